@@ -1,6 +1,6 @@
-# Read by the scripts of this project, from its root: installs what a computer lacks, or says what to install.
+# Functions for the scripts of this project, which source this file from the project's folder. They install missing packages and build.
 
-# need PACKAGE...: Debian packages.
+# need PACKAGE...: installs Debian packages.
 need() {
     command -v dpkg-query >/dev/null || return 0
     local package missing=()
@@ -10,7 +10,7 @@ need() {
     install_packages "${missing[@]}"
 }
 
-# Where they can't be installed, one clear sentence.
+# Without root, prints what the user has to install.
 install_packages() {
     [ $# -gt 0 ] || return 0
     if [ "$(id -u)" = 0 ]; then
@@ -27,9 +27,9 @@ install_packages() {
     exit 1
 }
 
-# What building and playing stand on: .NET, what it asks of the system, what the window and the sound are made with, and a
-# virtual screen where there is no real one. "need_system server" does without all that is seen and heard. Libraries are looked for
-# by themselves, and brought by packages that need them where their own ones change names.
+# Requirements for building and playing: .NET and its libraries, the libraries for windows and sound, and a virtual screen if there is no real
+# one. "need_system server" leaves out windows and sound. Each line has a library and the package that installs it. If the library's own package
+# has different names in different releases, it is a package that depends on it.
 dotnet_libraries="libicuuc.so icu-devtools
 libssl.so openssl"
 window_libraries="libGL.so.1 libgl1
@@ -43,7 +43,7 @@ need_system() {
         echo "Please install the .NET SDK 10 first: https://dotnet.microsoft.com/download" >&2
         exit 1
     fi
-    # Programs that were built look for .NET where the shell says, which can be an older one, and else only in the usual places.
+    # Built programs look for .NET in DOTNET_ROOT, which may be an older version, and otherwise only in the default folders.
     local home
     home=$(dirname "$(readlink -f "$(command -v dotnet)")")
     if [ -d "$home/host/fxr" ]; then
@@ -63,12 +63,12 @@ need_system() {
     install_packages "${missing[@]}"
 }
 
-# The store that several servers share is tried on a database of the tests' own. Where it can't be installed, those tests are skipped.
+# The tests of the shared database start their own PostgreSQL. If it can't be installed, they are skipped.
 need_database() {
     [ -d /usr/lib/postgresql ] || [ "$(id -u)" != 0 ] || ! command -v apt-get >/dev/null || (install_packages postgresql) || true
 }
 
-# build CONFIGURATION PROJECT [FOLDER...]: only where something in these folders or in src is newer than what was built last.
+# build CONFIGURATION PROJECT [FOLDER...]: builds a project if any file in these folders or in src has changed since the last build.
 build() {
     local configuration=$1 stamp="artifacts/built-$(basename "$2")-$1"
     shift
@@ -76,13 +76,13 @@ build() {
     echo "Building ..." >&2
     local output begun
     begun=$(date +%s.%N)
-    # A server and a game that are started together take turns. What the build leaves running doesn't get the lock (-o).
+    # The lock prevents two builds at the same time. With -o, processes that outlive the build don't keep it.
     output=$({ mkdir -p artifacts && flock -o artifacts/building dotnet build "$1" -c "$configuration" -v quiet -nologo; } 2>&1) || {
         echo "$output" >&2
-        # Whoever was root for one start has left files in which nobody else can build.
+        # A build as root leaves files that other users can't overwrite.
         if [ -n "$(find . -user 0 ! -writable -print -quit 2>/dev/null)" ]; then
             echo "Files here belong to root. Please make them yours first: sudo chown -R $(id -un) $(printf %q "$PWD")" >&2
-        # After an update another account of the same computer can come first.
+        # After an update, another account of this computer may be the first to start the game.
         elif [ ! -O . ] && [ ! -w artifacts ]; then
             echo "Only $(stat -c %U .) can build here. Please start it once from that account; then all others can play, too." >&2
         fi

@@ -2,11 +2,11 @@ using Quillet.Desktop.Robots;
 
 namespace Quillet.Tests.Desktop;
 
-/// <summary>Presses what there is to press in some rooms; <c>./play --robot crawl</c> goes through all.</summary>
+/// <summary>Clicks all buttons in some scenes. <c>./play --robot crawl</c> does it in all scenes.</summary>
 public sealed class CrawlTests : GameTest
 {
     [Fact]
-    public void NoButtonDoesHarm()
+    public void NoButtonCausesAnError()
     {
         Boot.Start();
         Assert.Null(new CrawlRobot("short").PlayHeadless());

@@ -2,11 +2,11 @@ using Quillet.Desktop.Robots;
 
 namespace Quillet.Tests.Desktop;
 
-/// <summary>The game that is never closed; <c>./play --robot fortnight</c> tells of it.</summary>
+/// <summary>Plays for a fortnight without closing the game. <c>./play --robot fortnight</c> prints what happens.</summary>
 public sealed class FortnightTests : GameTest
 {
     [Fact]
-    public void AllThatIsOwedComesOnceWithoutANewStart()
+    public void RewardsAndEventsComeOnceWithoutARestart()
     {
         Boot.Start();
         Stage.Web.Offline = false;

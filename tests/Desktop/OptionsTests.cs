@@ -14,15 +14,15 @@ public class OptionsTests
     [InlineData("--now", "soon"), InlineData("--now", "2026-13-01"), InlineData("--now", "9999-12-31")]
     [InlineData("--robot", "nobody"), InlineData("--robot", "idle:x"), InlineData("--robot", "solve:-1"), InlineData("--robot", "solve:1.5")]
     [InlineData("--robot", "win:2"), InlineData("--speed", "21", "--robot", "win"), InlineData("--show", "nothing")]
-    public void WhatIsWrongIsSaidInOneLine(params string[] arguments)
+    public void InvalidOptionsAreReportedInOneLine(params string[] arguments)
     {
-        Assert.False(Options.TryRead(arguments, out _, out var fault));
-        Assert.Contains(arguments[0], fault);
-        Assert.DoesNotContain('\n', fault);
+        Assert.False(Options.TryRead(arguments, out _, out var error));
+        Assert.Contains(arguments[0], error);
+        Assert.DoesNotContain('\n', error);
     }
 
     [Fact]
-    public void EachOptionIsTaken()
+    public void AllOptionsAreRead()
     {
         string[] arguments = ["--size", "1080x1920", "--speed", "2.5", "--seed", "-3", "--now", "2026-12-24T18:30", "--robot", "idle:2", "--data", "here"];
         Assert.True(Options.TryRead(arguments, out var options, out _));
@@ -31,7 +31,7 @@ public class OptionsTests
         Assert.Equal(Path.GetFullPath("here"), options.DataFolder);
     }
 
-    /// <summary>The program itself, where it can't start.</summary>
+    /// <summary>Starts the program in situations in which it can't run.</summary>
     [Theory]
     [InlineData("a bad value", 2)]
     [InlineData("no folder", 2)]
@@ -41,32 +41,33 @@ public class OptionsTests
     [InlineData("a second game", 1)]
     [InlineData("no screen", 1)]
     [InlineData("no virtual screen", 1)]
-    public void AGameThatCannotStartSaysWhyInOneLine(string why, int code)
+    public void AGameThatCannotStartSaysWhyInOneLine(string problem, int code)
     {
         var data = Directory.CreateTempSubdirectory("quillet-start-").FullName;
-        using var store = why == "a second game" ? new Store(data) : null;
+        using var store = problem == "a second game" ? new Store(data) : null;
         File.WriteAllText(Path.Combine(data, "file"), "");
-        if (why == "no store") File.WriteAllText(Path.Combine(data, "store"), "");
+        if (problem == "no store") File.WriteAllText(Path.Combine(data, "store"), "");
         var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop"), ["--robot", "idle:0"]) { RedirectStandardError = true };
-        var impossible = Path.Combine(data, "file", "below");
-        string[] more = why switch
+        var invalidFolder = Path.Combine(data, "file", "below");
+        string[] arguments = problem switch
         {
             "a bad value" => ["--speed", "fast"],
-            "no folder for pictures" => ["--shots", impossible],
-            "no folder" => ["--data", impossible],
+            "no folder for pictures" => ["--shots", invalidFolder],
+            "no folder" => ["--data", invalidFolder],
             "no home" => [],
             _ => ["--data", data],
         };
-        foreach (var argument in more) start.ArgumentList.Add(argument);
-        if (why == "no home")
+        foreach (var argument in arguments) start.ArgumentList.Add(argument);
+        if (problem == "no home")
         {
-            Assert.SkipUnless(OperatingSystem.IsLinux(), "Elsewhere the system tells where it is");
-            (start.Environment["HOME"], start.Environment["XDG_DATA_HOME"]) = (impossible, "");
+            Assert.SkipUnless(OperatingSystem.IsLinux(), "Other systems don't use these variables");
+            start.Environment["HOME"] = invalidFolder;
+            start.Environment["XDG_DATA_HOME"] = "";
         }
-        if (why.EndsWith("screen"))
+        if (problem.EndsWith("screen"))
         {
-            Assert.SkipUnless(OperatingSystem.IsLinux(), "Other systems always have one");
-            start.Environment["DISPLAY"] = why == "no screen" ? ":9999" : "";
+            Assert.SkipUnless(OperatingSystem.IsLinux(), "Other systems always have a screen");
+            start.Environment["DISPLAY"] = problem == "no screen" ? ":9999" : "";
             start.Environment["PATH"] = "";
         }
 

@@ -7,13 +7,13 @@ using Seat = System.Func<int, string, Quillet.Service.SyncData?, (string Words, 
 
 namespace Quillet.Tests.Desktop;
 
-/// <summary>A player goes from a desk to a laptop and back for five days, and closes neither game.</summary>
+/// <summary>For five days, a player switches between a desktop computer and a laptop without closing either game.</summary>
 public sealed class TwoComputersTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-computers-").FullName;
 
     [Fact]
-    public void EachGoesOnWhereTheOtherStopped()
+    public void EachComputerContinuesTheOthersGame()
     {
         Func<DateTimeOffset> now = static () => default;
         using var service = new GameService(new() { ContentFolder = Path.Combine(Content.ContentTests.Root, "content", "service"), Now = () => now() });
@@ -34,7 +34,9 @@ public sealed class TwoComputersTests : IDisposable
         Assert.Equal((5, 2, 1), (last!.DailySignClaimCount, last.Purchases.Count, prizes["tournament"]));
     }
 
-    /// <summary>A process plays one game. A second copy of the program in it has statics of its own, and so a game of its own.</summary>
+    /// <summary>
+    /// Opens a game in its own copy of the program's assemblies. The game keeps its state in static members, so there can be only one per copy.
+    /// </summary>
     private (Func<DateTimeOffset> Now, Seat Play, Action Close) Open(string computer, GameService service, Dictionary<string, int> prizes) =>
         ((Func<DateTimeOffset>, Seat, Action))new Copy(computer).LoadFromAssemblyPath(typeof(CommuterRobot).Assembly.Location)
             .GetType(typeof(CommuterRobot).FullName!)!.GetMethod(nameof(CommuterRobot.Open))!
@@ -42,7 +44,7 @@ public sealed class TwoComputersTests : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
-    /// <summary>All else is shared, such as the service.</summary>
+    /// <summary>Loads a copy of the game. All other assemblies, such as the service, are shared.</summary>
     private sealed class Copy(string name) : AssemblyLoadContext(name)
     {
         protected override Assembly? Load(AssemblyName assembly)
@@ -50,7 +52,7 @@ public sealed class TwoComputersTests : IDisposable
             if (assembly.Name is not ("Quillet.Desktop" or "Quillet.Game" or "Quillet.Engine")) return null;
             var original = Default.LoadFromAssemblyName(assembly);
             var file = File.ReadAllBytes(original.Location);
-            // Patches look for the game's methods by this id, and would find those of the copy, also in later tests.
+            // Patches find the game's methods by the id of its module. The copy gets a new id, or patches in later tests would change the copy.
             var id = file.AsSpan().IndexOf(original.ManifestModule.ModuleVersionId.ToByteArray());
             Guid.NewGuid().TryWriteBytes(file.AsSpan(id));
             return LoadFromStream(new MemoryStream(file));
@@ -59,22 +61,24 @@ public sealed class TwoComputersTests : IDisposable
 }
 
 /// <summary>
-/// Plays at one of the two whenever the player is there. They are asked about the other game when that has come further, or has got something, and
-/// never else; what they go on with is all there.
+/// Plays on one of the two computers whenever the player is there. The game must offer the other saved game if that is ahead or has more coins or
+/// hints, and only then. Whichever game the player continues must be complete.
 /// </summary>
-/// <param name="prizes">How often each was paid, on both together.</param>
+/// <param name="prizes">How often each prize was paid, on both computers together.</param>
 internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot(Puzzle)
 {
     private const int Level = 80;
-    private const string Pack = "quillet.coins.1", Buys = "buys", Gets = "gets";
+    private const string Pack = "quillet.coins.1", BuysPack = "buys", GetsHints = "gets";
 
-    /// <summary>From a Friday on. On Sunday evening a tournament ends.</summary>
+    /// <summary>
+    /// When and where the player plays, and what happens at the end of each visit. Day 1 is a Friday, and a tournament ends on Sunday evening.
+    /// </summary>
     public static readonly (int Day, double Hour, string At, int Levels, string Then)[] Visits =
     [
         (1, 9, "desk", 2, ""), (1, 20, "laptop", 2, ""), (1, 20.5, "desk", 0, ""),
-        (2, 9, "desk", 2, Buys), (2, 20, "laptop", 2, ""), (2, 20.3, "desk", 0, Gets), (2, 20.6, "laptop", 0, ""),
+        (2, 9, "desk", 2, BuysPack), (2, 20, "laptop", 2, ""), (2, 20.3, "desk", 0, GetsHints), (2, 20.6, "laptop", 0, ""),
         (3, 9, "laptop", 2, ""), (3, 21, "desk", 1, ""), (3, 21.5, "laptop", 1, ""),
-        (4, 9, "desk", 0, Gets), (4, 20, "laptop", 0, Buys),
+        (4, 9, "desk", 0, GetsHints), (4, 20, "laptop", 0, BuysPack),
         (5, 9, "laptop", 1, ""), (5, 20, "desk", 0, ""), (5, 20.5, "laptop", 0, ""), (5, 21, "desk", 0, ""),
     ];
 
@@ -89,30 +93,36 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
 
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
 
-    /// <summary>Starts the game there. Handed over are its clock, a way to sit down and play, and one to close it in the end.</summary>
+    /// <summary>Starts a game. Returns functions that read its clock, play a visit, and close the game.</summary>
     public static (Func<DateTimeOffset>, Seat, Action) Open(string data, GameService service, Dictionary<string, int> prizes)
     {
-        // Two computers don't draw the same ids.
+        // The seeds differ, so that the computers create different ids.
         Stage.Open(new() { DataFolder = data, Headless = true, Seed = data[^1], Now = begin });
         Stage.Clock.Zone = TimeZoneInfo.Utc;
         Stage.Web.Offline = false;
         Stage.Web.Serve("common.invalid", service.Send);
         Boot.Start(service: "http://common.invalid");
-        return (static () => Stage.Clock.UtcNow, new CommuterRobot(prizes).Sit, Stage.Close);
+        return (static () => Stage.Clock.UtcNow, new CommuterRobot(prizes).PlayVisit, Stage.Close);
     }
 
-    /// <param name="words">Those that let the second computer in.</param>
-    /// <param name="other">What the other computer had when the player left it.</param>
-    private (string, SyncData) Sit(int visit, string words, SyncData? other)
+    /// <param name="words">The passphrase for the second computer.</param>
+    /// <param name="other">The game of the other computer when the player left it.</param>
+    private (string, SyncData) PlayVisit(int visit, string words, SyncData? other)
     {
-        (this.visit, this.words, this.other, isAway) = (visit, words, other, false);
+        this.visit = visit;
+        this.words = words;
+        this.other = other;
+        isAway = false;
         Stage.Clock.SkipAhead(begin.AddDays(Visits[visit].Day - 1).AddHours(Visits[visit].Hour) - Stage.Clock.UtcNow);
-        Assert.Null(PlayHeadless(Rests));
+        Assert.Null(PlayHeadless(IsVisitOver));
         return (this.words, DataSyncManager.GetLocalSyncData());
     }
 
-    /// <summary>Played so fast, the next win could be told before the last one has been heard. So no time passes until it has.</summary>
-    private bool Rests()
+    /// <summary>
+    /// Returns whether the visit is over. Robots play so fast that the next win could come before the service has responded to the last one, so
+    /// this waits for the response without letting time pass in the game.
+    /// </summary>
+    private bool IsVisitOver()
     {
         while (Saves is { HasPendingRequests: true })
         {
@@ -127,10 +137,10 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
         yield return Wait.For(other is null ? SignIn() : Join());
         while (true)
         {
-            yield return Wait.For(Visit());
+            yield return Wait.For(PlayAndLeave());
             isAway = true;
             yield return Wait.Frame;
-            yield return Wait.For(Return());
+            yield return Wait.For(ComeBack());
         }
     }
 
@@ -155,38 +165,39 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
         Compare(other!);
     }
 
-    private IEnumerator<Wait> Visit()
+    private IEnumerator<Wait> PlayAndLeave()
     {
-        // What came from the other computer wasn't earned here.
+        // The statistics must not count what was earned on the other computer.
         UPlayerPrefs.DeleteKey(DayStatistics.StoreKey);
         day = DayStatistics.ResumeOrStart();
         playedToday.Clear();
         yield return Wait.For(PlayDay());
-        if (Visits[visit].Then == Buys) yield return Wait.For(Buy(Pack));
-        if (Visits[visit].Then == Gets) Prize.Give(PropStatisticsData.RewardLocation.quest, new Prize(PrizeKind.NormalHints, 3));
+        if (Visits[visit].Then == BuysPack) yield return Wait.For(Buy(Pack));
+        if (Visits[visit].Then == GetsHints) Prize.Give(PropStatisticsData.RewardLocation.quest, new Prize(PrizeKind.NormalHints, 3));
         day.StopRecording();
         foreach (var (from, times) in day.Paid) prizes[from] = prizes.GetValueOrDefault(from) + times;
         if (day.Dialogs.ContainsKey("TipSyncDataChoose")) Fail($"{Stage.Clock.Now}: asked once more");
-        // As long as it takes to get up.
+        // The game has a few seconds until the player leaves.
         yield return Wait.Seconds(3);
         yield return Wait.For(Expect("the service's answer", static () => !Saves.HasPendingRequests));
     }
 
-    private IEnumerator<Wait> Return()
+    private IEnumerator<Wait> ComeBack()
     {
-        var (own, woke) = (DataSyncManager.GetLocalSyncData(), Stage.Clock.UtcNow.ToUnixTimeSeconds());
+        var own = DataSyncManager.GetLocalSyncData();
+        var returnTime = Stage.Clock.UtcNow.ToUnixTimeSeconds();
         own.MergePurchases(other!.Purchases);
-        yield return Wait.For(Expect("the service's answer", () => !Saves.HasPendingRequests && Saves.LastSyncData?.SyncDateTime >= woke));
+        yield return Wait.For(Expect("the service's answer", () => !Saves.HasPendingRequests && Saves.LastSyncData?.SyncDateTime >= returnTime));
         var hasMore = other.Coin > own.Coin || other.Hint1 > own.Hint1 || other.Hint2 > own.Hint2 || other.Hint3 > own.Hint3;
-        var isNews = other.IsAheadOf(own) || (hasMore && !own.IsAheadOf(other));
+        var shouldAsk = other.IsAheadOf(own) || (hasMore && !own.IsAheadOf(other));
         Print($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {Visits[visit].At,-6} at level {own.ClassicAbsUnlockedLevel()}, "
-            + $"the other one at {other.ClassicAbsUnlockedLevel()}{(isNews ? ", and goes on there" : "")}");
-        if (Saves.HasPendingChoice != isNews) Fail($"{Stage.Clock.Now}: {(isNews ? "not asked" : "asked without a reason")}");
-        if (isNews) yield return Wait.For(TakeOther());
-        Compare(isNews ? other : own);
+            + $"the other one at {other.ClassicAbsUnlockedLevel()}{(shouldAsk ? ", and goes on there" : "")}");
+        if (Saves.HasPendingChoice != shouldAsk) Fail($"{Stage.Clock.Now}: {(shouldAsk ? "not asked" : "asked without a reason")}");
+        if (shouldAsk) yield return Wait.For(ChooseOtherGame());
+        Compare(shouldAsk ? other : own);
     }
 
-    private IEnumerator<Wait> TakeOther()
+    private IEnumerator<Wait> ChooseOtherGame()
     {
         var longest = TimeoutClock + 30;
         while (CurrentDialog is not TipSyncDataChooseDialog)
@@ -213,7 +224,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
                 Fail($"{Stage.Clock.Now}: {name} was {value}, and is {now[name]}");
     }
 
-    /// <summary>A visit has a line already.</summary>
+    /// <summary>Prints nothing, since <see cref="ComeBack"/> already prints a line.</summary>
     protected override IEnumerator<Wait> PrintDay(DayStatistics day)
     {
         yield break;

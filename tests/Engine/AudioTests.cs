@@ -29,7 +29,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void OnlyWhatWasPausedGoesOn()
+    public void ResumeOnlyContinuesPausedMusic()
     {
         var music = audio.Music;
         music.Resume();
@@ -54,12 +54,12 @@ public sealed class AudioTests : IDisposable
     [InlineData(4, 0.7f, 0.25f)]
     [InlineData(4, 0.81f, 0f)]
     [InlineData(0, 9f, 0f)]
-    public void AFadeRunsWithTheFrames(int steps, float after, float volume)
+    public void FadesAdvanceWithTheFrames(int steps, float seconds, float volume)
     {
         audio.Music.FadeTo(0, 0.8f, steps);
-        for (var i = 0; i < 10; i++) audio.Update(after / 10);
+        for (var i = 0; i < 10; i++) audio.Update(seconds / 10);
         Assert.Equal(volume, audio.Music.Volume, 0.001f);
-        Assert.Equal(after < 0.8f, audio.Music.IsFading);
+        Assert.Equal(seconds < 0.8f, audio.Music.IsFading);
 
         audio.Music.Volume = 0.9f;
         audio.Update(1);
@@ -67,7 +67,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void TheLengthIsReadFromTheFile()
+    public void DurationIsReadFromTheFile()
     {
         byte[] start = [.. "OggS"u8, .. new byte[24], 1, .. "vorbis"u8, .. new byte[5], .. BitConverter.GetBytes(44100), .. new byte[100_000]];
         byte[] end = [.. "OggS"u8, 0, 4, .. BitConverter.GetBytes(44100L * 3 / 2), .. new byte[500]];

@@ -27,7 +27,7 @@ public sealed class BundlesTests : IDisposable
     [InlineData("ui/close", "card", null)]
     [InlineData("fonts/round", "round.png", "font picture")]
     [InlineData("fonts", "round.json", "letters")]
-    public void AnAssetIsFoundByBundleAndName(string bundle, string asset, string? text)
+    public void AssetsAreFoundByBundleAndName(string bundle, string asset, string? text)
     {
         var found = bundles.Load(bundle);
         Assert.NotNull(found);
@@ -36,7 +36,7 @@ public sealed class BundlesTests : IDisposable
     }
 
     [Fact]
-    public void NamesThatLeaveTheRootFindNothing()
+    public void PathsOutsideTheRootAreNotFound()
     {
         foreach (var name in new[] { "../secret", "ui/../../secret", "..", "", "/", Path.Combine(root, "secret"), "ui/../ui" })
             Assert.Null(bundles.Load(name));
@@ -45,7 +45,7 @@ public sealed class BundlesTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasFoundOrMissingStaysSoUntilTheRelease()
+    public void LookupsAreCachedUntilRelease()
     {
         var ui = bundles.Load("ui");
         Assert.Same(ui, bundles.Load("UI"));
@@ -58,7 +58,7 @@ public sealed class BundlesTests : IDisposable
     }
 
     [Fact]
-    public void TemplatesStandAmongTheFiles()
+    public void RegisteredTemplatesAreListedWithTheFiles()
     {
         Assert.Null(bundles.Load("ui/props/7"));
         bundles.Register("UI/Props/7", "7", () => new object());

@@ -18,63 +18,63 @@ public class ClockTests : StageTest
         Assert.Equal(3604, (clock.ServerNow - start).TotalSeconds, 0.001);
     }
 
-    /// <summary>Nobody tells a game that stood in front while the computer slept, or put its clock back.</summary>
+    /// <summary>When the computer sleeps or its clock is changed, a focused window gets no focus event. The game has to notice it by itself.</summary>
     [Theory]
     [InlineData(-7200, true, "away, back after -7200 s")]
     [InlineData(30, true, "")]
     [InlineData(3600, true, "away, back after 3600 s")]
     [InlineData(3600, false, "away, back after 3605 s")]
-    public void LongFrameGapCountsAsLostFocus(int seconds, bool inFront, string told)
+    public void LongFrameGapCountsAsLostFocus(int seconds, bool isFocused, string expected)
     {
-        var player = Stage.World.Add(new Node("Player")).AddComponent(new Listener());
+        var listener = Stage.World.Add(new Node("Player")).AddComponent(new Listener());
         PlayFor(1);
-        if (!inFront)
+        if (!isFocused)
         {
             Stage.SetFocused(false);
             PlayFor(5);
         }
         var server = Stage.Clock.ServerNow;
         Stage.Clock.SkipAhead(TimeSpan.FromSeconds(seconds));
-        if (!inFront) Stage.SetFocused(true);
+        if (!isFocused) Stage.SetFocused(true);
         PlayFrame();
         PlayFor(1);
-        Assert.Equal(told, string.Join(", ", player.Told));
+        Assert.Equal(expected, string.Join(", ", listener.Events));
         Assert.Equal(seconds + 1, (Stage.Clock.ServerNow - server).TotalSeconds, 0.1);
     }
 
-    /// <summary>Nor does a player who goes to another computer, or to bed, beside a game that stays in front.</summary>
+    /// <summary>The player may leave the computer while the game keeps the focus.</summary>
     [Theory]
     [InlineData(500, "")]
     [InlineData(30000, "away, back after 30000 s")]
-    public void LongTimeWithoutInputCountsAsLostFocus(int seconds, string told)
+    public void LongTimeWithoutInputCountsAsLostFocus(int seconds, string expected)
     {
-        var player = Stage.World.Add(new Node("Player")).AddComponent(new Listener());
+        var listener = Stage.World.Add(new Node("Player")).AddComponent(new Listener());
         Stage.Input.Move((5, 5));
         PlayFrame();
         PlayFrame(seconds);
         Stage.Input.Move((5, 5));
         PlayFrame();
-        Assert.Empty(player.Told);
+        Assert.Empty(listener.Events);
         Stage.Input.Move((6, 5));
         PlayFor(1);
-        Assert.Equal(told, string.Join(", ", player.Told));
+        Assert.Equal(expected, string.Join(", ", listener.Events));
     }
 
     private sealed class Listener : Component
     {
-        private DateTimeOffset left;
+        private DateTimeOffset lastChange;
 
-        public List<string> Told { get; } = [];
+        public List<string> Events { get; } = [];
 
         protected override void OnFocus(bool focused)
         {
-            Told.Add(focused ? $"back after {(Stage.Clock.UtcNow - left).TotalSeconds:0} s" : "away");
-            left = Stage.Clock.UtcNow;
+            Events.Add(focused ? $"back after {(Stage.Clock.UtcNow - lastChange).TotalSeconds:0} s" : "away");
+            lastChange = Stage.Clock.UtcNow;
         }
     }
 
     [Fact]
-    public void TheSameSeedGivesTheSameChances()
+    public void TheSameSeedGivesTheSameRandomNumbers()
     {
         static int[] Draw(RandomSource chance) => [.. Enumerable.Range(0, 20).Select(_ => chance.Between(0, 1000))];
         Assert.Equal(Draw(new RandomSource(7)), Draw(new RandomSource(7)));
@@ -82,7 +82,7 @@ public class ClockTests : StageTest
     }
 
     [Fact]
-    public void NumbersAreWrittenInOneWayWhereverThePlayerLives()
+    public void NumberFormatsDontDependOnTheCulture()
     {
         CultureInfo.CurrentCulture = new CultureInfo("de-DE");
         Restart();

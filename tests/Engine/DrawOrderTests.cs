@@ -2,9 +2,9 @@ namespace Quillet.Tests;
 
 public class DrawOrderTests : StageTest
 {
-    /// <summary>What is seen in front is also what the pointer finds, in any tree, with any orders, layers and cuts.</summary>
+    /// <summary>Compares hit tests with what is drawn, for random trees with random orders, layers and clipping.</summary>
     [Fact]
-    public void ThePointerFindsWhatIsDrawnInFront()
+    public void HitTestsFindTheNodeThatIsDrawnInFront()
     {
         var random = new Random(5);
         var painter = new Painter();
@@ -15,24 +15,24 @@ public class DrawOrderTests : StageTest
             var panels = new List<Panel>();
             var canvas = Stage.World.Add(new Canvas());
             Stage.World.Add(new Camera { LayerMask = 2, Order = random.Next(-1, 2) });
-            for (var i = 0; i < 30; i++) panels.Add(Plant(random, panels.Count == 0 ? canvas : panels[random.Next(panels.Count)], i));
+            for (var i = 0; i < 30; i++) panels.Add(AddPanel(random, panels.Count == 0 ? canvas : panels[random.Next(panels.Count)], i));
             Renderer.DrawCameras(painter);
 
             for (var i = 0; i < 40; i++)
             {
                 var point = new Vec2(random.Next(720), random.Next(1280)) + Vec2.Half;
-                var seen = FrontMost(painter, point);
-                Assert.Equal(seen is { } number ? panels[number] : null, Picking.FrontMost(point));
+                var drawn = FindFrontMost(painter, point);
+                Assert.Equal(drawn is { } number ? panels[number] : null, Picking.FrontMost(point));
             }
         }
     }
 
-    private static Panel Plant(Random random, Node parent, int number) => parent.Add(new Panel($"{number}")
+    private static Panel AddPanel(Random random, Node parent, int number) => parent.Add(new Panel($"{number}")
     {
         Touchable = true,
         Color = new(number / 255f, 0, 0),
         Position = (random.Next(-200, 200), random.Next(-300, 300)),
-        // Even, so that no edge lies on the middle of a pixel.
+        // Even sizes, so that no edge runs through the middle of a pixel.
         Size = (2 * random.Next(10, 250), 2 * random.Next(10, 250)),
         Order = random.Next(4) == 0 ? random.Next(-2, 3) : 0,
         Layer = random.Next(5) == 0 ? random.Next(2) : -1,
@@ -40,8 +40,8 @@ public class DrawOrderTests : StageTest
         Active = random.Next(10) != 0,
     });
 
-    /// <summary>The number of the panel that is drawn last at a point.</summary>
-    private static int? FrontMost(Painter painter, Vec2 point)
+    /// <summary>Returns the number of the panel that is drawn last at a point. Panels have their number in the red channel of their colour.</summary>
+    private static int? FindFrontMost(Painter painter, Vec2 point)
     {
         var front = default(int?);
         foreach (ref readonly var batch in painter.Batches)

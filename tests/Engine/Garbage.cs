@@ -2,10 +2,13 @@ namespace Quillet.Tests;
 
 internal static class Garbage
 {
-    /// <summary>Doing this again and again comes to allocate nothing. At first the runtime may, until it has compiled all of it for good.</summary>
-    public static void AssertNone(Action action) => Assert.True(SpinWait.SpinUntil(() => Of(action) == 0, TimeSpan.FromSeconds(30)));
+    /// <summary>
+    /// Asserts that an action doesn't allocate memory. It is repeated until then, since the runtime itself allocates until it has compiled the
+    /// code with all optimisations.
+    /// </summary>
+    public static void AssertNone(Action action) => Assert.True(SpinWait.SpinUntil(() => MeasureAllocation(action) == 0, TimeSpan.FromSeconds(30)));
 
-    private static long Of(Action action)
+    private static long MeasureAllocation(Action action)
     {
         var before = GC.GetAllocatedBytesForCurrentThread();
         action();

@@ -3,16 +3,16 @@ namespace Quillet.Tests;
 public class LifeTests : StageTest
 {
     [Fact]
-    public void AComponentLivesThroughItsMomentsInOrder()
+    public void ComponentCallbacksRunInOrder()
     {
         var node = new Node { Active = false };
-        var told = node.Add<Diary>().Lines;
+        var events = node.Add<CallbackLog>().Lines;
         Stage.World.Add(node);
         PlayFrame();
-        Assert.Empty(told);
+        Assert.Empty(events);
 
         node.Active = true;
-        Assert.Equal(["create", "enable"], told);
+        Assert.Equal(["create", "enable"], events);
         PlayFrame();
         PlayFrame();
         node.Active = false;
@@ -22,74 +22,74 @@ public class LifeTests : StageTest
         Assert.True(node.Exists());
         Stage.EndFrame();
         Assert.False(node.Exists());
-        Assert.Equal(["create", "enable", "start", "step", "late", "step", "late", "disable", "enable", "step", "late", "disable", "destroy"], told);
+        Assert.Equal(["create", "enable", "start", "step", "late", "step", "late", "disable", "enable", "step", "late", "disable", "destroy"], events);
     }
 
     [Fact]
-    public void DestroyNowIsDoneWhenItReturnsAndTakesTheTreeAlong()
+    public void DestroyNowDestroysTheNodeAndItsChildrenAtOnce()
     {
         var node = Stage.World.Add(new Node { Children = [new Node("child")] });
         var child = node.Find("child")!;
-        var diary = child.Add<Diary>();
+        var callbacks = child.Add<CallbackLog>();
         node.DestroyNow();
-        Assert.False(node.Exists() || child.Exists() || diary.Exists());
-        Assert.Equal(["create", "enable", "disable", "destroy"], diary.Lines);
+        Assert.False(node.Exists() || child.Exists() || callbacks.Exists());
+        Assert.Equal(["create", "enable", "disable", "destroy"], callbacks.Lines);
         Assert.Null(Stage.World.Find("Node/child"));
     }
 
     [Fact]
-    public void AnErrorInOneComponentStopsNothingElse()
+    public void AnExceptionInOneComponentDoesntStopOthers()
     {
         var node = Stage.World.Add(new Node());
-        node.Add<Faulty>();
-        var diary = node.Add<Diary>();
+        node.Add<FaultyComponent>();
+        var callbacks = node.Add<CallbackLog>();
         PlayFrame();
-        Assert.Contains("step", diary.Lines);
+        Assert.Contains("step", callbacks.Lines);
         Assert.Single(Errors);
         Assert.Contains("on purpose", Errors[0]);
         Errors.Clear();
     }
 
     [Fact]
-    public void AnErrorInOneListenerToScenesStopsNothingElse()
+    public void AnExceptionInOneSceneHandlerDoesntStopOthers()
     {
-        var told = "";
+        var events = "";
         Stage.Scenes.Register("Some", static () => new Node());
         Stage.Scenes.Loaded += static (_, _) => throw new InvalidOperationException("on purpose");
-        Stage.Scenes.Loaded += (name, _) => told += name;
+        Stage.Scenes.Loaded += (name, _) => events += name;
         Stage.Scenes.Load("Some");
         PlayFor(1);
-        Assert.Equal("Some", told);
+        Assert.Equal("Some", events);
         Assert.Contains("on purpose", Assert.Single(Errors));
         Errors.Clear();
     }
 
     [Fact]
-    public void ARoutineRunsAtOnceToItsFirstWaitAndSoDoThoseItWaitsFor()
+    public void CoroutinesRunToTheirFirstWaitAtOnce()
     {
         var owner = Stage.World.Add(new Node());
-        var told = new List<string>();
+        var events = new List<string>();
         IEnumerator<Wait> Inner()
         {
-            told.Add("inner");
+            events.Add("inner");
             yield return Wait.Frame;
-            told.Add("inner end");
+            events.Add("inner end");
         }
         IEnumerator<Wait> Outer()
         {
-            told.Add("outer");
+            events.Add("outer");
             yield return Wait.For(Inner());
-            told.Add("outer on");
+            events.Add("outer on");
             yield return Wait.Seconds(0.5f);
-            told.Add("outer end");
+            events.Add("outer end");
         }
         var routine = owner.StartCoroutine(Outer());
-        Assert.Equal(["outer", "inner"], told);
+        Assert.Equal(["outer", "inner"], events);
         PlayFrame(0.1f);
         PlayFrame(0.1f);
-        Assert.Equal(["outer", "inner", "inner end", "outer on"], told);
+        Assert.Equal(["outer", "inner", "inner end", "outer on"], events);
         PlayFor(0.6f);
-        Assert.Equal("outer end", told[^1]);
+        Assert.Equal("outer end", events[^1]);
         Assert.True(routine.IsDone);
     }
 
@@ -97,7 +97,7 @@ public class LifeTests : StageTest
     [InlineData("deactivate")]
     [InlineData("destroy")]
     [InlineData("stop")]
-    public void ARoutineEndsWithItsOwnerAndItsFinallyRuns(string how)
+    public void ACoroutineStopsWithItsOwnerAndRunsItsFinallyBlock(string how)
     {
         var owner = Stage.World.Add(new Node { Children = [new Node("below")] });
         var ended = false;
@@ -116,27 +116,27 @@ public class LifeTests : StageTest
     }
 
     [Fact]
-    public void AConditionThatFailsEndsItsOwnRoutineOnly()
+    public void AnExceptionInAWaitConditionOnlyStopsItsOwnCoroutine()
     {
         var owner = Stage.World.Add(new Node());
-        var told = "";
+        var events = "";
         IEnumerator<Wait> Flow(Func<bool> condition)
         {
             yield return Wait.Frame;
             yield return Wait.Until(condition);
-            told += "on";
+            events += "on";
         }
         var frames = 0;
         var broken = owner.StartCoroutine(Flow(() => ++frames > 2 ? throw new InvalidOperationException("on purpose") : false));
         owner.StartCoroutine(Flow(() => frames > 3 || broken.IsDone));
         PlayFor(0.2f);
         Assert.True(broken.IsDone);
-        Assert.Equal("on", told);
+        Assert.Equal("on", events);
         Assert.Contains("on purpose", Assert.Single(Errors));
         Errors.Clear();
     }
 
-    private sealed class Diary : Component
+    private sealed class CallbackLog : Component
     {
         public List<string> Lines { get; } = [];
         protected override void OnCreate() => Lines.Add("create");
@@ -148,7 +148,7 @@ public class LifeTests : StageTest
         protected override void OnDestroy() => Lines.Add("destroy");
     }
 
-    private sealed class Faulty : Component
+    private sealed class FaultyComponent : Component
     {
         protected override void OnStart() => throw new InvalidOperationException("on purpose");
     }

@@ -7,7 +7,7 @@ public class MotionTests : StageTest
     public MotionTests() => node = Stage.World.Add(new Node());
 
     [Fact]
-    public void ATweenArrivesOnceAndOutlivesItsNodesActivity()
+    public void ATweenContinuesOnAnInactiveNodeAndFinishesOnce()
     {
         var arrived = 0;
         node.MoveTo((100, 0), 1).Delay(0.5f).Ease(Ease.Linear).Then(() => arrived++);
@@ -24,7 +24,7 @@ public class MotionTests : StageTest
     }
 
     [Fact]
-    public void ATweenGoesWithItsTargetAndCanBeKilledHereOrAtItsAim()
+    public void ATweenStopsWithItsNodeOrWhenKilled()
     {
         var other = Stage.World.Add(new Node());
         other.MoveTo((1, 0), 1).Then(() => Assert.Fail("its target is gone"));
@@ -41,39 +41,39 @@ public class MotionTests : StageTest
     }
 
     [Fact]
-    public void ATweenThatBeginsWhereAnotherIsFinishedGoesOn()
+    public void ATweenStartedByAFinishedOneContinues()
     {
         var passes = 0;
-        Again();
+        StartTween();
         node.KillTweens(finish: true);
         Assert.Equal(1, passes);
         PlayFrame();
         PlayFrame(2);
         Assert.Equal(2, passes);
 
-        void Again() => node.MoveXTo(10, 1).Then(() =>
+        void StartTween() => node.MoveXTo(10, 1).Then(() =>
         {
-            if (++passes < 100) Again();
+            if (++passes < 100) StartTween();
         });
     }
 
     [Fact]
-    public void ASequenceKeepsItsOrderUnderOneLongFrameAndRepeats()
+    public void ASequenceKeepsItsOrderDuringALongFrameAndRepeats()
     {
-        var told = new List<string>();
+        var steps = new List<string>();
         new Sequence(node)
-            .Append(node.MoveXTo(10, 1).Then(() => told.Add("there")))
-            .Append(() => told.Add("call"))
-            .Append(node.MoveXTo(0, 1).Then(() => told.Add("back")))
+            .Append(node.MoveXTo(10, 1).Then(() => steps.Add("there")))
+            .Append(() => steps.Add("call"))
+            .Append(node.MoveXTo(0, 1).Then(() => steps.Add("back")))
             .Loop(2);
         PlayFrame();
         PlayFrame(10);
-        Assert.Equal(["there", "call", "back", "there", "call", "back"], told);
+        Assert.Equal(["there", "call", "back", "there", "call", "back"], steps);
         Assert.Equal(0, node.X);
     }
 
     [Fact]
-    public void PathsPassTheirPointsAndBlowsComeToRest()
+    public void PathsPassTheirPointsAndPunchesReturnToTheStart()
     {
         Vec2[] points = [(100, 0), (100, 100), (0, 100)];
         foreach (var smooth in new[] { false, true })
@@ -99,7 +99,7 @@ public class MotionTests : StageTest
     }
 
     [Fact]
-    public void BlowsInARowComeToTheSameRest()
+    public void OverlappingPunchesReturnToTheStart()
     {
         foreach (var _ in Enumerable.Range(0, 8))
         {
@@ -110,7 +110,7 @@ public class MotionTests : StageTest
         }
         PlayFor(1);
         Assert.Equal((Vec2.One, Vec2.Zero, 0), (node.Scale, node.Position, node.Rotation));
-        // Whoever has set it elsewhere meanwhile is heard.
+        // A value that is set in the meantime becomes the new rest value.
         node.PunchScale((0.3f, 0.3f), 0.4f, 2);
         PlayFor(0.1f);
         node.KillTweens();
@@ -121,25 +121,25 @@ public class MotionTests : StageTest
     }
 
     [Fact]
-    public void ClipsPlayByTriggerAndFlagAndTellTheirLength()
+    public void AnimatorPlaysClipsByNameAndByFlag()
     {
-        var clips = node.Add<Animator>();
-        var heard = new List<string>();
-        clips.EventRaised += heard.Add;
-        clips.Add("show", () => new Sequence(node).Append(node.ScaleTo(1, 0.3f)).Insert(0.2f, () => clips.RaiseEvent("half")))
+        var animator = node.Add<Animator>();
+        var events = new List<string>();
+        animator.EventRaised += events.Add;
+        animator.Add("show", () => new Sequence(node).Append(node.ScaleTo(1, 0.3f)).Insert(0.2f, () => animator.RaiseEvent("half")))
             .Add("On", () => new Sequence(node).Append(node.FadeTo(1, 0.5f)))
             .PlayOnFlag("open", true, "On");
-        Assert.Equal(0.3f, clips.GetDuration("show"), 0.001f);
-        Assert.Equal(0, clips.GetDuration("hide"));
-        Assert.False(clips.Has("hide"));
+        Assert.Equal(0.3f, animator.GetDuration("show"), 0.001f);
+        Assert.Equal(0, animator.GetDuration("hide"));
+        Assert.False(animator.Has("hide"));
         node.Scale = (0.5f, 0.5f);
-        clips.Add("shrink", () => new Sequence(node).Insert(0, () => node.Scale = Vec2.Zero).Append(node.ScaleTo(1, 1)));
-        clips.Play("shrink");
+        animator.Add("shrink", () => new Sequence(node).Insert(0, () => node.Scale = Vec2.Zero).Append(node.ScaleTo(1, 1)));
+        animator.Play("shrink");
         Assert.Equal(Vec2.Zero, node.Scale);
-        clips.Play("show");
+        animator.Play("show");
         PlayFor(0.25f);
-        Assert.Equal(["half"], heard);
-        clips["open"] = true;
-        Assert.Equal("On", clips.Current);
+        Assert.Equal(["half"], events);
+        animator["open"] = true;
+        Assert.Equal("On", animator.Current);
     }
 }

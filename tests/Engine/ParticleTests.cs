@@ -3,7 +3,7 @@ namespace Quillet.Tests;
 public class ParticleTests : StageTest
 {
     [Fact]
-    public void PiecesLiveTheirTimeAndTheStreamEndsWithItsNode()
+    public void ParticlesDisappearAfterTheirLifetimeAndWithTheirNode()
     {
         var particles = Stage.World.Add(new Particles { Lifetime = (0.5f, 1) });
         particles.Burst(100);

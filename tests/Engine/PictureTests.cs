@@ -3,14 +3,14 @@ namespace Quillet.Tests;
 public class PictureTests : StageTest
 {
     [Fact]
-    public void KnowsItsSizeWithoutAWindow()
+    public void SizesAreKnownWithoutAWindow()
     {
         Picture card = "ui/card";
         var (width, height) = Pixels.ReadSize(Path.Combine(Stage.Bundles.Root, "ui", "card.png"));
         Assert.Equal(new Vec2(width, height) / 2, card.Size);
         Assert.True(card.Borders.Left > 0);
 
-        // From the web it may be a JPEG.
+        // Pictures from the web may be JPEGs.
         var photo = Path.Combine(DataFolder, "photo.jpg");
         File.WriteAllBytes(photo, Convert.FromBase64String(
             "/9j/4AAQSkZJRgABAQAAAQABAAD/2wBDAKBueIx4ZKCMgoy0qqC+8P//8Nzc8P////////////////////////////////////////////"
@@ -26,7 +26,7 @@ public class PictureTests : StageTest
         Errors.Clear();
     }
 
-    /// <summary>Round corners stay round: borders that don't fit shrink in both directions alike.</summary>
+    /// <summary>Borders that don't fit shrink by the same factor in both directions, so that round corners stay round.</summary>
     [Theory]
     [InlineData(200, 100, 1, new[] { 0f, 30, 170, 200 }, new[] { 0f, 20, 80, 100 })]
     [InlineData(200, 20, 0.5f, new[] { 0f, 15, 185, 200 }, new[] { 0f, 10, 10, 20 })]
@@ -43,9 +43,9 @@ public class PictureTests : StageTest
         Assert.Equal(y, to);
     }
 
-    /// <summary>Pictures that share a texture never lie on each other, and what is given back is used again.</summary>
+    /// <summary>Pictures in an atlas never overlap, and released space is used again.</summary>
     [Fact]
-    public void SharesATextureWithoutOverlap()
+    public void AtlasSlotsDontOverlap()
     {
         var area = new Atlas.Area(1, 1024, 0, 1024, 1024);
         var random = new Random(3);
@@ -62,9 +62,9 @@ public class PictureTests : StageTest
             }
             else
             {
-                var gone = random.Next(taken.Count);
-                area.Release(taken[gone].Slot);
-                taken.RemoveAt(gone);
+                var released = random.Next(taken.Count);
+                area.Release(taken[released].Slot);
+                taken.RemoveAt(released);
             }
         }
         foreach (var (slot, _) in taken) area.Release(slot);

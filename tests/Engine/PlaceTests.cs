@@ -7,19 +7,19 @@ public class PlaceTests : StageTest
     [InlineData(1080, 2340, 720, 1560)]
     [InlineData(1536, 2048, 960, 1280)]
     [InlineData(1920, 1080, 2275.5556f, 1280)]
-    public void TheCanvasFillsAnyWindowAndHoldsItsReference(float width, float height, float canvasWidth, float canvasHeight)
+    public void TheCanvasFillsAnyWindowAndContainsItsReferenceSize(float width, float height, float canvasWidth, float canvasHeight)
     {
         var canvas = Stage.World.Add(new Canvas());
         var other = Stage.World.Add(new Canvas { ReferenceSize = Canvas.SideGamesSize });
-        var within = canvas.Add(new Canvas { ReferenceSize = Canvas.SideGamesSize });
+        var nested = canvas.Add(new Canvas { ReferenceSize = Canvas.SideGamesSize });
         Stage.Screen.Resize((width, height));
         Assert.Equal(canvasWidth, canvas.Size.X, 0.01f);
         Assert.Equal(canvasHeight, canvas.Size.Y, 0.01f);
 
-        // One world unit is 128 units here and 192 there, and both reach the corners of the screen.
+        // The canvases divide a world unit into 128 and 192 units, and both reach the corners of the screen.
         Assert.Equal(1 / 128f, canvas.Scale.X, 1e-6f);
         Assert.Equal(1 / 192f, other.Scale.X, 1e-6f);
-        foreach (var each in new[] { canvas, other, within })
+        foreach (var each in new[] { canvas, other, nested })
         {
             var corner = Stage.UiCamera.ToScreen(each.ToWorld(each.Size / 2));
             Assert.Equal(width, corner.X, 0.1f);
@@ -28,7 +28,7 @@ public class PlaceTests : StageTest
     }
 
     [Fact]
-    public void AnchorsPivotsAndNewParentsKeepTheirPromises()
+    public void NodesArePlacedByAnchorAndPivotAndCanKeepTheirPlaceInANewParent()
     {
         var inner = new Node { Anchor = Anchor.TopRight, Pivot = (1, 1), Position = (-10, -20), Size = (100, 50) };
         var wide = new Node { Anchor = Anchor.TopRow, Size = (-40, 60), Pivot = (0.5f, 1) };

@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-/// <summary>Who gets the pointer, and what ends a press.</summary>
+/// <summary>Which node receives pointer events, and when a press counts as a click.</summary>
 public class PointerTests : StageTest
 {
     private readonly Canvas canvas;
@@ -16,7 +16,7 @@ public class PointerTests : StageTest
     private static Input Input => Stage.Input;
 
     [Fact]
-    public void EvenTheShortestTapIsSeenToBeginAndToEnd()
+    public void ATapWithinOneFrameIsReportedAsPressAndRelease()
     {
         Input.Press(GetScreenPosition(button));
         Input.Release(GetScreenPosition(button));
@@ -27,7 +27,7 @@ public class PointerTests : StageTest
     }
 
     [Fact]
-    public void OnlyAReleaseOnTheSameNodeIsAClick()
+    public void OnlyAReleaseOnThePressedNodeIsAClick()
     {
         var other = canvas.Add(new Button { Size = (200, 100), Y = 300, Click = () => Assert.Fail("the press began elsewhere") });
         Press(GetScreenPosition(button));
@@ -43,7 +43,7 @@ public class PointerTests : StageTest
     }
 
     [Fact]
-    public void APressAtTheEdgeIsAClickThoughTheButtonGivesIn()
+    public void APressAtTheEdgeIsAClickAlthoughThePressedButtonShrinks()
     {
         Press(GetScreenPosition(button) + (99, 49));
         PlayFor(0.3f);
@@ -51,10 +51,13 @@ public class PointerTests : StageTest
         Assert.Equal(1, clicks);
     }
 
-    /// <summary>Where what was clicked has gone or was covered by that. Elsewhere, or a moment later, a click is a new one.</summary>
+    /// <summary>
+    /// When a click removes or covers its button, the second click of a double click must not hit what appears there. Clicks at another place, or
+    /// a little later, count.
+    /// </summary>
     [Theory]
     [InlineData("hidden"), InlineData("destroyed"), InlineData("switched off"), InlineData("covered"), InlineData("a frame later")]
-    public void TheSecondClickOfADoubleClickDoesntFallThrough(string how)
+    public void TheSecondClickOfADoubleClickDoesntHitTheNodeBehind(string how)
     {
         var close = canvas.Add(new Button { Size = (60, 60) });
         close.Click = how switch
@@ -79,7 +82,7 @@ public class PointerTests : StageTest
     }
 
     [Fact]
-    public void AStrokeRightAfterAClickIsNoDoubleClick()
+    public void ADragRightAfterAClickIsNoDoubleClick()
     {
         var close = canvas.Add(new Button { Size = (60, 60) });
         close.Click = close.Destroy;
@@ -91,7 +94,7 @@ public class PointerTests : StageTest
 
     [Theory]
     [InlineData("lock"), InlineData("cover"), InlineData("group"), InlineData("hidden"), InlineData("destroyed")]
-    public void APressEndsWithoutAClickWhenItsNodeIsOutOfReach(string how)
+    public void APressIsCancelledWhenItsNodeCantBeTouchedAnyMore(string how)
     {
         var cancelled = 0;
         button.AddComponent(new Listener { Cancelled = () => cancelled++ });
@@ -107,7 +110,7 @@ public class PointerTests : StageTest
         PlayFrame();
         Assert.False(how != "group" && Input.IsPressing(button));
 
-        // What comes back under a finger that was never lifted stays untouched.
+        // The node can be touched again, but the cancelled press must not click it.
         token?.Dispose();
         cover.DestroyNow();
         canvas.Interactable = true;
@@ -120,9 +123,9 @@ public class PointerTests : StageTest
     [Theory]
     [InlineData("let go", "end")]
     [InlineData("lock", "cancel"), InlineData("cover", "cancel"), InlineData("hidden", "cancel"), InlineData("another window", "cancel")]
-    public void InterruptedDragIsCancelled(string how, string told)
+    public void InterruptedDragIsCancelled(string how, string expected)
     {
-        var dragged = canvas.Add(new Dragged { Size = (200, 100), Y = 300, Touchable = true });
+        var dragged = canvas.Add(new DragRecorder { Size = (200, 100), Y = 300, Touchable = true });
         Press(GetScreenPosition(dragged));
         Move(GetScreenPosition(dragged) + (60, 0));
         var token = default(IDisposable);
@@ -133,11 +136,11 @@ public class PointerTests : StageTest
         if (how != "let go") PlayFrame();
         Release();
         token?.Dispose();
-        Assert.Equal([told], dragged.Told);
+        Assert.Equal([expected], dragged.Events);
     }
 
     [Fact]
-    public void LocksStandUntilEachIsGivenBack()
+    public void ThePointerIsLockedUntilAllLocksAreDisposed()
     {
         var (first, second) = (Input.LockPointer("flight"), Input.LockPointer("dialog"));
         first.Dispose();
@@ -151,33 +154,33 @@ public class PointerTests : StageTest
     }
 
     [Fact]
-    public void TheFrontMostNodeTakesThePointer()
+    public void TheFrontMostNodeGetsThePointer()
     {
-        Node Front()
+        Node FindHoveredNode()
         {
             Move(GetScreenPosition(button) + (1, 0));
             Move(GetScreenPosition(button));
             return Input.HoveredNode!;
         }
         var later = canvas.Add(new Panel { Size = (200, 100), Touchable = true });
-        Assert.Equal(later, Front());
+        Assert.Equal(later, FindHoveredNode());
         button.Order = 1;
-        Assert.Equal(button, Front());
+        Assert.Equal(button, FindHoveredNode());
         later.Order = 2;
-        Assert.Equal(later, Front());
+        Assert.Equal(later, FindHoveredNode());
         later.TouchThrough = true;
-        Assert.Equal(button, Front());
+        Assert.Equal(button, FindHoveredNode());
         later.TouchThrough = false;
         later.Layer = 5;
-        Assert.Equal(button, Front());
+        Assert.Equal(button, FindHoveredNode());
         Stage.Persistent.Add(new Camera("Map") { LayerMask = 1 << 5, Order = -1 });
-        Assert.Equal(button, Front());
+        Assert.Equal(button, FindHoveredNode());
         Stage.Persistent.Add(new Camera("Guide") { LayerMask = 1 << 5, Order = 1 });
-        Assert.Equal(later, Front());
+        Assert.Equal(later, FindHoveredNode());
     }
 
     [Fact]
-    public void WhatCannotBeUsedStillHidesWhatLiesBehind()
+    public void ADisabledButtonStillCoversNodesBehindIt()
     {
         canvas.Add(new Button { Size = (200, 100), Interactable = false, Click = () => Assert.Fail("it is switched off") });
         Tap(button);
@@ -185,7 +188,7 @@ public class PointerTests : StageTest
     }
 
     [Fact]
-    public void WhatIsCutOffCannotBeTouched()
+    public void ClippedPartsCantBeTouched()
     {
         var window = canvas.Add(new Node { Size = (100, 100), Y = 300, Clip = true });
         var inner = window.Add(new Panel { Size = (300, 100), Touchable = true });
@@ -196,7 +199,7 @@ public class PointerTests : StageTest
     }
 
     [Fact]
-    public void ABrokenAnswerIsLoggedAndStopsNothing()
+    public void AnExceptionInAClickHandlerIsLogged()
     {
         button.Click = () => throw new InvalidOperationException("broken");
         var other = canvas.Add(new Button { Size = (200, 100), Y = 300, Click = () => clicks++ });
@@ -208,7 +211,7 @@ public class PointerTests : StageTest
     }
 
     [Fact]
-    public void ASteadyFrameLeavesNoGarbage()
+    public void FramesWithoutChangesAllocateNothing()
     {
         canvas.Add(new Column
         {
@@ -222,21 +225,21 @@ public class PointerTests : StageTest
         });
     }
 
-    private static void Step(Action look)
+    private static void Step(Action check)
     {
         Stage.Update(FrameTime);
-        look();
+        check();
         Stage.EndFrame();
     }
 
-    private sealed class Dragged : Node, IDragTarget
+    private sealed class DragRecorder : Node, IDragTarget
     {
-        public List<string> Told { get; } = [];
+        public List<string> Events { get; } = [];
 
         bool IDragTarget.WantsDrag(Vec2 direction) => true;
         void IDragTarget.OnDrag(Vec2 screen) { }
-        void IDragTarget.OnDragEnd(Vec2 screen) => Told.Add("end");
-        void IDragTarget.OnDragCancel() => Told.Add("cancel");
+        void IDragTarget.OnDragEnd(Vec2 screen) => Events.Add("end");
+        void IDragTarget.OnDragCancel() => Events.Add("cancel");
     }
 
     private sealed class Listener : Component, IPointerTarget

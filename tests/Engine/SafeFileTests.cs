@@ -7,7 +7,7 @@ public sealed class SafeFileTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public void TheLastWriteAskedForWins()
+    public void TheLatestWriteWins()
     {
         var path = Path.Combine(folder, "new", "file");
         for (var round = 0; round < 20; round++)
@@ -22,7 +22,7 @@ public sealed class SafeFileTests : IDisposable
     }
 
     [Fact]
-    public void AFailedWriteIsToldAndLeavesNothingBehind()
+    public void AFailedWriteThrowsAndLeavesNoFile()
     {
         var path = Path.Combine(folder, "taken");
         Directory.CreateDirectory(Path.Combine(path, "by a folder"));
@@ -43,5 +43,5 @@ public sealed class SafeFileTests : IDisposable
     [InlineData("/etc/passwd", false)]
     [InlineData("c:file", false)]
     [InlineData("a\0b", false)]
-    public void OnlyABareNameIsTakenFromOutside(string? name, bool fits) => Assert.Equal(fits, SafeFile.IsSafeFileName(name));
+    public void NamesWithFoldersAreNotSafe(string? name, bool isSafe) => Assert.Equal(isSafe, SafeFile.IsSafeFileName(name));
 }

@@ -4,14 +4,14 @@ using System.Globalization;
 
 namespace Quillet.Tests;
 
-/// <summary>A test on a stage of its own: no window, a fresh data folder, a clock that only the test moves.</summary>
+/// <summary>Base class of tests that run the engine. Each test has no window, an empty data folder, and a clock that only advances with its frames.</summary>
 public abstract class StageTest : IDisposable
 {
     protected const float FrameTime = 1 / 60f;
 
     private readonly List<string> errors = [];
 
-    /// <summary>The player's country is none, wherever the tests run.</summary>
+    /// <summary>Tests don't depend on the culture of the computer.</summary>
     static StageTest()
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
@@ -24,7 +24,7 @@ public abstract class StageTest : IDisposable
         OpenStage();
     }
 
-    /// <summary>The lines logged as errors so far; a test that expects some clears them.</summary>
+    /// <summary>The errors logged so far. The test fails at its end if there are any, so a test that expects errors has to clear them.</summary>
     protected IList<string> Errors => errors;
 
     protected string DataFolder { get; } = Directory.CreateTempSubdirectory("quillet-test-").FullName;
@@ -37,46 +37,46 @@ public abstract class StageTest : IDisposable
         Now = new DateTimeOffset(2026, 3, 4, 12, 0, 0, TimeSpan.Zero),
     };
 
-    /// <summary>The time on the player's wall is universal time, until a test moves the player.</summary>
+    /// <summary>Opens the stage with the options. The player's time zone is UTC.</summary>
     protected void OpenStage()
     {
         Stage.Open(Options);
         Stage.Clock.Zone = TimeZoneInfo.Utc;
     }
 
-    /// <summary>Ends the program in good order and starts it again on the same data.</summary>
+    /// <summary>Closes the game normally and starts it again with the same data.</summary>
     protected void Restart()
     {
         Stage.Close();
         OpenStage();
     }
 
-    /// <summary>One frame.</summary>
+    /// <summary>Runs one frame.</summary>
     protected static void PlayFrame(float seconds = FrameTime)
     {
-        // On a busy computer hundreds of frames would pass before an answer comes.
+        // Frames without a window are so fast that hundreds could pass before a response arrives.
         if (Stage.Web.HasPendingRequests || Loom.IsBusy) Thread.Sleep(1);
         Stage.Update(seconds);
         Stage.EndFrame();
     }
 
-    /// <summary>As many frames as fill that time.</summary>
+    /// <summary>Runs frames until this time has passed in the game.</summary>
     protected static void PlayFor(float seconds)
     {
         for (var left = seconds; left > 1e-4f; left -= FrameTime) PlayFrame(Math.Min(left, FrameTime));
     }
 
-    /// <summary>Frames until something has come that takes its own time: an answer, a worker. On a busy computer that can be long.</summary>
-    /// <param name="frame">In seconds; 0 where nothing else may come before.</param>
-    protected static void PlayUntil(Func<bool> come, float frame = FrameTime) => Assert.True(SpinWait.SpinUntil(() =>
+    /// <summary>Runs frames until a condition is true, for things that take real time, such as responses and worker threads.</summary>
+    /// <param name="frame">The length of the frames in seconds. With 0, no time passes in the game.</param>
+    protected static void PlayUntil(Func<bool> condition, float frame = FrameTime) => Assert.True(SpinWait.SpinUntil(() =>
     {
         PlayFrame(frame);
-        return come();
+        return condition();
     }, 60_000));
 
-    // ---- a hand ----
+    // ---- pointer input ----
 
-    /// <summary>Where a node is on the screen.</summary>
+    /// <summary>Returns the centre of a node in pixels.</summary>
     protected static Vec2 GetScreenPosition(Node node) => Stage.UiCamera.ToScreen(node.ToWorld(node.Rect.Center));
 
     protected static void Press(Vec2 screen)

@@ -1,33 +1,33 @@
 namespace Quillet.Tests;
 
-/// <summary>What is drawn anew and what is copied where a processor draws.</summary>
+/// <summary>Without a graphics card, nodes that don't change are copied from a cached picture instead of being drawn in each frame.</summary>
 public class StaticBackgroundTests : StageTest
 {
     private readonly Painter painter = new();
     private readonly StaticBackground background = new();
-    private readonly Panel[] crowd = new Panel[200];
-    private readonly Panel runner = new() { Color = Color.Black, Size = (10, 10), Order = 1 };
+    private readonly Panel[] panels = new Panel[200];
+    private readonly Panel movingPanel = new() { Color = Color.Black, Size = (10, 10), Order = 1 };
     private int version;
 
     public StaticBackgroundTests()
     {
         var canvas = Stage.World.Add(new Canvas());
-        for (var i = 0; i < crowd.Length; i++) crowd[i] = canvas.Add(new Panel { Color = Color.White, Size = (10, 10), X = i });
-        canvas.Add(runner);
+        for (var i = 0; i < panels.Length; i++) panels[i] = canvas.Add(new Panel { Color = Color.White, Size = (10, 10), X = i });
+        canvas.Add(movingPanel);
     }
 
-    /// <summary>A copy that is shown once too often would leave something standing where it no longer is.</summary>
+    /// <summary>An outdated cache would show nodes in places that they have left.</summary>
     [Fact]
     public void StaticNodesAreCachedUntilOneChanges()
     {
         Action[] changes =
         [
-            () => crowd[150].X++, () => crowd[0].Color = Color.Black, () => crowd[^1].Active = false, () => version++,
+            () => panels[150].X++, () => panels[0].Color = Color.Black, () => panels[^1].Active = false, () => version++,
             static () => Stage.Screen.Resize((800, 800), 1),
         ];
         foreach (var change in changes)
         {
-            Settle();
+            DrawUntilCached();
             change();
             Assert.Equal((0, 0), Draw());
         }
@@ -36,13 +36,13 @@ public class StaticBackgroundTests : StageTest
     [Fact]
     public void CacheGrowsWhenMoreNodesStandStill()
     {
-        Settle();
-        for (var i = 0; i < 10; i++) Draw(moves: false);
-        Assert.Equal((2, 0), Draw(moves: false));
+        DrawUntilCached();
+        for (var i = 0; i < 10; i++) Draw(hasMotion: false);
+        Assert.Equal((2, 0), Draw(hasMotion: false));
         Assert.Equal((0, 0), Draw());
     }
 
-    private void Settle()
+    private void DrawUntilCached()
     {
         var copies = 0;
         for (var i = 0; i < 10; i++)
@@ -50,9 +50,9 @@ public class StaticBackgroundTests : StageTest
         Assert.Equal((1, (1, 0)), (copies, Draw()));
     }
 
-    private (int Copied, int CopyAfter) Draw(bool moves = true)
+    private (int Copied, int CopyAfter) Draw(bool hasMotion = true)
     {
-        if (moves) runner.X++;
+        if (hasMotion) movingPanel.X++;
         Renderer.DrawCameras(painter);
         return background.Update(painter.Vertices, painter.Batches, painter.ClipRegions, version);
     }

@@ -8,16 +8,16 @@ public sealed class StoreTests : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-store-").FullName;
     private readonly List<string> log = [];
 
-    public StoreTests() => Log.Written += Note;
+    public StoreTests() => Log.Written += OnLog;
 
     public void Dispose()
     {
-        Log.Written -= Note;
+        Log.Written -= OnLog;
         Directory.Delete(folder, recursive: true);
     }
 
     [Fact]
-    public void ValuesComeBackWithTheirKind()
+    public void ValuesAreReadBackWithTheirType()
     {
         string[] texts = ["", "7", "ä — 猫 🐈", "a\0b", "line\r\nline", new('x', 100_000)];
         using (var store = new Store(folder))
@@ -47,7 +47,7 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void ItCanBeSavedWhileItStillOpens()
+    public void TheStoreCanBeSavedWhileItIsOpening()
     {
         using var store = new Store(folder);
         Assert.True(store.Save());
@@ -67,22 +67,22 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void AKilledProcessLosesItsLastFrameAtMost()
+    public void AKilledProcessLosesAtMostItsLastFrame()
     {
         var chance = new Random(1);
         var safe = 0;
         for (var run = 0; run < 30; run++)
         {
-            using var child = Play();
-            // Some die while they play, others while they start.
+            using var child = StartChild();
+            // Half of the processes are killed while they write, the others while they start.
             if (run % 2 == 0) child.StandardOutput.ReadLine();
             Thread.Sleep(chance.Next(run % 2 == 0 ? 40 : 150));
             child.Kill();
-            var told = child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
+            var savedFrames = child.StandardOutput.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries);
             child.WaitForExit();
-            if (told.Length > 0) safe = int.Parse(told[^1]);
+            if (savedFrames.Length > 0) safe = int.Parse(savedFrames[^1]);
 
-            // Now and then the next child finds what its forerunner left behind.
+            // Sometimes the next process opens the store directly after the killed one.
             if (run % 3 == 0) continue;
             using var store = new Store(folder);
             var frame = store.GetInt("frame");
@@ -94,9 +94,9 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void OnlyOneProcessAtATimeHasTheStore()
+    public void OnlyOneProcessCanOpenTheStore()
     {
-        using var child = Play();
+        using var child = StartChild();
         child.StandardOutput.ReadLine();
         var error = Assert.Throws<StoreInUseException>(() => new Store(folder));
         Assert.DoesNotContain('\n', error.Message);
@@ -106,10 +106,10 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void ADiskThatRefusesIsReportedAndTriedAgain()
+    public void AFullDiskIsReportedAndWritesAreRetried()
     {
-        Assert.SkipWhen(OperatingSystem.IsWindows(), "The limit on the size of files is set by a shell");
-        using var child = Play(shell: "trap '' XFSZ; ulimit -f 300; exec");
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "The test limits the size of files with a Unix shell");
+        using var child = StartChild(shell: "trap '' XFSZ; ulimit -f 300; exec");
         var safe = "";
         while (child.StandardOutput.ReadLine() is { } line && !line.Contains("can't be written")) safe = line;
         child.Kill();
@@ -124,7 +124,7 @@ public sealed class StoreTests : IDisposable
     [InlineData("half of it")]
     [InlineData("all but a corner")]
     [InlineData("nothing left")]
-    public void ADamagedStoreIsSetAsideWhole(string damage)
+    public void ADamagedStoreIsMovedAsideCompletely(string damage)
     {
         for (var time = 1; time <= 2; time++)
         {
@@ -141,9 +141,9 @@ public sealed class StoreTests : IDisposable
                 case "nothing left": bytes = []; break;
             }
             File.WriteAllBytes(file, bytes);
-            byte[] ahead = [1, 2, 3];
+            byte[] writeAheadLog = [1, 2, 3];
             var kept = Path.Combine(folder, $"store-damaged-{time}");
-            File.WriteAllBytes(file + "-wal", ahead);
+            File.WriteAllBytes(file + "-wal", writeAheadLog);
 
             using (var store = new Store(folder))
             {
@@ -153,18 +153,18 @@ public sealed class StoreTests : IDisposable
             }
             Assert.Contains(kept, Assert.Single(log));
             Assert.Equal(bytes, File.ReadAllBytes(Path.Combine(kept, "values.db")));
-            Assert.Equal(ahead, File.ReadAllBytes(Path.Combine(kept, "values.db-wal")));
+            Assert.Equal(writeAheadLog, File.ReadAllBytes(Path.Combine(kept, "values.db-wal")));
             log.Clear();
         }
         using (var store = new Store(folder)) Assert.Equal(2, store.GetInt("new"));
     }
 
     [Fact]
-    public void ValuesThatTheGameCannotHaveWrittenAreDroppedOnce()
+    public void InvalidValuesAreDeletedOnce()
     {
         using (var store = new Store(folder))
             foreach (var key in new[] { "large", "broken", "bytes", "sound" }) store.SetInt(key, 7);
-        Change("UPDATE entry SET value = 99999999999 WHERE key = 'large'; "
+        Execute("UPDATE entry SET value = 99999999999 WHERE key = 'large'; "
             + "UPDATE entry SET value = 1.5 WHERE key = 'broken'; "
             + "UPDATE entry SET value = x'00ff' WHERE key = 'bytes'");
         for (var time = 0; time < 2; time++)
@@ -173,12 +173,12 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void ANewerStoreIsRefusedAndLeftAsItIs()
+    public void AStoreOfANewerVersionIsNotOpenedOrChanged()
     {
         using (var store = new Store(folder)) store.SetInt("a", 7);
-        Change("PRAGMA user_version = 2");
+        Execute("PRAGMA user_version = 2");
         using (var store = new Store(folder)) Assert.Contains("newer version", Assert.Throws<StoreException>(store.WaitUntilOpen).Message);
-        Change("PRAGMA user_version = 1");
+        Execute("PRAGMA user_version = 1");
         using (var store = new Store(folder)) Assert.Equal(7, store.GetInt("a"));
     }
 
@@ -194,10 +194,10 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
-    public void AStoreThatAnotherProgramHoldsIsNotWaitedForLong()
+    public void AStoreLockedByAnotherProgramIsReportedSoon()
     {
         new Store(folder).Dispose();
-        using var other = Open();
+        using var other = OpenDatabase();
         using var begin = other.CreateCommand();
         begin.CommandText = "PRAGMA locking_mode = EXCLUSIVE; BEGIN EXCLUSIVE; DELETE FROM entry";
         begin.ExecuteNonQuery();
@@ -205,33 +205,33 @@ public sealed class StoreTests : IDisposable
         Assert.Throws<StoreInUseException>(store.WaitUntilOpen);
     }
 
-    private SqliteConnection Open()
+    private SqliteConnection OpenDatabase()
     {
         var connection = new SqliteConnection($"Data Source={Path.Combine(folder, "store", "values.db")};Pooling=False");
         connection.Open();
         return connection;
     }
 
-    private void Change(string sql)
+    private void Execute(string sql)
     {
-        using var connection = Open();
+        using var connection = OpenDatabase();
         using var command = connection.CreateCommand();
         command.CommandText = sql;
         command.ExecuteNonQuery();
     }
 
-    private Process Play(string? shell = null)
+    private Process StartChild(string? shell = null)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Quillet.Store.Child");
         var start = shell is null ? new ProcessStartInfo(program, [folder])
             : new ProcessStartInfo("bash", ["-c", $"{shell} '{program}' '{folder}'"]);
         start.RedirectStandardOutput = true;
-        // Else the runtime's own memory counts as a file, to which the limit on their size applies.
+        // Otherwise the runtime maps its memory from a file, and the limit on the size of files would apply to it.
         start.Environment["DOTNET_EnableWriteXorExecute"] = "0";
         return Process.Start(start)!;
     }
 
-    private void Note(LogLevel level, string text, Exception? error)
+    private void OnLog(LogLevel level, string text, Exception? error)
     {
         lock (log) log.Add(text);
     }

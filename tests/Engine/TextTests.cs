@@ -9,9 +9,9 @@ public class TextTests : StageTest
     [InlineData("one\ntwo  three", 1000, new[] { "one", "two  three" })]
     [InlineData("one\n\ntwo", 1000, new[] { "one", "", "two" })]
     [InlineData("a <color=#ff0000>wrapped tag</color> b", 150, new[] { "a wrapped", "tag b" })]
-    public void WrapsAtWords(string text, float width, string[] lines)
+    public void TextWrapsAtWords(string text, float width, string[] lines)
     {
-        var layout = Lay(text, width);
+        var layout = LayOut(text, width);
         Assert.Equal(lines.Select(line => line.Count(c => c != ' ')), layout.Lines.ToArray().Select(line => line.End - line.First));
         foreach (var line in layout.Lines) Assert.True(line.Width <= width + 0.1f);
         Assert.Equal(layout.Lines.ToArray().Max(line => line.Width), layout.Extent.X);
@@ -27,7 +27,7 @@ public class TextTests : StageTest
     }
 
     [Fact]
-    public void ACentredTextLeavesNoWordAlone()
+    public void BalancedLinesHaveSimilarLengths()
     {
         var label = new Label { Text = "Watch a short video and get 25 coins", Wrap = true, Size = (500, 200) };
         var (wide, height) = (label.TextExtent.X, label.TextExtent.Y);
@@ -37,34 +37,35 @@ public class TextTests : StageTest
     }
 
     [Fact]
-    public void TagsNestAndWhatIsNoTagIsText()
+    public void TagsCanBeNestedAndInvalidTagsAreText()
     {
-        var marks = Lay("a<color=#ff0000>b<size=64>c<color=\"#0000ff\">d</color></size>e</color>f").Glyphs.ToArray();
-        Assert.Equal([null, "#ff0000", "#ff0000", "#0000ff", "#ff0000", null], marks.Select(mark => mark.Tinted ? mark.Tint : default(Color?)));
-        Assert.Equal([1, 1, 2, 2, 1, 1], marks.Select(mark => mark.Scale / marks[0].Scale));
+        var glyphs = LayOut("a<color=#ff0000>b<size=64>c<color=\"#0000ff\">d</color></size>e</color>f").Glyphs.ToArray();
+        Assert.Equal([null, "#ff0000", "#ff0000", "#0000ff", "#ff0000", null], glyphs.Select(mark => mark.Tinted ? mark.Tint : default(Color?)));
+        Assert.Equal([1, 1, 2, 2, 1, 1], glyphs.Select(mark => mark.Scale / glyphs[0].Scale));
 
         foreach (var text in new[] { "<b>", "1<2", "</color>", "<color=red>", "<size=>", "<" })
-            Assert.Equal(text.Length, Lay(text).Glyphs.Length);
+            Assert.Equal(text.Length, LayOut(text).Glyphs.Length);
     }
 
     [Theory]
     [InlineData("Nguyễn", "Nguyen")]
     [InlineData("Ольга 😀", "????? ?")]
-    public void LettersThatTheFontLacksGoWithoutTheirAccent(string text, string shown) =>
-        Assert.Equal(Lay(shown).Glyphs.ToArray(), Lay(text).Glyphs.ToArray());
+    public void MissingLettersAreShownWithoutTheirAccent(string text, string shown) =>
+        Assert.Equal(LayOut(shown).Glyphs.ToArray(), LayOut(text).Glyphs.ToArray());
 
     [Fact]
-    public void NamesKeepTheirAccents()
+    public void FontsHaveTheLettersOfEuropeanNames()
     {
         const string letters = "?ŽZžzŁLłlŠSȘŞĞGğgŐOőoŰUųuİIıiȚTţtĐDđdŘRěęeťŵw";
-        foreach (var font in new[] { Font.Regular, Font.Medium, Font.Bold }) Assert.Equal(letters.Length, letters.Select(font.Glyphs.GetIndex).Distinct().Count());
+        foreach (var font in new[] { Font.Regular, Font.Medium, Font.Bold })
+            Assert.Equal(letters.Length, letters.Select(font.Glyphs.GetIndex).Distinct().Count());
     }
 
     [Fact]
-    public void CapitalsStandInTheMiddle()
+    public void CapitalLettersAreCentredVertically()
     {
         var font = Font.Bold.Glyphs;
-        var layout = Lay("HEH\nHEH");
+        var layout = LayOut("HEH\nHEH");
         var top = layout.Lines[0].Y + font.CapHeight / font.Size * 32;
         Assert.Equal(-layout.Extent.Y / 2, (top + layout.Lines[1].Y) / 2, 0.01f);
     }
@@ -72,7 +73,7 @@ public class TextTests : StageTest
     [Theory]
     [InlineData(false, "Congratulations")]
     [InlineData(true, "Congratulations, you have found all of the words")]
-    public void ShrinksToFit(bool wrap, string text)
+    public void TextShrinksToFit(bool wrap, string text)
     {
         var label = new Label { Text = text, TextSize = 60, Size = (200, 70), Wrap = wrap, MinTextSize = 5 };
         var extent = label.TextExtent;
@@ -87,18 +88,18 @@ public class TextTests : StageTest
     }
 
     [Fact]
-    public void CountersLeaveNoGarbage()
+    public void CountersAllocateNothing()
     {
         var label = new Label { TextSize = 30 };
         label.SetNumber(-1234567, "N0");
         Assert.Equal("-1,234,567", label.Text);
 
         var width = 0f;
-        Garbage.AssertNone(() => width += Count(label, 1000));
+        Garbage.AssertNone(() => width += SetNumbers(label, 1000));
         Assert.True(width > 0);
     }
 
-    private static float Count(Label label, int times)
+    private static float SetNumbers(Label label, int times)
     {
         var width = 0f;
         for (var i = 0; i < times; i++)
@@ -109,7 +110,7 @@ public class TextTests : StageTest
         return width;
     }
 
-    private static TextLayout Lay(string text, float width = float.MaxValue)
+    private static TextLayout LayOut(string text, float width = float.MaxValue)
     {
         var layout = new TextLayout();
         layout.Set(text, new(Font.Bold, 32, 0, 1), width);

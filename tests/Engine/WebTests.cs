@@ -9,7 +9,7 @@ using System.Text;
 
 namespace Quillet.Tests;
 
-/// <summary>Requests to a server in this process; "frames" run what the answers post.</summary>
+/// <summary>Sends requests to a server in this process. <see cref="Frame"/> runs the callbacks, like a frame of the game does.</summary>
 public sealed class WebTests : IDisposable
 {
     private readonly ConcurrentQueue<Action> posted = new();
@@ -43,10 +43,10 @@ public sealed class WebTests : IDisposable
     }
 
     [Fact]
-    public void AGoodAnswerBringsTextBytesHeadersAndAFile()
+    public void AResponseHasTextAndHeadersAndIsSavedToAFile()
     {
         var path = Path.Combine(folder, "new", "answer");
-        var request = Answer(new Request(address + "hello") { Headers = [("X-Mine", "a b")], SaveTo = path });
+        var request = SendAndWait(new Request(address + "hello") { Headers = [("X-Mine", "a b")], SaveTo = path });
         Assert.True(request.Succeeded);
         Assert.Equal((200, null), (request.Status, request.Error));
         Assert.Equal("héllo", request.Text);
@@ -56,45 +56,45 @@ public sealed class WebTests : IDisposable
     }
 
     [Fact]
-    public void WhatIsSentArrivesInOrderAndEscaped()
+    public void RequestBodiesAreEncoded()
     {
-        Answer(new Request(address) { Form = [("z", "1&2=3"), ("a", "ä b"), ("z", "")] });
+        SendAndWait(new Request(address) { Form = [("z", "1&2=3"), ("a", "ä b"), ("z", "")] });
         Assert.EndsWith("application/x-www-form-urlencoded\nz=1%262%3D3&a=%C3%A4+b&z=", received);
 
-        Answer(new Request(address) { Body = "<a>ä</a>", BodyType = "text/xml" });
+        SendAndWait(new Request(address) { Body = "<a>ä</a>", BodyType = "text/xml" });
         Assert.EndsWith("text/xml; charset=utf-8\n<a>ä</a>", received);
 
-        Answer(new Request(address) { Body = "{}", Headers = [("Content-Type", "application/own")] });
+        SendAndWait(new Request(address) { Body = "{}", Headers = [("Content-Type", "application/own")] });
         Assert.EndsWith("application/own\n{}", received);
 
-        Answer(new Request(address) { Parts = [new("id", "7"), new("photo", [65, 66], "my \"best\".png", "image/png")] });
+        SendAndWait(new Request(address) { Parts = [new("id", "7"), new("photo", [65, 66], "my \"best\".png", "image/png")] });
         Assert.Contains("multipart/form-data", received);
         Assert.Contains("name=\"id\"\r\n\r\n7\r\n", received);
         Assert.Contains("name=\"photo\"; filename=\"my %22best%22.png\"\r\nContent-Type: image/png\r\n\r\nAB\r\n", received);
     }
 
-    /// <summary>A server that has moved may name any other one. That one hears neither secrets nor what was sent.</summary>
+    /// <summary>A redirect may lead to any server. It must get neither credentials nor the body of the request.</summary>
     [Theory, InlineData("/301"), InlineData("/307")]
-    public void RedirectTargetGetsNoCredentials(string way)
+    public void RedirectTargetGetsNoCredentials(string path)
     {
         var secret = new[] { ("Authorization", "Bearer mine"), ("X-Mine", "a") };
-        Assert.Equal(int.Parse(way[1..]), Answer(new Request(address.TrimEnd('/') + way) { Body = "five words", Headers = secret }).Status);
-        Assert.StartsWith($"POST {way}", received);
+        Assert.Equal(int.Parse(path[1..]), SendAndWait(new Request(address.TrimEnd('/') + path) { Body = "five words", Headers = secret }).Status);
+        Assert.StartsWith($"POST {path}", received);
 
-        Assert.True(Answer(new Request(address.TrimEnd('/') + way) { Headers = secret }).Succeeded);
+        Assert.True(SendAndWait(new Request(address.TrimEnd('/') + path) { Headers = secret }).Succeeded);
         Assert.StartsWith("GET /elsewhere", received);
         Assert.Null(authorization);
     }
 
     [Fact]
-    public void AFailureSaysWhyAndWritesNoFile()
+    public void AFailedRequestHasAnErrorAndWritesNoFile()
     {
         var path = Path.Combine(folder, "answer");
-        var refused = Answer(new Request(address + "404") { SaveTo = path });
+        var refused = SendAndWait(new Request(address + "404") { SaveTo = path });
         Assert.Equal((false, 404, "404 Not Found", "héllo"), (refused.Succeeded, refused.Status, refused.Error, refused.Text));
 
-        string[] hopeless = ["http://localhost:1/", "no address", "file:///etc/hostname", address + "cut"];
-        foreach (var bad in hopeless) AssertFailed(new Request(bad) { SaveTo = path });
+        string[] badAddresses = ["http://localhost:1/", "no address", "file:///etc/hostname", address + "cut"];
+        foreach (var bad in badAddresses) AssertFailed(new Request(bad) { SaveTo = path });
         AssertFailed(new Request(address) { Headers = [("X-Mine", "a\r\nX-Other: b")], SaveTo = path });
         AssertFailed(new Request(address + "hold") { TimeOut = 1, SaveTo = path });
 
@@ -103,27 +103,27 @@ public sealed class WebTests : IDisposable
         Assert.Empty(Directory.GetFileSystemEntries(folder));
     }
 
-    /// <summary>It would take the place of what was kept, and count as a yes.</summary>
+    /// <summary>Public networks answer with their login page. It must not replace a saved file or count as success.</summary>
     [Fact]
-    public void ALoginPageIsNoAnswer()
+    public void ALoginPageIsAFailure()
     {
-        Assert.False(Answer(new Request(address + "login") { SaveTo = Path.Combine(folder, "answer") }).Succeeded);
+        Assert.False(SendAndWait(new Request(address + "login") { SaveTo = Path.Combine(folder, "answer") }).Succeeded);
         Assert.Empty(Directory.GetFileSystemEntries(folder));
     }
 
-    /// <summary>Whoever waits for a server that says nothing, or no more, would wait for ever; a slow one is heard to the end.</summary>
+    /// <summary>A request fails when the server sends nothing for a while. A slow server may take longer, as long as it keeps sending.</summary>
     [Fact]
-    public void OnlySilenceEndsARequest()
+    public void OnlyAnIdleConnectionTimesOut()
     {
         web.IdleTimeout = TimeSpan.FromSeconds(2);
         Request[] silent = [web.Send(new Request(address + "hold")), web.Send(new Request(address + "half"))];
-        Assert.Equal("héllo", Answer(new Request(address + "slow")).Text);
+        Assert.Equal("héllo", SendAndWait(new Request(address + "slow")).Text);
         while (!silent.All(static request => request.IsDone)) Frame();
         Assert.All(silent, static request => Assert.Equal("No answer within 2 seconds", request.Error));
     }
 
     [Fact]
-    public void AnAbortedRequestNeverCallsBack()
+    public void AnAbortedRequestDoesntCallBack()
     {
         var path = Path.Combine(folder, "answer");
         var calls = 0;
@@ -143,55 +143,55 @@ public sealed class WebTests : IDisposable
         Assert.Empty(Directory.GetFileSystemEntries(folder));
     }
 
-    /// <summary>Whoever plays there would wait for an answer in vain, and never learn why.</summary>
+    /// <summary>Without this message, nobody would know why the server can't be reached.</summary>
     [Fact]
-    public void ACertificateThatNobodyTrustsIsToldOnce()
+    public void AnUntrustedCertificateIsLoggedOnce()
     {
         using var key = RSA.Create();
-        using var made = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1)
+        using var selfSigned = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1)
             .CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
-        using var own = X509CertificateLoader.LoadPkcs12(made.Export(X509ContentType.Pfx), null);
-        using var door = new TcpListener(IPAddress.Loopback, 0);
-        door.Start();
+        using var certificate = X509CertificateLoader.LoadPkcs12(selfSigned.Export(X509ContentType.Pfx), null);
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
         Task.Run(async () =>
         {
             while (true)
             {
-                await using var secure = new SslStream((await door.AcceptTcpClientAsync()).GetStream());
-                try { await secure.AuthenticateAsServerAsync(own); }
+                await using var secure = new SslStream((await listener.AcceptTcpClientAsync()).GetStream());
+                try { await secure.AuthenticateAsServerAsync(certificate); }
                 catch (Exception error) when (error is IOException or AuthenticationException) { }
             }
         }, TestContext.Current.CancellationToken);
-        var told = new ConcurrentQueue<string>();
-        Log.Written += Hear;
-        for (var i = 0; i < 2; i++) AssertFailed(new Request($"https://localhost:{((IPEndPoint)door.LocalEndpoint).Port}/"));
-        Log.Written -= Hear;
-        Assert.Contains("isn't trusted", Assert.Single(told));
+        var log = new ConcurrentQueue<string>();
+        Log.Written += OnLog;
+        for (var i = 0; i < 2; i++) AssertFailed(new Request($"https://localhost:{((IPEndPoint)listener.LocalEndpoint).Port}/"));
+        Log.Written -= OnLog;
+        Assert.Contains("isn't trusted", Assert.Single(log));
 
-        void Hear(LogLevel level, string text, Exception? error) => told.Enqueue(text);
+        void OnLog(LogLevel level, string text, Exception? error) => log.Enqueue(text);
     }
 
     [Fact]
-    public void LocalFilesAreReadWhenAskedForAsSuch()
+    public void LocalFilesAreOnlyReadByLocalRequests()
     {
         var path = Path.Combine(folder, "a file #1.txt");
         File.WriteAllText(path, "local");
         web.Offline = true;
-        Assert.Equal("local", Answer(new Request(path) { IsLocal = true }).Text);
-        Assert.Equal("local", Answer(new Request(new Uri(path).AbsoluteUri) { IsLocal = true }).Text);
+        Assert.Equal("local", SendAndWait(new Request(path) { IsLocal = true }).Text);
+        Assert.Equal("local", SendAndWait(new Request(new Uri(path).AbsoluteUri) { IsLocal = true }).Text);
         AssertFailed(new Request(path + "x") { IsLocal = true });
         AssertFailed(new Request(path));
     }
 
     private void AssertFailed(Request request)
     {
-        Answer(request);
+        SendAndWait(request);
         Assert.False(request.Succeeded);
         Assert.Equal(0, request.Status);
         Assert.NotEqual("", request.Error);
     }
 
-    private Request Answer(Request request)
+    private Request SendAndWait(Request request)
     {
         var calls = 0;
         web.Send(request, _ => calls++);
@@ -227,9 +227,13 @@ public sealed class WebTests : IDisposable
         received = $"{request.HttpMethod} {path}\nX-Mine: {request.Headers["X-Mine"]}\n{request.ContentType}\n{body}";
         if (path == "/hold") await held.Task;
         if (path == "/404") response.StatusCode = 404;
-        // Some servers say so of all that they send.
+        // Some servers use this type for everything.
         response.ContentType = "text/html; charset=utf-8";
-        if (path is "/301" or "/307") (response.StatusCode, response.RedirectLocation) = (int.Parse(path[1..]), address + "elsewhere");
+        if (path is "/301" or "/307")
+        {
+            response.StatusCode = int.Parse(path[1..]);
+            response.RedirectLocation = address + "elsewhere";
+        }
         response.AddHeader("X-Own", "of the server");
         var answer = Encoding.UTF8.GetBytes(path == "/login" ? "\n<!DOCTYPE html>" : "héllo");
         response.ContentLength64 = path is "/cut" or "/half" ? 1000 : answer.Length;

@@ -9,7 +9,7 @@ public class WidgetTests : StageTest
     // ---- scrolling ----
 
     [Fact]
-    public void AListKeepsOnlyTheRowsThatAreSeen()
+    public void AListOnlyCreatesVisibleRows()
     {
         var made = 0;
         var list = canvas.Add(new ScrollList
@@ -26,14 +26,14 @@ public class WidgetTests : StageTest
         Assert.Equal("row 999", list.FindRow(999)!.Name);
         Assert.InRange(made, 5, 8);
 
-        // Shorter by far, it stands at its new end at once.
+        // When the list gets much shorter, it jumps to its new end.
         list.Count = 6;
         Assert.Equal(90, list.Offset.Y, 0.01f);
         Assert.Equal("row 5", list.FindRow(5)!.Name);
     }
 
     [Fact]
-    public void AGridFillsItsLines()
+    public void AScrollListCanHaveSeveralColumns()
     {
         var grid = canvas.Add(new ScrollList { Size = (430, 200), RowSize = 100, PerLine = 4, Spacing = 10, Count = 23 });
         Assert.Equal(100, grid.FindRow(5)!.Width);
@@ -43,7 +43,7 @@ public class WidgetTests : StageTest
     }
 
     [Fact]
-    public void ADragOnAButtonMovesTheListAndMakesNoClick()
+    public void ADragOnAButtonScrollsTheListWithoutAClick()
     {
         var clicks = 0;
         var list = canvas.Add(new ScrollList
@@ -57,10 +57,10 @@ public class WidgetTests : StageTest
         Release();
         Assert.Equal(0, clicks);
 
-        // It rolls on, and the next press only stops it.
-        var left = list.Offset.Y;
+        // The list rolls on after release, and the next tap only stops it.
+        var releaseOffset = list.Offset.Y;
         PlayFor(0.1f);
-        Assert.True(list.Offset.Y > left + 10);
+        Assert.True(list.Offset.Y > releaseOffset + 10);
         Tap(start);
         Assert.Equal(0, clicks);
         var stopped = list.Offset.Y;
@@ -69,23 +69,23 @@ public class WidgetTests : StageTest
         Tap(start);
         Assert.Equal(1, clicks);
 
-        // What the wheel has brought can be clicked on before it rests.
+        // After a turn of the wheel, rows can be clicked before the list stands still.
         Stage.Input.Wheel(-1);
         PlayFor(0.2f);
         Tap(start);
         Assert.Equal(2, clicks);
     }
 
-    /// <summary>It is told frame by frame, so the quicker the screen, the smaller the parts.</summary>
+    /// <summary>A swipe is reported in each frame, so at a higher frame rate it arrives in smaller parts.</summary>
     [Theory, InlineData(60), InlineData(240)]
-    public void AListFollowsASwipeOverATouchpad(int rate)
+    public void AListFollowsASwipeOnATouchpad(int frameRate)
     {
         var list = canvas.Add(new ScrollList { Size = (400, 500), RowSize = 100, Count = 50 });
         Move(GetScreenPosition(list));
-        for (var i = 0; i < rate; i++)
+        for (var i = 0; i < frameRate; i++)
         {
-            Stage.Input.Wheel(-6f / rate);
-            PlayFrame(1f / rate);
+            Stage.Input.Wheel(-6f / frameRate);
+            PlayFrame(1f / frameRate);
         }
         Assert.InRange(list.Offset.Y, 550, 720);
         PlayFor(1);
@@ -93,7 +93,7 @@ public class WidgetTests : StageTest
     }
 
     [Fact]
-    public void BeyondItsEndsAListGivesWayAndComesBack()
+    public void AListCanBePulledBeyondItsEndsAndReturns()
     {
         var list = canvas.Add(new ScrollList { Size = (400, 500), RowSize = 100, Count = 20 });
         Press(GetScreenPosition(list));
@@ -105,7 +105,7 @@ public class WidgetTests : StageTest
     }
 
     [Fact]
-    public void ADragGoesToTheInnermostScrollerThatMovesThatWay()
+    public void TheInnermostScrollerThatCanMoveInThatDirectionIsDragged()
     {
         var strip = new ScrollList { Direction = ScrollDirection.Horizontal, Size = (400, 100), RowSize = 100, Count = 50 };
         var outer = canvas.Add(new Scroller { Size = (400, 500), Content = new Column { Size = (400, 2000), Align = Anchor.Top, Children = [strip] } });
@@ -116,7 +116,7 @@ public class WidgetTests : StageTest
         Drag(start, start + (5, 112));
         Assert.True(strip.Offset.X == 0 && outer.Offset.Y > 90);
 
-        // The wheel turns what stands upright, and a swipe aside over a touchpad what doesn't. Neither is quite straight there.
+        // The wheel scrolls vertically, and a sideways swipe on a touchpad horizontally. Neither is perfectly straight.
         outer.Offset = (0, 0);
         Move(GetScreenPosition(strip));
         Stage.Input.Wheel(-1, -0.2f);
@@ -129,7 +129,7 @@ public class WidgetTests : StageTest
     }
 
     [Fact]
-    public void PagesTurnByAFlickOrAFarDragAndReportTheEdges()
+    public void PagesTurnByAFlickOrALongDragAndReportTheEdges()
     {
         var (turned, edges, clicks) = (new List<int>(), new List<bool>(), 0);
         var pager = canvas.Add(new Pager
@@ -137,7 +137,7 @@ public class WidgetTests : StageTest
             Size = (600, 400), Pages = [new(), new Button { Click = () => clicks++ }, new()], PageChanged = turned.Add, EdgeReached = edges.Add,
         });
         Drag(GetScreenPosition(pager), GetScreenPosition(pager) - (80, 0), frames: 4);
-        // The page that comes can be clicked on before it rests.
+        // The next page can be clicked before it stands still.
         PlayFor(0.2f);
         Assert.True(pager.Velocity.Length > 100);
         Tap(pager);
@@ -145,7 +145,7 @@ public class WidgetTests : StageTest
         PlayFor(1);
         Assert.Equal(600, pager.Offset.X, 0.5f);
 
-        // Slow and short: back to where it was. Slow and far: on.
+        // A slow drag only turns the page if it is long.
         SlowDrag(-200);
         Assert.Equal(600, pager.Offset.X, 0.5f);
         SlowDrag(-400);
@@ -167,32 +167,32 @@ public class WidgetTests : StageTest
     }
 
     [Fact]
-    public void ASwipeOverATouchpadTurnsOnePage()
+    public void ASwipeOnATouchpadTurnsOnePage()
     {
         var pager = canvas.Add(new Pager { Size = (600, 400), Pages = [new(), new(), new(), new(), new()] });
         Move(GetScreenPosition(pager));
-        var seen = new List<int>();
-        // The second one begins while the first rolls out, the third leads back.
-        foreach (var way in new[] { -1, -1, 1 })
+        var pages = new List<int>();
+        // The second swipe begins while the first one is still slowing down. The third one goes back.
+        foreach (var direction in new[] { -1, -1, 1 })
         {
             for (var i = 0; i < 45; i++)
             {
-                Stage.Input.Wheel(way * (i < 5 ? 0.2f + 0.7f * i : 3.3f * MathF.Pow(0.88f, i - 5)));
+                Stage.Input.Wheel(direction * (i < 5 ? 0.2f + 0.7f * i : 3.3f * MathF.Pow(0.88f, i - 5)));
                 PlayFrame();
             }
-            seen.Add(pager.Page);
+            pages.Add(pager.Page);
         }
-        // A wheel turns a page a step.
+        // A mouse wheel turns one page per step.
         for (var i = 0; i < 10; i++)
         {
             Stage.Input.Wheel(-1);
             PlayFor(0.1f);
         }
-        seen.Add(pager.Page);
-        Assert.Equal([1, 2, 1, 4], seen);
+        pages.Add(pager.Page);
+        Assert.Equal([1, 2, 1, 4], pages);
     }
 
-    /// <summary>Also where the computer is slow, or has to read first what the next page shows.</summary>
+    /// <summary>Frames are long on slow computers, and while the next page loads its pictures.</summary>
     [Theory]
     [InlineData(0.05f, 2), InlineData(0.1f, 1), InlineData(0.25f, 1)]
     public void ASwipeTurnsOnePageHoweverLongTheFramesAre(float frame, int framesForAStep)
@@ -207,9 +207,9 @@ public class WidgetTests : StageTest
         Assert.Equal(1, pager.Page);
     }
 
-    /// <summary>A Mac's touchpad tells of tenths, some of which make whole steps. On Linux it can tell of whole steps only.</summary>
+    /// <summary>Touchpads on macOS report tenths of a step, and sometimes whole steps like a mouse wheel. On Linux, some only report whole steps.</summary>
     [Fact]
-    public void WholeStepsWithinASwipeTurnNoOtherPage()
+    public void WholeStepsWithinASwipeTurnNoFurtherPage()
     {
         var pager = canvas.Add(new Pager { Size = (600, 400), Pages = [new(), new(), new(), new()] });
         Move(GetScreenPosition(pager));
@@ -235,11 +235,11 @@ public class WidgetTests : StageTest
     {
         var slider = new Slider { Size = (444, 60), Value = 0.5f };
         var list = canvas.Add(new Scroller { Size = (500, 500), Content = new Column { Size = (500, 1000), Align = Anchor.Top, Children = [slider] } });
-        var heard = new List<float>();
-        slider.Changed = heard.Add;
+        var changes = new List<float>();
+        slider.Changed = changes.Add;
         Drag(GetScreenPosition(slider), GetScreenPosition(slider) + (100, 0));
         Assert.Equal(0.75f, slider.Value, 0.001f);
-        Assert.Equal(0.75f, heard[^1], 0.001f);
+        Assert.Equal(0.75f, changes[^1], 0.001f);
 
         Drag(GetScreenPosition(slider) - (150, 0), GetScreenPosition(slider) + (-150, 100));
         Assert.Equal(0.75f, slider.Value, 0.001f);
@@ -247,28 +247,28 @@ public class WidgetTests : StageTest
     }
 
     [Fact]
-    public void AToggleTellsEachChangeAndCanBeSetInSilence()
+    public void AToggleReportsChangesExceptSetWithoutNotify()
     {
-        var heard = new List<bool>();
-        var toggle = canvas.Add(new Toggle { Changed = heard.Add });
+        var changes = new List<bool>();
+        var toggle = canvas.Add(new Toggle { Changed = changes.Add });
         Tap(toggle);
         toggle.IsOn = false;
         toggle.SetWithoutNotify(true);
         Assert.True(toggle.IsOn);
-        Assert.Equal([true, false], heard);
+        Assert.Equal([true, false], changes);
     }
 
-    // ---- writing ----
+    // ---- text fields ----
 
     [Fact]
-    public void ATextFieldIsWrittenInAndKeepsItsKeysToItself()
+    public void ATextFieldConsumesTheKeysItUses()
     {
         var sent = "";
         var field = canvas.Add(new TextField { MaxLength = 8, Submitted = text => sent = text });
         Tap(field);
         Type("ab\ncd");
         Assert.Equal("abcd", field.Text);
-        Keys(Key.Left, Key.Left, Key.Backspace);
+        PressKeys(Key.Left, Key.Left, Key.Backspace);
         Type("<b>XYZ!");
         Assert.Equal("a<b>XYcd", field.Text);
 
@@ -279,35 +279,35 @@ public class WidgetTests : StageTest
         Stage.EndFrame();
         Assert.Equal("a<b>cd", field.Text);
 
-        Keys(Key.Enter);
+        PressKeys(Key.Enter);
         Assert.Equal("a<b>cd", sent);
         Type("no");
         Assert.Equal("a<b>cd", field.Text);
     }
 
     [Fact]
-    public void TextIsSelectedCopiedAndPasted()
+    public void TextCanBeSelectedCopiedAndPasted()
     {
         var field = canvas.Add(new TextField { Text = "one two" });
         Tap(field);
-        Keys(Key.End);
-        Chord(Key.LeftShift, Key.Left, Key.Left, Key.Left);
+        PressKeys(Key.End);
+        PressKeysWhileHolding(Key.LeftShift, Key.Left, Key.Left, Key.Left);
         Assert.Equal("two", field.SelectedText);
-        Chord(Key.LeftControl, Key.X);
+        PressKeysWhileHolding(Key.LeftControl, Key.X);
         Assert.Equal("one ", field.Text);
-        Chord(Key.LeftControl, Key.V, Key.V);
+        PressKeysWhileHolding(Key.LeftControl, Key.V, Key.V);
         Assert.Equal("one twotwo", field.Text);
-        Chord(Key.LeftControl, Key.A, Key.V);
+        PressKeysWhileHolding(Key.LeftControl, Key.A, Key.V);
         Assert.Equal("two", field.Text);
 
         field.IsPassword = true;
         Stage.Input.Clipboard.Text = "";
-        Chord(Key.LeftControl, Key.A, Key.C);
+        PressKeysWhileHolding(Key.LeftControl, Key.A, Key.C);
         Assert.Equal("", Stage.Input.Clipboard.Text);
     }
 
     [Fact]
-    public void FocusGoesWithAPressElsewhereWithEscapeAndWithTheField()
+    public void ATextFieldLosesFocusByAPressElsewhereByEscapeAndWhenHidden()
     {
         var field = canvas.Add(new TextField());
         Tap(field);
@@ -331,24 +331,26 @@ public class WidgetTests : StageTest
     // ---- layouts ----
 
     [Fact]
-    public void ARowStandsWhereItIsAlignedAndGrowsWithItsChildren()
+    public void ARowAlignsItsChildrenAndCanFitThem()
     {
         Node a = new() { Size = (50, 20) }, b = new() { Size = (30, 40), Pivot = (0, 0) }, hidden = new() { Size = (500, 500), Active = false };
         var row = canvas.Add(new Row { Size = (200, 100), Padding = (10, 0, 20, 0), Spacing = 5, Align = Anchor.Right, Children = [a, hidden, b] });
         Assert.Equal((20, 0), (a.X, a.Y));
         Assert.Equal((50, -20), (b.X, b.Y));
 
-        // Between changes the places are free for tweens.
+        // The layout only sets positions when something changes, so tweens can move the children in between.
         a.X = 7;
         PlayFrame();
         Assert.Equal(7, a.X);
-        (row.FitWidth, row.FitHeight) = (true, true);
+        row.FitWidth = true;
+        row.FitHeight = true;
         hidden.Active = true;
         PlayFrame();
         Assert.Equal((620, 500), (row.Width, row.Height));
 
-        // One that keeps its own place takes no room.
-        (hidden.OutOfLayout, hidden.X) = (true, 3);
+        // Children with their own position take no space.
+        hidden.OutOfLayout = true;
+        hidden.X = 3;
         PlayFrame();
         Assert.Equal((115, 40, 3), (row.Width, row.Height, hidden.X));
     }
@@ -377,7 +379,7 @@ public class WidgetTests : StageTest
         Assert.Equal(new Vec2(0, -30), cells[4].Position);
     }
 
-    // ---- hands ----
+    // ---- keyboard input ----
 
     private static void Type(string text)
     {
@@ -385,7 +387,7 @@ public class WidgetTests : StageTest
         PlayFrame();
     }
 
-    private static void Keys(params Key[] keys)
+    private static void PressKeys(params Key[] keys)
     {
         foreach (var key in keys)
         {
@@ -395,10 +397,10 @@ public class WidgetTests : StageTest
         }
     }
 
-    private static void Chord(Key held, params Key[] keys)
+    private static void PressKeysWhileHolding(Key held, params Key[] keys)
     {
         Stage.Input.KeyDown(held);
-        Keys(keys);
+        PressKeys(keys);
         Stage.Input.KeyUp(held);
         PlayFrame();
     }

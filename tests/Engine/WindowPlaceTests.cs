@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-/// <summary>A window comes back where it was, if that is still a place to be.</summary>
+/// <summary>The window reopens at its last position, moved and resized if it wouldn't be visible there.</summary>
 public sealed class WindowPlaceTests
 {
     private static readonly Rect Left = new(-1920, 0, 1920, 1080), Main = new(0, 0, 2560, 1440);
@@ -11,10 +11,11 @@ public sealed class WindowPlaceTests
     [InlineData("half outside", 2200, 200, 720, 1000, 1840, 200, 720, 1000)]
     [InlineData("on a screen that is gone", 5000, -3000, 720, 1000, 1840, 86, 720, 1000)]
     [InlineData("larger than all that is left", 3000, 0, 3840, 2000, 0, 86, 2560, 1267)]
-    public void ItIsNeverOffTheScreens(string was, int x, int y, int width, int height, int newX, int newY, int newWidth, int newHeight)
+    public void TheWindowIsAlwaysVisible(string description, int x, int y, int width, int height, int newX, int newY, int newWidth, int newHeight)
     {
         var area = new WindowPlace(new(x, y, width, height), false).FitTo(Main, Left).Area;
-        Assert.True(new Rect(newX, newY, newWidth, newHeight) == new Rect((int)area.X, (int)area.Y, (int)area.Width, (int)area.Height), $"{was}: {area}");
+        var rounded = new Rect((int)area.X, (int)area.Y, (int)area.Width, (int)area.Height);
+        Assert.True(new Rect(newX, newY, newWidth, newHeight) == rounded, $"{description}: {area}");
     }
 
     [Fact]
@@ -25,7 +26,7 @@ public sealed class WindowPlaceTests
         place.Write(file);
         SafeFile.WaitForWrites();
         Assert.Equal(place, WindowPlace.Read(file));
-        // One that was maximised while it hung out of its screen.
+        // This window was maximised while part of it was outside its screen.
         new WindowPlace(new(-1900, 40, 720, 900), true).FitTo(Main).Write(file);
         SafeFile.WaitForWrites();
         Assert.True(WindowPlace.Read(file) is { IsMaximized: true });

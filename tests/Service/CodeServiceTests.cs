@@ -4,7 +4,7 @@ using Quillet.Service;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>Bonus codes, and the addresses to which they go.</summary>
+/// <summary>Bonus codes, and the email addresses of players who want to get them.</summary>
 public sealed class CodeServiceTests : IDisposable
 {
     private const string Codes = """
@@ -19,27 +19,28 @@ public sealed class CodeServiceTests : IDisposable
     public CodeServiceTests()
     {
         service = new(new() { ContentFolder = TestContent.Create(folder, "codes.json", Codes), DataFolder = folder, Now = () => now });
-        (ann, bob) = (service.Players.RegisterComputer().Secret, service.Players.RegisterComputer().Secret);
+        ann = service.Players.RegisterComputer().Secret;
+        bob = service.Players.RegisterComputer().Secret;
     }
 
-    private (int Status, string Text) Ask(string secret, string path, object question)
+    private (int Status, string Text) Ask(string secret, string path, object content)
     {
-        var call = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = ServiceRequest.BearerPrefix + secret };
-        var answer = service.Handle(call, TestContext.Current.CancellationToken).Result;
-        return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
+        var request = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(content)) { Authorization = ServiceRequest.BearerPrefix + secret };
+        var response = service.Handle(request, TestContext.Current.CancellationToken).Result;
+        return (response.Status, Encoding.UTF8.GetString(response.Bytes));
     }
 
     private string Enter(string secret, string code, string ticket = "t1")
     {
-        var answer = JsonConvert.DeserializeObject<CodeClaimGiftResponse>(Ask(secret, CodePaths.CheckCode, new CheckCodeRequest(code, ticket)).Text)!;
-        return answer.data is { } coins ? $"{coins.number}" : answer.message!;
+        var response = JsonConvert.DeserializeObject<CodeClaimGiftResponse>(Ask(secret, CodePaths.CheckCode, new CheckCodeRequest(code, ticket)).Text)!;
+        return response.data is { } coins ? $"{coins.number}" : response.message!;
     }
 
     [Fact]
-    public void ACodeWorksOnceForEach()
+    public void EachPlayerCanUseACodeOnce()
     {
         Assert.Equal("50", Enter(ann, " welcome "));
-        // The answer was lost, and the game asks with the same ticket.
+        // If a response is lost, the game repeats the request with the same ticket.
         Assert.Equal("50", Enter(ann, "WELCOME"));
         Assert.Equal("You've already used this code.", Enter(ann, "WELCOME", "t2"));
         Assert.Equal("50", Enter(bob, "WELCOME", "t2"));
@@ -50,20 +51,20 @@ public sealed class CodeServiceTests : IDisposable
         Assert.Equal(401, Ask("somebody", CodePaths.CheckCode, new CheckCodeRequest("WELCOME", "t")).Status);
     }
 
-    /// <summary>Whoever takes an address back leaves nothing of it in any file.</summary>
+    /// <summary>A deleted address must not remain in any of the database's files.</summary>
     [Fact]
-    public void AnAddressCanBeForgotten()
+    public void EmailAddressesCanBeDeletedCompletely()
     {
         const string address = "ann.winter@example.org";
         Assert.Equal(400, Ask(ann, CodePaths.SaveEmail, new SaveEmailRequest("nobody", "device", 0)).Status);
         Assert.Equal(200, Ask(ann, CodePaths.SaveEmail, new SaveEmailRequest(address, "device", 1.99f)).Status);
-        Assert.True(IsKept());
+        Assert.True(IsStored());
         Ask(bob, CodePaths.ForgetEmail, new { });
-        Assert.True(IsKept());
+        Assert.True(IsStored());
         Ask(ann, CodePaths.ForgetEmail, new { });
-        Assert.False(IsKept());
+        Assert.False(IsStored());
 
-        bool IsKept() => Directory.GetFiles(folder, "service.db*").Where(static file => !file.EndsWith(".lock", StringComparison.Ordinal)).Any(static file =>
+        bool IsStored() => Directory.GetFiles(folder, "service.db*").Where(static file => !file.EndsWith(".lock", StringComparison.Ordinal)).Any(static file =>
         {
             using var stream = new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
             using var reader = new StreamReader(stream, Encoding.Latin1);

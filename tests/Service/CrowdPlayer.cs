@@ -7,120 +7,129 @@ using Quillet.Service.Endpoints;
 namespace Quillet.Tests.Service;
 
 /// <summary>
-/// One game in the crowd. It asks what real games ask, and remembers what was answered: that must never be lost. What wasn't answered
-/// it tells again, and that must not count twice.
+/// Simulates one player for load tests, with the requests of a real game. Data that the server has confirmed must never be lost. Requests
+/// without a response are repeated, and must not count twice.
 /// </summary>
 internal sealed class CrowdPlayer(Servers servers, int number, int tournament, string cipher)
 {
-    private const int SecondsALevel = 60, PointsALevel = 60, FirstLevel = 60;
+    private const int SecondsPerLevel = 60, PointsPerLevel = 60, FirstLevel = 60;
 
     private readonly Random chance = new(number);
     private readonly string device = $"crowd-{number}";
     private string secret = "";
-    private int level = FirstLevel, savedLevel, stars, toldStars, points, toldPoints, gifts, sentGifts;
+    private int level = FirstLevel, stars, points, gifts;
+    /// <summary>What the server has confirmed.</summary>
+    private int savedLevel, savedStars, savedPoints, savedGifts;
     private int[] offers = [];
     private bool isKnown;
 
     public string Id { get; private set; } = "";
     public string Code { get; private set; } = "";
-    /// <summary>Where the player sits in the tournament.</summary>
+    /// <summary>The player's room and place in the tournament.</summary>
     public (int Room, string Place)? Seat { get; private set; }
-    /// <summary>Whom the player has met.</summary>
     private CrowdPlayer? Friend { get; set; }
 
     public string Secret => secret;
 
-    /// <summary>What a start asks, answered or not.</summary>
+    /// <summary>Sends the requests of a game that starts. Registration and sign-in are repeated until they succeed.</summary>
     public async Task Start(CrowdPlayer? friend)
     {
         while (secret == "") secret = $"{(await Post(PlayerEndpoints.SecretPath, "{}"))?["Secret"]}";
-        foreach (var path in new[] { "checkCurTime", "getListWordInit", "getActivityInit?kinds=Level,Combo,Coin" }) await Look($"/api/glyphFair/{path}");
-        foreach (var path in new[] { "initConfig", "taskInit", "pushInitConfig" }) await Form($"/api/glyphFair/{path}", ("ver", "20"));
+        foreach (var path in new[] { "checkCurTime", "getListWordInit", "getActivityInit?kinds=Level,Combo,Coin" }) await SendGet($"/api/glyphFair/{path}");
+        foreach (var path in new[] { "initConfig", "taskInit", "pushInitConfig" }) await PostForm($"/api/glyphFair/{path}", ("ver", "20"));
         await ReadSegment();
         isKnown = await Register() is not null;
-        offers = await Offers();
-        await Look("/TileConfig/tile_version.txt");
-        await Look($"{RankingPaths.List}?deviceId={device}");
+        offers = await RequestOffers();
+        await SendGet("/TileConfig/tile_version.txt");
+        await SendGet($"{RankingPaths.List}?deviceId={device}");
         while (Code == "")
         {
             var me = await Post(FriendPaths.SignIn, JsonConvert.SerializeObject(new SignInRequest($"Crowd {number}", "avatar_3", level)));
             (Id, Code) = ($"{me?["Id"]}", $"{me?["Code"]}");
         }
-        if (friend is { Code: not "" } && await Post(FriendPaths.AddFriend, JsonConvert.SerializeObject(new AddFriendRequest(friend.Code))) is not null) Friend = friend;
+        if (friend is not { Code: not "" }) return;
+        var added = await Post(FriendPaths.AddFriend, JsonConvert.SerializeObject(new AddFriendRequest(friend.Code)));
+        if (added is not null) Friend = friend;
     }
 
     /// <summary>Wins one level after another.</summary>
-    /// <param name="left">How much time there is.</param>
-    public async Task Play(Func<TimeSpan> left)
+    /// <param name="getTimeLeft">Returns how much time is left for the test.</param>
+    public async Task Play(Func<TimeSpan> getTimeLeft)
     {
         while (true)
         {
-            var level = TimeSpan.FromSeconds(SecondsALevel * (0.5 + chance.NextDouble()));
-            if (level > left()) return;
-            await Task.Delay(level);
+            var duration = TimeSpan.FromSeconds(SecondsPerLevel * (0.5 + chance.NextDouble()));
+            if (duration > getTimeLeft()) return;
+            await Task.Delay(duration);
             await Win();
         }
     }
 
     public async Task Win()
     {
-        (level, stars, points) = (level + 1, stars + chance.Next(5, 13), points + chance.Next(PointsALevel / 2, PointsALevel * 2));
-        await TellStars();
-        await TellPoints();
+        level++;
+        stars += chance.Next(5, 13);
+        points += chance.Next(PointsPerLevel / 2, PointsPerLevel * 2);
+        await UploadStars();
+        await UploadPoints();
         await Save();
-        await Form("/words/insertbq/LevelPass", ("row", $$"""{"level":{{level}},"userid":"{{device}}"}"""));
-        await Form("/orca/quillet/bq", ("row", $$"""{"table":"level","level":{{level}}}"""));
-        await Offers();
+        await PostForm("/words/insertbq/LevelPass", ("row", $$"""{"level":{{level}},"userid":"{{device}}"}"""));
+        await PostForm("/orca/quillet/bq", ("row", $$"""{"table":"level","level":{{level}}}"""));
+        await RequestOffers();
         if (Friend is not null && gifts < 3)
         {
             gifts++;
-            if (await Post("/sendGift", JsonConvert.SerializeObject(new SendGiftRequest(Friend.Id))) is not null) sentGifts++;
+            if (await Post("/sendGift", JsonConvert.SerializeObject(new SendGiftRequest(Friend.Id))) is not null) savedGifts++;
         }
     }
 
-    /// <summary>All that was answered is there, and once. Everything is in order by now, so that each question has its answer.</summary>
+    /// <summary>Checks that all confirmed data is stored once. Call this while the servers work normally, since each request must succeed.</summary>
     public async Task Check()
     {
-        // What wasn't answered before is told once more.
-        await TellPoints();
+        // Repeats the latest upload if it wasn't confirmed.
+        await UploadPoints();
         var ranking = (await Get($"{RankingPaths.List}?deviceId={device}"))!["data"]!["gloInfoList"]!;
         Assert.Equal(points, (int)ranking.Single(row => $"{row["deviceId"]}" == device)["score"]!);
         if (isKnown) Assert.Equal(RepLoginPacket.Known, await Register());
-        Assert.Equal(offers, await Offers());
-        if (tournament > 0 && Seat is not null) Assert.InRange(await Stars("/activeGetLists"), toldStars, stars);
+        Assert.Equal(offers, await RequestOffers());
+        if (tournament > 0 && Seat is not null) Assert.InRange(await RequestStars("/activeGetLists"), savedStars, stars);
         Assert.InRange(await Save(), savedLevel, level);
         if (Friend is null) return;
         var friends = (await Post(FriendPaths.List, "{}"))!["List"]!;
         Assert.Equal(Friend.Id, $"{Assert.Single(friends)["id"]}");
         var answer = await Friend.Post(FriendPaths.ReadRecord, JsonConvert.SerializeObject(new ReadRecordRequest($"androidGift/{Friend.Id}")));
         var waiting = JArray.Parse($"{answer!["Json"]}");
-        Assert.InRange(waiting.Count, sentGifts, gifts);
+        Assert.InRange(waiting.Count, savedGifts, gifts);
     }
 
-    private async Task TellStars()
+    private async Task UploadStars()
     {
-        if (tournament > 0 && await Stars("/activeUpload") is > 0 and var known) Assert.Equal(stars, toldStars = known);
+        if (tournament == 0) return;
+        var confirmed = await RequestStars("/activeUpload");
+        if (confirmed == 0) return;
+        savedStars = confirmed;
+        Assert.Equal(stars, savedStars);
     }
 
-    /// <summary>As many as the table shows; 0 if no answer came.</summary>
-    private async Task<int> Stars(string path)
+    /// <summary>Returns the player's stars in the tournament's table, or 0 without a response.</summary>
+    private async Task<int> RequestStars(string path)
     {
         var row = new JObject { ["RankId"] = tournament, ["DeviceId"] = device, ["UserName"] = $"Crowd {number}", ["Star"] = stars };
-        if (await Form(path, ("row", $"{row}")) is not { } answer) return 0;
+        if (await PostForm(path, ("row", $"{row}")) is not { } answer) return 0;
         var seat = ((int)answer["RoomId"]!, $"{answer["RoomerIndex"]}");
         Assert.Equal(Seat ?? seat, seat);
         Seat = seat;
         return (int)answer["RankingList"]!.Single(static one => $"{one["DeviceID"]}" != "")["Star"]!;
     }
 
-    private async Task TellPoints()
+    private async Task UploadPoints()
     {
-        var (from, now) = (toldPoints, points);
+        var (from, now) = (savedPoints, points);
         var row = new ScoreUpload { deviceId = device, tempName = "ID12345678", lastScore = $"{from}", score = $"{now - from}" };
-        if (await Form(RankingPaths.Upload, ("row", JsonConvert.SerializeObject(row))) is not null) toldPoints = now;
+        if (await PostForm(RankingPaths.Upload, ("row", JsonConvert.SerializeObject(row))) is not null) savedPoints = now;
     }
 
-    /// <summary>How far the service knows the player to be.</summary>
+    /// <summary>Saves the game. Returns the saved level, or 0 without a response.</summary>
     private async Task<int> Save()
     {
         var (world, place) = (level / 18 / 5, level / 18 % 5);
@@ -130,40 +139,41 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
         };
         var message = Cipher.Encrypt(cipher, JsonConvert.SerializeObject(record), System.Security.Cryptography.PaddingMode.PKCS7);
         if (await servers.Send(HttpMethod.Post, SavePaths.Sync, new FormUrlEncodedContent([new("msg", message)]), secret, number) is not { } answer) return 0;
-        // Nobody else plays for this player.
+        // This player has no other computer, so the service can't have a different saved game.
         Assert.Null(JsonConvert.DeserializeObject<SyncResponse>(Cipher.Decrypt(cipher, answer))!.web_data);
-        return savedLevel = level;
+        savedLevel = level;
+        return savedLevel;
     }
 
     private async Task<int?> Register() =>
-        (int?)(await Json(HttpMethod.Put, "/quilletRegister", JsonConvert.SerializeObject(new ReqLoginData { DeviceId = device })))?["code"];
+        (int?)(await SendJson(HttpMethod.Put, "/quilletRegister", JsonConvert.SerializeObject(new ReqLoginData { DeviceId = device })))?["code"];
 
-    /// <summary>The offers that the player has bought: all that there are.</summary>
-    private async Task<int[]> Offers()
+    /// <summary>Requests the current offers. The player buys all of them. Returns their ids.</summary>
+    private async Task<int[]> RequestOffers()
     {
-        var answer = await Json(HttpMethod.Put, "/quilletABusiness", JsonConvert.SerializeObject(new ReqGiftData { DeviceId = device, Bought = offers }));
-        var there = answer?["data"]!.Select(static offer => (Id: (int)offer["GiftId"]!, IsBought: (bool)offer["BuyStatus"]!)).ToArray() ?? [];
-        foreach (var id in offers.Where(id => there.Length > 0 && !there.Contains((id, true)))) Assert.Fail($"Player {number} has bought {id}");
-        return there.Length > 0 ? [.. there.Select(static offer => offer.Id)] : offers;
+        var answer = await SendJson(HttpMethod.Put, "/quilletABusiness", JsonConvert.SerializeObject(new ReqGiftData { DeviceId = device, Bought = offers }));
+        var current = answer?["data"]!.Select(static offer => (Id: (int)offer["GiftId"]!, IsBought: (bool)offer["BuyStatus"]!)).ToArray() ?? [];
+        foreach (var id in offers.Where(id => current.Length > 0 && !current.Contains((id, true)))) Assert.Fail($"Player {number} has bought {id}");
+        return current.Length > 0 ? [.. current.Select(static offer => offer.Id)] : offers;
     }
 
-    /// <summary>The configuration of a segment. Its address is good at every server.</summary>
+    /// <summary>Reads the configuration of a segment. The second request goes to the other server, where the address must work, too.</summary>
     private async Task ReadSegment()
     {
-        var list = await Form("/api/glyphFair/initConfigV4", ("ver", "21"), ("groupid", "1"));
+        var list = await PostForm("/api/glyphFair/initConfigV4", ("ver", "21"), ("groupid", "1"));
         if (list is null) return;
         var address = new Uri(servers.Decipher($"{list["data"]!["records"]![0]!["initUrl"]}"));
         await servers.Send(HttpMethod.Get, address.AbsolutePath, null, "", number + 1);
     }
 
-    private Task Look(string path) => servers.Send(HttpMethod.Get, path, null, secret, number);
-    private Task<JObject?> Get(string path) => Json(HttpMethod.Get, path, null);
-    private Task<JObject?> Post(string path, string body) => Json(HttpMethod.Post, path, body);
-    private async Task<JObject?> Json(HttpMethod method, string path, string? body) =>
-        Read(await servers.Send(method, path, body is null ? null : new StringContent(body, Encoding.UTF8, "application/json"), secret, number));
-    private async Task<JObject?> Form(string path, params (string Name, string Value)[] fields) =>
-        Read(await servers.Send(HttpMethod.Post, path,
+    private Task SendGet(string path) => servers.Send(HttpMethod.Get, path, null, secret, number);
+    private Task<JObject?> Get(string path) => SendJson(HttpMethod.Get, path, null);
+    private Task<JObject?> Post(string path, string body) => SendJson(HttpMethod.Post, path, body);
+    private async Task<JObject?> SendJson(HttpMethod method, string path, string? body) =>
+        Parse(await servers.Send(method, path, body is null ? null : new StringContent(body, Encoding.UTF8, "application/json"), secret, number));
+    private async Task<JObject?> PostForm(string path, params (string Name, string Value)[] fields) =>
+        Parse(await servers.Send(HttpMethod.Post, path,
             new FormUrlEncodedContent(fields.Select(static field => KeyValuePair.Create(field.Name, field.Value))), secret, number));
 
-    private static JObject? Read(string? answer) => answer is null ? null : answer == "ok" ? [] : JObject.Parse(answer);
+    private static JObject? Parse(string? answer) => answer is null ? null : answer == "ok" ? [] : JObject.Parse(answer);
 }

@@ -9,12 +9,14 @@ using Quillet.Server;
 namespace Quillet.Tests.Service;
 
 /// <summary>
-/// The service as many players meet it, at two servers with one database: ./test -explicit only -showLiveOutput -class "*CrowdTests"
-/// On a busy machine let fewer come for a shorter time: CROWD=2000x60
+/// Load test: thousands of simulated players use two servers with one database. Run it with
+/// ./test -explicit only -showLiveOutput -class "*CrowdTests"
+/// On a busy machine, reduce the number of players and the seconds: CROWD=2000x60
 /// </summary>
 public sealed class CrowdTests : IDisposable
 {
-    private const int Known = 100_000;
+    /// <summary>The number of players in the database when the test starts.</summary>
+    private const int StoredPlayers = 100_000;
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-crowd-").FullName;
     private readonly string content;
@@ -25,7 +27,7 @@ public sealed class CrowdTests : IDisposable
     {
         if (Environment.GetEnvironmentVariable("CROWD")?.Split('x') is [var players, var seconds])
             (size, time) = (int.Parse(players, CultureInfo.InvariantCulture), TimeSpan.FromSeconds(int.Parse(seconds, CultureInfo.InvariantCulture)));
-        // A copy, since a price changes.
+        // The test changes a price, so it works on a copy.
         content = Path.Combine(folder, "content", "service");
         foreach (var part in new[] { "service", "config" }) Copy(part);
         File.Copy(Path.Combine(Content.ContentTests.Root, "content", "AdsConfig.json"), Path.Combine(folder, "content", "AdsConfig.json"));
@@ -33,9 +35,9 @@ public sealed class CrowdTests : IDisposable
 
     private string Cipher => $"{JObject.Parse(File.ReadAllText(Path.Combine(content, "../config/settings.json")))["DesServerKey"]}";
 
-    /// <summary>Meanwhile a server dies, the database is restarted, and a price changes.</summary>
+    /// <summary>During the test, a server is killed, the database is restarted, and a price changes.</summary>
     [Fact(Explicit = true)]
-    public async Task NothingIsLostAndNothingCountsTwice()
+    public async Task NoDataIsLostOrCountedTwice()
     {
         Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
         var connection = TestDatabase.Shared!.CreateDatabase();
@@ -48,43 +50,48 @@ public sealed class CrowdTests : IDisposable
         var invitation = JObject.Parse((await servers.Send(HttpMethod.Post, "/api/glyphFair/getActivityInit", level, "", 0))!)["WeekendRank"]!;
         var tournament = (bool)invitation["IsStart"]! ? (int)invitation["RankId"]! : 0;
         if (tournament == 0) TestContext.Current.SendDiagnosticMessage("No tournament runs today");
-        await Fill(servers, connection);
+        await AddStoredPlayers(servers, connection);
 
         var clock = Stopwatch.StartNew();
         var players = Enumerable.Range(0, size).Select(number => new CrowdPlayer(servers, number, tournament, Cipher)).ToArray();
         var games = players.Select(async (player, number) =>
         {
-            // They come during the first half. Each second one knows the one who came before.
+            // Players start during the first half of the test. Every second one is a friend of the one before.
             await Task.Delay(time * (0.5 * number / size));
             await player.Start(number % 2 == 1 ? players[number - 1] : null);
             await player.Play(() => time - clock.Elapsed);
         }).ToArray();
 
-        await Until(0.3);
+        await WaitUntil(0.3);
         await servers.RunOutage(() => Task.Run(both[0].Kill));
-        await Until(0.4);
+        await WaitUntil(0.4);
         await both[0].Start();
-        await Until(0.6);
+        await WaitUntil(0.6);
         await servers.RunOutage(() => Task.Run(TestDatabase.Shared.Restart));
-        await Until(0.8);
+        await WaitUntil(0.8);
         File.WriteAllText(Path.Combine(content, "config.json"),
             """{ "segments": { "all": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "1", "productCoins": "2500" }] } } } } }""");
         await Task.WhenAll(games);
-        Say(servers.Report);
-        foreach (var line in both.SelectMany(static server => server.OutputLines).Take(20)) Say(line);
+        Print(servers.Report);
+        foreach (var line in both.SelectMany(static server => server.OutputLines).Take(20)) Print(line);
         Assert.Empty(servers.Faults);
 
         await Parallel.ForEachAsync(players, new ParallelOptions { MaxDegreeOfParallelism = 16 }, async (player, _) => await player.Check());
         var seats = players.Select(static player => player.Seat).OfType<(int Room, string Place)>().ToList();
         Assert.Distinct(seats);
-        Say($"{seats.Count} players sit in {seats.Select(static seat => seat.Room).Distinct().Count()} rooms");
-        foreach (var player in new[] { 0, 1 }) Assert.Equal("2500", await FirstPack(servers, player));
+        Print($"{seats.Count} players sit in {seats.Select(static seat => seat.Room).Distinct().Count()} rooms");
+        foreach (var player in new[] { 0, 1 }) Assert.Equal("2500", await GetCoinsOfFirstPack(servers, player));
 
-        async Task Until(double share) => await Task.Delay(time * share is var then && then > clock.Elapsed ? then - clock.Elapsed : TimeSpan.Zero);
+        // Waits until a share of the test's time has passed.
+        async Task WaitUntil(double share)
+        {
+            var left = time * share - clock.Elapsed;
+            if (left > TimeSpan.Zero) await Task.Delay(left);
+        }
     }
 
-    /// <summary>Others who played before: as one player did, a hundred thousand times.</summary>
-    private async Task Fill(Servers servers, string connection)
+    /// <summary>Fills the database with copies of one player's documents.</summary>
+    private async Task AddStoredPlayers(Servers servers, string connection)
     {
         var model = new CrowdPlayer(servers, 9_999_999, 0, Cipher);
         await model.Start(null);
@@ -93,15 +100,15 @@ public sealed class CrowdTests : IDisposable
         var (key, text) = ("key", "text");
         foreach (var name in names) (key, text) = ($"replace({key}, '{name}', '{name}' || n)", $"replace({text}, '{name}', '{name}' || n)");
         var own = string.Join(" OR ", names.Select(static name => $"key LIKE '%{name}%'"));
-        TestDatabase.Execute(connection, $"INSERT INTO document SELECT {key}, {text} FROM document, generate_series(1, {Known}) AS n WHERE {own}");
+        TestDatabase.Execute(connection, $"INSERT INTO document SELECT {key}, {text} FROM document, generate_series(1, {StoredPlayers}) AS n WHERE {own}");
         TestDatabase.Execute(connection, "ANALYZE");
         using var documents = new PostgresDocumentStore(connection);
         var (counts, bands) = documents.GetByPrefix<int[]>("rankcounts/").Single();
-        documents.Set(counts, Array.ConvertAll(bands, static count => count * (Known + 1)));
+        documents.Set(counts, Array.ConvertAll(bands, static count => count * (StoredPlayers + 1)));
     }
 
-    /// <summary>How many coins it has.</summary>
-    private static async Task<string> FirstPack(Servers servers, int player)
+    /// <summary>Returns how many coins the first pack in the shop contains.</summary>
+    private static async Task<string> GetCoinsOfFirstPack(Servers servers, int player)
     {
         var version = new FormUrlEncodedContent([new("ver", "21")]);
         var list = JObject.Parse((await servers.Send(HttpMethod.Post, "/api/glyphFair/initConfigV4", version, "", player))!);
@@ -110,7 +117,7 @@ public sealed class CrowdTests : IDisposable
         return $"{shop["listStore"]!["listItems"]![0]!["productCoins"]}";
     }
 
-    private static void Say(string text) => TestContext.Current.TestOutputHelper!.WriteLine(text);
+    private static void Print(string text) => TestContext.Current.TestOutputHelper!.WriteLine(text);
 
     private void Copy(string part)
     {

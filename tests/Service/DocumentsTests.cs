@@ -3,7 +3,7 @@ using Quillet.Service;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>What documents promise, on both stores.</summary>
+/// <summary>Tests both implementations of <see cref="DocumentStore"/>.</summary>
 public sealed class DocumentsTests : IDisposable
 {
     private sealed record Count(int Value);
@@ -34,10 +34,10 @@ public sealed class DocumentsTests : IDisposable
         Parallel.For(0, 200, new() { MaxDegreeOfParallelism = 8 }, i =>
         {
             if (i % 2 == 0) documents.Change<Count>("one", static known => new((known?.Value ?? 0) + 1));
-            else documents.RunInTransaction(own =>
+            else documents.RunInTransaction(transaction =>
             {
-                own.Set("two", new Count((own.Get<Count>("two")?.Value ?? 0) + 1));
-                return own.Change<Count>("one", static known => new((known?.Value ?? 0) + 1));
+                transaction.Set("two", new Count((transaction.Get<Count>("two")?.Value ?? 0) + 1));
+                return transaction.Change<Count>("one", static known => new((known?.Value ?? 0) + 1));
             });
         });
         Assert.Equal((200, 100), (documents.Get<Count>("one")!.Value, documents.Get<Count>("two")!.Value));
@@ -45,20 +45,20 @@ public sealed class DocumentsTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Stores))]
-    public void ChangesAreKeptOrLostTogether(string store)
+    public void AFailedTransactionChangesNothing(string store)
     {
         using var documents = Open(store);
-        Assert.Throws<InvalidOperationException>(() => documents.RunInTransaction<int>(static own =>
+        Assert.Throws<InvalidOperationException>(() => documents.RunInTransaction<int>(static transaction =>
         {
-            own.Set("half", new Count(1));
+            transaction.Set("half", new Count(1));
             throw new InvalidOperationException();
         }));
         Assert.Null(documents.Get<Count>("half"));
     }
 
-    /// <summary>Nobody tries again and again while others wait.</summary>
+    /// <summary>The store must not retry when the disk is full, since other requests would wait.</summary>
     [Fact]
-    public void ADatabaseWithoutRoomRefusesAtOnce()
+    public void AFullDatabaseFailsWithoutRetries()
     {
         Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
         var connection = TestDatabase.Shared!.CreateDatabase();
@@ -76,7 +76,7 @@ public sealed class DocumentsTests : IDisposable
     }
 
     [Fact]
-    public void AFolderHasOneServer()
+    public void OnlyOneServerCanUseAFolder()
     {
         using var documents = Open("file");
         Assert.Throws<IOException>(() => Open("file"));

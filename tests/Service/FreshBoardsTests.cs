@@ -3,7 +3,7 @@ using Quillet.Service;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>When a puzzle game is back after five weeks, it has other boards; after fifteen it has its first ones again.</summary>
+/// <summary>Each puzzle game returns every five weeks, with other boards. After fifteen weeks it has its first boards again.</summary>
 public class FreshBoardsTests
 {
     [Theory]
@@ -12,7 +12,7 @@ public class FreshBoardsTests
     [InlineData("2026-10-26", "tile_game_level_asset.txt")] // tiles
     [InlineData("2026-11-02", "tile_game_level_asset.txt")] // flip
     [InlineData("2026-11-09", "tile_game_level_asset.txt")] // majiang
-    public void AGameComesBackWithOtherBoards(string monday, string boards)
+    public void AGameReturnsWithOtherBoards(string monday, string boards)
     {
         var now = DateTimeOffset.Parse(monday + "T12:00Z", System.Globalization.CultureInfo.InvariantCulture);
         using var service = new GameService(new() { ContentFolder = Path.Combine(Content.ContentTests.Root, "content", "service"), Now = () => now });
@@ -30,11 +30,11 @@ public class FreshBoardsTests
         }
     }
 
-    /// <summary>Their pieces fit nowhere else, and a newcomer may come in any week.</summary>
+    /// <summary>The lessons only work on their own boards, and new players may start in any week.</summary>
     [Theory]
     [InlineData("4-1")]
     [InlineData("4-2")]
-    public void BlocksKeepTheBoardsOfTheirLessons(string set)
+    public void LessonsOfTheBlocksKeepTheirBoards(string set)
     {
         var (shipped, sent) = (Read("config/tile/BlockLevels.json"), Read($"service/tiles/{set}/block_level.txt"));
         Assert.Equal($"{shipped["1"]} {shipped["2"]}", $"{sent["1"]} {sent["2"]}");

@@ -5,12 +5,13 @@ using Quillet.Service;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>Friends as the service alone sees them, and those who try to be somebody else.</summary>
+/// <summary>Friends and gifts, and attempts to get at those of others.</summary>
 public sealed class FriendServiceTests : IDisposable
 {
     private const string SendGift = "/sendGift", Plan = """
         {
-          "Near": 10, "Leads": [3, 9, 16, 24, 33, 42, 52, -4, -11, -20, 1, 6, 12, 18, 26, 36, 47, 64, 80, 110, -5, -11, -20, -34, -45, -60, -75, -90, 13, 29],
+          "Near": 10,
+          "Leads": [3, 9, 16, 24, 33, 42, 52, -4, -11, -20, 1, 6, 12, 18, 26, 36, 47, 64, 80, 110, -5, -11, -20, -34, -45, -60, -75, -90, 13, 29],
           "Mood": 2, "PointsALevel": 24, "GiftDays": 10, "GiftsADay": 5, "MostGifts": 500, "MostPointsALevel": 2000
         }
         """;
@@ -21,61 +22,65 @@ public sealed class FriendServiceTests : IDisposable
 
     public FriendServiceTests() => service = new(new()
     {
-        ContentFolder = TestContent.Create(folder, "friends.json", Plan, "config/names.json", "config/LevelLoopConfig_Sheet1.json"), DataFolder = folder, Now = () => now,
+        ContentFolder = TestContent.Create(folder, "friends.json", Plan, "config/names.json", "config/LevelLoopConfig_Sheet1.json"),
+        DataFolder = folder, Now = () => now,
     });
 
-    private (int Status, string Text) Ask(string secret, string path, object question)
+    private (int Status, string Text) Ask(string secret, string path, object content)
     {
-        var call = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = ServiceRequest.BearerPrefix + secret };
-        var answer = service.Handle(call, TestContext.Current.CancellationToken).Result;
-        return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
+        var request = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(content)) { Authorization = ServiceRequest.BearerPrefix + secret };
+        var response = service.Handle(request, TestContext.Current.CancellationToken).Result;
+        return (response.Status, Encoding.UTF8.GetString(response.Bytes));
     }
 
-    private T Get<T>(string secret, string path, object question)
+    private T Get<T>(string secret, string path, object content)
     {
-        var (status, text) = Ask(secret, path, question);
+        var (status, text) = Ask(secret, path, content);
         Assert.Equal(200, status);
         return JsonConvert.DeserializeObject<T>(text)!;
     }
 
-    private Player Join(string name, int level = 42)
+    private Player SignUp(string name, int level = 42)
     {
         var secret = service.Players.RegisterComputer().Secret;
         return new(secret, Get<Profile>(secret, FriendPaths.SignIn, new SignInRequest(name, "avatar_3", level)));
     }
 
-    private AddFriendStatus Meet(Player one, string code) => Get<AddFriendResponse>(one.Secret, FriendPaths.AddFriend, new AddFriendRequest(code)).Result;
-    private FBFriendItem[] Friends(Player one) => [.. Get<FriendListResponse>(one.Secret, FriendPaths.List, new { }).List];
-    private T? Read<T>(Player one, string path) where T : class =>
-        Get<ReadRecordResponse>(one.Secret, FriendPaths.ReadRecord, new ReadRecordRequest(path)).Json is { } json ? JsonConvert.DeserializeObject<T>(json) : null;
-    private Gift[] Gifts(Player one) => Read<Gift[]>(one, $"androidGift/{one.Id}")!;
+    private AddFriendStatus AddFriend(Player one, string code) => Get<AddFriendResponse>(one.Secret, FriendPaths.AddFriend, new AddFriendRequest(code)).Result;
+    private FBFriendItem[] GetFriends(Player one) => [.. Get<FriendListResponse>(one.Secret, FriendPaths.List, new { }).List];
+    private T? Read<T>(Player one, string path) where T : class
+    {
+        var json = Get<ReadRecordResponse>(one.Secret, FriendPaths.ReadRecord, new ReadRecordRequest(path)).Json;
+        return json is null ? null : JsonConvert.DeserializeObject<T>(json);
+    }
+    private Gift[] GetGifts(Player one) => Read<Gift[]>(one, $"androidGift/{one.Id}")!;
     private void Write(Player one, object values) =>
         Get<EmptyResponse>(one.Secret, FriendPaths.WriteRecord, new WriteRecordRequest($"androidUserInfo/{one.Id}", JsonConvert.SerializeObject(values)));
 
     [Fact]
-    public void WhoEntersACodeIsAFriend()
+    public void EnteringACodeAddsAFriend()
     {
-        var (ann, bob) = (Join("Ann"), Join("Bob"));
+        var (ann, bob) = (SignUp("Ann"), SignUp("Bob"));
         Assert.Equal([AddFriendStatus.NoSuchCode, AddFriendStatus.OwnCode, AddFriendStatus.Friends, AddFriendStatus.AlreadyFriends],
-            new[] { "ABCD", bob.Code, $" {ann.Code[..4].ToLowerInvariant()}-{ann.Code[4..]}", ann.Code }.Select(code => Meet(bob, code)));
+            new[] { "ABCD", bob.Code, $" {ann.Code[..4].ToLowerInvariant()}-{ann.Code[4..]}", ann.Code }.Select(code => AddFriend(bob, code)));
         Write(bob, new { world = "1", subWorld = "0", level = "5", score = "700" });
-        Assert.Equal(("Bob", "1", "0", "5", "700"), Friends(ann).Select(static one => (one.name, one.world, one.subWorld, one.level, one.score)).Single());
+        Assert.Equal(("Bob", "1", "0", "5", "700"), GetFriends(ann).Select(static one => (one.name, one.world, one.subWorld, one.level, one.score)).Single());
         Assert.Equal([bob.Id], Read<Dictionary<string, string>>(ann, $"androidUserInfo/{ann.Id}/sentInvited")!.Keys);
         Assert.Empty(Read<Dictionary<string, string>>(bob, $"androidUserInfo/{bob.Id}/sentInvited")!);
 
         Get<EmptyResponse>(bob.Secret, FriendPaths.RemoveFriend, new RemoveFriendRequest(ann.Id));
-        Assert.Empty(Friends(ann).Concat(Friends(bob)));
+        Assert.Empty(GetFriends(ann).Concat(GetFriends(bob)));
         Assert.Equal((400, nameof(GiftStatus.NotFriends)), Ask(bob.Secret, SendGift, new SendGiftRequest(ann.Id)));
     }
 
-    /// <summary>Also among those whom the service makes up, however well the player plays.</summary>
+    /// <summary>Computer players that are ahead of the player on the map must also have more points, at any level.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(30)]
     [InlineData(3000)]
-    public void WhoIsAheadOnTheRoadIsAheadInPoints(int level)
+    public void ComputerFriendsAreAheadInLevelsAndPointsAlike(int level)
     {
-        var (ann, won) = (Join("Ann", level), level - 1);
+        var (ann, won) = (SignUp("Ann", level), level - 1);
         Write(ann, new { score = $"{won * 41}" });
         Assert.All(Get<FriendListResponse>(ann.Secret, FriendPaths.Invitable, new { }).List, one =>
             Assert.Equal(new LevelPosition(int.Parse(one.world!), int.Parse(one.subWorld!), int.Parse(one.level!)).Index.CompareTo(won),
@@ -83,33 +88,34 @@ public sealed class FriendServiceTests : IDisposable
     }
 
     [Fact]
-    public void AHundredFriendsAreTheMost()
+    public void APlayerCanHaveAHundredFriends()
     {
-        var ann = Join("Ann");
-        Assert.Equal([.. Enumerable.Repeat(AddFriendStatus.Friends, 100), AddFriendStatus.TooManyFriends], Enumerable.Range(0, 101).Select(i => Meet(Join($"P{i}"), ann.Code)));
+        var ann = SignUp("Ann");
+        Assert.Equal([.. Enumerable.Repeat(AddFriendStatus.Friends, 100), AddFriendStatus.TooManyFriends],
+            Enumerable.Range(0, 101).Select(i => AddFriend(SignUp($"P{i}"), ann.Code)));
         Assert.Equal("", Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest([ComputerFriend.InvitableId(3)])).To);
     }
 
     [Fact]
-    public void AGiftWaitsUntilItIsTaken()
+    public void GiftsStayInTheInboxUntilTheyAreTaken()
     {
-        var (ann, bob) = (Join("Ann"), Join("Bob"));
-        Meet(ann, bob.Code);
+        var (ann, bob) = (SignUp("Ann"), SignUp("Bob"));
+        AddFriend(ann, bob.Code);
         for (var i = 0; i < 5; i++) Get<EmptyResponse>(ann.Secret, SendGift, new SendGiftRequest(bob.Id, bob.Id));
         Assert.Equal((400, nameof(GiftStatus.EnoughToday)), Ask(ann.Secret, SendGift, new SendGiftRequest(bob.Id)));
-        var gifts = Gifts(bob);
+        var gifts = GetGifts(bob);
         Assert.Equal(Enumerable.Repeat((ann.Id, "Ann", "1"), 5), gifts.Select(static gift => (gift.fromfbid!, gift.fromfbName!, gift.type!)));
         now += TimeSpan.FromDays(1);
         Get<EmptyResponse>(ann.Secret, SendGift, new SendGiftRequest(bob.Id));
         Get<EmptyResponse>(bob.Secret, FriendPaths.TakeGifts, new GiftIds([.. gifts.Select(static gift => gift.id!)]));
-        Assert.Single(Gifts(bob));
+        Assert.Single(GetGifts(bob));
         for (var i = 0; i < 500; i++) service.Documents.Set($"gift/{bob.Id}/{i}", new Gift());
         Assert.Equal((400, nameof(GiftStatus.InboxFull)), Ask(ann.Secret, SendGift, new SendGiftRequest(bob.Id)));
     }
 
-    /// <summary>A gift that could be told and not be kept would be lost, and count for the day.</summary>
+    /// <summary>If a gift can't be stored, it must not count towards the sender's daily limit.</summary>
     [Fact]
-    public void AGiftThatDoesntArriveWasntSent()
+    public void AGiftThatCantBeStoredDoesntCount()
     {
         Assert.SkipUnless(TestDatabase.Shared is not null, "PostgreSQL isn't installed here");
         var connection = TestDatabase.Shared!.CreateDatabase();
@@ -130,23 +136,24 @@ public sealed class FriendServiceTests : IDisposable
         TestDatabase.Execute(connection, "DROP TRIGGER refuse ON document");
         Assert.Equal(200, Ask(ann, SendGift, new SendGiftRequest(friend.Id)).Status);
 
-        (int Status, string Text) Ask(string secret, string path, object question)
+        (int Status, string Text) Ask(string secret, string path, object content)
         {
-            var call = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = ServiceRequest.BearerPrefix + secret };
-            var answer = other.Handle(call, TestContext.Current.CancellationToken).Result;
-            return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
+            var request = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(content)) { Authorization = ServiceRequest.BearerPrefix + secret };
+            var response = other.Handle(request, TestContext.Current.CancellationToken).Result;
+            return (response.Status, Encoding.UTF8.GetString(response.Bytes));
         }
     }
 
-    /// <summary>A third player knows the ids of two friends, and what belongs to one's own game.</summary>
+    /// <summary>Eve knows the ids of two friends, and all requests of the game.</summary>
     [Fact]
     public void KnownIdsGiveNoAccess()
     {
-        var (ann, bob, eve) = (Join("Ann"), Join("Bob"), Join("Eve"));
-        Meet(ann, bob.Code);
+        var (ann, bob, eve) = (SignUp("Ann"), SignUp("Bob"), SignUp("Eve"));
+        AddFriend(ann, bob.Code);
         Get<EmptyResponse>(ann.Secret, SendGift, new SendGiftRequest(bob.Id));
-        var before = State();
-        var (record, gifts) = ($"androidUserInfo/{bob.Id}", $"androidGift/{bob.Id}");
+        var before = Serialize();
+        var record = $"androidUserInfo/{bob.Id}";
+        var gifts = $"androidGift/{bob.Id}";
         (string Path, object Question, int Status)[] tries =
         [
             (SendGift, new SendGiftRequest(bob.Id, ann.Id), 400),
@@ -161,52 +168,53 @@ public sealed class FriendServiceTests : IDisposable
             (FriendPaths.WriteRecord, new WriteRecordRequest($"androidUserInfo/{eve.Id}", """{"score":"2000000000"}"""), 400),
             (FriendPaths.WriteRecord, new WriteRecordRequest($"androidUserInfo/{eve.Id}", """{"world":"-1"}"""), 400),
             (FriendPaths.WriteRecord, new WriteRecordRequest($"androidUserInfo/{eve.Id}/sentInvited", $$"""{"{{bob.Id}}":"sendSuccess"}"""), 400),
-            (FriendPaths.TakeGifts, new GiftIds([$"../{bob.Id}/{Gifts(bob)[0].id}"]), 400),
-            (FriendPaths.TakeGifts, new GiftIds([Gifts(bob)[0].id!]), 200),
+            (FriendPaths.TakeGifts, new GiftIds([$"../{bob.Id}/{GetGifts(bob)[0].id}"]), 400),
+            (FriendPaths.TakeGifts, new GiftIds([GetGifts(bob)[0].id!]), 200),
             (FriendPaths.RemoveFriend, new RemoveFriendRequest(bob.Id), 200),
             (FriendPaths.SignIn, new SignInRequest("", "avatar_1"), 400),
         ];
         Assert.Equal(tries.Select(static one => one.Status), tries.Select(one => Ask(eve.Secret, one.Path, one.Question).Status));
-        // What isn't hers looks as if it weren't there.
+        // Records of others look as if they didn't exist.
         Assert.Null(Read<FBFriendItem>(eve, record));
         Assert.Equal(401, Ask(bob.Id, FriendPaths.Me, new { }).Status);
-        Assert.Equal(before, State());
+        Assert.Equal(before, Serialize());
 
-        var marked = Get<Profile>(eve.Secret, FriendPaths.SignIn, new SignInRequest("<size=99>" + new string('E', 1000), "http://eve.invalid/me.png"));
-        Assert.Equal(("size=99EEE", "avatar_0"), (marked.Name, marked.Picture));
+        var renamed = Get<Profile>(eve.Secret, FriendPaths.SignIn, new SignInRequest("<size=99>" + new string('E', 1000), "http://eve.invalid/me.png"));
+        Assert.Equal(("size=99EEE", "avatar_0"), (renamed.Name, renamed.Picture));
 
-        string State() => JsonConvert.SerializeObject(new object[] { Friends(ann), Friends(bob), Gifts(ann), Gifts(bob) });
+        string Serialize() => JsonConvert.SerializeObject(new object[] { GetFriends(ann), GetFriends(bob), GetGifts(ann), GetGifts(bob) });
     }
 
-    /// <summary>Nobody sees more of others' progress than whether there is any.</summary>
+    /// <summary>Other players only see whether any progress is stored.</summary>
     [Fact]
     public void ProgressIsPrivate()
     {
-        var (ann, bob) = (Join("Ann"), Join("Bob"));
+        var (ann, bob) = (SignUp("Ann"), SignUp("Bob"));
         Assert.Null(Read<object>(ann, "UserData"));
         Get<EmptyResponse>(ann.Secret, FriendPaths.WriteRecord, new WriteRecordRequest("UserData/device", """{"level":7}"""));
         Assert.Equal(true, Read<object>(bob, "UserData"));
         Assert.Null(Read<object>(bob, "UserData/device"));
         Assert.NotNull(Read<object>(ann, "UserData/device"));
 
-        // Some values of it, or several paths at once: all of them or none.
-        Assert.Equal(400, Ask(ann.Secret, FriendPaths.WriteRecord, new WriteRecordRequest("", """{"UserData/device/level":9,"androidGift/x/y":1}""", true)).Status);
+        // A request may change single values, or values at several paths. If one of them is invalid, none is changed.
+        var invalid = new WriteRecordRequest("", """{"UserData/device/level":9,"androidGift/x/y":1}""", true);
+        Assert.Equal(400, Ask(ann.Secret, FriendPaths.WriteRecord, invalid).Status);
         Get<EmptyResponse>(ann.Secret, FriendPaths.WriteRecord, new WriteRecordRequest("UserData/device", """{"stars":2}""", true));
         Get<EmptyResponse>(ann.Secret, FriendPaths.WriteRecord, new WriteRecordRequest("", $$"""{"UserData/{{bob.Id}}/coins":3}""", true));
         Assert.Equal("""{"level":7,"stars":2,"coins":3}""", JsonConvert.SerializeObject(Read<object>(ann, "UserData/device")));
         Assert.Null(Read<object>(bob, "UserData/device"));
     }
 
-    /// <summary>Whatever pace the player has, somebody is a little ahead, and nobody ever goes back.</summary>
+    /// <summary>At any pace of the player, some computer player is a little ahead, and none ever loses levels.</summary>
     [Theory]
     [InlineData(0, 20)]
     [InlineData(8, 20)]
     [InlineData(25, 20)]
     [InlineData(25, 800)]
     [InlineData(8, 3000)]
-    public void SomebodyIsAlwaysNear(int levelsADay, int from)
+    public void AComputerPlayerIsAlwaysALittleAhead(int levelsADay, int from)
     {
-        var ann = Join("Ann", from);
+        var ann = SignUp("Ann", from);
         var before = new Dictionary<string, int>();
         for (var level = from; now < new DateTimeOffset(2026, 4, 4, 0, 0, 0, TimeSpan.Zero); now += TimeSpan.FromHours(8), level += levelsADay / 3)
         {
@@ -226,36 +234,36 @@ public sealed class FriendServiceTests : IDisposable
     }
 
     [Fact]
-    public void InvitedOnesComeTomorrow()
+    public void InvitedComputerFriendsJoinTheNextDay()
     {
-        var ann = Join("Ann");
+        var ann = SignUp("Ann");
         var ids = Get<FriendListResponse>(ann.Secret, FriendPaths.Invitable, new { }).List.Select(static one => one.id).ToArray();
         var invited = Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest([.. ids, "somebody"])).To.Split(',').Distinct();
         Assert.Equal(30, invited.Count(static id => id.Length < 30));
-        Assert.Empty(Friends(ann));
+        Assert.Empty(GetFriends(ann));
         now += TimeSpan.FromDays(1);
-        Assert.Equal(30, Friends(ann).Length);
-        Assert.Equal(3, Gifts(ann).Length);
-        // They don't pile up for ever.
+        Assert.Equal(30, GetFriends(ann).Length);
+        Assert.Equal(3, GetGifts(ann).Length);
+        // Their gifts don't accumulate for ever.
         now += TimeSpan.FromDays(100);
-        Friends(ann);
-        Assert.Equal(3 + 7 * 3, Gifts(ann).Length);
+        GetFriends(ann);
+        Assert.Equal(3 + 7 * 3, GetGifts(ann).Length);
     }
 
-    /// <summary>A game that keeps its own service has the player's clock there, too.</summary>
+    /// <summary>A service inside the game uses the player's clock, which may jump.</summary>
     [Fact]
-    public void AWrongClockStopsNobody()
+    public void ComputerFriendsContinueAfterAWrongClock()
     {
-        var ann = Join("Ann");
+        var ann = SignUp("Ann");
         now += TimeSpan.FromDays(400);
         Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest([ComputerFriend.InvitableId(3)]));
         now -= TimeSpan.FromDays(400);
-        Assert.Empty(Friends(ann));
+        Assert.Empty(GetFriends(ann));
         now += TimeSpan.FromDays(1);
-        var before = Assert.Single(Friends(ann));
+        var before = Assert.Single(GetFriends(ann));
         Write(ann, new { world = "1", subWorld = "0", level = "5" });
         now += TimeSpan.FromDays(2);
-        Assert.NotEqual((before.world, before.level), (Friends(ann)[0].world, Friends(ann)[0].level));
+        Assert.NotEqual((before.world, before.level), (GetFriends(ann)[0].world, GetFriends(ann)[0].level));
     }
 
     public void Dispose()

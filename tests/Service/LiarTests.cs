@@ -10,37 +10,37 @@ using Quillet.Service.Endpoints;
 namespace Quillet.Tests.Service;
 
 /// <summary>
-/// The worst that one address can do in a minute, with a secret and without, while a hundred others play:
+/// Load test: one attacker floods the server with different requests while a hundred others play. Run it with
 /// ./test -explicit only -showLiveOutput -class "*LiarTests"
 /// </summary>
 public sealed class LiarTests : IDisposable
 {
-    private const int Players = 100, Askers = 32, HalfQuestions = 1000;
-    private const string Address = "10.255.0.1";
-    private static readonly TimeSpan each = TimeSpan.FromSeconds(5);
+    private const int Players = 100, ConcurrentAttacks = 32, OpenConnections = 1000;
+    private const string AttackerAddress = "10.255.0.1";
+    private static readonly TimeSpan attackDuration = TimeSpan.FromSeconds(5);
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-liar-").FullName;
     private readonly string content = Path.Combine(Content.ContentTests.Root, "content", "service");
-    private readonly HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = Askers });
+    private readonly HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = ConcurrentAttacks });
     private string secret = "";
 
-    private static (string What, string Path, Func<int, string> Body)[] Tries =>
+    private static (string Name, string Path, Func<int, string> Body)[] Attacks =>
     [
-        ("a record that grows", FriendPaths.WriteRecord, static i =>
+        ("a growing record", FriendPaths.WriteRecord, static i =>
             JsonConvert.SerializeObject(new WriteRecordRequest("UserData/me", $$"""{"part{{i}}":"{{new string('x', 20_000)}}"}""", true))),
-        ("guessed words", ComputerPaths.Join, static i => $$"""{"Text":"one two three four {{i}}"}"""),
-        ("new words", ComputerPaths.NewPassphrase, static _ => "{}"),
+        ("guessed passphrases", ComputerPaths.Join, static i => $$"""{"Text":"one two three four {{i}}"}"""),
+        ("new passphrases", ComputerPaths.NewPassphrase, static _ => "{}"),
         ("made-up devices", "/activeUpload", static i =>
             $$"""row={"DeviceId":"made-up-{{i}}","RankId":{{DateTime.UtcNow.Ticks / TimeSpan.TicksPerDay / 7}},"Star":10000}"""),
         ("the ranking", RankingPaths.List + "?deviceId=eve", static _ => ""),
         ("lists of friends", FriendPaths.Invitable, static _ => "{}"),
-        // These need no secret.
-        ("words without meaning", "/api/dictionary/search", static i =>
+        // These requests need no secret.
+        ("unknown words", "/api/dictionary/search", static i =>
             "word=" + string.Join(',', Enumerable.Range(0, 200).Select(n => $"s{(char)('a' + n % 26)}{(char)('a' + n / 26)}{(char)('a' + i % 26)}q"))),
         ("reported rows", "/words/insertwordlist", static _ => $$"""row={"word":"{{new string('a', 15_000)}}"}"""),
         ("new players", PlayerEndpoints.SecretPath, static _ => "{}"),
-        ("long questions", "/", static _ => new string('x', 250_000)),
-        ("whether it is well", "/health", static _ => ""),
+        ("long requests", "/", static _ => new string('x', 250_000)),
+        ("health checks", "/health", static _ => ""),
     ];
 
     [Theory(Explicit = true)]
@@ -65,19 +65,19 @@ public sealed class LiarTests : IDisposable
         await Task.WhenAll(players.Select((player, number) => player.Start(number % 2 == 1 ? players[number - 1] : null)));
         using var end = new CancellationTokenSource();
         var games = players.Select(player => Play(player, end.Token)).ToArray();
-        await Task.Delay(each, TestContext.Current.CancellationToken);
+        await Task.Delay(attackDuration, TestContext.Current.CancellationToken);
         servers.TakeLatencies();
-        await Task.Delay(each, TestContext.Current.CancellationToken);
-        Say("nobody lies", servers.TakeLatencies(), 0);
-        foreach (var (what, path, body) in Tries)
+        await Task.Delay(attackDuration, TestContext.Current.CancellationToken);
+        Print("no attack", servers.TakeLatencies(), 0);
+        foreach (var (name, path, body) in Attacks)
         {
-            var asked = await Flood(server, path, body);
-            Say(what, servers.TakeLatencies(), asked);
+            var count = await Flood(server, path, body);
+            Print(name, servers.TakeLatencies(), count);
         }
-        var open = Enumerable.Range(0, HalfQuestions).Select(_ => HalfAQuestion(server.Port)).ToArray();
-        await Task.Delay(each, TestContext.Current.CancellationToken);
-        Say("half a question", servers.TakeLatencies(), open.Length);
-        foreach (var one in open) one.Dispose();
+        var connections = Enumerable.Range(0, OpenConnections).Select(_ => SendIncompleteRequest(server.Port)).ToArray();
+        await Task.Delay(attackDuration, TestContext.Current.CancellationToken);
+        Print("incomplete requests", servers.TakeLatencies(), connections.Length);
+        foreach (var connection in connections) connection.Dispose();
         await end.CancelAsync();
         await Task.WhenAll(games);
 
@@ -85,12 +85,13 @@ public sealed class LiarTests : IDisposable
         foreach (var player in players) await player.Check();
         var size = new DirectoryInfo(Path.Combine(folder, "data")).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length);
         TestContext.Current.TestOutputHelper!.WriteLine(
-            $"{store}: all took {size / 1e6:0} MB on the disk, and the server said {server.OutputLines.Count} lines, such as:");
+            $"{store}: the data has {size / 1e6:0} MB, and the server logged {server.OutputLines.Count} lines, such as:");
         Assert.InRange(server.OutputLines.Count, 0, 1000);
         foreach (var line in server.OutputLines.Distinct().Take(10)) TestContext.Current.TestOutputHelper!.WriteLine(line);
 
-        void Say(string what, (float Half, float Most) waits, int asked) => TestContext.Current.TestOutputHelper!.WriteLine(
-            $"{store}, {what,-22} {asked,7:N0} questions; half of the others' answers within {waits.Half:0.0} ms, 99 of 100 within {waits.Most:0.0}");
+        void Print(string attack, (float Half, float Most) latencies, int requestCount) => TestContext.Current.TestOutputHelper!.WriteLine(
+            $"{store}, {attack,-22} {requestCount,7:N0} requests; "
+                + $"half of the others' responses within {latencies.Half:0.0} ms, 99 of 100 within {latencies.Most:0.0}");
     }
 
     private static async Task Play(CrowdPlayer player, CancellationToken end)
@@ -102,40 +103,41 @@ public sealed class LiarTests : IDisposable
         }
     }
 
-    /// <summary>As much of it as the server takes.</summary>
+    /// <summary>Sends as many requests of one kind as the server accepts. Returns their number.</summary>
     private async Task<int> Flood(ServerProcess server, string path, Func<int, string> body)
     {
-        var (start, asked) = (Stopwatch.GetTimestamp(), 0);
-        await Task.WhenAll(Enumerable.Range(0, Askers).Select(_ => Task.Run(async () =>
+        var start = Stopwatch.GetTimestamp();
+        var count = 0;
+        await Task.WhenAll(Enumerable.Range(0, ConcurrentAttacks).Select(_ => Task.Run(async () =>
         {
-            while (Stopwatch.GetElapsedTime(start) < each) await Ask(server, path, body(Interlocked.Increment(ref asked)));
+            while (Stopwatch.GetElapsedTime(start) < attackDuration) await Ask(server, path, body(Interlocked.Increment(ref count)));
         })));
-        return asked;
+        return count;
     }
 
     private async Task<string?> Ask(ServerProcess server, string path, string body)
     {
-        using var question = new HttpRequestMessage(body == "" ? HttpMethod.Get : HttpMethod.Post, server.Address + path)
+        using var request = new HttpRequestMessage(body == "" ? HttpMethod.Get : HttpMethod.Post, server.Address + path)
         {
             Content = body == "" ? null : new StringContent(body, Encoding.UTF8),
         };
-        question.Headers.Add("X-Forwarded-For", Address);
-        if (secret != "") question.Headers.Authorization = new("Bearer", secret);
+        request.Headers.Add("X-Forwarded-For", AttackerAddress);
+        if (secret != "") request.Headers.Authorization = new("Bearer", secret);
         try
         {
-            using var answer = await web.SendAsync(question);
-            // Nothing is won there, and to ask on at once would only measure this computer.
-            if (answer.StatusCode == HttpStatusCode.TooManyRequests) await Task.Delay(20);
-            return await answer.Content.ReadAsStringAsync();
+            using var response = await web.SendAsync(request);
+            // Without a pause, the rejected requests would only measure the speed of this computer.
+            if (response.StatusCode == HttpStatusCode.TooManyRequests) await Task.Delay(20);
+            return await response.Content.ReadAsStringAsync();
         }
         catch (HttpRequestException) { return null; }
     }
 
-    private static TcpClient HalfAQuestion(int port)
+    private static TcpClient SendIncompleteRequest(int port)
     {
-        var one = new TcpClient("127.0.0.1", port);
-        one.GetStream().Write("POST /api/friends HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n{"u8);
-        return one;
+        var connection = new TcpClient("127.0.0.1", port);
+        connection.GetStream().Write("POST /api/friends HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n{"u8);
+        return connection;
     }
 
     public void Dispose()

@@ -6,10 +6,10 @@ using Quillet.Service;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>Somebody who writes as much as the service takes.</summary>
+/// <summary>Limits for players who try to store as much data as possible.</summary>
 public sealed class LimitTests : IDisposable
 {
-    private const int Room = 30 * 100_000;
+    private const int MaxReportBytes = 30 * 100_000;
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-service-").FullName;
     private readonly List<string> log = [];
@@ -19,15 +19,16 @@ public sealed class LimitTests : IDisposable
 
     public LimitTests() => service = new(new()
     {
-        ContentFolder = Path.Combine(Content.ContentTests.Root, "content", "service"), DataFolder = folder, Now = () => now, Log = log.Add, MaxReportBytes = Room,
+        ContentFolder = Path.Combine(Content.ContentTests.Root, "content", "service"), DataFolder = folder, Now = () => now, Log = log.Add,
+        MaxReportBytes = MaxReportBytes,
     });
 
-    private int Ask(string path, string body, string who = "liar") =>
-        service.Handle(new("POST", path, "", body) { Authorization = secrets.GetHeader(service, who) }, TestContext.Current.CancellationToken).Result.Status;
+    private int Ask(string path, string body, string device = "liar") =>
+        service.Handle(new("POST", path, "", body) { Authorization = secrets.GetHeader(service, device) }, TestContext.Current.CancellationToken).Result.Status;
 
     private int LongestDocument => service.Documents.GetByPrefix<JToken>("").Max(static one => one.Value.ToString(Formatting.None).Length);
 
-    /// <summary>Part by part, each of them harmless.</summary>
+    /// <summary>Many small changes must not add up to a large document.</summary>
     [Fact]
     public void DataOfOnePlayerIsLimited()
     {
@@ -41,7 +42,7 @@ public sealed class LimitTests : IDisposable
         var key = Cipher.CreateKeyReader(service)();
         var messages = Enumerable.Range(0, 20).Select(i => Cipher.Encrypt(key, JsonConvert.SerializeObject(Bought(i)), PaddingMode.PKCS7));
         var saved = messages.Select(message => Ask(SavePaths.Sync, "msg=" + WebUtility.UrlEncode(message))).ToArray();
-        // Of purchases only the latest are kept apart.
+        // Only the latest purchases are listed separately.
         Assert.All(saved, static status => Assert.Equal(200, status));
         Assert.InRange(LongestDocument, 15_000, DocumentStore.MaxLength);
 
@@ -53,17 +54,17 @@ public sealed class LimitTests : IDisposable
         }
     }
 
-    /// <summary>Each would be looked up and written down, and nobody else is answered meanwhile.</summary>
+    /// <summary>Each gift needs a look-up and a write, and other requests would have to wait.</summary>
     [Fact]
-    public void NobodyTakesThousandsOfGiftsAtOnce()
+    public void RequestsForThousandsOfGiftsAreRejected()
     {
         Ask(FriendPaths.SignIn, """{"Name":"Eve"}""");
         Assert.Equal(400, Ask(FriendPaths.TakeGifts, JsonConvert.SerializeObject(new GiftIds([.. Enumerable.Range(0, 8_000).Select(static i => $"{i}")]))));
     }
 
-    /// <summary>However many devices somebody makes up.</summary>
+    /// <summary>A player may send any number of invented device ids.</summary>
     [Fact]
-    public void NamesOfDevicesFillNothing()
+    public void InventedDevicesStoreNoDocuments()
     {
         for (var i = 0; i < 20; i++)
         {
@@ -76,20 +77,20 @@ public sealed class LimitTests : IDisposable
         Assert.Equal(1500, (int)Assert.Single(rooms).Value["Star"]!);
     }
 
-    /// <summary>A flood of rows spoils its day, and no other.</summary>
+    /// <summary>When the limit is reached, reports are dropped until the next day.</summary>
     [Fact]
     public void ReportFilesAreLimitedPerDay()
     {
-        Assert.Equal(400, Row(20_000));
-        Assert.All(Enumerable.Range(0, 50), _ => Assert.Equal(200, Row(10_000)));
-        Assert.InRange(Size(), 80_000, Room / 30);
+        Assert.Equal(400, SendRow(20_000));
+        Assert.All(Enumerable.Range(0, 50), _ => Assert.Equal(200, SendRow(10_000)));
+        Assert.InRange(GetFileSize(), 80_000, MaxReportBytes / 30);
         Assert.Single(log, static line => line.Contains("left out"));
         now += TimeSpan.FromDays(1);
-        Assert.Equal(200, Row(100));
-        Assert.InRange(Size(), 100, 1000);
+        Assert.Equal(200, SendRow(100));
+        Assert.InRange(GetFileSize(), 100, 1000);
 
-        int Row(int length) => Ask("/words/insertwordlist", $$"""row={"word":"{{new string('a', length)}}"}""");
-        long Size() => new FileInfo(Path.Combine(folder, $"rows-{now:yyyy-MM-dd}.jsonl")).Length;
+        int SendRow(int length) => Ask("/words/insertwordlist", $$"""row={"word":"{{new string('a', length)}}"}""");
+        long GetFileSize() => new FileInfo(Path.Combine(folder, $"rows-{now:yyyy-MM-dd}.jsonl")).Length;
     }
 
     public void Dispose()

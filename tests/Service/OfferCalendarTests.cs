@@ -4,7 +4,7 @@ using Quillet.Service;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>What the service offers from day to day.</summary>
+/// <summary>The calendar of packs and sales.</summary>
 public sealed class OfferCalendarTests : IDisposable
 {
     private const string Calendar = """
@@ -25,21 +25,21 @@ public sealed class OfferCalendarTests : IDisposable
     public OfferCalendarTests()
     {
         content = TestContent.Create(folder, "offers.json", Calendar);
-        service = Open();
+        service = OpenService();
     }
 
-    private GameService Open() => new(new() { ContentFolder = content, DataFolder = folder, Now = () => now });
+    private GameService OpenService() => new(new() { ContentFolder = content, DataFolder = folder, Now = () => now });
 
     private async Task<List<RepGiftData>> Ask(string day, string player = "one", params int[] bought)
     {
         now = DateTimeOffset.Parse(day + "Z", System.Globalization.CultureInfo.InvariantCulture);
-        var question = JsonConvert.SerializeObject(new { DeviceId = player, Bought = bought });
-        var call = new ServiceRequest("PUT", "/quilletABusiness", "", question) { Authorization = secrets.GetHeader(service, player) };
-        var answer = await service.Handle(call, TestContext.Current.CancellationToken);
-        return JsonConvert.DeserializeAnonymousType(System.Text.Encoding.UTF8.GetString(answer.Bytes), new { data = new List<RepGiftData>() })!.data;
+        var body = JsonConvert.SerializeObject(new { DeviceId = player, Bought = bought });
+        var request = new ServiceRequest("PUT", "/quilletABusiness", "", body) { Authorization = secrets.GetHeader(service, player) };
+        var response = await service.Handle(request, TestContext.Current.CancellationToken);
+        return JsonConvert.DeserializeAnonymousType(System.Text.Encoding.UTF8.GetString(response.Bytes), new { data = new List<RepGiftData>() })!.data;
     }
 
-    /// <summary>A pack and a sale take turns, with pauses between them. Whenever one is asked for, it ends at the same time.</summary>
+    /// <summary>A pack and a sale take turns, with pauses between them. They end at the same time for all players.</summary>
     [Theory]
     [InlineData("2026-03-02T10:00", 0, 0, 0)]
     [InlineData("2026-03-03T00:00", 2, 1, 48)]
@@ -54,36 +54,38 @@ public sealed class OfferCalendarTests : IDisposable
         Assert.All(offers, offer => Assert.Equal((type, hours * 3600), (offer.Type, offer.Seconds)));
     }
 
-    /// <summary>Hints count as much as they cost in a level, money as many coins as it buys in the smallest pack.</summary>
+    /// <summary>
+    /// Compares the contents of a pack with what its price buys in the smallest pack of the shop. Hints count with their price in coins.
+    /// </summary>
     [Fact]
-    public void APackHoldsAsMuchMoreAsItSays()
+    public void PacksContainAsMuchMoreAsTheyPromise()
     {
         var products = JsonConvert.DeserializeObject<IapProductList>(Shipped("config/iap_android.json"))!.ConvertToDictionary();
         var offers = JObject.Parse(Shipped("service/offers.json"))["Turns"]!.SelectMany(static turn => turn["Offers"] ?? new JArray());
         Assert.All(offers, offer =>
         {
-            var inside = offer["Config"]!.ToObject<RepGiftProduct>()!;
-            var worth = inside.Coin + inside.Hint1 * Const.HINT_COST + inside.Hint2 * Const.SPECIFIC_HINT_COST + inside.Hint3 * Const.MULTI_HINT_COST;
-            var usual = XUtils.ParseFloatOrNull(products[inside.Id].productDollarPrice)!.Value / 0.99f * 250;
-            Assert.InRange(worth / usual * 100 - 100, int.Parse(inside.More), int.Parse(inside.More) + 25);
+            var pack = offer["Config"]!.ToObject<RepGiftProduct>()!;
+            var value = pack.Coin + pack.Hint1 * Const.HINT_COST + pack.Hint2 * Const.SPECIFIC_HINT_COST + pack.Hint3 * Const.MULTI_HINT_COST;
+            var usualValue = XUtils.ParseFloatOrNull(products[pack.Id].productDollarPrice)!.Value / 0.99f * 250;
+            Assert.InRange(value / usualValue * 100 - 100, int.Parse(pack.More), int.Parse(pack.More) + 25);
         });
 
         static string Shipped(string file) => File.ReadAllText(Path.Combine(Content.ContentTests.Root, "content", file));
     }
 
     [Fact]
-    public async Task WhatWasBoughtIsMarkedForThatPlayerAndOffer()
+    public async Task BoughtOffersAreMarkedForThePlayer()
     {
         var ids = (await Ask("2026-03-06T12:00")).ConvertAll(static offer => offer.GiftId);
-        Assert.Equal([false, true, false], Marks(await Ask("2026-03-06T12:00", "one", ids[1], 7)));
+        Assert.Equal([false, true, false], GetBoughtMarks(await Ask("2026-03-06T12:00", "one", ids[1], 7)));
         service.Dispose();
-        service = Open();
-        Assert.Equal([false, true, true], Marks(await Ask("2026-03-07T12:00", "one", ids[2])));
-        Assert.Equal([false, true, true], Marks(await Ask("2026-03-08T12:00")));
-        Assert.Equal([false, false, false], Marks(await Ask("2026-03-08T12:00", "two")));
-        Assert.Equal([false, false, false], Marks(await Ask("2026-03-13T12:00")));
+        service = OpenService();
+        Assert.Equal([false, true, true], GetBoughtMarks(await Ask("2026-03-07T12:00", "one", ids[2])));
+        Assert.Equal([false, true, true], GetBoughtMarks(await Ask("2026-03-08T12:00")));
+        Assert.Equal([false, false, false], GetBoughtMarks(await Ask("2026-03-08T12:00", "two")));
+        Assert.Equal([false, false, false], GetBoughtMarks(await Ask("2026-03-13T12:00")));
 
-        static IEnumerable<bool> Marks(List<RepGiftData> offers) => offers.Select(static offer => offer.BuyStatus);
+        static IEnumerable<bool> GetBoughtMarks(List<RepGiftData> offers) => offers.Select(static offer => offer.BuyStatus);
     }
 
     public void Dispose()
@@ -92,6 +94,6 @@ public sealed class OfferCalendarTests : IDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>As any client reads it.</summary>
+    /// <summary>The parts of an offer that the test checks.</summary>
     private sealed record RepGiftData(int Type, int GiftId, bool BuyStatus, [property: JsonProperty("Time")] int Seconds);
 }

@@ -6,7 +6,10 @@ using System.Text.RegularExpressions;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>A real game plays at a server behind a proxy with TLS, set up as docs/serving.md says: ./test -explicit only -class "*ProxyTests"</summary>
+/// <summary>
+/// Runs the game with a server behind a TLS proxy, which is configured like in docs/serving.md. Run it with
+/// ./test -explicit only -class "*ProxyTests"
+/// </summary>
 public sealed class ProxyTests : IDisposable
 {
     private const string Proxy = "/usr/sbin/nginx";
@@ -14,7 +17,7 @@ public sealed class ProxyTests : IDisposable
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-proxy-").FullName;
 
     [Fact(Explicit = true)]
-    public async Task AGameFindsShopTournamentFriendsAndSaves()
+    public async Task TheGameWorksThroughTheDocumentedProxy()
     {
         Assert.SkipUnless(File.Exists(Proxy), "nginx isn't installed here");
         var settings = Path.Combine(folder, "settings.json");
@@ -22,7 +25,7 @@ public sealed class ProxyTests : IDisposable
         using var server = new ServerProcess(Path.Combine(Content.ContentTests.Root, "content", "service"), Path.Combine(folder, "data"), settings);
         await server.Start();
         var port = ServerProcess.FindFreePort();
-        Certify();
+        CreateCertificate();
         File.WriteAllText(Path.Combine(folder, "proxy.conf"), $$"""
             daemon off;
             pid {{folder}}/pid;
@@ -30,7 +33,7 @@ public sealed class ProxyTests : IDisposable
             events {}
             http {
                 access_log {{folder}}/access.log;
-                {{Documented(port, server.Port)}}
+                {{ReadDocumentedConfiguration(port, server.Port)}}
             }
             """);
         using var proxy = Process.Start(Proxy, ["-p", folder, "-e", $"{folder}/error.log", "-c", $"{folder}/proxy.conf"]);
@@ -51,12 +54,12 @@ public sealed class ProxyTests : IDisposable
             proxy.WaitForExit();
         }
         var log = File.ReadAllText(Path.Combine(folder, "access.log"));
-        string[] asked = ["GET /segments/", "PUT /quilletABusiness", "POST /api/friends/signin", "POST /updateAndroidSyncData"];
-        Assert.All(asked, path => Assert.Matches($"{Regex.Escape(path)}\\S* HTTP/1.1\" 200", log));
+        string[] expected = ["GET /segments/", "PUT /quilletABusiness", "POST /api/friends/signin", "POST /updateAndroidSyncData"];
+        Assert.All(expected, path => Assert.Matches($"{Regex.Escape(path)}\\S* HTTP/1.1\" 200", log));
     }
 
-    /// <summary>The server block of the documentation, with names and ports of this test.</summary>
-    private string Documented(int port, int server)
+    /// <summary>Returns the nginx configuration from the documentation, with the names and ports of this test.</summary>
+    private string ReadDocumentedConfiguration(int port, int server)
     {
         var text = File.ReadAllText(Path.Combine(Content.ContentTests.Root, "docs", "serving.md"));
         return Regex.Match(text, "```nginx\n(.*?)```", RegexOptions.Singleline).Groups[1].Value
@@ -64,7 +67,7 @@ public sealed class ProxyTests : IDisposable
             .Replace("/etc/ssl", folder).Replace("127.0.0.1:8080", $"127.0.0.1:{server}");
     }
 
-    private void Certify()
+    private void CreateCertificate()
     {
         using var key = RSA.Create(2048);
         var request = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);

@@ -5,7 +5,7 @@ using Quillet.Service;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>The ranking of the week as the service alone sees it.</summary>
+/// <summary>The weekly ranking.</summary>
 public sealed class RankingServiceTests : IDisposable
 {
     private const string Plan =
@@ -16,12 +16,13 @@ public sealed class RankingServiceTests : IDisposable
     // A Wednesday
     private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
 
-    public RankingServiceTests() => service = new(new() { ContentFolder = TestContent.Create(folder, "ranking.json", Plan, "config/names.json"), Now = () => now });
+    public RankingServiceTests() =>
+        service = new(new() { ContentFolder = TestContent.Create(folder, "ranking.json", Plan, "config/names.json"), Now = () => now });
 
-    private string Join() => service.Players.RegisterComputer().Secret;
+    private string Register() => service.Players.RegisterComputer().Secret;
 
-    private ServiceResponse Ask(string secret, ServiceRequest call) =>
-        service.Handle(call with { Authorization = ServiceRequest.BearerPrefix + secret }, TestContext.Current.CancellationToken).Result;
+    private ServiceResponse Ask(string secret, ServiceRequest request) =>
+        service.Handle(request with { Authorization = ServiceRequest.BearerPrefix + secret }, TestContext.Current.CancellationToken).Result;
 
     private int Upload(string secret, string from, string gain, string name = "ID12345678", string device = "me")
     {
@@ -36,38 +37,38 @@ public sealed class RankingServiceTests : IDisposable
         return JsonConvert.DeserializeObject<ScoreRankData>(Encoding.UTF8.GetString(answer.Bytes))!.data!;
     }
 
-    private GloInfoCardModel Own(string secret) => List(secret).gloInfoList!.Single(static row => row!.deviceId != "0")!;
+    private GloInfoCardModel GetOwnRow(string secret) => List(secret).gloInfoList!.Single(static row => row!.deviceId != "0")!;
 
     [Fact]
-    public void EachGainCountsOnce()
+    public void EachUploadCountsOnce()
     {
-        var ann = Join();
+        var ann = Register();
         var uploads = new[] { (1000, 0, 0), (1000, 30, 30), (1000, 30, 30), (1000, 75, 75), (1075, 25, 100), (1000, 75, 100), (1000, 30, 100), (1100, 1, 101) };
         foreach (var (from, gain, sum) in uploads)
         {
             Assert.Equal(200, Upload(ann, $"{from}", $"{gain}"));
-            Assert.Equal($"{sum}", Own(ann).score);
+            Assert.Equal($"{sum}", GetOwnRow(ann).score);
         }
     }
 
     [Fact]
-    public void WhatCantBeChangesNothing()
+    public void InvalidUploadsChangeNothing()
     {
-        var (ann, eve) = (Join(), Join());
+        var (ann, eve) = (Register(), Register());
         Upload(ann, "0", "50");
         Assert.Equal([400, 400, 400, 400], new[] { "2000000000", "-5", "much", "99999999999" }.Select(gain => Upload(ann, "50", gain)));
         Assert.Equal(401, Upload("nobody", "0", "5"));
-        // Another's id is no proof, and a name no format.
+        // Another player's device id gives no access, and tags are removed from names.
         Assert.Equal(200, Upload(eve, "0", "7", "<size=99>Ann", "me"));
-        Assert.Equal(("50", "7", "size=99Ann"), (Own(ann).score, Own(eve).score, Own(eve).tempName));
+        Assert.Equal(("50", "7", "size=99Ann"), (GetOwnRow(ann).score, GetOwnRow(eve).score, GetOwnRow(eve).tempName));
         for (var i = 0; i < 5; i++) Upload(ann, $"{1000 + i}", "30000");
-        Assert.Equal("30000", Own(ann).score);
+        Assert.Equal("30000", GetOwnRow(ann).score);
     }
 
     [Fact]
     public void AWeekEndsOnMonday()
     {
-        var (ann, bob) = (Join(), Join());
+        var (ann, bob) = (Register(), Register());
         Upload(ann, "0", "29000");
         Upload(bob, "0", "28000");
         var before = List(bob);
@@ -84,11 +85,11 @@ public sealed class RankingServiceTests : IDisposable
         Assert.Equal((100, 0), (List(ann).lastWeekgloInfoList!.Count, List(ann).lastWeekRanking));
     }
 
-    /// <summary>In a game that keeps its own service, that has the player's clock. Each week goes on where it was left.</summary>
+    /// <summary>A service inside the game uses the player's clock, which may jump. Each week then continues where it was left.</summary>
     [Fact]
-    public void AWrongClockCostsNoWeek()
+    public void AWrongClockLosesNoPoints()
     {
-        var (ann, right, total) = (Join(), now, 0);
+        var (ann, right, total) = (Register(), now, 0);
         var uploads = new[]
         {
             (0, 50, 50, false), (52, 1, 1, false), (2, 2, 2, false), (1, 4, 4, true), (0, 8, 58, false), (2, 16, 18, true),
@@ -99,21 +100,21 @@ public sealed class RankingServiceTests : IDisposable
             now = right.AddDays(7 * week);
             Assert.Equal(200, Upload(ann, $"{total}", $"{gain}"));
             total += gain;
-            Assert.Equal(($"{sum}", last), (Own(ann).score, List(ann).lastWeekRanking > 0));
+            Assert.Equal(($"{sum}", last), (GetOwnRow(ann).score, List(ann).lastWeekRanking > 0));
         }
     }
 
     [Fact]
-    public void EverybodyReadsTheirOwnPlace()
+    public void EachPlayerSeesTheirOwnRank()
     {
         var chance = new Random(5);
-        var players = Enumerable.Range(0, 1050).Select(_ => (Secret: Join(), Points: chance.Next(1, 3000))).ToArray();
+        var players = Enumerable.Range(0, 1050).Select(_ => (Secret: Register(), Points: chance.Next(1, 3000))).ToArray();
         foreach (var (secret, points) in players) Upload(secret, "0", $"{points}");
         var order = players.OrderByDescending(static one => one.Points).ToArray();
         foreach (var place in new[] { 0, 1, 499, 998, 1001, 1049 })
         {
             var list = List(order[place].Secret);
-            // Those with as many points share the places in any order.
+            // Players with equal points may be in any order.
             Assert.Equal(order[place].Points, order[list.myRanking - 1].Points);
             var own = list.gloInfoList!.FindIndex(static row => row!.deviceId == "me");
             Assert.Equal(Math.Min(list.myRanking - 1, 1000), own);
@@ -121,11 +122,11 @@ public sealed class RankingServiceTests : IDisposable
         }
     }
 
-    /// <summary>What all see alike may be a second old.</summary>
+    /// <summary>The common list is cached for a second, but players always see their own latest points.</summary>
     [Fact]
-    public void NobodyWaitsForTheirOwnRow()
+    public void TheOwnRowIsAlwaysUpToDate()
     {
-        var (ann, bob) = (Join(), Join());
+        var (ann, bob) = (Register(), Register());
         Upload(ann, "0", "29000");
         Upload(bob, "0", "28000");
         Assert.Equal((1, 2), (List(ann).myRanking, List(bob).myRanking));
@@ -137,9 +138,9 @@ public sealed class RankingServiceTests : IDisposable
     }
 
     [Fact]
-    public void MadeUpPlayersFillTheList()
+    public void ComputerPlayersFillTheList()
     {
-        var ann = Join();
+        var ann = Register();
         Upload(ann, "0", $"{27 * 10 * 3}");
         var list = List(ann);
         Assert.InRange(list.myRanking, 15, 45);

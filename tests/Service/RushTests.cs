@@ -7,12 +7,12 @@ using Quillet.Service;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>What a game asks in the moment in which its player signs in: all at once.</summary>
+/// <summary>Sends the requests that a game makes at the same time when its player signs in.</summary>
 public sealed class RushTests
 {
-    private const int Players = 100, AtOnce = 8;
+    private const int Players = 100, ConcurrentPlayers = 8;
 
-    /// <summary>PostgreSQL lets two who wait for each other do so for a second, and the game with them.</summary>
+    /// <summary>PostgreSQL only resolves a deadlock after a second, and players would have to wait.</summary>
     [Fact]
     public async Task ConcurrentRequestsDoNotDeadlock()
     {
@@ -24,15 +24,16 @@ public sealed class RushTests
             var key = Cipher.CreateKeyReader(service)();
             var save = "msg=" + WebUtility.UrlEncode(Cipher.Encrypt(key, JsonConvert.SerializeObject(new SyncData { DeviceId = "one" }), PaddingMode.PKCS7));
             var row = "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(new ScoreUpload { tempName = "ID12345678", lastScore = "0", score = "60" }));
-            await Parallel.ForAsync(0, Players, new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, async (_, _) => await Play(service, save, row));
+            var options = new ParallelOptions { MaxDegreeOfParallelism = ConcurrentPlayers };
+            await Parallel.ForAsync(0, Players, options, async (_, _) => await Play(service, save, row));
         }
         TestDatabase.Execute(connection, """
             DO $$ BEGIN
-                -- The last ones tell of it when they go.
+                -- Connections report their deadlocks when they are closed, so wait for that.
                 WHILE EXISTS (SELECT FROM pg_stat_activity WHERE datname = current_database() AND pid <> pg_backend_pid()) LOOP
                     PERFORM pg_sleep(0.02), pg_stat_clear_snapshot();
                 END LOOP;
-                IF (SELECT deadlocks FROM pg_stat_database WHERE datname = current_database()) > 0 THEN RAISE 'Some waited for each other'; END IF;
+                IF (SELECT deadlocks FROM pg_stat_database WHERE datname = current_database()) > 0 THEN RAISE 'There were deadlocks'; END IF;
             END $$
             """);
     }
@@ -50,12 +51,12 @@ public sealed class RushTests
             Ask(laptop, (ComputerPaths.Join, words), (SavePaths.Sync, save), (SavePaths.Replace, save), (FriendPaths.List, "{}")),
             Ask(desk, (SavePaths.Sync, save), (FriendPaths.Me, "{}")));
 
-        Task<string[]> Ask(string secret, params (string Path, string Body)[] questions) => Task.WhenAll(questions.Select(one => Task.Run(async () =>
+        Task<string[]> Ask(string secret, params (string Path, string Body)[] requests) => Task.WhenAll(requests.Select(request => Task.Run(async () =>
         {
-            var answer = await service.Handle(new("POST", one.Path, "", one.Body) { Authorization = ServiceRequest.BearerPrefix + secret });
-            var text = Encoding.UTF8.GetString(answer.Bytes);
-            // Who signs in only now has no friends yet.
-            Assert.True(answer.Status is 200 or 400, text);
+            var response = await service.Handle(new("POST", request.Path, "", request.Body) { Authorization = ServiceRequest.BearerPrefix + secret });
+            var text = Encoding.UTF8.GetString(response.Bytes);
+            // 400: the list of friends was requested before the sign-in was finished.
+            Assert.True(response.Status is 200 or 400, text);
             return text;
         })));
     }

@@ -7,7 +7,7 @@ using Quillet.Service;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>Several computers of one player at the service, and those who would like to be that player.</summary>
+/// <summary>Saved games of players with several computers, and attempts to get at the saved games of others.</summary>
 public sealed class SaveServiceTests : IDisposable
 {
     private static readonly string content = Path.Combine(Content.ContentTests.Root, "content", "service");
@@ -22,37 +22,38 @@ public sealed class SaveServiceTests : IDisposable
 
     private (int Status, string Text) Ask(string secret, string path, string body)
     {
-        var answer = service.Handle(new("POST", path, "", body) { Authorization = ServiceRequest.BearerPrefix + secret }, TestContext.Current.CancellationToken).Result;
-        return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
+        var request = new ServiceRequest("POST", path, "", body) { Authorization = ServiceRequest.BearerPrefix + secret };
+        var response = service.Handle(request, TestContext.Current.CancellationToken).Result;
+        return (response.Status, Encoding.UTF8.GetString(response.Bytes));
     }
 
-    private T Get<T>(Computer one, string path, object question)
+    private T Get<T>(Computer computer, string path, object request)
     {
-        var (status, text) = Ask(one.Secret, path, JsonConvert.SerializeObject(question));
+        var (status, text) = Ask(computer.Secret, path, JsonConvert.SerializeObject(request));
         Assert.Equal(200, status);
         return JsonConvert.DeserializeObject<T>(text)!;
     }
 
-    private Computer Begin() => new(service.Players.RegisterComputer().Secret, $"device{++devices}");
+    private Computer RegisterComputer() => new(service.Players.RegisterComputer().Secret, $"device{++devices}");
 
     private Computer SignUp(string name)
     {
-        var computer = Begin();
+        var computer = RegisterComputer();
         Get<Profile>(computer, FriendPaths.SignIn, new SignInRequest(name, "avatar_3"));
         return computer;
     }
 
-    private string Draw(Computer one) => Get<Passphrase>(one, ComputerPaths.NewPassphrase, new { }).Text!;
+    private string GetPassphrase(Computer one) => Get<Passphrase>(one, ComputerPaths.NewPassphrase, new { }).Text!;
     private Profile? Join(Computer one, string words) => Get<JoinResponse>(one, ComputerPaths.Join, new Passphrase(words)).Me;
 
-    private int Send(Computer one, string path, string record, out string answer, string purchases = "")
+    private int Send(Computer one, string path, string record, out string response, string purchases = "")
     {
         using var cipher = DES.Create();
         cipher.Key = key;
         var message = Convert.ToBase64String(cipher.EncryptEcb(Encoding.UTF8.GetBytes(record), PaddingMode.PKCS7));
         var (status, text) = Ask(one.Secret, path,
             $"msg={WebUtility.UrlEncode(message)}&platform=android&{SavePaths.Purchases}={WebUtility.UrlEncode(purchases)}");
-        answer = status == 200 ? Encoding.UTF8.GetString(cipher.DecryptEcb(Convert.FromBase64String(text), PaddingMode.PKCS7)) : text;
+        response = status == 200 ? Encoding.UTF8.GetString(cipher.DecryptEcb(Convert.FromBase64String(text), PaddingMode.PKCS7)) : text;
         return status;
     }
 
@@ -71,69 +72,71 @@ public sealed class SaveServiceTests : IDisposable
     [InlineData(0, 1, 0, 13)]
     [InlineData(1, 0, 0, 85)]
     [InlineData(2, 3, 4, 233)]
-    public void LevelsCountOverTheWholeRoad(int world, int subWorld, int level, int number) =>
+    public void LevelsAreNumberedOverAllWorlds(int world, int subWorld, int level, int number) =>
         Assert.Equal(number, new SyncData { UnLockedWorld = world, UnlockedSubWorld = subWorld, UnlockedLevel = level }.ClassicAbsUnlockedLevel());
 
     [Fact]
-    public void WhoeverIsBehindIsShownTheOther()
+    public void AComputerThatIsBehindGetsTheSavedGame()
     {
         var desk = SignUp("Ann");
         Assert.Null(Sync(desk, 8, 500).web_data);
         Assert.Equal(1, Sync(desk, 8, 500).is_first_fb_bind);
 
-        var laptop = Begin();
+        var laptop = RegisterComputer();
         Assert.Null(Sync(laptop, 3).web_data);
-        Assert.Equal("Ann", Join(laptop, Draw(desk))!.Name);
+        Assert.Equal("Ann", Join(laptop, GetPassphrase(desk))!.Name);
         Assert.Equal((8, 0), (Sync(laptop, 3).web_data!.UnlockedLevel, Sync(laptop, 3).is_first_fb_bind));
         Assert.Equal(500, Sync(laptop, 8, 499).web_data!.UserScore);
         Assert.Null(Sync(laptop, 8, 500).web_data);
 
-        // What is kept holds, also when it is less.
+        // A replaced game counts, even if the player had got further.
         Sync(laptop, 4, 0, SavePaths.Replace);
         Assert.Null(Sync(laptop, 4).web_data);
         Assert.Null(Sync(desk, 9).web_data);
         Assert.Equal(9, Sync(laptop, 5).web_data!.UnlockedLevel);
     }
 
-    /// <summary>Packs that were bought on two sides are in both games, each once and as far as it isn't spent, whatever is kept.</summary>
+    /// <summary>
+    /// Purchases from both computers are merged, whichever saved game the player keeps. Each counts once, without the coins that were spent.
+    /// </summary>
     [Theory]
     [InlineData(SavePaths.Replace)]
     [InlineData(SavePaths.Sync)]
-    public void NothingThatWasBoughtIsLost(string path)
+    public void PurchasesOfBothComputersAreMerged(string path)
     {
-        var (desk, laptop) = (SignUp("Ann"), Begin());
-        Tell(desk, 20, 750, SavePaths.Sync, new("a", "noads"), new("b", "coins") { Coins = 100 });
-        Join(laptop, Draw(desk));
-        SavedPurchase fresh = new("c", "coins") { Coins = 11_000, Hint1 = 2 };
-        var shown = Tell(laptop, 1, 11_200, SavePaths.Sync, fresh);
+        var (desk, laptop) = (SignUp("Ann"), RegisterComputer());
+        SyncPurchases(desk, 20, 750, SavePaths.Sync, new("a", "noads"), new("b", "coins") { Coins = 100 });
+        Join(laptop, GetPassphrase(desk));
+        SavedPurchase newPurchase = new("c", "coins") { Coins = 11_000, Hint1 = 2 };
+        var shown = SyncPurchases(laptop, 1, 11_200, SavePaths.Sync, newPurchase);
         Assert.Equal((1, 11_750, 2, 2), (shown.must_choose, shown.web_data!.Coin, shown.web_data.Hint1, shown.web_data.PurchaseRecord!["coins"]));
         Assert.Equal(["a", "b", "c"], shown.purchases!.Select(static one => one.Id));
 
-        // The laptop stays where it is, or goes on with what it was shown. The desk, which is ahead, hears of the pack with its next win.
-        if (path == SavePaths.Replace) Tell(laptop, 1, 11_300, path, [.. shown.purchases!]);
-        var next = Tell(desk, 21, 800, SavePaths.Sync, new("a", "noads"), new("b", "coins"));
+        // The laptop keeps its game or takes the saved one. The desktop computer is ahead and gets the new purchase with its next sync.
+        if (path == SavePaths.Replace) SyncPurchases(laptop, 1, 11_300, path, [.. shown.purchases!]);
+        var next = SyncPurchases(desk, 21, 800, SavePaths.Sync, new("a", "noads"), new("b", "coins"));
         Assert.Equal((null, 11_000), (next.web_data, next.purchases!.Single(static one => one.Id == "c").Coins));
-        Assert.Equal(11_800, Tell(laptop, 1, 11_300, SavePaths.Sync, [.. shown.purchases!]).web_data!.Coin);
+        Assert.Equal(11_800, SyncPurchases(laptop, 1, 11_300, SavePaths.Sync, [.. shown.purchases!]).web_data!.Coin);
     }
 
-    /// <summary>Once for a player, not for each computer. The one that was first may ask again, since its answer can be lost.</summary>
+    /// <summary>A player gets each reward on one computer only. This computer may repeat its request, since the response can be lost.</summary>
     [Fact]
     public void RewardsGoToOneComputerOnly()
     {
-        var (desk, laptop) = (SignUp("Ann"), Begin());
-        Join(laptop, Draw(desk));
-        var id = service.Players.GetPlayerId(Asked(desk));
+        var (desk, laptop) = (SignUp("Ann"), RegisterComputer());
+        Join(laptop, GetPassphrase(desk));
+        var id = service.Players.GetPlayerId(CreateRequest(desk));
         service.Documents.Set($"gift/{id}/7", new Gift { id = "7" });
         foreach (var (one, ids) in new[] { (laptop, new[] { "7" }), (desk, []), (laptop, ["7"]) })
             Assert.Equal(ids, Get<GiftIds>(one, FriendPaths.TakeGifts, new GiftIds(["7"])).Ids);
-        // Both know of a full inbox.
+        // A full inbox, which both computers have loaded.
         var inbox = Enumerable.Range(0, 500).Select(static i => $"20000-{i:D32}").ToArray();
         foreach (var (one, ids) in new[] { (laptop, inbox), (desk, []), (laptop, inbox) })
             Assert.Equal(ids, Get<GiftIds>(one, FriendPaths.TakeGifts, new GiftIds(inbox)).Ids);
         foreach (var (one, step, isYours) in new[] { (desk, "1", true), (laptop, "1", false), (laptop, "2", true), (desk, "1", true) })
             Assert.Equal(isYours, Get<ClaimRewardResponse>(one, ClaimRewardRequest.Path, new ClaimRewardRequest(ClaimRewardRequest.Ladder, step)).IsYours);
 
-        // Both play for one seat, and whoever hears of the end first has the prize.
+        // In the tournament both play for the same seat. The first computer that asks after its end gets the prize.
         var running = Tournament(desk);
         Assert.Equal((5, false), Play(desk, 5));
         Assert.Equal((9, false), Play(laptop, 9));
@@ -154,84 +157,92 @@ public sealed class SaveServiceTests : IDisposable
         JObject.Parse(Ask(one.Secret, "/activeUpload",
             $$"""row={"RankId":{{tournament}},"DeviceId":"{{one.Device}}","UserName":"{{one.Device}}","Star":{{stars}}}""").Text);
 
-    /// <summary>Older games count what was bought, and their computers have counted the same.</summary>
+    /// <summary>Old versions of the game only send the number of purchases. Two computers may have counted the same ones.</summary>
     [Fact]
     public void PurchaseCountsOfOldVersionsAreNotSummed()
     {
         var desk = SignUp("Ann");
         var (one, other) = (Record(desk, 3), Record(desk, 8));
-        (one.PurchaseRecord, other.PurchaseRecord) = (new() { ["coins"] = 2, ["noads"] = 1 }, new() { ["coins"] = 3 });
+        one.PurchaseRecord = new() { ["coins"] = 2, ["noads"] = 1 };
+        other.PurchaseRecord = new() { ["coins"] = 3 };
         foreach (var record in new[] { one, other }) Assert.Equal(200, Send(desk, SavePaths.Sync, JsonConvert.SerializeObject(record), out _));
         Assert.Equal([("coins", 3), ("noads", 1)], Sync(desk, 3).web_data!.PurchaseRecord!.Select(static item => (item.Key, item.Value)));
     }
 
-    /// <summary>A game of before and one of today take turns, each going on where the other one stood. The old one buys a pack, too.</summary>
+    /// <summary>An old and a new version of the game take turns with the same saved game. The old one buys a pack, too.</summary>
     [Fact]
-    public void AnOldGameAddsNoPackTwice()
+    public void AnOldVersionDoesntDuplicatePurchases()
     {
         var desk = SignUp("Ann");
-        Tell(desk, 20, 1700, SavePaths.Sync, new SavedPurchase("a", "coins") { Coins = 1000 });
+        SyncPurchases(desk, 20, 1700, SavePaths.Sync, new SavedPurchase("a", "coins") { Coins = 1000 });
         var seen = new List<(int, int)>();
         for (var level = 21; level < 26; level += 2)
         {
             var old = Record(desk, level - 12);
-            (old.Coin, old.PurchaseRecord) = (1700, new() { ["coins"] = level < 25 ? 1 : 2 });
+            old.Coin = 1700;
+            old.PurchaseRecord = new() { ["coins"] = level < 25 ? 1 : 2 };
             Assert.Equal(200, Send(desk, SavePaths.Sync, JsonConvert.SerializeObject(old), out _));
-            var shown = Tell(desk, 20, 1700, SavePaths.Sync, new SavedPurchase("a", "coins") { Coins = 1000 });
+            var shown = SyncPurchases(desk, 20, 1700, SavePaths.Sync, new SavedPurchase("a", "coins") { Coins = 1000 });
             seen.Add((shown.web_data!.Coin, shown.web_data.PurchaseRecord!["coins"]));
         }
         Assert.Equal([(1700, 1), (1700, 1), (1700, 2)], seen);
     }
 
-    /// <summary>Three computers, one clock ahead and one behind, buy and tell at random: far more packs than anybody keeps account of.</summary>
+    /// <summary>
+    /// Three computers buy packs and sync at random. One clock is ahead and one is behind, and there are far more purchases than a game lists.
+    /// </summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void EachOfManyPacksComesOnce(int seed)
+    public void EachOfManyPurchasesIsMergedOnce(int seed)
     {
         var (chance, bought, desk) = (new Random(seed), 0, SignUp("Ann"));
-        var words = Draw(desk);
-        var computers = new[] { desk, Begin(), Begin() };
+        var words = GetPassphrase(desk);
+        var computers = new[] { desk, RegisterComputer(), RegisterComputer() };
         foreach (var one in computers[1..]) Join(one, words);
-        // All know what an older game has bought.
+        // All of them have the purchases of an old version.
         var games = computers.Select(static _ => new SyncData
         {
             Coin = 200, PurchaseRecord = new() { ["coins"] = 200 }, Purchases = SavedPurchase.FromCounts(new Dictionary<string, int> { ["coins"] = 200 }),
         }).ToArray();
         for (var i = 0; i < 1500; i++)
         {
-            var at = chance.Next(games.Length);
-            if (chance.Next(3) == 0) Meet(at);
-            else Buy(at);
+            var index = chance.Next(games.Length);
+            if (chance.Next(3) == 0) SyncGame(index);
+            else Buy(index);
         }
-        for (var i = 0; i < 2 * games.Length; i++) Meet(i % games.Length, isQuiet: true);
+        for (var i = 0; i < 2 * games.Length; i++) SyncGame(i % games.Length, isQuiet: true);
 
         Assert.InRange(bought, 3 * SavedPurchase.MaxCount, 1500);
         Assert.All(games, game => Assert.Equal((200 + bought, 200 + bought), (game.Coin, game.PurchaseRecord!["coins"])));
-        Assert.Equal(200 + bought, Tell(desk, 1, 0, SavePaths.Sync, [.. games[0].Purchases]).web_data!.Coin);
+        Assert.Equal(200 + bought, SyncPurchases(desk, 1, 0, SavePaths.Sync, [.. games[0].Purchases]).web_data!.Coin);
 
-        void Buy(int at)
+        void Buy(int index)
         {
-            var game = games[at];
-            game.Purchases = SavedPurchase.Add(game.Purchases, new($"{chance.Next():x}.{bought++}", "coins") { Coins = 1 }, now.AddYears(at - 1));
+            var game = games[index];
+            game.Purchases = SavedPurchase.Add(game.Purchases, new($"{chance.Next():x}.{bought++}", "coins") { Coins = 1 }, now.AddYears(index - 1));
             game.Coin++;
             game.AddPurchaseRecord("coins", 1);
         }
 
-        void Meet(int at, bool isQuiet = false)
+        void SyncGame(int index, bool isQuiet = false)
         {
-            var answer = Tell(computers[at], 20, games[at].Coin, SavePaths.Sync, [.. games[at].Purchases]);
-            // Something can be bought before it comes, or it is lost.
-            if (!isQuiet && chance.Next(4) == 0) Buy(at);
-            if (isQuiet || chance.Next(4) > 0) games[at].MergePurchases(answer.purchases!);
+            var answer = SyncPurchases(computers[index], 20, games[index].Coin, SavePaths.Sync, [.. games[index].Purchases]);
+            // The player may buy something before the response arrives, or the response may be lost.
+            if (!isQuiet && chance.Next(4) == 0) Buy(index);
+            if (isQuiet || chance.Next(4) > 0) games[index].MergePurchases(answer.purchases!);
         }
     }
 
-    private SyncResponse Tell(Computer one, int level, int coins, string path, params SavedPurchase[] purchases)
+    private SyncResponse SyncPurchases(Computer one, int level, int coins, string path, params SavedPurchase[] purchases)
     {
         var record = Record(one, level - 12 is > 0 and var next ? next : 0);
-        if (level <= 12) (record.UnlockedSubWorld, record.UnlockedLevel) = (0, level - 1);
+        if (level <= 12)
+        {
+            record.UnlockedSubWorld = 0;
+            record.UnlockedLevel = level - 1;
+        }
         record.Coin = coins;
         foreach (var pack in purchases) record.AddPurchaseRecord(pack.Product, 1);
         Assert.Equal(200, Send(one, path, JsonConvert.SerializeObject(record), out var answer, JsonConvert.SerializeObject(purchases)));
@@ -239,10 +250,10 @@ public sealed class SaveServiceTests : IDisposable
     }
 
     [Fact]
-    public void FiveWordsLetAComputerIn()
+    public void APassphraseAddsAComputer()
     {
         var (desk, laptop) = (SignUp("Ann"), SignUp("Bob"));
-        var words = Draw(desk);
+        var words = GetPassphrase(desk);
         Assert.Equal(5, words.Split(' ').Distinct().Count());
         Assert.True(File.ReadAllText(Path.Combine(content, "words.txt")).Split().Distinct().Count() > 2000);
         Assert.All(service.Documents.GetByPrefix<object>(""), document => Assert.DoesNotContain(words, $"{document}"));
@@ -253,16 +264,16 @@ public sealed class SaveServiceTests : IDisposable
         Assert.Equal(me, Join(laptop, $" {words.ToUpperInvariant().Replace(" ", ", ")}. "));
         Assert.Equal(me, Get<Profile>(laptop, FriendPaths.Me, new { }));
 
-        // Points of both count, also from the same sum.
+        // The points of both computers count, even if they start from the same total.
         foreach (var one in new[] { desk, laptop, laptop })
             Assert.Equal(200, Ask(one.Secret, RankingPaths.Upload,
                 "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(new ScoreUpload { lastScore = "100", score = "7" }))).Status);
         Assert.Equal(14, service.Documents.Get<JObject>($"gains/{me.Id}")!["Points"]);
     }
 
-    /// <summary>Who had begun as somebody else keeps the friends and gifts from there.</summary>
+    /// <summary>A player who starts on a new computer as somebody else, and enters the passphrase later, keeps the new friends and gifts.</summary>
     [Fact]
-    public void WhoEntersTheirWordsLateKeepsTheirFriends()
+    public void FriendsAreKeptWhenThePassphraseIsEnteredLater()
     {
         var (desk, laptop, ben) = (SignUp("Ann"), SignUp("Ann"), SignUp("Ben"));
         var (me, other, his) =
@@ -270,7 +281,7 @@ public sealed class SaveServiceTests : IDisposable
         Get<AddFriendResponse>(ben, FriendPaths.AddFriend, new AddFriendRequest(other.Code));
         Get<AddFriendResponse>(desk, FriendPaths.AddFriend, new AddFriendRequest(other.Code));
         service.Documents.Set($"gift/{other.Id}/7", new Gift { id = "7" });
-        Join(laptop, Draw(desk));
+        Join(laptop, GetPassphrase(desk));
         Assert.Equal([his.Id], Friends(desk));
         Assert.Equal([me.Id], Friends(ben));
         Assert.Equal(AddFriendStatus.AlreadyFriends, Get<AddFriendResponse>(ben, FriendPaths.AddFriend, new AddFriendRequest(other.Code)).Result);
@@ -279,21 +290,21 @@ public sealed class SaveServiceTests : IDisposable
         IEnumerable<string> Friends(Computer one) => Get<FriendListResponse>(one, FriendPaths.List, new { }).List.Select(static friend => friend.id);
     }
 
-    /// <summary>Nobody plays against themselves: one seat of the two is left. Who can come back with words of their own keeps theirs.</summary>
+    /// <summary>When two players are merged, only one of their seats stays. A player with an own passphrase can come back, and keeps the seat.</summary>
     [Fact]
     public void MergedPlayersKeepOneTournamentSeat()
     {
-        var (desk, others) = (SignUp("Ann"), new[] { Begin(), SignUp("Ann"), SignUp("Ben") });
+        var (desk, others) = (SignUp("Ann"), new[] { RegisterComputer(), SignUp("Ann"), SignUp("Ben") });
         var running = Tournament(desk);
         foreach (var one in others) Upload(one, running, 9);
-        Draw(others[2]);
-        var words = Draw(desk);
+        GetPassphrase(others[2]);
+        var words = GetPassphrase(desk);
         foreach (var one in others) Join(one, words);
         var people = Upload(desk, running, 10)["RankingList"]!.Where(static row => !(bool)row["IsComputer"]!);
         Assert.Equal([desk.Device, others[2].Device], people.Select(static row => $"{row["UserName"]}"));
     }
 
-    /// <summary>Ben enters his words over her game, and says by mistake that it is his.</summary>
+    /// <summary>Ben enters his passphrase on Ann's computer, and confirms by mistake that her game is his.</summary>
     [Fact]
     public void PlayersWithAPassphraseAreNotMerged()
     {
@@ -303,12 +314,12 @@ public sealed class SaveServiceTests : IDisposable
         Get<AddFriendResponse>(anns, FriendPaths.AddFriend, new AddFriendRequest(cat.Code));
         Sync(anns, 8);
         service.Documents.Set($"gift/{ann.Id}/7", new Gift { id = "7" });
-        var words = Draw(anns);
+        var words = GetPassphrase(anns);
 
-        Assert.Equal(ben, Join(anns, Draw(bens)));
+        Assert.Equal(ben, Join(anns, GetPassphrase(bens)));
         Assert.Empty(Get<FriendListResponse>(anns, FriendPaths.List, new { }).List);
         Assert.Empty(service.Documents.GetByPrefix<Gift>($"gift/{ben.Id}/"));
-        foreach (var one in new[] { Begin(), anns })
+        foreach (var one in new[] { RegisterComputer(), anns })
         {
             Assert.Equal(ann, Join(one, words));
             Assert.Equal([cat.Id], Get<FriendListResponse>(one, FriendPaths.List, new { }).List.Select(static friend => friend.id));
@@ -318,17 +329,17 @@ public sealed class SaveServiceTests : IDisposable
     }
 
     [Fact]
-    public void NewWordsSignTheOthersOut()
+    public void ANewPassphraseSignsOutOtherComputers()
     {
-        var (desk, laptop) = (SignUp("Ann"), Begin());
-        var old = Draw(desk);
+        var (desk, laptop) = (SignUp("Ann"), RegisterComputer());
+        var old = GetPassphrase(desk);
         Join(laptop, old);
         Sync(laptop, 8);
-        var id = service.Players.GetPlayerId(Asked(desk));
-        var next = Draw(laptop);
+        var id = service.Players.GetPlayerId(CreateRequest(desk));
+        var next = GetPassphrase(laptop);
 
         Assert.Equal((401, Players.SignedOut), Ask(desk.Secret, FriendPaths.Me, "{}"));
-        Assert.NotEqual(id, service.Players.GetPlayerId(Asked(desk)));
+        Assert.NotEqual(id, service.Players.GetPlayerId(CreateRequest(desk)));
         Assert.Null(Join(desk, old));
         Assert.Null(Sync(desk, 3).web_data);
         Assert.Equal(id, Join(desk, next)!.Id);
@@ -336,11 +347,11 @@ public sealed class SaveServiceTests : IDisposable
     }
 
     [Fact]
-    public void FiveComputersAreTheMost()
+    public void APlayerCanUseFiveComputers()
     {
         var desk = SignUp("Ann");
-        var words = Draw(desk);
-        var others = Enumerable.Range(0, 4).Select(_ => Begin()).ToArray();
+        var words = GetPassphrase(desk);
+        var others = Enumerable.Range(0, 4).Select(_ => RegisterComputer()).ToArray();
         foreach (var one in others)
         {
             now += TimeSpan.FromDays(1);
@@ -348,20 +359,20 @@ public sealed class SaveServiceTests : IDisposable
             Assert.Equal(0, Sync(one, 3).is_fb_bind_full);
         }
         Sync(desk, 3);
-        var sixth = Begin();
+        var sixth = RegisterComputer();
         Join(sixth, words);
         Assert.Equal(1, Sync(sixth, 3).is_fb_bind_full);
         var all = new List<Computer> { desk }.Concat(others).Append(sixth);
         Assert.Equal([200, 401, 200, 200, 200, 200], all.Select(one => Ask(one.Secret, FriendPaths.Me, "{}").Status));
     }
 
-    /// <summary>Somebody who knows all ids of a player, but neither secret nor words. What they send is kept as their own.</summary>
+    /// <summary>An attacker who knows all ids of a player, but neither secret nor passphrase, only changes their own saved game.</summary>
     [Fact]
     public void KnownIdsGiveNoAccess()
     {
         var (desk, stranger) = (SignUp("Ann"), SignUp("Eve"));
         Sync(desk, 8, 500);
-        var id = service.Players.GetPlayerId(Asked(desk));
+        var id = service.Players.GetPlayerId(CreateRequest(desk));
         var before = JsonConvert.SerializeObject(service.Documents.GetByPrefix<object>($"save/{id}"));
 
         var forged = Record(desk, 9);
@@ -378,29 +389,29 @@ public sealed class SaveServiceTests : IDisposable
     }
 
     [Fact]
-    public void HalfARecordIsRefused()
+    public void IncompleteSavedGamesAreRejected()
     {
-        var desk = Begin();
-        var whole = JObject.FromObject(Record(desk, 8));
-        Assert.Equal(26, whole.Count);
-        foreach (var missing in whole.Properties().Select(static one => one.Name).ToArray())
+        var desk = RegisterComputer();
+        var complete = JObject.FromObject(Record(desk, 8));
+        Assert.Equal(26, complete.Count);
+        foreach (var missing in complete.Properties().Select(static one => one.Name).ToArray())
         {
-            var half = (JObject)whole.DeepClone();
-            half.Remove(missing);
-            Assert.Equal(400, Send(desk, SavePaths.Replace, $"{half}", out _));
+            var incomplete = (JObject)complete.DeepClone();
+            incomplete.Remove(missing);
+            Assert.Equal(400, Send(desk, SavePaths.Replace, $"{incomplete}", out _));
         }
         foreach (var (name, value) in new[] { ("UnlockedLevel", 18), ("UnlockedSubWorld", -1), ("UnLockedWorld", int.MaxValue), ("Coin", -5) })
-            Assert.Equal(400, Send(desk, SavePaths.Sync, $"{new JObject(whole) { [name] = value }}", out _));
+            Assert.Equal(400, Send(desk, SavePaths.Sync, $"{new JObject(complete) { [name] = value }}", out _));
         Assert.Equal(400, Ask(desk.Secret, SavePaths.Sync, "msg=garbage").Status);
         Assert.Empty(service.Documents.GetByPrefix<object>("save/"));
     }
 
-    /// <summary>The form names nobody: the totals are those of who asks, and the latest ones stand behind the code.</summary>
+    /// <summary>The secret identifies the player, whatever the form says. The code leads to the totals that were uploaded last.</summary>
     [Fact]
     public void TransferIsOnlyForListedDevices()
     {
         var folder = Directory.CreateTempSubdirectory("quillet-content-").FullName;
-        var (desk, stranger) = (Begin(), Begin());
+        var (desk, stranger) = (RegisterComputer(), RegisterComputer());
         foreach (var file in Directory.GetFiles(content))
             File.Copy(file, Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "service")).FullName, Path.GetFileName(file)));
         File.WriteAllText(Path.Combine(folder, "service", "transfer.json"), $"{{\"{desk.Device}\":{{\"ConfigId\":3,\"PopUp\":1}}}}");
@@ -420,14 +431,15 @@ public sealed class SaveServiceTests : IDisposable
 
         (int Status, string Text) Post(Computer one, string path, string form)
         {
-            var answer = other.Handle(new("POST", path, "", form) { Authorization = ServiceRequest.BearerPrefix + one.Secret }, TestContext.Current.CancellationToken).Result;
-            return (answer.Status, Encoding.UTF8.GetString(answer.Bytes));
+            var request = new ServiceRequest("POST", path, "", form) { Authorization = ServiceRequest.BearerPrefix + one.Secret };
+            var response = other.Handle(request, TestContext.Current.CancellationToken).Result;
+            return (response.Status, Encoding.UTF8.GetString(response.Bytes));
         }
 
         static string Totals(int coins) => $"Coin={coins}&Hint1=0&Hint2=0&Hint3=0&Word=0&SubWord=1&Level=3&Score=40&Pay=5&PlayerTag=campaign&Star=0";
     }
 
-    private static ServiceRequest Asked(Computer one) => new("GET", "/") { Authorization = ServiceRequest.BearerPrefix + one.Secret };
+    private static ServiceRequest CreateRequest(Computer one) => new("GET", "/") { Authorization = ServiceRequest.BearerPrefix + one.Secret };
 
     public void Dispose() => service.Dispose();
 

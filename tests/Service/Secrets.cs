@@ -5,16 +5,18 @@ using Quillet.Service.Endpoints;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>Games as a service meets them: each shows the secret that it once got.</summary>
+/// <summary>Registers devices with the service when they are first used, and keeps their secrets.</summary>
 internal sealed class Secrets
 {
-    private readonly Dictionary<string, string> known = [];
+    private readonly Dictionary<string, string> headers = [];
 
-    /// <summary>The header of the game on that device.</summary>
+    /// <summary>Returns the authorisation header for requests from a device.</summary>
     public string GetHeader(GameService service, string device)
     {
-        if (known.TryGetValue(device, out var header)) return header;
-        var answer = service.Handle(new("POST", PlayerEndpoints.SecretPath, "", "{}"), TestContext.Current.CancellationToken).Result;
-        return known[device] = ServiceRequest.BearerPrefix + JsonConvert.DeserializeObject<SecretResponse>(Encoding.UTF8.GetString(answer.Bytes))!.Secret;
+        if (headers.TryGetValue(device, out var header)) return header;
+        var response = service.Handle(new("POST", PlayerEndpoints.SecretPath, "", "{}"), TestContext.Current.CancellationToken).Result;
+        header = ServiceRequest.BearerPrefix + JsonConvert.DeserializeObject<SecretResponse>(Encoding.UTF8.GetString(response.Bytes))!.Secret;
+        headers.Add(device, header);
+        return header;
     }
 }

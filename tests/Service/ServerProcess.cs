@@ -5,22 +5,23 @@ using System.Net.Sockets;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>A server in a process of its own, as ./serve starts it.</summary>
+/// <summary>Runs the server in its own process, like ./serve does.</summary>
 internal sealed class ServerProcess(string content, string data, string? settings = null) : IDisposable
 {
     public static readonly string ProgramPath = Path.Combine(AppContext.BaseDirectory, "Quillet.Server");
 
-    private readonly ConcurrentQueue<string> said = [];
+    private readonly ConcurrentQueue<string> outputLines = [];
     private Process? process;
 
     public int Port { get; init; } = FindFreePort();
-    /// <summary>The computer's culture, if it isn't this one's.</summary>
+    /// <summary>The culture of the process, such as "th_TH.UTF-8". Null for the same as this process.</summary>
     public string? Culture { get; init; }
-    /// <summary>What it has complained about.</summary>
-    public IReadOnlyCollection<string> OutputLines => said;
+    /// <summary>What the server has printed since it is ready.</summary>
+    public IReadOnlyCollection<string> OutputLines => outputLines;
     public string Address => $"http://127.0.0.1:{Port}";
 
-    /// <summary>Returns when it listens.</summary>
+    /// <summary>Starts the server and waits until it accepts requests.</summary>
+    /// <exception cref="InvalidOperationException">The server didn't start. The message is its error output.</exception>
     public async Task Start()
     {
         var start = new ProcessStartInfo(ProgramPath, [$"{Port}", data, content, .. settings is null ? Array.Empty<string>() : [settings]])
@@ -32,8 +33,8 @@ internal sealed class ServerProcess(string content, string data, string? setting
         while (await process.StandardOutput.ReadLineAsync() is { } line)
         {
             if (!line.Contains("listens")) continue;
-            _ = Listen(process.StandardOutput);
-            _ = Listen(process.StandardError);
+            _ = ReadOutput(process.StandardOutput);
+            _ = ReadOutput(process.StandardError);
             return;
         }
         throw new InvalidOperationException(await process.StandardError.ReadToEndAsync());
@@ -50,9 +51,9 @@ internal sealed class ServerProcess(string content, string data, string? setting
 
     public void Dispose() => Kill();
 
-    private async Task Listen(StreamReader output)
+    private async Task ReadOutput(StreamReader output)
     {
-        while (await output.ReadLineAsync() is { } line) said.Enqueue(line);
+        while (await output.ReadLineAsync() is { } line) outputLines.Enqueue(line);
     }
 
     public static int FindFreePort()

@@ -9,7 +9,7 @@ using Quillet.Tools.Check;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>What whoever runs a server can get wrong, and where it can run.</summary>
+/// <summary>Mistakes in settings, content and folders, which the server reports when it starts, and unusual systems on which it still has to run.</summary>
 public sealed class ServerStartTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-server-").FullName;
@@ -23,8 +23,8 @@ public sealed class ServerStartTests : IDisposable
         return file;
     }
 
-    /// <summary>What it says when it can't start: one line.</summary>
-    private static async Task<string> Refusal(ServerProcess server)
+    /// <summary>Returns the message with which the server refuses to start. It must be a single line.</summary>
+    private static async Task<string> GetStartError(ServerProcess server)
     {
         using (server)
         {
@@ -44,45 +44,45 @@ public sealed class ServerStartTests : IDisposable
     [InlineData("""{ "Database": "" }""", "\"Database\"")]
     [InlineData("""{ "Files": "" }""", "\"Files\"")]
     [InlineData("""{ "Database": "Host=127.0.0.1;Port=1" }""", "127.0.0.1:1")]
-    public async Task SettingsThatCantBeUsedAreNamed(string settings, string named) =>
-        Assert.Contains(named, await Refusal(new(content, folder, Write("settings.json", settings))));
+    public async Task InvalidSettingsAreReported(string settings, string expected) =>
+        Assert.Contains(expected, await GetStartError(new(content, folder, Write("settings.json", settings))));
 
     [Fact]
-    public async Task WhatStandsInTheWayIsNamed()
+    public async Task ObstaclesAtTheStartAreReported()
     {
         using var first = new ServerProcess(content, Path.Combine(folder, "first"));
         await first.Start();
-        Assert.Contains($"{first.Port}", await Refusal(new(content, Path.Combine(folder, "second")) { Port = first.Port }));
-        Assert.Contains("is a file", await Refusal(new(content, Write("file", ""))));
-        Assert.Contains("settings.json", await Refusal(new(content, folder, Path.Combine(folder, "settings.json"))));
+        Assert.Contains($"{first.Port}", await GetStartError(new(content, Path.Combine(folder, "second")) { Port = first.Port }));
+        Assert.Contains("is a file", await GetStartError(new(content, Write("file", ""))));
+        Assert.Contains("settings.json", await GetStartError(new(content, folder, Path.Combine(folder, "settings.json"))));
 
-        // As on a disk that can only be read: no other server is to blame.
+        // The lock file can't be created, as on a read-only disk. The message must not blame another server.
         var nowhere = Directory.CreateDirectory(Path.Combine(folder, "nowhere")).FullName;
         File.CreateSymbolicLink(Path.Combine(nowhere, "service.db.lock"), "/missing/lock");
-        Assert.Contains("can't be used: Could not find", await Refusal(new(content, nowhere)));
+        Assert.Contains("can't be used: Could not find", await GetStartError(new(content, nowhere)));
 
-        // As where the server's user may only read it.
-        var closed = Path.Combine(folder, "second", "service.db");
-        using (var store = new SqliteConnection($"Data Source={closed};Pooling=False"))
+        // The database rejects writes, as if the server's user had no permission.
+        var readOnly = Path.Combine(folder, "second", "service.db");
+        using (var store = new SqliteConnection($"Data Source={readOnly};Pooling=False"))
         {
             store.Open();
             using var close = store.CreateCommand();
             close.CommandText = "CREATE TRIGGER closed BEFORE INSERT ON document BEGIN SELECT RAISE(ABORT, 'closed'); END";
             close.ExecuteNonQuery();
         }
-        Assert.Contains($"kept in {closed}", await Refusal(new(content, Path.Combine(folder, "second"))));
+        Assert.Contains($"kept in {readOnly}", await GetStartError(new(content, Path.Combine(folder, "second"))));
 
-        // The last page of a copy is missing.
+        // The database file is incomplete, as after an interrupted copy.
         first.Kill();
         var file = Path.Combine(folder, "first", "service.db");
         using (var documents = new SqliteDocumentStore(file))
             for (var i = 0; i < 100; i++) documents.Set($"some/{i}", new string('a', 1000));
-        using (var cut = File.OpenWrite(file)) cut.SetLength(cut.Length / 2);
-        Assert.Contains("service.db is damaged", await Refusal(new(content, Path.Combine(folder, "first"))));
+        using (var stream = File.OpenWrite(file)) stream.SetLength(stream.Length / 2);
+        Assert.Contains("service.db is damaged", await GetStartError(new(content, Path.Combine(folder, "first"))));
     }
 
-    /// <summary>Of the content, as far as the service reads it.</summary>
-    private string Copy()
+    /// <summary>Copies the parts of the content that the service reads, and returns their folder.</summary>
+    private string CopyContent()
     {
         var copy = Path.Combine(folder, "content");
         var files = new[] { "service", "config", "Activitys" }
@@ -95,7 +95,7 @@ public sealed class ServerStartTests : IDisposable
         return copy;
     }
 
-    /// <summary>Nobody reads a misspelt name, and what it means would end for everybody; with a number that can't be it would end some week.</summary>
+    /// <summary>A misspelt name would be ignored, which switches its feature off for all players. An invalid number might fail weeks later.</summary>
     [Theory]
     [InlineData("activities", "CoinEvery\"", "CoinEvry\"", "'CoinEvry'")]
     [InlineData("activities", "CoinEvery\": ", "CoinEvery\": -", "CoinEvery")]
@@ -123,40 +123,40 @@ public sealed class ServerStartTests : IDisposable
     [InlineData("config", "segments\": {", "segments\": { \"campain\": {},", "campain")]
     [InlineData("config", "segments\": {", "segments\": { \"all\": 5,", "all")]
     [InlineData("config", "main\": {", "man\": {", "man")]
-    public void MistakeInContentIsReportedWithItsLine(string name, string right, string wrong, string named)
+    public void MistakeInContentIsReportedWithItsLine(string name, string right, string wrong, string expected)
     {
-        var file = Slip(name, right, wrong);
+        var file = CopyWithMistake(name, right, wrong);
         using var service = new GameService(new() { ContentFolder = Path.GetDirectoryName(file)! });
-        var said = Assert.Throws<InvalidDataException>(service.CheckContent).Message;
-        Assert.StartsWith($"{file} can't be read", said);
-        Assert.Contains(named, said);
-        Assert.Matches("Path '.*', line [0-9]+", said);
+        var message = Assert.Throws<InvalidDataException>(service.CheckContent).Message;
+        Assert.StartsWith($"{file} can't be read", message);
+        Assert.Contains(expected, message);
+        Assert.Matches("Path '.*', line [0-9]+", message);
     }
 
-    /// <summary>Whoever tries out five of them would soon be somebody else.</summary>
+    /// <summary>With few words, passphrases of other players would be easy to guess.</summary>
     [Fact]
-    public void FewWordsLetNobodyIn()
+    public void TooFewWordsForPassphrasesAreAnError()
     {
-        var file = Path.Combine(Copy(), "service", "words.txt");
+        var file = Path.Combine(CopyContent(), "service", "words.txt");
         File.WriteAllText(file, string.Join(' ', Enumerable.Repeat("one two three four five six seven eight nine ten", 200)));
         using var service = new GameService(new() { ContentFolder = Path.GetDirectoryName(file)! });
         Assert.Contains("words.txt can't be read: there have to be 1,000 different words, and there are 10",
             Assert.Throws<InvalidDataException>(service.CheckContent).Message);
     }
 
-    /// <summary>As in the changes of the configuration.</summary>
+    /// <summary>Null removes a value, as in config.json.</summary>
     [Fact]
-    public async Task NullTakesANameOutOfTheJourney()
+    public async Task NullRemovesAValueOfThePostcards()
     {
-        var file = Slip("postcards", "Changes\": {", "Changes\": { \"StartLevel\": null");
+        var file = CopyWithMistake("postcards", "Changes\": {", "Changes\": { \"StartLevel\": null");
         using var service = new GameService(new() { ContentFolder = Path.GetDirectoryName(file)! });
-        var answer = await service.Handle(new("POST", "/api/glyphFair/initConfig", "", "ver=13001"), TestContext.Current.CancellationToken);
-        var journey = JObject.Parse(Encoding.UTF8.GetString(answer.Bytes))["data"]!;
-        Assert.Null(journey["StartLevel"]);
-        Assert.NotNull(journey["StartTime"]);
+        var response = await service.Handle(new("POST", "/api/glyphFair/initConfig", "", "ver=13001"), TestContext.Current.CancellationToken);
+        var postcards = JObject.Parse(Encoding.UTF8.GetString(response.Bytes))["data"]!;
+        Assert.Null(postcards["StartLevel"]);
+        Assert.NotNull(postcards["StartTime"]);
     }
 
-    /// <summary>The service hands it on as it is, and the game would read past it.</summary>
+    /// <summary>The service passes some values on unread, and the game would ignore a mistake in them. tools/check service finds it.</summary>
     [Theory]
     [InlineData("config", "\"segments\": {",
         """ "segments": { "pay_low": { "ConfigStoreData": { "listStore": { "listItems": [{ "id": "2", "productDolarPrice": "0.99" }] } } }, """,
@@ -177,29 +177,30 @@ public sealed class ServerStartTests : IDisposable
     [InlineData("halloween", "\"Nights\": 11", "\"Nights\": 13", "22 turns")]
     [InlineData("config", "\"segments\": {", """ "segments": { "pay_low": { "ConfigGiftReward": { "LuckyWheelProbability": "14,22" } } """, "pay_low")]
     [InlineData("activities", "\"0,50|4,1\"", "\"0,50|44,1\"", "\"44,1\"")]
-    public void WhatOnlyTheGameKnowsIsNamedByTheTool(string name, string right, string wrong, string named)
+    public void TheServiceCheckFindsMistakesThatOnlyAffectTheGame(string name, string right, string wrong, string expected)
     {
-        Slip(name, right, wrong);
-        var said = Assert.Single(ContentCheck.All.Single(static check => check.Name == "service").FindErrors(folder));
-        Assert.StartsWith(name + ".json: ", said);
-        Assert.Contains(named, said);
-        Assert.Matches("Path '.*', line [0-9]+", said);
+        CopyWithMistake(name, right, wrong);
+        var error = Assert.Single(ContentCheck.All.Single(static check => check.Name == "service").FindErrors(folder));
+        Assert.StartsWith(name + ".json: ", error);
+        Assert.Contains(expected, error);
+        Assert.Matches("Path '.*', line [0-9]+", error);
     }
 
-    private string Slip(string name, string right, string wrong)
+    /// <summary>Copies the content and replaces a text in one of its files. Returns the path of this file.</summary>
+    private string CopyWithMistake(string name, string right, string wrong)
     {
-        var file = Path.Combine(Copy(), "service", name + ".json");
+        var file = Path.Combine(CopyContent(), "service", name + ".json");
         var text = File.ReadAllText(file);
         var place = text.IndexOf(right, StringComparison.Ordinal);
         File.WriteAllText(file, text[..place] + wrong + text[(place + right.Length)..]);
         return file;
     }
 
-    /// <summary>Several files make one answer, and only one of them has a slip.</summary>
+    /// <summary>Some responses are made from several files. The message has to name the broken one.</summary>
     [Fact]
-    public void TheFileAtFaultIsNamed()
+    public void TheBrokenFileIsReported()
     {
-        var copy = Copy();
+        var copy = CopyContent();
         foreach (var file in new[] { "service/config.json", "AdsConfig.json", "config/names.json", "service/tournament.json", "service/words.txt" })
         {
             var whole = File.ReadAllText(Path.Combine(copy, file));
@@ -211,26 +212,26 @@ public sealed class ServerStartTests : IDisposable
         }
     }
 
-    /// <summary>There the year is another one, and the computer's own culture would write it into every date.</summary>
+    /// <summary>The Thai calendar counts other years. They must not get into the dates that the server sends.</summary>
     [Fact]
     public async Task DatesDoNotDependOnTheCulture()
     {
         using var server = new ServerProcess(content, folder) { Culture = "th_TH.UTF-8" };
         await server.Start();
         var monday = Segments.GetMonday(DateTime.UtcNow);
-        // In the weeks of a holiday there are none.
+        // There are no activities in the weeks of a holiday.
         var week = await web.GetStringAsync(server.Address + "/api/glyphFair/getActivityInit?kinds=Level,Combo,Coin", TestContext.Current.CancellationToken);
         var activities = JObject.Parse(week)["data"]!["activitys"]!;
         Assert.All(activities.Values(), activity => Assert.InRange((DateTime)activity["startTime"]!, monday, monday.AddDays(14)));
         using var form = new FormUrlEncodedContent([new("ver", "20")]);
-        using var answer = await web.PostAsync(server.Address + "/api/glyphFair/initConfig", form, TestContext.Current.CancellationToken);
-        var shop = JObject.Parse(await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken))["data"]!["ShopData"]!;
+        using var response = await web.PostAsync(server.Address + "/api/glyphFair/initConfig", form, TestContext.Current.CancellationToken);
+        var shop = JObject.Parse(await response.Content.ReadAsStringAsync(TestContext.Current.CancellationToken))["data"]!["ShopData"]!;
         Assert.InRange((DateTime)shop["RefreshStartTime"]!, DateTime.UtcNow.AddDays(-32), DateTime.UtcNow);
     }
 
-    /// <summary>Its log goes to a file there, and nobody waits in vain because a line can't be written.</summary>
+    /// <summary>The server must still respond when its log can't be written because the disk is full.</summary>
     [Fact]
-    public async Task AFullLogLeavesNobodyWithoutAnAnswer()
+    public async Task TheServerRespondsWhenItsLogIsFull()
     {
         Assert.SkipUnless(File.Exists("/dev/full"), "There is no full disk here");
         var port = ServerProcess.FindFreePort();
@@ -241,8 +242,8 @@ public sealed class ServerStartTests : IDisposable
             {
                 try
                 {
-                    using var answer = await web.PostAsync($"http://127.0.0.1:{port}/api/dictionary/search", null, TestContext.Current.CancellationToken);
-                    Assert.Equal(HttpStatusCode.BadRequest, answer.StatusCode);
+                    using var response = await web.PostAsync($"http://127.0.0.1:{port}/api/dictionary/search", null, TestContext.Current.CancellationToken);
+                    Assert.Equal(HttpStatusCode.BadRequest, response.StatusCode);
                     return;
                 }
                 catch (HttpRequestException) when (!server.HasExited) { await Task.Delay(50, TestContext.Current.CancellationToken); }
@@ -255,25 +256,25 @@ public sealed class ServerStartTests : IDisposable
         }
     }
 
-    /// <summary>What players do would be gone with the next start.</summary>
+    /// <summary>Without its database file, the server would lose all new data at the next start.</summary>
     [Fact]
     public async Task HealthCheckFailsWithoutAStore()
     {
-        Assert.SkipWhen(OperatingSystem.IsWindows(), "There it can't be deleted");
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows doesn't delete open files");
         using var server = new ServerProcess(content, folder);
         await server.Start();
         File.Delete(Path.Combine(folder, "service.db"));
-        using var answer = await web.GetAsync(server.Address + "/health", TestContext.Current.CancellationToken);
-        Assert.Equal(HttpStatusCode.ServiceUnavailable, answer.StatusCode);
+        using var response = await web.GetAsync(server.Address + "/health", TestContext.Current.CancellationToken);
+        Assert.Equal(HttpStatusCode.ServiceUnavailable, response.StatusCode);
     }
 
-    /// <summary>On a disk of its own, which only an administrator can make.</summary>
+    /// <summary>Mounts a small disk, so the test only runs as root.</summary>
     [Fact]
-    public async Task AFullDiskOnlyRefusesWhatIsNew()
+    public async Task AFullDiskOnlyAffectsRequestsThatWrite()
     {
         var disk = Directory.CreateDirectory(Path.Combine(folder, "disk")).FullName;
         var isMounted = OperatingSystem.IsLinux() && Environment.IsPrivilegedProcess && Run("mount", "-t", "tmpfs", "-o", "size=2m", "tmpfs", disk);
-        Assert.SkipUnless(isMounted, "No small disk can be made here");
+        Assert.SkipUnless(isMounted, "Mounting a small disk needs Linux and root");
         try
         {
             using var server = new ServerProcess(content, disk);
@@ -287,13 +288,13 @@ public sealed class ServerStartTests : IDisposable
             while ((await Ask(PlayerEndpoints.SecretPath, "{}")).Status == HttpStatusCode.OK) { }
             Assert.Equal(HttpStatusCode.ServiceUnavailable, (await Ask(PlayerEndpoints.SecretPath, "{}")).Status);
             Assert.Equal(HttpStatusCode.OK, (await Ask(FriendPaths.List, "{}")).Status);
-            await Until(HttpStatusCode.ServiceUnavailable);
+            await WaitForHealth(HttpStatusCode.ServiceUnavailable);
             File.Delete(Path.Combine(disk, "filler"));
-            await Until(HttpStatusCode.OK);
+            await WaitForHealth(HttpStatusCode.OK);
             Assert.Equal(HttpStatusCode.OK, (await Ask(PlayerEndpoints.SecretPath, "{}")).Status);
             Assert.DoesNotContain(server.OutputLines, static line => line.Contains("   at "));
 
-            async Task Until(HttpStatusCode status)
+            async Task WaitForHealth(HttpStatusCode status)
             {
                 while ((await web.GetAsync(server.Address + "/health", TestContext.Current.CancellationToken)).StatusCode != status)
                     await Task.Delay(200, TestContext.Current.CancellationToken);
@@ -301,10 +302,10 @@ public sealed class ServerStartTests : IDisposable
 
             async Task<(HttpStatusCode Status, string Text)> Ask(string path, string body)
             {
-                using var question = new HttpRequestMessage(HttpMethod.Post, server.Address + path) { Content = new StringContent(body, Encoding.UTF8) };
-                if (path != PlayerEndpoints.SecretPath) question.Headers.Authorization = new("Bearer", secret);
-                using var answer = await web.SendAsync(question, TestContext.Current.CancellationToken);
-                return (answer.StatusCode, await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
+                using var request = new HttpRequestMessage(HttpMethod.Post, server.Address + path) { Content = new StringContent(body, Encoding.UTF8) };
+                if (path != PlayerEndpoints.SecretPath) request.Headers.Authorization = new("Bearer", secret);
+                using var response = await web.SendAsync(request, TestContext.Current.CancellationToken);
+                return (response.StatusCode, await response.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
             }
         }
         finally { Run("umount", disk); }

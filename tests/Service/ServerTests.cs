@@ -8,7 +8,7 @@ using Quillet.Service.Endpoints;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>A real server, and somebody who writes requests by hand.</summary>
+/// <summary>Sends requests to a server process, as attackers and broken clients would.</summary>
 public sealed class ServerTests : IAsyncLifetime
 {
     private const int CallsAtOnce = 50;
@@ -28,30 +28,30 @@ public sealed class ServerTests : IAsyncLifetime
 
     private async Task<(int Status, string Text)> Ask(string method, string path, string body = "", string secret = "", string from = "10.0.0.1")
     {
-        using var question = new HttpRequestMessage(new(method), server.Address + path)
+        using var request = new HttpRequestMessage(new(method), server.Address + path)
         {
             Content = body == "" ? null : new StringContent(body, Encoding.UTF8),
         };
-        question.Headers.Add("X-Forwarded-For", from);
-        if (secret != "") question.Headers.Authorization = new("Bearer", secret);
-        using var answer = await web.SendAsync(question, TestContext.Current.CancellationToken);
-        return ((int)answer.StatusCode, await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
+        request.Headers.Add("X-Forwarded-For", from);
+        if (secret != "") request.Headers.Authorization = new("Bearer", secret);
+        using var response = await web.SendAsync(request, TestContext.Current.CancellationToken);
+        return ((int)response.StatusCode, await response.Content.ReadAsStringAsync(TestContext.Current.CancellationToken));
     }
 
-    private async Task<string> Begin() => JsonConvert.DeserializeObject<SecretResponse>((await Ask("POST", PlayerEndpoints.SecretPath, "{}")).Text)!.Secret;
+    private async Task<string> Register() => JsonConvert.DeserializeObject<SecretResponse>((await Ask("POST", PlayerEndpoints.SecretPath, "{}")).Text)!.Secret;
 
     [Fact]
-    public async Task WhoWritesRequestsByHandGetsNothingOfOthers()
+    public async Task ForgedRequestsGiveNoAccessToOtherPlayers()
     {
         File.WriteAllText(Path.Combine(folder, "files", "patch.txt"), "new");
-        var (mine, theirs) = (await Begin(), await Begin());
+        var (mine, theirs) = (await Register(), await Register());
         var me = JObject.Parse((await Ask("POST", FriendPaths.SignIn, """{"Name":"Ann"}""", mine)).Text);
         await Ask("POST", FriendPaths.SignIn, """{"Name":"Bob"}""", theirs);
         const string device = """{"DeviceId":"anns-laptop"}""", row = """row={"DeviceId":"anns-laptop","RankId":1,"Star":5}""";
         (string Who, string Method, string Path, string Body, int Status)[] table =
         [
             (mine, "PUT", "/quilletRegister", device, 200),
-            // With her device: another player, who gets nothing of hers, no secret, one that nobody has, and her id
+            // Ann's device id with the secret of another player (who only gets own data), without a secret, with an unknown one, and with Ann's id
             (theirs, "PUT", "/quilletRegister", device, 200),
             ("", "PUT", "/quilletRegister", device, 401),
             (mine + "x", "PUT", "/quilletRegister", device, 401),
@@ -75,29 +75,29 @@ public sealed class ServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task AFloodFromOneAddressEndsThereAndNobodyElseNotices()
+    public async Task AFloodFromOneAddressOnlyBlocksThatAddress()
     {
         const string time = "/api/glyphFair/checkCurTime";
         var flood = await Task.WhenAll(Enumerable.Range(0, 6 * CallsAtOnce).Select(_ => Ask("GET", time, from: "10.0.0.2")));
-        Assert.InRange(flood.Count(static answer => answer.Status == 200), CallsAtOnce, 5 * CallsAtOnce);
-        Assert.All(flood, static answer => Assert.Contains(answer.Status, new[] { 200, (int)HttpStatusCode.TooManyRequests }));
+        Assert.InRange(flood.Count(static response => response.Status == 200), CallsAtOnce, 5 * CallsAtOnce);
+        Assert.All(flood, static response => Assert.Contains(response.Status, new[] { 200, (int)HttpStatusCode.TooManyRequests }));
         Assert.Equal(200, (await Ask("GET", time, from: "10.0.0.3")).Status);
-        // For a while only.
+        // The address is blocked only for a while.
         while ((await Ask("GET", time, from: "10.0.0.2")).Status != 200) await Task.Delay(200, TestContext.Current.CancellationToken);
     }
 
-    /// <summary>From whoever has a bad line, or means harm. It is no fault of the server, which says so in a short line.</summary>
+    /// <summary>Clients with a bad connection, or attackers, send incomplete requests. The server logs each in a short line, without an exception.</summary>
     [Fact]
-    public async Task SlowAndHalfQuestionsAreRefusedLikeOthers()
+    public async Task SlowAndIncompleteRequestsAreRejected()
     {
         string[] tries = ["Content-Length: 60000\r\n\r\n{", "Transfer-Encoding: chunked\r\n\r\nzz\r\n", "Content-Length: 600000\r\n\r\n{"];
         var answers = await Task.WhenAll(tries.Select(async text =>
         {
-            using var line = new TcpClient("127.0.0.1", server.Port);
-            var question = Encoding.ASCII.GetBytes($"POST /{new string('a', 1000)} HTTP/1.1\r\nHost: localhost\r\n{text}");
-            await line.GetStream().WriteAsync(question, TestContext.Current.CancellationToken);
-            // The server ends the line.
-            return (await new StreamReader(line.GetStream()).ReadToEndAsync(TestContext.Current.CancellationToken)).Split(' ')[1];
+            using var connection = new TcpClient("127.0.0.1", server.Port);
+            var request = Encoding.ASCII.GetBytes($"POST /{new string('a', 1000)} HTTP/1.1\r\nHost: localhost\r\n{text}");
+            await connection.GetStream().WriteAsync(request, TestContext.Current.CancellationToken);
+            // The server closes the connection.
+            return (await new StreamReader(connection.GetStream()).ReadToEndAsync(TestContext.Current.CancellationToken)).Split(' ')[1];
         }));
         Assert.Equal(["408", "400", "413"], answers);
         while (server.OutputLines.Count < tries.Length) await Task.Delay(20, TestContext.Current.CancellationToken);
@@ -105,25 +105,25 @@ public sealed class ServerTests : IAsyncLifetime
         Assert.DoesNotContain(server.OutputLines, static line => line.Contains("exception"));
     }
 
-    /// <summary>Games that come through it are sent to addresses without TLS.</summary>
+    /// <summary>The server ignores headers of unknown proxies, so it would redirect games behind them to addresses without TLS.</summary>
     [Fact]
-    public async Task AProxyThatNobodyHasNamedIsToldOfOnce()
+    public async Task AnUntrustedProxyIsLoggedOnce()
     {
         using var other = new ServerProcess(Path.Combine(Content.ContentTests.Root, "content", "service"), Path.Combine(folder, "other"));
         await other.Start();
         foreach (var one in new[] { other, other, server })
         {
-            using var question = new HttpRequestMessage(HttpMethod.Get, one.Address + "/api/glyphFair/checkCurTime");
-            question.Headers.Add("X-Forwarded-Proto", "https");
-            question.Headers.Add("X-Forwarded-For", "10.0.0.1");
-            using var answer = await web.SendAsync(question, TestContext.Current.CancellationToken);
+            using var request = new HttpRequestMessage(HttpMethod.Get, one.Address + "/api/glyphFair/checkCurTime");
+            request.Headers.Add("X-Forwarded-Proto", "https");
+            request.Headers.Add("X-Forwarded-For", "10.0.0.1");
+            using var response = await web.SendAsync(request, TestContext.Current.CancellationToken);
         }
         while (other.OutputLines.Count == 0) await Task.Delay(20, TestContext.Current.CancellationToken);
         Assert.Contains("127.0.0.1 isn't named in \"TrustedProxies\"", Assert.Single(other.OutputLines));
         Assert.Empty(server.OutputLines);
     }
 
-    /// <summary>What the operator has to know would drown in them.</summary>
+    /// <summary>Otherwise the operator would miss important messages.</summary>
     [Fact]
     public async Task RejectedRequestsDoNotFloodTheLog()
     {
@@ -134,15 +134,15 @@ public sealed class ServerTests : IAsyncLifetime
             using var refused = await web.PostAsync(other.Address + "/api/dictionary/search", null, TestContext.Current.CancellationToken);
             Assert.Equal(HttpStatusCode.BadRequest, refused.StatusCode);
         }
-        using var question = new HttpRequestMessage(HttpMethod.Get, other.Address + "/api/glyphFair/checkCurTime");
-        question.Headers.Add("X-Forwarded-Proto", "https");
-        using var answer = await web.SendAsync(question, TestContext.Current.CancellationToken);
+        using var request = new HttpRequestMessage(HttpMethod.Get, other.Address + "/api/glyphFair/checkCurTime");
+        request.Headers.Add("X-Forwarded-Proto", "https");
+        using var response = await web.SendAsync(request, TestContext.Current.CancellationToken);
         while (other.OutputLines.Count <= 100) await Task.Delay(20, TestContext.Current.CancellationToken);
         Assert.Single(other.OutputLines, static line => line.Contains("TrustedProxies"));
     }
 
     [Fact]
-    public async Task ASecondServerInTheFolderSaysWhatToDo()
+    public async Task ASecondServerInTheSameFolderExplainsTheProblem()
     {
         using var second = new ServerProcess(Path.Combine(Content.ContentTests.Root, "content", "service"), folder);
         var refusal = await Assert.ThrowsAsync<InvalidOperationException>(second.Start);

@@ -6,67 +6,72 @@ using System.Text;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>Two servers as a proxy puts them before everybody: who doesn't reach the one is sent to the other.</summary>
+/// <summary>
+/// Sends requests to several servers like a proxy: if one can't be reached, the next one gets the request. Records response times and errors.
+/// </summary>
 internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
 {
     private readonly HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = 100 });
-    private readonly ConcurrentBag<(float Milliseconds, bool Whole)> waits = [];
-    private readonly ConcurrentDictionary<string, int> faults = [], ordered = [];
-    /// <summary>Odd while something is broken on purpose.</summary>
-    private volatile int breaks;
+    private readonly ConcurrentBag<(float Milliseconds, bool IsNormal)> latencies = [];
+    /// <summary>Errors by their descriptions, outside and during outages.</summary>
+    private readonly ConcurrentDictionary<string, int> faults = [], outageFaults = [];
+    /// <summary>Counts starts and ends of outages, so it is odd during an outage.</summary>
+    private volatile int outageChanges;
 
-    /// <summary>What went wrong while nothing was broken on purpose.</summary>
+    /// <summary>Errors while no outage was simulated, with their numbers.</summary>
     public IReadOnlyDictionary<string, int> Faults => faults;
 
     public string Report
     {
         get
         {
-            var (all, whole) = (Sorted(static _ => true), Sorted(static wait => wait.Whole));
-            return $"{all.Length} answers, half of them within {all[all.Length / 2]:0} ms, "
-                + $"99 of 100 within {all[all.Length * 99 / 100]:0} ms ({whole[whole.Length * 99 / 100]:0} ms while nothing was broken); "
-                + $"none for {ordered.Values.Sum()} questions while something was broken: {string.Join(", ", ordered)}";
+            var (all, normal) = (GetSortedLatencies(static _ => true), GetSortedLatencies(static latency => latency.IsNormal));
+            return $"{all.Length} responses, half of them within {all[all.Length / 2]:0} ms, "
+                + $"99 of 100 within {all[all.Length * 99 / 100]:0} ms ({normal[normal.Length * 99 / 100]:0} ms outside outages); "
+                + $"{outageFaults.Values.Sum()} requests failed during outages: {string.Join(", ", outageFaults)}";
         }
     }
 
-    /// <summary>How many milliseconds half of the answers took, and 99 of 100, since this was asked last.</summary>
+    /// <summary>Returns the median and the 99th percentile of response times in milliseconds, since the last call.</summary>
     public (float Half, float Most) TakeLatencies()
     {
-        var sorted = Sorted(static _ => true);
-        waits.Clear();
+        var sorted = GetSortedLatencies(static _ => true);
+        latencies.Clear();
         return sorted.Length == 0 ? default : (sorted[sorted.Length / 2], sorted[sorted.Length * 99 / 100]);
     }
 
-    private float[] Sorted(Func<(float Milliseconds, bool Whole), bool> which) => [.. waits.Where(which).Select(static wait => wait.Milliseconds).Order()];
+    private float[] GetSortedLatencies(Func<(float Milliseconds, bool IsNormal), bool> condition) =>
+        [.. latencies.Where(condition).Select(static latency => latency.Milliseconds).Order()];
 
-    /// <summary>Answers that fail meanwhile are no faults.</summary>
-    public async Task RunOutage(Func<Task> work)
+    /// <summary>Simulates an outage. Requests that fail during it don't count as <see cref="Faults"/>.</summary>
+    public async Task RunOutage(Func<Task> cause)
     {
-        Interlocked.Increment(ref breaks);
-        await work();
+        Interlocked.Increment(ref outageChanges);
+        await cause();
         await Task.Delay(TimeSpan.FromSeconds(2));
-        Interlocked.Increment(ref breaks);
+        Interlocked.Increment(ref outageChanges);
     }
 
-    /// <summary>None if there is no good answer.</summary>
-    /// <param name="player">Each has an address of its own.</param>
+    /// <summary>Returns the text of a successful response, otherwise null.</summary>
+    /// <param name="player">The player's number, which determines the first server and the IP address.</param>
     public async Task<string?> Send(HttpMethod method, string path, HttpContent? content, string secret, int player)
     {
-        var (start, before) = (Stopwatch.GetTimestamp(), breaks);
+        var start = Stopwatch.GetTimestamp();
+        var changesBefore = outageChanges;
         var fault = "";
         foreach (var server in new[] { all[player % all.Length], all[(player + 1) % all.Length] })
         {
-            // It isn't disposed, since a second server may get the same content.
-            var question = new HttpRequestMessage(method, server.Address + path) { Content = content };
-            question.Headers.Add("X-Forwarded-For", $"10.{player >> 16}.{player >> 8 & 255}.{player & 255}");
-            if (secret != "") question.Headers.Authorization = new("Bearer", secret);
+            // The request isn't disposed, since that would dispose its content, which a second server may get.
+            var request = new HttpRequestMessage(method, server.Address + path) { Content = content };
+            request.Headers.Add("X-Forwarded-For", $"10.{player >> 16}.{player >> 8 & 255}.{player & 255}");
+            if (secret != "") request.Headers.Authorization = new("Bearer", secret);
             try
             {
-                using var answer = await web.SendAsync(question);
-                var text = await answer.Content.ReadAsStringAsync();
-                waits.Add(((float)Stopwatch.GetElapsedTime(start).TotalMilliseconds, before == breaks && before % 2 == 0));
-                if (answer.StatusCode == HttpStatusCode.OK) return text;
-                fault = $"{path.Split('?')[0]} {(int)answer.StatusCode}";
+                using var response = await web.SendAsync(request);
+                var text = await response.Content.ReadAsStringAsync();
+                latencies.Add(((float)Stopwatch.GetElapsedTime(start).TotalMilliseconds, changesBefore == outageChanges && changesBefore % 2 == 0));
+                if (response.StatusCode == HttpStatusCode.OK) return text;
+                fault = $"{path.Split('?')[0]} {(int)response.StatusCode}";
                 break;
             }
             catch (HttpRequestException error) when (error.HttpRequestError == HttpRequestError.ConnectionError)
@@ -79,16 +84,16 @@ internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
                 break;
             }
         }
-        (before == breaks && before % 2 == 0 ? faults : ordered).AddOrUpdate(fault, 1, static (_, count) => count + 1);
+        (changesBefore == outageChanges && changesBefore % 2 == 0 ? faults : outageFaults).AddOrUpdate(fault, 1, static (_, count) => count + 1);
         return null;
     }
 
-    /// <summary>A segment's name or address.</summary>
-    public string Decipher(string hidden)
+    /// <summary>Decrypts the name or the address of a segment.</summary>
+    public string Decipher(string encrypted)
     {
         using var des = DES.Create();
         des.Key = Encoding.UTF8.GetBytes(cipher);
-        return Encoding.UTF8.GetString(des.DecryptEcb(Convert.FromBase64String(hidden), PaddingMode.Zeros)).TrimEnd('\0');
+        return Encoding.UTF8.GetString(des.DecryptEcb(Convert.FromBase64String(encrypted), PaddingMode.Zeros)).TrimEnd('\0');
     }
 
     public void Dispose()

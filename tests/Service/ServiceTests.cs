@@ -3,7 +3,7 @@ using Quillet.Service;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>The service by itself, without a game.</summary>
+/// <summary>General requests to the service, without a game.</summary>
 public sealed class ServiceTests : IDisposable
 {
     private sealed record Purse(int Coins);
@@ -14,18 +14,19 @@ public sealed class ServiceTests : IDisposable
     private GameService service;
     private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
 
-    public ServiceTests() => service = Open();
+    public ServiceTests() => service = OpenService();
 
-    private GameService Open() =>
+    private GameService OpenService() =>
         new(new() { ContentFolder = Path.Combine(Content.ContentTests.Root, "content", "service"), DataFolder = folder, Now = () => now, Log = log.Add });
 
     private async Task<string> Ask(string method, string path, string body = "", string device = "one")
     {
-        var answer = await service.Handle(new(method, path, "", body) { Authorization = secrets.GetHeader(service, device) }, TestContext.Current.CancellationToken);
-        return $"{answer.Status} {System.Text.Encoding.UTF8.GetString(answer.Bytes)}";
+        var request = new ServiceRequest(method, path, "", body) { Authorization = secrets.GetHeader(service, device) };
+        var response = await service.Handle(request, TestContext.Current.CancellationToken);
+        return $"{response.Status} {System.Text.Encoding.UTF8.GetString(response.Bytes)}";
     }
 
-    /// <summary>An id that others may know is no proof, and no obstacle.</summary>
+    /// <summary>Device ids give no access, since others may know them. Two players may send the same one.</summary>
     [Theory]
     [InlineData("PUT", "/quilletRegister", "{0}")]
     [InlineData("PUT", "/quilletABusiness", "{0}")]
@@ -39,9 +40,9 @@ public sealed class ServiceTests : IDisposable
         Assert.DoesNotContain(log, static line => line.Contains("one", StringComparison.Ordinal));
     }
 
-    /// <summary>Friends know each other's ids, and could name one as their device.</summary>
+    /// <summary>Friends know each other's ids, and could send them as device ids.</summary>
     [Fact]
-    public async Task AFriendTakesNobodysPlaceInATournament()
+    public async Task AFriendCantTakeAPlayersTournamentSeat()
     {
         var ann = JObject.Parse((await Ask("POST", FriendPaths.SignIn, """{"Name":"Ann"}"""))[4..])["Id"];
         var id = JObject.Parse((await Ask("POST", "/api/glyphFair/getActivityInit", "Level=99"))[4..])["WeekendRank"]!["RankId"];
@@ -51,14 +52,14 @@ public sealed class ServiceTests : IDisposable
         Assert.Contains("\"code\":201", await Ask("POST", "/activeGetLists", Row(ann), "two"));
         Assert.Contains("\"IsPaid\":false", await Ask("POST", "/activeGetLists", Row("one")));
 
-        // Ann goes over to another player of hers. Her friends still know the id that she leaves.
+        // Ann joins another player of hers with its passphrase. Her friends still know her old id.
         await Ask("POST", FriendPaths.SignIn, """{"Name":"Ann"}""", "three");
         await Ask("POST", ComputerPaths.Join, (await Ask("POST", ComputerPaths.NewPassphrase, "", "three"))[4..]);
         Assert.Contains("\"code\":201", await Ask("POST", "/activeGetLists", Row(ann), "two"));
     }
 
     [Fact]
-    public async Task TellsItsTime()
+    public async Task TheServiceSendsItsTime()
     {
         Assert.Equal("""200 {"code":200,"data":{"time":"1772625600"}}""", await Ask("GET", "/api/glyphFair/checkCurTime"));
         now += TimeSpan.FromDays(1);
@@ -66,21 +67,21 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
-    public async Task ExplainsWords()
+    public async Task TheServiceExplainsWords()
     {
-        var answer = await Ask("POST", "/api/dictionary/search", "word=THE%2Ccats%2Czzz");
-        Assert.Contains("""{"Word":"the","Def":[{"Src":"","Txt":"points to a certain one that is known","Pos":{"name":"article"}}]}""", answer);
-        Assert.Contains("\"Txt\":\"cat: ", answer);
-        Assert.DoesNotContain("zzz", answer);
+        var response = await Ask("POST", "/api/dictionary/search", "word=THE%2Ccats%2Czzz");
+        Assert.Contains("""{"Word":"the","Def":[{"Src":"","Txt":"points to a certain one that is known","Pos":{"name":"article"}}]}""", response);
+        Assert.Contains("\"Txt\":\"cat: ", response);
+        Assert.DoesNotContain("zzz", response);
     }
 
-    /// <summary>Names from outside never become a path, and nobody hears why a call failed.</summary>
+    /// <summary>Names in requests must not lead to other files. The reason for an error is logged, but not sent.</summary>
     [Theory]
     [InlineData("POST", "/api/dictionary/search", "word=../settings", 400)]
     [InlineData("POST", "/api/dictionary/search", "", 400)]
     [InlineData("GET", "/api/dictionary/search", "", 404)]
     [InlineData("GET", "/../../settings.json", "", 404)]
-    public async Task WhatCantBeAnsweredIsRefused(string method, string path, string body, int status)
+    public async Task InvalidRequestsAreRejected(string method, string path, string body, int status)
     {
         Assert.StartsWith($"{status} ", await Ask(method, path, body));
         Assert.Equal(status == 404 ? 0 : 1, log.Count);
@@ -90,7 +91,7 @@ public sealed class ServiceTests : IDisposable
     public async Task TooLongRequestIsRejected() =>
         Assert.StartsWith("413 ", await Ask("POST", "/api/dictionary/search", new string('a', GameService.MaxRequestLength + 1)));
 
-    /// <summary>A game keeps what it got from an address for good.</summary>
+    /// <summary>Games cache a configuration by its address, so a changed one needs a new address.</summary>
     [Fact]
     public async Task AChangedConfigurationHasANewAddress()
     {
@@ -112,7 +113,7 @@ public sealed class ServiceTests : IDisposable
         Assert.Equal(8, changed.Distinct().Count());
         Assert.Contains("never", await Ask("POST", "/api/glyphFair/initConfig"));
 
-        // Half a file changes nothing.
+        // An incomplete file is ignored.
         File.WriteAllText(changes, """{ "main": { "IsShow""");
         File.SetLastWriteTimeUtc(changes, now.UtcDateTime.AddYears(2));
         Assert.Equal(after, await Ask("POST", "/api/glyphFair/initConfigV4"));
@@ -121,9 +122,9 @@ public sealed class ServiceTests : IDisposable
         static List<string> Addresses(string reply) => [.. JObject.Parse(reply[4..])["data"]!["records"]!.Select(static record => $"{record["initUrl"]}")];
     }
 
-    /// <summary>What holds for a missing name holds then, at any depth.</summary>
+    /// <summary>Null in a change removes the value at any depth, so that the default applies.</summary>
     [Fact]
-    public void NullTakesANameOutOfAConfiguration()
+    public void NullRemovesAValueFromAConfiguration()
     {
         var shipped = JObject.Parse("""{"all":{"a":1,"b":{"c":2,"d":3},"list":[{"id":"1","e":4,"f":5}]}}""");
         var changes = JObject.Parse("""{"all":{"a":null,"b":{"c":null},"list":[{"id":"1","e":null},{"id":"2","e":null}],"new":{"g":null,"h":6}}}""");
@@ -132,11 +133,11 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
-    public async Task KnowsItsPlayersAfterARestart()
+    public async Task PlayersAreKnownAfterARestart()
     {
         Assert.Contains("201", await Ask("PUT", "/quilletRegister", """{"DeviceId":"one"}"""));
         service.Dispose();
-        service = Open();
+        service = OpenService();
         Assert.Contains("\"code\":200", await Ask("PUT", "/quilletRegister", """{"DeviceId":"one"}"""));
         Assert.Contains("201", await Ask("PUT", "/quilletRegister", """{"DeviceId":"two"}""", "two"));
         Assert.StartsWith("400", await Ask("PUT", "/quilletRegister", """{"DeviceId":"../one"}"""));
@@ -144,7 +145,7 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
-    public void RemembersDocuments()
+    public void DocumentsAreStored()
     {
         service.Documents.Set("purse/b", new Purse(1));
         service.Documents.Set("purse/a", new Purse(2));
@@ -156,7 +157,7 @@ public sealed class ServiceTests : IDisposable
             throw new InvalidOperationException();
         }));
         service.Dispose();
-        service = Open();
+        service = OpenService();
         Assert.Equal([2, 1, 100], service.Documents.GetByPrefix<Purse>("purse/").Select(static purse => purse.Value.Coins));
         Assert.Null(service.Documents.Get<Purse>("purse/"));
     }

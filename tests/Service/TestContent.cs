@@ -1,11 +1,12 @@
 namespace Quillet.Tests.Service;
 
-/// <summary>What a service reads in a test that counts on its numbers. Whoever changes the prices and hours that ship fails none.</summary>
+/// <summary>Creates content for tests that depend on certain numbers, so that changes to the shipped prices and times don't break them.</summary>
 internal static class TestContent
 {
-    /// <param name="text">Of the file with that name, which the test brings along.</param>
-    /// <param name="shipped">What it needs besides, as it ships.</param>
-    /// <returns>The folder for the service.</returns>
+    /// <param name="name">The name of a file in content/service that the test defines.</param>
+    /// <param name="text">The text of that file.</param>
+    /// <param name="shipped">More files, which are copied from the shipped content.</param>
+    /// <returns>The content folder for the service.</returns>
     public static string Create(string folder, string name, string text, params string[] shipped)
     {
         var content = Path.Combine(folder, "content");

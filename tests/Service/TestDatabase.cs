@@ -3,45 +3,46 @@ using Npgsql;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>A PostgreSQL of the tests' own. It refuses to run as root.</summary>
+/// <summary>A PostgreSQL server for the tests. PostgreSQL doesn't run as root, so root starts it as the user "postgres".</summary>
 internal sealed class TestDatabase
 {
     private static readonly Lazy<TestDatabase?> started = new(Start);
-    private static int made;
+    private static int databaseCount;
 
     private readonly string home, data, connection;
 
     private TestDatabase(string home)
     {
-        (this.home, data) = (home, Directory.CreateTempSubdirectory("quillet-postgres-").FullName);
+        this.home = home;
+        data = Directory.CreateTempSubdirectory("quillet-postgres-").FullName;
         var port = ServerProcess.FindFreePort();
         connection = $"Host=127.0.0.1;Port={port};Username=postgres";
         if (Environment.IsPrivilegedProcess) Run("chown", "postgres", data);
-        Serve("initdb", "-D", data, "-A", "trust", "-U", "postgres", "-E", "UTF8", "--no-locale");
-        Serve("pg_ctl", "-D", data, "-w", "-l", data + "/log", "-o", $"-p {port} -k {data} -c fsync=off", "start");
+        RunAsPostgres("initdb", "-D", data, "-A", "trust", "-U", "postgres", "-E", "UTF8", "--no-locale");
+        RunAsPostgres("pg_ctl", "-D", data, "-w", "-l", data + "/log", "-o", $"-p {port} -k {data} -c fsync=off", "start");
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
         {
-            Serve("pg_ctl", "-D", data, "-m", "immediate", "stop");
+            RunAsPostgres("pg_ctl", "-D", data, "-m", "immediate", "stop");
             Directory.Delete(data, recursive: true);
         };
     }
 
-    /// <summary>None where PostgreSQL isn't installed.</summary>
+    /// <summary>The server, which starts when it is first used. Null if PostgreSQL isn't installed.</summary>
     public static TestDatabase? Shared => started.Value;
 
-    /// <summary>How to connect to an empty one.</summary>
+    /// <summary>Creates an empty database and returns its connection string.</summary>
     public string CreateDatabase()
     {
-        var name = $"test{Interlocked.Increment(ref made)}";
+        var name = $"test{Interlocked.Increment(ref databaseCount)}";
         Execute(connection, $"CREATE DATABASE {name}");
         return $"{connection};Database={name}";
     }
 
-    /// <summary>As docs/serving.md says. Whatever was under way is cut off.</summary>
+    /// <summary>Restarts the server as described in docs/serving.md. Open connections are closed.</summary>
     public void Restart()
     {
         Execute(connection, "CHECKPOINT");
-        Serve("pg_ctl", "-D", data, "-w", "-l", data + "/log", "-m", "fast", "restart");
+        RunAsPostgres("pg_ctl", "-D", data, "-w", "-l", data + "/log", "-m", "fast", "restart");
     }
 
     public static void Execute(string connection, string sql)
@@ -52,13 +53,15 @@ internal sealed class TestDatabase
         command.ExecuteNonQuery();
     }
 
-    private static TestDatabase? Start() =>
-        OperatingSystem.IsLinux() && Directory.Exists("/usr/lib/postgresql")
-            && Directory.GetDirectories("/usr/lib/postgresql").Order().LastOrDefault() is { } home
-            ? new(home)
-            : null;
+    private static TestDatabase? Start()
+    {
+        const string versions = "/usr/lib/postgresql";
+        if (!OperatingSystem.IsLinux() || !Directory.Exists(versions)) return null;
+        var latest = Directory.GetDirectories(versions).Order().LastOrDefault();
+        return latest is null ? null : new(latest);
+    }
 
-    private void Serve(string program, params string[] arguments)
+    private void RunAsPostgres(string program, params string[] arguments)
     {
         if (Environment.IsPrivilegedProcess) Run("runuser", ["-u", "postgres", "--", $"{home}/bin/{program}", .. arguments]);
         else Run($"{home}/bin/{program}", arguments);

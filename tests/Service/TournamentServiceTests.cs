@@ -3,7 +3,7 @@ using Quillet.Service;
 
 namespace Quillet.Tests.Service;
 
-/// <summary>Rooms, tables and invitations of the weekly tournament, as the service alone sees them.</summary>
+/// <summary>Rooms, tables and invitations of the weekly tournament.</summary>
 public sealed class TournamentServiceTests : IDisposable
 {
     private const string Invitation = "/api/glyphFair/getActivityInit", Lists = "/activeGetLists", Upload = "/activeUpload", Plan = """
@@ -26,93 +26,99 @@ public sealed class TournamentServiceTests : IDisposable
     public TournamentServiceTests()
     {
         content = TestContent.Create(folder, "tournament.json", Plan, "config/names.json");
-        service = Open();
+        service = OpenService();
     }
 
-    private GameService Open() => new(new() { ContentFolder = content, DataFolder = folder, Now = () => now, Log = log.Add });
+    private GameService OpenService() => new(new() { ContentFolder = content, DataFolder = folder, Now = () => now, Log = log.Add });
 
     private JObject Ask(string path, string body, string device = "one")
     {
-        var answer = service.Handle(new("POST", path, "", body) { Authorization = secrets.GetHeader(service, device) }, TestContext.Current.CancellationToken).Result;
-        Assert.Equal(200, answer.Status);
-        return JObject.Parse(System.Text.Encoding.UTF8.GetString(answer.Bytes));
+        var request = new ServiceRequest("POST", path, "", body) { Authorization = secrets.GetHeader(service, device) };
+        var response = service.Handle(request, TestContext.Current.CancellationToken).Result;
+        Assert.Equal(200, response.Status);
+        return JObject.Parse(System.Text.Encoding.UTF8.GetString(response.Bytes));
     }
 
-    private JToken? Invite(int level = 61) => Ask(Invitation, $"Level={level}")["WeekendRank"];
-    private int Running => (int)Invite()!["RankId"]!;
+    private JToken? RequestInvitation(int level = 61) => Ask(Invitation, $"Level={level}")["WeekendRank"];
+    private int CurrentTournament => (int)RequestInvitation()!["RankId"]!;
 
-    private JObject Tell(string device, int star, int? id = null, string name = "Ann", string path = Upload)
+    private JObject SendStars(string device, int star, int? id = null, string name = "Ann", string path = Upload)
     {
-        var row = JObject.FromObject(new { RankId = id ?? Running, DeviceId = device, UserName = name, HeadImage = "file:///etc/passwd", Star = star });
+        var row = JObject.FromObject(new
+        {
+            RankId = id ?? CurrentTournament, DeviceId = device, UserName = name, HeadImage = "file:///etc/passwd", Star = star,
+        });
         return Ask(path, "row=" + Uri.EscapeDataString(row.ToString()), device);
     }
 
-    private static List<JToken> Rows(JObject answer) => [.. answer["RankingList"]!];
-    private static JToken Own(JObject answer) => Rows(answer).Single(static row => $"{row["DeviceID"]}" != "");
+    private static List<JToken> GetRows(JObject response) => [.. response["RankingList"]!];
+    private static JToken GetOwnRow(JObject response) => GetRows(response).Single(static row => $"{row["DeviceID"]}" != "");
 
     [Theory]
     [InlineData("2026-03-04T06:00", true, "110:00:00", "7.00:00:00")] // Wednesday morning
     [InlineData("2026-03-08T19:59", true, "00:01:00", "2.10:01:00")]
-    [InlineData("2026-03-08T19:59:59.4", true, "00:00:01", "2.10:00:01")] // who asks again then finds it over
+    [InlineData("2026-03-08T19:59:59.4", true, "00:00:01", "2.10:00:01")] // rounded up, so that a game that asks again then finds it over
     [InlineData("2026-03-08T20:00", false, "0", "2.10:00:00")]
     [InlineData("2026-03-11T05:59", false, "0", "00:01:00")]
-    public void EachWeekHasATournamentAndAPause(string time, bool runs, string left, string next)
+    public void EachWeekHasATournamentAndAPause(string time, bool isRunning, string timeLeft, string timeToNext)
     {
-        var first = Running;
+        var first = CurrentTournament;
         now = DateTimeOffset.Parse(time + "Z", null);
-        var answer = Invite()!;
-        Assert.Equal((runs, first, Seconds(left), Seconds(next)),
-            ((bool)answer["IsStart"]!, (int)answer["RankId"]!, (int)answer["CountDown"]!, (int)answer["NextTime"]!));
+        var response = RequestInvitation()!;
+        Assert.Equal((isRunning, first, ParseSeconds(timeLeft), ParseSeconds(timeToNext)),
+            ((bool)response["IsStart"]!, (int)response["RankId"]!, (int)response["CountDown"]!, (int)response["NextTime"]!));
 
-        static int Seconds(string text) => text.Split(':') is [var hours, ..] && int.TryParse(hours, out var many) && many > 23
-            ? many * 3600 : (int)TimeSpan.Parse(text, null).TotalSeconds;
+        // TimeSpan.Parse doesn't accept more than 23 hours.
+        static int ParseSeconds(string text) => int.TryParse(text.Split(':')[0], out var hours) && hours > 23
+            ? hours * 3600
+            : (int)TimeSpan.Parse(text, null).TotalSeconds;
     }
 
     [Fact]
-    public void OneInFourIsLargeAndSaidBefore()
+    public void EveryFourthTournamentIsLargeAndAnnounced()
     {
         var types = new List<int>();
         for (var week = 0; week < 8; week++, now += TimeSpan.FromDays(7))
         {
-            if (types.Count > 0) Assert.Equal(types[^1], (int)Invite()!["RankType"]!);
-            types.Add((int)Invite()!["NextType"]!);
+            if (types.Count > 0) Assert.Equal(types[^1], (int)RequestInvitation()!["RankType"]!);
+            types.Add((int)RequestInvitation()!["NextType"]!);
         }
         Assert.Equal(2, types.Sum());
     }
 
     [Fact]
-    public void BeginnersArentInvited() => Assert.Null(Invite(60)?.First);
+    public void BeginnersArentInvited() => Assert.Null(RequestInvitation(60)?.First);
 
     [Fact]
-    public void ComputerPlayersFillOnlyEmptyPlaces()
+    public void ComputerPlayersOnlyFillEmptyPlaces()
     {
         for (var i = 1; i <= 41; i++)
         {
-            var answer = Tell($"player{i}", 1000 + i, name: $"P{i}");
-            Assert.Equal(((i + 19) / 20, 20), ((int)answer["RoomId"]!, Rows(answer).Count));
-            Assert.Equal((i - 1) % 20 + 1, Rows(answer).Count(static row => (int)row["Star"]! > 1000));
-            Assert.Equal($"P{i}", $"{Own(answer)["UserName"]}");
-            Assert.Equal(1, (int)Own(answer)["Rank"]!);
+            var response = SendStars($"player{i}", 1000 + i, name: $"P{i}");
+            Assert.Equal(((i + 19) / 20, 20), ((int)response["RoomId"]!, GetRows(response).Count));
+            Assert.Equal((i - 1) % 20 + 1, GetRows(response).Count(static row => (int)row["Star"]! > 1000));
+            Assert.Equal($"P{i}", $"{GetOwnRow(response)["UserName"]}");
+            Assert.Equal(1, (int)GetOwnRow(response)["Rank"]!);
         }
     }
 
     [Fact]
-    public void WhatOthersSendIsHarmless()
+    public void NamesAndPicturesOfOthersAreHarmless()
     {
-        Tell("ann", 5, name: "<size=900>A\nnn\u0007");
-        var row = Own(Tell("ann", 3, name: "<b>A\nnabell🦋a the first"));
+        SendStars("ann", 5, name: "<size=900>A\nnn\u0007");
+        var row = GetOwnRow(SendStars("ann", 3, name: "<b>A\nnabell🦋a the first"));
         Assert.Equal(("bAnabella", "", 5), ($"{row["UserName"]}", $"{row["HeadUrl"]}", (int)row["Star"]!));
-        var seen = Rows(Tell("bob", 4, path: Lists));
+        var seen = GetRows(SendStars("bob", 4, path: Lists));
         Assert.Empty(seen);
-        // Nobody learns who else is in the room.
-        Assert.DoesNotContain("\"ann\"", Tell("bob", 4).ToString());
+        // The response must not contain the device ids of others.
+        Assert.DoesNotContain("\"ann\"", SendStars("bob", 4).ToString());
     }
 
     [Fact]
-    public void ComputerPlayersGainThroughTheWeekAndNeverLose()
+    public void ComputerPlayersGainStarsThroughTheWeek()
     {
         now -= TimeSpan.FromHours(6);
-        Tell("ann", 8);
+        SendStars("ann", 8);
         Dictionary<string, int>? before = null;
         var totals = new List<int>();
         for (; now < wednesday.AddDays(5); now += TimeSpan.FromHours(6))
@@ -120,11 +126,13 @@ public sealed class TournamentServiceTests : IDisposable
             if (now.Hour == 0)
             {
                 service.Dispose();
-                service = Open();
+                service = OpenService();
             }
-            var stars = Rows(Tell("ann", 8, Running, path: Lists)).ToDictionary(static row => $"{row["UserName"]}", static row => (int)row["Star"]!);
+            var stars = GetRows(SendStars("ann", 8, CurrentTournament, path: Lists))
+                .ToDictionary(static row => $"{row["UserName"]}", static row => (int)row["Star"]!);
             if (before is not null) Assert.All(before, one => Assert.True(stars[one.Key] >= one.Value));
-            totals.Add((before = stars).Values.Sum());
+            before = stars;
+            totals.Add(stars.Values.Sum());
         }
         Assert.InRange(totals[0], 19 * 6, 19 * 40);
         Assert.InRange(before!.Values.Max(), 400, 900);
@@ -132,25 +140,26 @@ public sealed class TournamentServiceTests : IDisposable
     }
 
     [Fact]
-    public void TheEndIsTheSameForever()
+    public void TheFinalTableNeverChanges()
     {
-        var id = Running;
-        // Nobody is believed to have won more in a day.
-        Tell("ann", 2000);
+        var id = CurrentTournament;
+        // The service limits the stars to what can be won in a day.
+        SendStars("ann", 2000);
         now = new(2026, 3, 8, 20, 0, 0, TimeSpan.Zero);
-        // Too late for new stars, and for new players.
-        var end = Tell("ann", 3000, id);
-        Assert.Equal((true, 1500, 1, 800), ((bool)end["IsEnd"]!, (int)Own(end)["Star"]!, (int)Own(end)["Rank"]!, (int)Own(end)["RewardCoin"]!));
-        Assert.Equal(201, (int)Tell("bob", 1, id)["code"]!);
+        // After the end, neither new stars nor new players count.
+        var end = SendStars("ann", 3000, id);
+        var own = GetOwnRow(end);
+        Assert.Equal((true, 1500, 1, 800), ((bool)end["IsEnd"]!, (int)own["Star"]!, (int)own["Rank"]!, (int)own["RewardCoin"]!));
+        Assert.Equal(201, (int)SendStars("bob", 1, id)["code"]!);
         now += TimeSpan.FromDays(4);
-        Assert.Equal(id + 1, Running);
-        Tell("ann", 1);
-        Assert.True(JToken.DeepEquals(end, Tell("ann", 0, id, path: Lists)));
-        // Others have run since, and somebody has played in each.
-        for (var week = 0; week < 9; week++, now += TimeSpan.FromDays(7)) Tell("bob", 1);
-        Assert.True(JToken.DeepEquals(end, Tell("ann", 0, id, path: Lists)));
+        Assert.Equal(id + 1, CurrentTournament);
+        SendStars("ann", 1);
+        Assert.True(JToken.DeepEquals(end, SendStars("ann", 0, id, path: Lists)));
+        // The table must survive later tournaments, which somebody plays each week.
+        for (var week = 0; week < 9; week++, now += TimeSpan.FromDays(7)) SendStars("bob", 1);
+        Assert.True(JToken.DeepEquals(end, SendStars("ann", 0, id, path: Lists)));
         now += TimeSpan.FromDays(7 * 52);
-        Assert.Equal(201, (int)Tell("ann", 0, id, path: Lists)["code"]!);
+        Assert.Equal(201, (int)SendStars("ann", 0, id, path: Lists)["code"]!);
     }
 
     public void Dispose()

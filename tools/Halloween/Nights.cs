@@ -9,7 +9,7 @@ namespace Quillet.Tools.Halloween;
 /// </summary>
 internal static class Nights
 {
-    /// <summary>Turns are counted per night, and levels over all nights.</summary>
+    /// <summary>The numbers of nights, of turns per night, of levels per turn, and of levels in all.</summary>
     public const int Days = 11, Turns = 2, InTurn = 5, Levels = Days * Turns * InTurn;
 
     private const int Players = 1000, Lives = 3;

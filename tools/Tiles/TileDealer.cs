@@ -3,8 +3,8 @@ using Quillet.Game.Tiles;
 namespace Quillet.Tools.Tiles;
 
 /// <summary>
-/// Assigns faces to the tiles of a board so that it can be cleared. It removes the tiles in a random order that the game allows, and gives
-/// the same face to three tiles that follow each other more or less closely in that order.
+/// Assigns faces to the tiles of a board. It removes the tiles in a random order that the game allows, and gives the same face to three tiles
+/// that follow each other more or less closely in that order. Only a simulation shows how hard the result is.
 /// </summary>
 internal static class TileDealer
 {

@@ -1,4 +1,4 @@
-// Letters that the font lacks, put together from a letter and an accent that it has. In thousandths of an em, y up.
+// Builds accented letters that the font lacks from its letters and accents. Units are thousandths of an em, with y pointing up.
 
 const grave = '\u0300', acute = '\u0301', macron = '\u0304', dot = '\u0307', twoAcutes = '\u030b', comma = '\u0326', cedilla = '\u0327', ogonek = '\u0328';
 

@@ -1,11 +1,11 @@
-// What quests and activities ask for: content/Activitys/NAME.png, a round plate of 96 units with its icon.
+// Icons for the goals of quests and activities: content/Activitys/NAME.png, a round plate of 96 units with an icon.
 import { circle, content, emoji, fade, render, save } from './lib.mjs';
 
 const plates = {
   blue: ['#bfe6ff', '#6db9fb'], green: ['#cdf5ae', '#7ad06f'], gold: ['#fff0a8', '#ffc04a'], coral: ['#ffd0c4', '#ff8f93'], purple: ['#e3d2ff', '#b592f6'],
 };
 
-// Under the names that the game knows them by. Combos rise from praise to praise.
+// By their file names, which the game uses. Combos are ordered from the smallest to the largest.
 const pictures = {
   COIN: ['gold', 'coin'], LEVEL: ['blue', 'chequered-flag'], SCORE: ['purple', 'glowing-star'], BOUNS: ['green', 'open-book'],
   Good: ['green', 'thumbs-up'], Great: ['blue', 'clapping-hands'], Excellent: ['purple', 'sparkles'], Amazing: ['coral', 'star-struck'],
@@ -13,7 +13,7 @@ const pictures = {
   Show_coin: ['gold', 'money-bag'], Show_level: ['blue', 'trophy'], Show_comb: ['coral', 'fire'], Show_vip: ['purple', 'crown'], Halloween: ['purple', 'jack-o-lantern'],
   Reminder: ['blue', 'bell'],
 
-  // The tasks of holidays: those of each, and those that all have.
+  // The tasks of holidays: first those of single holidays, then the common ones.
   Rocket: ['blue', 'rocket'], Fireworks: ['purple', 'fireworks'], Party: ['coral', 'partying-face'], Confetti: ['gold', 'confetti-ball'],
   Letter: ['coral', 'love-letter'], Rose: ['green', 'rose'], Heart: ['coral', 'heart-with-ribbon'], Chocolate: ['gold', 'chocolate-bar'],
   Egg: ['blue', 'egg'], Basket: ['gold', 'basket'], Bunny: ['green', 'rabbit-face'], Chick: ['gold', 'hatching-chick'],

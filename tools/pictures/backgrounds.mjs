@@ -1,4 +1,4 @@
-// The landscapes behind the map and the board: content/background/, the list that the game finds them by, and what lives in them.
+// The landscapes behind the map and the board: content/background/, the list of their names for the game, and their animated parts.
 import fs from 'node:fs';
 import { content, draw, render, save } from './lib.mjs';
 import { life, sharedPictures } from './landscape/life.mjs';
@@ -7,7 +7,7 @@ import { Kind, height, width } from './landscape/painting.mjs';
 import { paint } from './landscape/worlds.mjs';
 import { postcards } from './postcards.mjs';
 
-// The first twelve levels live through one day over the same meadow.
+// The first twelve levels show the same meadow from morning to night.
 const day = [
   [1, lit('dawn', { sun: { x: 130, y: 690 } })], [3, lit('morning', { sun: { x: 230, y: 420 } })], [6, lit('noon', { sun: { x: 450, y: 190 } })],
   [8, lit('gold', { sun: { x: 690, y: 400 } })], [10, lit('sunset', { sun: { x: 790, y: 650 } })], [11, lit('dusk')], [12, lit('night')],
@@ -35,12 +35,12 @@ export async function backgrounds() {
   for (const [name, paintIt] of Object.entries(pictures)) {
     const painting = paintIt(Kind.living), svg = painting.toSvg();
     await save(render(svg, [0, 0, width, height], 1).removeAlpha(), content(`background/${name}.png`));
-    // Nobody sees at this size whether the edges are cleaner, which would take two thirds more bytes.
+    // At this size, a higher quality would be invisible, and the files would be two thirds larger.
     await save(draw(svg, [0, (height - wideHigh) / 2, width, wideHigh], 2).removeAlpha(), content(`background/${name}-wide.png`));
     names.push(name);
     await life(name, painting, paintIt(Kind.map));
     if (!places.includes(name)) continue;
-    // A place that is still closed lies in the dark, out of focus; so it can be small.
+    // The picture of a locked place is dark and blurred, so a small file is enough.
     const far = render(paintIt(Kind.still).toSvg(), [0, 0, width, height], 0.2).removeAlpha().blur(2.2).modulate({ saturation: 0.7 }).linear(0.6, 8);
     await save(far, content(`background/${name}_b.png`));
     names.push(`${name}_b`);

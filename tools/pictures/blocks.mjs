@@ -4,7 +4,7 @@ import { content, emoji, rect, render, save } from './lib.mjs';
 
 const size = 95, density = 1.4, pixels = Math.round(size * density);
 
-// [deep, body, where the light gathers], alike in lightness, so that no piece shouts. By the numbers of the colours; the last is clear.
+// [shadow, body, highlight] for each colour number. All are equally bright, so that no piece stands out. The last one is clear glass.
 const flavours = [
   ['#b3143f', '#f23d63', '#ff9aa0'], ['#c44a0c', '#fb7f33', '#ffc27a'], ['#c67a00', '#ffb81f', '#fff08a'], ['#138a4c', '#37c46a', '#b4f58c'],
   ['#0f86b8', '#2fbdf2', '#a6f2ff'], ['#2140b8', '#4a78f5', '#a9c8ff'], ['#6a2cc0', '#a062f2', '#e2bcff'],
@@ -61,7 +61,7 @@ export async function blocks() {
     const inside = await render(emoji(name, 47.5, 48, 62) + front, [0, 0, size, size], density).resize(pixels, pixels).png().toBuffer();
     await save(glass(clear).composite([{ input: inside }]), to(`gem-${i + 1}`));
   }
-  // Battens lie across a square; one more for each hit that they take.
+  // A batten has as many planks as it takes hits.
   const plank = (y, turn) => `<g transform="rotate(${turn} 47.5 ${y})">${rect(-1, y - 11, 97, 24, 8, '#7a4a24')}${rect(-1, y - 13, 97, 23, 8, '#c98a4b')}${rect(4, y - 10, 87, 5, 2.5, '#e7b77c')}`
     + `<circle cx="9" cy="${y}" r="3.4" fill="#8a5a30"/><circle cx="86" cy="${y}" r="3.4" fill="#8a5a30"/></g>`;
   const battens = [plank(47.5, -18), plank(28, 8) + plank(66, -10), plank(20, 6) + plank(48, -8) + plank(75, 5)];

@@ -5,7 +5,7 @@
 //   glyphs   code point -> [x, y, width, height, offsetX, offsetY, advance, row, column]
 //            x, y, width, height: the box in the PNG, with the field around the letter;
 //            offsetX, offsetY: from the pen on the baseline to the box's upper left corner;
-//            row, column: where in `kerning` it stands as the left and as the right one of two letters
+//            row, column: the letter's indices in `kerning`, as the left and as the right letter of a pair
 //   kerning  what to add to the left letter's advance
 import fs from 'node:fs';
 import opentype from 'opentype.js';
@@ -13,7 +13,7 @@ import sharp from 'sharp';
 import { takeApart } from './accents.mjs';
 import { content, modulePath } from './lib.mjs';
 
-// As wide as the game's atlas, and no higher than Atlas.LettersHeight.
+// The picture must be as wide as the game's atlas, and not higher than Atlas.LettersHeight.
 const size = 64, spread = 14, atlasWidth = 2048;
 // Their names, and half the thickness of the drawn signs' strokes, in em.
 const weights = { 500: { name: 'Medium', half: 0.052 }, 600: { name: 'SemiBold', half: 0.062 }, 700: { name: 'Bold', half: 0.07 } };
@@ -70,7 +70,7 @@ function inside(segments, x, y) {
   return winding !== 0;
 }
 
-// Outlines of a variable font overlap; a piece with ink on both sides is no edge.
+// The outlines of a variable font overlap. Parts of them with ink on both sides aren't edges.
 function edges(segments) {
   return segments.filter(([x0, y0, x1, y1]) => {
     const length = Math.hypot(x1 - x0, y1 - y0), nx = (y0 - y1) / length * 0.01, ny = (x1 - x0) / length * 0.01;
@@ -117,7 +117,7 @@ function accented(font, accents, code) {
   const glyph = font.charToGlyph(base), mark = accents.charToGlyph(accent), { x1, x2, y2 } = mark.getBoundingBox();
   const x = middle - (x1 + x2) / 2 * scale;
   const advance = accent === '’' ? Math.max(glyph.advanceWidth, x + x2 * scale + 25) : glyph.advanceWidth;
-  // It stands as the one without an accent does; but a low letter doesn't push its accent into a T.
+  // Accented letters are kerned like their base letter. Low letters are the exception, or their accent would touch a T.
   const pushes = glyph.getBoundingBox().y2 < 600 && y2 * scale + y > 600;
   return { ...pieces(code, advance, [glyph, 0, 0, 1], [mark, x, y, scale]), like: [base, pushes ? unkerned : base] };
 }
@@ -148,8 +148,8 @@ function pack(glyphs) {
   return Math.ceil((y + row) / 4) * 4;
 }
 
-// Letters that stand alike before all others share a row, and those that stand alike after them a column. Each of the font's
-// tables adds its own value. Nothing moves over a space: the font pulls a V so far that two words read as one.
+// Letters with the same kerning as left letters share a row, and those with the same kerning as right letters share a column. The values of
+// all kerning tables of the font are added. Spaces aren't kerned: the font would move a V so close that two words look like one.
 function kerning(font, codes) {
   const tables = font.position.getKerningTables('latn');
   const indexes = codes.map(c => font.charToGlyphIndex(String.fromCodePoint(c)));

@@ -1,4 +1,4 @@
-// The butterflies' gardens: the lawn that all of them lie on, the glass house at the end of each path, and what grows beside it.
+// The map of the gardens: the common lawn, the greenhouse at the end of each path, and the plants beside it.
 import { circle, content, random, render, save } from './lib.mjs';
 import { around, at, darker, filled, grove, hill, left, lighter, n, near, ridge, ringed, saveLand, tall, top, wave } from './scene.mjs';
 
@@ -62,7 +62,7 @@ const fountain = `<ellipse cx="6" cy="4" rx="68" ry="13" fill="#123f3a" opacity=
   <path d="M-31 -60Q-26 -44 0 -44Q26 -44 31 -60Z" fill="#d9d3e6"/><path d="M-31 -60Q-26 -44 -6 -44Q-18 -50 -18 -60Z" fill="#f4f0fa"/><ellipse cy="-60" rx="31" ry="7" fill="#fffdfa"/><ellipse cy="-60" rx="25" ry="4.600" fill="#7fcdf2"/>
   <g fill="none" stroke="#e6f8ff" stroke-width="3.600" stroke-linecap="round"><path d="M0 -62V-86Q-2 -94 -12 -90Q-20 -84 -20 -66M0 -86Q2 -94 12 -90Q20 -84 20 -66"/><path d="M-29 -56Q-37 -48 -37 -20M29 -56Q37 -48 37 -20" stroke-width="3" opacity=".9"/></g>${circle(-37, -14, 4, '#fff', 'opacity=".8"')}${circle(37, -14, 4, '#fff', 'opacity=".8"')}`;
 
-// ---- what grows ----
+// ---- plants ----
 
 const petals = (count, far, r, paint) => Array.from({ length: count }, (_, i) => { const a = (i + 0.25) * 6.283 / count; return circle(n(Math.cos(a) * far), n(Math.sin(a) * far * 0.9), r, paint(a)); }).join('');
 const heads = {

@@ -14,7 +14,7 @@ const slice = (r, i, fill) => {
   return `<path d="M0 0L${x1} ${y1}A${r} ${r} 0 0 1 ${x2} ${y2}Z" fill="${fill}"/>`;
 };
 
-// --- The wheel: only the disc turns, so all light lies on the rest ---
+// --- The wheel. Only the disc turns, so light and shadow are drawn on the fixed parts ---
 const [R, r] = [312, 268];
 const kinds = ['magnifying-glass-tilted-left', 'coin', 'sparkles', 'coin', 'light-bulb', 'coin', 'magnifying-glass-tilted-left', 'coin'];
 const disc = `<defs><radialGradient id="red" gradientUnits="userSpaceOnUse" cx="0" cy="0" r="${r}"><stop offset=".2" stop-color="#ff8f8a"/><stop offset="1" stop-color="#ff5466"/></radialGradient>
@@ -30,14 +30,14 @@ const arc = (radius, from, to) => {
 const rim = `<g filter="url(#far)">${circle(0, 9, R, '#b0601c')}</g>${circle(0, 0, R, 'url(#gold)')}${circle(0, 0, R - 2, 'none', 'stroke="url(#rim)" stroke-width="4"')}
   ${arc(R - 8, -54, -16)}${circle(0, 0, r + 6, '#c9741c')}
   ${around(16, i => { const [x, y] = at((R + r) / 2 + 2, i * 22.5 + 11.25); return circle(x, y, 9, '#e08a20') + circle(x, y, 7, '#ffd98a'); })}`;
-// Lies over the disc: the rim's shadow, and the hub.
+// Drawn over the disc: the shadow of the rim, and the hub.
 const hub = `${circle(0, 0, r - 7, 'none', 'stroke="#7a1c30" stroke-width="14" opacity=".12"')}
   <g filter="url(#soft)">${circle(0, 5, 56, '#c9741c')}${circle(0, 0, 56, 'url(#gold)')}</g>${circle(0, 0, 54, 'none', 'stroke="url(#rim)" stroke-width="4"')}${emoji('star', 0, -1, 70)}`;
 const shape = 'M0 -36C24 -36 38 -22 38 -2C38 20 18 40 5 68Q0 77 -5 68C-18 40 -38 20 -38 -2C-38 -22 -24 -36 0 -36Z';
 const hand = `<path d="${shape}" fill="#fff" stroke="#fff" stroke-width="14" stroke-linejoin="round" filter="url(#deep)"/><path d="${shape}" fill="url(#coral)"/>
   <ellipse cx="0" cy="-20" rx="26" ry="12" fill="url(#gloss)" opacity=".9"/>${circle(0, 4, 19, '#b5283c')}${circle(0, 1, 19, 'url(#gold)')}${circle(0, 1, 17.5, 'none', 'stroke="url(#rim)" stroke-width="3"')}`;
 
-// What was won lies on it, over the darkened disc.
+// The background of the prize, which is shown over the darkened disc.
 const plate = `${circle(0, 0, r, '#171446', 'opacity=".6"')}<g filter="url(#deep)">${circle(0, 5, 158, '#c9741c')}${circle(0, 0, 158, 'url(#gold)')}</g>
   ${circle(0, 0, 156, 'none', 'stroke="url(#rim)" stroke-width="4"')}${circle(0, 0, 140, '#fffaf0')}`;
 
@@ -45,7 +45,7 @@ const plate = `${circle(0, 0, r, '#171446', 'opacity=".6"')}<g filter="url(#deep
 const small = `<g filter="url(#tiny)">${circle(0, 0, 49, '#df8618')}${circle(0, -1, 48, 'url(#gold)')}<g transform="rotate(12)">${around(8, i => slice(39, i, i % 2 ? '#fff6e2' : '#ff6d7a'))}</g>
   ${around(8, i => { const [x, y] = at(43.5, i * 45 + 34.5); return circle(x, y, 2.6, '#fffbe8'); })}${circle(0, 1, 12, '#c96a2a')}${circle(0, 0, 12, 'url(#gold)')}</g>`;
 
-// --- Today's row: the only golden one. So is the next step of the level race. ---
+// --- The golden background of today's gift and of the next step in the level race ---
 /** Rays come from (x, y). */
 const golden = (w, h, x, y) => `<defs>${fade('today', [0, '#fff3c4'], [1, '#ffd768'])}<clipPath id="clip">${rect(0, 0, w, h - 8, 46, '#fff')}</clipPath>
   ${halo('light', [0, '#fff'], [0.25, '#fff', 0.62], [0.55, '#fff', 0.2], [0.8, '#fff', 0.05], [1, '#fff', 0])}

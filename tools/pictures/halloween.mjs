@@ -1,4 +1,4 @@
-// The nights of Halloween: the land behind map and board, the witch's house, pumpkins that are lit or not, and a ghost.
+// The Halloween nights: the landscape behind the map and the board, the witch's house, lit and unlit pumpkins, and a ghost.
 import { circle, content, random, render, save } from './lib.mjs';
 import { around, at, darker, filled, glow, grove, hill, left, lighter, mix, n, near, ridge, ringed, saveLand, tall, top } from './scene.mjs';
 

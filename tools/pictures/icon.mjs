@@ -1,4 +1,4 @@
-// The game's sign in the window's title and among other programs: a letter tile with a Q.
+// The icon of the game's window and program: a letter tile with a Q.
 import fs from 'node:fs';
 import opentype from 'opentype.js';
 import { content, modulePath, render, save } from './lib.mjs';

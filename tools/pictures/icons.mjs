@@ -1,7 +1,7 @@
 // Coloured icons for the user interface: content/ui/icon-NAME.png, 96 units square.
 import { content, emoji, render, save } from './lib.mjs';
 
-// Under the emoji's own name, or as "name in the game: emoji".
+// Names of emojis, or "file name: emoji" if the names differ.
 const icons = `
 coin, coins: money-bag, gem: gem-stone, key, heart: red-heart, star, glowing-star, crown, trophy, medal: sports-medal, gold: 1st-place-medal,
 silver: 2nd-place-medal, bronze: 3rd-place-medal, ribbon: reminder-ribbon, rosette, military-medal, ticket: admission-tickets, gift: wrapped-gift,
@@ -27,7 +27,7 @@ export async function emojis() {
   }
   // A television with the sign over its corner: no more ads.
   await save(render(emoji('television', 42, 42, 84) + emoji('prohibited', 68, 66, 52), [0, 0, 96, 96], 2), content('ui/icon-no-ads.png'));
-  // The two wings of a butterfly, which the game lets beat.
+  // The wings of a butterfly are separate pictures, since the game animates them.
   for (const [name, x] of [['left', 0], ['right', 48]]) {
     await save(render(emoji('butterfly', 48, 48, 94), [x, 0, 48, 96], 4), content(`ui/wing-${name}.png`));
   }

@@ -1,5 +1,5 @@
-// The coin jar: content/jar/. Its glass lies behind and before the coins, which the game drops in one by one; its lid can hop.
-// The small ones stand at the side of the map: content/ui/icon-jar*.png.
+// The coin jar: content/jar/. The back and the front of the glass and the lid are separate pictures, since the game drops coins into the jar
+// and moves the lid. The small jars for the button on the map are content/ui/icon-jar*.png.
 import { circle, content, emoji, fade, halo, rect, render, save } from './lib.mjs';
 
 const glass = 'M84 74H216V88C216 104 266 110 266 154V262C266 300 242 320 204 320H96C58 320 34 300 34 262V154C34 110 84 104 84 88Z';
@@ -14,7 +14,7 @@ const front = `<g clip-path="url(#inside)"><rect x="30" y="270" width="240" heig
   <path d="M243 168V246C243 266 236 282 222 292" fill="none" stroke="#fff" stroke-width="7" stroke-linecap="round" opacity=".45"/>`;
 const lid = `${rect(66, 44, 168, 38, 13, 'url(#edge)')}${rect(62, 24, 176, 50, 17, 'url(#lid)')}${rect(72, 30, 156, 10, 5, '#fff', 'opacity=".4"')}${rect(118, 43, 64, 11, 5.5, '#8f1f3a')}`;
 
-// On the emojis' square of 32.
+// Coordinates in the emojis' square of 32 units.
 const small = (coins, tint = ['#e4f7ff', '#9fd9f2', '#ff9a8e', '#ee5468']) => `<defs>${fade('s', [0, tint[2]], [1, tint[3]])}<clipPath id="c"><rect x="5.5" y="8" width="21" height="22" rx="6"/></clipPath></defs>
   <rect x="5" y="7.5" width="22" height="23" rx="6.5" fill="${tint[1]}"/><rect x="6" y="8.5" width="20" height="21" rx="5.500" fill="${tint[0]}"/>
   <g clip-path="url(#c)">${coins.map(([x, y]) => emoji('coin', x, y, 9.5)).join('')}</g>

@@ -1,4 +1,4 @@
-// How the journey shows each of its games: the sign on its door (96 units square), and its rules without a word (470 x 250).
+// Pictures for each puzzle game: its icon (96 units square), and a drawing that explains the rules without words (470 x 250).
 import { circle, emoji, rect } from './lib.mjs';
 
 const plates = { coral: '#ffd0d3', gold: '#ffe39a', blue: '#b9e0ff', green: '#c3efc2', purple: '#dccbff' };

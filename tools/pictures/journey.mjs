@@ -1,5 +1,5 @@
-// The journey by air of the puzzle games: content/journey/. Sixty islands, one for each level, whose moving parts are pictures of their
-// own; the clouds below them, the plane, the gifts; and the sign and the drawn rules of each game. One unit is one of the games' pages.
+// The map of the puzzle games: content/journey/. It has sixty flying islands, one for each level, whose animated parts are separate pictures,
+// and clouds, a plane, gifts, and the icon and the drawn rules of each game. Units are those of the puzzle games' pages.
 import fs from 'node:fs';
 import { circle, content, emoji, random, rect, render } from './lib.mjs';
 import { lit } from './landscape/lights.mjs';
@@ -53,7 +53,7 @@ function ground(p, w, grass, rock) {
     [[foot[7], foot[6], [rx * 0.4, deep * 0.28], [rx * 0.66, deep * 0.16]], darker(rock, 0.32)],
   ];
   for (const [points, colour] of planes) p.add(`<path d="${path(points)}" fill="${fill(colour)}"/>`);
-  // The turf hangs over the edge in soft tongues.
+  // Grass hangs over the edge.
   const tongues = Math.max(7, Math.round(w / 38)), at = k => [-Math.cos(Math.PI * k / tongues) * rx, Math.sin(Math.PI * k / tongues) * ry];
   let lip = `M${-rx} 0`;
   for (let i = 0; i < tongues; i++) {
@@ -81,7 +81,7 @@ function island(level) {
     const a = p.pick(0, 6.28), d = Math.sqrt(p.random()) * 0.86, r = p.pick(2, 4);
     p.add(circle(n(Math.cos(a) * d * w / 2), n(Math.sin(a) * d * w * 0.17), n(r), flowers[i % flowers.length]));
   }
-  // A gift stands in front on every fifth: its garden lies behind.
+  // On every fifth island, a gift stands in front, so the garden is behind it.
   const garden = gardens[(place % 5 === 4 ? place : (place + section * (place % 5 === 0 ? 5 : 3)) % 10)].filter(([, , , dy]) => place % 5 !== 4 || dy < 0);
   if (falls.includes(place)) waterfall(p, -side * w * 0.3, w * 0.13, w * 0.085, w * 0.36);
   // Palms are tall as they are.

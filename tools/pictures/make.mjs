@@ -1,4 +1,4 @@
-// Makes all pictures and fonts of the game, or the groups that are named: node make.mjs [fonts ...]
+// Generates all pictures and fonts of the game, or only the given groups: node make.mjs [fonts ...]
 import { activities } from './activities.mjs';
 import { backgrounds } from './backgrounds.mjs';
 import { blocks } from './blocks.mjs';

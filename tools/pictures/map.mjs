@@ -1,5 +1,5 @@
-// The lands of the map, seen from above so that a road can lead through them, and what stands beside the road:
-// content/map/ and content/things/. A land's upper part lies on the horizon; the game lets the road fade out there.
+// The lands of the map, seen from above, and the things beside the road: content/map/ and content/things/. The upper part of a land reaches
+// the horizon, where the game fades out the road.
 import fs from 'node:fs';
 import sharp from 'sharp';
 import { content, render, save } from './lib.mjs';
@@ -135,7 +135,7 @@ function land(world, place) {
   far(p);
   const tone = p.shade(colour, 1), ridge = p.ridge(horizon + 40, 8, 1.2);
   p.add(`<path d="${p.outline(ridge)}" fill="${p.down(horizon + 30, height, [0, mix(lighter(tone, 0.25), p.light.haze, 0.35)], [0.12, lighter(tone, 0.22)], [0.45, tone], [1, darker(tone, 0.14)])}"/>`);
-  // Long soft folds, the closer the wider.
+  // Soft hills, wider in the foreground.
   for (let i = 0; i < 9; i++) {
     const y = 440 + i * (104 + i * 4), fold = p.ridge(y, 28, 0.8);
     p.add(`<path d="${p.outline(fold, y + 150)}" fill="${p.down(y - 26, y + 140, [0, '#fffbd8', 0.13], [1, '#fffbd8', 0])}"/>`);
@@ -170,7 +170,7 @@ const drift = colours => p => (x, y, size) => {
 async function thing(name, paint, seed) {
   const p = new Painting(lit('noon', { sun: { x: 220 }, fog: 0 }), seed);
   paint(p)(0, 0, 1);
-  // Its foot is the middle of its lower edge.
+  // The game places a thing by the middle of its lower edge.
   const whole = await render(p.toSvg(), [-110, -212, 220, 226], 2).png().toBuffer();
   await save(sharp(whole).trim({ threshold: 0 }), content(`things/${name}.png`));
 }
@@ -180,7 +180,7 @@ export async function map() {
   for (let world = 0; world < lands.length; world++) {
     for (let place = 0; place < 5; place++) await saveLand(land(world, place), `land_${world + 1}_${place + 1}`);
     const { tall, low, large, flowers } = lands[world];
-    // Three of each kind everywhere, some of them twins.
+    // The game expects three pictures of each kind. Some of them are the same.
     for (const [kind, paints] of Object.entries({ tall, low, large }))
       for (let i = 0; i < 3; i++) await thing(`${world + 1}_${kind}${i + 1}`, p => { const all = paints(p); return all[i % all.length]; }, world * 31 + i + 1);
     for (let i = 0; i < 3; i++) await thing(`${world + 1}_drift${i + 1}`, drift(flowers), world * 7 + i + 50);

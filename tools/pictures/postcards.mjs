@@ -1,5 +1,5 @@
-// The journey from postcard to postcard: the nine lands of its map with the places of their levels, the cards, and the plane of
-// paper: content/postcards/ and content/icons/postcard_*. What lies behind the levels is painted with the other landscapes.
+// The postcards: the nine lands of their map with the positions of the levels, the cards, and the paper plane: content/postcards/ and
+// content/icons/postcard_*. The backgrounds of the levels are made by backgrounds.mjs.
 import fs from 'node:fs';
 import sharp from 'sharp';
 import { content, random, render } from './lib.mjs';
@@ -82,13 +82,13 @@ function land(number) {
     if (!sea) lay(x + 300, `<ellipse cx="${n(x + 300)}" cy="${n(y)}" rx="${n(pick(150, 300))}" ry="${n(pick(40, 90))}" fill="${i % 2 ? lighter(ground, 0.3) : darker(ground, 0.12)}" opacity=".28"/>`);
   }
   if (place.seas === 'right') {
-    // The coast keeps clear of the road; another one lies far beyond.
+    // The coast doesn't touch the road. Another coast is far in the distance.
     const coast = [], beyond = [], xAt = y => { const i = Math.max(1, way.findIndex(stop => stop[1] < y)), [ax, ay] = way[i - 1], [bx, by] = way[i]; return ax + (bx - ax) * Math.max(-0.4, Math.min(1, (y - ay) / (by - ay || 1))); };
     for (let y = -40; y <= bottom + 60; y += 95) {
       coast.push([Math.max(xAt(y - 60), xAt(y), xAt(y + 60)) + pick(116, 190), y]);
       beyond.unshift([pick(1480, 1640), y]);
     }
-    // Both go on below the picture, border and all.
+    // Both extend below the picture, so that their border isn't visible there.
     coast.push([coast.at(-1)[0], bottom + 160]);
     beyond.unshift([beyond[0][0], bottom + 160]);
     const near = (points, y) => points.filter(point => Math.abs(point[1] - y) < 100).map(point => point[0]);
@@ -143,7 +143,7 @@ function land(number) {
   const swings = Array.from({ length: 26 }, () => pick(-26, 26)), border = smooth(Array.from({ length: 31 }, (_, i) => [(i - 2) * around / 26, top - 24 + swings[i % 26]]));
   p.add(`<g ${p.clip(`${border}V${bottom + 2}H-300Z`)}><rect x="-10" width="${around + 20}" height="${bottom + 2}" fill="${sea ? water : ground}"/>${inside.join('')}</g>`, `<path d="${border}" fill="none" stroke="#ffffff" stroke-width="12" opacity=".95"/>`);
 
-  // What stands there keeps away from road and cards.
+  // Things must not cover the road or the cards.
   const { tall, low, large, shore = large } = lands[place.land], own = { tall: tall(p), low: low(p), large: large(p) }, spots = [];
   // Boats are on the water.
   if (sea) own.low.pop();
@@ -161,7 +161,7 @@ function land(number) {
     if (wet && (i % (sea ? 19 : 5) || distance(spot, way) < 190 || !isWet(spot, 110) || islets.some(([x, y]) => Math.hypot(x - spot[0], y - spot[1]) < 130))) continue;
     spots.push([wet ? boat(p) : own[kind][Math.floor(pick(0, own[kind].length))], spot, wet ? size * 0.8 : size]);
   }
-  // Nor does anything tall stand before the road's first steps in the next land.
+  // Tall things must not cover the beginning of the road in the next land, either.
   const onward = [way.at(-1), ...number + 1 < places.length ? road(number + 1).places.slice(0, 2).map(([x, y]) => at([x, height + y])) : []];
   const seen = spots.filter(([, [x, y], size]) => [0, 70, 140].every(up => distance([x, y - up * size], onward) >= 66)).sort((a, b) => a[1][1] - b[1][1]);
   for (const [thing, [x, y], size] of seen) {

@@ -1,4 +1,4 @@
-// The strip with which the README begins, from the pictures that a robot has taken: node poster.mjs FOLDER FILE
+// Makes the picture at the top of the README from a robot's screenshots: node poster.mjs FOLDER FILE
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import sharp from 'sharp';
@@ -6,7 +6,7 @@ import sharp from 'sharp';
 const [folder, file] = process.argv.slice(2);
 const width = 300, height = 650, gap = 16;
 const names = ['map', 'word', 'b4-3', 'tiles-12', 'blocks-8'];
-// Of a film the last picture counts.
+// From a series of screenshots, the last one is used.
 const shots = names.map(name => readdirSync(folder).filter(shot => shot.endsWith(`-${name}.png`)).sort().at(-1));
 
 const corners = Buffer.from(`<svg width="${width}" height="${height}"><rect width="${width}" height="${height}" rx="22"/></svg>`);

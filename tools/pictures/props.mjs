@@ -13,7 +13,7 @@ const props = {
 
 export async function tileProps() {
   for (const [id, [tone, sign]] of Object.entries(props)) {
-    // As heavy as the letters, like the signs of other buttons.
+    // The strokes are as thick as those of the letters, as on other buttons.
     const turned = sign.startsWith('magnet') ? 'transform="rotate(180 50 47)"' : '';
     const white = `<g ${turned} color="#fff" stroke="#fff" stroke-width="${sign.endsWith('bold') ? 8 : 3}" stroke-linejoin="round" stroke-linecap="round">${glyph(sign, 50, 47, 56)}</g>`;
     await save(render(round(tone) + white, [-8, -8, 116, 116], 2), content(`props/${id}.png`));

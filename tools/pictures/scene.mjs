@@ -1,4 +1,4 @@
-// What painted maps of one screen share: 720 x 1280 units in the middle, and more around them for tall and wide windows.
+// Functions for painted maps that fill one screen. The central 720 x 1280 units are always visible; tall and wide windows show more.
 import sharp from 'sharp';
 import { circle, content } from './lib.mjs';
 import { lighter, mix, n } from './landscape/painting.mjs';

@@ -1,4 +1,4 @@
-// What the shop sells: content/shop/. Coins in piles, the more the higher, packs for a time, and the plates they stand on.
+// Pictures for the shop: content/shop/. Piles of coins in several sizes, limited packs, and their backgrounds.
 import { circle, content, emoji, fade, halo, rect, render, save } from './lib.mjs';
 
 const defs = `<defs><linearGradient id="side"><stop offset="0" stop-color="#e58a2c"/><stop offset=".3" stop-color="#ffc54d"/><stop offset=".55" stop-color="#f9a93c"/><stop offset="1" stop-color="#c96a2a"/></linearGradient>
@@ -13,7 +13,7 @@ const pile = (x, y, count, r = 27) => Array.from({ length: count }, (_, i) => ly
 const leaning = (x, y, size) => `<g filter="url(#tiny)">${emoji('coin', x, y, size)}</g>`;
 const ground = (y, width) => `<ellipse cx="0" cy="${y}" rx="${width}" ry="${width * 0.16}" fill="#8a4a10" opacity=".18"/>`;
 
-// From few to many: all on the same ground, around the same middle.
+// From few coins to many. All piles have the same base line and centre.
 const heaps = [
   ground(32, 38) + pile(-8, 34, 2) + leaning(20, 18, 42),
   ground(36, 54) + pile(-22, 33, 5) + pile(18, 38, 3) + leaning(42, 22, 40),
@@ -22,7 +22,7 @@ const heaps = [
   ground(38, 74) + pile(-6, 20, 8) + pile(-44, 26, 6) + pile(36, 24, 8) + pile(-22, 36, 4) + pile(54, 36, 2) + pile(20, 42, 3) + leaning(-46, 30, 42) + leaning(50, 32, 46),
 ];
 
-// Gifts with coins around them: a little one, a lovely one, and all there is.
+// Gifts with coins around them, in three sizes.
 const paper = /#(F1A738|FAD42C|C97525|C2773F|FFF733|F6D729|F39B3A|FFF850|E8AF21|BE7841|C87C28|DE7550|C57E10)/g;
 /** Its paper turns by so many degrees on the circle of colours; the ribbon stays red. */
 const gift = (x, y, size, turn) => emoji('wrapped-gift', x, y, size).replace(paper, (_, colour) => {

@@ -2,7 +2,7 @@
 import { content, emoji, fade, render, save } from './lib.mjs';
 import { darker, lighter } from './landscape/painting.mjs';
 
-// In the order in which the game names them; a "-" turns the animal round.
+// In the order of their numbers in the game. A "-" mirrors the animal.
 const animals = `deer fox bear dog eagle lizard owl beaver wolf leopard rabbit -deer chipmunk horse otter spider bison frog bird parrot moose dolphin flamingo
   mosquito whale ram snake peacock turtle shark`.split(/\s+/);
 // Rose quartz, amber, lapis, jade, amethyst, carnelian, turquoise, onyx, citrine, agate.
@@ -11,7 +11,7 @@ const shapes = ['M50 4C76 3 97 20 97 47C97 76 78 95 49 95C20 95 3 77 4 48C5 21 2
 
 function stone(animal, colour, shape) {
   const turned = animal.startsWith('-'), name = turned ? animal.slice(1) : animal, parts = hex => [1, 3, 5].map(i => parseInt(hex.slice(i, i + 2), 16) / 255);
-  // From the depth of the cut to its polished rim, in the stone's own colour.
+  // Shades of the stone's colour, from the depth of the carving to its polished edge.
   const [low, high] = [parts(darker(colour, 0.7)), parts(lighter(colour, 0.86))], [r, g, b] = low.map((dark, i) => `${dark.toFixed(3)} ${high[i].toFixed(3)}`);
   return `<defs>${fade('body', [0, lighter(colour, 0.42)], [1, colour])}
     <filter id="lift" x="-30%" y="-30%" width="160%" height="170%"><feDropShadow dx="0" dy="3" stdDeviation="3" flood-color="#0b2545" flood-opacity=".3"/></filter>

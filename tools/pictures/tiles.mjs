@@ -18,7 +18,7 @@ const back = wood + `<defs>${fade('back', [0, '#8fb4ff'], [1, '#5f86ee'])}</defs
 
 const blur = (id, by) => `<filter id="${id}" x="-50%" y="-50%" width="200%" height="200%"><feGaussianBlur stdDeviation="${by}"/></filter>`;
 
-// What the memory game lies on, and the cards of its rewards. The seams of the quilt go on at the other side; where a tile lay it keeps a dent.
+// The quilt below the memory game, and the cards for its rewards. The quilt can be tiled, and shows a dent where a tile was removed.
 const seams = 'M-4 -4L80 80M80 -4L-4 80M-4 72L4 80M72 -4L80 4M-4 4L4 -4M72 80L80 72';
 const quilted = `<path d="${seams}" transform="translate(0 3)" stroke="#fff" stroke-width="2.500" opacity=".34"/><path d="${seams}" stroke="#78c2a2" stroke-width="3" opacity=".36"/>`;
 const dent = box(0, 0, 84, 88, 17, '#78c2a2', 'opacity=".8"') + box(0, 2.5, 84, 83, 16, '#95d8bb');
@@ -30,10 +30,10 @@ export async function tiles() {
   for (const [number, picture] of faces.entries()) await save(render(face(picture), tile, 2), content(`tiles/${number}.png`));
   const parts = {
     back: [back, tile],
-    // Over what can't be taken.
+    // Drawn over tiles that can't be taken.
     shade: [box(0, 0, width - 2, height, 17, '#fff'), tile],
     shadow: [blur('s', 5) + box(0, 8, width, height, 18, '#1c2158', 'filter="url(#s)"'), [-62, -64, 124, 132]],
-    // Of a chosen one, and of one that a hint shows.
+    // The glow of a selected tile, and of one that a hint shows.
     rim: [rim('#ffb21e'), tile],
     'rim-hint': [rim('#35c15c'), tile],
     seams: [quilted, [0, 0, 76, 76]],

@@ -1,5 +1,5 @@
-// The title: a valley at sunrise, as wide as any window, in layers. What lives in it has pictures of its own, for the
-// game to move. All coordinates are those of a window of 720 x 1280.
+// The title screen: a valley at sunrise in layers, wide enough for any window. Animated parts are separate pictures. Coordinates are those of a
+// window of 720 x 1280.
 import sharp from 'sharp';
 import { circle, content, halo, rect, render, save } from './lib.mjs';
 import { Kind, Painting, darker, mix, n } from './landscape/painting.mjs';
@@ -147,7 +147,7 @@ function bank() {
 const gull = '<path d="M-15 -5Q-6 -11 0 0Q6 -11 15 -5" fill="none" stroke="#7a5a9c" stroke-width="3" stroke-linecap="round"/>';
 const wing = '<path d="M0 2C6 -20 26 -20 24 -6C23 3 10 4 0 2C12 4 16 16 8 18C2 19 0 8 0 2Z" fill="#fff"/><path d="M0 2C12 4 16 16 8 18C2 19 0 8 0 2Z" fill="#0a1433" opacity=".1"/>';
 
-// Name, shapes, what part of them, pixels a unit.
+// Name, shapes, the visible part of them, pixels per unit.
 const sprites = () => [
   ['wordmark', wordmark(0, 0, 182), [-322, -168, 652, 326], 2],
   ['sun', `<defs>${halo('near', [0, '#fffbe6', 0.9], [0.25, '#fffbe6', 0.5], [0.6, '#fffbe6', 0.14], [1, '#fffbe6', 0])}</defs>${circle(0, 0, 150, 'url(#near)')}${circle(0, 0, 60, sun.colour)}`, [-150, -150, 300, 300], 1.5],
@@ -163,7 +163,7 @@ const sprites = () => [
 ];
 
 export async function title() {
-  // In three parts, so that a narrow window reads only one. They overlap by a pixel, or a seam would show.
+  // In three parts, so that a narrow window only loads one of them. They overlap by a pixel to hide the seams.
   const painting = land(), [sails] = painting.live.things;
   const valley = await render(painting.toSvg(), [left, horizon, right - left, bottom - horizon], 1).png().toBuffer(), width = (right - left) / 3;
   for (const [i, name] of ['left', 'middle', 'right'].entries())

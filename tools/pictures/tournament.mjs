@@ -1,7 +1,7 @@
-// The tournament's own pictures: content/avatar/, who stands for a player in its lists, and the star of the large one.
+// Pictures for the tournament: the players' avatars in content/avatar/, and the star of the large tournament.
 import { circle, content, emoji, render, save } from './lib.mjs';
 
-// Each on its own plate. Players are known by a number, so new ones go to the end.
+// Each avatar has its own background. Players store the number of their avatar, so new ones must be added at the end.
 const plates = { sand: '#ffe6c9', sky: '#d8ecff', sun: '#fff0c2', rose: '#ffd9e3', mint: '#d9f2dc', lilac: '#e3dcff' };
 const faces = `sand fox, sky koala, sun owl, rose rabbit-face, mint panda, lilac raccoon, sky cat-face, sun tiger-face, mint bear, rose pig-face, lilac mouse-face, sand dog-face,
   sky lion, sun monkey-face, rose frog, mint hamster, lilac wolf, sand polar-bear, sky unicorn, mint cow-face, lilac penguin, rose baby-chick, sun horse-face, sand dragon-face`;

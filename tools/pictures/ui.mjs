@@ -1,11 +1,11 @@
-// The parts that panels, buttons and the board are built of: content/ui/, two pixels a unit.
+// The parts of panels, buttons and the board: content/ui/, with two pixels per unit.
 import fs from 'node:fs';
 import { circle, content, fade, glyph, halo, rect, render, save } from './lib.mjs';
 
 const density = 2;
 const ink = '#0b2545';
 
-// Light at the top, deep at the bottom, the lip below, and a fold in the shade.
+// The colours of the top, the bottom, the lower edge, and the shadow.
 const colours = {
   green: ['#a4ec74', '#42bd55', '#2b9146', '#1d7036'],
   blue: ['#7dd0ff', '#2f8af2', '#1f68c8', '#164f9e'],
@@ -75,7 +75,7 @@ function ribbon(name, colour) {
 }
 for (const colour of ['coral', 'blue', 'green', 'gold', 'purple']) ribbon(`ribbon-${colour}`, colour);
 
-// --- Those who are ahead: a block to stand on, and a ring of metal around each face ---
+// --- The podium of the best players, and metal rings around their avatars ---
 const blocks = [['podium-purple', '#6f48cc', '#43268f', 'soft'], ['podium-purple-first', '#8b5cf0', '#5b36b4', 'deep'],
   ['podium-coral', '#cf3c5c', '#7d1c48', 'soft'], ['podium-coral-first', '#f4566b', '#a82a52', 'deep']];
 for (const [name, top, bottom, blur] of blocks)
@@ -108,7 +108,7 @@ function roundBody(colour) {
 /** A round button, 100 units wide, to draw a sign on. */
 export const round = colour => defs + roundBody(colour);
 
-// The one that leads on, in a white ring.
+// The main button of a page, with a white ring.
 part('button-play', 398, 138, `<g filter="url(#deep)">${rect(0, 0, 398, 138, 69, '#fff')}</g><g transform="translate(9 9)">${glossy(380, 120, 60, 'green', 6)}</g>`, { margin: 20 });
 
 // --- Bars, switches, badges ---
@@ -127,7 +127,7 @@ const tracks = {
 };
 part('toggle-on', 100, 54, tracks.on + knob(73));
 part('toggle-off', 100, 54, tracks.off + knob(27));
-// The same in parts, for a knob that slides.
+// The same switch in parts, for a sliding knob.
 part('toggle-track-on', 100, 54, tracks.on);
 part('toggle-track-off', 100, 54, tracks.off);
 part('toggle-knob', 44, 44, `<g filter="url(#soft)">${circle(22, 22, 22, 'url(#snow)')}</g>`, { margin: 8 });
@@ -181,7 +181,7 @@ part('rays', 640, 640, `<defs><radialGradient id="h" gradientUnits="userSpaceOnU
   <stop offset="0" stop-color="#fff" stop-opacity=".9"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>`
   + Array.from({ length: 14 }, (_, i) => `<path d="M320 320L282 0H358Z" fill="url(#h)" transform="rotate(${i * 360 / 14} 320 320)"/>`).join(''));
 
-// --- Signs for buttons, white ---
+// --- White icons for buttons ---
 const signs = {
   'arrow-left': 'caret-left-bold', 'arrow-right': 'caret-right-bold', 'arrow-up': 'caret-up-bold', 'arrow-down': 'caret-down-bold',
   'back': 'arrow-left-bold', 'forward': 'arrow-right-bold', 'close': 'x-bold', 'plus': 'plus-bold', 'minus': 'minus-bold', 'check': 'check-bold',
@@ -199,7 +199,7 @@ for (const [name, source] of Object.entries(signs)) {
   const body = source ? glyph(source, 24, 24, 46)
     : `<mask id="cut"><rect width="48" height="48" fill="#fff"/><path d="M5 9L43 43" stroke="#000" stroke-width="13"/></mask>
       <g mask="url(#cut)">${glyph('music-notes-fill', 24, 24, 46)}</g><path d="M7 7L41 41" stroke-width="4.500"/>`;
-  // A thin stroke of their own colour makes them as round and heavy as the letters.
+  // A thin stroke of the same colour makes the icons as round and bold as the letters.
   part(name, 48, 48, `<g color="#fff" stroke="#fff" stroke-width="${source?.endsWith('bold') ? 8 : 3}" stroke-linejoin="round" stroke-linecap="round">${body}</g>`);
 }
 

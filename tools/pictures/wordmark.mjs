@@ -7,7 +7,7 @@ import { n } from './landscape/painting.mjs';
 const file = fs.readFileSync(modulePath('@fontsource/fredoka/files/fredoka-latin-700-normal.woff'));
 const font = opentype.parse(file.buffer.slice(file.byteOffset, file.byteOffset + file.length));
 
-// Where the ink of each letter begins and how wide it is, in parts of the size. The quill makes a Q of the O.
+// The left edge and the width of each letter's ink, relative to the font size. The quill turns the O into a Q.
 const ink = { O: [0.013, 0.7], u: [0.03, 0.507], i: [0.032, 0.185], l: [0.032, 0.275], e: [0.01, 0.505], t: [0.008, 0.405] };
 const gaps = { Ou: 0.075, ui: 0.062, il: 0.058, ll: 0.018, le: 0.018, et: 0.03 };
 const word = [...'Ouillet'];

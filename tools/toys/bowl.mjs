@@ -1,4 +1,4 @@
-// The bowl: cream inside, so that every colour stands out, and wood outside. Unseen walls above its rim keep in what is thrown.
+// The bowl: cream inside, so that every colour stands out, and wood outside. Invisible walls above its rim keep thrown toys inside.
 import { TAU, lathe, part, soft } from './shapes.mjs';
 
 const radius = 2.72, curve = 1.1, wall = 1.3, sides = 20, top = 30;

@@ -1,5 +1,5 @@
-// Makes the toys of the 3D game: a model for each, as the engine reads it, and its portrait for cards and guides.
-//   node make.mjs [--plain] [names ...]     plain: without the portraits, which take a minute
+// Generates the toys of the 3D game: a model in the engine's format and a picture for cards and guides.
+//   node make.mjs [--plain] [names ...]     --plain: without the pictures, which take a minute
 import fs from 'node:fs';
 import { bowl, walls } from './bowl.mjs';
 import { add, png, render, smooth } from './light.mjs';

@@ -1,5 +1,6 @@
 // All toys that can lie in the bowl. A toy is about one unit long and lies around (0, 0, 0); y is up.
-// `parts` is what is seen; one without a colour isn't, but is touched all the same. `pieces` is what bumps into others: each is what is stretched tightly around some balls [x, y, z, radius].
+// `parts` are the visible meshes; one without a colour is invisible, but can be clicked. `pieces` are the collision shapes: each is the convex hull
+// of some spheres [x, y, z, radius].
 import { TAU, around, ball, box, hose, lathe, leaf, part, put, rad, skin, slab, soft } from './shapes.mjs';
 
 const green = '#4fb83e', wood = '#8a5a34', dark = '#2b3350', cream = '#fff6e6';
@@ -48,7 +49,7 @@ const doughnut = () => {
     const q = i / 24 * TAU, a = rad(from + (to - from) * k / steps + (k === 0 ? wave * Math.sin(5 * q) : k === steps ? wave * Math.sin(4 * q) : 0)), s = r + (wave && (k === 0 || k === steps) ? -0.01 : thick); return [Math.cos(q) * (R + Math.cos(a) * s), Math.sin(a) * s, Math.sin(q) * (R + Math.cos(a) * s)];
   })));
   const sprinkle = i => { const q = i * 2.39996, a = rad(52 + (i * 47) % 84), s = r + 0.03; return put(ball(1, 4), { size: [0.055, 0.02, 0.02], turn: [0, i * 71, 0], at: [Math.cos(q) * (R + Math.cos(a) * s), Math.sin(a) * s, Math.sin(q) * (R + Math.cos(a) * s)] }); };
-  // Icing on the underside too: however it falls, one knows it.
+  // The icing is on both sides, so that players recognise the toy however it lies.
   return { parts: [part('#f0b26a', ring(-30, 210, 0, 8)), part('#ff7db4', ring(-6, 186, 0.022, 9, 12)), part('#ff7db4', ring(-150, -30, 0, 4)), hole(R - r / 2), ...['#ffffff', '#ffe14d', '#5cc8ff'].map((c, k) => part(c, Array.from({ length: 8 }, (_, i) => sprinkle(i * 3 + k)).flat()))],
     pieces: [ringOf(8, R, 0, r + 0.01)] };
 };
@@ -195,7 +196,7 @@ const pumpkin = () => {
   const body = skin(soft([[0, -0.3], [0.2, -0.34], [0.42, -0.2], [0.47, 0], [0.38, 0.22], [0.16, 0.29], [0, 0.2]], 2).map(([r, y]) => Array.from({ length: 32 }, (_, i) => { const a = i / 32 * TAU, s = r * (0.9 + 0.1 * Math.abs(Math.cos(a * 4))); return [Math.cos(a) * s, y, Math.sin(a) * s]; })));
   return { parts: [part('#f58a12', body), part('#3f7d2c', hose(soft([[0, 0.18, 0, 0.09], [0.01, 0.34, 0, 0.06], [0.09, 0.45, 0, 0.07], [0.09, 0.45, 0, 0]], 2), 7))], pieces: [[...ringOf(8, 0.24, 0, 0.22)], [[0.04, 0.38, 0, 0.08]]] };
 };
-// Its sails reach down into the hull for whatever bumps into them: a stick would be caught in the slit, and tremble there.
+// The collision shapes of the sails reach into the hull. Otherwise, thin toys would get stuck in the gap and tremble.
 const boat = () => ({
   parts: [part('#d33a2c', skin([[0, -0.4], [0.5, -0.4], [0.62, -0.3], [0.8, -0.16], [0.76, -0.14], [0, -0.17]].map(([k, y]) => Array.from({ length: 20 }, (_, i) => { const q = i / 20 * TAU; return [Math.cos(q) * k * 0.68, y, Math.sin(q) * k * 0.3 * (1 - 0.3 * Math.cos(q) ** 2)]; })))), part(wood, lathe([[0.035, -0.2], [0.03, 0.56], [0, 0.57]], 8)),
     part('#ffffff', put(cushion([[-0.14, 0.34], [-0.17, -0.24], [0.27, -0.24]], 0.09), { at: [0.2, 0.18, 0] })), part('#38b6e8', put(cushion([[0.1, 0.24], [-0.2, -0.16], [0.1, -0.16]], 0.08), { at: [-0.14, 0.1, 0] }))],

@@ -1,4 +1,4 @@
-// What lives in a landscape, for the game to draw over its picture: content/bgeffect/NAME.json, with pictures beside it.
+// The animated parts of a landscape, which the game draws over its picture: content/bgeffect/NAME.json, with pictures beside it.
 import fs from 'node:fs';
 import { content, random, render, save } from '../lib.mjs';
 import { Painting, height, n, width } from './painting.mjs';
@@ -39,7 +39,7 @@ async function survey(map) {
 export async function life(name, living, map) {
   const { light, live, mirrored } = living, { water, skyline } = await survey(map), flip = x => n(mirrored ? width - x : x);
   const { sun } = light, x = flip(sun.x);
-  // All of it above the land, since it is drawn over the picture.
+  // They must stay above the land, since they are drawn over the picture.
   const top = Math.min(...[-1, -0.5, 0, 0.5, 1].map(side => skyline((x + side * sun.r) / grain) + (side ? sun.r * 0.5 * Math.abs(side) : 0)));
   const chance = random(name.length * 31 + water.length), glints = [];
   for (let i = 0; i < 46 && water.length; i++) {

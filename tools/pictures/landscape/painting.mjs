@@ -1,5 +1,5 @@
-// A landscape in layers, from far to near. Colours are given as they are by day; the light changes them,
-// and the air covers what is far away.
+// Paints a landscape in layers, from far to near. Colours are given for daylight. The light of the scene changes them, and haze covers distant
+// layers.
 import { random } from '../lib.mjs';
 
 export const width = 900, height = 1500;

@@ -1,4 +1,4 @@
-// What stands in a landscape. Every function paints one thing with its foot at x, y; size 1 is 100 pixels tall or so.
+// Things in a landscape. Each function paints one of them with its base at x, y. Size 1 is about 100 pixels high.
 import { darker, lighter, mix, n } from './painting.mjs';
 
 const at = (x, y, size, shapes, flip = 1) => `<g transform="translate(${n(x)} ${n(y)}) scale(${Math.round(size * flip * 1000) / 1000} ${Math.round(size * 1000) / 1000})">${shapes}</g>`;

@@ -272,7 +272,7 @@ function canyon(p, v) {
   if (v === 1) things.arch(p, stone, 0.6)(455, 958, 2.5);
   p.along(() => 925, 16, bush(p, '#8fa85a', 0.66), { drop: 30, size: [0.4, 0.7] });
   p.water(948, 1500, ['#3fb0b8', '#4ab0c8', '#4f9fb8', '#7f8fc0', '#4a78b8'][v], { streaks: 130 });
-  // Walls on both sides, in steps towards us.
+  // Walls on both sides, getting closer in steps.
   for (const [foot, tall, reach, depth] of [[1065, 190, 265, 0.7], [1230, 250, 185, 0.85], [1540, 330, 115, 1]])
     for (const left of [true, false]) {
       const top = foot - tall * p.pick(0.75, 1.15), wide = reach * p.pick(0.8, 1.15);
