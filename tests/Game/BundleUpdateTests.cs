@@ -3,13 +3,13 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>Sets of bundles that the service publishes, and that the game fetches.</summary>
+/// <summary>Download of asset bundles that the service has published.</summary>
 public class BundleUpdateTests : GameTest
 {
     private const string Folder = "/files/Android/local/";
 
     private readonly Dictionary<string, string> published = [];
-    private readonly List<string> asked = [];
+    private readonly List<string> requested = [];
 
     public BundleUpdateTests()
     {
@@ -18,113 +18,114 @@ public class BundleUpdateTests : GameTest
         foreach (var name in new[] { "AssetbundleInfo", "local", "local.manifest", "one", "two", "three", "four", "worlds/five" })
             ServiceConnection.LocalService!.Add("GET", Folder + name, _ =>
             {
-                lock (asked) asked.Add(name);
+                lock (requested) requested.Add(name);
                 return published.TryGetValue(name, out var text) ? ServiceResponse.Text(text) : ServiceResponse.NotFound;
             });
         Publish(2, "one", "two", "three", "four", "worlds/five");
     }
 
-    private static string Installed(string name) => UPlayerPrefs.savepath + name;
+    private static string GetInstalledPath(string name) => UPlayerPrefs.savepath + name;
 
-    /// <summary>Each bundle holds its own name and version.</summary>
+    /// <summary>Publishes a new version of some bundles. The content of each is its name and version.</summary>
     private void Publish(int version, params string[] names)
     {
         foreach (var name in names) published[name] = $"{name} {version}";
-        (published["local"], published["local.manifest"]) = ($"local {version}", $"manifest {version}");
-        var bundles = published.Where(static one => !one.Key.StartsWith("local") && one.Key != "AssetbundleInfo");
+        published["local"] = $"local {version}";
+        published["local.manifest"] = $"manifest {version}";
+        var bundles = published.Where(static file => !file.Key.StartsWith("local") && file.Key != "AssetbundleInfo");
         published["AssetbundleInfo"] = JsonConvert.SerializeObject(new
         {
-            version, metaData = bundles.ToDictionary(static one => one.Key, static one => new { hashCode = one.Value }),
+            version, metaData = bundles.ToDictionary(static file => file.Key, static file => new { hashCode = file.Value }),
         });
     }
 
-    /// <summary>How often the one who asked was called.</summary>
+    /// <summary>Runs an update, and returns how often its callback was called.</summary>
     private int Update()
     {
         var called = 0;
-        lock (asked) asked.Clear();
+        lock (requested) requested.Clear();
         ResourceUpdater.CheckUpdate(() => called++);
         PlayUntil(() => called > 0);
         PlayFor(0.2f);
         return called;
     }
 
-    private void AllIsThere()
+    private void AssertAllInstalled()
     {
-        Assert.All(published, static one => Assert.Equal(one.Value, File.ReadAllText(Installed(one.Key))));
-        Assert.False(Directory.Exists(Installed("Buffer")));
+        Assert.All(published, static file => Assert.Equal(file.Value, File.ReadAllText(GetInstalledPath(file.Key))));
+        Assert.False(Directory.Exists(GetInstalledPath("Buffer")));
     }
 
     [Fact]
-    public void OnlyWhatHasChangedIsFetched()
+    public void OnlyChangedBundlesAreDownloaded()
     {
         Assert.Equal(1, Update());
-        AllIsThere();
+        AssertAllInstalled();
         Assert.True(ResourceUpdater.updated);
         Assert.Equal(1, Update());
-        Assert.Equal(["AssetbundleInfo"], asked);
+        Assert.Equal(["AssetbundleInfo"], requested);
         Publish(3, "two");
         Update();
-        Assert.Equal(["AssetbundleInfo", "AssetbundleInfo", "local", "local.manifest", "two"], asked.Order(StringComparer.Ordinal));
-        AllIsThere();
+        Assert.Equal(["AssetbundleInfo", "AssetbundleInfo", "local", "local.manifest", "two"], requested.Order(StringComparer.Ordinal));
+        AssertAllInstalled();
         var assets = AppFacade.Instance.GetResourceManager;
         Assert.Equal("two 3", assets.LoadHotUPAsset<string>("Two", "two"));
         Assert.NotNull(assets.LoadHotUPAsset<Picture>("ui", "card"));
     }
 
     [Fact]
-    public void ABundleOnTheWebIsFetchedOncePerVersion()
+    public void OnlineBundleIsCachedPerVersion()
     {
-        SafeFile.Write(Installed("online/7/worlds/six"), "six 7");
-        var told = new List<string>();
+        SafeFile.Write(GetInstalledPath("online/7/worlds/six"), "six 7");
+        var results = new List<string>();
         foreach (var version in new[] { 7, 8 })
-            AppFacade.Instance.GetResourceManager.LoadOnlineAsset<string>("Worlds/six", "six", version, told.Add, _ => told.Add("none"));
-        PlayUntil(() => told.Count == 2);
-        Assert.Equal(["six 7", "none"], told);
+            AppFacade.Instance.GetResourceManager.LoadOnlineAsset<string>("Worlds/six", "six", version, results.Add, _ => results.Add("none"));
+        PlayUntil(() => results.Count == 2);
+        Assert.Equal(["six 7", "none"], results);
     }
 
     [Fact]
-    public void AFailedUpdateLeavesWhatWorksAndTheNextOnePutsAllRight()
+    public void FailedUpdateKeepsTheOldBundlesAndTheNextOneSucceeds()
     {
         Update();
         Publish(3, "one", "two", "three", "four", "worlds/five");
         ServiceConnection.LocalService!.Faults[Folder + "two"] = Fault.Status(500);
         Assert.Equal(1, Update());
-        Assert.Equal("one 2", File.ReadAllText(Installed("one")));
+        Assert.Equal("one 2", File.ReadAllText(GetInstalledPath("one")));
         ServiceConnection.LocalService.Faults.Clear();
         Update();
-        AllIsThere();
+        AssertAllInstalled();
     }
 
-    /// <summary>Some have moved, and the version hasn't.</summary>
+    /// <summary>Some bundles were already installed when the game was killed, but not the file with the version.</summary>
     [Fact]
-    public void AGameThatWasKilledWhileItCopiedGoesOn()
+    public void UpdateCompletesAfterTheGameWasKilledWhileInstalling()
     {
         Update();
         Publish(3, "one", "two", "three", "four", "worlds/five");
-        SafeFile.Write(Installed("one"), "one 3");
-        SafeFile.Write(Installed("Buffer/two"), "half of a f");
-        SafeFile.Write(Installed("Buffer/AssetbundleInfo"), "half of a f");
+        SafeFile.Write(GetInstalledPath("one"), "one 3");
+        SafeFile.Write(GetInstalledPath("Buffer/two"), "half of a f");
+        SafeFile.Write(GetInstalledPath("Buffer/AssetbundleInfo"), "half of a f");
         Assert.Equal(1, Update());
-        AllIsThere();
+        AssertAllInstalled();
     }
 
     [Theory]
     [InlineData("../store.db")]
     [InlineData("/etc/passwd")]
     [InlineData("worlds/../../x")]
-    public void ANameThatLeadsOutEndsTheUpdateBeforeAnythingHappens(string name)
+    public void BundleNameOutsideTheFolderCancelsTheUpdate(string name)
     {
         Update();
         published[name] = "harm";
         Publish(3, "one");
         Assert.Equal(1, Update());
-        Assert.Equal(["AssetbundleInfo"], asked);
-        Assert.Equal("one 2", File.ReadAllText(Installed("one")));
+        Assert.Equal(["AssetbundleInfo"], requested);
+        Assert.Equal("one 2", File.ReadAllText(GetInstalledPath("one")));
     }
 
     [Fact]
-    public void WithoutAnAnswerItEndsTooAndTwoWhoAskAreBothTold()
+    public void EveryCallerIsNotifiedWhenTheUpdateFails()
     {
         published["AssetbundleInfo"] = "<html>";
         Assert.Equal(1, Update());

@@ -3,7 +3,10 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>A desk and a laptop at one service, played in turn.</summary>
+/// <summary>
+/// Saves that the service keeps for a player with several computers. Where another computer is ahead, the game offers its save, and the player
+/// chooses which one to keep. The computers are called "desk", "laptop" and "tablet", and are played in turn.
+/// </summary>
 public class CloudSaveTests : ComputersTest
 {
     private const string NoAds = "quillet.noads";
@@ -15,10 +18,10 @@ public class CloudSaveTests : ComputersTest
     private static (int Level, int Score, int Coins, int Hints) State =>
         (Player.LevelData.CurrentAbsUnlockLevel, Player.ScoreData.All_PlayerScore, Player.CurrencyData.CurrentBalance, Player.SkillData.NormalHintRemainCount);
 
-    private static string Text(string name) => ((Label)CurrentDialog!.Node.FindDeep(name)!).Text;
+    private static string GetLabelText(string name) => ((Label)CurrentDialog!.Node.FindDeep(name)!).Text;
 
     [Fact]
-    public void TheLaptopGoesOnWhereTheDeskStopped()
+    public void LaptopContinuesTheGameOfTheDesk()
     {
         SetProgress(20, 1500, 777, 5);
         SyncAfterWin();
@@ -31,7 +34,7 @@ public class CloudSaveTests : ComputersTest
         SyncAfterWin();
         EnterPassphrase(words);
         PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
-        Assert.Equal(("20", "3", $"{coins}"), (Text("WebLevel"), Text("LocalLevel"), Text("WebCoin")));
+        Assert.Equal(("20", "3", $"{coins}"), (GetLabelText("WebLevel"), GetLabelText("LocalLevel"), GetLabelText("WebCoin")));
         PlayFor(1);
         Escape();
         Assert.IsType<ChooseSyncDataDialog>(CurrentDialog);
@@ -46,7 +49,7 @@ public class CloudSaveTests : ComputersTest
         Assert.Equal("Ann", Player.FireBaseData.FBUsername);
         Assert.True(Player.PlayerData.FbLoginGiftClaimed);
 
-        // Both tell how they go on, and nobody is asked about the same record again.
+        // Both computers go on saving, and the save that was chosen isn't offered again.
         SetProgress(21, 1600, 800, 5);
         SyncAfterWin();
         Assert.False(Saves.HasPendingChoice);
@@ -55,57 +58,61 @@ public class CloudSaveTests : ComputersTest
         Assert.Equal(21, Saves.CacheWebData!.ClassicAbsUnlockedLevel());
     }
 
-    /// <summary>Whenever the game is killed, from the first click to the end of the upload, it has one of the two records whole, and all purchases.</summary>
+    /// <summary>
+    /// The game is killed at different moments between the first click and the end of the upload. Each time it has exactly one of the two saves
+    /// afterwards, and all purchases.
+    /// </summary>
     [Theory]
     [InlineData("UseWeb")]
     [InlineData("UseLocal")]
-    public void AKilledChoiceIsMadeOrNot(string choice)
+    public void ChoiceIsAppliedWhollyOrNotAtAllIfTheGameIsKilled(string choice)
     {
         SetProgress(20, 1500, 777, 5);
         SyncAfterWin();
         var words = SignIn("Ann");
         Player.ShopData.PurchaserSucceed(NoAds);
         SyncAfterWin();
-        var there = State;
+        var deskState = State;
 
         SwitchComputer("laptop");
         SetProgress(3, 40, 30, 1);
         SyncAfterWin();
         Player.ShopData.PurchaserSucceed("quillet.coins.1");
-        var here = State;
+        var laptopState = State;
         EnterPassphrase(words);
         PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
         Service.Faults[SavePaths.Replace] = Fault.NoResponse;
-        var killed = new List<(string At, bool Decided)> { (Kill(), false) };
+        var snapshots = new List<(string Computer, bool IsDecided)> { (TakeSnapshot(), false) };
         PressButton(choice);
-        killed.Add((Kill(), false));
-        // In the middle of the frame that puts one record in the place of the other.
-        EventDispatcher.AddEventListener<int>(GlobalEvents.E_TileGameRefreshGold, _ => killed.Add((CopyFiles(), false)));
+        snapshots.Add((TakeSnapshot(), false));
+        // Raised in the middle of the frame that replaces the local save with the other one.
+        EventDispatcher.AddEventListener<int>(GlobalEvents.E_TileGameRefreshGold, _ => snapshots.Add((CopyFiles(), false)));
         PressButton("Confirm");
-        killed.Add((Kill(), true));
+        snapshots.Add((TakeSnapshot(), true));
         PlayFor(0.5f);
-        killed.Add((Kill(), true));
-        Assert.Equal(choice == "UseWeb" ? 5 : 4, killed.Count);
+        snapshots.Add((TakeSnapshot(), true));
+        Assert.Equal(choice == "UseWeb" ? 5 : 4, snapshots.Count);
 
         Stage.Close();
         Service.Faults.Clear();
-        foreach (var (i, (at, decided)) in killed.Index())
+        foreach (var (i, (computer, isDecided)) in snapshots.Index())
         {
-            SwitchComputer(at);
-            Assert.Equal(decided && choice == "UseWeb" ? there : here, State);
-            // What was bought is on both sides from the first answer on, and "No ads" too.
+            SwitchComputer(computer);
+            Assert.Equal(isDecided && choice == "UseWeb" ? deskState : laptopState, State);
+            // The first response has already merged the purchases of both computers, also "No ads".
             var bought = Player.ShopData.PurchasedItems;
             Assert.Equal((true, true, true), (Player.PlayerData.IsRemoveAd, bought.ContainsKey(NoAds), bought.ContainsKey("quillet.coins.1")));
-            Assert.True(Saves.HasPendingChoice == !decided, $"{choice} {i}: {Saves.HasPendingChoice}");
+            Assert.True(Saves.HasPendingChoice == !isDecided, $"{choice} {i}: {Saves.HasPendingChoice}");
         }
-        // Whatever was kept, the service knows of all purchases.
+        // The service knows all purchases, whichever save was kept.
         Assert.Equal((1, 1), (Saves.LastSyncData!.PurchaseRecord![NoAds], Saves.LastSyncData.PurchaseRecord["quillet.coins.1"]));
     }
 
-    /// <summary>What a killed game leaves behind: its files as they are now, without half-written ones.</summary>
-    private string Kill()
+    /// <summary>Copies the data that the game would leave behind if it were killed now.</summary>
+    /// <returns>Name of a computer with that data, for <see cref="ComputersTest.SwitchComputer"/>.</returns>
+    private string TakeSnapshot()
     {
-        // By the next frame the last one is on the disk.
+        // The data of a frame is on the disk once the next frame has been played.
         PlayFrame();
         return CopyFiles();
     }
@@ -113,7 +120,7 @@ public class CloudSaveTests : ComputersTest
     private string CopyFiles()
     {
         var copy = $"killed-{Guid.NewGuid():N}";
-        // What is just being written has another name a moment later.
+        // Files that are still being written are renamed when they are complete, so they could vanish while they are copied.
         foreach (var file in Directory.GetFiles(Path.Combine(DataFolder, Computer), "*", SearchOption.AllDirectories)
             .Where(static file => Path.GetExtension(file) is not (".lock" or ".part")))
         {
@@ -125,11 +132,11 @@ public class CloudSaveTests : ComputersTest
     }
 
     /// <summary>
-    /// Who enters the words where somebody is further is asked all the same, also after a kill.
-    /// What is taken has no trace of the other game.
+    /// A player who enters the passphrase on a computer with a further game has to choose, too, also after the game was restarted.
+    /// The chosen save replaces everything: no letters, extra words or scores of the other game remain.
     /// </summary>
     [Fact]
-    public void JoiningAsksWhichSaveToKeep()
+    public void JoiningLetsThePlayerChooseWhichSaveToKeep()
     {
         SetProgress(20, 1500, 777, 5);
         PurchaserManager.Deliver(new() { productId = "quillet.coins.1", productCoins = "100" });
@@ -145,7 +152,7 @@ public class CloudSaveTests : ComputersTest
         SyncAfterWin();
         EnterPassphrase(words);
         PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
-        Assert.Equal(("20", "40"), (Text("WebLevel"), Text("LocalLevel")));
+        Assert.Equal(("20", "40"), (GetLabelText("WebLevel"), GetLabelText("LocalLevel")));
 
         SwitchComputer("laptop");
         Assert.Equal((40, true), (State.Level, Saves.HasPendingChoice));
@@ -159,8 +166,9 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => !DataSyncManager.IsChoosing);
         Assert.Equal((0, null, 0),
             (Player.LevelData.LevelProgress.Length, Player.PlayerData.GetExtraWords(ExtraWordComponent.Preferkey), Player.PlayerData.ExtraProgress));
-        // Nor where it stands at the same level: the words found here would bring their points again.
-        (Player.LevelData.LevelProgress, Player.ScoreData.Score) = (["10", "000"], 3);
+        // A save at the same level resets the level, too: words that were found before would score a second time.
+        Player.LevelData.LevelProgress = ["10", "000"];
+        Player.ScoreData.Score = 3;
         DataSyncManager.GetLocalSyncData().Apply();
         Assert.Equal((0, 0), (Player.LevelData.LevelProgress.Length, Player.ScoreData.Score));
         Assert.Equal(segment, Player.BusinessData.ConfigData.GetCurrentUserConfig()!.ConfigName);
@@ -172,13 +180,13 @@ public class CloudSaveTests : ComputersTest
     }
 
     /// <summary>
-    /// A quest's hints, a tournament's prize: no level is won with them, and still they are the player's on the other computer. Whoever has heard of
-    /// them isn't asked again, and what was used up is worth no question.
+    /// Rewards of quests and tournaments make a save worth offering, although the level is the same. Each computer offers such a save once.
+    /// Spending coins doesn't make a save worth offering.
     /// </summary>
     [Fact]
     public void NewRewardsOnAnotherComputerAreOffered()
     {
-        Gather("laptop", "tablet");
+        SignInAndJoinFrom("laptop", "tablet");
         Player.CurrencyData.SetBalance(Player.CurrencyData.CurrentBalance - 50);
         var asked = new List<string>();
         TakeTurns();
@@ -187,17 +195,17 @@ public class CloudSaveTests : ComputersTest
         GiveHints();
         TakeTurns();
         Assert.Equal(["desk 8", "laptop 8"], asked);
-        Later("laptop");
+        SwitchAnHourLater("laptop");
         GiveHints();
         TakeTurns();
         Assert.Equal(["desk 8", "laptop 8", "desk 8", "tablet 8"], asked);
 
-        // The desk takes it, and the others keep what they have.
+        // Starts all computers twice. The desk accepts every offer, the others decline.
         void TakeTurns()
         {
             foreach (var computer in (string[])["desk", "laptop", "tablet", "desk", "laptop", "tablet"])
             {
-                Later(computer);
+                SwitchAnHourLater(computer);
                 if (!Saves.HasPendingChoice) continue;
                 asked.Add($"{computer} {Saves.CacheWebData!.Hint1}");
                 if (computer == "desk") Saves.Accept(Saves.CacheWebData);
@@ -207,30 +215,30 @@ public class CloudSaveTests : ComputersTest
         }
     }
 
-    /// <summary>"Later", says the player at the laptop, and wins a level. There is nothing left to ask, and the desk hears of it.</summary>
+    /// <summary>The player doesn't answer the offer on the laptop, and wins a level there. Now the desk gets an offer instead.</summary>
     [Fact]
     public void WinningALevelEndsTheOffer()
     {
-        Gather("laptop");
-        Later("desk");
+        SignInAndJoinFrom("laptop");
+        SwitchAnHourLater("desk");
         GiveHints();
-        Later("laptop");
+        SwitchAnHourLater("laptop");
         Assert.True(Saves.HasPendingChoice);
-        // Another gift doesn't end the question.
+        // A reward doesn't end the offer.
         GiveHints();
         Assert.True(Saves.HasPendingChoice);
         SetProgress(21, 1600, 700, 5);
         SyncAfterWin();
         Assert.False(Saves.HasPendingChoice);
-        Later("desk");
+        SwitchAnHourLater("desk");
         Assert.Equal(21, Saves.CacheWebData?.ClassicAbsUnlockedLevel());
     }
 
-    /// <summary>The desk goes on while the laptop shows both games. Whatever is chosen there takes nothing from it, and the player hears of the rest.</summary>
+    /// <summary>The desk wins levels while the laptop shows the choice. Its newer save isn't overwritten, but offered next.</summary>
     [Theory]
     [InlineData("UseWeb", 20)]
     [InlineData("UseLocal", 3)]
-    public void AGameThatHasGoneOnMeanwhileIsNotReplaced(string choice, int level)
+    public void ChoiceDoesNotOverwriteProgressMadeMeanwhile(string choice, int level)
     {
         SetProgress(20, 1500, 777, 5);
         SyncAfterWin();
@@ -241,7 +249,7 @@ public class CloudSaveTests : ComputersTest
         EnterPassphrase(words);
         PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
         PressButton(choice);
-        Further(5);
+        AdvanceOtherComputer(5);
         PressButton("Confirm");
         PlayUntil(static () => Saves.HasPendingChoice && !DataSyncManager.IsChoosing);
         Assert.Equal((level, 25), (State.Level, Saves.CacheWebData!.ClassicAbsUnlockedLevel()));
@@ -251,42 +259,43 @@ public class CloudSaveTests : ComputersTest
     }
 
     /// <summary>
-    /// The curtain closes already when a touch brings the question, and it goes with its scene.
-    /// Nobody has answered, so it comes again at once.
+    /// The offer opens while the scene is already changing, and disappears with the old scene. The player had no time to answer,
+    /// so the next scene shows it again at once.
     /// </summary>
     [Theory]
     [InlineData(false, false)]
     [InlineData(false, true)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void AQuestionThatGoesWithItsSceneComesAgain(bool compares, bool covered)
+    public void OfferThatDisappearsWithItsSceneIsShownAgain(bool isComparing, bool isCovered)
     {
-        Gather("laptop");
-        Later("desk");
+        SignInAndJoinFrom("laptop");
+        SwitchAnHourLater("desk");
         GiveHints();
-        Later("laptop");
+        SwitchAnHourLater("laptop");
         Player.GuideData.CheckToClose();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        if (compares) Saves.ShowCacheWebDataChoose();
+        if (isComparing) Saves.ShowCacheWebDataChoose();
         else Assert.True(Saves.PromptForChoice());
-        if (covered) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
+        if (isCovered) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
         Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.ShouldOfferChoice));
         PlayUntil(static () => CurrentDialog is TipSyncDataChooseDialog);
     }
 
-    /// <summary>It would go with the game that goes, and can't be had again.</summary>
+    /// <summary>A reward that is claimed before the choice would be lost with the other save, and can't be claimed again.</summary>
     [Fact]
-    public void APresentWaitsForTheChoice()
+    public void RewardsCannotBeClaimedBeforeTheChoice()
     {
-        Gather("laptop");
-        Later("desk");
+        SignInAndJoinFrom("laptop");
+        SwitchAnHourLater("desk");
         GiveHints();
-        Later("laptop");
+        SwitchAnHourLater("laptop");
         var before = State;
-        // The winners may have been shown before the service told of the other game.
+        // The tournament's winners can be on screen already when the service reports the other save.
         var tournament = Player.WeekendRankData;
-        (tournament.IsDone.Value, tournament.IsRewardClaimed.Value) = (false, false);
+        tournament.IsDone.Value = false;
+        tournament.IsRewardClaimed.Value = false;
         tournament.FinalRankList.Value = [new() { DeviceID = DataSyncManager.DeviceId, RewardCoin = 100 }];
         DialogController.instance!.ShowDialog(DialogType.WeekRankEndDialog);
         PressButton("Continue");
@@ -300,23 +309,24 @@ public class CloudSaveTests : ComputersTest
         Assert.IsType<TipSyncDataChooseDialog>(CurrentDialog);
     }
 
-    /// <summary>Ann signs in at the desk, and takes her game to the others.</summary>
-    private void Gather(params string[] others)
+    /// <summary>Signs Ann in at the desk, and joins her game on the other computers with her passphrase.</summary>
+    private void SignInAndJoinFrom(params string[] otherComputers)
     {
         SetProgress(20, 1500, 700, 5);
         SyncAfterWin();
         var words = SignIn("Ann");
         SyncAfterWin();
-        foreach (var computer in others)
+        foreach (var computer in otherComputers)
         {
-            Later(computer);
+            SwitchAnHourLater(computer);
             EnterPassphrase(words);
             PlayUntil(static () => Player.LevelData.CurrentAbsUnlockLevel == 20);
             WaitForSync();
         }
     }
 
-    private void Later(string computer)
+    /// <summary>Goes on at that computer, an hour later.</summary>
+    private void SwitchAnHourLater(string computer)
     {
         now = now.AddHours(1);
         SwitchComputer(computer);
@@ -329,8 +339,8 @@ public class CloudSaveTests : ComputersTest
         WaitForSync();
     }
 
-    /// <summary>Ann has signed in, and is in the middle of a level.</summary>
-    private static void PlayAtTheDesk()
+    /// <summary>Signs Ann in, and opens a level.</summary>
+    private static void SignInAndOpenLevel()
     {
         SetProgress(35, 1500, 777, 5);
         SyncAfterWin();
@@ -341,18 +351,20 @@ public class CloudSaveTests : ComputersTest
         PlayFor(6);
     }
 
-    /// <summary>The other computer wins levels meanwhile.</summary>
-    private void Further(int levels)
+    /// <summary>Changes the stored save as if another computer had won levels.</summary>
+    private void AdvanceOtherComputer(int levels)
     {
-        // Whoever has just come in was a player of their own, who is still at the beginning.
+        // Before this computer joined the game, it had a save of its own. That one is still at the first levels.
         var (key, save) = Service.Documents.GetByPrefix<JObject>("save/").MaxBy(static one => (int)one.Value["Record"]!["UnlockedLevel"]!);
-        (save["Record"]!["UnlockedLevel"], save["Record"]!["DeviceId"]) = ((int)save["Record"]!["UnlockedLevel"]! + levels, "other");
+        var record = save["Record"]!;
+        record["UnlockedLevel"] = (int)record["UnlockedLevel"]! + levels;
+        record["DeviceId"] = "other";
         Service.Documents.Set(key, save);
     }
 
-    /// <summary>The laptop has only counted its purchases so far, and the service knows which ones they are.</summary>
+    /// <summary>An older version on the laptop stored only the number of purchases. The service knows which ones they are.</summary>
     [Fact]
-    public void AnUpdatedGameGetsNoPackTwice()
+    public void PurchasesAreNotCreditedAgainAfterAnUpdateOfTheGame()
     {
         SetProgress(20, 1500, 700, 5);
         PurchaserManager.Deliver(new() { productId = "quillet.coins.1", productCoins = "1000" });
@@ -365,16 +377,16 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => Player.LevelData.CurrentAbsUnlockLevel == 20);
         WaitForSync();
         UPlayerPrefs.DeleteKey(PrefKeys.Purchases);
-        foreach (var at in new[] { "laptop", "desk", "laptop" })
+        foreach (var computer in new[] { "laptop", "desk", "laptop" })
         {
-            SwitchComputer(at);
+            SwitchComputer(computer);
             SyncAfterWin();
             Assert.Equal((coins, 1), (Player.CurrencyData.CurrentBalance, Player.ShopData.PurchasedItems["quillet.coins.1"]));
         }
     }
 
     [Fact]
-    public void ADeclinedRecordComesBackOnlyWhenItIsFurther()
+    public void DeclinedSaveIsOfferedAgainOnlyAfterNewProgress()
     {
         SetProgress(20, 1500, 777, 5);
         SyncAfterWin();
@@ -390,7 +402,7 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => !DataSyncManager.IsChoosing);
         Assert.Equal((3, 40, 30, 1), State);
 
-        // The desk tells the same again, and the laptop isn't asked.
+        // The desk sends the same save again, and the laptop doesn't offer it.
         SwitchComputer("desk");
         SyncAfterWin();
         Assert.False(Saves.HasPendingChoice);
@@ -404,36 +416,39 @@ public class CloudSaveTests : ComputersTest
         SyncAfterWin();
         Assert.True(Saves.HasPendingChoice);
 
-        // Whoever closes the tip is told again, and the title's button shows what waits.
+        // Closing the tip isn't an answer: the offer remains, and the button on the title opens the choice.
         ShowChoiceTip();
         Escape();
         PlayUntil(static () => CurrentDialog is null);
-        // Frames pass quickly while an answer is awaited, and the key can be the first sign of the player for minutes.
+        // Much game time can pass until a response arrives. The key press then counts as the player's return, and sends a request of its own.
         WaitForSync();
         Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.HasPendingChoice));
         Saves.OnSyncBtnClick(static () => { });
         PlayFor(1);
-        Assert.Equal("21", Text("WebLevel"));
+        Assert.Equal("21", GetLabelText("WebLevel"));
     }
 
-    /// <summary>The laptop sleeps, while the desk goes on twice. What was told before the night is old, and the network comes later than the player.</summary>
+    /// <summary>
+    /// The game stays open while the computer sleeps for a night, and another computer goes on. The offer from the evening is outdated in the
+    /// morning, and the network is back only after the player.
+    /// </summary>
     [Fact]
-    public void AGameThatIsNeverClosedHearsOfTheOther()
+    public void GameLeftOpenOvernightOffersTheNewestSave()
     {
         SetProgress(20, 1500, 777, 5);
         SyncAfterWin();
         SignIn("Ann");
         SyncAfterWin();
-        Further(5);
+        AdvanceOtherComputer(5);
         Saves.OnDailySignClaimed();
         PlayUntil(static () => Saves.HasPendingChoice);
-        Further(5);
+        AdvanceOtherComputer(5);
         Stage.Web.Offline = true;
         Stage.Clock.SkipAhead(TimeSpan.FromHours(9));
         PlayFor(5);
         Assert.Equal((SceneNames.Login, false), (Stage.Scenes.Active, Saves.HasPendingChoice));
         Stage.Web.Offline = false;
-        // The gift of the day would go with the game that goes, so it lets the question come first.
+        // Daily gifts would be lost with the save that isn't kept, so the offer comes before the gift.
         Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now.AddDays(-1);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Saves.HasPendingChoice, frame: 0);
@@ -443,9 +458,9 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => StaticUI.Instance.isMapSidebarShowing);
     }
 
-    /// <summary>The answer comes while the curtain closes on the scene that the player leaves. Nobody would see the question there.</summary>
+    /// <summary>The response arrives while the scene changes. In the old scene the offer would disappear at once.</summary>
     [Fact]
-    public void ChoiceWaitsForTheNextScene()
+    public void OfferWaitsForTheNextScene()
     {
         SetProgress(35, 1500, 777, 5);
         SyncAfterWin();
@@ -453,8 +468,8 @@ public class CloudSaveTests : ComputersTest
         SyncAfterWin();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
         PlayFor(2);
-        Further(5);
-        // The coins that welcome the player would go with the game that goes.
+        AdvanceOtherComputer(5);
+        // The welcome-back coins would be lost with the save that isn't kept, so the offer comes before them.
         UPlayerPrefs.SetBool(PrefKeys.WelcomeBackDue, true);
         Stage.Clock.SkipAhead(TimeSpan.FromMinutes(30));
         PlayFrame();
@@ -464,22 +479,25 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map && CurrentDialog is TipSyncDataChooseDialog);
     }
 
-    /// <summary>A look at the other computer takes minutes, while this game stays in front; and a laptop wakes before its network.</summary>
+    /// <summary>
+    /// The player used the other computer for some minutes while this game stayed open; or this computer was asleep, and its network comes back
+    /// after the first touch.
+    /// </summary>
     [Theory]
     [InlineData(3, false)]
     [InlineData(30, true)]
-    public void WhoTouchesTheGameAgainHearsOfTheOther(int minutes, bool sleeps)
+    public void FirstTouchAfterABreakChecksForANewerSave(int minutes, bool wasAsleep)
     {
-        PlayAtTheDesk();
+        SignInAndOpenLevel();
         Tap((3, 3));
-        Further(5);
-        Stage.Web.Offline = sleeps;
-        if (sleeps) Stage.Clock.SkipAhead(TimeSpan.FromMinutes(minutes));
+        AdvanceOtherComputer(5);
+        Stage.Web.Offline = wasAsleep;
+        if (wasAsleep) Stage.Clock.SkipAhead(TimeSpan.FromMinutes(minutes));
         else Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
         PlayFor(6);
         PlayUntil(static () => !Saves.HasPendingRequests);
-        // The first touch can come before the network.
-        if (sleeps) Tap((3, 3));
+        // The first touch can come before the network is back.
+        if (wasAsleep) Tap((3, 3));
         PlayUntil(static () => !Saves.HasPendingRequests);
         PlayFor(6);
         Stage.Web.Offline = false;
@@ -487,28 +505,28 @@ public class CloudSaveTests : ComputersTest
         Press((3, 3));
         PlayUntil(static () => Saves.HasPendingChoice);
         PlayFor(0.5f);
-        // It may be a stroke over the letters.
+        // The press can be the start of a swipe over the letters, so the offer waits for its end.
         Assert.Null(CurrentDialog);
         Release();
         PlayUntil(static () => CurrentDialog is TipSyncDataChooseDialog);
     }
 
     /// <summary>
-    /// What is won or taken before the question goes with one of the two games, so it comes with the player. Who doesn't want to know has an hour's
-    /// rest.
+    /// Whatever the player wins before the choice can be lost with it, so the offer comes as soon as they are back. After it was closed, it isn't
+    /// shown again for an hour.
     /// </summary>
     [Fact]
-    public void WhoWasAwayForHalfAnHourHearsOfTheOtherAtOnce()
+    public void NewerSaveIsOfferedAtOnceAfterHalfAnHourAway()
     {
-        PlayAtTheDesk();
+        SignInAndOpenLevel();
         Assert.True(Puzzle.IsPlaying);
-        Further(5);
+        AdvanceOtherComputer(5);
         StaticUI.Instance.isUserGuideShowing = true;
         Stage.Clock.SkipAhead(TimeSpan.FromMinutes(30));
         PlayUntil(static () => Saves.HasPendingChoice);
         PlayFor(1);
         Assert.Null(CurrentDialog);
-        // Now the lesson is over.
+        // The tutorial is over, which had held the offer back.
         StaticUI.Instance.isUserGuideShowing = false;
         PlayUntil(static () => CurrentDialog is TipSyncDataChooseDialog);
         PressButton("Close");
@@ -519,18 +537,18 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => CurrentDialog is TipSyncDataChooseDialog);
     }
 
-    public static TheoryData<string> Names => [.. Ways.Keys];
-    private static readonly Dictionary<string, Fault> Ways = new()
+    public static TheoryData<string> FaultNames => [.. faults.Keys];
+    private static readonly Dictionary<string, Fault> faults = new()
     {
         ["late"] = Fault.Delay(6), ["silent"] = Fault.NoResponse, ["500"] = Fault.Status(500), ["garbage"] = Fault.Garbage,
     };
 
-    [Theory, MemberData(nameof(Names))]
-    public void NobodyWaitsLongerThanFiveSeconds(string fault)
+    [Theory, MemberData(nameof(FaultNames))]
+    public void WaitForTheServiceEndsAfterFiveSeconds(string fault)
     {
         SetProgress(20, 1500, 777, 5);
         SyncAfterWin();
-        Service.Faults[SavePaths.Sync] = Ways[fault];
+        Service.Faults[SavePaths.Sync] = faults[fault];
         var ended = 0;
         Saves.OnSyncBtnClick(() => ended++);
         for (var left = DataSyncManager.MaxTime + 0.5f; left > 0 && ended == 0; left -= FrameTime) PlayFrame();
@@ -540,14 +558,14 @@ public class CloudSaveTests : ComputersTest
         SetProgress(21, 1600, 800, 5);
         PlayUntil(static () =>
         {
-            // The older question can still be answered after the newer one. The next occasion tells it again.
+            // The response to the older request can arrive after the newer one. The next win sends the save again.
             Saves.OnCompleteLevel();
             return Saves.LastSyncData!.ClassicAbsUnlockedLevel() == 21;
         });
     }
 
     [Fact]
-    public void NewWordsSignThisComputerOut()
+    public void NewPassphraseSignsTheOtherComputerOut()
     {
         var words = SignIn("Ann");
         SwitchComputer("laptop");
@@ -558,12 +576,12 @@ public class CloudSaveTests : ComputersTest
         PlayUntil(static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn());
         Assert.Equal(("", ""), (Player.FireBaseData.FBUserID, PassWordsDialog.StoredPassphrase));
         Assert.True(ArrivalPopups.All.First(static step => step.Name == "signed out").IsDue);
-        // A name alone brings nobody's friends back.
+        // Signing in with a name again doesn't bring the friends back, so the dialog explains what happened.
         DialogController.instance!.ShowDialog(DialogType.FBSignIn);
         PlayFor(1);
         Assert.Contains("Another computer has signed this one out", CurrentDialog!.Node.FindDeep<Paragraph>()!.Text);
         Escape();
-        // It goes on as a player of its own.
+        // This computer goes on as a player of its own.
         SyncAfterWin();
         Assert.Null(Saves.CacheWebData);
     }

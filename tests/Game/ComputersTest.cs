@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>Several computers at one service, played in turn.</summary>
+/// <summary>Base of tests that play on several computers in turn, with one service for all.</summary>
 public abstract class ComputersTest : GameTest
 {
     private readonly List<GameService> services = [];
@@ -13,13 +13,13 @@ public abstract class ComputersTest : GameTest
         SwitchComputer("desk");
     }
 
-    /// <summary>Who is asked, whatever the address.</summary>
+    /// <summary>Answers all requests of the game, whatever <see cref="ServiceUrl"/> is.</summary>
     protected GameService Service { get; set; }
     protected string ServiceUrl { get; set; } = "http://common.invalid";
-    /// <summary>The computer at which somebody plays.</summary>
+    /// <summary>Name of the computer on which the game runs at present.</summary>
     protected string Computer { get; private set; } = "desk";
 
-    /// <summary>Two computers don't draw the same ids.</summary>
+    /// <summary>Each computer has a data folder and a seed of its own. With equal seeds they would create the same ids.</summary>
     protected override StageOptions Options => base.Options with
     {
         DataFolder = PlayerFolder.GetCurrent(Directory.CreateDirectory(Path.Combine(DataFolder, Computer)).FullName),
@@ -30,29 +30,29 @@ public abstract class ComputersTest : GameTest
     protected static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
     protected static Dialog? CurrentDialog => DialogController.instance?.current;
 
-    /// <summary>Another one, with a store of its own.</summary>
+    /// <summary>Creates a service with an empty store. It is disposed at the end of the test.</summary>
     protected GameService CreateService()
     {
         services.Add(new(new() { ContentFolder = Path.Combine(Stage.Bundles.Root, "service"), Now = static () => Stage.Clock.UtcNow }));
         return services[^1];
     }
 
-    /// <summary>Ends the game where it stands, and plays on that computer.</summary>
-    /// <param name="offline">Whether nobody answers there.</param>
-    protected void SwitchComputer(string at, bool offline = false)
+    /// <summary>Closes the game, and starts it on another computer, or on the same one again.</summary>
+    /// <param name="offline">Whether that computer can't reach the service.</param>
+    protected void SwitchComputer(string computer, bool offline = false)
     {
         Stage.Close();
-        Computer = at;
+        Computer = computer;
         OpenStage();
         StartGame(prepare: () =>
         {
-            Stage.Web.Serve(new Uri(ServiceUrl).Host, (question, limit) => Service.Send(question, limit));
+            Stage.Web.Serve(new Uri(ServiceUrl).Host, (request, cancellation) => Service.Send(request, cancellation));
             Stage.Web.Offline = offline;
         }, service: ServiceUrl);
         WaitForSync();
     }
 
-    /// <summary>Each start tells how it stands. Answers that cross each other would come in any order.</summary>
+    /// <summary>Waits for the requests that every start sends. Otherwise their responses could arrive in any order with later ones.</summary>
     protected static void WaitForSync()
     {
         PlayUntil(static () => !Saves.HasPendingRequests);
@@ -68,7 +68,7 @@ public abstract class ComputersTest : GameTest
         Player.SkillData.NormalHintRemainCount = hints;
     }
 
-    /// <summary>As after a win.</summary>
+    /// <summary>Sends the save to the service, as after a won level, and waits for the response.</summary>
     protected static void SyncAfterWin()
     {
         PlayUntil(static () => !Saves.HasPendingRequests);
@@ -93,7 +93,8 @@ public abstract class ComputersTest : GameTest
         return PassWordsDialog.StoredPassphrase = words!;
     }
 
-    /// <summary>Enters five words. Where a game lies already, the player says whose that is.</summary>
+    /// <summary>Enters a passphrase. If this computer has a game already, a dialog asks whose game that is.</summary>
+    /// <param name="isMine">Whether to answer that it is the player's own game.</param>
     protected static void EnterPassphrase(string words, bool isMine = true)
     {
         DialogController.instance!.Open(new JoinDialog());
@@ -101,10 +102,13 @@ public abstract class ComputersTest : GameTest
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = words;
         Tap(CurrentDialog.Node.FindDeep("Join")!);
         PlayFor(1);
-        if (CurrentDialog is WhoseGameDialog whose) Tap(whose.Node.FindDeep(isMine ? "Mine" : "Theirs")!);
+        if (CurrentDialog is WhoseGameDialog dialog) Tap(dialog.Node.FindDeep(isMine ? "Mine" : "Theirs")!);
     }
 
-    /// <summary>A level asks by itself once its letters stand. On a busy computer that comes before a late answer is seen here, or after it.</summary>
+    /// <summary>
+    /// Opens the tip that another save is available. A level opens it by itself when its letters are in place, which can be before or after
+    /// this call on a busy computer.
+    /// </summary>
     protected static void ShowChoiceTip()
     {
         Saves.TryOfferChoice();

@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-/// <summary>The puzzle of the day, its flower, its stars and its day.</summary>
+/// <summary>The daily puzzle: its flower, its stars, and the day to which it belongs.</summary>
 public class DailyPuzzleTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
@@ -10,75 +10,76 @@ public class DailyPuzzleTests : GameTest
     {
         StartGame();
         Player.GuideData.DailyWord.Value = true;
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
-        Enter();
+        var level = Player.LevelData;
+        (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
+        OpenPuzzle();
     }
 
     [Fact]
-    public void AWordThroughTheFlowerCatchesItAndAHintOnlyMovesIt()
+    public void WordCatchesTheFlowerAndHintOnlyMovesIt()
     {
-        // It begins on the first letter of the first word.
+        // The flower begins on the first letter of the first word.
         Assert.Equal(Board.allCells[0], Board.flowerCell);
-        Show(Board.flowerCell!);
+        RevealLetter(Board.flowerCell!);
         Assert.Equal((0, Board.allCells[1]), (DailyPuzzle.Flowers, Board.flowerCell));
 
         var coins = Player.CurrencyData.CurrentBalance;
-        Find(through: true);
+        FindWord(crossesFlower: true);
         Assert.Equal((1, coins + 1), (DailyPuzzle.Flowers, Player.CurrencyData.CurrentBalance));
         Assert.Equal(Board.allCells.Find(static cell => !cell.isShown), Board.flowerCell);
         Assert.Single(Board.allCells, static cell => cell.hasFlower);
-        Find(through: false);
+        FindWord(crossesFlower: false);
         Assert.Equal(1, DailyPuzzle.Flowers);
 
-        // With nothing hidden behind it, it stays and waits no longer. The last letter of all completes a word, and so catches it.
-        foreach (var cell in Board.GetUnShowedCells().Except([Board.flowerCell!]).Reverse().SkipLast(1).ToArray()) Show(cell);
-        Show(Board.flowerCell!);
-        Show(Board.GetUnShowedCells()[0]);
+        // A hint on the flower's letter leaves the flower there if no hidden letter follows. The puzzle can be finished all the same.
+        foreach (var cell in Board.GetUnShowedCells().Except([Board.flowerCell!]).Reverse().SkipLast(1).ToArray()) RevealLetter(cell);
+        RevealLetter(Board.flowerCell!);
+        RevealLetter(Board.GetUnShowedCells()[0]);
         Assert.True(Board.IsGameFinish());
     }
 
     [Fact]
-    public void WhatWasBegunIsThereAgainThatDayAndGoneTheNext()
+    public void ProgressIsKeptForTheDayAndClearedOnTheNext()
     {
-        Find(through: true);
-        var (flower, shown) = (Board.allCells.IndexOf(Board.flowerCell!), Shown());
+        FindWord(crossesFlower: true);
+        var (flower, shown) = (Board.allCells.IndexOf(Board.flowerCell!), GetShownLetters());
         Restart();
         StartGame();
-        Enter();
-        Assert.Equal((1, flower, shown), (DailyPuzzle.Flowers, Board.allCells.IndexOf(Board.flowerCell!), Shown()));
+        OpenPuzzle();
+        Assert.Equal((1, flower, shown), (DailyPuzzle.Flowers, Board.allCells.IndexOf(Board.flowerCell!), GetShownLetters()));
 
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
-        Enter();
-        Assert.Equal((0, false), (DailyPuzzle.Flowers, Shown().Contains('1')));
+        OpenPuzzle();
+        Assert.Equal((0, false), (DailyPuzzle.Flowers, GetShownLetters().Contains('1')));
     }
 
-    /// <summary>The letters of one would lie on those of the other.</summary>
+    /// <summary>Otherwise the found letters of one puzzle would be shown on the board of the other.</summary>
     [Fact]
-    public void ATestersPuzzleAndTodaysKnowNothingOfEachOther()
+    public void PuzzlesOpenedByTestersShareNoProgressWithToday()
     {
         foreach (var day in new[] { 45, 0 })
         {
-            Find(through: true);
+            FindWord(crossesFlower: true);
             TestDaily.DailyLevelIndex = day;
-            Enter();
-            Assert.DoesNotContain('1', Shown());
+            OpenPuzzle();
+            Assert.DoesNotContain('1', GetShownLetters());
         }
     }
 
-    /// <summary>The road's first level would be won with two words.</summary>
+    /// <summary>Without a stored level the game must not fall back to the first normal level, which is won with two words.</summary>
     [Fact]
-    public void ItIsTheDaysOwnAlsoWhereThePlaceOnTheRoadIsUnknown()
+    public void DailyPuzzleOpensWithoutAStoredLevel()
     {
         var words = Board.wordList.Select(static word => word.answer).ToArray();
         CPlayerPrefs.DeleteKey(PrefKeys.Current_Level);
-        Enter();
+        OpenPuzzle();
         Assert.Equal(words, Board.wordList.Select(static word => word.answer));
         Assert.Equal(DailyPuzzle.Today, DailyPuzzle.PuzzleDate);
     }
 
-    /// <summary>All is written with the last letter, for the day on which the puzzle was opened.</summary>
+    /// <summary>The win is stored with the last letter, under the day on which the puzzle was opened.</summary>
     [Fact]
-    public void AWinAfterMidnightCountsOnceForTheDayBefore()
+    public void WinAfterMidnightCountsForTheDayBeforeOnlyOnce()
     {
         var day = DailyPuzzle.Today;
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
@@ -91,9 +92,9 @@ public class DailyPuzzleTests : GameTest
         Assert.True(Player.ScoreData.All_PlayerScore > points);
 
         PlayFor(5);
-        var next = Stage.World.FindDeep<NewDailyWinDialog>()!;
-        next.NextClick();
-        next.NextClick();
+        var winDialog = Stage.World.FindDeep<NewDailyWinDialog>()!;
+        winDialog.NextClick();
+        winDialog.NextClick();
         PlayUntil(static () => DailySelectController.instance?.Node.FindDeep("FlyingStar") is not null);
         var calendar = DailySelectController.instance!.Node;
         var cell = calendar.FindDeep("Days")!.Children.Single(cell => cell.Name == "Day" && cell.FindDeep<Label>()!.Text == $"{day.Day}");
@@ -103,9 +104,9 @@ public class DailyPuzzleTests : GameTest
         Assert.Equal((-1, coins + won.Flowers + DailyPuzzle.WinCoins), (Player.ProcessData.dailyGetStar, Player.CurrencyData.CurrentBalance));
     }
 
-    /// <summary>They are paid out with the last letter, while the panel that counts them is still on its way.</summary>
+    /// <summary>The last letter already adds the points of the win, while the score panel is still counting up.</summary>
     [Fact]
-    public void ThePointsNeverCountDown()
+    public void ScorePanelNeverCountsDown()
     {
         while (Board.wordList.Count(static word => !word.hasFind) > 1) Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
         PlayFor(5);
@@ -115,11 +116,12 @@ public class DailyPuzzleTests : GameTest
         Assert.True(int.Parse(counter.Text) > before, counter.Text);
     }
 
-    /// <summary>It comes seconds after the calendar, when the player may be elsewhere.</summary>
+    /// <summary>The dialog for a new stone opens seconds after the calendar. The player can have opened the shop by then.</summary>
     [Fact]
-    public void ANewStoneWaitsForWhoHasGoneToTheShop()
+    public void NewStoneIsShownAfterTheShopIsClosed()
     {
-        (CUtils.DailyChallengeStarts, Player.ProcessData.dailyGetStar) = (Stone.GetRequiredStars(1), 1);
+        CUtils.DailyChallengeStarts = Stone.GetRequiredStars(1);
+        Player.ProcessData.dailyGetStar = 1;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => DailySelectController.instance is not null);
         StoreDialog.Open(StoreDialog.OpenSource.Map);
@@ -130,7 +132,7 @@ public class DailyPuzzleTests : GameTest
     }
 
     [Fact]
-    public void TheBackKeyLeadsFromAWinToTheMap()
+    public void BackKeyLeadsFromTheWinDialogToTheMap()
     {
         while (!Board.IsGameFinish()) Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
         PlayUntil(static () => Stage.World.FindDeep<NewDailyWinDialog>() is { ActiveInHierarchy: true });
@@ -139,29 +141,29 @@ public class DailyPuzzleTests : GameTest
     }
 
     [Fact]
-    public void TheDoorIsShownOnceAndLeadsStraightIntoTheFirstPuzzle()
+    public void MapTutorialLeadsToTheFirstPuzzleOnce()
     {
         Player.GuideData.DailyWord.Value = false;
         Player.GuideData.ButterflyEnterBtnClicked.Value = true;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         PlayUntil(static () => StaticUI.Instance.isUserGuideShowing);
-        // The curtain still opens.
+        // Waits until the scene transition is over.
         PlayFor(2);
-        // Nothing else can be touched.
+        // The spotlight blocks everything else.
         Stage.Input.Move(GetScreenPosition(Stage.World.FindDeep("Worlds")!));
         PlayFrame();
         Assert.IsType<Spotlight>(Stage.Input.HoveredNode);
         Tap(Stage.World.FindDeep("Daily")!);
         PlayFor(4);
         Assert.Equal((SceneNames.Daily, true), (Stage.Scenes.Active, Player.PlayerData.MapDailyGuidIsShowed));
-        // With its letters comes the lesson.
+        // The tutorial of the puzzle starts when its letters are in place.
         PlayUntil(static () => Board._userguid.GuideTypeStatus == UserGuid.GuideType.DailyWord);
     }
 
     [Fact]
-    public void ADayThatIsOverSaysSo()
+    public void TappingAPastDaySaysThatItIsOver()
     {
-        // No lesson of the map comes in between.
+        // Skips the tutorials of the map.
         Player.PlayerData.MapDailyGuidIsShowed = Player.GuideData.ButterflyEnterBtnClicked.Value = true;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
@@ -177,7 +179,7 @@ public class DailyPuzzleTests : GameTest
     [InlineData(12, 8, 2)]
     [InlineData(14, 11, 2)]
     [InlineData(18, 15, 3)]
-    public void StarsFollowFromTheFlowers(int words, int flowers, int stars) => Assert.Equal(stars, DailyPuzzle.CalculateStars(flowers, words));
+    public void StarsDependOnFlowersAndWords(int words, int flowers, int stars) => Assert.Equal(stars, DailyPuzzle.CalculateStars(flowers, words));
 
     [Theory]
     [InlineData(4, 0)]
@@ -195,17 +197,19 @@ public class DailyPuzzleTests : GameTest
         Assert.True(Stone.GetRequiredStars(stones) <= stars && (stones == 30 || Stone.GetRequiredStars(stones + 1) > stars));
     }
 
-    private static string Shown() => string.Concat(Board.allCells.Select(static cell => cell.isShown ? '1' : '0'));
+    /// <summary>Returns a digit for each letter: 1 if it is shown, otherwise 0.</summary>
+    private static string GetShownLetters() => string.Concat(Board.allCells.Select(static cell => cell.isShown ? '1' : '0'));
 
-    private static void Show(Cell cell) => Board.NewFindCellOperation(cell);
+    /// <summary>Reveals a letter, as a hint does.</summary>
+    private static void RevealLetter(Cell cell) => Board.NewFindCellOperation(cell);
 
-    private static void Enter()
+    private static void OpenPuzzle()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Daily);
         PlayFor(2);
     }
 
-    /// <summary>Swipes a word that lies on the flower, or one that doesn't.</summary>
-    private static void Find(bool through) =>
-        Board.AnswerCheckQueue(Board.wordList.Find(word => !word.hasFind && word.cellList.Contains(Board.flowerCell!) == through)!.answer);
+    /// <summary>Finds a word that crosses the flower, or one that doesn't.</summary>
+    private static void FindWord(bool crossesFlower) =>
+        Board.AnswerCheckQueue(Board.wordList.Find(word => !word.hasFind && word.cellList.Contains(Board.flowerCell!) == crossesFlower)!.answer);
 }

@@ -2,10 +2,10 @@ using System.Reflection;
 
 namespace Quillet.Tests;
 
-/// <summary>Whatever stands in the player's data, the game starts and there is a level to play.</summary>
+/// <summary>The game starts and has a level to play, whatever values are stored in the player's data.</summary>
 public class DamageTests : GameTest
 {
-    private static readonly string[] Keys =
+    private static readonly string[] allKeys =
         [.. typeof(PrefKeys).GetFields(BindingFlags.Public | BindingFlags.Static).Select(static field => (string)field.GetValue(null)!)];
 
     [Theory]
@@ -15,16 +15,16 @@ public class DamageTests : GameTest
     [InlineData("99999999999")]
     [InlineData("{}")]
     [InlineData("[null]")]
-    public void TextsDontStopTheStart(string text) => StartsWith(key => Stage.Store.SetText(key, text));
+    public void GameStartsWithAnyTextInAllValues(string text) => AssertStartsWithDamage(key => Stage.Store.SetText(key, text));
 
     [Theory]
     [InlineData(int.MinValue)]
     [InlineData(-1)]
     [InlineData(7)]
     [InlineData(int.MaxValue)]
-    public void NumbersDontStopTheStart(int number) => StartsWith(key => Stage.Store.SetInt(key, number));
+    public void GameStartsWithAnyNumberInAllValues(int number) => AssertStartsWithDamage(key => Stage.Store.SetInt(key, number));
 
-    /// <summary>Each of these once kept the map, the gift, the jar or the calendar from opening for good.</summary>
+    /// <summary>Each of these values once kept the map, the daily gift, the coin jar or the calendar from ever opening again.</summary>
     [Theory]
     [InlineData(PrefKeys.Unlocked_World, 1_000_000_000)]
     [InlineData(PrefKeys.PlayerDailySignClaimCount, -1)]
@@ -32,7 +32,7 @@ public class DamageTests : GameTest
     [InlineData(PrefKeys.PiggyBankClaimFreeTimes, -1)]
     [InlineData(PrefKeys.PiggyBankClaimTime, "12/31/9999 23:59:59")]
     [InlineData("Day202632", 1_000_000_000)]
-    public void AValueThatCantBeLocksNothing(string key, object value)
+    public void ImpossibleValueLocksNoFeature(string key, object value)
     {
         if (value is int number) CPlayerPrefs.SetInt(key, number);
         else CPlayerPrefs.SetString(key, (string)value);
@@ -52,15 +52,16 @@ public class DamageTests : GameTest
         Assert.InRange(Stage.World.FindDeep("Days")!.Children.Max(static day => day.Children.Count), 1, 10);
     }
 
-    private void StartsWith(Action<string> damage)
+    /// <summary>Damages all stored values of a player, and then those of an earlier version. The game has to start each time.</summary>
+    private void AssertStartsWithDamage(Action<string> damage)
     {
         StartGame();
-        var current = Stage.Store.Keys.Concat(Keys).Concat(Keys.Select(CPlayerPrefs.GetKZRKey)).Distinct().ToArray();
-        foreach (var key in current) damage(key);
+        var currentKeys = Stage.Store.Keys.Concat(allKeys).Concat(allKeys.Select(CPlayerPrefs.GetKZRKey)).Distinct().ToArray();
+        foreach (var key in currentKeys) damage(key);
         StartAndPlay();
-        // Earlier versions kept the same values without the prefix, encrypted.
+        // Earlier versions stored the same values encrypted, under keys without the prefix.
         Stage.Store.DeleteAll();
-        foreach (var key in Keys) damage(key);
+        foreach (var key in allKeys) damage(key);
         StartAndPlay();
     }
 
@@ -71,7 +72,7 @@ public class DamageTests : GameTest
         PlayFor(3);
         Assert.NotEmpty(LevelMaster.instance.gamePtr.wordList);
         Assert.Equal(42, AppFacade.Instance.GetDataManager.MapData?.WorldCount);
-        // What is damaged was logged.
+        // Damaged values are logged as errors.
         Errors.Clear();
     }
 }

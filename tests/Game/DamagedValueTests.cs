@@ -4,41 +4,43 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Tests;
 
 /// <summary>
-/// Somebody who has played in all rooms for a month opens the game on a Friday in November 2026, and one of their stored values is damaged.
-/// That value is replaced; every room opens, and nothing else has changed.
+/// A player who has used all features for a month opens the game on a Friday in November 2026, and one of the stored values is damaged.
+/// The game replaces that value, all features open, and the player keeps everything else.
 /// </summary>
 public sealed class DamagedValueTests : GameTest
 {
     protected override StageOptions Options => base.Options with { Now = new DateTimeOffset(2026, 11, 13, 9, 0, 0, TimeSpan.Zero) };
 
     /// <summary>
-    /// Once each of these shut its room at every start, or took the player from level 301 to 13.
-    /// Only a count that no other value knows is lost.
+    /// Key, damage, and the feature whose progress is lost; empty if it can be restored from other values. Each of these once disabled its feature
+    /// at every start, or put the player back from level 301 to 13.
     /// </summary>
-    public static TheoryData<string, object, string> Found => new()
+    public static TheoryData<string, object, string> KnownDamages => new()
     {
         { "KZRunlocked_world", "x", "" },
         { "KZRunlocked_sub_world", -4, "" },
         { "KZRunlocked_level", "{}", "" },
         { "KZRcoins", "x", "" },
         { "KZRPlayerRewardGifts_Inbox_Rank", "[null]", "" },
-        { "KZRcurrentShowDailyQuest", Reward, "" },
-        { "KZRmapSideQuestCurrentShow", Reward, "" },
+        { "KZRcurrentShowDailyQuest", InvalidReward, "" },
+        { "KZRmapSideQuestCurrentShow", InvalidReward, "" },
         { "KZRpb_s_iaplist", "[null]", "" },
-        { "ButterflyUnlockLevel", Numbers, "" },
+        { "ButterflyUnlockLevel", NegativeNumbers, "" },
         { "GP_unlock_level", -1, "" },
         { "GP_unlock_level", int.MaxValue, "" },
         { "KZRmapSideQuestCurrentShow", NoReward, "" },
-        { "KZRPlayerActivityConfig", Numbers, "race" },
+        { "KZRPlayerActivityConfig", NegativeNumbers, "race" },
         { "KZRPlayerActivityConfig", "{\"activitys\":null}", "race" },
         { "weekrank_rank", "[null]", "" },
     };
 
-    private const string Reward = "its reward", NoReward = "no reward", Numbers = "its numbers", Members = "its members", Leaves = "its leaves";
+    /// <summary>Damages to a part of a JSON value. All other damages replace the whole value.</summary>
+    private const string InvalidReward = "invalid reward", NoReward = "no reward", NegativeNumbers = "negative numbers",
+        NullMembers = "null members", NullLeaves = "null leaves";
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
-    /// <summary>What the player has in each room.</summary>
+    /// <summary>What the player has, by feature.</summary>
     private static Dictionary<string, string> Owned
     {
         get
@@ -46,8 +48,8 @@ public sealed class DamagedValueTests : GameTest
             var (quests, hints, level) = (AppFacade.Instance.GetEventQuestManager, Player.SkillData, Player.LevelData);
             return new()
             {
-                ["road"] = $"level {level.CurrentAbsUnlockLevel}, {Player.ScoreData.All_PlayerScore} points",
-                ["purse"] = $"{Player.CurrencyData.CurrentBalance} coins, "
+                ["levels"] = $"level {level.CurrentAbsUnlockLevel}, {Player.ScoreData.All_PlayerScore} points",
+                ["coins and hints"] = $"{Player.CurrencyData.CurrentBalance} coins, "
                     + $"{hints.NormalHintRemainCount} {hints.SpecificHintRemainCount} {hints.MultiHintRemainCount} hints",
                 ["quests"] = string.Join(", ", quests.GetCurrentDailyQuest().Concat(quests.GetDailyQuest())
                     .Select(static quest => $"{quest.ItemKey} {quest.CurrentSubTaskFinishCount} for {quest.reward}")),
@@ -60,50 +62,54 @@ public sealed class DamagedValueTests : GameTest
         }
     }
 
-    [Theory, MemberData(nameof(Found))]
-    public void ADamagedValueCostsItself(string key, object damage, string lost)
+    [Theory, MemberData(nameof(KnownDamages))]
+    public void DamagedValueIsReplacedAndEverythingElseKept(string key, object damage, string lost)
     {
-        var sound = Look(null, "");
-        Assert.Equal(lost == "" ? [] : [lost], Look(key, damage).Except(sound).Select(static room => room.Key));
+        var undamaged = StartWithDamage(null, "");
+        Assert.Equal(lost == "" ? [] : [lost], StartWithDamage(key, damage).Except(undamaged).Select(static feature => feature.Key));
     }
 
-    /// <summary>Each value of the month, damaged in some ways: ./test -explicit only -class "*DamagedValueTests"</summary>
+    /// <summary>Damages each stored value in turn: ./test -explicit only -class "*DamagedValueTests"</summary>
     [Theory(Explicit = true)]
     [InlineData("x")]
     [InlineData("")]
     [InlineData("[null]")]
     [InlineData("{}")]
-    [InlineData(Numbers)]
-    [InlineData(Members)]
-    [InlineData(Leaves)]
+    [InlineData(NegativeNumbers)]
+    [InlineData(NullMembers)]
+    [InlineData(NullLeaves)]
     [InlineData(-1)]
     [InlineData(int.MaxValue)]
-    public void WhateverIsDamagedEveryRoomOpens(object damage)
+    public void AllFeaturesOpenWhicheverValueIsDamaged(object damage)
     {
-        UnpackMonth();
-        var shut = new List<string>();
+        UnpackData();
+        var failures = new List<string>();
         foreach (var key in Stage.Store.Keys.Order().ToArray())
         {
-            try { Look(key, damage); }
-            catch (Exception error) { shut.Add($"{key}: {error.Message}"); }
+            try { StartWithDamage(key, damage); }
+            catch (Exception error) { failures.Add($"{key}: {error.Message}"); }
             Errors.Clear();
         }
-        Assert.True(shut.Count == 0, string.Join("\n", shut));
+        Assert.True(failures.Count == 0, string.Join("\n", failures));
     }
 
-    /// <summary>Starts with the month, tells what the player has, and goes through all rooms.</summary>
-    private Dictionary<string, string> Look(string? key, object damage)
+    /// <summary>Damages a value of the player's data, starts the game, and opens all features.</summary>
+    /// <param name="key">Key of the value; null for undamaged data.</param>
+    /// <returns>What the player has, by feature.</returns>
+    private Dictionary<string, string> StartWithDamage(string? key, object damage)
     {
-        UnpackMonth();
+        UnpackData();
         var store = Stage.Store;
         switch (damage)
         {
             case var _ when key is null: break;
-            case Reward: store.SetText(key, Regex.Replace(store.GetText(key), "\"reward\":\"[^\"]*\"", "\"reward\":\"x\"")); break;
+            case InvalidReward: store.SetText(key, Regex.Replace(store.GetText(key), "\"reward\":\"[^\"]*\"", "\"reward\":\"x\"")); break;
             case NoReward: store.SetText(key, Regex.Replace(store.GetText(key), "\"reward\":\"[^\"]*\"", "\"reward\":null")); break;
-            case Numbers when store.GetText(key) is { Length: > 0 } text: store.SetText(key, Regex.Replace(text, ":-?\\d+(?=[,}])", ":-1")); break;
-            case Members or Leaves when store.GetText(key) is ['{' or '[', ..] text: store.SetText(key, Empty(JToken.Parse(text), damage is Members)); break;
-            case Numbers or Members or Leaves: break;
+            case NegativeNumbers when store.GetText(key) is { Length: > 0 } text: store.SetText(key, Regex.Replace(text, ":-?\\d+(?=[,}])", ":-1")); break;
+            case NullMembers or NullLeaves when store.GetText(key) is ['{' or '[', ..] text:
+                store.SetText(key, SetToNull(JToken.Parse(text), isOutermost: damage is NullMembers));
+                break;
+            case NegativeNumbers or NullMembers or NullLeaves: break;
             case string text: store.SetText(key, text); break;
             case int number: store.SetInt(key, number); break;
         }
@@ -115,23 +121,23 @@ public sealed class DamagedValueTests : GameTest
             && Player.CurrentActivityData.ActivityData.activitys.Count > 0);
         Player.PlayerData.LastDailySignClaimDate = FarFuture;
         var owned = Owned;
-        VisitAll();
-        // What is damaged is told once.
+        OpenAllFeatures();
+        // The damage is logged once at most.
         Assert.True(Errors.Count <= 1 && Errors.All(fault => fault.Contains("is replaced") || fault.Contains("goes on")), string.Join("\n", Errors));
         Errors.Clear();
         return owned;
     }
 
-    /// <summary>Nothing in the place of each member, or of what lies in the deepest ones.</summary>
-    private static string Empty(JToken value, bool whole)
+    /// <summary>Sets the members of the outermost objects to null, or the innermost values.</summary>
+    private static string SetToNull(JToken value, bool isOutermost)
     {
         var members = ((JContainer)value).Descendants().OfType<JProperty>()
-            .Where(member => whole ? member.Parent!.Parent is null or JArray { Parent: null } : member.Value is JValue).ToList();
+            .Where(member => isOutermost ? member.Parent!.Parent is null or JArray { Parent: null } : member.Value is JValue).ToList();
         foreach (var member in members) member.Value = JValue.CreateNull();
         return value.ToString(Newtonsoft.Json.Formatting.None);
     }
 
-    private static void VisitAll()
+    private static void OpenAllFeatures()
     {
         GoTo(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.LoadedPieces.Count > 0);
@@ -168,7 +174,7 @@ public sealed class DamagedValueTests : GameTest
         Assert.Equal(scene, Stage.Scenes.Active);
     }
 
-    private void UnpackMonth()
+    private void UnpackData()
     {
         Stage.Close();
         Unpack("november-2026");

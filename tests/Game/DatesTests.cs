@@ -8,19 +8,19 @@ public class DatesTests : StageTest
     [InlineData(1767268800, "2026-01-01 13:00")]
     [InlineData(1782907200, "2026-07-01 14:00")] // summer time
     [InlineData(0, "1970-01-01 01:00")]
-    public void StampsBecomeTheTimeOnTheWallAndBack(long stamp, string wall)
+    public void TimestampsAreConvertedToLocalTimeAndBack(long timestamp, string localTime)
     {
-        var time = DateTime.Parse(wall);
-        Assert.Equal(time, XUtils.TimeStampToDateTime(stamp));
-        Assert.Equal(time, XUtils.TimeStampToDateTime(stamp.ToString()));
-        Assert.Equal(time, CUtils.UnixToDateTime(stamp.ToString()));
-        Assert.Equal(time, XUtils.ConvertTimeStampToTime(stamp.ToString()));
-        Assert.Equal(stamp, XUtils.DateTimeToTimeStamp(time));
-        Assert.Equal(stamp.ToString(), XUtils.ConvertTimeToTimeStamp(time));
+        var time = DateTime.Parse(localTime);
+        Assert.Equal(time, XUtils.TimeStampToDateTime(timestamp));
+        Assert.Equal(time, XUtils.TimeStampToDateTime(timestamp.ToString()));
+        Assert.Equal(time, CUtils.UnixToDateTime(timestamp.ToString()));
+        Assert.Equal(time, XUtils.ConvertTimeStampToTime(timestamp.ToString()));
+        Assert.Equal(timestamp, XUtils.DateTimeToTimeStamp(time));
+        Assert.Equal(timestamp.ToString(), XUtils.ConvertTimeToTimeStamp(time));
     }
 
     [Fact]
-    public void MillisecondsAreKnownByTheirLength()
+    public void TimestampsInMillisecondsAreRecognisedByTheirLength()
     {
         var time = XUtils.GetDateTime(1782907200);
         Assert.Equal(time, XUtils.TimeStampToDateTime(1782907200_999));
@@ -30,7 +30,7 @@ public class DatesTests : StageTest
     }
 
     [Fact]
-    public void NowIsTheSameMomentInEveryForm()
+    public void AllWaysToGetTheCurrentTimeAgree()
     {
         var now = Stage.Clock.UtcNow.ToUnixTimeSeconds();
         Assert.Equal(now, XUtils.GetTimeStamp());
@@ -39,23 +39,24 @@ public class DatesTests : StageTest
     }
 
     [Fact]
-    public void StoredDatesKeepTheirMoment()
+    public void StoredDatesAreReadBackAsTheSameTime()
     {
         var read = new DateTime(2026, 7, 1, 14, 0, 0);
         Assert.Equal("\"2026-07-01T14:00:00+02:00\"", StoredJson.Serialize(read));
         foreach (var text in new[] { "2026-07-01T14:00:00+02:00", "2026-07-01T12:00:00Z", "2026-07-01T14:00:00" })
             Assert.Equal(read, StoredJson.Deserialize<DateTime>($"\"{text}\""));
-        // Those that were never set, in zones on both sides.
+        // Default values of dates that were never set, in time zones on both sides of UTC.
         foreach (var zone in new[] { "Europe/Berlin", "America/New_York" })
         {
             Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(zone);
-            foreach (var none in new[] { DateTime.MinValue, DateTime.MaxValue }) Assert.Equal(none, StoredJson.Deserialize<DateTime>(StoredJson.Serialize(none)));
+            foreach (var unset in new[] { DateTime.MinValue, DateTime.MaxValue })
+                Assert.Equal(unset, StoredJson.Deserialize<DateTime>(StoredJson.Serialize(unset)));
             Assert.True(XUtils.DateTimeToTimeStamp(DateTime.MinValue) < 0);
         }
     }
 
     [Fact]
-    public void WhatIsNoDateGivesTheFallback()
+    public void InvalidDateGivesTheFallback()
     {
         var fallback = new DateTime(2000, 1, 1);
         var read = new DateTime(2019, 1, 2, 13, 4, 5);
@@ -73,18 +74,18 @@ public class DatesTests : StageTest
     [InlineData("""{"code":200,"data":{"time":"x"}}""", "respone time not number - x")]
     [InlineData("""{"code":200,"data":{"time":-5}}""", "respone time not number - -5")]
     [InlineData("""{"code":200,"data":{"time":9223372036854775807}}""", "respone time not number - 9223372036854775807")]
-    public void TheServerTellsItsTime(string reply, string fault)
+    public void ServerTimeIsParsedOrTheErrorReported(string response, string expectedError)
     {
         Stage.Web.Offline = false;
-        Stage.Web.Serve(new Uri(Const.ServerTimeURL).Host, (_, _) => Task.FromResult(new HttpResponseMessage { Content = new StringContent(reply) }));
-        var told = "";
-        XUtils.RequestServerTime(time => told = $"{time:u}", error => told = error);
-        PlayUntil(() => told != "");
-        Assert.Equal(fault == "" ? "2026-07-01 12:00:00Z" : fault, told);
+        Stage.Web.Serve(new Uri(Const.ServerTimeURL).Host, (_, _) => Task.FromResult(new HttpResponseMessage { Content = new StringContent(response) }));
+        var result = "";
+        XUtils.RequestServerTime(time => result = $"{time:u}", error => result = error);
+        PlayUntil(() => result != "");
+        Assert.Equal(expectedError == "" ? "2026-07-01 12:00:00Z" : expectedError, result);
     }
 
     [Fact]
-    public void AServerThatCannotBeReachedIsAWarning()
+    public void UnreachableServerIsLoggedAsAWarning()
     {
         var content = Directory.CreateDirectory(Path.Combine(DataFolder, "content", "config"));
         File.WriteAllText(Path.Combine(content.FullName, "settings.json"), """{"ApiHost":"localhost"}""");
@@ -98,11 +99,11 @@ public class DatesTests : StageTest
             if (level == LogLevel.Warning) warnings.Add(text);
         }
         Log.Written += OnLog;
-        var fault = "";
-        XUtils.GetWebDateTime(null, error => fault = error);
-        PlayUntil(() => fault != "");
+        var message = "";
+        XUtils.GetWebDateTime(null, error => message = error);
+        PlayUntil(() => message != "");
         Log.Written -= OnLog;
-        Assert.Equal(["request web time error: " + fault], warnings);
+        Assert.Equal(["request web time error: " + message], warnings);
     }
 
     [Theory]

@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis.CSharp;
 
 namespace Quillet.Tests;
 
-/// <summary>The small feature that the documentation shows works when it is pasted.</summary>
+/// <summary>Compiles and runs the example feature in docs/architecture.md, a weekly gift.</summary>
 public sealed partial class DocumentationTests : GameTest
 {
     private const string Usings = """
@@ -14,9 +14,9 @@ public sealed partial class DocumentationTests : GameTest
         """;
 
     [Fact]
-    public void TheSmallFeatureGivesItsGiftOnce()
+    public void ExampleFeatureGivesItsGiftOncePerWeek()
     {
-        var feature = Assembly.Load(Compile());
+        var feature = Assembly.Load(CompileExample());
         StartGame();
         GoOnline();
         feature.GetType("WeekGiftEndpoints")!.GetMethod("AddTo")!.Invoke(null, [ServiceConnection.LocalService!]);
@@ -25,9 +25,9 @@ public sealed partial class DocumentationTests : GameTest
         PlayFrame();
         ((Button)door.FindDeep("WeekGift")!).Press();
         PlayFor(1);
-        var take = (Button)DialogController.instance!.current!.Node.FindDeep("Take")!;
-        take.Press();
-        take.Press();
+        var takeButton = (Button)DialogController.instance!.current!.Node.FindDeep("Take")!;
+        takeButton.Press();
+        takeButton.Press();
         Assert.Equal(coins + 50, AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance);
         PlayUntil(static () => Toast.instance?.currentAToast?.msg == "You took gift number 1");
         Assert.Null(door.FindDeep("WeekGift"));
@@ -36,17 +36,18 @@ public sealed partial class DocumentationTests : GameTest
         Assert.NotNull(door.FindDeep("WeekGift"));
     }
 
-    private static byte[] Compile()
+    /// <summary>Compiles all C# blocks of the document to one assembly.</summary>
+    private static byte[] CompileExample()
     {
-        var text = File.ReadAllText(Path.Combine(Content.ContentTests.Root, "docs", "architecture.md"));
-        var trees = CodeBlock().Matches(text)
+        var document = File.ReadAllText(Path.Combine(Content.ContentTests.Root, "docs", "architecture.md"));
+        var trees = CodeBlock().Matches(document)
             .Select(static block => CSharpSyntaxTree.ParseText(block.Groups[1].Value)).Prepend(CSharpSyntaxTree.ParseText(Usings));
         var libraries = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!)
             .Split(Path.PathSeparator).Select(static file => MetadataReference.CreateFromFile(file));
-        using var program = new MemoryStream();
-        var result = CSharpCompilation.Create("Feature", trees, libraries, new(OutputKind.DynamicallyLinkedLibrary)).Emit(program);
-        Assert.Empty(result.Diagnostics.Where(static problem => problem.Severity == DiagnosticSeverity.Error));
-        return program.ToArray();
+        using var assembly = new MemoryStream();
+        var result = CSharpCompilation.Create("Feature", trees, libraries, new(OutputKind.DynamicallyLinkedLibrary)).Emit(assembly);
+        Assert.Empty(result.Diagnostics.Where(static diagnostic => diagnostic.Severity == DiagnosticSeverity.Error));
+        return assembly.ToArray();
     }
 
     [GeneratedRegex("```csharp\n(.*?)```", RegexOptions.Singleline)]

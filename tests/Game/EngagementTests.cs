@@ -3,7 +3,7 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>When the player is asked or given something, and that each of it comes once.</summary>
+/// <summary>Gift codes, e-mail addresses, ratings, reminders and daily boxes: each asks at the right time and pays once.</summary>
 public class EngagementTests : GameTest
 {
     public EngagementTests() => StartGame(prepare: static () => Stage.Web.Offline = false);
@@ -13,55 +13,59 @@ public class EngagementTests : GameTest
     private static int Coins => Player.CurrencyData.CurrentBalance;
     private static EmailGatherManager Mail => AppFacade.Instance.GetEmailGatherManager;
 
-    private static string Enter(string code)
+    /// <summary>Redeems a gift code, and returns the coins it gave or the error message.</summary>
+    private static string RedeemCode(string code)
     {
-        string? said = null;
-        Mail.GetCodeGift(code, coins => said = $"{coins}", error => said = error);
-        PlayUntil(() => said is not null);
-        return said!;
+        string? result = null;
+        Mail.GetCodeGift(code, coins => result = $"{coins}", error => result = error);
+        PlayUntil(() => result is not null);
+        return result!;
     }
 
     [Fact]
-    public void EnterHandsInAMissingWordThatIsLongEnough()
+    public void EnterKeySubmitsAMissingWordOfThreeLetters()
     {
         DialogController.instance!.ShowDialog(DialogType.BonusWordMissingDialog);
         PlayFor(1);
-        foreach (var (typed, next) in new[] { ("pl", typeof(BonusWordMissingWordDialog)), ("ply", typeof(BonusWordMissingResultDialog)) })
+        foreach (var (text, nextDialog) in new[] { ("pl", typeof(BonusWordMissingWordDialog)), ("ply", typeof(BonusWordMissingResultDialog)) })
         {
             var field = Current!.Node.FindDeep<TextField>()!;
             field.Focus();
-            field.Text = typed;
+            field.Text = text;
             Stage.Input.KeyDown(Key.Enter);
             PlayFor(1);
-            Assert.IsType(next, Current);
+            Assert.IsType(nextDialog, Current);
         }
     }
 
     [Fact]
-    public void ACodeWhoseAnswerGotLostPaysTheNextTime()
+    public void CodePaysOnceEvenIfTheFirstResponseIsLost()
     {
-        var (coins, worth) = (Coins, (int)JObject.Parse(File.ReadAllText(ServiceConnection.LocalService!.GetContentPath("codes.json")))["WELCOME"]!["Coins"]!);
+        var coins = Coins;
+        var codes = JObject.Parse(File.ReadAllText(ServiceConnection.LocalService!.GetContentPath("codes.json")));
+        var codeCoins = (int)codes["WELCOME"]!["Coins"]!;
         ServiceConnection.LocalService.Faults[CodePaths.CheckCode] = Fault.ResponseLost;
-        Assert.Equal("No answer. Try again later.", Enter("WELCOME"));
+        Assert.Equal("No answer. Try again later.", RedeemCode("WELCOME"));
         ServiceConnection.LocalService.Faults.Clear();
-        Assert.Equal($"{worth}", Enter("welcome"));
-        Assert.Equal("You've already used this code.", Enter("WELCOME"));
-        Assert.Equal("Please enter a code.", Enter("W"));
-        Assert.Equal(coins + worth, Coins);
+        Assert.Equal($"{codeCoins}", RedeemCode("welcome"));
+        Assert.Equal("You've already used this code.", RedeemCode("WELCOME"));
+        Assert.Equal("Please enter a code.", RedeemCode("W"));
+        Assert.Equal(coins + codeCoins, Coins);
     }
 
-    /// <summary>A fault in the table of codes takes nothing from the player, who gets the coins when it is mended.</summary>
+    /// <summary>A wrong amount in codes.json takes no coins from the player. The code can still be redeemed after the file was corrected.</summary>
     [Fact]
-    public void ACodeWorthLessThanACoinBringsNothing()
+    public void CodeWithAnInvalidAmountIsNotRedeemed()
     {
         var content = Directory.CreateDirectory(Path.Combine(Stage.DataFolder, "codes")).FullName;
         using var service = new GameService(new() { ContentFolder = content });
         Stage.Web.Serve(new Uri(ServiceConnection.Address).Host, service.Send);
         var coins = Coins;
-        foreach (var (worth, said) in new[] { (-5, "No answer. Try again later."), (0, "No answer. Try again later."), (40, "40") })
+        foreach (var (codeCoins, result) in new[] { (-5, "No answer. Try again later."), (0, "No answer. Try again later."), (40, "40") })
         {
-            File.WriteAllText(Path.Combine(content, "codes.json"), $$"""{ "MISTAKE": { "Coins": {{worth}}, "From": "2026-01-01", "Until": "2100-01-01" } }""");
-            Assert.Equal(said, Enter("MISTAKE"));
+            File.WriteAllText(Path.Combine(content, "codes.json"),
+                $$"""{ "MISTAKE": { "Coins": {{codeCoins}}, "From": "2026-01-01", "Until": "2100-01-01" } }""");
+            Assert.Equal(result, RedeemCode("MISTAKE"));
         }
         Assert.Equal(coins + 40, Coins);
     }
@@ -72,12 +76,12 @@ public class EngagementTests : GameTest
     [InlineData("me@example", false)]
     [InlineData("me @example.org", false)]
     [InlineData("", false)]
-    public void AnAddressIsRecognised(string text, bool good) => Assert.Equal(good, MailGiftDialog.CheckEMailValidly(text));
+    public void EmailAddressesAreValidated(string address, bool isValid) => Assert.Equal(isValid, MailGiftDialog.CheckEMailValidly(address));
 
     [Fact]
-    public void AnAddressPaysOnceAndCanBeRemoved()
+    public void EmailAddressPaysOnceAndIsDeletedCompletely()
     {
-        // Who plays alone gets no mail, and isn't asked for an address.
+        // Without a server the game can't send mail, so the panel only offers to enter a code.
         Mail.ShowPanel();
         PlayFor(1);
         Assert.IsType<MailCodeDialog>(Current);
@@ -97,7 +101,7 @@ public class EngagementTests : GameTest
             Mail.RemoveUserEmail(static removed => Assert.True(removed));
             Assert.Equal("", Mail.UserEmail);
         }
-        // What a frame removes is gone from the disk with its end.
+        // Values that were removed are gone from the disk at the end of the frame.
         PlayFor(1);
         foreach (var file in Directory.GetFiles(Stage.DataFolder, "*", SearchOption.AllDirectories).Where(static file => !file.EndsWith(".lock")))
         {
@@ -107,7 +111,7 @@ public class EngagementTests : GameTest
     }
 
     [Fact]
-    public void AnAddressIsEnteredWithoutThePointer()
+    public void EmailAddressCanBeEnteredWithTheKeyboardAlone()
     {
         DialogController.instance!.ShowDialog(DialogType.EmailGiftDialog);
         PlayFor(1);
@@ -121,56 +125,60 @@ public class EngagementTests : GameTest
     }
 
     [Theory, InlineData(2), InlineData(5)]
-    public void AnyRatingBringsTheCoinsOnce(int stars)
+    public void AnyRatingPaysTheCoinsOnce(int stars)
     {
         var business = AppFacade.Instance.GetDataManager.BusinessData;
         PlayUntil(() => business.RequestTextState >= RequestState.RequestSuccess);
-        var (coins, worth) = (Coins, business.ConfigData.ConfigRateDialog!.RewardCoin);
-        for (var time = 0; time < 2; time++)
+        var coins = Coins;
+        var ratingCoins = business.ConfigData.ConfigRateDialog!.RewardCoin;
+        for (var attempt = 0; attempt < 2; attempt++)
         {
             DialogController.instance!.ShowDialog(DialogType.rate);
             PlayFor(1);
             Tap(Current!.Node.FindDeep($"Star{stars}")!);
             Tap(Current.Node.FindDeep("Rate")!);
             PlayFor(1);
-            for (var open = 0; Current is not null && open < 3; open++)
+            // Closes the dialogs that follow the rating.
+            for (var closed = 0; Current is not null && closed < 3; closed++)
             {
                 Current.Close();
                 PlayFor(1);
             }
         }
-        Assert.Equal(coins + worth, Coins);
+        Assert.Equal(coins + ratingCoins, Coins);
     }
 
-    /// <summary>Over 21 gifts, where reminders are blocked, allowed, or nobody was asked; and where the player wants none.</summary>
+    /// <summary>The dialogs that open after 21 daily gifts, each with the number of its gift.</summary>
+    /// <param name="state">0 if the computer blocks reminders, 1 if it allows them, 2 if it hasn't asked the player yet.</param>
+    /// <param name="isDisabled">Whether the player has switched reminders off in the game.</param>
     [Theory]
     [InlineData(0, false, "1 PushDailyGift, 2 PushDisAbleDialog, 7 PushDisAbleDialog, 14 PushDisAbleDialog, 21 PushDisAbleDialog")]
     [InlineData(1, false, "")]
     [InlineData(1, true, "1 PushDialog, 2 PushDialog, 7 PushDialog, 14 PushDialog, 21 PushDialog")]
     [InlineData(2, false, "1 PushDialog, 2 PushDialog, 7 PushDialog, 14 PushDialog, 21 PushDialog")]
-    public void SomeGiftsAskAboutReminders(int state, bool disabled, string questions)
+    public void CertainDailyGiftsOfferReminders(int state, bool isDisabled, string expectedDialogs)
     {
         UPlayerPrefs.SetInt(PrefKeys.NotificationState, state);
-        LocalNotification.IsDisabled = disabled;
-        var asked = new List<string>();
+        LocalNotification.IsDisabled = isDisabled;
+        var dialogs = new List<string>();
         for (var gift = 1; gift <= 21; gift++)
         {
             var manager = AppFacade.Instance.PushNotificationManager;
             manager.SignFinishedOpenPushDialog();
             if (manager.PendingDialog is null) continue;
             manager.ShowPendingDialog();
-            asked.Add($"{gift} {Current!.dialogType}");
+            dialogs.Add($"{gift} {Current!.dialogType}");
             PlayFor(1);
-            // By each way out that leaves things as they are.
+            // Alternates between the ways to decline.
             if (gift % 2 == 0) Tap(Current.Node.FindDeep("No")!);
             else AppFacade.Instance.GetKeyEventManager.onBackPressed();
             PlayFor(1);
             Assert.Null(Current);
         }
-        Assert.Equal(questions, string.Join(", ", asked));
+        Assert.Equal(expectedDialogs, string.Join(", ", dialogs));
     }
 
-    /// <summary>By each button, the cross and Escape. Only "Yes" changes anything.</summary>
+    /// <summary>Closes each dialog about reminders with "No", "Yes", the close button and Escape. Only "Yes" changes a setting.</summary>
     [Theory]
     [InlineData(DialogType.PushDialog, 2)]
     [InlineData(DialogType.PushDisAbleDialog, 0)]
@@ -180,33 +188,37 @@ public class EngagementTests : GameTest
     [InlineData(DialogType.PushLevelGift, 0)]
     [InlineData(DialogType.PushFullStaff, 0)]
     [InlineData(DialogType.PushParStaff, 0)]
-    public void EachWayOutOfAQuestionLeavesTheMapFree(DialogType question, int state)
+    public void MapIsFreeAgainAfterAReminderDialogWasClosed(DialogType dialog, int state)
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
         PlayFor(3);
-        Assert.True(IsFree());
-        foreach (var way in new[] { "No", "Yes", "Close", "Escape" })
+        Assert.True(IsMapFree());
+        foreach (var button in new[] { "No", "Yes", "Close", "Escape" })
         {
             UPlayerPrefs.SetInt(PrefKeys.NotificationState, state);
             LocalNotification.IsDisabled = true;
-            DialogController.instance!.ShowDialog(question);
+            DialogController.instance!.ShowDialog(dialog);
             PlayFor(1);
-            Assert.Equal((question, false), (Current!.dialogType, IsFree()));
-            if (way == "Escape") AppFacade.Instance.GetKeyEventManager.onBackPressed();
-            else Tap(Current.Node.FindDeep(way)!);
+            Assert.Equal((dialog, false), (Current!.dialogType, IsMapFree()));
+            if (button == "Escape") AppFacade.Instance.GetKeyEventManager.onBackPressed();
+            else Tap(Current.Node.FindDeep(button)!);
             PlayFor(1);
-            Assert.True(Current is null && IsFree(), way);
-            Assert.Equal(way == "Yes" ? (1, false) : (state, true), (LocalNotification.GetNotificationState(), LocalNotification.IsDisabled));
+            Assert.True(Current is null && IsMapFree(), button);
+            Assert.Equal(button == "Yes" ? (1, false) : (state, true), (LocalNotification.GetNotificationState(), LocalNotification.IsDisabled));
         }
 
-        // Whether a tap would reach the newest level.
-        static bool IsFree() => MapWorld.main!.currentLevel!.Node is var level && Picking.FrontMost(Picking.LocalToScreen(level, level.Rect.Center)) is { } front
-            && (front == level || front.Path.StartsWith($"{level.Path}/", StringComparison.Ordinal));
+        // Whether a tap on the newest level would reach it.
+        static bool IsMapFree()
+        {
+            var level = MapWorld.main!.currentLevel!.Node;
+            var front = Picking.FrontMost(Picking.LocalToScreen(level, level.Rect.Center));
+            return front is not null && (front == level || front.Path.StartsWith($"{level.Path}/", StringComparison.Ordinal));
+        }
     }
 
     [Fact]
-    public void FiveWinsOnOneDayBringABox()
+    public void FiveWinsOnOneDayUnlockTheDailyBox()
     {
         Stage.Clock.SetNow(new(2026, 5, 1, 8, 0, 0, TimeSpan.Zero));
         for (var i = 0; i < 4; i++) DailyGiftButton.CountWin();
@@ -218,19 +230,19 @@ public class EngagementTests : GameTest
         Assert.True(Coins == coins + DailyGiftButton.Coins || Current is DailyRewardCostLessDialog);
         DailyGiftButton.CountWin();
         Assert.False(DailyGiftButton.IsAvailable);
-        // The wins of yesterday count no more.
+        // Wins of the day before don't count.
         Stage.Clock.SetNow(new(2026, 5, 2, 8, 0, 0, TimeSpan.Zero));
         for (var i = 0; i < 4; i++) DailyGiftButton.CountWin();
         Assert.False(DailyGiftButton.IsAvailable);
         DailyGiftButton.CountWin();
-        // The map may be open at midnight.
+        // A box that was earned stays after midnight.
         Stage.Clock.SetNow(new(2026, 5, 3, 0, 1, 0, TimeSpan.Zero));
         Assert.True(DailyGiftButton.IsAvailable);
     }
 
-    /// <summary>The box leaps first, and the back key could come between.</summary>
+    /// <summary>The back key during the animation of the box must not keep its content from being shown.</summary>
     [Fact]
-    public void WhoOpensTheBoxSeesWhatIsInIt()
+    public void OpenedBoxShowsItsContentDespiteTheBackKey()
     {
         for (var i = 0; i < 5; i++) DailyGiftButton.CountWin();
         Stage.World.Add(DailyGiftButton.Create());
@@ -249,11 +261,11 @@ public class EngagementTests : GameTest
     [InlineData(3, true)]
     [InlineData(10, true)]
     [InlineData(-365, false)]
-    public void WhoWasAwayIsWelcomed(int days, bool welcomed)
+    public void PlayerIsWelcomedBackAfterThreeDays(int days, bool isWelcomed)
     {
         Player.PlayerData.LoginDays = 4;
         var now = Stage.Clock.Now;
         BackDialog.CheckAbsence(now.AddDays(-days), now);
-        Assert.Equal(welcomed, BackDialog.IsDue);
+        Assert.Equal(isWelcomed, BackDialog.IsDue);
     }
 }

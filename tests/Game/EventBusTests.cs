@@ -1,13 +1,15 @@
 namespace Quillet.Tests;
 
+/// <summary>Listeners of the global events, see <see cref="EventDispatcher"/>.</summary>
 public class EventBusTests : StageTest
 {
     private const string Event = "event";
 
-    private readonly List<string> heard = [];
+    /// <summary>Names of the listeners that were called, in order.</summary>
+    private readonly List<string> calls = [];
 
     [Fact]
-    public void PriorityComesFirstAndEachSlotKeepsItsOrder()
+    public void ListenersWithPriorityRunFirstAndOthersInOrder()
     {
         EventDispatcher.TriggerEvent(Event);
         Assert.Empty(EventDispatcher.TheRouter);
@@ -16,13 +18,13 @@ public class EventBusTests : StageTest
         EventDispatcher.AddEventListener(Event, B, pPriority: true);
         EventDispatcher.AddEventListener(Event, B);
         EventDispatcher.AddEventListener(Event, A);
-        AssertHeard("b", "a", "b", "a");
+        AssertCalls("b", "a", "b", "a");
 
-        // The last of equal listeners goes, and only from the slot that is named.
+        // Of equal listeners the last one is removed, and only from the list with the given priority.
         EventDispatcher.RemoveEventListener(Event, A);
-        AssertHeard("b", "a", "b");
+        AssertCalls("b", "a", "b");
         EventDispatcher.RemoveEventListener(Event, A, pPriority: true);
-        AssertHeard("b", "a", "b");
+        AssertCalls("b", "a", "b");
 
         EventDispatcher.RemoveEventListener(Event, A);
         EventDispatcher.RemoveEventListener(Event, B);
@@ -31,51 +33,51 @@ public class EventBusTests : StageTest
     }
 
     [Fact]
-    public void AListenerThatThrowsIsLoggedAndTheOthersStillRun()
+    public void ExceptionInAListenerIsLoggedAndTheOthersStillRun()
     {
         EventDispatcher.AddEventListener(Event, A);
         EventDispatcher.AddEventListener(Event, Throw);
         EventDispatcher.AddEventListener(Event, B);
-        AssertHeard("a", "b");
+        AssertCalls("a", "b");
         Assert.Contains("on purpose", Assert.Single(Errors));
         Errors.Clear();
     }
 
     [Fact]
-    public void WhoIsDestroyedHearsNothing()
+    public void DestroyedComponentsAreNotCalled()
     {
         var listener = Stage.World.Add(new Node()).Add<Listener>();
-        EventDispatcher.AddEventListener(Event, listener.Hear);
+        EventDispatcher.AddEventListener(Event, listener.OnEvent);
         EventDispatcher.TriggerEvent(Event);
         listener.DestroyNow();
         EventDispatcher.TriggerEvent(Event);
-        Assert.Equal(1, listener.Heard);
+        Assert.Equal(1, listener.CallCount);
 
         EventDispatcher.AddEventListener(Event, A);
         Assert.Equal(A, Assert.Single(EventDispatcher.TheRouter[Event].OfType<Action>()));
     }
 
     [Fact]
-    public void ChangesDuringARaiseReachOnlySlotsThatAreStillToCome()
+    public void ListenersChangedDuringAnEventAffectOnlyPrioritiesThatHaveNotRun()
     {
         EventDispatcher.AddEventListener(Event, SwapNormalListeners, pPriority: true);
         EventDispatcher.AddEventListener(Event, A);
-        AssertHeard("swap", "b");
+        AssertCalls("swap", "b");
 
         void AddOneMore()
         {
-            heard.Add("add");
+            calls.Add("add");
             EventDispatcher.AddEventListener(Event, A);
         }
         EventDispatcher.RemoveEventListener(Event, SwapNormalListeners, pPriority: true);
         EventDispatcher.AddEventListener(Event, AddOneMore);
-        AssertHeard("b", "add");
+        AssertCalls("b", "add");
         EventDispatcher.RemoveEventListener(Event, AddOneMore);
-        AssertHeard("b", "a");
+        AssertCalls("b", "a");
     }
 
     [Fact]
-    public void ArgumentsMustFitExactly()
+    public void ArgumentTypesMustMatchExactly()
     {
         var sum = 0L;
         void Add(int number, bool twice) => sum += twice ? 2 * number : number;
@@ -92,7 +94,7 @@ public class EventBusTests : StageTest
     }
 
     [Fact]
-    public void ACleanupLeavesWhatIsPermanent()
+    public void CleanupKeepsPermanentEvents()
     {
         EventDispatcher.AddEventListener("other", A);
         EventDispatcher.AddEventListener(Event, A);
@@ -100,39 +102,39 @@ public class EventBusTests : StageTest
         EventDispatcher.MarkAsPermanent(Event);
         EventDispatcher.Cleanup();
         Assert.Equal([Event], EventDispatcher.TheRouter.Keys);
-        AssertHeard("a");
+        AssertCalls("a");
     }
 
     [Fact]
-    public void TheNextGameHearsNothingOfTheLast()
+    public void ListenersDoNotSurviveARestart()
     {
         EventDispatcher.AddEventListener(Event, A);
         Restart();
-        AssertHeard();
+        AssertCalls();
     }
 
     private sealed class Listener : Component
     {
-        public int Heard { get; private set; }
+        public int CallCount { get; private set; }
 
-        public void Hear() => Heard++;
+        public void OnEvent() => CallCount++;
     }
 
-    private void A() => heard.Add("a");
-    private void B() => heard.Add("b");
+    private void A() => calls.Add("a");
+    private void B() => calls.Add("b");
     private static void Throw() => throw new InvalidOperationException("on purpose");
 
     private void SwapNormalListeners()
     {
-        heard.Add("swap");
+        calls.Add("swap");
         EventDispatcher.RemoveEventListener(Event, A);
         EventDispatcher.AddEventListener(Event, B);
     }
 
-    private void AssertHeard(params string[] expected)
+    private void AssertCalls(params string[] expected)
     {
-        heard.Clear();
+        calls.Clear();
         EventDispatcher.TriggerEvent(Event);
-        Assert.Equal(expected, heard);
+        Assert.Equal(expected, calls);
     }
 }

@@ -5,7 +5,10 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Quillet.Tests;
 
-/// <summary>Whoever raises an event and whoever listens to it must agree on what it carries, or the raise fails halfway.</summary>
+/// <summary>
+/// An event must be raised with the same argument types that its listeners expect. Otherwise raising it throws an exception,
+/// and this test finds such places without running them.
+/// </summary>
 public class EventTypesTests
 {
     private const string Usings = """
@@ -17,17 +20,17 @@ public class EventTypesTests
     [Fact]
     public void SendersAndListenersAgreeOnArguments()
     {
-        var uses = Uses().ToList();
+        var uses = FindUses().ToList();
         Assert.True(uses.Count > 50);
         Assert.Empty(uses.GroupBy(static use => use.Event)
-            .Where(static found => found.Select(static use => use.Carries).Distinct().Count() > 1)
-            .Select(static found => $"{found.Key}: {string.Join(", ", found.Select(static use => $"({use.Carries}) at {use.Place}"))}"));
+            .Where(static sameEvent => sameEvent.Select(static use => use.Arguments).Distinct().Count() > 1)
+            .Select(static sameEvent => $"{sameEvent.Key}: {string.Join(", ", sameEvent.Select(static use => $"({use.Arguments}) at {use.Place}"))}"));
     }
 
-    /// <summary>As the compiler understands the game's source.</summary>
-    private static IEnumerable<(string Event, string Carries, string Place)> Uses([CallerFilePath] string here = "")
+    /// <summary>Compiles the game's source, and returns all calls that raise an event or change its listeners.</summary>
+    private static IEnumerable<(string Event, string Arguments, string Place)> FindUses([CallerFilePath] string testFile = "")
     {
-        var source = Path.Combine(Path.GetDirectoryName(here)!, "../../src/Game");
+        var source = Path.Combine(Path.GetDirectoryName(testFile)!, "../../src/Game");
         var trees = Directory.GetFiles(source, "*.cs", SearchOption.AllDirectories)
             .Select(static file => CSharpSyntaxTree.ParseText(File.ReadAllText(file), path: Path.GetFileName(file))).ToList();
         var libraries = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator)

@@ -3,12 +3,12 @@ using Quillet.Service.Endpoints;
 
 namespace Quillet.Tests;
 
-/// <summary>Signing in, and friends as the game keeps them.</summary>
+/// <summary>Signing in, the list of friends, and invitations.</summary>
 public class FriendsTests : GameTest
 {
-    private const int Reward = 50;
+    private const int LoginCoins = 50;
 
-    public FriendsTests() => Begin();
+    public FriendsTests() => StartOnline();
 
     private static GameService Service => ServiceConnection.LocalService!;
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
@@ -16,7 +16,7 @@ public class FriendsTests : GameTest
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static Dialog? Current => DialogController.instance?.current;
 
-    private static void Begin() => StartGame(prepare: static () => Stage.Web.Offline = false);
+    private static void StartOnline() => StartGame(prepare: static () => Stage.Web.Offline = false);
 
     private static void SignIn(string name)
     {
@@ -27,21 +27,21 @@ public class FriendsTests : GameTest
         Tap(Current.Node.FindDeep("SignIn")!);
     }
 
-    private static (int, string, string, bool) State() =>
+    private static (int, string, string, bool) GetState() =>
         (Player.CurrencyData.CurrentBalance, Social.FBUserID, Social.FBUsername, Manager.IsFacebookLoggedIn());
 
     [Fact]
-    public void TheFirstLoginBringsCoinsOnce()
+    public void FirstLoginPaysCoinsOnce()
     {
         var coins = Player.CurrencyData.CurrentBalance;
         SignIn("Ann <b>");
         PlayUntil(static () => Current is FBLoginGiftDialog);
-        Assert.Equal(coins + Reward, Player.CurrencyData.CurrentBalance);
-        // Whoever kills the game now has them, and is signed in.
+        Assert.Equal(coins + LoginCoins, Player.CurrencyData.CurrentBalance);
+        // The coins and the login are stored at once, in case the game is killed.
         Restart();
-        Begin();
+        StartOnline();
         PlayUntil(static () => Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
-        Assert.Equal((coins + Reward, "Ann b", "avatar_5", true),
+        Assert.Equal((coins + LoginCoins, "Ann b", "avatar_5", true),
             (Player.CurrencyData.CurrentBalance, Social.FBUsername, Social.FaceBookImageUrl, Manager.IsFacebookLoggedIn()));
 
         FBLogin.FBLogout();
@@ -49,37 +49,37 @@ public class FriendsTests : GameTest
         SignIn("Ann");
         PlayUntil(static () => Manager.IsFacebookLoggedIn());
         PlayFor(2);
-        Assert.Equal((coins + Reward, null), (Player.CurrencyData.CurrentBalance, Current));
+        Assert.Equal((coins + LoginCoins, null), (Player.CurrencyData.CurrentBalance, Current));
     }
 
-    public static TheoryData<string> Names => [.. Ways.Keys];
-    private static readonly Dictionary<string, Fault> Ways =
+    public static TheoryData<string> FaultNames => [.. faults.Keys];
+    private static readonly Dictionary<string, Fault> faults =
         new() { ["500"] = Fault.Status(500), ["cut off"] = Fault.ConnectionReset, ["garbage"] = Fault.Garbage, ["silent"] = Fault.NoResponse };
 
-    [Theory, MemberData(nameof(Names))]
-    public void AFailedLoginChangesNothing(string fault)
+    [Theory, MemberData(nameof(FaultNames))]
+    public void FailedLoginChangesNothing(string fault)
     {
-        Service.Faults[FriendPaths.SignIn] = Service.Faults[PlayerEndpoints.SecretPath] = Ways[fault];
-        var before = State();
+        Service.Faults[FriendPaths.SignIn] = Service.Faults[PlayerEndpoints.SecretPath] = faults[fault];
+        var before = GetState();
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginFailDialog);
         PlayFor(1);
-        Assert.Equal(before, State());
+        Assert.Equal(before, GetState());
     }
 
     [Fact]
-    public void OpenSettingsKnowWhoIsSignedIn()
+    public void OpenSettingsFollowTheLoginState()
     {
         StaticUI.Instance.ShowSetting(true, true);
-        Assert.Equal(["Sign in"], Rows());
+        Assert.Equal(["Sign in"], GetVisibleRows());
         Manager.OnLoginClick(new("Ann", "avatar_5"));
         PlayUntil(static () => Manager.IsFacebookLoggedIn());
-        // There is no other computer without a service.
-        Assert.Equal(["Sign out"], Rows());
+        // "Your computers" is only shown with a server, as there can be no other computers without one.
+        Assert.Equal(["Sign out"], GetVisibleRows());
         EventDispatcher.TriggerEvent(GlobalEvents.SignedOutElsewhere);
-        Assert.Equal(["Sign in"], Rows());
+        Assert.Equal(["Sign in"], GetVisibleRows());
 
-        static IEnumerable<string> Rows()
+        static IEnumerable<string> GetVisibleRows()
         {
             PlayFrame();
             return new[] { "Sign in", "Your computers", "Sign out" }.Where(static name => StaticUI.Instance.Node.FindDeep(name) is { Active: true });
@@ -87,33 +87,36 @@ public class FriendsTests : GameTest
     }
 
     [Fact]
-    public void WhoSignsInFromTheRankingStaysThere()
+    public void RankingIsUpdatedAfterSigningInFromIt()
     {
-        var window = Stage.World.Add(new Canvas()).Add(GlobalRankPanel.Create());
-        PlayUntil(() => window.FindDeep("Self")?.FindDeep("Sign in") is not null);
+        var ranking = Stage.World.Add(new Canvas()).Add(GlobalRankPanel.Create());
+        PlayUntil(() => ranking.FindDeep("Self")?.FindDeep("Sign in") is not null);
         SignIn("Ann");
-        PlayUntil(() => window.FindDeep("Self")?.FindDeep("Share") is not null);
-        Assert.Null(window.FindDeep("Sign in"));
+        PlayUntil(() => ranking.FindDeep("Self")?.FindDeep("Share") is not null);
+        Assert.Null(ranking.FindDeep("Sign in"));
     }
 
-    /// <summary>As after the five words: the list of friends comes before the game knows who the player is.</summary>
+    /// <summary>After the player entered a passphrase, the list of friends can arrive before the player's own profile.</summary>
     [Fact]
-    public void WhomThePlayerInvitedIsKnownWhateverComesFirst()
+    public void InvitedFriendsAreKnownInWhateverOrderResponsesArrive()
     {
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Manager.InvitableFriends?.Count > 0);
-        var (records, answer) = (AppFacade.Instance.GetFireBaseManager, (InviteResponse?)null);
-        Manager.Platform.Invite([Manager.InvitableFriends![0].id], invited => answer = invited);
-        PlayUntil(() => answer is not null);
-        (Social.FBUserID, Social.FireBaseFriendDownLoadFinished, records.InvitedFriendIds) = ("", false, []);
+        var records = AppFacade.Instance.GetFireBaseManager;
+        InviteResponse? response = null;
+        Manager.Platform.Invite([Manager.InvitableFriends![0].id], invited => response = invited);
+        PlayUntil(() => response is not null);
+        Social.FBUserID = "";
+        Social.FireBaseFriendDownLoadFinished = false;
+        records.InvitedFriendIds = [];
         FBGraph.GetFriends();
         PlayUntil(static () => Social.FireBaseFriendDownLoadFinished);
         FBGraph.GetPlayerInfo();
-        PlayUntil(() => records.InvitedFriendIds.Contains(answer!.To));
+        PlayUntil(() => records.InvitedFriendIds.Contains(response!.To));
     }
 
     [Fact]
-    public void WhoHasInvitedEverybodySeesThemWhenSignedInAgain()
+    public void InvitedFriendsAreBackAfterSigningInAgain()
     {
         Manager.OnLoginClick(new("Ann", PlayerAppearance.GetPictureName(5)));
         PlayUntil(static () => Manager.InvitableFriends?.Count > 0 && Social.FakeFriends.Count > 0);
@@ -125,9 +128,9 @@ public class FriendsTests : GameTest
         PlayUntil(static () => Social.FakeFriends.Count > 0);
     }
 
-    /// <summary>Only that question had no answer: nobody is called invited, and the next look asks again.</summary>
+    /// <summary>If only this request failed, the dialog must not show all friends as invited, but send the request again.</summary>
     [Fact]
-    public void WhoCanBeInvitedIsAskedForUntilItIsKnown()
+    public void FailedRequestForInvitableFriendsIsRepeated()
     {
         Service.Faults[FriendPaths.Invitable] = Fault.Status(500);
         SignIn("Ann");
@@ -138,9 +141,9 @@ public class FriendsTests : GameTest
         PlayUntil(static () => Manager.InvitableFriends?.Count > 0);
     }
 
-    /// <summary>Friends and gifts can be there all the same.</summary>
+    /// <summary>After a failed request there may still be friends and gifts.</summary>
     [Fact]
-    public void WhatHadNoAnswerIsNotCalledEmpty()
+    public void FailedRequestsAreNotShownAsEmptyLists()
     {
         foreach (var path in new[] { FriendPaths.List, FriendPaths.ReadRecord }) Service.Faults[path] = Fault.Status(500);
         SignIn("Ann");
@@ -148,49 +151,50 @@ public class FriendsTests : GameTest
         var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Create());
         DialogController.instance!.ShowDialog(DialogType.Friends, DialogShow.REPLACE_CURRENT);
         PlayFor(20);
-        Assert.All(new[] { Current!.Node, inbox }, static list => Assert.Contains("No answer. Try again later.", Texts(list)));
+        Assert.All(new[] { Current!.Node, inbox }, static list => Assert.Contains("No answer. Try again later.", GetTexts(list)));
         Service.Faults.Clear();
         Current!.Close();
         PlayFor(1);
         DialogController.instance.ShowDialog(DialogType.Friends);
-        PlayUntil(static () => Social.FakeFriends.Count > 0 && Texts(Current!.Node).Contains("No friends here yet. Whoever you invite comes the day after."));
+        PlayUntil(static () => Social.FakeFriends.Count > 0
+            && GetTexts(Current!.Node).Contains("No friends here yet. Whoever you invite comes the day after."));
     }
 
-    /// <summary>The gifts come a moment after the name.</summary>
+    /// <summary>The inbox is updated when the list of gifts arrives, which is a moment after the login.</summary>
     [Fact]
-    public void WhoSignsInAtTheInboxIsToldWhatIsThere()
+    public void InboxShowsItsContentAfterSigningIn()
     {
         var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Create());
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog);
-        PlayUntil(() => Texts(inbox).Contains("Nothing new. Friends send gifts now and then."));
+        PlayUntil(() => GetTexts(inbox).Contains("Nothing new. Friends send gifts now and then."));
     }
 
-    /// <summary>From there the way leads to the friends, where some are met and others left.</summary>
+    /// <summary>The inbox leads to the list of friends, where the player adds and removes some while the inbox stays open.</summary>
     [Fact]
-    public void AnOpenInboxCountsFriendsAsTheyComeAndGo()
+    public void OpenInboxUpdatesTheNumberOfFriends()
     {
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FireBaseFriendDownLoadFinished);
         var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Create());
         FBGraph.CacheFriends([new() { id = "b", name = "Bob" }]);
-        PlayUntil(() => Texts(inbox).Contains("1 friend"));
+        PlayUntil(() => GetTexts(inbox).Contains("1 friend"));
         FBGraph.CacheFriends([]);
-        PlayUntil(() => Texts(inbox).Contains("Your friends"));
+        PlayUntil(() => GetTexts(inbox).Contains("Your friends"));
     }
 
-    private static IEnumerable<string> Texts(Node node) =>
-        node.Children.Where(static part => part.Active).SelectMany(Texts).Concat(node is Label label ? [label.Text] : []);
+    private static IEnumerable<string> GetTexts(Node node) =>
+        node.Children.Where(static part => part.Active).SelectMany(GetTexts).Concat(node is Label label ? [label.Text] : []);
 
-    /// <summary>Nobody is called invited who isn't, and whom the dialog has invited is known here too.</summary>
+    /// <summary>The ranking doesn't show a friend as invited if the request failed. It also shows invitations that were sent in the dialog.</summary>
     [Fact]
-    public void AnInvitationThatFailedCanBeSentAgain()
+    public void FailedInvitationCanBeSentAgain()
     {
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Manager.InvitableFriends?.Count > 0);
         Current!.Close();
         PlayFor(1);
-        var ranking = Ranking();
+        var ranking = OpenRanking();
         Service.Faults[FriendPaths.Invite] = Fault.Status(500);
         Tap(ranking.FindDeep("Invite")!);
         PlayUntil(static () => Toast.instance?.currentAToast?.msg == "No answer. Try again later.");
@@ -208,41 +212,41 @@ public class FriendsTests : GameTest
     }
 
     [Fact]
-    public void WhoHasEndedTheFriendshipGetsNoCoinsAndLeavesTheList()
+    public void FormerFriendGetsNoCoinsAndLeavesTheList()
     {
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
         Current!.Close();
         PlayFor(1);
         Social.listFriend = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
-        var ranking = Ranking();
+        var ranking = OpenRanking();
         Tap(ranking.FindDeep(LanguageManager.Get("RankSend"))!);
         PlayUntil(static () => Toast.instance?.currentAToast?.msg == "Bob is no longer on your list of friends.");
         PlayUntil(static () => Social.Friends.Count == 0);
     }
 
     [Fact]
-    public void WhoStaysOnTheMapSeesInTheRankingHowFarFriendsAreNow()
+    public void OpeningTheRankingRefreshesFriends()
     {
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
         Current!.Close();
         PlayFor(16);
         Social.listFriend = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
-        Ranking();
+        OpenRanking();
         PlayUntil(static () => !Social.listFriend.ContainsKey("bobsid"));
     }
 
-    private static LocalFriendsPanel Ranking()
+    private static LocalFriendsPanel OpenRanking()
     {
         var panel = Stage.World.Add(new Canvas()).Add(new LocalFriendsPanel { Size = (590, 900) });
         PlayFor(1);
         return panel;
     }
 
-    /// <summary>On the card of a win, whatever number of them was passed, each stands beside the right place.</summary>
+    /// <summary>The win dialog shows the friends whose scores the player has passed. Each card must have the right place number and position.</summary>
     [Theory, InlineData(0), InlineData(1), InlineData(2), InlineData(5), InlineData(8)]
-    public void PassedFriendsCountDown(int count)
+    public void PassedFriendsHaveTheRightPlaces(int count)
     {
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
@@ -252,11 +256,11 @@ public class FriendsTests : GameTest
             .ToDictionary(static i => $"{i}", static i => new FBFriendItem { id = $"{i}", name = $"P{i}", score = $"{i * 100}" });
         var strip = Stage.World.Add(new Canvas()).Add(new winFriendComp());
         strip.StartFunc(150, 150 + count * 100);
-        Assert.Equal(9, Number("Self"));
+        Assert.Equal(9, GetPlace("Self"));
         var passing = strip.StartOverAnimation();
         Assert.Equal(count > 0, passing is not null);
         PlayUntil(() => passing is not { IsDone: false });
-        Assert.Equal(9 - count, Number("Self"));
+        Assert.Equal(9 - count, GetPlace("Self"));
         foreach (var friend in strip.FindDeep("Others")!.Children.Concat(strip.FindDeep("Passed")!.Children))
         {
             var score = int.Parse(((Label)friend.FindDeep("Score")!).Text, System.Globalization.NumberStyles.AllowThousands);
@@ -265,11 +269,11 @@ public class FriendsTests : GameTest
             Assert.Equal((9 - count - place) * 88, strip.ToLocal(friend.WorldPosition).X, 0.1f);
         }
 
-        int Number(string card) => int.Parse(((Label)strip.FindDeep(card)!.FindDeep("No")!).Text);
+        int GetPlace(string card) => int.Parse(((Label)strip.FindDeep(card)!.FindDeep("No")!).Text);
     }
 
     [Fact]
-    public void OnlyWhoIsSignedInTellsAScore()
+    public void ScoreIsPostedOnlyWhenSignedIn()
     {
         FBGraph.PostScore(7);
         PlayFor(1);
@@ -278,36 +282,36 @@ public class FriendsTests : GameTest
         PlayFor(1);
         SignIn("Ann");
         PlayUntil(static () => Social.FBUserID != "");
-        bool? told = null;
-        FBGraph.PostScore(7, done => told = done);
+        bool? isPosted = null;
+        FBGraph.PostScore(7, success => isPosted = success);
         PlayUntil(static () => Manager.Scores.Count > 0);
-        Assert.Equal((true, "Ann"), (told, Assert.Single(Manager.Scores).name));
+        Assert.Equal((true, "Ann"), (isPosted, Assert.Single(Manager.Scores).name));
         Assert.Equal(7, (int?)Service.Documents.Get<Newtonsoft.Json.Linq.JObject>($"person/{Social.FBUserID}")?["Score"]);
     }
 
-    /// <summary>The player appears there as before, under another id.</summary>
+    /// <summary>The player keeps name and picture, and gets a new id.</summary>
     [Fact]
-    public void AServiceThatLostItsStoreMeetsThePlayerAgain()
+    public void PlayerIsRegisteredAgainAfterTheServiceLostItsData()
     {
         SignIn("Ann");
         PlayUntil(static () => Social.FakeFriends.Count > 0);
         var before = Social.FBUserID;
         Service.Documents.DeleteRange("", "~");
         Restart();
-        Begin();
+        StartOnline();
         PlayUntil(() => Social.FBUserID != before);
         Assert.Equal(("Ann", "avatar_5", true), (Social.FBUsername, Social.FaceBookImageUrl, Manager.IsFacebookLoggedIn()));
         PlayUntil(static () => Manager.InvitableFriends?.Count > 0);
     }
 
-    /// <summary>One friend whose record is lost doesn't cost the others.</summary>
+    /// <summary>An empty record in the list keeps the data that was known of that friend. Friends that are unknown and empty are left out.</summary>
     [Fact]
-    public void WhoCantBeReadStaysAsTheyWereKnown()
+    public void EmptyFriendRecordKeepsTheKnownData()
     {
         FBGraph.CacheFriends([new() { id = "a", name = "Ann", score = "5" }, new() { id = "b", name = "Bob", score = "many" }]);
         FBGraph.CacheFriends([new() { id = "a", name = "" }, new() { id = "c", name = "Cleo" }, new() { id = "d", name = "" }]);
         Assert.Equal(["Cleo", "Ann"], Manager.GetFriendList().Select(static friend => friend.name));
-        // A new list each time.
+        // The property returns a copy, so clearing it changes nothing.
         Social.listFriend.Clear();
         Assert.Equal(2, Social.listFriend.Count);
         Assert.Equal("001", Manager.GetFriendByID("b").id);

@@ -5,21 +5,22 @@ namespace Quillet.Tests;
 /// <summary>A test that starts the whole game.</summary>
 public abstract class GameTest : StageTest
 {
-    /// <summary>When the day's gift was taken, so that nothing comes by itself on the map, whatever day it is.</summary>
+    /// <summary>Date of the last claimed daily gift. It keeps the map from opening the gift by itself, whatever day it is.</summary>
     protected static readonly DateTime FarFuture = new(2100, 1, 1);
 
-    /// <summary>The game of a test is that of the players, also where it is built for its developers.</summary>
+    /// <summary>Tests run the game as players get it, even in a debug build.</summary>
     static GameTest() => PlatformUtil.IsReleaseBuild = true;
 
-    /// <summary>Plays the start through to the newest level, past the title. The map's first lessons have been given.</summary>
-    /// <param name="prepare">Called before the game asks anybody for anything.</param>
-    /// <param name="service">Where the game's service is; in its own process if left out.</param>
-    protected static void StartGame(float longest = 10, Action? prepare = null, string? service = null)
+    /// <summary>Starts the game and goes past the title to the newest level. The map's first tutorials count as done.</summary>
+    /// <param name="maxSeconds">Game time until the title or the level has to be there.</param>
+    /// <param name="prepare">Called before the game sends its first request.</param>
+    /// <param name="service">Address of the game's service; by default the service runs in the game's own process.</param>
+    protected static void StartGame(float maxSeconds = 10, Action? prepare = null, string? service = null)
     {
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Boot.Start(service: service);
         prepare?.Invoke();
-        PlayTo(longest, SceneNames.Login, SceneNames.Play);
+        PlayTo(maxSeconds, SceneNames.Login, SceneNames.Play);
         if (Stage.Scenes.Active == SceneNames.Login) CUtils.Go(0);
         PlayTo(1, SceneNames.Play);
         Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
@@ -29,26 +30,26 @@ public abstract class GameTest : StageTest
         AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
     }
 
-    /// <summary>Puts a player's store from tests/Game/Before in the place of what is there. No stage may be open.</summary>
+    /// <summary>Replaces the stored data with that of a player from tests/Game/Before. The stage must be closed.</summary>
     protected void Unpack(string name)
     {
         var folder = Path.Combine(DataFolder, "store");
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
-        var before = Path.Combine(Content.ContentTests.Root, "tests", "Game", "Before", name + ".db.gz");
-        using var packed = new GZipStream(File.OpenRead(before), CompressionMode.Decompress);
+        var archive = Path.Combine(Content.ContentTests.Root, "tests", "Game", "Before", name + ".db.gz");
+        using var packed = new GZipStream(File.OpenRead(archive), CompressionMode.Decompress);
         using var store = File.Create(Path.Combine(folder, "values.db"));
         packed.CopyTo(store);
     }
 
-    /// <summary>From here on the service answers. What was asked before has no answer.</summary>
+    /// <summary>Makes the service reachable. Requests that were sent before stay unanswered.</summary>
     protected static void GoOnline()
     {
         PlayUntil(static () => !Game.PlayerSecret.IsBeingRequested);
         Stage.Web.Offline = false;
     }
 
-    /// <summary>From a sub-world's last level the way leads over the map.</summary>
+    /// <summary>Goes on to the next level by way of the map, as after the last level of a sub-world.</summary>
     protected static void CrossMap()
     {
         PlayTo(6, SceneNames.Map);
@@ -57,22 +58,22 @@ public abstract class GameTest : StageTest
         PlayFor(1);
     }
 
-    /// <summary>Over the letters of the wheel.</summary>
+    /// <summary>Swipes a word on the letter wheel.</summary>
     protected static void Swipe(string word)
     {
-        var free = LevelMaster.instance.gamePtr._pan.panLettersList.ToList();
+        var unusedLetters = LevelMaster.instance.gamePtr._pan.panLettersList.ToList();
         for (var i = 0; i < word.Length; i++)
         {
-            var letter = free.Find(one => one.letter == $"{word[i]}")!;
-            free.Remove(letter);
+            var letter = unusedLetters.Find(candidate => candidate.letter == $"{word[i]}")!;
+            unusedLetters.Remove(letter);
             if (i == 0) Press(GetScreenPosition(letter.Node));
             else Move(GetScreenPosition(letter.Node));
         }
         Release();
     }
 
-    private static void PlayTo(float longest, params string[] scenes)
+    private static void PlayTo(float maxSeconds, params string[] scenes)
     {
-        for (var left = longest; left > 0 && !scenes.Contains(Stage.Scenes.Active); left -= FrameTime) PlayFrame();
+        for (var left = maxSeconds; left > 0 && !scenes.Contains(Stage.Scenes.Active); left -= FrameTime) PlayFrame();
     }
 }

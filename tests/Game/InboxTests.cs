@@ -2,14 +2,14 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>Presents come into the purse once, whatever goes wrong on the way.</summary>
+/// <summary>Gifts from friends are credited once, even if requests fail or the game is killed.</summary>
 public class InboxTests : GameTest
 {
     public InboxTests()
     {
-        Begin();
+        StartOnline();
         Manager.OnLoginClick(new("Ann", "avatar_1"));
-        // The coins for signing in wait for other answers.
+        // The coins for signing in are credited only after some more responses.
         PlayUntil(static () => Social.FBUserID != "" && Player.PlayerData.FbLoginGiftClaimed && Service.Documents.GetByPrefix<Gift>("gift/").Count == 0);
         PlayFor(1);
     }
@@ -20,61 +20,65 @@ public class InboxTests : GameTest
     private static FireBaseData Social => Player.FireBaseData;
     private static int Coins => Player.CurrencyData.CurrentBalance;
 
-    private static void Begin() => StartGame(prepare: static () => Stage.Web.Offline = false);
+    private static void StartOnline() => StartGame(prepare: static () => Stage.Web.Offline = false);
 
-    private static void Send(int count)
+    /// <summary>Stores gifts for the player at the service, as if friends had sent them.</summary>
+    private static void SendGifts(int count)
     {
         for (var i = 0; i < count; i++)
             Service.Documents.Set($"gift/{Social.FBUserID}/{i}", new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i % 3}", fromfbName = "Bob" });
     }
 
-    private static void Read()
+    private static void LoadGifts()
     {
         AppFacade.Instance.GetFireBaseManager.GetGiftData(FBGraph.SetGiftData);
         PlayFor(0.2f);
     }
 
-    private static int Take(IReadOnlyList<Gift> gifts)
+    /// <returns>The coins that were credited.</returns>
+    private static int Collect(IReadOnlyList<Gift> gifts)
     {
-        int? brought = null;
-        Social.FriendGifts.Collect(gifts, coins => brought = coins ?? 0);
-        PlayUntil(() => brought is not null);
-        return brought!.Value;
+        int? received = null;
+        Social.FriendGifts.Collect(gifts, coins => received = coins ?? 0);
+        PlayUntil(() => received is not null);
+        return received!.Value;
     }
 
-    public static TheoryData<string> Names => [.. Ways.Keys];
-    private static readonly Dictionary<string, Fault> Ways =
+    public static TheoryData<string> FaultNames => [.. faults.Keys];
+    private static readonly Dictionary<string, Fault> faults =
         new() { ["500"] = Fault.Status(500), ["lost"] = Fault.ResponseLost, ["garbage"] = Fault.Garbage, ["silent"] = Fault.NoResponse };
 
-    [Theory, MemberData(nameof(Names))]
-    public void AGiftPaysOnce(string fault)
+    [Theory, MemberData(nameof(FaultNames))]
+    public void GiftIsCreditedOnceWhateverFails(string fault)
     {
-        Send(3);
-        Read();
+        SendGifts(3);
+        LoadGifts();
         PlayUntil(static () => Social.FriendGifts.Uncollected.Count == 3);
         var (coins, gifts) = (Coins, Social.FriendGifts.Uncollected);
 
-        Service.Faults[FriendPaths.TakeGifts] = Ways[fault];
-        Assert.Equal(0, Take([gifts[0]]));
+        Service.Faults[FriendPaths.TakeGifts] = faults[fault];
+        Assert.Equal(0, Collect([gifts[0]]));
         Assert.Equal((coins, 3), (Coins, Social.FriendGifts.Uncollected.Count));
-        // Killed while the service thinks about it.
+        // The game ends while the service handles the request.
         Social.FriendGifts.Collect([gifts[1]], static _ => { });
         Restart();
-        Begin();
-        Read();
+        StartOnline();
+        LoadGifts();
         PlayUntil(static () => Social.FriendGifts.Uncollected.Count == 3);
         Assert.Equal(coins, Coins);
 
-        Assert.Equal(3 * FriendGifts.CoinsPerGift, Take(Social.FriendGifts.Uncollected));
-        // An answer that is older than that.
+        Assert.Equal(3 * FriendGifts.CoinsPerGift, Collect(Social.FriendGifts.Uncollected));
+        // An older response that arrives late doesn't bring the gifts back.
         Social.Gifts = gifts;
         Assert.Empty(Social.FriendGifts.Uncollected);
         Assert.Equal(coins + 3 * FriendGifts.CoinsPerGift, Coins);
     }
 
-    /// <summary>Whoever collects in the middle of a long list goes on there, and an early inbox stays when it is empty.</summary>
+    /// <summary>
+    /// Collecting a gift doesn't scroll the list. The inbox is unlocked early by gifts, and stays unlocked when all have been collected.
+    /// </summary>
     [Fact]
-    public void ThePanelKeepsItsPlaceAndTheTabStays()
+    public void CollectingKeepsTheScrollOffsetAndTheInboxUnlocked()
     {
         Assert.False(InboxPanel.IsUnlocked);
         for (var i = 0; i < 20; i++)
@@ -82,7 +86,7 @@ public class InboxTests : GameTest
             var gift = new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i}", fromfbName = "Bob" };
             Service.Documents.Set($"gift/{Social.FBUserID}/{i}", gift);
         }
-        Read();
+        LoadGifts();
         PlayUntil(static () => Social.FriendGifts.Uncollected.Count == 20);
         Assert.True(InboxPanel.IsUnlocked);
         var panel = Stage.World.Add(new Canvas { Order = 900 }).Add(InboxPanel.Create());
@@ -94,17 +98,17 @@ public class InboxTests : GameTest
         PlayUntil(() => !card.Exists());
         PlayFor(0.5f);
         Assert.Equal((19, 600f), (Social.FriendGifts.Uncollected.Count, list.Offset.Y));
-        // Nobody waits for the coins here: they fly on, and the next press is for the list.
-        var flying = CoinFlight.HiddenCoins;
+        // Coins that still fly don't block the list: a tap neither ends their animation nor is ignored.
+        var flyingCoins = CoinFlight.HiddenCoins;
         Tap(list);
-        Assert.Equal((flying, false), (CoinFlight.HiddenCoins, Stage.Input.ShouldIgnorePress(GetScreenPosition(list))));
+        Assert.Equal((flyingCoins, false), (CoinFlight.HiddenCoins, Stage.Input.ShouldIgnorePress(GetScreenPosition(list))));
         ((Button)panel.FindDeep("CollectAll")!).Press();
         PlayUntil(() => panel.FindDeep("CollectAll") is null);
         Assert.True(InboxPanel.IsUnlocked);
     }
 
     [Fact]
-    public void TheLadderPaysEachStepOnce()
+    public void InvitationRewardsAreReadFromTheConfiguration()
     {
         Assert.Equal([(5, 25), (10, 50), (20, 80), (40, 100), (80, 250)], InviteSuccessGift.GetSteps());
         Player.SourceData!.facebookScoreData = new() { InviteFriendCount = "5,x,20", InviteFriendReward = "25,50" };

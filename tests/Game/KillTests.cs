@@ -6,249 +6,280 @@ using Quillet.Desktop.Robots;
 namespace Quillet.Tests;
 
 /// <summary>
-/// The program itself, played by its robot and killed over and over. Each time the game comes back with all words that the
-/// robot had found, and at the end the player owns what a run without kills brings.
+/// The game runs as a process of its own, is played by a robot, and is killed again and again. No progress is lost, and nothing is paid twice:
+/// after each kill all words are there that the robot has reported, and at the end the player owns as much as after a run without kills.
 /// </summary>
 public partial class KillTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
-    /// <summary>From one level up to another: over the gift of a sub-world, and over a word with coins.</summary>
+    /// <summary>Plays from one level to another: past the gift at the end of a sub-world, and past a word that brings coins.</summary>
     [Theory]
     [InlineData(12, 13)]
     [InlineData(18, 19)]
-    public void AKilledGameLosesNothingAndPaysNothingTwice(int first, int end) => KillOverAndOver(first, end);
+    public void KilledGameLosesNoProgressAndPaysNothingTwice(int firstLevel, int lastLevel) => PlayAndKillRepeatedly(firstLevel, lastLevel);
 
-    /// <summary>The same for some minutes: ./test -explicit only -class "*KillTests". Later on bees bring coins by chance.</summary>
+    /// <summary>
+    /// The same for some minutes: ./test -explicit only -class "*KillTests". It ends before bees bring random coins, which would make two runs differ.
+    /// </summary>
     [Fact(Explicit = true)]
-    public void AKilledGameLosesNothingAndPaysNothingTwiceForLong() => KillOverAndOver(1, 25);
+    public void KilledGameLosesNoProgressAndPaysNothingTwiceInManyLevels() => PlayAndKillRepeatedly(1, 25);
 
-    /// <summary>Each purchase is unknown or delivered, whenever the end comes.</summary>
+    /// <summary>Whenever the game is killed, a purchase is either delivered or not recorded at all.</summary>
     [Fact(Explicit = true)]
-    public void AKilledPurchaseIsPaidForAndDeliveredOrNeither()
+    public void KilledPurchaseIsRecordedAndDeliveredOrNeither()
     {
         Stage.Close();
-        var chance = new Random(1);
-        var most = 0;
+        var random = new Random(1);
+        var lastBought = 0;
         for (var i = 0; i < 100; i++)
         {
             using var game = new GameProcess(DataFolder, "buy", ["--speed", "10.0"]);
-            // One purchase at least, so that each kill comes at another moment of a later one.
+            // Waits for one purchase, so that the kill hits a later one at a random moment.
             Assert.Equal("bought", game.Output.ReadLine());
-            Thread.Sleep(chance.Next(300));
+            Thread.Sleep(random.Next(300));
             game.Kill();
 
             using var store = new Store(DataFolder);
             var record = Newtonsoft.Json.Linq.JObject.Parse(store.GetText(CPlayerPrefs.GetKZRKey(PrefKeys.PurchasedItem), "{}"));
             var bought = (int?)record["quillet.coins.1"] ?? 0;
             Assert.Equal(Const.DEFAULT_CURRENCY + 250 * bought, store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY));
-            Assert.InRange(bought, most, int.MaxValue);
-            most = bought;
+            Assert.InRange(bought, lastBought, int.MaxValue);
+            lastBought = bought;
         }
-        Assert.InRange(most, 100, int.MaxValue);
+        Assert.InRange(lastBought, 100, int.MaxValue);
         OpenStage();
     }
 
-    /// <summary>Twelve gifts of the journey, in a week of tiles, each opened by touches in a row.</summary>
+    /// <summary>Opens all gifts of the puzzle games' journey with several quick taps each.</summary>
     [Fact(Explicit = true)]
-    public void AKilledGiftIsPaidOnce()
+    public void JourneyGiftsArePaidOnceDespiteKills()
     {
         var content = Stage.Bundles.Root;
         Stage.Close();
-        var (chance, kills) = (new Random(1), 0);
-        var rows = Newtonsoft.Json.Linq.JObject.Parse(File.ReadAllText(Path.Combine(content, "config", "tile", "TileLevelConfig_Normal.json")))["dataList"]!;
-        for (var last = ""; last != "all"; kills++)
+        var random = new Random(1);
+        var kills = 0;
+        var levels = Newtonsoft.Json.Linq.JObject.Parse(File.ReadAllText(Path.Combine(content, "config", "tile", "TileLevelConfig_Normal.json")))["dataList"]!;
+        for (var lastLine = ""; lastLine != "all"; kills++)
         {
             using var game = new GameProcess(DataFolder, "journey:gifts", ["--speed", "4", "--now", "2026-12-02"]);
-            // Within the first gift or the second, however fast they go.
-            for (var gift = chance.Next(2); gift >= 0 && last != "all"; gift--) last = game.Output.ReadLine() ?? "";
-            Thread.Sleep(chance.Next(500));
+            // Kills the game during the first or second gift, however fast the computer is.
+            for (var gift = random.Next(2); gift >= 0 && lastLine != "all"; gift--) lastLine = game.Output.ReadLine() ?? "";
+            Thread.Sleep(random.Next(500));
             game.Kill();
             using var store = new Store(DataFolder);
             var opened = Newtonsoft.Json.JsonConvert.DeserializeObject<int[]>(store.GetText(PrefKeys.TileGameOpenedGifts, "[]"))!;
-            var coins = rows.Where(row => opened.Contains((int)row["Id"]!))
-                .Select(static row => ((string)row["CheckpointReward"]!).Split(';'))
-                .Sum(static pieces => int.Parse(pieces.First(static piece => piece.StartsWith("10000,", StringComparison.Ordinal))[6..]));
+            const string coinPrefix = "10000,";
+            var coins = levels.Where(level => opened.Contains((int)level["Id"]!))
+                .Select(static level => ((string)level["CheckpointReward"]!).Split(';'))
+                .Sum(static rewards => int.Parse(rewards.First(static reward => reward.StartsWith(coinPrefix, StringComparison.Ordinal))[coinPrefix.Length..]));
             Assert.Equal(opened.Distinct().Count(), opened.Length);
             Assert.Equal(Const.DEFAULT_CURRENCY + coins, store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY));
-            if (opened.Length == rows.Count(static row => (int?)row["Checkpoint"] == 1)) last = "all";
+            if (opened.Length == levels.Count(static level => (int?)level["Checkpoint"] == 1)) lastLine = "all";
         }
         Assert.InRange(kills, 5, int.MaxValue);
         TestContext.Current.TestOutputHelper!.WriteLine($"{kills} kills");
         OpenStage();
     }
 
-    /// <summary>The first thirty levels of the journey, from catches to full bars, boxes and postcards: coins and pigs always add up.</summary>
+    /// <summary>
+    /// Plays the first thirty levels of the postcards. After each kill the coins match the opened boxes and the full bars, and no caught pig is lost.
+    /// </summary>
     [Fact(Explicit = true)]
-    public void AKilledJourneyAddsUp()
+    public void CoinsAndPigsOfPostcardsAddUpDespiteKills()
     {
-        const int levels = 30, start = 200, bar = 15, firstBar = 10;
+        const int levels = 30, startCoins = 200, barCoins = 15, barPigs = 15, firstBarPigs = 10;
         var content = Stage.Bundles.Root;
         Stage.Close();
         var cards = Newtonsoft.Json.Linq.JObject.Parse(File.ReadAllText(Path.Combine(content, "config", "postcardconfig.json")))["PostCards"]!;
-        var boxes = cards.SelectMany(static card => card["Levels"]!).Select(static level => (int?)level["Gift"]?["coin"] ?? 0).ToArray();
-        var (chance, told) = (new Random(1), new StringBuilder());
-        // So many milliseconds, until a busy computer gets nowhere in them.
-        var most = 2500;
+        var boxCoins = cards.SelectMany(static card => card["Levels"]!).Select(static level => (int?)level["Gift"]?["coin"] ?? 0).ToArray();
+        var random = new Random(1);
+        var summary = new StringBuilder();
+        // Raised when a busy computer makes no progress in that time.
+        var maxMilliseconds = 2500;
         for (var (kills, level, pigs) = (0, 0, 0); ; kills++)
         {
             using var game = new GameProcess(DataFolder, $"postcards:{levels}", ["--speed", "5", "--now", "2027-01-06"]);
-            game.WaitForExit(TimeSpan.FromMilliseconds(chance.Next(most / 2, most)));
-            var over = !game.Kill();
+            game.WaitForExit(TimeSpan.FromMilliseconds(random.Next(maxMilliseconds / 2, maxMilliseconds)));
+            var hasFinished = !game.Kill();
             using var store = new Store(DataFolder);
-            var (unlocked, opened, count) =
-                (store.GetInt(PrefKeys.GP_unlock_level, 0), store.GetInt(PrefKeys.GP_map_level, 0), store.GetInt(PrefKeys.GP_cur_c, 0));
-            var inBars = store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY) - start - boxes.Take(opened).Sum();
-            var caught = inBars == 0 ? count : firstBar + (inBars / bar - 1) * bar + count;
-            told.AppendLine(CultureInfo.InvariantCulture, $"level {unlocked + 1}, boxes up to {opened}, {inBars / bar} full bars, {caught} pigs");
-            Assert.Equal(0, inBars % bar);
+            var unlocked = store.GetInt(PrefKeys.GP_unlock_level, 0);
+            var openedBoxes = store.GetInt(PrefKeys.GP_map_level, 0);
+            var pigsInBar = store.GetInt(PrefKeys.GP_cur_c, 0);
+            var coins = store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY);
+            var coinsFromBars = coins - startCoins - boxCoins.Take(openedBoxes).Sum();
+            var fullBars = coinsFromBars / barCoins;
+            var caught = fullBars == 0 ? pigsInBar : firstBarPigs + (fullBars - 1) * barPigs + pigsInBar;
+            summary.AppendLine(CultureInfo.InvariantCulture, $"level {unlocked + 1}, boxes up to {openedBoxes}, {fullBars} full bars, {caught} pigs");
+            Assert.Equal(0, coinsFromBars % barCoins);
             Assert.InRange(unlocked, level, levels);
             Assert.InRange(caught, Math.Max(pigs, unlocked * 2), unlocked * 8 + 12);
-            if ((level, pigs) == (unlocked, caught)) most += most / 10;
+            if ((level, pigs) == (unlocked, caught)) maxMilliseconds += maxMilliseconds / 10;
             (level, pigs) = (unlocked, caught);
-            if (!over) continue;
-            Assert.Equal((levels, levels), (unlocked, opened));
-            TestContext.Current.TestOutputHelper!.WriteLine($"{told}{kills} kills");
+            if (!hasFinished) continue;
+            Assert.Equal((levels, levels), (unlocked, openedBoxes));
+            TestContext.Current.TestOutputHelper!.WriteLine($"{summary}{kills} kills");
             break;
         }
         OpenStage();
     }
 
-    /// <summary>A month in all rooms, killed a hundred times, and then played on.</summary>
+    /// <summary>Plays all features day by day with a hundred kills, and then twenty more days without.</summary>
     [Fact(Explicit = true)]
-    public void AKilledMonthAddsUp()
+    public void CoinsOfAllFeaturesAddUpDespiteKills()
     {
         Stage.Close();
-        var (days, now) = KillDays("month:9999", 100, new(2026, 10, 5, 10, 0, 0, TimeSpan.Zero), int.MaxValue);
+        var (days, now) = PlayDaysAndKill("month:9999", 100, new(2026, 10, 5, 10, 0, 0, TimeSpan.Zero), int.MaxValue);
         TestContext.Current.TestOutputHelper!.WriteLine(PlayToEnd($"month:{days[^1].Number + 20}", now));
         OpenStage();
     }
 
-    /// <summary>Somebody who comes for one room only.</summary>
-    /// <param name="paid">What it must have paid in the end.</param>
-    /// <param name="days">After so many the next ones are a year later.</param>
+    /// <summary>Plays only one feature each day.</summary>
+    /// <param name="feature">Name of the feature for the robot "month".</param>
+    /// <param name="source">Source of rewards, see <see cref="PropStatisticsData.RewardLocation"/>, that must have paid in the end.</param>
+    /// <param name="level">Level at which the player starts.</param>
+    /// <param name="seasonDays">Length of the feature's season. After it, play goes on one year later.</param>
     [Theory(Explicit = true)]
     [InlineData("gardens", "butterfly_box", 60, "2026-05-04", 100)]
     [InlineData("nights", "halloween_reward", 60, "2026-10-22", 9)]
     [InlineData("puzzle", "daily_game_win", 60, "2026-05-04", 100)]
     [InlineData("tournament", "tournament", 70, "2026-05-07", 100)]
     [InlineData("friends", "activity_ranksend", 60, "2026-05-04", 300)]
-    public void AKilledRoomAddsUp(string room, string paid, int level, string begin, int days)
+    public void CoinsOfOneFeatureAddUpDespiteKills(string feature, string source, int level, string firstDay, int seasonDays)
     {
         Stage.Close();
         StandAt(level, DataFolder);
-        var (played, _) = KillDays($"month:{room}", 80, DateTimeOffset.Parse($"{begin}T10:00Z", CultureInfo.InvariantCulture), days, paid);
-        Assert.Contains(played, day => day.Paid.ContainsKey(paid));
+        var begin = DateTimeOffset.Parse($"{firstDay}T10:00Z", CultureInfo.InvariantCulture);
+        var (days, _) = PlayDaysAndKill($"month:{feature}", 80, begin, seasonDays, source);
+        Assert.Contains(days, day => day.Paid.ContainsKey(source));
         OpenStage();
     }
 
     private string PlayToEnd(string robot, DateTimeOffset now)
     {
         using var game = new GameProcess(DataFolder, robot, ["--speed", "3", "--now", $"{now:o}"]);
-        var told = game.Output.ReadToEnd();
+        var output = game.Output.ReadToEnd();
         Assert.True(game.WaitForExit(TimeSpan.FromMinutes(1)));
         game.Kill();
-        return told;
+        return output;
     }
 
     /// <summary>
-    /// Plays day after day, and strikes at any moment. Whenever the game comes back, the robot compares the purse with what it has noted, and
-    /// that with what the rooms remember.
+    /// Plays day after day, and kills the game at random moments. At each start the robot compares the player's coins with its own statistics,
+    /// and these with what the features have stored.
     /// </summary>
-    /// <param name="awaited">It goes on until this was paid: who is killed each day seldom wins a tournament.</param>
-    /// <returns>The days that were played, and what time it is.</returns>
-    private (List<DayStatistics> Days, DateTimeOffset Now) KillDays(string robot, int count, DateTimeOffset begin, int season, string? awaited = null)
+    /// <param name="minKills">How often to kill the game at least.</param>
+    /// <param name="seasonDays">After so many days play goes on one year later.</param>
+    /// <param name="awaitedSource">
+    /// Source of rewards that must have paid before the end, within four times as many kills. A player who is killed every day seldom wins a tournament.
+    /// </param>
+    /// <returns>The days that were played, and the time in the game.</returns>
+    private (List<DayStatistics> Days, DateTimeOffset Now) PlayDaysAndKill(
+        string robot, int minKills, DateTimeOffset begin, int seasonDays, string? awaitedSource = null)
     {
-        var (chance, now, played) = (new Random(1), begin, new SortedDictionary<int, DayStatistics>());
-        // So many milliseconds, until a busy computer gets nowhere in them.
-        var (most, kills) = (6000, 0);
-        for (; kills < count || (kills < count * 4 && awaited is not null && !played.Values.Any(day => day.Paid.ContainsKey(awaited))); kills++)
+        var random = new Random(1);
+        var now = begin;
+        var played = new SortedDictionary<int, DayStatistics>();
+        // Raised when a busy computer makes no progress in that time.
+        var maxMilliseconds = 6000;
+        var kills = 0;
+        for (; kills < minKills || (kills < minKills * 4 && IsRewardMissing()); kills++)
         {
             using var game = new GameProcess(DataFolder, robot, ["--speed", "3", "--now", $"{now:o}"]);
             _ = game.Output.ReadToEndAsync();
-            game.WaitForExit(TimeSpan.FromMilliseconds(chance.Next(most / 3, most)));
-            Assert.True(game.Kill(), "The robot came to an end.");
+            game.WaitForExit(TimeSpan.FromMilliseconds(random.Next(maxMilliseconds / 3, maxMilliseconds)));
+            Assert.True(game.Kill(), "The robot has finished, although it should play until it is killed.");
             using var store = new Store(DataFolder);
-            var (before, day) = (played.Values.LastOrDefault(), StoredJson.Deserialize<DayStatistics>(store.GetText(DayStatistics.StoreKey)));
-            if (day is null || before is not null && day.Time == before.Time)
+            var lastDay = played.Values.LastOrDefault();
+            var day = StoredJson.Deserialize<DayStatistics>(store.GetText(DayStatistics.StoreKey));
+            if (day is null || lastDay is not null && day.Time == lastDay.Time)
             {
-                most += most / 10;
+                maxMilliseconds += maxMilliseconds / 10;
                 continue;
             }
-            Assert.InRange(day.Number, before?.Number ?? 1, int.MaxValue);
+            Assert.InRange(day.Number, lastDay?.Number ?? 1, int.MaxValue);
             played[day.Number] = day;
             now = day.Over ? new(day.Time.UtcDateTime.Date.AddDays(1).AddHours(begin.Hour), TimeSpan.Zero) : day.Time;
-            if (day.Over && (now - begin).TotalDays > season) now = begin = begin.AddYears(1);
+            if (day.Over && (now - begin).TotalDays > seasonDays) now = begin = begin.AddYears(1);
         }
         var paid = played.Values.SelectMany(static day => day.Paid)
-            .GroupBy(static one => one.Key, static one => one.Value).Select(static one => $"{one.Key} {one.Sum()}");
-        var rooms = played.Values.Select(static day => day.Other).Where(static room => room != "").Distinct();
+            .GroupBy(static payment => payment.Key, static payment => payment.Value).Select(static source => $"{source.Key} {source.Sum()}");
+        var features = played.Values.Select(static day => day.Other).Where(static feature => feature != "").Distinct();
         TestContext.Current.TestOutputHelper!.WriteLine(
-            $"{kills} kills in {played.Count} days with {string.Join(", ", rooms)}; paid: {string.Join(", ", paid)}");
+            $"{kills} kills in {played.Count} days with {string.Join(", ", features)}; paid: {string.Join(", ", paid)}");
         return ([.. played.Values], now);
+
+        bool IsRewardMissing() => awaitedSource is not null && !played.Values.Any(day => day.Paid.ContainsKey(awaitedSource));
     }
 
-    private void KillOverAndOver(int first, int end)
+    /// <summary>Plays the same levels with and without kills, and compares what the player owns at the end.</summary>
+    private void PlayAndKillRepeatedly(int firstLevel, int lastLevel)
     {
         Stage.Close();
-        StandAt(first, DataFolder);
-        var unkilled = Directory.CreateTempSubdirectory("quillet-unkilled-").FullName;
-        StandAt(first, unkilled);
-        using var other = Solve(unkilled, end - first);
+        StandAt(firstLevel, DataFolder);
+        var undisturbedFolder = Directory.CreateTempSubdirectory("quillet-unkilled-").FullName;
+        StandAt(firstLevel, undisturbedFolder);
+        using var undisturbedGame = StartSolving(undisturbedFolder, lastLevel - firstLevel);
 
-        var (chance, kills) = (new Random(first), 0);
-        for (var (level, coins) = (first, 0); level < end; Stage.Close(), kills++)
+        var random = new Random(firstLevel);
+        var kills = 0;
+        for (var (level, coins) = (firstLevel, 0); level < lastLevel; Stage.Close(), kills++)
         {
-            var told = PlayAndKill(end - level, chance);
-            var gift = GiftTaken();
+            var output = PlayAndKill(lastLevel - level, random);
+            var lastGift = ReadLastGiftDate();
             OpenStage();
             StartGame();
-            // A look at it takes no gift of the day.
-            Player.PlayerData.LastDailySignClaimDate = gift;
-            Assert.InRange(Player.LevelData.CurrentAbsUnlockLevel, level, end);
+            // StartGame has changed the date, so that no gift opens. The robot goes on with the real one.
+            Player.PlayerData.LastDailySignClaimDate = lastGift;
+            Assert.InRange(Player.LevelData.CurrentAbsUnlockLevel, level, lastLevel);
             Assert.InRange(Player.CurrencyData.CurrentBalance, coins, int.MaxValue);
             (level, coins) = (Player.LevelData.CurrentAbsUnlockLevel, Player.CurrencyData.CurrentBalance);
-            CheckWords(told, level);
+            AssertWordsAreFound(output, level);
         }
 
-        Assert.True(other.WaitForExit(TimeSpan.FromMinutes(10)));
-        other.Kill();
-        Assert.Equal(Possessions(unkilled), Possessions(DataFolder));
-        Directory.Delete(unkilled, recursive: true);
+        Assert.True(undisturbedGame.WaitForExit(TimeSpan.FromMinutes(10)));
+        undisturbedGame.Kill();
+        Assert.Equal(ReadPossessions(undisturbedFolder), ReadPossessions(DataFolder));
+        Directory.Delete(undisturbedFolder, recursive: true);
         TestContext.Current.TestOutputHelper!.WriteLine($"{kills} kills");
         OpenStage();
     }
 
-    private DateTime GiftTaken()
+    private DateTime ReadLastGiftDate()
     {
         using var store = new Store(DataFolder);
-        var taken = store.GetText(CPlayerPrefs.GetKZRKey(PrefKeys.PlayerLastDailySignClaimDate));
-        return DateTime.TryParse(taken, System.Globalization.CultureInfo.InvariantCulture, out var day) ? day : default;
+        var text = store.GetText(CPlayerPrefs.GetKZRKey(PrefKeys.PlayerLastDailySignClaimDate));
+        return DateTime.TryParse(text, CultureInfo.InvariantCulture, out var date) ? date : default;
     }
 
-    /// <summary>What it told of the newest level has to be on the board.</summary>
-    private static void CheckWords(string told, int newest)
+    /// <summary>All words that the robot has reported in the newest level must be on the board.</summary>
+    private static void AssertWordsAreFound(string output, int newestLevel)
     {
-        var levels = ToldLevel().Matches(told);
-        if (levels.Count == 0 || int.Parse(levels[^1].Groups["level"].Value) is var last && last < newest) return;
-        Assert.Equal(newest, last);
+        var levels = ReportedLevel().Matches(output);
+        if (levels.Count == 0) return;
+        var lastReported = int.Parse(levels[^1].Groups["level"].Value);
+        if (lastReported < newestLevel) return;
+        Assert.Equal(newestLevel, lastReported);
         var board = LevelMaster.instance.gamePtr;
         Assert.All(levels[^1].Groups["word"].Captures, word => Assert.True(board.wordList.Find(other => other.answer == word.Value)!.hasFind, word.Value));
     }
 
-    /// <summary>Lets it tell something, and strikes a little later: between two words, in a win, on the way to the next level.</summary>
-    private string PlayAndKill(int levels, Random chance)
+    /// <summary>
+    /// Waits for some output of the robot, and kills the game up to half a second later: between two words, during a win, or between two levels.
+    /// </summary>
+    /// <returns>The output of the robot.</returns>
+    private string PlayAndKill(int levels, Random random)
     {
-        using var game = Solve(DataFolder, levels);
-        var told = new char[chance.Next(40)];
-        var length = game.Output.ReadBlock(told);
-        if (length == told.Length) Thread.Sleep(chance.Next(500));
+        using var game = StartSolving(DataFolder, levels);
+        var output = new char[random.Next(40)];
+        var length = game.Output.ReadBlock(output);
+        if (length == output.Length) Thread.Sleep(random.Next(500));
         else Assert.True(game.WaitForExit(TimeSpan.FromMinutes(1)));
         game.Kill();
-        return new string(told, 0, length) + game.Output.ReadToEnd();
+        return new string(output, 0, length) + game.Output.ReadToEnd();
     }
 
-    private static GameProcess Solve(string folder, int levels) => new(folder, $"solve:{levels}", ["--speed", "10.0"]);
+    private static GameProcess StartSolving(string folder, int levels) => new(folder, $"solve:{levels}", ["--speed", "10.0"]);
 
     private static void StandAt(int level, string folder)
     {
@@ -256,6 +287,7 @@ public partial class KillTests : GameTest
         StandAt(level, store);
     }
 
+    /// <summary>Stores that level as the newest one, and a date that keeps daily gifts from opening.</summary>
     internal static void StandAt(int level, Store store)
     {
         var place = LevelData.FromAbsoluteLevel(level);
@@ -265,7 +297,7 @@ public partial class KillTests : GameTest
         store.SetText(CPlayerPrefs.GetKZRKey(PrefKeys.PlayerLastDailySignClaimDate), CUtils.DateTimeToString(FarFuture, CUtils.DATETIME_FORMAT));
     }
 
-    private static (int Coins, int Owed, int Level) Possessions(string folder)
+    private static (int Coins, int Owed, int Level) ReadPossessions(string folder)
     {
         using var store = new Store(folder);
         return (store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY), store.GetInt(PrefKeys.PendingBalance),
@@ -273,5 +305,5 @@ public partial class KillTests : GameTest
     }
 
     [GeneratedRegex(@"level (?<level>\d+), \w+:( (?<word>[A-Z]+))*")]
-    private static partial Regex ToldLevel();
+    private static partial Regex ReportedLevel();
 }

@@ -4,88 +4,96 @@ using Quillet.Tests.Service;
 namespace Quillet.Tests;
 
 /// <summary>
-/// A player with two computers at a real server, killed around the choice between two saves:
+/// The game is killed while a player with two computers chooses between two saves. Server and games are processes of their own:
 /// ./test -explicit only -class "*KilledChoiceTests"
 /// </summary>
 public sealed class KilledChoiceTests : IDisposable
 {
-    private const int Kills = 25, LoginGift = 50;
+    private const int Kills = 25, LoginCoins = 50;
 
     private readonly string folder = Directory.CreateTempSubdirectory("quillet-choice-").FullName;
 
-    /// <summary>Each computer has one of the two saves whole, and the choice is asked again until it was made.</summary>
+    /// <summary>After each kill the computer has exactly one of the two saves, and the game asks again until the player has chosen.</summary>
     [Theory(Explicit = true)]
     [InlineData(CloudRobot.UseOther)]
     [InlineData(CloudRobot.UseOwn)]
-    public async Task AKilledChoiceIsMadeOrAskedAgain(string answer)
+    public async Task KilledChoiceIsAppliedWhollyOrAskedAgain(string answer)
     {
-        var (desk, port, chance, seen) = (At("desk"), ServerProcess.FindFreePort(), new Random(1), new Dictionary<string, int>());
-        string words;
-        using (var server = await Serve("service", port)) words = DrawWords(desk, server.Address);
-        var there = Save(desk);
+        var desk = GetDataFolder("desk");
+        var port = ServerProcess.FindFreePort();
+        var random = new Random(1);
+        // How often the game was killed after each step of the robot.
+        var killsByStep = new Dictionary<string, int>();
+        string passphrase;
+        using (var server = await StartServer("service", port)) passphrase = CreatePassphrase(desk, server.Address);
+        var deskSave = ReadSave(desk);
         for (var kill = 0; kill < Kills; kill++)
         {
-            // A player has few computers, so each laptop comes as the second one.
-            foreach (var file in Directory.GetFiles(At("service"))) File.Copy(file, Path.Combine(At($"service{kill}"), Path.GetFileName(file)));
-            using var server = await Serve($"service{kill}", port);
-            var laptop = At($"laptop{kill}");
+            // The number of computers per player is limited, so each laptop meets a copy of the server's data that knows only the desk.
+            foreach (var file in Directory.GetFiles(GetDataFolder("service")))
+                File.Copy(file, Path.Combine(GetDataFolder($"service{kill}"), Path.GetFileName(file)));
+            using var server = await StartServer($"service{kill}", port);
+            var laptop = GetDataFolder($"laptop{kill}");
             using (var store = new Store(laptop))
             {
                 KillTests.StandAt(8, store);
                 store.SetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), 30);
                 store.SetInt(PrefKeys.PrivacyPolicyShown, 1);
             }
-            var here = Save(laptop);
-            var told = PlayAndKill(laptop, answer + words, server.Address, chance.Next(1, 5), chance.Next(400));
-            var after = Save(laptop);
-            Assert.True(IsOwn(after) || after == there && answer == CloudRobot.UseOther, $"{told}: {after} is neither {here} nor {there}");
+            var laptopSave = ReadSave(laptop);
+            var firstSteps = PlayAndKill(laptop, answer + passphrase, server.Address, random.Next(1, 5), random.Next(400));
+            var saveAfterKill = ReadSave(laptop);
+            Assert.True(IsOwn(saveAfterKill) || saveAfterKill == deskSave && answer == CloudRobot.UseOther,
+                $"{firstSteps}: {saveAfterKill} is neither {laptopSave} nor {deskSave}");
 
-            // Whoever wasn't signed in yet enters the words again, and others are asked as long as they haven't answered.
-            var next = PlayAndKill(laptop, answer + words, server.Address, 2, chance.Next(400));
-            if (after == there || told.Contains("answered")) Assert.Contains("settled", next);
-            if (!told.Contains("sure")) Assert.True(next.Contains("asked"), $"{told}; {next}");
-            Assert.True(Save(laptop) is var last && (IsOwn(last) || last == there), $"{told}; {next}: {last}");
-            foreach (var way in (string[])[told, next]) seen[way] = seen.GetValueOrDefault(way) + 1;
+            // If the player wasn't signed in yet, the robot enters the passphrase again. Otherwise the game asks until the choice was made.
+            var nextSteps = PlayAndKill(laptop, answer + passphrase, server.Address, 2, random.Next(400));
+            if (saveAfterKill == deskSave || firstSteps.Contains("answered")) Assert.Contains("settled", nextSteps);
+            if (!firstSteps.Contains("sure")) Assert.True(nextSteps.Contains("asked"), $"{firstSteps}; {nextSteps}");
+            var lastSave = ReadSave(laptop);
+            Assert.True(IsOwn(lastSave) || lastSave == deskSave, $"{firstSteps}; {nextSteps}: {lastSave}");
+            foreach (var steps in (string[])[firstSteps, nextSteps]) killsByStep[steps] = killsByStep.GetValueOrDefault(steps) + 1;
 
-            // Where the service takes longer than five seconds, the gift for signing in comes first.
-            bool IsOwn((int, int, int Coins, int) save) => save == here || save == here with { Coins = here.Coins + LoginGift };
+            // If the server takes longer than five seconds, the player gets the coins for signing in before the choice.
+            bool IsOwn((int, int, int Coins, int) save) => save == laptopSave || save == laptopSave with { Coins = laptopSave.Coins + LoginCoins };
         }
-        Assert.Equal(there, Save(desk));
-        foreach (var (way, count) in seen) TestContext.Current.TestOutputHelper!.WriteLine($"{count} killed after: {way}");
+        Assert.Equal(deskSave, ReadSave(desk));
+        foreach (var (steps, count) in killsByStep) TestContext.Current.TestOutputHelper!.WriteLine($"{count} killed after: {steps}");
     }
 
-    private async Task<ServerProcess> Serve(string data, int port)
+    private async Task<ServerProcess> StartServer(string data, int port)
     {
-        var server = new ServerProcess(Path.Combine(Content.ContentTests.Root, "content", "service"), At(data)) { Port = port };
+        var server = new ServerProcess(Path.Combine(Content.ContentTests.Root, "content", "service"), GetDataFolder(data)) { Port = port };
         await server.Start();
         return server;
     }
 
-    private string At(string computer) => Directory.CreateDirectory(Path.Combine(folder, computer)).FullName;
+    private string GetDataFolder(string name) => Directory.CreateDirectory(Path.Combine(folder, name)).FullName;
 
-    private static string DrawWords(string desk, string service)
+    /// <summary>Signs a player in at the desk, and returns the passphrase for other computers.</summary>
+    private static string CreatePassphrase(string desk, string service)
     {
         using var game = new GameProcess(desk, $"cloud:{CloudRobot.Words}", ["--speed", "4", "--service", service]);
-        var words = game.Output.ReadToEnd().Trim();
+        var passphrase = game.Output.ReadToEnd().Trim();
         Assert.True(game.WaitForExit(TimeSpan.FromMinutes(1)));
         game.Kill();
-        return words;
+        return passphrase;
     }
 
-    /// <summary>A moment after so many steps. It tells those that were taken.</summary>
-    private static string PlayAndKill(string laptop, string part, string service, int steps, int later)
+    /// <summary>Kills the game some milliseconds after the robot has reported so many steps. Returns all steps that it reported.</summary>
+    private static string PlayAndKill(string laptop, string part, string service, int stepCount, int delay)
     {
-        // Two computers don't draw the same ids.
+        // With the same seed both computers would create the same ids.
         using var game = new GameProcess(laptop, $"cloud:{part}", ["--seed", "2", "--service", service]);
-        var told = new List<string?>();
-        while (told.Count < steps && told.LastOrDefault() is not ("answered" or "settled")) told.Add(game.Output.ReadLine());
-        Thread.Sleep(later);
+        var steps = new List<string?>();
+        while (steps.Count < stepCount && steps.LastOrDefault() is not ("answered" or "settled")) steps.Add(game.Output.ReadLine());
+        Thread.Sleep(delay);
         Assert.True(game.Kill());
-        return string.Join(", ", told.Concat(game.Output.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+        return string.Join(", ", steps.Concat(game.Output.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries)));
     }
 
-    /// <summary>What makes the two saves different. Parts of both would be neither.</summary>
-    private static (int Level, int Score, int Coins, int Hints) Save(string computer)
+    /// <summary>Reads the values in which the two saves differ, so that a mixture of both is recognised.</summary>
+    private static (int Level, int Score, int Coins, int Hints) ReadSave(string computer)
     {
         using var store = new Store(computer);
         return (LevelData.ToAbsoluteLevel(Read(PrefKeys.Unlocked_World), Read(PrefKeys.Unlocked_Sub_World), Read(PrefKeys.Unlocked_Level)),

@@ -1,13 +1,13 @@
 namespace Quillet.Tests;
 
-/// <summary>From the first picture to the title.</summary>
+/// <summary>The loading screen and the privacy page, up to the title.</summary>
 public class LoadingTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static Main Screen => Stage.World.FindDeep<Main>()!;
 
     [Fact]
-    public void ThePrivacyPageStaysUntilItIsAcceptedOnce()
+    public void PrivacyPageStaysOpenUntilAcceptedAndIsShownOnce()
     {
         Boot.Start();
         PlayFor(3);
@@ -30,42 +30,42 @@ public class LoadingTests : GameTest
     }
 
     [Fact]
-    public void AStartThatTakesLongCountsFromOneToNinetyNine()
+    public void SlowStartCountsFromOneToNinetyNinePercent()
     {
         StartGame();
         var screen = new Main(null) { progressText = new(), loadingText = new(), loading = new() };
         Stage.World.Add(new Node { Components = [screen] });
-        var seen = new List<string>();
+        var shownTexts = new List<string>();
         for (var left = 31f; left > 0; left -= FrameTime)
         {
             PlayFrame();
-            if (seen.LastOrDefault() != screen.progressText.Text) seen.Add(screen.progressText.Text);
+            if (shownTexts.LastOrDefault() != screen.progressText.Text) shownTexts.Add(screen.progressText.Text);
         }
-        Assert.Equal(Enumerable.Range(1, 97).Append(99).Select(static percent => $"{percent}%"), seen);
+        Assert.Equal(Enumerable.Range(1, 97).Append(99).Select(static percent => $"{percent}%"), shownTexts);
     }
 
     [Fact]
-    public void WhoHasWonALevelComesToTheTitleAndByPlayToTheMap()
+    public void PlayerWithAWonLevelStartsAtTheTitleAndPlayOpensTheMap()
     {
         StartGame();
         Player.LevelData.UnlockedLevel = 1;
         Restart();
         Boot.Start();
-        var seen = new HashSet<string>();
+        var shownTexts = new HashSet<string>();
         for (var left = 5f; left > 0 && Stage.Scenes.Active != SceneNames.Login; left -= FrameTime)
         {
             PlayFrame();
-            if (Stage.Scenes.Active == SceneNames.Init) seen.Add(Screen.progressText.Text);
+            if (Stage.Scenes.Active == SceneNames.Init) shownTexts.Add(Screen.progressText.Text);
         }
         Assert.Equal(SceneNames.Login, Stage.Scenes.Active);
-        // It shows a guess first, and never that it is nearly done when it isn't.
-        Assert.Equal(["1%", "50%", "72%", "100%"], seen.Where(static text => text != ""));
+        // The first values are estimates. They must not suggest that loading is nearly complete.
+        Assert.Equal(["1%", "50%", "72%", "100%"], shownTexts.Where(static text => text != ""));
 
         PlayFor(0.5f);
         Assert.False(Player.ProcessData.FirstLoadLoginScene);
-        var play = Stage.World.FindDeep("Play")!;
-        Tap(play);
-        Tap(play);
+        var playButton = Stage.World.FindDeep("Play")!;
+        Tap(playButton);
+        Tap(playButton);
         PlayFor(3);
         Assert.Equal(SceneNames.Map, Stage.Scenes.Active);
     }

@@ -2,20 +2,21 @@ using System.Collections.Concurrent;
 
 namespace Quillet.Tests;
 
+/// <summary>Background workers and the queues that return results to the main thread, see <see cref="Loom"/>.</summary>
 public class LoomTests : StageTest
 {
     [Fact]
-    public void TheNinthWorkerWaitsForOneOfTheEight()
+    public void AtMostEightWorkersRunAtOnce()
     {
-        var cancelled = TestContext.Current.CancellationToken;
-        using var free = new SemaphoreSlim(0);
-        var (running, most, ended) = (0, 0, 0);
+        var cancellation = TestContext.Current.CancellationToken;
+        using var mayFinish = new SemaphoreSlim(0);
+        var (running, maxRunning, finished) = (0, 0, 0);
         void Work()
         {
-            InterlockedMax(ref most, Interlocked.Increment(ref running));
-            free.Wait(cancelled);
+            InterlockedMax(ref maxRunning, Interlocked.Increment(ref running));
+            mayFinish.Wait(cancellation);
             Interlocked.Decrement(ref running);
-            Interlocked.Increment(ref ended);
+            Interlocked.Increment(ref finished);
         }
         for (var i = 0; i < 8; i++) Loom.RunAsync(Work);
         var ninth = new Thread(() => Loom.RunAsync(Work));
@@ -23,14 +24,14 @@ public class LoomTests : StageTest
         Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref running) == 8, 10_000));
         Assert.True(ninth.IsAlive);
 
-        free.Release(9);
+        mayFinish.Release(9);
         Assert.True(ninth.Join(10_000));
-        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref ended) == 9, 10_000));
-        Assert.Equal(8, most);
+        Assert.True(SpinWait.SpinUntil(() => Volatile.Read(ref finished) == 9, 10_000));
+        Assert.Equal(8, maxRunning);
     }
 
     [Fact]
-    public void AWorkerThatThrowsGivesItsPlaceBack()
+    public void WorkerThatThrowsMakesRoomForTheNext()
     {
         for (var i = 0; i < 20; i++) Loom.RunAsync(static () => throw new InvalidOperationException("on purpose"));
         Assert.True(SpinWait.SpinUntil(() => Errors.Count == 20, 10_000));
@@ -38,67 +39,68 @@ public class LoomTests : StageTest
     }
 
     [Fact]
-    public void ResultsComeBackInTheirOrderInTheNextFrame()
+    public void QueuedActionsRunInOrderOnTheMainThreadInTheNextFrame()
     {
-        var main = Environment.CurrentManagedThreadId;
-        var told = new ConcurrentQueue<string>();
+        var mainThread = Environment.CurrentManagedThreadId;
+        var calls = new ConcurrentQueue<string>();
         using var queued = new ManualResetEventSlim();
         Loom.RunAsync(() =>
         {
-            Loom.QueueOnMainThread(() => told.Enqueue("first"));
+            Loom.QueueOnMainThread(() => calls.Enqueue("first"));
             Loom.QueueOnMainThread(static () => throw new InvalidOperationException("on purpose"));
             Loom.QueueOnMainThread(() =>
             {
-                told.Enqueue(Environment.CurrentManagedThreadId == main ? "main" : "elsewhere");
-                Loom.QueueOnMainThread(() => told.Enqueue("next"));
+                calls.Enqueue(Environment.CurrentManagedThreadId == mainThread ? "main" : "elsewhere");
+                Loom.QueueOnMainThread(() => calls.Enqueue("next"));
             });
             queued.Set();
         });
         Assert.True(queued.Wait(10_000, TestContext.Current.CancellationToken));
-        Assert.Empty(told);
+        Assert.Empty(calls);
         PlayFrame();
-        Assert.Equal(["first", "main"], told);
+        Assert.Equal(["first", "main"], calls);
         PlayFrame();
-        Assert.Equal(["first", "main", "next"], told);
+        Assert.Equal(["first", "main", "next"], calls);
         Assert.Single(Errors);
         Errors.Clear();
     }
 
     [Fact]
-    public void FrameActionsTakeAFrameEachAndDelayedOnesTheirTime()
+    public void FrameQueueRunsOneActionPerFrameAndDelaysAreKept()
     {
-        var told = "";
-        foreach (var letter in "abc") Loom.AddFrameQueue(() => told += letter);
-        Loom.QueueOnMainThread(() => told += "!", delay: 0.25f);
-        var seen = new List<string>();
+        var calls = "";
+        foreach (var letter in "abc") Loom.AddFrameQueue(() => calls += letter);
+        Loom.QueueOnMainThread(() => calls += "!", delay: 0.25f);
+        var callsByFrame = new List<string>();
         for (var i = 0; i < 4; i++)
         {
             PlayFrame(0.1f);
-            seen.Add(told);
+            callsByFrame.Add(calls);
         }
-        Assert.Equal(["a", "ab", "abc!", "abc!"], seen);
+        Assert.Equal(["a", "ab", "abc!", "abc!"], callsByFrame);
     }
 
     [Fact]
-    public void ATaskEndsWithItsRoutine()
+    public void TaskCompletesWithItsCoroutine()
     {
-        static IEnumerator<Wait> Steps(bool well)
+        static IEnumerator<Wait> Run(bool succeeds)
         {
             yield return Wait.Frame;
-            if (!well) throw new InvalidOperationException("on purpose");
+            if (!succeeds) throw new InvalidOperationException("on purpose");
         }
-        var (good, bad) = (Loom.RunUITask(Steps(true)), Loom.RunUITask(Steps(false)));
-        Assert.False(good.IsCompleted || bad.IsCompleted);
+        var succeeding = Loom.RunUITask(Run(succeeds: true));
+        var failing = Loom.RunUITask(Run(succeeds: false));
+        Assert.False(succeeding.IsCompleted || failing.IsCompleted);
         PlayFrame();
-        Assert.True(good.IsCompletedSuccessfully);
-        Assert.True(bad.IsCanceled);
+        Assert.True(succeeding.IsCompletedSuccessfully);
+        Assert.True(failing.IsCanceled);
         Assert.Single(Errors);
         Errors.Clear();
     }
 
-    private static void InterlockedMax(ref int most, int value)
+    private static void InterlockedMax(ref int max, int value)
     {
-        for (var old = Volatile.Read(ref most); value > old; old = Volatile.Read(ref most))
-            if (Interlocked.CompareExchange(ref most, value, old) == old) return;
+        for (var old = Volatile.Read(ref max); value > old; old = Volatile.Read(ref max))
+            if (Interlocked.CompareExchange(ref max, value, old) == old) return;
     }
 }

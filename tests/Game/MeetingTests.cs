@@ -5,33 +5,36 @@ using Quillet.Tests.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>Two players beside each other, each with the other's code.</summary>
+/// <summary>Players who become friends by entering each other's codes.</summary>
 public class MeetingTests : ComputersTest
 {
-    /// <summary>The inbox leads to friends and their codes, and in the ranking they are sent coins. Who plays alone gets both later.</summary>
+    /// <summary>
+    /// The inbox opens with the login, and the ranking with the first friend. Players without friends unlock both at later levels.
+    /// </summary>
     [Fact]
-    public void FriendsWaitForNoLevel()
+    public void InboxAndRankingOpenWithFriendsAtAnyLevel()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => SceneComponents.Find<MapSidebar>() is not null);
-        Assert.Equal((false, false), Doors());
+        Assert.Equal((false, false), GetOpenTabs());
         SignIn("Ann");
-        Assert.Equal((true, false), Doors());
+        Assert.Equal((true, false), GetOpenTabs());
         FBGraph.CacheFriends([new() { id = "Ben", name = "Ben" }]);
-        Assert.Equal((true, true), Doors());
+        Assert.Equal((true, true), GetOpenTabs());
 
-        static (bool Inbox, bool Ranking) Doors() => (IsOpen(MapTab.Inbox), IsOpen(MapTab.Ranking));
+        static (bool Inbox, bool Ranking) GetOpenTabs() => (IsOpen(MapTab.Inbox), IsOpen(MapTab.Ranking));
         static bool IsOpen(int tab) => SceneComponents.Find<MapSidebar>()!.FindButton(tab)!.Active;
     }
 
-    /// <summary>The second one hears that they are friends already, and sees it.</summary>
+    /// <summary>Ben has entered Ann's code already. When Ann enters Ben's code, she learns that they are friends, and her list is updated.</summary>
     [Fact]
-    public void WhoIsSlowerHasTheFriendAtOnceToo()
+    public void EnteringTheCodeOfAFriendUpdatesTheList()
     {
         SignIn("Ann");
         var secrets = new Secrets();
-        var ben = Say<Profile>(FriendPaths.SignIn, new SignInRequest("Ben", "avatar_3"));
-        Assert.Equal(AddFriendStatus.Friends, Say<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(Player.FireBaseData.FriendCode)).Result);
+        var ben = Send<Profile>(FriendPaths.SignIn, new SignInRequest("Ben", "avatar_3"));
+        var result = Send<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(Player.FireBaseData.FriendCode)).Result;
+        Assert.Equal(AddFriendStatus.Friends, result);
         Assert.Empty(Player.FireBaseData.Friends);
 
         DialogController.instance!.ShowDialog(DialogType.InviteFriends);
@@ -43,11 +46,12 @@ public class MeetingTests : ComputersTest
         PlayUntil(static () => Toast.instance?.currentAToast?.msg == "You're already friends.");
         PlayUntil(static () => Player.FireBaseData.Friends.Values.Any(static friend => friend.name == "Ben"));
 
-        T Say<T>(string path, object question)
+        // Sends a request as Ben.
+        T Send<T>(string path, object body)
         {
-            var call = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(question)) { Authorization = secrets.GetHeader(Service, "ben") };
-            var answer = Service.Handle(call, TestContext.Current.CancellationToken).Result;
-            return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(answer.Bytes))!;
+            var request = new ServiceRequest("POST", path, "", JsonConvert.SerializeObject(body)) { Authorization = secrets.GetHeader(Service, "ben") };
+            var response = Service.Handle(request, TestContext.Current.CancellationToken).Result;
+            return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(response.Bytes))!;
         }
     }
 }

@@ -2,17 +2,18 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>Messages under a code, and downloads, through the game's own service.</summary>
+/// <summary>Messages with numeric codes, and downloads, answered by the service in the game's process.</summary>
 public class MessagesTests : GameTest
 {
     private const string Time = "/api/glyphFair/checkCurTime", Register = "/quilletRegister";
 
-    private readonly List<string> told = [];
+    /// <summary>Results of messages and downloads, in order.</summary>
+    private readonly List<string> results = [];
     private readonly Listener listener;
 
     public MessagesTests()
     {
-        listener = new(told.Add);
+        listener = new(results.Add);
         StartGame();
         GoOnline();
     }
@@ -20,29 +21,29 @@ public class MessagesTests : GameTest
     private static NetworkManager Network => AppFacade.Instance.GetNetworkManager;
     private static KFDownloadManager Downloads => KFDownloadManager.Instance;
 
-    private static string Address(string path) => ServiceConnection.Address + path;
+    private static string GetUrl(string path) => ServiceConnection.Address + path;
 
-    private sealed class Listener(Action<string> hear) : IDownloadListener
+    private sealed class Listener(Action<string> addResult) : IDownloadListener
     {
-        public void OnError(int transactionId, string errorMessage) => hear($"{transactionId} {errorMessage}");
-        public void OnSuccess(int transactionId, byte[] bytes) => hear($"{transactionId} ok");
+        public void OnError(int transactionId, string errorMessage) => addResult($"{transactionId} {errorMessage}");
+        public void OnSuccess(int transactionId, byte[] bytes) => addResult($"{transactionId} ok");
     }
 
     [Fact]
-    public void EachMessageHasOneAnswer()
+    public void EachMessageReachesItsHandlerOnce()
     {
         var first = new PacketHandler(7, static _ => throw new InvalidOperationException("not me"));
         Network.SetHandler(first);
-        Network.SetHandler(new PacketHandler(7, answer => told.Add($"{answer.Status} {answer.AsString()}")));
+        Network.SetHandler(new PacketHandler(7, answer => results.Add($"{answer.Status} {answer.AsString()}")));
         Network.RemoveHandler(first);
-        Network.SetUrl(Address(Register));
+        Network.SetUrl(GetUrl(Register));
         Network.SendMessage(7, new ReqLoginData { DeviceId = "abc" });
-        // Where the next one goes doesn't matter to this one.
-        Network.SetUrl(Address("/nowhere"));
-        PlayUntil(() => told.Count == 1);
-        Network.SendMessage(7, "text", (status, _) => told.Add($"first {status}"));
-        PlayUntil(() => told.Count == 3);
-        Assert.Equal(["""Success {"code":201,"storeId":""}""", "first Error", """Error {"code":500}"""], told);
+        // A new address only affects later messages.
+        Network.SetUrl(GetUrl("/nowhere"));
+        PlayUntil(() => results.Count == 1);
+        Network.SendMessage(7, "text", (status, _) => results.Add($"first {status}"));
+        PlayUntil(() => results.Count == 3);
+        Assert.Equal(["""Success {"code":201,"storeId":""}""", "first Error", """Error {"code":500}"""], results);
 
         Network.SendMessage(8, 1);
         PlayUntil(() => Errors.Count > 0);
@@ -51,37 +52,37 @@ public class MessagesTests : GameTest
     }
 
     [Fact]
-    public void AGroupOfDownloadsEndsOnce()
+    public void GroupOfDownloadsReportsOneResult()
     {
-        var group = Downloads.GetBytes(listener, [Address(Time), Address("/nowhere"), Address("/nowhere/else")], 5);
-        PlayUntil(() => told.Count == 1);
+        var group = Downloads.GetBytes(listener, [GetUrl(Time), GetUrl("/nowhere"), GetUrl("/nowhere/else")], 5);
+        PlayUntil(() => results.Count == 1);
         PlayFor(1);
-        Assert.Equal([$"{group} 404 Not Found"], told);
+        Assert.Equal([$"{group} 404 Not Found"], results);
 
-        told.Clear();
-        group = Downloads.GetBytes(listener, [new MultiDownloadMeta(Address(Time), "a/time"), new MultiDownloadMeta(Address(Time), "b")], 5);
-        PlayUntil(() => told.Count == 1);
-        Assert.Equal([$"{group} ok"], told);
+        results.Clear();
+        group = Downloads.GetBytes(listener, [new MultiDownloadMeta(GetUrl(Time), "a/time"), new MultiDownloadMeta(GetUrl(Time), "b")], 5);
+        PlayUntil(() => results.Count == 1);
+        Assert.Equal([$"{group} ok"], results);
         Assert.True(File.Exists(UPlayerPrefs.savepath + "Buffer/a/time"));
     }
 
     [Fact]
-    public void AFileThatIsThereNeedsNoNetworkAndNoneLiesOutside()
+    public void DownloadedFileIsReusedOfflineAndUnsafeNamesAreRejected()
     {
-        var id = Downloads.GetBytes(listener, Address(Time), 5, "kept");
-        PlayUntil(() => told.Count == 1);
+        var id = Downloads.GetBytes(listener, GetUrl(Time), 5, "kept");
+        PlayUntil(() => results.Count == 1);
         Stage.Web.Offline = true;
-        Downloads.GetBytes(listener, Address(Time), 5, "kept");
+        Downloads.GetBytes(listener, GetUrl(Time), 5, "kept");
         PlayFrame();
-        Assert.Equal([$"{id} ok", $"{id + 1} ok"], told);
-        Downloads.GetBytes(listener, Address(Time), 5, "../store.db");
+        Assert.Equal([$"{id} ok", $"{id + 1} ok"], results);
+        Downloads.GetBytes(listener, GetUrl(Time), 5, "../store.db");
         PlayFrame();
-        Assert.EndsWith("has no file name", told[2]);
-        // Where a folder stands no file can come.
+        Assert.EndsWith("has no file name", results[2]);
+        // A folder with the same name makes the download fail.
         GoOnline();
         Directory.CreateDirectory(UPlayerPrefs.savepath + "folder");
-        Downloads.GetBytes(listener, Address(Time), 5, "folder");
-        PlayUntil(() => told.Count == 4);
-        Assert.DoesNotContain(" ok", told[3]);
+        Downloads.GetBytes(listener, GetUrl(Time), 5, "folder");
+        PlayUntil(() => results.Count == 4);
+        Assert.DoesNotContain(" ok", results[3]);
     }
 }

@@ -1,14 +1,14 @@
 namespace Quillet.Tests;
 
-/// <summary>Without a network everybody who asked for something is told so, later and on the main thread.</summary>
+/// <summary>Without a network all requests report an error, asynchronously and on the main thread.</summary>
 public class OfflineTests : GameTest
 {
-    private readonly List<string> told = [];
-    private readonly List<string> console = [];
+    private readonly List<string> calls = [];
+    private readonly List<string> warnings = [];
 
     public OfflineTests()
     {
-        Log.Written += Print;
+        Log.Written += OnLog;
         Stage.Web.Offline = true;
         StartGame();
     }
@@ -16,38 +16,41 @@ public class OfflineTests : GameTest
     [Fact]
     public void OfflineRequestsCallBackOnce()
     {
-        var (owner, gone) = (Stage.World.Add(new Node()), Stage.World.Add(new Node()));
-        void Ask(Node by, string name) => new ConfigLoadUtils(by).GetServerConfigWithTimeOut("https://localhost/", (success, _) => told.Add(name + success), 3);
-        Ask(owner, "owner ");
-        Ask(gone, "gone ");
-        gone.DestroyNow();
-        XUtils.GetWebDateTime(_ => told.Add("time"), _ => told.Add("no time"));
-        new MSNetworkClass { m_OnErrorAction = _ => told.Add("no page") }.HttpPostRequest("https://localhost/", new Dictionary<string, string> { ["a"] = "b" });
-        Assert.Empty(told);
-        PlayUntil(() => told.Count == 3);
+        var owner = Stage.World.Add(new Node());
+        var destroyedOwner = Stage.World.Add(new Node());
+        void LoadConfig(Node node, string name) =>
+            new ConfigLoadUtils(node).GetServerConfigWithTimeOut("https://localhost/", (success, _) => calls.Add(name + success), 3);
+        LoadConfig(owner, "owner ");
+        LoadConfig(destroyedOwner, "destroyed ");
+        destroyedOwner.DestroyNow();
+        XUtils.GetWebDateTime(_ => calls.Add("time"), _ => calls.Add("no time"));
+        new MSNetworkClass { m_OnErrorAction = _ => calls.Add("no page") }
+            .HttpPostRequest("https://localhost/", new Dictionary<string, string> { ["a"] = "b" });
+        Assert.Empty(calls);
+        PlayUntil(() => calls.Count == 3);
         PlayFrame();
-        Assert.Equal(["no page", "no time", "owner False"], told.Order());
+        Assert.Equal(["no page", "no time", "owner False"], calls.Order());
     }
 
     [Fact]
-    public void APlayerReadsNothingOfItOnTheConsole()
+    public void FailedRequestIsNotLoggedAsAWarning()
     {
-        // Nor does a developer, whose build says more, as long as no server is set.
+        // Also in a developer build, which logs more, as long as no server is configured.
         ConsoleManager._instacne!.AppIsRelease = false;
-        XUtils.GetWebDateTime(null, told.Add);
-        PlayUntil(() => told.Count == 1);
-        Assert.Empty(console);
+        XUtils.GetWebDateTime(null, calls.Add);
+        PlayUntil(() => calls.Count == 1);
+        Assert.Empty(warnings);
     }
 
     [Fact]
-    public void ATournamentIsOnlyTakenFromAGoodReply()
+    public void TournamentIsOnlyReadFromASuccessfulResponse()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.RemoteActivityConfigLoaded, () => told.Add("loaded"));
+        EventDispatcher.AddEventListener(GlobalEvents.RemoteActivityConfigLoaded, () => calls.Add("loaded"));
         RemoteConfigUtil.RequestAllActivityState();
         RemoteConfigUtil.OnRequestActivityCallBack("""{"code":500}""", new Dictionary<string, string>());
-        Assert.Empty(told);
+        Assert.Empty(calls);
         RemoteConfigUtil.OnRequestActivityCallBack("""{"code":200,"WeekendRank":{"IsStart":true}}""", new Dictionary<string, string>());
-        Assert.Equal(["loaded"], told);
+        Assert.Equal(["loaded"], calls);
         RemoteConfigUtil.OnRequestActivityCallBack("no JSON", new Dictionary<string, string>());
         Assert.NotEmpty(Errors);
         Errors.Clear();
@@ -56,13 +59,13 @@ public class OfflineTests : GameTest
     public override void Dispose()
     {
         base.Dispose();
-        Log.Written -= Print;
+        Log.Written -= OnLog;
         GC.SuppressFinalize(this);
     }
 
-    private void Print(LogLevel level, string text, Exception? error)
+    private void OnLog(LogLevel level, string text, Exception? error)
     {
         if (level < LogLevel.Warning) return;
-        lock (console) console.Add(text);
+        lock (warnings) warnings.Add(text);
     }
 }

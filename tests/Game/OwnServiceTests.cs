@@ -3,10 +3,10 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>The game and its service in one process.</summary>
+/// <summary>The service that runs in the game's own process.</summary>
 public class OwnServiceTests : GameTest
 {
-    private const string Time = "/api/glyphFair/checkCurTime";
+    private const string TimePath = "/api/glyphFair/checkCurTime";
 
     public OwnServiceTests()
     {
@@ -16,104 +16,110 @@ public class OwnServiceTests : GameTest
 
     private static GameService Service => ServiceConnection.LocalService!;
 
-    private static string AskTime()
+    /// <summary>Requests the time from the service, and returns it as "12:00", or an error message.</summary>
+    private static string RequestTime()
     {
-        string? told = null;
-        XUtils.GetWebDateTime(time => told = $"{time:HH:mm}", error => told = error);
-        Assert.Null(told);
-        PlayUntil(() => told is not null);
-        return told!;
+        string? result = null;
+        XUtils.GetWebDateTime(time => result = $"{time:HH:mm}", error => result = error);
+        Assert.Null(result);
+        PlayUntil(() => result is not null);
+        return result!;
     }
 
     [Fact]
-    public void NeedsNoNetwork() => Assert.Equal($"{Stage.Clock.Now:HH:mm}", AskTime());
+    public void ServiceAnswersWithoutANetwork() => Assert.Equal($"{Stage.Clock.Now:HH:mm}", RequestTime());
 
-    public static TheoryData<string> Names => [.. Ways.Keys];
-    private static readonly Dictionary<string, Fault> Ways = new()
+    public static TheoryData<string> FaultNames => [.. faults.Keys];
+    private static readonly Dictionary<string, Fault> faults = new()
     {
-        ["404"] = Fault.Status(404), ["500"] = Fault.Status(500), ["cut off"] = Fault.ConnectionReset, ["garbage"] = Fault.Garbage, ["silent"] = Fault.NoResponse,
+        ["404"] = Fault.Status(404), ["500"] = Fault.Status(500), ["cut off"] = Fault.ConnectionReset,
+        ["garbage"] = Fault.Garbage, ["silent"] = Fault.NoResponse,
     };
 
-    [Theory, MemberData(nameof(Names))]
-    public void WhateverGoesWrongTheAskerIsTold(string fault)
+    [Theory, MemberData(nameof(FaultNames))]
+    public void CallerIsNotifiedOfEveryFault(string fault)
     {
-        Service.Faults[Time] = Ways[fault];
-        Assert.DoesNotMatch(@"^\d\d:\d\d$", AskTime());
-        // Garbage is worth a line.
+        Service.Faults[TimePath] = faults[fault];
+        Assert.DoesNotMatch(@"^\d\d:\d\d$", RequestTime());
+        // An unreadable response is logged as an error.
         Errors.Clear();
     }
 
-    /// <summary>The game goes on without the answer, and nobody else could tell why something doesn't come.</summary>
+    /// <summary>The game goes on without the response, so the log is the only place that shows why something is missing.</summary>
     [Fact]
-    public void WhatFailsThereIsSaidInAReleaseToo()
+    public void ExceptionInTheServiceIsLoggedInReleaseBuilds()
     {
-        var said = new ConcurrentQueue<string>();
+        var warnings = new ConcurrentQueue<string>();
         Service.Add("GET", "/fails", static _ => throw new InvalidOperationException("on purpose"));
-        Log.Written += Hear;
-        var asked = Stage.Web.Send(new Request(ServiceConnection.Address + "/fails"));
-        PlayUntil(() => asked.IsDone);
-        Log.Written -= Hear;
-        Assert.Contains(said, static line => line.StartsWith("GET /fails failed", StringComparison.Ordinal));
+        Log.Written += OnLog;
+        var request = Stage.Web.Send(new Request(ServiceConnection.Address + "/fails"));
+        PlayUntil(() => request.IsDone);
+        Log.Written -= OnLog;
+        Assert.Contains(warnings, static line => line.StartsWith("GET /fails failed", StringComparison.Ordinal));
 
-        void Hear(LogLevel level, string text, Exception? error)
+        void OnLog(LogLevel level, string text, Exception? error)
         {
-            if (level == LogLevel.Warning) said.Enqueue(text);
+            if (level == LogLevel.Warning) warnings.Enqueue(text);
         }
     }
 
-    /// <summary>Without that no tournament and no friend would ever come again.</summary>
+    /// <summary>A damaged database must not keep tournaments and friends away for good.</summary>
+    /// <param name="remainingPart">Part of the file that is left.</param>
     [Theory]
     [InlineData(0.5)]
     [InlineData(0.99)]
-    public void DamagedDocumentsAreSetAsideAndThePlayerHearsItOnce(double whole)
+    public void DamagedDatabaseIsReplacedAndThePlayerNotifiedOnce(double remainingPart)
     {
         for (var i = 0; i < 100; i++) Service.Documents.Set($"some/{i}", new string('a', 1000));
         var file = Path.Combine(Stage.DataFolder, "service", "service.db");
         Restart();
-        using (var cut = File.OpenWrite(file)) cut.SetLength((long)(cut.Length * whole));
-        Assert.Equal(1, Told());
+        using (var database = File.OpenWrite(file)) database.SetLength((long)(database.Length * remainingPart));
+        Assert.Equal(1, CountNotices());
         Assert.True(File.Exists(Path.Combine(Stage.DataFolder, "service-damaged-1", "service.db")));
         Restart();
-        Assert.Equal(0, Told());
+        Assert.Equal(0, CountNotices());
 
-        static int Told()
+        // Starts the game, and counts the notices that have to be closed.
+        static int CountNotices()
         {
             StartGame(prepare: static () => Stage.Web.Offline = false);
-            Assert.Matches(@"^\d\d:\d\d$", AskTime());
+            Assert.Matches(@"^\d\d:\d\d$", RequestTime());
             PlayFor(1);
-            var told = 0;
-            for (; DialogController.instance!.current is { } dialog && dialog.Node.FindDeep("Ok") is { } ok; told++)
+            var notices = 0;
+            for (; DialogController.instance!.current is { } dialog && dialog.Node.FindDeep("Ok") is { } ok; notices++)
             {
                 Tap(ok);
                 PlayFor(1);
             }
-            return told;
+            return notices;
         }
     }
 
-    /// <summary>As on a disk that was full at the start.</summary>
+    /// <summary>A file in the place of the folder stands for a disk that is full at the start.</summary>
     [Fact]
-    public void AServiceThatCouldNotOpenIsThereAsSoonAsItCan()
+    public void ServiceThatFailedToOpenIsOpenedLater()
     {
         var folder = Path.Combine(Stage.DataFolder, "service");
-        // What a worker hands back as the game ends would still open it.
+        // Otherwise a worker that finishes while the game closes could still open the service.
         Stage.Web.Offline = true;
         Restart();
         File.WriteAllText(folder, "");
         StartGame(prepare: static () => Stage.Web.Offline = false);
-        Assert.DoesNotMatch(@"^\d\d:\d\d$", AskTime());
+        Assert.DoesNotMatch(@"^\d\d:\d\d$", RequestTime());
         File.Delete(folder);
-        // There may still be no room for the memory through which programs share its documents.
+        // The database must also open if SQLite can't create its file for shared memory, which this folder prevents.
         Directory.CreateDirectory(Path.Combine(folder, "service.db-shm"));
-        Assert.Matches(@"^\d\d:\d\d$", AskTime());
+        Assert.Matches(@"^\d\d:\d\d$", RequestTime());
     }
 
     [Fact]
-    public void ThisWeeksAndTheNextOnesActivitiesCome()
+    public void ActivitiesOfThisAndTheNextWeekAreLoaded()
     {
         var activities = AppFacade.Instance.GetDataManager.CurrentActivityData;
         activities.ServerTimeSynchroed = true;
-        (AppFacade.Instance.GetDataManager.LevelData.UnlockedWorld, AppFacade.Instance.GetDataManager.LevelData.UnlockedLevel) = (1, 0);
+        var level = AppFacade.Instance.GetDataManager.LevelData;
+        level.UnlockedWorld = 1;
+        level.UnlockedLevel = 0;
         ActivityConfigLoader.Load(Enum.GetValues<ActivityEnum>());
         PlayUntil(() => activities.ActivityData.activitys.Count > 0);
         var monday = Segments.GetMonday(Stage.Clock.UtcNow.DateTime);
@@ -121,7 +127,7 @@ public class OwnServiceTests : GameTest
     }
 
     [Fact]
-    public void AFoundWordIsExplained()
+    public void DictionaryExplainsAWord()
     {
         DictionaryDialog.Open(DialogType.DictionaryDialog, ["TEA"]);
         var text = DialogController.instance!.current!.Node.FindDeep("Text_Des_1") as Label;
@@ -131,7 +137,7 @@ public class OwnServiceTests : GameTest
     }
 
     [Fact]
-    public void WithoutAnAnswerTheDictionarySaysSo()
+    public void DictionaryShowsAnErrorOrClosesWithoutAResponse()
     {
         foreach (var fault in new[] { Fault.Garbage, Fault.RespondWith("{}") })
         {

@@ -3,13 +3,13 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Tests;
 
-/// <summary>Players of earlier versions open the game of today. Their stores, in the folder "Before", were written by the games of those days.</summary>
+/// <summary>Players of earlier versions start the present one. Their stored data, in the folder "Before", was written by those versions.</summary>
 public sealed class PlayersFromBeforeTests : GameTest
 {
-    private const int Arrivals = 12;
+    private const int MapVisits = 12;
 
-    /// <summary>What they have seen and answered by then, or had today.</summary>
-    private static readonly Type[] known =
+    /// <summary>Dialogs that the player has already answered, or seen today, and that must not open again.</summary>
+    private static readonly Type[] knownDialogs =
     [
         typeof(PrivacyPolicyDialog), typeof(RateDialog), typeof(DailyGiftDialog), typeof(DailyGiftClaimDialog), typeof(DailySignGiftWheelDialog),
         typeof(DailyRewardDialog), typeof(FBLoginGiftDialog), typeof(MultiHintGuideDialog), typeof(BackDialog),
@@ -23,14 +23,17 @@ public sealed class PlayersFromBeforeTests : GameTest
         Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount, Player.SkillData.MultiHintRemainCount,
         Player.LevelData.GetButterflyUnlockLevel(0));
 
-    /// <summary>Nine days of play, before there were puzzle games, friends and seasons, and the evening of the ninth day.</summary>
+    /// <summary>
+    /// Data of nine days, written before the game had puzzle games, friends and seasons. The player comes back in the evening of the ninth day.
+    /// </summary>
     [Fact]
-    public void NothingIsLostAskedOrPaidASecondTime()
+    public void NothingIsLostAskedAgainOrPaidTwice()
     {
-        OpenAgain("december-2026");
+        StartWithData("december-2026");
         Assert.Equal((91, 1532, 3, 3, 6, 9), Owned);
-        var (before, said) = (Owned, new List<string>());
-        for (var arrival = 0; arrival < Arrivals; arrival++)
+        var before = Owned;
+        var popups = new List<string>();
+        for (var visit = 0; visit < MapVisits; visit++)
         {
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
             for (var moment = 0; moment < 12; moment++)
@@ -38,39 +41,39 @@ public sealed class PlayersFromBeforeTests : GameTest
                 PlayFor(0.5f);
                 if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide && guide.FindDeep<Label>()?.Text is { Length: > 0 } text)
                 {
-                    said.Add(text.Split('\n')[0]);
+                    popups.Add(text.Split('\n')[0]);
                     PlayFor(1);
                     Tap(guide);
                 }
                 if (DialogController.instance?.current is not { } dialog) continue;
-                Assert.DoesNotContain(dialog.GetType(), known);
-                said.Add(dialog.GetType().Name);
+                Assert.DoesNotContain(dialog.GetType(), knownDialogs);
+                popups.Add(dialog.GetType().Name);
                 dialog.Close();
             }
         }
-        // What is new to them speaks once.
-        Assert.Equal(["A journey by air!"], said);
+        // A feature that is new to the player is introduced once.
+        Assert.Equal(["A journey by air!"], popups);
         Assert.Equal(before, Owned);
     }
 
     /// <summary>
-    /// Eight weeks, and a morning on which the game was killed over and over: half through the puzzle of the day, a postcard, a level of the
-    /// road, one of the memory game, and an endless game of blocks. They had bought coins, hints, a jar and "No ads", and turned the sound off.
+    /// Data of eight weeks, with a game that was killed in the middle of the daily puzzle, a postcard, a normal level, a level of the memory game,
+    /// and an endless game of blocks. The player had bought coins, hints, a coin jar and "No ads", and switched the sound off.
     /// </summary>
     [Fact]
-    public void WhatWasHalfDoneGoesOn()
+    public void UnfinishedGamesContinue()
     {
-        OpenAgain("november-2026-half", new(2026, 11, 6, 12, 0, 0, TimeSpan.Zero));
+        StartWithData("november-2026-half", new(2026, 11, 6, 12, 0, 0, TimeSpan.Zero));
         Assert.Equal((430, 2470, 6, 30, 24, 6),
             (Owned.Level, Owned.Coins, Owned.Bulbs, Owned.Glasses, Owned.Sparks, Player.LevelData.GetButterflyUnlockLevel(3)));
         Assert.Equal((true, false), (Player.PlayerData.IsRemoveAd, Sound.instance!.IsEnabled()));
-        // A level of the puzzle games costs a heart, whoever ends it, and nothing else.
+        // A level of the puzzle games that wasn't finished costs one heart, and nothing else.
         Assert.Equal((4, 2), (HeartManager.Instance.Count, AppFacade.Instance.AdditionalGameManager.CurLevel));
 
-        Assert.Equal("HIT HUT HIM", Found(SceneNames.Daily));
-        Assert.Equal("AGE EAR READ", Found(SceneNames.GoldPig));
-        // There the road has another board now, on which hints still show what they had shown.
-        Assert.Equal("", Found(SceneNames.Play));
+        Assert.Equal("HIT HUT HIM", GetFoundWords(SceneNames.Daily));
+        Assert.Equal("AGE EAR READ", GetFoundWords(SceneNames.GoldPig));
+        // The present version has another board for this level. It has no found words, but still shows the letters that hints had revealed.
+        Assert.Equal("", GetFoundWords(SceneNames.Play));
         Assert.InRange(LevelMaster.instance.gamePtr.allCells.Count(static cell => cell.isShown), 8, 12);
 
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Tile);
@@ -81,19 +84,20 @@ public sealed class PlayersFromBeforeTests : GameTest
         Assert.Equal((430, 2470), (Owned.Level, Owned.Coins));
     }
 
-    private static string Found(string scene)
+    /// <summary>Opens a scene, and returns the words on its board that have been found.</summary>
+    private static string GetFoundWords(string scene)
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
         PlayFor(2);
         return string.Join(' ', LevelMaster.instance.gamePtr.wordList.Where(static word => word.hasFind).Select(static word => word.answer));
     }
 
-    private void OpenAgain(string store, DateTimeOffset? now = null)
+    private void StartWithData(string archive, DateTimeOffset? now = null)
     {
         Stage.Close();
-        Unpack(store);
+        Unpack(archive);
         OpenStage();
-        if (now is { } day) Stage.Clock.SetNow(day);
+        if (now is { } time) Stage.Clock.SetNow(time);
         Boot.Start();
         PlayUntil(static () => AppSDK.IsInitialized && Stage.Scenes.Active != SceneNames.Init);
     }

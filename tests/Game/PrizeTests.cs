@@ -2,6 +2,7 @@ using static Quillet.Game.PropStatisticsData;
 
 namespace Quillet.Tests;
 
+/// <summary>Rewards: their text format, and how they are credited.</summary>
 public sealed class PrizeTests : DataTest
 {
     [Theory]
@@ -12,20 +13,21 @@ public sealed class PrizeTests : DataTest
     [InlineData("0:100,abc,1:2", "0:100")]
     [InlineData("0:100,0:5", "0:100")]
     [InlineData(null, "")]
-    public void RewardTextsAreReadAsFarAsTheyGo(string? text, string read) =>
-        Assert.Equal(read, string.Join(' ', CUtils.GetRewardDictionary(text).Select(static reward => $"{reward.Key}:{reward.Value}")));
+    public void RewardsAreReadUpToTheFirstInvalidOne(string? text, string expected) =>
+        Assert.Equal(expected, string.Join(' ', CUtils.GetRewardDictionary(text).Select(static reward => $"{reward.Key}:{reward.Value}")));
 
     [Fact]
-    public void WhatIsGivenIsOwnedAndCountedAtOnce()
+    public void RewardsAreCreditedStoredAndCountedAtOnce()
     {
         var coins = GameData.CurrencyData.CurrentBalance;
         Prize.Give(RewardLocation.quest, [.. Prize.Parse("0:100,1:2,2:10,3:1,4:7,6:3,99:1")], level: 12);
 
-        var (hints, counts) = (GameData.SkillData, GameData.PropStatisticsData);
+        var hints = GameData.SkillData;
+        var statistics = GameData.PropStatisticsData;
         Assert.Equal((coins + 100, 3, 2, 1),
             (GameData.CurrencyData.CurrentBalance, hints.NormalHintRemainCount, hints.SpecificHintRemainCount, hints.MultiHintRemainCount));
-        Assert.Equal(Stage.Clock.Now.AddHours(1), hints.GetSpecificHintSaleEndTime()); // an hour, whatever the count says
-        foreach (var count in new[] { counts.RewardOnce, counts.Reward, counts.RewardInGame })
+        Assert.Equal(Stage.Clock.Now.AddHours(1), hints.GetSpecificHintSaleEndTime()); // always an hour, whatever the count is
+        foreach (var count in new[] { statistics.RewardOnce, statistics.Reward, statistics.RewardInGame })
             Assert.Equal((3, 2, 1, 100), (count.hint1, count.hint2, count.hint3, count.coin));
 
         RestartWithManagers();
@@ -33,7 +35,7 @@ public sealed class PrizeTests : DataTest
     }
 
     [Fact]
-    public void ANumberThatStandsForNothingGivesNothing()
+    public void UnknownRewardTypesGiveNothing()
     {
         var coins = GameData.CurrencyData.CurrentBalance;
         CUtils.ActivitysRewardGifts(0, 5, RewardLocation.activity_level);

@@ -2,37 +2,38 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>What the game tells the ranking of the week, and what that brings.</summary>
+/// <summary>The weekly ranking: uploaded points, rewards, and sharing.</summary>
 public class RankingTests : GameTest
 {
-    public RankingTests() => Begin();
+    public RankingTests() => StartOnline();
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static List<Gift> Rewards => Player.FireBaseData.giftList;
 
-    private static void Begin() => StartGame(prepare: static () => Stage.Web.Offline = false);
+    private static void StartOnline() => StartGame(prepare: static () => Stage.Web.Offline = false);
 
     private static void Upload()
     {
-        var told = false;
-        Player.RankData.UpLoadInfos(false, () => told = true);
-        PlayUntil(() => told);
+        var isDone = false;
+        Player.RankData.UpLoadInfos(false, () => isDone = true);
+        PlayUntil(() => isDone);
     }
 
-    private static int InList()
+    /// <summary>Returns the player's points in the ranking.</summary>
+    private static int RequestOwnPoints()
     {
         ScoreRankDataList? list = null;
-        Player.RankData.RequestRanking(answer => list = answer);
+        Player.RankData.RequestRanking(response => list = response);
         PlayUntil(() => list is not null);
         return RankData.GetPoints(list!.gloInfoList!.Single(row => Player.RankData.IsSelf(row!))!);
     }
 
-    /// <summary>Whatever happens to an answer, and however much is won meanwhile, the sum is right to the point.</summary>
+    /// <summary>The sum is exact even if responses are lost or late, and points are won meanwhile.</summary>
     [Fact]
-    public void EachPointIsToldOnce()
+    public void EachPointIsCountedOnce()
     {
         Upload();
-        Assert.Equal(0, InList());
+        Assert.Equal(0, RequestOwnPoints());
         foreach (var fault in new[] { Fault.ResponseLost, Fault.ConnectionReset, Fault.Status(500), Fault.Delay(0.3f) })
         {
             ServiceConnection.LocalService!.Faults[RankingPaths.Upload] = ServiceConnection.LocalService.Faults[RankingPaths.TestUpload] = fault;
@@ -43,33 +44,36 @@ public class RankingTests : GameTest
         ServiceConnection.LocalService!.Faults.Clear();
         Player.ScoreData.All_PlayerScore += 2;
         Upload();
-        Assert.Equal(4 * 37 + 2, InList());
+        Assert.Equal(4 * 37 + 2, RequestOwnPoints());
         Assert.Equal($"{Player.ScoreData.All_PlayerScore}", Player.RankData.PreviousScore);
     }
 
     [Fact]
-    public void AWeekIsPaidOnce()
+    public void WeeklyRewardIsGivenOnce()
     {
         PlayUntil(static () => Player.RankData.Currentweek == 1);
         Assert.Empty(Rewards);
-        // As if that had been last week.
+        // Moves the upload to the week before.
         CPlayerPrefs.SetString(PrefKeys.PlayerRefreshRewardTimes, $"{int.Parse(Player.RankData.RefreshTime) - RankData.WeekSeconds}");
         for (var start = 0; start < 3; start++)
         {
             Restart();
-            Begin();
+            StartOnline();
             PlayUntil(static () => Rewards.Count > 0);
-            Assert.Equal(0, InList());
+            Assert.Equal(0, RequestOwnPoints());
             Assert.Equal("6:1", Rewards.Single().RankRewardGifts);
         }
-        // A service whose clock went back brings nothing either.
+        // A service with a clock that was set back doesn't pay again.
         Player.RankData.NeedGetRewards(new() { refersTime = int.Parse(Player.RankData.RefreshTime) - RankData.WeekSeconds, lastWeekRanking = 1 });
         Assert.Single(Rewards);
     }
 
-    /// <summary>The computer sleeps over two Mondays, and wakes before its network does. Since 2038 a stamp needs more than 32 bits.</summary>
+    /// <summary>
+    /// The game stays open while the computer sleeps over two Mondays, and wakes up before its network does. The second case lies after 2038,
+    /// when a timestamp no longer fits into 32 bits.
+    /// </summary>
     [Theory, InlineData(7), InlineData(14 * 364)]
-    public void AGameThatIsNeverClosedIsPaidToo(int days)
+    public void GameThatStaysOpenGetsItsWeeklyRewards(int days)
     {
         PlayUntil(static () => Player.RankData.Currentweek == 1);
         for (var week = 1; week <= 2; week++)
@@ -77,14 +81,14 @@ public class RankingTests : GameTest
             ServiceConnection.LocalService!.Faults[RankingPaths.List] = Fault.ConnectionReset;
             Stage.Clock.SkipAhead(TimeSpan.FromDays(week == 1 ? days : 7));
             PlayFor(3);
-            Arrive();
+            OpenMap();
             Assert.Equal(week - 1, Rewards.Count);
             ServiceConnection.LocalService.Faults.Clear();
-            Arrive();
+            OpenMap();
             PlayUntil(() => Rewards.Count == week);
         }
 
-        static void Arrive()
+        static void OpenMap()
         {
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
             PlayFor(3);
@@ -93,7 +97,7 @@ public class RankingTests : GameTest
     }
 
     [Fact]
-    public void AWeekThatEndsBeforeThePlayersEyesMakesRoomForTheNext()
+    public void OpenRankingSwitchesToTheNextWeek()
     {
         Stage.Clock.SetNow(new(2026, 3, 8, 23, 59, 50, TimeSpan.Zero));
         var panel = Stage.World.Add(new Canvas()).Add(new GloFriendsPanel());
@@ -102,20 +106,21 @@ public class RankingTests : GameTest
     }
 
     [Fact]
-    public void APictureIsKeptOrTheSharingFails()
+    public void SharedPictureIsSavedOrAnErrorReported()
     {
-        var answers = new List<string>();
-        FireBaseGragh.UploadFileFirebaseStorage([1, 2, 3], "a.png", answers.Add);
-        FireBaseGragh.UploadFileFirebaseStorage([1, 2, 3], "../a.png", answers.Add);
-        PlayUntil(() => answers.Count == 2);
-        Assert.Equal([1, 2, 3], File.ReadAllBytes(new Uri(answers[0]).LocalPath));
-        // Where a file lies there can be no folder.
-        var folder = Path.GetDirectoryName(new Uri(answers[0]).LocalPath)!;
+        // Paths of the saved pictures, or "error".
+        var results = new List<string>();
+        FireBaseGragh.UploadFileFirebaseStorage([1, 2, 3], "a.png", results.Add);
+        FireBaseGragh.UploadFileFirebaseStorage([1, 2, 3], "../a.png", results.Add);
+        PlayUntil(() => results.Count == 2);
+        Assert.Equal([1, 2, 3], File.ReadAllBytes(new Uri(results[0]).LocalPath));
+        // A file in the place of the folder makes saving fail.
+        var folder = Path.GetDirectoryName(new Uri(results[0]).LocalPath)!;
         Directory.Delete(folder, recursive: true);
         File.WriteAllText(folder, "");
-        FireBaseGragh.UploadFileFirebaseStorage([1, 2, 3], "b.png", answers.Add);
-        PlayUntil(() => answers.Count == 3);
-        Assert.Equal(["error", "error"], answers[1..]);
+        FireBaseGragh.UploadFileFirebaseStorage([1, 2, 3], "b.png", results.Add);
+        PlayUntil(() => results.Count == 3);
+        Assert.Equal(["error", "error"], results[1..]);
     }
 
     [Theory, InlineData(0, "6:1"), InlineData(1, "3:10"), InlineData(3, "3:5"), InlineData(10, "3:3"), InlineData(100, "3:2"),

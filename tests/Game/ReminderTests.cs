@@ -1,5 +1,6 @@
 namespace Quillet.Tests;
 
+/// <summary>Reminders that bring the player back, and what the game does when the player returns after hours.</summary>
 public class ReminderTests : GameTest
 {
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
@@ -8,23 +9,23 @@ public class ReminderTests : GameTest
     public ReminderTests() => StartGame();
 
     [Fact]
-    public void TheWordThatIsPromisedIsOneOfTheNewestLevelAndStillHidden()
+    public void PromisedWordIsAHiddenOneOfTheNewestLevel()
     {
         Reminders.SendNotificationAWord();
         var level = Player.WordData.GameNormalSubWorld!.GetGameLevel(0)!;
-        Assert.Contains(level.Answers[0], Planned(1).message);
+        Assert.Contains(level.Answers[0], GetScheduled(1).message);
         Player.LevelData.LevelProgress = [.. level.Answers.Select(static (word, i) => new string(i == 0 ? '1' : '0', word.Length))];
         Reminders.SendAnswerNotification();
-        Assert.Contains(level.Answers[1], Planned(3).message);
-        // With nothing left to promise, the old promise goes too.
+        Assert.Contains(level.Answers[1], GetScheduled(3).message);
+        // When all words have been found, the reminders that promise one are cancelled.
         Player.LevelData.LevelProgress = [.. level.Answers.Select(static word => new string('1', word.Length))];
         Reminders.SendAnswerNotification();
         Assert.DoesNotContain(LocalNotification.ScheduledReminders, static reminder => reminder.id <= 3);
-        Assert.Equal(Stage.Clock.Now.AddDays(7), Planned(204).due, TimeSpan.FromSeconds(5));
+        Assert.Equal(Stage.Clock.Now.AddDays(7), GetScheduled(204).due, TimeSpan.FromSeconds(5));
     }
 
     [Fact]
-    public void WhatCameDueIsShownOnceAndTheWordIsGivenInTheLevel()
+    public void PromisedWordIsGivenOnceInTheNextLevel()
     {
         Player.LevelData.UnlockedLevel = 1;
         Reminders.SendNotificationAWord();
@@ -47,38 +48,39 @@ public class ReminderTests : GameTest
         Assert.Null(DialogController.instance.current);
     }
 
-    /// <summary>In the evening there is a new puzzle, or praise for one that was won. In a tournament the reminder is its own.</summary>
+    /// <summary>The evening's reminder is about the new daily puzzle, praises the player if that was won, or is about a running tournament.</summary>
     [Theory]
     [InlineData(false, false, 3)]
     [InlineData(false, true, 4)]
     [InlineData(true, false, 6)]
-    public void AFollowedReminderIsReportedAsWhatItWas(bool tournament, bool won, int kind)
+    public void ReminderThatBringsThePlayerBackIsReportedWithItsType(bool isInTournament, bool hasWon, int reportedType)
     {
         GoOnline();
-        // From 19:00 on the next evening is tomorrow's.
+        // Before 19:00 the next evening is today's.
         var evening = Stage.Clock.Now.AddHours(5);
-        if (won) CUtils.SetDailyStars(evening.Year, evening.Month, evening.Day, 1);
-        (Player.LevelData.UnlockedWorld, Player.WeekendRankData.IsDuringRank.Value) = (1, tournament);
+        if (hasWon) CUtils.SetDailyStars(evening.Year, evening.Month, evening.Day, 1);
+        Player.LevelData.UnlockedWorld = 1;
+        Player.WeekendRankData.IsDuringRank.Value = isInTournament;
         Player.WeekendRankData.EndTime.Value = Stage.Clock.Now.AddDays(3);
         Reminders.SendNotificationAWord();
-        Stage.Clock.SetNow(Stage.Clock.UtcNow + (Planned(101).due - Stage.Clock.Now));
+        Stage.Clock.SetNow(Stage.Clock.UtcNow + (GetScheduled(101).due - Stage.Clock.Now));
         LocalNotification.ShowDueReminder();
         CUtils.Go(0);
         PlayUntil(static () => ReportFile.Read().Any(static line => line.Contains("remind_success")));
-        Assert.Contains($"\"remindType\":{kind}", ReportFile.Read().Last(static line => line.Contains("remind_success")));
+        Assert.Contains($"\"remindType\":{reportedType}", ReportFile.Read().Last(static line => line.Contains("remind_success")));
     }
 
     [Theory]
     [InlineData(119, SceneNames.Play)]
     [InlineData(121, SceneNames.Login)]
-    public void AfterHoursAwayTheGameBeginsAtTheTitle(int minutes, string scene)
+    public void GameReturnsToTheTitleAfterTwoHoursInTheBackground(int minutes, string scene)
     {
         PlayFor(2);
         LocalNotification.SendNotification(204, TimeSpan.FromMinutes(60), "Quillet", "Come back!", "CallUserBack");
         Stage.SetFocused(false);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
         Stage.SetFocused(true);
-        // What came due isn't shown under the curtain.
+        // The reminder is shown only after the scene transition.
         PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Node.Children[0].Active && Notice.instance?.Node.FindDeep("Notice")!.Y < -10);
         PlayFor(1);
         Assert.Equal(scene, Stage.Scenes.Active);
@@ -88,7 +90,7 @@ public class ReminderTests : GameTest
     [Theory]
     [InlineData(119, SceneNames.Play)]
     [InlineData(121, SceneNames.Login)]
-    public void AfterIdleHoursTheGameBeginsAtTheTitle(int minutes, string scene)
+    public void GameReturnsToTheTitleAfterTwoHoursWithoutInput(int minutes, string scene)
     {
         PlayFor(2);
         Tap(Vec2.Zero);
@@ -98,58 +100,60 @@ public class ReminderTests : GameTest
         Assert.Equal(scene, Stage.Scenes.Active);
     }
 
-    /// <summary>The gift that it calls for is taken on the map.</summary>
+    /// <summary>On the map the player may already have taken the gift that the reminder is about.</summary>
     [Fact]
-    public void WhoHasGoneOnIsRemindedOfNothing()
+    public void ReminderIsNotShownAfterTheTitleWasLeft()
     {
         LocalNotification.SendNotification(301, TimeSpan.FromHours(1), "Quillet", "Come and open today's gift!", "DailyGift");
         Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && IsRead());
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && IsNoticeVisible());
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading);
         PlayFor(1);
-        Assert.False(IsRead());
+        Assert.False(IsNoticeVisible());
 
-        static bool IsRead() => Notice.instance?.Node.FindDeep("Notice")!.Y < 0;
+        static bool IsNoticeVisible() => Notice.instance?.Node.FindDeep("Notice")!.Y < 0;
     }
 
     [Fact]
-    public void AClockThatIsPutBackByHoursIsAReturnToo()
+    public void GameReturnsToTheTitleWhenTheClockIsSetBackByHours()
     {
         Stage.Clock.SkipAhead(TimeSpan.FromHours(-3));
         PlayFor(5);
         Assert.Equal(SceneNames.Login, Stage.Scenes.Active);
     }
 
-    /// <summary>The game is never closed, and the computer sleeps until the last days of the next month.</summary>
+    /// <summary>The game stays open while the computer sleeps for eight weeks. Everything that a start updates is updated, with one request each.</summary>
     [Fact]
-    public void WhoComesBackAfterHoursHasAllThatAStartBringsOnce()
+    public void ReturnAfterHoursUpdatesEverythingWithOneRequestEach()
     {
         GoOnline();
-        // It is asked for when somebody needs it first, and that doesn't count here.
+        // This property is loaded at its first use. That request must not be among those that are counted below.
         _ = Player.BigActivitysdata;
         PlayUntil(static () => !Stage.Web.HasPendingRequests);
-        (Player.ShopData.PurchaseHalfHourTimes, Player.ProcessData.AutoShowActivitysDialogIDs) = (1, "GiftPackge");
+        Player.ShopData.PurchaseHalfHourTimes = 1;
+        Player.ProcessData.AutoShowActivitysDialogIDs = "GiftPackge";
         BeeVideoTmepData.OnOfferDeclined();
-        var (board, asked) = (Board(), Listen());
+        var blocksLevel = GetBlocksLevel();
+        var requests = RecordRequests();
         Stage.Clock.SkipAhead(TimeSpan.FromDays(56));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true });
-        PlayUntil(() => Board() != board && AppFacade.levelLoopController!.MaxUnlockDate.Month == 4);
+        PlayUntil(() => GetBlocksLevel() != blocksLevel && AppFacade.levelLoopController!.MaxUnlockDate.Month == 4);
         Assert.True(Player.SkillData.IsHintHalfTime());
         Assert.Equal((0, ""), (BeeVideoTmepData.closeCnt, Player.ProcessData.AutoShowActivitysDialogIDs));
-        lock (asked) Assert.Distinct(asked);
+        lock (requests) Assert.Distinct(requests);
 
-        static string Board() => AppFacade.Instance.ConfigManager.Blocks.LoadBlockLevelById(9);
+        static string GetBlocksLevel() => AppFacade.Instance.ConfigManager.Blocks.LoadBlockLevelById(9);
     }
 
-    /// <summary>A computer wakes before its network. What nobody has answered then is asked for again on the map.</summary>
+    /// <summary>The computer wakes up before its network does. Requests that failed at the title are sent again on the map.</summary>
     [Fact]
-    public void WhatHadNoAnswerAfterHoursComesOnTheMap()
+    public void RequestsThatFailedOnReturnAreRepeatedOnTheMap()
     {
         Player.ShopData.PurchaserSucceed("quillet.pack.start");
         Stage.Clock.SkipAhead(TimeSpan.FromDays(56));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && Player.BusinessData.RequestUrlState == RequestState.RequestFail);
-        // What comes by the calendar alone needs none.
+        // Offers that only depend on the date need no response.
         Assert.True(Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true });
         GoOnline();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
@@ -158,18 +162,20 @@ public class ReminderTests : GameTest
         PlayUntil(static () => AppFacade.levelLoopController!.MaxUnlockDate.Month == 4);
     }
 
-    /// <summary>What the service is asked from here on, but for the time and with reports.</summary>
-    private static List<string> Listen()
+    /// <summary>Records all requests to the service from now on, except those for the time and those with reports.</summary>
+    private static List<string> RecordRequests()
     {
-        var (asked, service) = (new List<string>(), ServiceConnection.LocalService!);
-        Stage.Web.Serve(new Uri(ServiceConnection.Address).Host, async (request, limit) =>
+        var requests = new List<string>();
+        var service = ServiceConnection.LocalService!;
+        Stage.Web.Serve(new Uri(ServiceConnection.Address).Host, async (request, cancellation) =>
         {
-            var question = $"{request.RequestUri} {(request.Content is { } content ? await content.ReadAsStringAsync(limit) : "")}";
-            if (!question.Contains("/checkCurTime") && !question.Contains("/bq")) lock (asked) asked.Add(question);
-            return await service.Send(request, limit);
+            var body = request.Content is { } content ? await content.ReadAsStringAsync(cancellation) : "";
+            var description = $"{request.RequestUri} {body}";
+            if (!description.Contains("/checkCurTime") && !description.Contains("/bq")) lock (requests) requests.Add(description);
+            return await service.Send(request, cancellation);
         });
-        return asked;
+        return requests;
     }
 
-    private static Reminder Planned(int id) => LocalNotification.ScheduledReminders.Single(reminder => reminder.id == id);
+    private static Reminder GetScheduled(int id) => LocalNotification.ScheduledReminders.Single(reminder => reminder.id == id);
 }

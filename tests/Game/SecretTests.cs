@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>How the service knows who asks.</summary>
+/// <summary>The secret by which the service identifies a player.</summary>
 public class SecretTests : GameTest
 {
     private const string Registration = "/quilletRegister";
@@ -15,47 +15,49 @@ public class SecretTests : GameTest
 
     private static GameService Service => ServiceConnection.LocalService!;
 
-    private static string Show()
+    /// <summary>Returns the Authorization header that the game sends, or an empty text if it has no secret.</summary>
+    private static string GetAuthorization()
     {
-        string? shown = null;
-        PlayerSecret.GetHeaders(headers => shown = headers is [("Authorization", var secret)] ? secret : "");
-        PlayUntil(() => shown is not null);
-        return shown!;
+        string? authorization = null;
+        PlayerSecret.GetHeaders(headers => authorization = headers is [("Authorization", var secret)] ? secret : "");
+        PlayUntil(() => authorization is not null);
+        return authorization!;
     }
 
+    /// <summary>Sends one registration per device at once, and returns the status codes of the responses.</summary>
     private static int[] Register(params string[] devices)
     {
-        var answers = new List<int>();
+        var statusCodes = new List<int>();
         foreach (var device in devices)
         {
             var body = $$"""{"DeviceId":"{{device}}"}""";
             PlayerSecret.SendAuthenticated(headers => new Request(Const.GetCloudUrl(Registration)) { Method = HttpMethod.Put, Body = body, Headers = headers },
-                answer => answers.Add(answer.Status));
+                response => statusCodes.Add(response.Status));
         }
-        PlayUntil(() => answers.Count == devices.Length);
-        return [.. answers];
+        PlayUntil(() => statusCodes.Count == devices.Length);
+        return [.. statusCodes];
     }
 
-    private static string Known(string secret) => Service.Players.GetPlayerId(new("GET", "/") { Authorization = secret });
+    private static string GetPlayerId(string secret) => Service.Players.GetPlayerId(new("GET", "/") { Authorization = secret });
 
     [Fact]
-    public void AGameHasOneSecretThatOnlyItKeeps()
+    public void GameHasOneSecretThatTheServiceDoesNotStore()
     {
-        var shown = new List<string>();
-        for (var i = 0; i < 3; i++) PlayerSecret.GetHeaders(headers => shown.Add(headers[0].Value));
-        PlayUntil(() => shown.Count == 3);
-        var secret = Assert.Single(shown.Distinct());
-        Assert.Equal(secret, Show());
+        var authorizations = new List<string>();
+        for (var i = 0; i < 3; i++) PlayerSecret.GetHeaders(headers => authorizations.Add(headers[0].Value));
+        PlayUntil(() => authorizations.Count == 3);
+        var secret = Assert.Single(authorizations.Distinct());
+        Assert.Equal(secret, GetAuthorization());
 
-        Assert.Equal(Known(secret), Known(secret));
-        Assert.Throws<UnauthorizedRequestException>(() => Known(secret + "a"));
-        Assert.Throws<UnauthorizedRequestException>(() => Known(""));
-        // An id proves nothing.
-        Assert.Throws<UnauthorizedRequestException>(() => Known(ServiceRequest.BearerPrefix + Known(secret)));
+        Assert.Equal(GetPlayerId(secret), GetPlayerId(secret));
+        Assert.Throws<UnauthorizedRequestException>(() => GetPlayerId(secret + "a"));
+        Assert.Throws<UnauthorizedRequestException>(() => GetPlayerId(""));
+        // The player's id isn't accepted in place of the secret.
+        Assert.Throws<UnauthorizedRequestException>(() => GetPlayerId(ServiceRequest.BearerPrefix + GetPlayerId(secret)));
         Assert.All(Service.Documents.GetByPrefix<object>(""), document => Assert.DoesNotContain(secret[ServiceRequest.BearerPrefix.Length..], $"{document}"));
 
         PlayerSecret.SwitchToOlder();
-        Assert.NotEqual(Known(secret), Known(Show()));
+        Assert.NotEqual(GetPlayerId(secret), GetPlayerId(GetAuthorization()));
     }
 
     [Theory]
@@ -63,69 +65,74 @@ public class SecretTests : GameTest
     [InlineData("http://service.invalid.elsewhere.test/", false)]
     [InlineData("http://elsewhere.test/", false)]
     [InlineData("https://elsewhere.test/", false)]
-    public void SecretIsOnlySentToTheService(string address, bool hears)
+    public void SecretIsOnlySentToTheService(string address, bool isSent)
     {
-        Show();
-        string? heard = null;
+        GetAuthorization();
+        string? receivedHeader = null;
         Stage.Web.Serve(new Uri(address).Host, (request, _) =>
         {
-            heard = $"{request.Headers.Authorization}";
+            receivedHeader = $"{request.Headers.Authorization}";
             return Task.FromResult(new HttpResponseMessage());
         });
         PlayerSecret.SendAuthenticated(headers => new Request(address) { Headers = headers }, static _ => { });
-        PlayUntil(() => heard is not null);
-        Assert.Equal(hears, heard != "");
+        PlayUntil(() => receivedHeader is not null);
+        Assert.Equal(isSent, receivedHeader != "");
     }
 
-    /// <summary>Questions that were under way together get one new secret. Any other refusal changes nothing, and a device is nobody's.</summary>
+    /// <summary>
+    /// Simultaneous requests that fail because the service has lost the secret create a single new one, and are repeated with it.
+    /// Other errors keep the secret, and so does a registration with another device.
+    /// </summary>
     [Fact]
-    public void AServiceThatLostItsStoreIsAskedOnceMore()
+    public void RequestsAreRepeatedWithANewSecretAfterTheServiceLostItsData()
     {
-        var before = Show();
+        var before = GetAuthorization();
         Service.Faults[Registration] = Fault.Status(401);
         Assert.Equal([401, 401], Register("mine", "mine"));
-        Assert.Equal(before, Show());
+        Assert.Equal(before, GetAuthorization());
         Service.Faults.Clear();
 
         Service.Documents.Delete(Assert.Single(Service.Documents.GetByPrefix<object>("secret/")).Key);
         Assert.Equal([200, 200], Register("mine", "mine"));
-        var after = Show();
+        var after = GetAuthorization();
         Assert.NotEqual(before, after);
         Assert.Single(Service.Documents.GetByPrefix<object>("secret/"));
 
         Assert.Equal([200], Register("theirs"));
-        Assert.Equal(after, Show());
+        Assert.Equal(after, GetAuthorization());
     }
 
     /// <summary>
-    /// The server runs with another folder for a minute, and once more with a third one:
-    /// whichever store is there knows its own player again.
+    /// The server is started with another data folder for a while, and then with a third one. The game keeps a secret for each of them,
+    /// so that each database recognises the player again.
     /// </summary>
     [Fact]
-    public void EachStoreKnowsItsPlayerAgain()
+    public void EachDatabaseRecognisesThePlayerAgain()
     {
-        var stores = Enumerable.Range(0, 3).Select(static _ => new GameService(new() { ContentFolder = Path.Combine(Stage.Bundles.Root, "service") })).ToArray();
-        var shown = new Dictionary<GameService, string>();
+        var services = Enumerable.Range(0, 3)
+            .Select(static _ => new GameService(new() { ContentFolder = Path.Combine(Stage.Bundles.Root, "service") })).ToArray();
+        var secrets = new Dictionary<GameService, string>();
         foreach (var i in new[] { 0, 1, 0, 2, 1, 0, 2 })
         {
-            Stage.Web.Serve("service.invalid", stores[i].Send);
+            Stage.Web.Serve("service.invalid", services[i].Send);
             Assert.Equal([200, 200], Register("mine", "mine"));
-            Assert.Equal(shown.TryAdd(stores[i], Show()) ? Show() : shown[stores[i]], Show());
-            Assert.Single(stores[i].Documents.GetByPrefix<object>("secret/"));
+            secrets.TryAdd(services[i], GetAuthorization());
+            Assert.Equal(secrets[services[i]], GetAuthorization());
+            Assert.Single(services[i].Documents.GetByPrefix<object>("secret/"));
         }
-        foreach (var store in stores) store.Dispose();
+        foreach (var service in services) service.Dispose();
     }
 
-    /// <summary>The question goes out all the same, and the next one tries again.</summary>
+    /// <summary>Requests are sent without a secret then, and the next one tries to get one again.</summary>
     [Fact]
-    public void FailedRequestGivesNoSecret()
+    public void NoSecretIsSentWhileTheServiceFails()
     {
         foreach (var fault in new[] { Fault.Garbage, Fault.Status(500), Fault.ConnectionReset })
         {
             Service.Faults[""] = fault;
-            Assert.Equal("", Show());
+            Assert.Equal("", GetAuthorization());
         }
         Service.Faults.Clear();
-        Assert.NotEqual("", Show());
+        Assert.NotEqual("", GetAuthorization());
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-/// <summary>The side panel with the settings, and what it leads to.</summary>
+/// <summary>The settings panel, the help, and links to websites.</summary>
 public class SettingsTests : GameTest
 {
     private static SettingPanel Panel => StaticUI.Instance.settingPanel;
@@ -13,9 +13,9 @@ public class SettingsTests : GameTest
     }
 
     [Fact]
-    public void WhatIsSwitchedOffIsSilentAtOnceAndStaysSo()
+    public void SwitchedOffSoundMusicAndRemindersStayOff()
     {
-        Show();
+        OpenPanel();
         foreach (var name in new[] { nameof(ButtonSoundToggle), nameof(ButtonMusicToggle), nameof(LocalNotificationToggle) }) Tap(Panel.Node.FindDeep(name)!);
         Assert.True(Stage.Audio.Muted);
         Assert.Empty(LocalNotification.ScheduledReminders);
@@ -23,26 +23,28 @@ public class SettingsTests : GameTest
         StartGame();
         PlayFor(1);
         Assert.Equal((true, true, true), (Stage.Audio.Muted, Music.instance!.IsMuted(), LocalNotification.IsDisabled));
-        Show();
+        OpenPanel();
         Assert.False(Panel.Node.FindDeep<LocalNotificationToggle>()!.IsOn);
     }
 
-    /// <summary>Also one whose answer can't be, and the one that lets them be heard again.</summary>
+    /// <summary>
+    /// Each switch plays its click sound, also the one that switches sounds on again. Switching them off is silent, as the sound is muted by then.
+    /// </summary>
     [Fact]
-    public void EachButtonIsHeard()
+    public void SwitchesPlayASound()
     {
-        Show();
-        var heard = new List<string>();
-        Stage.Audio.Played += (path, volume) => heard.Add($"{Path.GetFileNameWithoutExtension(path)} {(Stage.Audio.Muted ? 0 : volume)}");
+        OpenPanel();
+        var sounds = new List<string>();
+        Stage.Audio.Played += (path, volume) => sounds.Add($"{Path.GetFileNameWithoutExtension(path)} {(Stage.Audio.Muted ? 0 : volume)}");
         foreach (var name in new[] { nameof(LocalNotificationToggle), nameof(ButtonSoundToggle), nameof(ButtonSoundToggle) })
         {
             Tap(Panel.Node.FindDeep(name)!);
             PlayFor(0.1f);
         }
-        Assert.Equal(["Default 1", "Default 0", "Default 1"], heard);
+        Assert.Equal(["Default 1", "Default 0", "Default 1"], sounds);
     }
 
-    /// <summary>Also while it still moves.</summary>
+    /// <summary>The panel closes even if its opening animation is still running.</summary>
     [Fact]
     public void ShowingAnOpenPanelClosesIt()
     {
@@ -52,29 +54,29 @@ public class SettingsTests : GameTest
         StaticUI.Instance.ShowSetting(true, false);
         PlayFor(0.6f);
         Assert.False(Panel.IsShowing() || Panel.IsAnimPlaying());
-        // The wheel knows.
+        // The letter wheel can be used again.
         Assert.True(LevelMaster.instance.gamePtr._pan.lineDrawer.Node.Active);
     }
 
     [Fact]
-    public void TheWayOutLeadsToTheMapThenToTheTitleAndEndsThere()
+    public void BackButtonLeadsToTheMapThenToTheTitle()
     {
         foreach (var scene in new[] { SceneNames.Map, SceneNames.Login })
         {
-            Show();
+            OpenPanel();
             Tap(Panel.Node.FindDeep("BottomButton")!);
             Assert.False(Panel.IsShowing());
             PlayFor(3);
             Assert.Equal(scene, Stage.Scenes.Active);
         }
-        Show();
+        OpenPanel();
         Assert.False(Panel.Node.FindDeep("BottomButton", hidden: true)!.Active);
     }
 
     [Fact]
-    public void TheBackKeyLeadsThroughThePagesOfTheHelpAndThenOut()
+    public void BackKeyGoesThroughTheHelpPagesAndThenClosesThem()
     {
-        Show();
+        OpenPanel();
         Tap(Panel.Node.FindDeep("Help")!);
         PlayFor(1);
         Assert.False(Help!.aWebView.CanGoBack());
@@ -89,7 +91,7 @@ public class SettingsTests : GameTest
     }
 
     [Fact]
-    public void EveryLinkOfTheHelpLeadsToAPageAndEveryFactIsKnown()
+    public void HelpHasNoBrokenLinksOrUnfilledPlaceholders()
     {
         DialogController.instance!.ShowDialog(DialogType.WebDialog);
         foreach (var (name, page) in HelpPages.All)
@@ -97,13 +99,13 @@ public class SettingsTests : GameTest
             Assert.All(page.Parts, static part => Assert.True(part.Page is null || HelpPages.All.ContainsKey(part.Page), part.Text));
             Help!.aWebView.LoadUrl(name);
             PlayFrame();
-            Assert.DoesNotContain(Labels(Help.Node), static text => text.Contains('{') || text.Contains("  "));
+            Assert.DoesNotContain(GetTexts(Help.Node), static text => text.Contains('{') || text.Contains("  "));
         }
     }
 
-    /// <summary>Only our own pages are told anything; what is on the web opens outside, or is shown to be copied.</summary>
+    /// <summary>If no browser opens the address, a dialog shows it for copying.</summary>
     [Fact]
-    public void AnAddressThatNothingOpensCanBeCopied()
+    public void AddressThatCannotBeOpenedCanBeCopied()
     {
         AddressDialog.OpenExternally("https://example.org/a page");
         PlayFor(1);
@@ -112,12 +114,12 @@ public class SettingsTests : GameTest
         Assert.Equal("https://example.org/a page", Stage.Input.Clipboard.Text);
     }
 
-    private static void Show()
+    private static void OpenPanel()
     {
         StaticUI.Instance.ShowSetting(true, false);
         PlayFor(0.7f);
     }
 
-    private static IEnumerable<string> Labels(Node node) =>
-        node.Children.SelectMany(Labels).Concat(node is Label label ? [label.Text] : []);
+    private static IEnumerable<string> GetTexts(Node node) =>
+        node.Children.SelectMany(GetTexts).Concat(node is Label label ? [label.Text] : []);
 }

@@ -1,7 +1,9 @@
 namespace Quillet.Tests;
 
+/// <summary>Sound effects and background music.</summary>
 public sealed class SoundTests : StageTest
 {
+    /// <summary>Names of the played files, in order.</summary>
     private readonly List<string> played = [];
     private readonly Sound sound;
     private readonly Music music;
@@ -14,12 +16,13 @@ public sealed class SoundTests : StageTest
             played.Add(Path.GetFileNameWithoutExtension(path));
         };
         var node = Stage.Persistent.Add(new Node());
-        (sound, music) = (node.Add<Sound>(), node.Add<Music>());
+        sound = node.Add<Sound>();
+        music = node.Add<Music>();
         PlayFrame();
     }
 
     [Fact]
-    public void EveryNameHasItsSound()
+    public void EverySoundAndPieceOfMusicHasAFile()
     {
         foreach (var clip in Enum.GetValues<Sound.Others>()) sound.Play(clip, 1);
         foreach (var clip in Enum.GetValues<Sound.Combo>()) sound.Play(clip, 1);
@@ -35,20 +38,20 @@ public sealed class SoundTests : StageTest
     }
 
     [Fact]
-    public void TheNotesOfAWordRiseUpToTheSixth()
+    public void SelectedLettersPlayRisingNotesUpToTheSixth()
     {
         for (var letters = 0; letters < 10; letters++) sound.PlaySelectLetter(letters);
         Assert.Equal(["1", "2", "3", "4", "5", "6", "6", "6", "6"], played);
     }
 
     [Fact]
-    public void OnePieceFollowsTheOther()
+    public void MusicChangesAfterTheOldPieceHasFadedOut()
     {
         music.Play(Music.Type.Menu);
         music.Play(Music.Type.Menu);
         Assert.Equal(["Menu"], played);
 
-        // Changed twice while the old one fades.
+        // The music changes twice while the old piece fades out, so the one in between is skipped.
         music.Play(Music.Type.Daily);
         PlayFor(0.3f);
         music.Play(Music.Type.Holiday);
@@ -59,7 +62,7 @@ public sealed class SoundTests : StageTest
     }
 
     [Fact]
-    public void SilenceIsRememberedAndNothingAskedForInItIsLost()
+    public void MusicRequestedWhileMutedOrPausedPlaysAfterwards()
     {
         music.Play(Music.Type.Menu);
         music.SetEnabled(false, updateMusic: true);
@@ -81,9 +84,9 @@ public sealed class SoundTests : StageTest
         Assert.Equal(["Menu", "Daily", "Holiday"], played);
     }
 
-    /// <summary>Also while the lucky wheel turns, which goes on until the player stops it.</summary>
+    /// <summary>This includes the looping sound of the lucky wheel, which turns until the player stops it.</summary>
     [Fact]
-    public void AMinimisedWindowIsSilent()
+    public void MinimisedWindowPausesMusicAndLoopingSounds()
     {
         music.Play(Music.Type.Menu);
         sound.PlayLooping(Sound.Others.WheelSpin, 1);

@@ -2,39 +2,41 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
+/// <summary>The start of the game: managers, errors, and the first input.</summary>
 public class StartTests : GameTest
 {
-    private readonly List<string> told = [];
+    private readonly List<string> calls = [];
 
     [Fact]
-    public void TheManagersComeInTheirOrderAndTheGameGoesOn()
+    public void ManagersAreCreatedInOrderAndEventsRaised()
     {
         var initialised = false;
         void OnFinish()
         {
             initialised = AppSDK.IsInitialized && StaticUI.Instance.InitFinished;
-            told.Add("finish");
+            calls.Add("finish");
         }
         EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, OnFinish);
-        foreach (var end in new[] { GlobalEvents.LoadLocalJson, GlobalEvents.LoadServerJson }) EventDispatcher.AddEventListener(end, () => told.Add(end));
+        foreach (var loaded in new[] { GlobalEvents.LoadLocalJson, GlobalEvents.LoadServerJson })
+            EventDispatcher.AddEventListener(loaded, () => calls.Add(loaded));
         StartGame();
         Assert.True(initialised);
-        PlayUntil(() => told.Count == 3);
-        Assert.Equal(["finish", GlobalEvents.LoadLocalJson, GlobalEvents.LoadServerJson], told);
+        PlayUntil(() => calls.Count == 3);
+        Assert.Equal(["finish", GlobalEvents.LoadLocalJson, GlobalEvents.LoadServerJson], calls);
         var managers = Facade.AppGameManager.Components.Select(component => component.GetType()).ToList();
         Assert.True(managers.IndexOf(typeof(ResourceManager)) < managers.IndexOf(typeof(DataManager)));
         Assert.True(managers.IndexOf(typeof(DataManager)) < managers.IndexOf(typeof(BusinessConfigManager)));
         Assert.Equal(managers.Count, managers.Distinct().Count());
-        // The first scene has gone by now, these go on.
+        // These components were created in the first scene, and must outlive it.
         Assert.Empty(new[] { typeof(StartApp), typeof(AppConnectSer), typeof(RewardUtils), typeof(DownLoadManager) }.Except(managers));
 
-        // Every getter finds its manager, also those registered under another name.
+        // Every getter returns its manager, also those that are registered under another name.
         foreach (var getter in typeof(AppFacade).GetProperties().Where(property => property.PropertyType.IsAssignableTo(typeof(Component))))
             Assert.True(getter.GetValue(AppFacade.Instance) is Component { ActiveInHierarchy: true }, getter.Name);
     }
 
     [Fact]
-    public void ASecondGameInTheSameProcessStartsAfresh()
+    public void SecondGameInTheSameProcessSharesNoState()
     {
         StartGame();
         var first = AppFacade.Instance.GetDataManager;
@@ -48,7 +50,7 @@ public class StartTests : GameTest
     }
 
     [Fact]
-    public void TheFirstStartIsTheInstallForAllThatFollow()
+    public void InstallDateIsThatOfTheFirstStart()
     {
         StartGame();
         Assert.Equal(("new", 1), (AppFacade.Instance.GetDataManager.PlayerData.AdUserGroup, CUtils.GetDays()));
@@ -59,9 +61,9 @@ public class StartTests : GameTest
     }
 
     [Fact]
-    public void WhatFailsDuringTheStartIsShownUntilItIsClosed()
+    public void ErrorDuringTheStartIsShownUntilClosed()
     {
-        // The bus catches it, and the game goes on.
+        // The event dispatcher catches the exception, and the game goes on.
         EventDispatcher.AddEventListener(GlobalEvents.DataManagerInitFinish, static () => throw new InvalidOperationException("on purpose"));
         StartGame();
         PlayFor(1);
@@ -73,7 +75,7 @@ public class StartTests : GameTest
     }
 
     [Fact]
-    public void AStartThatCannotEndSaysSo()
+    public void FailedStartShowsAnErrorAndQuits()
     {
         AppFacade.Instance.AddManager<TimersManager>(ManagerName.LanguageManager);
         Boot.Start();
@@ -84,78 +86,79 @@ public class StartTests : GameTest
     }
 
     [Fact]
-    public void TheBackKeyGoesToTheFirstThatTakesIt()
+    public void BackKeyGoesToTheFirstListenerThatHandlesIt()
     {
         StartGame();
         var panel = StaticUI.Instance.settingPanel;
-        Back();
+        PressBackKey();
         Assert.True(panel.IsShowing());
         PlayFor(1);
-        Back();
+        PressBackKey();
         PlayFor(1);
         Assert.False(panel.IsShowing());
-        // The first lesson has begun meanwhile.
+        // The first tutorial has started meanwhile, and would block the back key.
         StaticUI.Instance.isUserGuideShowing = false;
 
         var keys = AppFacade.Instance.GetKeyEventManager;
-        keys.AddBackPressListener(KeyEventManager.Priority.normal, Refuse);
-        keys.AddBackPressListener(KeyEventManager.Priority.normal, TakeOnce);
-        Back();
-        Assert.Equal(["take"], told);
-        Back();
-        Assert.Equal(["take", "refuse"], told);
+        keys.AddBackPressListener(KeyEventManager.Priority.normal, Ignore);
+        keys.AddBackPressListener(KeyEventManager.Priority.normal, HandleOnce);
+        PressBackKey();
+        Assert.Equal(["handle"], calls);
+        PressBackKey();
+        Assert.Equal(["handle", "ignore"], calls);
         Assert.True(panel.IsShowing());
 
-        var shield = Stage.World.Add(new Node()).Add<InterceptKeyEvent>();
+        var interceptor = Stage.World.Add(new Node()).Add<InterceptKeyEvent>();
         PlayFrame();
-        Back();
+        PressBackKey();
         Assert.True(panel.IsShowing());
-        shield.DestroyNow();
+        interceptor.DestroyNow();
         StaticUI.Instance.ShowSetting(false, true);
         StaticUI.Instance.isWinDialogShowing = true;
-        Back();
+        PressBackKey();
         Assert.False(panel.IsShowing());
 
-        bool Refuse()
+        bool Ignore()
         {
-            told.Add("refuse");
+            calls.Add("ignore");
             return false;
         }
-        bool TakeOnce()
+        bool HandleOnce()
         {
-            told.Add("take");
-            keys.RemoveBackPressListener(KeyEventManager.Priority.normal, TakeOnce);
+            calls.Add("handle");
+            keys.RemoveBackPressListener(KeyEventManager.Priority.normal, HandleOnce);
             return true;
         }
     }
 
-    private Node FindNotice(string fault)
+    /// <summary>Returns the error notice of the start, and checks that it contains a text.</summary>
+    private Node FindNotice(string text)
     {
         var notice = Stage.Persistent.FindDeep("StartFault");
-        Assert.Contains(fault, Assert.IsType<Label>(notice?.Find("Text")).Text);
+        Assert.Contains(text, Assert.IsType<Label>(notice?.Find("Text")).Text);
         Assert.NotEmpty(Errors);
         Errors.Clear();
         return notice!;
     }
 
-    /// <summary>As a Wi-Fi that wants a login does, or a web server that was set wrongly.</summary>
+    /// <summary>Such responses come from a Wi-Fi that requires a login, or from a misconfigured web server.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("\n")]
     [InlineData("null")]
-    public void UnreadableResponsesDoNotStopTheStart(string answer)
+    public void UnreadableResponsesDoNotStopTheStart(string response)
     {
         StartGame(prepare: () =>
         {
             Stage.Web.Offline = false;
-            ServiceConnection.LocalService!.Faults[""] = Fault.RespondWith(answer);
+            ServiceConnection.LocalService!.Faults[""] = Fault.RespondWith(response);
         });
         PlayUntil(static () => !AppFacade.Instance.GetDataSyncManager.HasPendingRequests);
         Assert.Null(Stage.Persistent.FindDeep("StartFault"));
     }
 
-    /// <summary>Pressed and held for some frames, in which the key repeats.</summary>
-    private static void Back()
+    /// <summary>Presses the back key, and holds it for some frames in which it repeats.</summary>
+    private static void PressBackKey()
     {
         for (var i = 0; i < 3; i++)
         {

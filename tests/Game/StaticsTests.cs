@@ -4,36 +4,37 @@ using System.Runtime.CompilerServices;
 
 namespace Quillet.Tests;
 
-/// <summary>Nothing of an ended game may reach the next one in the same process.</summary>
+/// <summary>Several games can run one after the other in the same process. No static field may carry state from one to the next.</summary>
 public class StaticsTests : GameTest
 {
-    /// <summary>They belong to the process and not to a game.</summary>
-    private static readonly string[] Known = ["Loom.numThreads", "PlatformUtil.<IsReleaseBuild>k__BackingField"];
+    /// <summary>Fields that belong to the process, not to a game.</summary>
+    private static readonly string[] allowedFields = ["Loom.numThreads", "PlatformUtil.<IsReleaseBuild>k__BackingField"];
 
-    private static IEnumerable<FieldInfo> Statics => typeof(Boot).Assembly.GetTypes()
+    private static IEnumerable<FieldInfo> GetStaticFields() => typeof(Boot).Assembly.GetTypes()
         .Where(static type => !type.ContainsGenericParameters && !type.IsDefined(typeof(CompilerGeneratedAttribute)))
         .SelectMany(static type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-        .Where(static value => !value.IsLiteral && !value.DeclaringType!.IsEnum);
+        .Where(static field => !field.IsLiteral && !field.DeclaringType!.IsEnum);
 
-    private static bool IsEvent(FieldInfo value) =>
-        value.DeclaringType!.GetEvent(value.Name, BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic) is not null;
+    private static bool IsEvent(FieldInfo field) =>
+        field.DeclaringType!.GetEvent(field.Name, BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic) is not null;
 
-    private static bool CanChange(FieldInfo value) => !value.IsInitOnly
-        || (typeof(IEnumerable).IsAssignableFrom(value.FieldType) && value.FieldType is { IsInterface: false, IsArray: false }
-            && value.FieldType != typeof(string) && !value.FieldType.Namespace!.EndsWith("Frozen"));
-
-    [Fact]
-    public void StaticFieldsHoldNoGameState() => Assert.Empty(Statics
-        .Where(static value => !IsEvent(value) && CanChange(value))
-        .Select(static value => $"{value.DeclaringType!.Name}.{value.Name}").Except(Known));
+    /// <summary>Whether a field can be set, or holds a collection that can be changed.</summary>
+    private static bool CanChange(FieldInfo field) => !field.IsInitOnly
+        || (typeof(IEnumerable).IsAssignableFrom(field.FieldType) && field.FieldType is { IsInterface: false, IsArray: false }
+            && field.FieldType != typeof(string) && !field.FieldType.Namespace!.EndsWith("Frozen"));
 
     [Fact]
-    public void NobodyListensToAGameThatHasEnded()
+    public void StaticFieldsHoldNoGameState() => Assert.Empty(GetStaticFields()
+        .Where(static field => !IsEvent(field) && CanChange(field))
+        .Select(static field => $"{field.DeclaringType!.Name}.{field.Name}").Except(allowedFields));
+
+    [Fact]
+    public void StaticEventsHaveNoListenersAfterTheGameHasEnded()
     {
         StartGame();
         Stage.Close();
-        Assert.Empty(Statics.Where(static value => IsEvent(value) && value.GetValue(null) is Delegate heard
-            && heard.GetInvocationList().Any(static listener => listener.Target is EngineObject)).Select(static value => value.Name));
+        Assert.Empty(GetStaticFields().Where(static field => IsEvent(field) && field.GetValue(null) is Delegate listeners
+            && listeners.GetInvocationList().Any(static listener => listener.Target is EngineObject)).Select(static field => field.Name));
         OpenStage();
     }
 }

@@ -1,5 +1,6 @@
 namespace Quillet.Tests;
 
+/// <summary>Queues of dialogs and other tasks that run one after the other.</summary>
 public class TaskQueueTests : StageTest
 {
     private const string Queue = AsyncTaskManager.MapSceneDialogShowQueue;
@@ -9,18 +10,19 @@ public class TaskQueueTests : StageTest
 
     public TaskQueueTests() => manager = Stage.Persistent.Add<AsyncTaskManager>();
 
-    /// <summary>a0 adds a task to slot 0, d0 ends it well, f0 ends it badly.</summary>
+    /// <param name="steps">"a0" adds a task to slot 0, "d0" reports that it is done, "f0" that it has failed.</param>
+    /// <param name="expected">Slots of the tasks that were started, in order.</param>
     [Theory]
     [InlineData("a0", "0")]
     [InlineData("a1", "")]
     [InlineData("a1 d0", "1")]
     [InlineData("a1 f0", "1")]
     [InlineData("a2 a1 a0 d0 d1", "012")]
-    [InlineData("a0 d1 a2 d0", "0")] // only the next slot is looked at
-    [InlineData("a0 d0 d1 a2 a2", "022")] // what is over stays over
-    [InlineData("a1 a1 d0", "1")] // the second one takes the place of the first
+    [InlineData("a0 d1 a2 d0", "0")] // only the next slot is checked
+    [InlineData("a0 d0 d1 a2 a2", "022")] // finished slots stay finished
+    [InlineData("a1 a1 d0", "1")] // the second task replaces the first
     [InlineData("a0 d0 d5 d1 a2", "02")]
-    public void EachWaitsForThoseBeforeIt(string steps, string expected)
+    public void TasksStartWhenAllBeforeThemAreFinished(string steps, string expected)
     {
         foreach (var step in steps.Split(' '))
         {
@@ -33,7 +35,7 @@ public class TaskQueueTests : StageTest
     }
 
     [Fact]
-    public void UnknownQueuesAndSlotsAreRefused()
+    public void UnknownQueuesAndSlotsAreRejected()
     {
         Assert.False(manager.AddAsyncTask("nowhere", new AsyncTask(0, null)));
         Assert.False(manager.OnAsyncTaskDone("nowhere", 0));
@@ -42,7 +44,7 @@ public class TaskQueueTests : StageTest
     }
 
     [Fact]
-    public void ACheckStartsTheFirstOneThatWaits()
+    public void CheckEventStartsTheFirstWaitingTask()
     {
         manager.OnAsyncTaskDone(Queue, 1);
         manager.AddAsyncTask(Queue, new AsyncTask(2, task => started.Add(task.order)));
@@ -53,16 +55,16 @@ public class TaskQueueTests : StageTest
     }
 
     [Fact]
-    public void ThePoolStartsOneAFrameAndFiveAtMost()
+    public void PoolStartsOneTaskPerFrameAndRunsFiveAtMost()
     {
-        var pool = new TaskPool<Counter>();
-        var tasks = Enumerable.Range(0, 7).Select(_ => new Counter(pool)).ToList();
+        var pool = new TaskPool<CountingTask>();
+        var tasks = Enumerable.Range(0, 7).Select(_ => new CountingTask(pool)).ToList();
         tasks.ForEach(pool.AddTask);
         for (var i = 0; i < 7; i++) pool.Update(1);
         Assert.Equal([7, 6, 5, 4, 3, 0, 0], tasks.Select(task => task.Updates));
 
-        // The first one leaves during its update: those behind it are updated again from the next frame on.
-        tasks[0].LeavesNow = true;
+        // The first task removes itself during its update. The tasks behind it are updated again from the next frame on.
+        tasks[0].RemovesItself = true;
         pool.Update(1);
         Assert.Equal([8, 6, 5, 4, 3, 0, 0], tasks.Select(task => task.Updates));
         pool.Update(1);
@@ -74,30 +76,30 @@ public class TaskQueueTests : StageTest
     }
 
     [Fact]
-    public void ASequenceCallsAtItsOffsets()
+    public void SequenceRunsCallbacksAtTheirTimes()
     {
-        var told = "";
+        var calls = "";
         var sequence = new SequenceTask();
-        sequence.InsertCallback(-1, () => told += "a");
-        Assert.Equal("a", told);
-        sequence.InsertCallback(0.15f, () => told += "b");
-        sequence.InsertCallback(0.15f, () => told += "c");
-        sequence.SetTotalTask(0.2f, () => told += "d");
+        sequence.InsertCallback(-1, () => calls += "a");
+        Assert.Equal("a", calls);
+        sequence.InsertCallback(0.15f, () => calls += "b");
+        sequence.InsertCallback(0.15f, () => calls += "c");
+        sequence.SetTotalTask(0.2f, () => calls += "d");
         PlayFrame();
-        var seen = new List<string>();
+        var callsByFrame = new List<string>();
         for (var i = 0; i < 5; i++)
         {
             PlayFrame(0.11f);
-            seen.Add(told);
+            callsByFrame.Add(calls);
         }
-        Assert.Equal(["a", "ab", "abc", "abc", "abcd"], seen);
+        Assert.Equal(["a", "ab", "abc", "abc", "abcd"], callsByFrame);
     }
 
-    private sealed class Counter(TaskPool<Counter> pool) : ITask
+    private sealed class CountingTask(TaskPool<CountingTask> pool) : ITask
     {
         public int Updates { get; private set; }
         public int Stops { get; private set; }
-        public bool LeavesNow { get; set; }
+        public bool RemovesItself { get; set; }
 
         public void Start() { }
         public void Stop() => Stops++;
@@ -105,7 +107,7 @@ public class TaskQueueTests : StageTest
         public void Update(float elapseSeconds)
         {
             Updates++;
-            if (LeavesNow) pool.RemoveTask(this);
+            if (RemovesItself) pool.RemoveTask(this);
         }
     }
 }

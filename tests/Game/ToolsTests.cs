@@ -2,6 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Quillet.Tests;
 
+/// <summary>Small helpers: prices, lists, texts, files, random numbers, images, collections and logging.</summary>
 public class ToolsTests : StageTest
 {
     [Theory]
@@ -11,22 +12,22 @@ public class ToolsTests : StageTest
     [InlineData("0.99", 99, 99)]
     [InlineData("2.675", 268, 2675)]
     [InlineData("1.005", 101, 1005)]
-    public void PricesAreWholeCents(string price, int cents, int inDollars)
+    public void PricesAreParsedToCents(string price, int cents, int centsFromDollars)
     {
         Assert.Equal(cents, XUtils.ParseCent(price, 0));
         Assert.Equal(cents, XUtils.ParseCentFixBI(price.Replace('.', ','), 0));
-        Assert.Equal(inDollars, XUtils.GetDollerCent(price, 0));
+        Assert.Equal(centsFromDollars, XUtils.GetDollerCent(price, 0));
     }
 
     [Fact]
-    public void AnUnreadablePriceTakesTheFallback()
+    public void InvalidPriceGivesTheFallback()
     {
         Assert.Equal(7, XUtils.ParseCentFixBI("", 7));
         Assert.Equal(700, XUtils.ParseCentFixBI("free", 7));
     }
 
     [Fact]
-    public void ListsAreReadAndWritten()
+    public void ListsAreParsedAndFormatted()
     {
         Assert.Equal([1, 0, 3], XUtils.TryParseListInt("1&&3", '&'));
         Assert.Single(Errors);
@@ -39,7 +40,7 @@ public class ToolsTests : StageTest
     }
 
     [Fact]
-    public void TextsAreDigestedAndEscaped()
+    public void TextsAndFilesAreHashedAndTextsEscaped()
     {
         Assert.Equal("900150983cd24fb0d6963f7d28e17f72", XUtils.GetMD5("abc"));
         Assert.Equal(@"\u0041\u00e9", XUtils.String2Unicode("Aé"));
@@ -55,7 +56,7 @@ public class ToolsTests : StageTest
     }
 
     [Fact]
-    public void FilesAreFoundInAllFolders()
+    public void FilesAreFoundInSubfoldersExceptExcludedOnes()
     {
         var folder = Path.Combine(DataFolder, "files");
         foreach (var file in new[] { "a.txt", "a.txt.meta", "b.png", "in/c.txt", "in/d.txt" })
@@ -68,15 +69,15 @@ public class ToolsTests : StageTest
     }
 
     [Fact]
-    public void ChanceKeepsItsShares()
+    public void RandomChoiceFollowsTheProbabilities()
     {
         var drawn = Enumerable.Range(0, 10_000).Select(_ => XUtils.RandByPercent(["50%", "30%"])).ToList();
-        Assert.InRange(drawn.Count(index => index == 0), 6800, 7200); // what is missing to a hundred goes to the first
+        Assert.InRange(drawn.Count(index => index == 0), 6800, 7200); // the first entry also gets the missing 20%
         Assert.All(Enumerable.Range(0, 100), _ => Assert.Equal(1, CUtils.ChooseRandomWithProbs([0, 1])));
     }
 
     [Fact]
-    public void NumbersDrawnOnceAreNotDrawnAgain()
+    public void RandomNumbersAreDrawnWithoutRepetition()
     {
         Assert.Equal([3, 4, 5, 6, 7], CommonMethod.NoRepeatRandom(3, 7, 5).Order());
         Assert.Empty(CommonMethod.NoRepeatRandom(3, 7, 0));
@@ -88,20 +89,22 @@ public class ToolsTests : StageTest
     }
 
     [Fact]
-    public void TheSameSeedShufflesAlike()
+    public void SameSeedGivesTheSameOrder()
     {
-        var (a, b) = (Enumerable.Range(0, 50).ToList(), Enumerable.Range(0, 50).ToList());
-        a.Shuffle(7);
-        b.Shuffle(7);
-        Assert.Equal(a, b);
-        Assert.NotEqual(Enumerable.Range(0, 50), a);
-        Assert.Equal(Enumerable.Range(0, 50), a.Order());
+        var numbers = Enumerable.Range(0, 50);
+        var first = numbers.ToList();
+        var second = numbers.ToList();
+        first.Shuffle(7);
+        second.Shuffle(7);
+        Assert.Equal(first, second);
+        Assert.NotEqual(numbers, first);
+        Assert.Equal(numbers, first.Order());
     }
 
     [Theory]
     [InlineData(0, 5, 0)]
     [InlineData(5, 0, -90)]
-    public void ANodeFacesItsTarget(float x, float y, float angle)
+    public void NodeTurnsToItsTarget(float x, float y, float angle)
     {
         var node = Stage.World.Add(new Node());
         node.LookAt2D((x, y));
@@ -112,59 +115,60 @@ public class ToolsTests : StageTest
     [InlineData(1, 1, 5, 3)]
     [InlineData(2, 2, 1, 1)]
     [InlineData(3, 2, 7, 9)]
-    public void APictureOfAnySizeTakesAnyOther(int width, int height, int newWidth, int newHeight)
+    public void ImagesAreScaledToAnySize(int width, int height, int newWidth, int newHeight)
     {
-        var from = new Pixels(width, height, [.. Enumerable.Range(0, width * height * 4).Select(i => (byte)(i * 10))]);
-        foreach (var made in new[] { TextureScale.Point(from, newWidth, newHeight), TextureScale.Bilinear(from, newWidth, newHeight) })
+        var original = new Pixels(width, height, [.. Enumerable.Range(0, width * height * 4).Select(i => (byte)(i * 10))]);
+        foreach (var scaled in new[] { TextureScale.Point(original, newWidth, newHeight), TextureScale.Bilinear(original, newWidth, newHeight) })
         {
-            Assert.Equal((newWidth, newHeight, newWidth * newHeight * 4), (made.Width, made.Height, made.Rgba.Length));
-            Assert.Equal(from[0, 0], made[0, 0]);
+            Assert.Equal((newWidth, newHeight, newWidth * newHeight * 4), (scaled.Width, scaled.Height, scaled.Rgba.Length));
+            Assert.Equal(original[0, 0], scaled[0, 0]);
         }
     }
 
     [Fact]
     public void BilinearBlendsBetweenPixels()
     {
-        var from = new Pixels(2, 1, [0, 0, 0, 255, 200, 100, 0, 255]);
-        Assert.Equal([0, 0, 0, 255, 50, 25, 0, 255, 100, 50, 0, 255, 150, 75, 0, 255], TextureScale.Bilinear(from, 4, 1).Rgba);
+        var original = new Pixels(2, 1, [0, 0, 0, 255, 200, 100, 0, 255]);
+        Assert.Equal([0, 0, 0, 255, 50, 25, 0, 255, 100, 50, 0, 255, 150, 75, 0, 255], TextureScale.Bilinear(original, 4, 1).Rgba);
     }
 
     [Fact]
-    public void TheQueueGivesOutTheGreatestOrWhatComesFirst()
+    public void PriorityQueueReturnsTheGreatestOrFollowsItsComparison()
     {
-        var queue = new Game.PriorityQueue<int>();
-        var nearest = new Game.PriorityQueue<int>(static (a, b) => a < b);
+        var greatestFirst = new Game.PriorityQueue<int>();
+        var smallestFirst = new Game.PriorityQueue<int>(static (a, b) => a < b);
         var numbers = Enumerable.Range(0, 300).ToList();
         numbers.Shuffle(1);
         foreach (var number in numbers)
         {
-            queue.Enqueue(number);
-            nearest.Enqueue(number);
+            greatestFirst.Enqueue(number);
+            smallestFirst.Enqueue(number);
         }
-        Assert.Equal(299, queue.Peek());
-        Assert.Equal(Enumerable.Range(0, 300).Reverse(), Enumerable.Range(0, 300).Select(_ => queue.Dequeue()));
-        Assert.Equal(Enumerable.Range(0, 300), Enumerable.Range(0, 300).Select(_ => nearest.Dequeue()));
-        Assert.True(queue.isEmpty);
-        Assert.Throws<InvalidOperationException>(() => queue.Dequeue());
+        Assert.Equal(299, greatestFirst.Peek());
+        Assert.Equal(Enumerable.Range(0, 300).Reverse(), Enumerable.Range(0, 300).Select(_ => greatestFirst.Dequeue()));
+        Assert.Equal(Enumerable.Range(0, 300), Enumerable.Range(0, 300).Select(_ => smallestFirst.Dequeue()));
+        Assert.True(greatestFirst.isEmpty);
+        Assert.Throws<InvalidOperationException>(() => greatestFirst.Dequeue());
     }
 
-    private sealed class Plain : Singleton<Plain>;
+    private sealed class PlainSingleton : Singleton<PlainSingleton>;
 
-    private sealed class Late : Component
+    /// <summary>Uses a singleton while the game closes.</summary>
+    private sealed class SingletonUser : Component
     {
         protected override void OnDestroy() => _ = KFDownloadManager.Instance;
     }
 
     [Fact]
-    public void ASingletonIsTheOneOfItsType()
+    public void SingletonsOutliveScenesButNotTheGame()
     {
-        var plain = Plain.Instance;
-        Assert.Same(plain, Plain.Instance);
+        var plain = PlainSingleton.Instance;
+        Assert.Same(plain, PlainSingleton.Instance);
         SingletonPool.Clear();
-        Assert.NotSame(plain, Plain.Instance);
+        Assert.NotSame(plain, PlainSingleton.Instance);
 
-        // That of a scene goes on without it; where there is none, one is made.
-        Stage.Persistent.Add(new Node()).Add<Late>();
+        // A component that was placed in a scene becomes the singleton, and outlives its scene. Without one, the getter creates it.
+        Stage.Persistent.Add(new Node()).Add<SingletonUser>();
         var scene = Stage.World.Add(new Node());
         var placed = scene.Add(new Node()).Add<KFDownloadManager>();
         Assert.Same(placed, KFDownloadManager.Instance);
@@ -173,47 +177,48 @@ public class ToolsTests : StageTest
         placed.Node.DestroyNow();
         Assert.True(KFDownloadManager.Instance.ActiveInHierarchy);
 
-        // One that somebody asks for after it has gone with its game is not that of the next game.
+        // A singleton that is created again while the game closes must not be used by the next game.
         Restart();
         Assert.True(KFDownloadManager.Instance.ActiveInHierarchy);
     }
 
     [Fact]
-    public void APoolHandsOutWhatIsFreeBeforeItMakesMore()
+    public void PoolsReuseFreeObjectsBeforeCreatingNewOnes()
     {
-        var made = 0;
-        var pool = new SimpleObjectPool<List<int>>(() => [++made], static list => list.Add(0), 3);
+        var created = 0;
+        var pool = new SimpleObjectPool<List<int>>(() => [++created], static list => list.Add(0), 3);
         var first = pool.Allocate();
         pool.Allocate();
         pool.Allocate();
-        Assert.Equal(3, made);
+        Assert.Equal(3, created);
         pool.Recycle(first);
         Assert.Same(first, pool.Allocate());
         Assert.Equal([1, 0], first);
         Assert.Equal([4], pool.Allocate());
 
-        var (home, shelf) = (Stage.World.Add(new Node()), Stage.World.Add(new Node()));
-        var nodes = new MonoPool<SettingPanel>(() => new Node().Add<SettingPanel>(), home, shelf);
-        var one = nodes.GetOne();
-        nodes.FreeAll(destroy: false);
-        Assert.Equal((shelf, false), (one.Node.Parent, one.Node.Active));
-        Assert.Same(one, nodes.GetOne());
-        Assert.Equal((home, true), (one.Node.Parent, one.Node.Active));
-        nodes.FreeAll(destroy: true);
+        var usedParent = Stage.World.Add(new Node());
+        var freeParent = Stage.World.Add(new Node());
+        var panels = new MonoPool<SettingPanel>(() => new Node().Add<SettingPanel>(), usedParent, freeParent);
+        var panel = panels.GetOne();
+        panels.FreeAll(destroy: false);
+        Assert.Equal((freeParent, false), (panel.Node.Parent, panel.Node.Active));
+        Assert.Same(panel, panels.GetOne());
+        Assert.Equal((usedParent, true), (panel.Node.Parent, panel.Node.Active));
+        panels.FreeAll(destroy: true);
         PlayFrame();
-        Assert.False(one.Exists());
+        Assert.False(panel.Exists());
     }
 
     [Fact]
-    public void AReleaseBuildDropsItsLinesButNotItsFaults()
+    public void ReleaseBuildLogsOnlyErrors()
     {
         var console = Stage.World.Add(new Node()).Add<ConsoleManager>();
         var lines = new List<string>();
         void OnLog(LogLevel level, string text, Exception? error) => lines.Add(text);
         Log.Written += OnLog;
-        foreach (var release in new[] { true, false })
+        foreach (var isRelease in new[] { true, false })
         {
-            console.AppIsRelease = release;
+            console.AppIsRelease = isRelease;
             Game.KeelLog.Log.Info("info");
             Game.KeelLog.Log.Warning("warning");
             Game.KeelLog.Log.ErrorFormat("{0} and {1}", 1, 2);
@@ -227,18 +232,18 @@ public class ToolsTests : StageTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AReportOfFaultsDoesNotReportItself(bool throws)
+    public void ExceptionReporterDoesNotReportItsOwnErrors(bool throws)
     {
         var sent = new List<string>();
-        var report = new ExceptionReporter((text, _) =>
+        var reporter = new ExceptionReporter((text, _) =>
         {
             sent.Add(text);
-            var fault = new InvalidOperationException("on purpose");
-            if (throws) throw fault;
-            Log.Error("not sent", fault);
+            var exception = new InvalidOperationException("on purpose");
+            if (throws) throw exception;
+            Log.Error("not sent", exception);
         });
-        Log.Written += report.OnLog;
-        // The same again is told on another day only.
+        Log.Written += reporter.OnLog;
+        // The same exception is reported again only on another day.
         foreach (var (name, days) in new[] { ("first", 0), ("second", 0), ("second", 0), ("second", 1) })
         {
             Stage.Clock.SkipAhead(TimeSpan.FromDays(days));
@@ -246,24 +251,24 @@ public class ToolsTests : StageTest
             PlayFrame();
             PlayFrame();
         }
-        Log.Written -= report.OnLog;
+        Log.Written -= reporter.OnLog;
         Assert.Equal(["InvalidOperationException: first", "InvalidOperationException: second", "InvalidOperationException: second"], sent);
         Errors.Clear();
     }
 
     [Fact]
-    public void ALineCanNameWhoLedToIt()
+    public void LogLinesCanContainTheirCaller()
     {
         [MethodImpl(MethodImplOptions.NoInlining)]
-        static (string, string) Ask() => (Game.KeelLog.Log.GetStackInfo(), Game.KeelLog.Log.GetStacksInfo());
-        var (caller, all) = Ask();
-        Assert.Equal("ToolsTests.ALineCanNameWhoLedToIt(): ", caller);
-        Assert.StartsWith(nameof(ALineCanNameWhoLedToIt), all);
+        static (string, string) GetStacks() => (Game.KeelLog.Log.GetStackInfo(), Game.KeelLog.Log.GetStacksInfo());
+        var (caller, all) = GetStacks();
+        Assert.Equal($"{nameof(ToolsTests)}.{nameof(LogLinesCanContainTheirCaller)}(): ", caller);
+        Assert.StartsWith(nameof(LogLinesCanContainTheirCaller), all);
         Assert.True(all.Split('\n').Length > 2);
     }
 
     [Fact]
-    public void ALogFileGoesOnWhereTheDayLeftIt()
+    public void LogFileOfTheDayIsContinued()
     {
         for (var i = 0; i < 2; i++)
         {
@@ -276,7 +281,7 @@ public class ToolsTests : StageTest
     }
 
     [Fact]
-    public void TheSecondsTickSurvivesAFaultyOne()
+    public void ExceptionInATickHandlerDoesNotStopTheOthers()
     {
         var rewards = Stage.Persistent.Add(new Node()).Add<RewardUtils>();
         var ticks = 0;

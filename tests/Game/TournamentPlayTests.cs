@@ -2,87 +2,90 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>What is played and seen of the tournament: words bring stars, a win hands them in, and the end pays once.</summary>
+/// <summary>The weekly tournament as the player sees it: words bring stars, a win uploads them, and the end pays a reward once.</summary>
 public class TournamentPlayTests : GameTest
 {
-    /// <summary>The second word across completes both that go down.</summary>
-    private static readonly LevelLayout Square = new() { letter = "ITNO", row = 2, col = 2, answers = ["0|0|H|IT", "1|0|H|NO", "0|0|V|IN", "0|1|V|TO"] };
+    /// <summary>A grid of two by two letters: when both horizontal words are found, the vertical ones are complete, too.</summary>
+    private static readonly LevelLayout smallLevel = new() { letter = "ITNO", row = 2, col = 2, answers = ["0|0|H|IT", "1|0|H|NO", "0|0|V|IN", "0|1|V|TO"] };
 
-    public TournamentPlayTests() => Begin();
+    public TournamentPlayTests() => StartAndLoadWords();
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static WeekendRankData Rank => Player.WeekendRankData;
     private static LevelData Level => Player.LevelData;
     private static WeekendRankManager Manager => AppFacade.Instance.GetWeekendRankManager;
     private static BaseGame Board => LevelMaster.instance.gamePtr;
-    private static Dialog? Shown => DialogController.instance?.current;
+    private static Dialog? CurrentDialog => DialogController.instance?.current;
 
-    private static void Begin()
+    private static void StartAndLoadWords()
     {
         StartGame();
         Assert.True(SpinWait.SpinUntil(static () => Player.BonusData.IsExitInBonusWords("quizzes"), TimeSpan.FromSeconds(30)));
     }
 
-    private static void Run(int type = 0) => Manager.OnActivityConfigLoaded(new() { IsStart = true, RankId = 7, RankType = type, CountDown = 3600 });
+    /// <summary>Starts a tournament, as if the service had announced it.</summary>
+    private static void StartTournament(int type = 0) =>
+        Manager.OnActivityConfigLoaded(new() { IsStart = true, RankId = 7, RankType = type, CountDown = 3600 });
 
-    /// <summary>The newest level, or the one before, with a small grid.</summary>
-    private static void Enter(int played = 70, int newest = 70)
+    /// <summary>Opens a level, and replaces its grid with a small one.</summary>
+    private static void OpenLevel(int played = 70, int newest = 70)
     {
         (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
         (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel) = LevelData.FromAbsoluteLevel(played);
         Player.LoadLevel(Level.CurrentWorld, Level.CurrentSubWorld);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
         PlayFor(1);
-        Level.gameLevelData.LoadData(new GameLevel(Square));
+        Level.gameLevelData.LoadData(new GameLevel(smallLevel));
         Board.Restart();
         PlayFor(2);
-        // What greets the player holds the win until it is closed.
+        // A popup that opens at the start would hold the win back until it is closed.
         DialogController.instance!.CloseCurrentDialog();
     }
 
-    private static void Say(string words)
+    private static void FindWords(string words)
     {
         foreach (var word in words.Split(' ')) Board.AnswerCheckQueue(word);
     }
 
-    /// <summary>What the service says at the end, with the player at this place.</summary>
-    private static void End(int place, int reward)
+    /// <summary>Ends the tournament, as if the service had sent the final table with the player at this place.</summary>
+    private static void EndTournament(int place, int reward)
     {
         Manager.OnActivityConfigLoaded(new() { RankId = 7, NextTime = 3600 });
-        (Rank.IsDuringRank.Value, Rank.IsDone.Value, Rank.IsRewardClaimed.Value) = (false, false, false);
+        Rank.IsDuringRank.Value = Rank.IsDone.Value = Rank.IsRewardClaimed.Value = false;
         Rank.FinalRankList.Value = [.. Enumerable.Range(1, 20).Select(i => new RankPlayer
         {
             UserName = $"Player {i}", Star = 500 - i, RewardCoin = i == place ? reward : 0, DeviceID = i == place ? WeekendRankManager.DeviceId : "",
         })];
     }
 
-    /// <summary>By it the others in the table know the player.</summary>
+    /// <summary>Other players see the name in the table, so it must not be empty or in a script that the game's font lacks.</summary>
     [Theory]
     [InlineData("", "Bee")]
     [InlineData("   ", "Bee")]
     [InlineData("Ольга", "Bee")]
     [InlineData(" Ant ", "Ant")]
     [InlineData("Željko", "Željko")]
-    public void ANameThatNobodyCanReadIsRefused(string typed, string kept)
+    public void EmptyOrUnreadableNamesAreRejected(string typedName, string savedName)
     {
         Rank.UserName.Value = "Bee";
         var dialog = DialogController.instance!.Open(new WeekRankChangeNameDialog());
         PlayFor(1);
-        dialog.Node.FindDeep<TextField>()!.Text = typed;
+        dialog.Node.FindDeep<TextField>()!.Text = typedName;
         Stage.Input.KeyDown(Key.Enter);
         PlayFrame();
         Tap(dialog.Node.FindDeep("Save")!);
         PlayFor(1);
-        Assert.Equal((kept, kept == "Bee"), (Rank.UserName.Value, Shown == dialog));
+        Assert.Equal((savedName, savedName == "Bee"), (Rank.UserName.Value, CurrentDialog == dialog));
     }
 
-    /// <summary>The player stands second.</summary>
     [Fact]
-    public void ANewNameStandsInTheTableAtOnce()
+    public void NewNameIsShownInTheTableAtOnce()
     {
-        (Rank.UserName.Value, Rank.ChnageNameGuideShown.Value) = ("Bee", true);
-        Run();
-        (Rank.Star.Value, Rank.RoomId.Value) = (498, 1);
+        Rank.UserName.Value = "Bee";
+        Rank.ChnageNameGuideShown.Value = true;
+        StartTournament();
+        Rank.Star.Value = 498;
+        Rank.RoomId.Value = 1;
         Rank.RankList.Value = [.. Enumerable.Range(1, 20).Select(static i => new RankPlayer
         {
             UserName = i == 2 ? "Bee" : $"Player {i}", Star = 500 - i, DeviceID = i == 2 ? WeekendRankManager.DeviceId : "",
@@ -92,18 +95,19 @@ public class TournamentPlayTests : GameTest
         PlayFor(2);
         DialogController.instance.Open(new WeekRankChangeNameDialog(), DialogShow.OVER_CURRENT);
         PlayFor(1);
-        Shown!.Node.FindDeep<TextField>()!.Text = "Ant";
-        Tap(Shown.Node.FindDeep("Save")!);
+        CurrentDialog!.Node.FindDeep<TextField>()!.Text = "Ant";
+        Tap(CurrentDialog.Node.FindDeep("Save")!);
         PlayFor(1.5f);
-        Assert.Equal((1, 0), (Names("Podium", "Ant"), Names("Podium", "Bee")));
-        Shown.Close();
+        Assert.Equal((1, 0), (CountNames("Podium", "Ant"), CountNames("Podium", "Bee")));
+        CurrentDialog.Close();
         PlayFor(1);
         DialogController.instance.ShowDialog(DialogType.WeekRankListDialog);
         PlayFor(2);
-        Assert.Equal((1, 0), (Names("Podium", "Ant"), Names("Podium", "Bee")));
+        Assert.Equal((1, 0), (CountNames("Podium", "Ant"), CountNames("Podium", "Bee")));
 
-        static int Names(string part, string name) => Count(Shown!.Node.FindDeep(part)!, name);
-        static int Count(Node node, string text) => (node is Label label && label.Text == text ? 1 : 0) + node.Children.Sum(child => Count(child, text));
+        static int CountNames(string part, string name) => CountTexts(CurrentDialog!.Node.FindDeep(part)!, name);
+        static int CountTexts(Node node, string text) =>
+            (node is Label label && label.Text == text ? 1 : 0) + node.Children.Sum(child => CountTexts(child, text));
     }
 
     [Theory]
@@ -112,12 +116,12 @@ public class TournamentPlayTests : GameTest
     [InlineData("IT INTO INTO XQ", 2)]
     public void WordsOfTheNewestLevelBringStars(string words, int stars)
     {
-        Run();
-        Enter();
+        StartTournament();
+        OpenLevel();
         Assert.Equal(SceneNames.Tournament, Stage.Scenes.Active);
         Level.LevelProgress = [];
         Board.Restart();
-        Say(words);
+        FindWords(words);
         Assert.Equal(stars, Level.LevelProgressStar.Value + Rank.Star.Value);
         PlayFor(3);
         if (words == "IT NO")
@@ -125,41 +129,44 @@ public class TournamentPlayTests : GameTest
             Assert.Equal((stars, 0), (Rank.Star.Value, Level.LevelProgressStar.Value));
             return;
         }
-        // They wait when the level is left.
+        // The stars are kept when the player leaves the level.
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
         PlayFor(1);
         Assert.Equal(stars, Level.LevelProgressStar.Value);
     }
 
-    /// <summary>While the player looks that word up the tournament may end, or the title come.</summary>
+    /// <summary>
+    /// The stars are credited with the last word, before the win is shown: the player may still look the word up while the tournament ends
+    /// or the game returns to the title. They must not be credited again afterwards.
+    /// </summary>
     [Fact]
-    public void StarsCountFromTheLastWordOnAndOnce()
+    public void StarsAreCreditedOnceWithTheLastWord()
     {
-        Run();
-        Enter();
-        Say("IT NO");
+        StartTournament();
+        OpenLevel();
+        FindWords("IT NO");
         Assert.Equal(4, Rank.Star.Value);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
         PlayFor(1);
-        Enter();
+        OpenLevel();
         PlayUntil(static () => Stage.World.FindDeep<NewWeekRankWinDialog>() is not null);
         Assert.Equal(4, Rank.Star.Value);
     }
 
     [Fact]
-    public void ANoticeComesAtOnceButNotOverAWin()
+    public void NoticeIsShownAtOnceButNotOverTheWinDialog()
     {
-        Run();
-        Enter();
-        // The jar introduces itself.
-        Shown?.Close();
+        StartTournament();
+        OpenLevel();
+        // Closes the introduction of the coin jar.
+        CurrentDialog?.Close();
         PlayFor(1);
         var notice = Stage.World.FindDeep("Notice")!;
         Notice.instance!.ShowMessage("a", "LEVEL", "");
         PlayFor(1);
         Assert.True(notice.Y < 0);
         PlayFor(3);
-        Say("IT NO");
+        FindWords("IT NO");
         Notice.instance!.ShowMessage("b", "LEVEL", "");
         PlayUntil(static () => Stage.World.FindDeep<NewWeekRankWinDialog>() is not null);
         PlayFor(5);
@@ -167,17 +174,17 @@ public class TournamentPlayTests : GameTest
     }
 
     [Fact]
-    public void OlderLevelsAndTimesWithoutATournamentBringNone()
+    public void OlderLevelsAndEndedTournamentsBringNoStars()
     {
-        Run();
-        Enter(played: 69);
+        StartTournament();
+        OpenLevel(played: 69);
         Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
-        Say("IT INTO");
+        FindWords("IT INTO");
         Assert.Equal(0, Level.LevelProgressStar.Value);
 
-        Enter();
-        End(place: 3, reward: 0);
-        Say("IT INTO NO");
+        OpenLevel();
+        EndTournament(place: 3, reward: 0);
+        FindWords("IT INTO NO");
         PlayFor(3);
         Assert.Equal((0, 0), (Rank.Star.Value, Level.LevelProgressStar.Value));
     }
@@ -185,115 +192,121 @@ public class TournamentPlayTests : GameTest
     [Theory]
     [InlineData(true, SceneNames.Tournament)]
     [InlineData(false, SceneNames.Play)]
-    public void TheNextLevelFollowsWhereItCounts(bool goesOn, string scene)
+    public void NextLevelOpensInTheTournamentOnlyWhileItRuns(bool isRunning, string scene)
     {
-        Run();
-        Enter();
+        StartTournament();
+        OpenLevel();
         var board = Board;
-        Say("IT NO");
+        FindWords("IT NO");
         PlayUntil(static () => Stage.World.FindDeep<NewWeekRankWinDialog>() is not null);
-        if (!goesOn) End(place: 3, reward: 0);
+        if (!isRunning) EndTournament(place: 3, reward: 0);
         PlayUntil(static () =>
         {
-            // The piggy bank may come first.
-            Shown?.Close();
+            // The coin jar may open first.
+            CurrentDialog?.Close();
             return Stage.World.FindDeep<NewWeekRankWinDialog>()!.ContentCanvasGroup.Interactable;
         });
         PlayFor(1);
         Tap(Stage.World.FindDeep<NewWeekRankWinDialog>()!.NextButton);
         PlayUntil(() => Stage.Scenes.Active == scene && Stage.World.FindDeep<NewWinDialog>() is null);
         PlayFor(1);
-        Assert.Equal((71, goesOn), (Level.CurrentAbsLevel, Board == board));
+        Assert.Equal((71, isRunning), (Level.CurrentAbsLevel, Board == board));
     }
 
-    /// <summary>It would lie on the next card. At the end of a land the gift's coins fly first.</summary>
+    /// <summary>
+    /// Animated stars that are still on the win dialog would appear on the next one. Level 84 is the last of its land, where the gift's coins
+    /// fly first.
+    /// </summary>
     [Theory, InlineData(70), InlineData(84)]
-    public void NothingStaysOnTheCardWhenThePlayerGoesOnAtOnce(int level)
+    public void WinDialogIsEmptyAfterTheNextLevelWasOpenedAtOnce(int level)
     {
-        Run();
-        Enter(level, level);
-        Say("IT NO");
-        PlayUntil(static () => Stage.World.FindDeep<RubyFly>() is { Node.Parent: var card } && card?.Get<NewWinDialog>() is not null);
-        var card = Stage.World.FindDeep<NewWinDialog>()!;
-        Press(GetScreenPosition(card.NextButton));
+        StartTournament();
+        OpenLevel(level, level);
+        FindWords("IT NO");
+        PlayUntil(static () => Stage.World.FindDeep<RubyFly>() is { Node.Parent: var parent } && parent?.Get<NewWinDialog>() is not null);
+        var winDialog = Stage.World.FindDeep<NewWinDialog>()!;
+        Press(GetScreenPosition(winDialog.NextButton));
         PlayFor(0.1f);
-        Assert.Null(card.Node.FindDeep("Guide"));
+        Assert.Null(winDialog.Node.FindDeep("Guide"));
         Release();
-        PlayUntil(() => !card.Node.ActiveInHierarchy);
+        PlayUntil(() => !winDialog.Node.ActiveInHierarchy);
         PlayFor(1);
-        Assert.DoesNotContain(card.Node.Children, static star => star.Get<RubyFly>() is not null);
-        // The lesson comes after the next win.
-        Assert.Equal((null, false), (card.Node.FindDeep("Guide"), Rank.WinDlgEnterGuideShown.Value));
+        Assert.DoesNotContain(winDialog.Node.Children, static star => star.Get<RubyFly>() is not null);
+        // The tutorial is postponed to the next win.
+        Assert.Equal((null, false), (winDialog.Node.FindDeep("Guide"), Rank.WinDlgEnterGuideShown.Value));
     }
 
-    /// <summary>The table of the winners comes first, then the gift. Whenever the game is killed, it goes on there and pays once.</summary>
+    /// <summary>
+    /// The end shows the final table first, and then the reward. If the game is killed meanwhile, the next start shows the same step again,
+    /// and the reward is paid once.
+    /// </summary>
     [Theory]
     [InlineData("")]
     [InlineData("table")]
     [InlineData("gift")]
     [InlineData("coins")]
-    public void TheEndPaysOnceWhereverTheGameIsKilled(string killedAt)
+    public void RewardIsPaidOnceWhereverTheGameIsKilled(string killedAt)
     {
-        End(place: 3, reward: 250);
+        EndTournament(place: 3, reward: 250);
         var coins = Player.CurrencyData.CurrentBalance;
         foreach (var step in new[] { "table", "gift", "coins" })
         {
-            if (step == "coins") Assert.IsType<WeekRankGiftDialog>(Shown);
-            else PlayUntil(() => Shown is not null);
-            if (step == "table") Assert.IsType<WeekRankFinishDialog>(Shown);
+            if (step == "coins") Assert.IsType<WeekRankGiftDialog>(CurrentDialog);
+            else PlayUntil(() => CurrentDialog is not null);
+            if (step == "table") Assert.IsType<WeekRankFinishDialog>(CurrentDialog);
             PlayFor(1);
-            if (step == "coins") Tap(Shown!.Node.FindDeep("Collect")!);
+            if (step == "coins") Tap(CurrentDialog!.Node.FindDeep("Collect")!);
             if (step == killedAt)
             {
                 Restart();
-                Begin();
+                StartAndLoadWords();
                 if (step == "coins") break;
-                PlayUntil(() => Shown is not null);
+                PlayUntil(() => CurrentDialog is not null);
                 PlayFor(1);
             }
-            if (step == "table") Tap(Shown!.Node.FindDeep("Continue")!);
+            if (step == "table") Tap(CurrentDialog!.Node.FindDeep("Continue")!);
             PlayFor(step == "coins" ? 3 : 0.1f);
         }
         PlayFor(2);
-        Assert.Null(Shown);
+        Assert.Null(CurrentDialog);
         Assert.Equal((coins + 250, true, true), (Player.CurrencyData.CurrentBalance, Rank.IsDone.Value, Rank.IsRewardClaimed.Value));
     }
 
-    /// <summary>A touch that is meant for "Play" would hit them.</summary>
+    /// <summary>On the title a tap on "Play" could hit the dialog that has just opened.</summary>
     [Fact]
-    public void TheEndWaitsUntilTheTitleHasGone()
+    public void FinalTableIsNotShownOnTheTitle()
     {
-        End(place: 3, reward: 250);
+        EndTournament(place: 3, reward: 250);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
         PlayFor(3);
-        Assert.Equal((SceneNames.Login, null), (Stage.Scenes.Active, Shown));
+        Assert.Equal((SceneNames.Login, null), (Stage.Scenes.Active, CurrentDialog));
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => Shown is WeekRankFinishDialog);
+        PlayUntil(static () => CurrentDialog is WeekRankFinishDialog);
     }
 
-    /// <summary>It is thought of seconds after a level has opened.</summary>
+    /// <summary>The game shows the end of the tournament seconds after a level has opened. The player may have opened a dialog by then.</summary>
     [Fact]
-    public void TheEndWaitsForWhoReadsSomethingInALevel()
+    public void FinalTableWaitsForAnOpenDialog()
     {
-        Enter();
-        End(place: 3, reward: 250);
+        OpenLevel();
+        EndTournament(place: 3, reward: 250);
         DictionaryDialog.Open(DialogType.DictionaryDialog, ["IT"]);
         EventDispatcher.TriggerEvent(GlobalEvents.SceneChanged);
         PlayFor(2);
-        Assert.IsType<DictionaryDialog>(Shown);
-        Shown.Close();
-        PlayUntil(static () => Shown is WeekRankFinishDialog);
+        Assert.IsType<DictionaryDialog>(CurrentDialog);
+        CurrentDialog.Close();
+        PlayUntil(static () => CurrentDialog is WeekRankFinishDialog);
     }
 
     [Fact]
-    public void TheOwnRowIsPinnedWhileItIsOutOfSight()
+    public void OwnRowIsPinnedWhileItIsScrolledOutOfView()
     {
-        End(place: 17, reward: 0);
-        PlayUntil(static () => Shown is WeekRankFinishDialog);
+        EndTournament(place: 17, reward: 0);
+        PlayUntil(static () => CurrentDialog is WeekRankFinishDialog);
         PlayFor(2);
         var table = Stage.World.FindDeep<WeekRankListView>()!;
         var pinned = table.GetCurPlayer()!;
-        // Over it the wheel turns the list, too.
+        // The mouse wheel also scrolls the list while the pointer is over the pinned row.
         Move(GetScreenPosition(pinned));
         Stage.Input.Wheel(-1);
         PlayFor(1);

@@ -3,20 +3,22 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>The states of the weekly tournament, led by what the service answers.</summary>
+/// <summary>The states of the weekly tournament, which follow the responses of the service.</summary>
 public class TournamentStateTests : GameTest
 {
-    private static readonly DateTimeOffset sunday = new(2026, 3, 8, 20, 0, 0, TimeSpan.Zero);
+    /// <summary>End of the tournament that runs when a test starts.</summary>
+    private static readonly DateTimeOffset tournamentEnd = new(2026, 3, 8, 20, 0, 0, TimeSpan.Zero);
 
     public TournamentStateTests()
     {
         StartGame();
         GoOnline();
-        (Memory.LevelData.UnlockedWorld, Memory.LevelData.UnlockedLevel) = (1, 0);
+        Player.LevelData.UnlockedWorld = 1;
+        Player.LevelData.UnlockedLevel = 0;
     }
 
-    private static DataManager Memory => AppFacade.Instance.GetDataManager;
-    private static WeekendRankData Rank => Memory.WeekendRankData;
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static WeekendRankData Rank => Player.WeekendRankData;
     private static WeekendRankManager Manager => AppFacade.Instance.GetWeekendRankManager;
 
     private static string State => Rank switch
@@ -26,19 +28,20 @@ public class TournamentStateTests : GameTest
         _ => "none",
     };
 
+    /// <summary>Executes one step of a test: a request, something that the player does, or a change of the clock.</summary>
     private static void Do(string step)
     {
         switch (step)
         {
             case "ask":
-                Answered(GlobalEvents.RemoteActivityConfigLoaded, RemoteConfigUtil.RequestAllActivityState);
+                WaitForEvent(GlobalEvents.RemoteActivityConfigLoaded, RemoteConfigUtil.RequestAllActivityState);
                 break;
             case "win":
                 Rank.Star.Value += 10;
-                Answered(GlobalEvents.WeekendRankStateChanged, Manager.UploadRecord);
+                WaitForEvent(GlobalEvents.WeekendRankStateChanged, Manager.UploadRecord);
                 break;
             case "list":
-                Answered(GlobalEvents.WeekendRankStateChanged, static () => Manager.RefreshRankList(null, null));
+                WaitForEvent(GlobalEvents.WeekendRankStateChanged, static () => Manager.RefreshRankList(null, null));
                 break;
             case "claim":
                 Rank.IsDone.Value = Rank.IsRewardClaimed.Value = true;
@@ -48,208 +51,215 @@ public class TournamentStateTests : GameTest
                 break;
             case "refused":
                 ServiceConnection.LocalService!.Faults["/activeUpload"] = Fault.RespondWith("""{"code":201}""");
-                Answered(GlobalEvents.RemoteActivityConfigLoaded, Manager.UploadRecord);
+                WaitForEvent(GlobalEvents.RemoteActivityConfigLoaded, Manager.UploadRecord);
                 ServiceConnection.LocalService.Faults.Clear();
                 break;
             case "wrong":
-                Stage.Clock.SetNow(sunday.AddDays(366));
+                Stage.Clock.SetNow(tournamentEnd.AddDays(366));
                 break;
             case "end":
-                Stage.Clock.SetNow(sunday);
+                Stage.Clock.SetNow(tournamentEnd);
                 break;
             case "back":
-                Stage.Clock.SetNow(sunday.AddDays(-1));
+                Stage.Clock.SetNow(tournamentEnd.AddDays(-1));
                 break;
             case "months":
                 for (var week = 1; week < 9; week++)
                 {
-                    Stage.Clock.SetNow(sunday.AddDays(7 * week - 1));
-                    Assert.Contains("RankingList", OthersPlay());
+                    Stage.Clock.SetNow(tournamentEnd.AddDays(7 * week - 1));
+                    Assert.Contains("RankingList", UploadAsOtherPlayer());
                 }
                 break;
             case "next":
-                Stage.Clock.SetNow(sunday.AddDays(3));
+                Stage.Clock.SetNow(tournamentEnd.AddDays(3));
                 break;
         }
         if (State == "ended") PlayUntil(static () => State != "ended" || Rank.FinalRankList.Value is not null);
     }
 
-    /// <summary>Somebody else takes a seat in the tournament that runs.</summary>
-    private static string OthersPlay()
+    /// <summary>Another player joins the running tournament. Returns the response of the service.</summary>
+    private static string UploadAsOtherPlayer()
     {
-        var (service, secrets) = (ServiceConnection.LocalService!, new Service.Secrets());
-        string Ask(string path, string body) => System.Text.Encoding.UTF8.GetString(
+        var service = ServiceConnection.LocalService!;
+        var secrets = new Service.Secrets();
+        string Send(string path, string body) => System.Text.Encoding.UTF8.GetString(
             service.Handle(new("POST", path, "", body) { Authorization = secrets.GetHeader(service, "other") }).Result.Bytes);
-        var running = (int)JObject.Parse(Ask("/api/glyphFair/getActivityInit", "Level=61"))["WeekendRank"]!["RankId"]!;
-        return Ask("/activeUpload", $$"""row={"RankId":{{running}},"DeviceId":"other","UserName":"Bob","Star":3}""");
+        var runningId = (int)JObject.Parse(Send("/api/glyphFair/getActivityInit", "Level=61"))["WeekendRank"]!["RankId"]!;
+        return Send("/activeUpload", $$"""row={"RankId":{{runningId}},"DeviceId":"other","UserName":"Bob","Star":3}""");
     }
 
     private static void Do(IEnumerable<string> steps) => steps.ToList().ForEach(Do);
 
-    private static void Answered(string name, Action ask)
+    /// <summary>Sends a request, and plays until its response has raised an event.</summary>
+    private static void WaitForEvent(string eventName, Action sendRequest)
     {
-        var come = false;
-        void Hear() => come = true;
-        EventDispatcher.AddEventListener(name, Hear);
-        ask();
-        PlayUntil(() => come);
-        EventDispatcher.RemoveEventListener(name, Hear);
+        var isRaised = false;
+        void OnEvent() => isRaised = true;
+        EventDispatcher.AddEventListener(eventName, OnEvent);
+        sendRequest();
+        PlayUntil(() => isRaised);
+        EventDispatcher.RemoveEventListener(eventName, OnEvent);
     }
 
     [Theory]
     [InlineData("ask", "running 0 stars, super")]
     [InlineData("ask win win ask", "running 20 stars, super")]
     [InlineData("end ask", "none 0 stars")]
-    [InlineData("ask end ask", "none 0 stars, super")] // nobody has heard of the player
+    [InlineData("ask end ask", "none 0 stars, super")] // the player has uploaded no stars
     [InlineData("ask end win", "none 0 stars, super")] // too late
     [InlineData("ask win end ask", "ended 10 stars, super, results, reward")]
     [InlineData("ask win end list", "ended 10 stars, super, results, reward")]
     [InlineData("ask win end win", "ended 20 stars, super, results, reward")]
     [InlineData("ask win end ask claim ask", "none 10 stars, super, results")]
-    // What one owes comes before the next.
+    // An unclaimed reward comes before the next tournament.
     [InlineData("ask win end ask next ask", "ended 10 stars, super, results, reward")]
     [InlineData("ask win end ask next ask claim ask", "running 0 stars")]
-    [InlineData("ask win next list", "ended 10 stars, super, results, reward")] // before the new one is known
+    [InlineData("ask win next list", "ended 10 stars, super, results, reward")] // the game doesn't know the next tournament yet
     [InlineData("ask win next ask", "ended 10 stars, super, results, reward")]
     [InlineData("ask next ask", "running 0 stars")]
-    // Who comes back after two months still gets it, and then the next one.
+    // After two months the player still gets the reward, and then the next tournament.
     [InlineData("ask win months ask", "ended 10 stars, super, results, reward")]
     [InlineData("ask win months ask claim ask", "running 0 stars, super")]
-    // A wrong clock, or a wrong answer, costs nothing once all is right again.
+    // A wrong clock or response costs nothing once it is right again.
     [InlineData("ask win empty", "running 10 stars, super")]
     [InlineData("ask win refused", "running 10 stars, super")]
     [InlineData("ask win wrong ask ask back ask ask ask", "running 10 stars, super")]
     [InlineData("ask win wrong ask ask end ask ask ask", "ended 10 stars, super, results, reward")]
     [InlineData("ask win end ask claim wrong ask ask end ask ask ask", "ended 10 stars, super, results")]
-    // One that goes on under the same id forgets how it had ended, and pays once.
+    // A tournament that goes on with the same id clears its results, and pays once.
     [InlineData("ask win end ask back ask", "running 10 stars, super")]
     [InlineData("ask win end ask claim back ask win end ask", "ended 20 stars, super, results")]
-    public void TheServiceLeadsFromStateToState(string steps, string expected)
+    public void StateFollowsTheServiceAndTheClock(string steps, string expected)
     {
         Do(steps.Split(' '));
-        var (type, results, reward) = (Rank.RankType.Value == 1, Rank.FinalRankList.Value is not null, State == "ended" && !Rank.IsRewardClaimed.Value);
-        Assert.Equal(expected, $"{State} {Rank.Star.Value} stars{(type ? ", super" : "")}{(results ? ", results" : "")}{(reward ? ", reward" : "")}");
+        var description = $"{State} {Rank.Star.Value} stars";
+        if (Rank.RankType.Value == 1) description += ", super";
+        if (Rank.FinalRankList.Value is not null) description += ", results";
+        if (State == "ended" && !Rank.IsRewardClaimed.Value) description += ", reward";
+        Assert.Equal(expected, description);
     }
 
-    /// <summary>Who has found the way, or plays in it already, isn't told that it has begun.</summary>
+    /// <summary>The popup about a new tournament isn't shown to players who have opened it or won stars in it.</summary>
     [Fact]
-    public void ATournamentIsNewsUntilThePlayerIsInIt()
+    public void TournamentIsAnnouncedUntilThePlayerTakesPart()
     {
-        var news = ArrivalPopups.All.Single(static step => step.Name == "tournament");
+        var popup = ArrivalPopups.All.Single(static step => step.Name == "tournament");
         Do("ask");
-        Assert.True(news.IsDue);
+        Assert.True(popup.IsDue);
         Rank.Star.Value = 1;
-        Assert.False(news.IsDue);
+        Assert.False(popup.IsDue);
         Rank.Star.Value = 0;
         Manager.OnClickEnterBtn();
-        Assert.False(news.IsDue);
+        Assert.False(popup.IsDue);
     }
 
-    /// <summary>No new level is left that could bring stars.</summary>
+    /// <summary>Only new levels bring stars, and there are none left.</summary>
     [Fact]
-    public void NoneBeginsForWhoHasWonAllLevels()
+    public void NoTournamentStartsAfterTheLastLevel()
     {
-        (Memory.LevelData.UnlockedWorld, Memory.LevelData.UnlockedSubWorld, Memory.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(3775);
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(3775);
         Do("ask");
         Assert.Equal("none", State);
-        // Nor is the next one promised.
+        // The next tournament isn't announced either.
         Do("end");
         Do("ask");
         Assert.Null(Tournament_Item.Create(runs: false));
     }
 
     [Fact]
-    public void ATournamentBeginsAndEndsWhileTheMapIsOpen()
+    public void TournamentStartsAndEndsWhileTheMapIsOpen()
     {
         Do(["end", "ask"]);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => SceneComponents.Find<WeekendRankEnter>() is not null);
-        // What it has asked for by itself is answered.
+        // Waits for the responses to the map's own requests.
         PlayFor(3);
-        Stage.Clock.SetNow(sunday.AddDays(3));
+        Stage.Clock.SetNow(tournamentEnd.AddDays(3));
         PlayUntil(static () => State == "running");
         Do("win");
-        Stage.Clock.SetNow(sunday.AddDays(7));
+        Stage.Clock.SetNow(tournamentEnd.AddDays(7));
         PlayUntil(static () => State == "ended");
     }
 
-    /// <summary>One was promised. Then an earlier game was taken, for whose player there is none yet.</summary>
+    /// <summary>
+    /// A tournament was announced. Then the player chose an older save, in which tournaments aren't unlocked yet, so the response contains none.
+    /// </summary>
     [Fact]
-    public void WhereNoneComesItIsAskedForOnce()
+    public void MissingTournamentIsRequestedOnce()
     {
         Do(["end", "ask"]);
-        Memory.LevelData.UnlockedWorld = 0;
-        Stage.Clock.SetNow(sunday.AddDays(3));
-        var answers = 0;
-        EventDispatcher.AddEventListener(GlobalEvents.RemoteActivityConfigLoaded, () => answers++);
+        Player.LevelData.UnlockedWorld = 0;
+        Stage.Clock.SetNow(tournamentEnd.AddDays(3));
+        var responses = 0;
+        EventDispatcher.AddEventListener(GlobalEvents.RemoteActivityConfigLoaded, () => responses++);
         Manager.RequestConfigWhenDue();
-        PlayUntil(() => answers == 1);
+        PlayUntil(() => responses == 1);
         PlayFrame(61);
         Manager.RequestConfigWhenDue();
         Do("ask");
         PlayFor(1);
-        Assert.Equal(2, answers);
+        Assert.Equal(2, responses);
     }
 
-    /// <summary>The others have gone on meanwhile, and the door on the map tells the player's place.</summary>
+    /// <summary>The button on the map shows the player's place, which changes while others play.</summary>
     [Fact]
-    public void AStartLooksUpThePlace()
+    public void StartUpdatesThePlayersPlace()
     {
         Do(["ask", "win"]);
         var place = Manager.GetLocalRankIndex();
-        Stage.Clock.SetNow(sunday.AddHours(-1));
+        Stage.Clock.SetNow(tournamentEnd.AddHours(-1));
         Manager.OnStartApp();
         PlayUntil(() => Manager.GetLocalRankIndex() > place);
-        // Stars of which the service hasn't heard lead, too.
+        // Stars that haven't been uploaded yet count for the place, too.
         Rank.Star.Value = 5000;
         Manager.OnStartApp();
         PlayUntil(static () => Manager.GetLocalRankIndex() == 1);
     }
 
     [Fact]
-    public void TheClockRunsWheneverATournamentDoes()
+    public void CountdownRunsWhileATournamentRuns()
     {
-        var left = new List<int>();
-        Manager.AddClockProgressEvent(left.Add);
+        var secondsLeft = new List<int>();
+        Manager.AddClockProgressEvent(secondsLeft.Add);
         Do("ask");
-        Assert.Equal(0, left[0]);
-        Assert.InRange(left[1], 100 * 3600, 110 * 3600);
+        Assert.Equal(0, secondsLeft[0]);
+        Assert.InRange(secondsLeft[1], 100 * 3600, 110 * 3600);
         Do(["win", "end", "ask"]);
         PlayFor(1.1f);
-        Assert.Equal(0, left[^1]);
+        Assert.Equal(0, secondsLeft[^1]);
         Do(["back", "ask"]);
-        left.Clear();
+        secondsLeft.Clear();
         PlayFor(2);
-        Assert.Equal(2, left.Count);
-        Assert.InRange(left[0] - left[1], 1, 2);
+        Assert.Equal(2, secondsLeft.Count);
+        Assert.InRange(secondsLeft[0] - secondsLeft[1], 1, 2);
     }
 
     [Fact]
-    public void AnAnswerAboutAnOlderTournamentChangesNothing()
+    public void ResponseAboutAnOlderTournamentIsIgnored()
     {
         Do(["ask", "win"]);
-        string? told = null;
-        Manager.RefreshRankList(null, error => told = error);
+        string? errorMessage = null;
+        Manager.RefreshRankList(null, error => errorMessage = error);
         Rank.RoomId.Value = 0;
         Manager.OnActivityConfigLoaded(new() { IsStart = true, RankId = 7, CountDown = 100 });
-        PlayUntil(() => told is not null);
+        PlayUntil(() => errorMessage is not null);
         Assert.Equal(("running", 7, 0), (State, Rank.RankId.Value, Rank.RankList.Value.Count));
     }
 
     [Fact]
-    public void OfflineTheTableStaysAndTheNextLevelTakesAllStarsAlong()
+    public void StarsWonOfflineAreUploadedWithTheNextLevel()
     {
         Do(["ask", "win"]);
-        var before = Names(Manager.GetRankList());
+        var before = GetNames(Manager.GetRankList());
         Stage.Web.Offline = PlatformUtil.ForceOffline = true;
         Rank.Star.Value += 1000;
         Manager.UploadRecord();
-        string? told = null;
-        Manager.RefreshRankList(null, error => told = error);
-        // Both answers come in their own time.
-        PlayUntil(() => told is not null && !Rank.UploadDataSuccess.Value);
+        string? errorMessage = null;
+        Manager.RefreshRankList(null, error => errorMessage = error);
+        // The two responses can arrive in any order.
+        PlayUntil(() => errorMessage is not null && !Rank.UploadDataSuccess.Value);
         Assert.False(Rank.UploadDataSuccess.Value);
-        Assert.Equal(before, Names(Manager.GetRankList()));
+        Assert.Equal(before, GetNames(Manager.GetRankList()));
         Assert.Equal((20, 1), (Manager.GetLocalRankList().Count, Manager.GetLocalRankIndex()));
         Manager.OnClickEnterBtn();
         Assert.Equal("No connection. Please try again later.", Toast.instance!.currentAToast!.msg);
@@ -262,14 +272,14 @@ public class TournamentStateTests : GameTest
         Do("win");
         Assert.Equal((true, 1020), (Rank.UploadDataSuccess.Value, Manager.GetRankList()[0].Star));
 
-        static string[] Names(List<RankPlayer> rows) => [.. rows.Select(static row => row.UserName!)];
+        static string[] GetNames(List<RankPlayer> rows) => [.. rows.Select(static row => row.UserName!)];
     }
 
     [Theory]
     [InlineData(20, "30 for 4, me 20 for 3, 20 for 3, 10 for 2")]
     [InlineData(2, "30 for 4, 20 for 3, 10 for 2, me 2 for 1")]
     [InlineData(40, "me 40 for 4, 30 for 4, 20 for 3, 10 for 2")]
-    public void TheNewestStarsCountBeforeTheServiceHasRanked(int star, string expected)
+    public void TableIsSortedWithTheNewestOwnStars(int star, string expected)
     {
         Rank.RankList.Value = [Row(30, 4), Row(20, 3), Row(10, 2), Row(5, 1, WeekendRankManager.DeviceId)];
         Rank.Star.Value = star;
@@ -282,7 +292,7 @@ public class TournamentStateTests : GameTest
     }
 
     [Fact]
-    public void RowsOfOthersAreData()
+    public void RowsOfOtherPlayersAreSanitized()
     {
         var rows = RankPlayer.Sanitize(new JArray(
             new JObject { ["UserName"] = "<size=99>A\n<b>", ["HeadIndex"] = -3, ["HeadUrl"] = "file:///home/me.png" }, JValue.CreateNull(), new JObject())

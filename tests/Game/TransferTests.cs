@@ -2,9 +2,10 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>Taking the totals to another edition of the game.</summary>
+/// <summary>Transfer of the player's progress to another edition of the game, with a code.</summary>
 public class TransferTests : GameTest
 {
+    /// <summary>Address of the page that the dialog leads to; empty if there is none.</summary>
     private string page = "";
 
     private static GameService Service => ServiceConnection.LocalService!;
@@ -14,8 +15,10 @@ public class TransferTests : GameTest
     protected override StageOptions Options =>
         string.IsNullOrEmpty(page) ? base.Options : base.Options with { ContentFolder = PatchedContent.Create(DataFolder, "TransferPage", page) };
 
-    /// <param name="state">What the service says of this player from the first question on; as it ships if left out.</param>
-    private static void Begin(int? state = null) => StartGame(prepare: () =>
+    /// <param name="state">
+    /// State that the service returns: 0 for no transfer, 1 for an offer, 2 for a required transfer. By default the real service responds.
+    /// </param>
+    private static void StartOnline(int? state = null) => StartGame(prepare: () =>
     {
         Stage.Web.Offline = false;
         if (state is null) return;
@@ -24,11 +27,11 @@ public class TransferTests : GameTest
     });
 
     [Fact]
-    public void NobodyIsOfferedOneAsShipped()
+    public void TransferIsNotOfferedByDefault()
     {
-        Begin();
+        StartOnline();
         bool? uploaded = null;
-        Transfer.UploadTransData(good => uploaded = good);
+        Transfer.UploadTransData(success => uploaded = success);
         PlayUntil(() => uploaded is not null);
         Assert.Equal((false, 0, 0, ""), (uploaded, Transfer.Section, Transfer.UpdateState, Transfer.ExchangeCode));
         CUtils.CheckUploadPanel("Home");
@@ -36,42 +39,42 @@ public class TransferTests : GameTest
         Assert.Null(Current);
     }
 
-    /// <summary>Without a page to go to nobody is shut in.</summary>
+    /// <summary>A required transfer takes the close button away, but only if there is a page on which the player can go on.</summary>
     [Theory]
     [InlineData(0, "", false, true)]
     [InlineData(1, "", true, true)]
     [InlineData(2, "", true, true)]
     [InlineData(1, "https://next.invalid", true, true)]
     [InlineData(2, "https://next.invalid", true, false)]
-    public void TheStateDecides(int state, string at, bool shows, bool closes)
+    public void StateFromTheServiceDecidesWhetherTheDialogOpensAndCloses(int state, string address, bool isShown, bool canClose)
     {
-        page = at;
+        page = address;
         Restart();
-        Begin(state);
-        PlayUntil(() => Transfer.Section == 3 && (!shows || Transfer.ExchangeCode != ""));
+        StartOnline(state);
+        PlayUntil(() => Transfer.Section == 3 && (!isShown || Transfer.ExchangeCode != ""));
         CUtils.CheckUploadPanel("Home");
         PlayFor(1);
-        Assert.Equal(shows, Current is UploadDataDialog);
-        if (!shows) return;
+        Assert.Equal(isShown, Current is UploadDataDialog);
+        if (!isShown) return;
         Assert.Equal("ABCDEFGH2345", ((Label)Current!.Node.FindDeep("Code")!).Text);
-        Assert.Equal((at != "", false), (Current.Node.FindDeep("Upload") is { Active: true }, Current.Node.FindDeep("Email") is { Active: true }));
-        Assert.Equal(closes, Current.Node.FindDeep("Close") is { Active: true });
+        Assert.Equal((address != "", false), (Current.Node.FindDeep("Upload") is { Active: true }, Current.Node.FindDeep("Email") is { Active: true }));
+        Assert.Equal(canClose, Current.Node.FindDeep("Close") is { Active: true });
         Tap(Current.Node.FindDeep("Copy")!);
         Assert.Equal("ABCDEFGH2345", Stage.Input.Clipboard.Text);
     }
 
-    public static TheoryData<string> Names => [.. Ways.Keys];
-    private static readonly Dictionary<string, Fault> Ways =
+    public static TheoryData<string> FaultNames => [.. faults.Keys];
+    private static readonly Dictionary<string, Fault> faults =
         new() { ["500"] = Fault.Status(500), ["garbage"] = Fault.Garbage, ["refused"] = Fault.RespondWith("""{"code":403,"ChangeCode":""}""") };
 
-    [Theory, MemberData(nameof(Names))]
-    public void WhatCantBeReadHasFailed(string fault)
+    [Theory, MemberData(nameof(FaultNames))]
+    public void UploadFailsWithAnErrorOrAnUnreadableResponse(string fault)
     {
-        Begin();
-        Service.Faults[TransferPaths.Upload] = Ways[fault];
-        bool? good = null;
-        Transfer.UploadTransData(answer => good = answer);
-        PlayUntil(() => good is not null);
-        Assert.Equal((false, ""), (good, Transfer.ExchangeCode));
+        StartOnline();
+        Service.Faults[TransferPaths.Upload] = faults[fault];
+        bool? uploaded = null;
+        Transfer.UploadTransData(success => uploaded = success);
+        PlayUntil(() => uploaded is not null);
+        Assert.Equal((false, ""), (uploaded, Transfer.ExchangeCode));
     }
 }

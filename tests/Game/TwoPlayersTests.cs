@@ -2,33 +2,35 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>Ann and Ben, three computers and one service, through all that can happen to them.</summary>
+/// <summary>Two players, Ann and Ben, share computers and a service: logins, passphrases, offline play, and a service that moves or fails.</summary>
 public class TwoPlayersTests : ComputersTest
 {
     private readonly List<string> table = ["step | computer | name | level | coins | purchases | friends"];
 
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
 
-    private void See(string step)
+    /// <summary>Adds a row to the table with the state of the player at the present computer.</summary>
+    private void AddRow(string step)
     {
         WaitForSync();
-        var (social, bought) = (Player.FireBaseData, Player.ShopData.PurchasedItems);
-        // Until the service has said who they are now, those of the last time are shown.
+        var social = Player.FireBaseData;
+        var purchases = Player.ShopData.PurchasedItems;
+        // The game shows the stored friends until the service has sent the present ones.
         if (Manager.IsFacebookLoggedIn() && !Stage.Web.Offline && Service.Faults.Count == 0) PlayUntil(() => social.FireBaseFriendDownLoadFinished);
         table.Add(string.Join(" | ",
             step, Computer, Manager.IsFacebookLoggedIn() ? social.FBUsername : "nobody", Player.LevelData.CurrentAbsUnlockLevel,
-            Player.CurrencyData.CurrentBalance, bought.Values.Sum(),
+            Player.CurrencyData.CurrentBalance, purchases.Values.Sum(),
             string.Join(", ", social.Friends.Values.Select(static friend => friend.name))).TrimEnd());
     }
 
     private static void Buy(int coins) => PurchaserManager.Deliver(new() { productId = "quillet.coins.1", productCoins = $"{coins}" });
 
-    private static void Meet(string code)
+    private static void AddFriend(string code)
     {
-        AddFriendResponse? met = null;
-        ServiceClient.Send<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(code), answer => met = answer);
-        PlayUntil(() => met is not null);
-        Assert.Equal(AddFriendStatus.Friends, met!.Result);
+        AddFriendResponse? response = null;
+        ServiceClient.Send<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(code), result => response = result);
+        PlayUntil(() => response is not null);
+        Assert.Equal(AddFriendStatus.Friends, response!.Result);
         FBGraph.GetFriends();
         PlayUntil(static () => Player.FireBaseData.Friends.Count > 0);
     }
@@ -45,105 +47,106 @@ public class TwoPlayersTests : ComputersTest
         Assert.False(Manager.IsFacebookLoggedIn());
     }
 
-    /// <summary>By name and face, as the dialog suggests them.</summary>
+    /// <summary>Signs in with the name and picture that the dialog suggests.</summary>
     private static void SignInAgain()
     {
         Manager.OnLoginClick();
         PlayUntil(static () => Manager.IsFacebookLoggedIn() && Player.FireBaseData.Friends.Count > 0);
     }
 
-    private void Choose(string side)
+    /// <param name="button">"UseWeb" for the other computer's save, "UseLocal" for this one's.</param>
+    private void ChooseSave(string button)
     {
         PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
-        PressButton(side);
+        PressButton(button);
         PressButton("Confirm");
         PlayUntil(static () => !DataSyncManager.IsChoosing);
     }
 
     [Fact]
-    public void NobodyLosesAnythingOrBecomesSomebodyElse()
+    public void PlayersKeepTheirProgressIdentityAndFriends()
     {
         SetProgress(20, 1500, 700, 5);
         SyncAfterWin();
-        var anns = SignIn("Ann");
+        var passphraseOfAnn = SignIn("Ann");
         SyncAfterWin();
         PlayUntil(static () => Player.FireBaseData.FriendCode != "");
         var code = Player.FireBaseData.FriendCode;
-        See("Ann signs in");
+        AddRow("Ann signs in");
 
         SwitchComputer("laptop");
         SetProgress(30, 2500, 250, 1);
         SyncAfterWin();
-        var bens = SignIn("Ben");
-        Meet(code);
+        var passphraseOfBen = SignIn("Ben");
+        AddFriend(code);
         Buy(1000);
-        See("Ben signs in, meets Ann and buys a pack");
+        AddRow("Ben signs in, meets Ann and buys a pack");
 
         SwitchComputer("family");
-        EnterPassphrase(anns);
+        EnterPassphrase(passphraseOfAnn);
         PlayUntil(static () => Player.LevelData.CurrentAbsUnlockLevel == 20);
         PlayUntil(static () => Player.FireBaseData.Friends.Count > 0);
-        See("Ann enters her words at the family's");
+        AddRow("Ann enters her words at the family's");
         SignOut();
-        EnterPassphrase(bens, isMine: false);
+        EnterPassphrase(passphraseOfBen, isMine: false);
         PlayUntil(static () => Stage.IsQuitting);
         SwitchComputer("family");
-        See("She signs out, Ben enters his words");
+        AddRow("She signs out, Ben enters his words");
         SignOut(offline: true);
-        See("He signs out, without a network");
+        AddRow("He signs out, without a network");
         SwitchComputer("family");
         SignInAgain();
-        See("Ann signs in again");
-        Assert.Equal(anns, PassWordsDialog.StoredPassphrase);
+        AddRow("Ann signs in again");
+        Assert.Equal(passphraseOfAnn, PassWordsDialog.StoredPassphrase);
 
-        // A day offline, with a pack bought on each side
+        // Ann plays on two computers without a network, and buys a pack on each.
         SwitchComputer("family", offline: true);
         SetProgress(21, 1600, Player.CurrencyData.CurrentBalance, 5);
         Buy(300);
-        See("Offline she wins a level and buys a pack");
+        AddRow("Offline she wins a level and buys a pack");
         SwitchComputer("desk", offline: true);
         SetProgress(23, 1800, Player.CurrencyData.CurrentBalance, 5);
         Buy(40);
-        See("At her desk she does so too");
+        AddRow("At her desk she does so too");
         SwitchComputer("desk");
-        See("The network is back");
+        AddRow("The network is back");
         SwitchComputer("family");
         ShowChoiceTip();
         PressButton("Compare");
-        Choose("UseWeb");
-        See("She takes the desk's game");
+        ChooseSave("UseWeb");
+        AddRow("She takes the desk's game");
         SwitchComputer("desk");
-        See("The desk has both packs");
+        AddRow("The desk has both packs");
 
-        var first = Service;
+        var firstService = Service;
         Service = CreateService();
         SwitchComputer("desk");
-        See("The server runs with another folder");
-        Service = first;
+        AddRow("The server runs with another folder");
+        Service = firstService;
         SwitchComputer("desk");
-        See("And with the first one again");
+        AddRow("And with the first one again");
 
         ServiceUrl = "https://play.invalid";
         SwitchComputer("desk");
-        See("The service moves to another address");
-        EnterPassphrase(anns);
+        AddRow("The service moves to another address");
+        EnterPassphrase(passphraseOfAnn);
         PlayUntil(static () => Manager.IsFacebookLoggedIn());
-        See("There she enters her words");
+        AddRow("There she enters her words");
 
         Service.Faults[""] = Fault.ConnectionReset;
         SwitchComputer("desk");
-        See("The service is gone for an hour");
+        AddRow("The service is gone for an hour");
         Service.Faults.Clear();
         SwitchComputer("desk");
-        See("It is back");
+        AddRow("It is back");
         ServiceUrl = "http://common.invalid";
         SwitchComputer("laptop");
-        See("Ben at his laptop");
+        AddRow("Ben at his laptop");
         SwitchComputer("family");
         SignOut(offline: true);
-        EnterPassphrase(bens, isMine: false);
+        EnterPassphrase(passphraseOfBen, isMine: false);
         SwitchComputer("family", offline: true);
-        See("Ben at the family's, without a network");
+        AddRow("Ben at the family's, without a network");
 
         Assert.Equal("""
             step | computer | name | level | coins | purchases | friends
@@ -169,49 +172,52 @@ public class TwoPlayersTests : ComputersTest
             """, string.Join("\n", table));
     }
 
-    /// <summary>Ann's computer. Ben is signed out there from afar, and somebody goes on with his game, which then is theirs.</summary>
+    /// <summary>
+    /// Ben and Cat are guests at Ann's computer, and each has a game of their own there. When a new passphrase signs Ben out, his game stays,
+    /// and whoever goes on with it becomes a player of their own.
+    /// </summary>
     [Fact]
-    public void EachGuestAtAComputerFindsTheirOwnGame()
+    public void EachGuestAtAComputerHasTheirOwnGame()
     {
         SwitchComputer("laptop");
         SetProgress(30, 2500, 250, 1);
         SyncAfterWin();
-        var bens = SignIn("Ben");
+        var passphraseOfBen = SignIn("Ben");
         SwitchComputer("phone");
         SetProgress(40, 3500, 250, 1);
         SyncAfterWin();
-        var cats = SignIn("Cat");
+        var passphraseOfCat = SignIn("Cat");
 
         SwitchComputer("family");
         SetProgress(20, 1500, 700, 5);
-        Enter(bens, 30);
+        EnterAsGuest(passphraseOfBen, 30);
         SwitchComputer("laptop");
-        bens = CreatePassphrase();
+        passphraseOfBen = CreatePassphrase();
         SwitchComputer("family");
         Assert.False(Manager.IsFacebookLoggedIn());
         SetProgress(33, 2800, 250, 1);
-        Enter(cats, 40);
-        Leave(33);
-        Enter(bens, 30);
-        Leave(33);
-        Enter(cats, 40);
-        Leave(33);
-        Leave(20);
-        Enter(bens, 30);
+        EnterAsGuest(passphraseOfCat, 40);
+        LeaveAndExpectLevel(33);
+        EnterAsGuest(passphraseOfBen, 30);
+        LeaveAndExpectLevel(33);
+        EnterAsGuest(passphraseOfCat, 40);
+        LeaveAndExpectLevel(33);
+        LeaveAndExpectLevel(20);
+        EnterAsGuest(passphraseOfBen, 30);
         // Ann starts the game after him.
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
         PlayUntil(static () => Toast.instance?.currentAToast?.msg.Contains("guest") == true);
-        Leave(20);
+        LeaveAndExpectLevel(20);
 
-        void Enter(string words, int level)
+        void EnterAsGuest(string passphrase, int level)
         {
-            EnterPassphrase(words, isMine: false);
+            EnterPassphrase(passphrase, isMine: false);
             PlayUntil(static () => Stage.IsQuitting);
             SwitchComputer("family");
             PlayUntil(() => Player.LevelData.CurrentAbsUnlockLevel == level);
         }
 
-        void Leave(int level)
+        void LeaveAndExpectLevel(int level)
         {
             PlayerFolder.SignOutGuest();
             SwitchComputer("family");

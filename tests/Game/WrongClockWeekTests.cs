@@ -3,8 +3,8 @@ using Quillet.Game.SideGames;
 namespace Quillet.Tests;
 
 /// <summary>
-/// Who has played for a month starts the game once while the computer's clock is wrong, or leaves it in front of a computer that sleeps.
-/// The services' answers follow the same clock.
+/// A player with a month of progress starts the game once while the computer's clock is wrong, or leaves it open while the computer sleeps.
+/// The service uses the same clock.
 /// </summary>
 public sealed class WrongClockWeekTests : GameTest
 {
@@ -37,78 +37,84 @@ public sealed class WrongClockWeekTests : GameTest
         PlayFor(2);
     }
 
-    /// <summary>The month's store comes without the service that knew its player.</summary>
-    private static void JoinCup()
+    /// <summary>Joins the tournament again. The stored data refers to a service that isn't part of the archive.</summary>
+    private static void JoinTournament()
     {
-        (Player.WeekendRankData.RoomId.Value, Player.WeekendRankData.UploadDataSuccess.Value) = (0, false);
+        Player.WeekendRankData.RoomId.Value = 0;
+        Player.WeekendRankData.UploadDataSuccess.Value = false;
         AppFacade.Instance.GetWeekendRankManager.UploadRecord();
         PlayUntil(static () => Player.WeekendRankData.UploadDataSuccess.Value);
     }
 
-    /// <summary>All that has a week of its own.</summary>
-    private static string Standing()
+    /// <summary>Describes the player's progress in all weekly events.</summary>
+    private static string DescribeProgress()
     {
-        var (race, cup) = (Player.CurrentActivityData.Find(ActivityEnum.Level) ?? Player.CurrentActivityData.Find(ActivityEnum.Combo), Player.WeekendRankData);
+        var race = Player.CurrentActivityData.Find(ActivityEnum.Level) ?? Player.CurrentActivityData.Find(ActivityEnum.Combo);
+        var tournament = Player.WeekendRankData;
+        var gifts = $"gifts {string.Join(" ", Hub.CheckPointGifts())} of {Hub.OpenedGifts.Count}";
         return $"""
-            islands {Hub.EventId}: level {Hub.CurLevel}, gifts {string.Join(" ", Hub.CheckPointGifts())} of {Hub.OpenedGifts.Count}, {HeartManager.Instance.Count} hearts
+            islands {Hub.EventId}: level {Hub.CurLevel}, {gifts}, {HeartManager.Instance.Count} hearts
             race {race?.SelfProgress.Progress} {race?.startTime}
-            cup {cup.RankId.Value}: {cup.Star.Value} stars
+            tournament {tournament.RankId.Value}: {tournament.Star.Value} stars
             postcards {Player.GoldpigData.IsRunning} {Player.GoldpigData.UnlockedLevel}
             holiday {(Holiday.SecondsLeft > 0 ? Holiday.Name : "none")}: {string.Join(" ", Holiday.AvailableTasks.Select(static task => task.TaskCount))}
             """;
     }
 
     [Theory]
-    // A Friday, a Sunday evening, and in the week of a holiday.
+    // On a Friday, on a Sunday evening, and in the week of a holiday.
     [InlineData("2026-11-13T09:00", 7 * 24, 24)]
     [InlineData("2026-11-15T18:00", 8, 1)]
     [InlineData("2026-12-23T09:00", 365 * 24, 24)]
     [InlineData("2026-11-13T09:00", 404 * 24, 24)]
     [InlineData("2026-11-13T09:00", -400 * 24, 24)]
-    public void AWrongClockCostsNothing(string time, int ahead, int later)
+    public void ProgressIsTheSameAfterAStartWithAWrongClock(string time, int wrongHours, int laterHours)
     {
-        var right = DateTimeOffset.Parse(time + "Z", System.Globalization.CultureInfo.InvariantCulture);
-        StartAt(right);
+        var rightTime = DateTimeOffset.Parse(time + "Z", System.Globalization.CultureInfo.InvariantCulture);
+        StartAt(rightTime);
         Hub.JoinActivity();
-        (Hub.CurLevel, Hub.MaxReachLevel, Hub.OpenedGifts) = (12, 12, [5]);
+        Hub.CurLevel = Hub.MaxReachLevel = 12;
+        Hub.OpenedGifts = [5];
         for (var i = 0; i < 4; i++) Player.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
-        if (Player.WeekendRankData.IsDuringRank.Value) JoinCup();
-        var before = Standing();
-        StartAt(right.AddHours(ahead));
+        if (Player.WeekendRankData.IsDuringRank.Value) JoinTournament();
+        var before = DescribeProgress();
+        StartAt(rightTime.AddHours(wrongHours));
         PlayFor(5);
-        Assert.NotEqual(before, Standing());
-        StartAt(right.AddHours(later));
-        Assert.Equal(before, Standing());
+        Assert.NotEqual(before, DescribeProgress());
+        StartAt(rightTime.AddHours(laterHours));
+        Assert.Equal(before, DescribeProgress());
     }
 
-    /// <summary>Minimised for three hours, or in front of a computer that sleeps for a week.</summary>
+    /// <summary>The window is minimised for three hours, or the computer sleeps for a week.</summary>
     [Theory]
     [InlineData(3, true)]
     [InlineData(7 * 24, false)]
-    public void TimeWithoutFramesCounts(int hours, bool minimised)
+    public void TimeWhileMinimisedOrAsleepCounts(int hours, bool isMinimised)
     {
         StartAt(now);
         HeartManager.Instance.SetCount(0);
-        var (week, left, days) = (Hub.EventId, Hub.SecondsLeft, Player.PlayerData.LoginDays);
+        var week = Hub.EventId;
+        var secondsLeft = Hub.SecondsLeft;
+        var loginDays = Player.PlayerData.LoginDays;
         StaticUI.Instance.ShowSetting(true, true);
-        var worlds = AppFacade.levelLoopController!.MaxUnlockDate;
-        if (minimised)
+        var maxUnlockDate = AppFacade.levelLoopController!.MaxUnlockDate;
+        if (isMinimised)
         {
             Stage.SetFocused(false);
             Stage.SetPaused(true);
         }
         Stage.Clock.SkipAhead(TimeSpan.FromHours(hours));
-        if (minimised)
+        if (isMinimised)
         {
             Stage.SetPaused(false);
             Stage.SetFocused(true);
         }
-        Assert.Equal((5, Math.Max(left - hours * 3600, 0)), (HeartManager.Instance.Count, Hub.SecondsLeft));
-        // A new day begins at the title.
+        Assert.Equal((5, Math.Max(secondsLeft - hours * 3600, 0)), (HeartManager.Instance.Count, Hub.SecondsLeft));
+        // After such a time the game returns to the title.
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
         PlayFor(6);
         Assert.False(StaticUI.Instance.IsSettingShowing());
-        PlayUntil(() => AppFacade.levelLoopController!.MaxUnlockDate >= worlds.AddHours(hours));
-        Assert.Equal((week + hours / 24 / 7, days + (minimised ? 0 : 1)), (Hub.EventId, Player.PlayerData.LoginDays));
+        PlayUntil(() => AppFacade.levelLoopController!.MaxUnlockDate >= maxUnlockDate.AddHours(hours));
+        Assert.Equal((week + hours / 24 / 7, loginDays + (isMinimised ? 0 : 1)), (Hub.EventId, Player.PlayerData.LoginDays));
     }
 }
