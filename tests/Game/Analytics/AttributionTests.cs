@@ -1,35 +1,35 @@
 namespace Quillet.Tests;
 
-/// <summary>Where a player came from: the record of the service, and what follows from it.</summary>
+/// <summary>Attribution: the advertising campaign that brought the player, and the player segment that follows from it.</summary>
 public class AttributionTests : GameTest
 {
     private static AdvertisementData Channel => AppFacade.Instance.GetDataManager.AdData;
     private static BusinessData Business => AppFacade.Instance.GetDataManager.BusinessData;
 
-    private static void Come(string campaign = "") => StartGame(prepare: () => AppsFlyer.TestCampaign = campaign);
+    private static void StartFromCampaign(string campaign = "") => StartGame(prepare: () => AppsFlyer.TestCampaign = campaign);
 
     [Theory]
     [InlineData("", "Organic", "campaign")]
     [InlineData("My_SuperHighIap", "Non-organic", "superhighiap")]
     [InlineData("lowcampaign", "Non-organic", "lowcampaign")]
-    public void OnlyTheFirstRecordCounts(string campaign, string status, string segment)
+    public void OnlyTheFirstAttributionCounts(string campaign, string status, string segment)
     {
-        Come(campaign);
+        StartFromCampaign(campaign);
         PlayUntil(static () => Channel.IsHasConversionData);
         Business.TaggingPlayer();
         Assert.Equal((status, segment), (Channel.ChannelGroupId, Business.PlayerTag));
 
         Restart();
-        Come("highiap");
+        StartFromCampaign("highiap");
         PlayUntil(static () => AppFacade.Instance.GetAppsFlyerManager.AfBack);
         Business.TaggingPlayer();
         Assert.Equal((status, segment), (Channel.ChannelGroupId, Business.PlayerTag));
     }
 
     [Fact]
-    public void ARecordThatCantBeReadChangesNothing()
+    public void UnreadableAttributionIsIgnored()
     {
-        Come();
+        StartFromCampaign();
         PlayUntil(static () => Channel.IsHasConversionData);
         var before = Channel.ChannelConversion;
         AppsFlyerTrackerCallbacks.inst!.onConversionDataSuccess("null");
@@ -40,11 +40,11 @@ public class AttributionTests : GameTest
     }
 
     [Fact]
-    public void PricesLoseTheFactorOfOldWithoutASalesRounding()
+    public void OldPriceFactorIsRemovedWithoutRoundingErrorsFromSales()
     {
         CPlayerPrefs.SetInt(PrefKeys.PlayerHintDouble, 1);
         CPlayerPrefs.SetInt(PrefKeys.NormalHint_Cost, 130);
-        Come();
+        StartFromCampaign();
         var hints = AppFacade.Instance.GetDataManager.SkillData;
         Business.HintDouble = 2;
         AppFacade.Instance.GetAppsFlyerManager.SetHintMutile(1);
@@ -55,42 +55,46 @@ public class AttributionTests : GameTest
     }
 
     [Fact]
-    public void TheKitRefusesBeforeItIsReady()
+    public void SdkRejectsEventsUntilItIsInitialised()
     {
-        var (lines, here) = (new List<string>(), Environment.CurrentManagedThreadId);
-        Log.Written += Hear;
+        var lines = new List<string>();
+        var mainThread = Environment.CurrentManagedThreadId;
+        Log.Written += OnLog;
         KVDSdk.getInstance().logCustomEvent("found", "1", null);
         KVDSdk.init("10001", "a b", "AVST");
         Assert.False(KVDSdk.isInit);
         KVDSdk.init("10001", " ab ", "AVST");
         KVDSdk.getInstance().setTags();
-        Log.Written -= Hear;
+        Log.Written -= OnLog;
         Assert.True(KVDSdk.isInit);
         Assert.Equal(
         [
             "logCustomEvent . >>>>>eventName=found || eventId=1 || customParams=",
             "KVDSdk: SDK not init .", "Invalid parameters", "initAndroid.",
         ], lines);
-        var told = string.Concat(ReportFile.Read());
-        Assert.Contains("avst", told);
-        Assert.DoesNotContain(" ab ", told);
+        var reports = string.Concat(ReportFile.Read());
+        Assert.Contains("avst", reports);
+        Assert.DoesNotContain(" ab ", reports);
 
-        void Hear(LogLevel level, string text, Exception? error)
+        void OnLog(LogLevel level, string text, Exception? error)
         {
-            if (Environment.CurrentManagedThreadId == here) lines.Add(text);
+            if (Environment.CurrentManagedThreadId == mainThread) lines.Add(text);
         }
     }
 
     [Fact]
-    public void AnswersOfTheKitComeOnTheMainThread()
+    public void SdkCallbacksRunOnTheMainThread()
     {
         KVDSdk.init("10001", "", "avst");
-        var (main, heard, kit) = (Environment.CurrentManagedThreadId, new List<int>(), KVDSdk.getInstance());
-        kit.QueueOnMainThread(static _ => throw new InvalidOperationException("on purpose"));
-        // One answer can bring the next.
-        kit.QueueOnMainThread(_ => kit.QueueOnMainThread(_ => heard.Add(Environment.CurrentManagedThreadId)));
-        for (var i = 0; i < 2; i++) kit.getDeviceInfo(_ => heard.Add(Environment.CurrentManagedThreadId));
-        PlayUntil(() => heard.Count == 3);
-        Assert.All(heard, thread => Assert.Equal(main, thread));
+        var mainThread = Environment.CurrentManagedThreadId;
+        // Threads on which the callbacks ran.
+        var threads = new List<int>();
+        var sdk = KVDSdk.getInstance();
+        sdk.QueueOnMainThread(static _ => throw new InvalidOperationException("on purpose"));
+        // A callback can queue another one.
+        sdk.QueueOnMainThread(_ => sdk.QueueOnMainThread(_ => threads.Add(Environment.CurrentManagedThreadId)));
+        for (var i = 0; i < 2; i++) sdk.getDeviceInfo(_ => threads.Add(Environment.CurrentManagedThreadId));
+        PlayUntil(() => threads.Count == 3);
+        Assert.All(threads, thread => Assert.Equal(mainThread, thread));
     }
 }

@@ -7,22 +7,24 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>What the game tells of its player, as it stands in the file of reports.</summary>
+/// <summary>Analytics: the events and table rows that the game writes to the file of reports, and sends to the service.</summary>
 public class ReportTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
     private static List<JObject> Reports => [.. ReportFile.Read().Select(JObject.Parse)];
 
-    private static List<string> Of(string kind) => [.. Reports.Where(report => report[kind] is not null).Select(report => $"{report[kind]}")];
+    /// <summary>Names of all reports of a kind: "event", "row" or "app event".</summary>
+    private static List<string> GetNames(string kind) => [.. Reports.Where(report => report[kind] is not null).Select(report => $"{report[kind]}")];
 
-    private static bool HasRow(string table, string with) =>
-        Reports.Exists(report => $"{report["row"]}" == table && report.ToString(Formatting.None).Contains(with));
+    private static bool HasRow(string table, string content) =>
+        Reports.Exists(report => $"{report["row"]}" == table && report.ToString(Formatting.None).Contains(content));
 
-    /// <summary>Besides the one of each start.</summary>
-    private static List<string> AppEvents => Of("app event").FindAll(static name => name != "fb_mobile_activate_app");
+    /// <summary>All app events except the one that every start reports.</summary>
+    private static List<string> AppEvents => GetNames("app event").FindAll(static name => name != "fb_mobile_activate_app");
 
-    private static string About(string name) =>
+    /// <summary>Returns the parameters of the last report with that name, without the device's id.</summary>
+    private static string GetParameters(string name) =>
         Reports.Last(report => $"{report["event"]}{report["row"]}" == name)["with"]!.ToString(Formatting.None).Replace(PlatformUtil.GetIDFA(), "device");
 
     private static void WinLevel()
@@ -36,7 +38,7 @@ public class ReportTests : GameTest
     }
 
     [Fact]
-    public void ANewPlayersWayIsToldInItsOrderAndItsFirstStepsOnce()
+    public void NewPlayersEventsAreReportedInOrderAndFirstStepsOnce()
     {
         StartGame();
         PlayFor(3);
@@ -49,51 +51,52 @@ public class ReportTests : GameTest
             "Home_loaded_start", "user_active", "Max_Pay", "Firstopen", "player_not_shoped", "Home_loaded_end", "Loadlevel1", "unityinitadlib",
             "loading_level", "Level1_spell1", "Level1_spell2", "levelwin_popup", "Level1pass_popup", "ad_subworld_popup",
             "loading_level", "levelwin_popup", "ad_subworld_popup",
-        ], Of("event").Where(IsThePlayers));
+        ], GetNames("event").Where(IsAboutThePlayer));
         Assert.Equal("fb_mobile_complete_registration", Assert.Single(AppEvents));
-        Assert.Equal("""{"abslevel":"3","leveltype":"normal","adclass":"campaign"}""", About("levelwin_popup"));
+        Assert.Equal("""{"abslevel":"3","leveltype":"normal","adclass":"campaign"}""", GetParameters("levelwin_popup"));
 
         var before = Reports.Count;
         Restart();
         StartGame();
         PlayFor(3);
         var events = Reports.Skip(before).Select(static report => $"{report["event"]}")
-            .Where(static name => name != "" && !name.Contains("logintimes") && !name.StartsWith("local_notice") && IsThePlayers(name));
+            .Where(static name => name != "" && !name.Contains("logintimes") && !name.StartsWith("local_notice") && IsAboutThePlayer(name));
         Assert.Equal(["user_active", "Max_Pay", "player_not_shoped", "unityinitadlib", "loading_level"], events);
 
-        // The configuration comes in its own time, and nobody takes the progress of who is offline.
-        static bool IsThePlayers(string name) =>
+        // Leaves out reports about requests for the configuration and the save, as their order varies.
+        static bool IsAboutThePlayer(string name) =>
             !name.Contains("business") && !name.StartsWith("datasync_") && !name.StartsWith("PostBI") && !name.StartsWith("PlayerTagChange_")
             && name is not ("PlayerLoadMainURLFailed" or "action_change_position");
     }
 
     [Fact]
-    public void EveryReportCanBeMade()
+    public void EveryReportMethodRunsWithoutAnError()
     {
         StartGame();
         foreach (var report in typeof(ReportDataManager).GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.DeclaredOnly))
         {
             if (!report.IsSpecialName)
-                report.Invoke(null, [.. report.GetParameters().Select(static given => Any(given.ParameterType))]);
+                report.Invoke(null, [.. report.GetParameters().Select(static parameter => CreateValue(parameter.ParameterType))]);
         }
-        Assert.Equal("""{"id":"***"}""", About("playerJoinActivity"));
+        Assert.Equal("""{"id":"***"}""", GetParameters("playerJoinActivity"));
 
-        static object? Any(Type type) =>
+        static object? CreateValue(Type type) =>
             type == typeof(string) ? "x" : type.IsInterface ? new Dictionary<string, string>() : Activator.CreateInstance(type);
     }
 
     [Fact]
-    public void RowsReachTheServiceAsTheirTablesWantThem()
+    public void RowsAreSentInTheFormatOfTheirTables()
     {
         StartGame();
         GoOnline();
-        (Player.LevelData.CurrentLevel, Player.PlayerData.WordWrongTimes) = (4, 2);
+        Player.LevelData.CurrentLevel = 4;
+        Player.PlayerData.WordWrongTimes = 2;
         BQAnalyReport.Output(0, 0, 1, 2, 3, 40, "daily_sign", "", "", "", 0);
         BQAnalyReport.HintConsumeNew(30, 50, "hint1", -1, 100);
         BQAnalyReport.CoinConsumeNew(50, "hint1");
         BQAnalyReport.LevelPass(1, 65, 2, 0, 9, 0, -1, -1);
         string[] tables = ["getreward_new", "HintConsumeNew", "CoinConsumeNew", "LevelPass"];
-        PlayUntil(() => !tables.Except(Of("row")).Any());
+        PlayUntil(() => !tables.Except(GetNames("row")).Any());
         Assert.Equal(
         [
             """
@@ -108,31 +111,32 @@ public class ReportTests : GameTest
             """
             {"userid":"device","sceneName":"normal","levelNum":5,"version":"1.0.0","userType":"campaign","wordVersion":"","leftCoin":"200","lefthint1":0,"lefthint2":0,"lefthint3":0,"CustomsState":1,"playTimes":65,"bonusWord":2,"Conjunction":9,"leftMove":-1,"leftbutterfly":-1,"leftExpectPig":-1,"leftpig":-1}
             """,
-        ], tables.Select(About));
+        ], tables.Select(GetParameters));
     }
 
     [Fact]
-    public void GroupsAreToldWhenOneOfThemHasChanged()
+    public void TestGroupsAreReportedOnlyAfterAChange()
     {
         StartGame();
         GoOnline();
         UPlayerPrefs.DeleteKey("NeedReportTagChange");
         for (var start = 0; start < 2; start++) BQAnalyReport.PostUserActiveNEW();
-        PlayUntil(static () => Of("row").Count(static table => table == "UserActiveNEW") == 2 && Of("event").Contains("PlayerTagChange_successful"));
-        Assert.Single(Of("row"), "UserTagChange");
+        PlayUntil(static () => GetNames("row").Count(static table => table == "UserActiveNEW") == 2
+            && GetNames("event").Contains("PlayerTagChange_successful"));
+        Assert.Single(GetNames("row"), "UserTagChange");
         Assert.Equal(
             """
             {"userid":"device","version":"1.0.0","userType":"campaign","shopAB":"A","butterflyAB":"A","Dynamic":"none","itemAB":"none","pushAB":"B"}
-            """, About("UserTagChange"));
+            """, GetParameters("UserTagChange"));
         BQAnalyReport.UpLoadTableShow(2);
-        PlayUntil(static () => Of("row").Contains("TransferShow"));
-        Assert.Contains("\"code\":\"***\"", About("TransferShow"));
+        PlayUntil(static () => GetNames("row").Contains("TransferShow"));
+        Assert.Contains("\"code\":\"***\"", GetParameters("TransferShow"));
     }
 
     [Theory]
     [InlineData("500", 1)]
     [InlineData("absent", 1)]
-    // It has half a minute, in which the game goes on.
+    // A request times out only after half a minute.
     [InlineData("silent", 0)]
     public void FailedReportIsLoggedOnce(string fault, int expected)
     {
@@ -140,14 +144,14 @@ public class ReportTests : GameTest
         Stage.Web.Offline = fault == "absent";
         ServiceConnection.LocalService!.Faults[""] = fault == "500" ? Fault.Status(500) : Fault.NoResponse;
         var lines = new List<string>();
-        Log.Written += Hear;
+        Log.Written += OnLog;
         BQAnalyReport.CoinConsumeNew(50, "hint1");
         if (expected > 0) PlayUntil(() => lines.Count > 0);
         PlayFor(5);
-        Log.Written -= Hear;
+        Log.Written -= OnLog;
         Assert.Equal(expected, lines.Count);
 
-        void Hear(LogLevel level, string text, Exception? error)
+        void OnLog(LogLevel level, string text, Exception? error)
         {
             if (text.Contains("CoinConsumeNew")) lines.Add(text);
         }
@@ -159,20 +163,20 @@ public class ReportTests : GameTest
         StartGame();
         ConsoleManager._instacne!.AppIsRelease = false;
         var log = "";
-        Log.Written += Hear;
+        Log.Written += OnLog;
         BQAnalyReport.BannerAD(new());
         BQAnalyReport.PostUserBaseData(new());
         TarnAnalyticsN.SendAdimpression("", "");
         PlayFor(1);
-        Log.Written -= Hear;
+        Log.Written -= OnLog;
         Assert.All(["BannerAD", "BaseData", "TarnAnalytics"], name => Assert.Contains(name, log));
         Assert.DoesNotContain(PlatformUtil.GetDeviceId(), log);
 
-        void Hear(LogLevel level, string text, Exception? error) => log += text;
+        void OnLog(LogLevel level, string text, Exception? error) => log += text;
     }
 
     [Fact]
-    public void ANewPlayersMilestonesAreToldWhenTheyArePassed()
+    public void NewPlayersMilestonesAreReportedWhenReached()
     {
         StartGame();
         PlayFrame(5 * 60);
@@ -190,23 +194,23 @@ public class ReportTests : GameTest
             "24h_coinconsume200", "24h_coinconsume330", "24h_coinconsume500",
             "72h_coinconsume100", "72h_coinconsume200", "72h_coinconsume300", "72h_coinconsume450",
         ], AppEvents.Skip(3));
-        Assert.Equal(["72h_coinconsume450", "F_72h_coinconsume450"], Of("event").TakeLast(2));
+        Assert.Equal(["72h_coinconsume450", "F_72h_coinconsume450"], GetNames("event").TakeLast(2));
     }
 
     [Fact]
-    public void AdsThatEarnEnoughStartTheSumAnew()
+    public void AdRevenueIsReportedAtEachThresholdAndResets()
     {
         StartGame();
         ReportDataManager.AD_INCOME(60);
         ReportDataManager.AD_INCOME(120);
-        Assert.Equal(["AD_INCOME_005", "AD_INCOME_005", "AD_INCOME_01"], Of("event").TakeLast(3));
+        Assert.Equal(["AD_INCOME_005", "AD_INCOME_005", "AD_INCOME_01"], GetNames("event").TakeLast(3));
         ReportDataManager.AdLTV_24h(0.6f);
         Assert.Equal(["AdLTV_24h_05", "fb_mobile_purchase"], AppEvents);
-        Assert.Equal("F_AdLTV_24h_07", Of("event")[^1]);
+        Assert.Equal("F_AdLTV_24h_07", GetNames("event")[^1]);
     }
 
     [Fact]
-    public void TheTableOfMilestonesIsWatched()
+    public void MilestonesOfTheTableAreReportedOnceAndInTime()
     {
         UPlayerPrefs.SetString("UTPreKey_UseProps", "no counts");
         StartGame();
@@ -214,20 +218,20 @@ public class ReportTests : GameTest
         Assert.True(Player.CurrencyData.DebitBalance(499));
         Assert.Single(Errors);
         Errors.Clear();
-        Assert.DoesNotContain("coins_spent_500", Of("event"));
+        Assert.DoesNotContain("coins_spent_500", GetNames("event"));
         Assert.True(Player.CurrencyData.DebitBalance(2));
         Assert.True(Player.CurrencyData.DebitBalance(600));
-        Assert.Single(Of("event"), "coins_spent_500");
+        Assert.Single(GetNames("event"), "coins_spent_500");
         EventDispatcher.TriggerEvent(GlobalEvents.GECompleteNewLevel, LevelData.GameMode.Classic, 12);
-        Assert.Contains("level_12_in_1d", Of("event"));
+        Assert.Contains("level_12_in_1d", GetNames("event"));
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(4));
         EventDispatcher.TriggerEvent(GlobalEvents.GECompleteNewLevel, LevelData.GameMode.Classic, 30);
-        Assert.DoesNotContain("level_30_in_3d", Of("event"));
+        Assert.DoesNotContain("level_30_in_3d", GetNames("event"));
     }
 
-    /// <summary>On the board of the gardens, and without their reports.</summary>
+    /// <summary>Halloween levels use the board of the gardens, but must not send the gardens' reports.</summary>
     [Fact]
-    public void TheNightsOfHalloweenTellOfThemselves()
+    public void HalloweenLevelsSendTheirOwnReports()
     {
         StartGame();
         var before = Reports.Count;
@@ -236,41 +240,42 @@ public class ReportTests : GameTest
         ReportDataManager.PlaySceneHintButtonClick(HintPayType.FREE, 30, 2);
         Assert.Equal(
             """{"abslevel":"1","holidays_turn":"1","leveltype":"holidays","multiple":"test_price1","cost_type":"free","percent":"30","wrongtimes":"2"}""",
-            About("game_btn_hint_all"));
+            GetParameters("game_btn_hint_all"));
         ((ButterFlyGame)LevelMaster.instance.gamePtr).GameComplete();
         Lives.Current.ReportClose();
-        Assert.StartsWith("""{"holidays_level":"1","holidays_turn":"0","data":"03/04/2026 12:0""", About("ad_holidays_close"));
+        Assert.StartsWith("""{"holidays_level":"1","holidays_turn":"0","data":"03/04/2026 12:0""", GetParameters("ad_holidays_close"));
         Assert.DoesNotContain(Reports.Skip(before), static report => $"{report["event"]}".StartsWith("butterFly", StringComparison.Ordinal));
     }
 
     [Fact]
-    public void RowsTellOfPigsHelpersAndWhoIsSignedIn()
+    public void RowsContainPostcardsAdsAndTheLogin()
     {
         StartGame();
         GoOnline();
         AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Ann", "avatar_5"));
-        PlayUntil(static () => Of("row").Contains("FbBaseData"));
+        PlayUntil(static () => GetNames("row").Contains("FbBaseData"));
         AppFacade.Instance.GetFaceBookManager.OnLoginClick();
         BQAnalyReport.PostUserActiveNEW();
         AppFacade.Instance.GetAdManager.ShowTileGameRewardVideo(CommonMethod.GetEventNameByPropId(TileGamePropId.TILE_MAGNETITE_ID));
-        // Each row finds its own way.
+        // Rows are sent independently, so they can arrive in any order.
         PlayUntil(static () => HasRow("getreward_new", "Tile_ad") && HasRow("UserActiveNEW", "\"fbLand\":1"));
-        Assert.Single(Of("row"), "FbBaseData");
+        Assert.Single(GetNames("row"), "FbBaseData");
         Assert.Equal(
             """{"userid":"device","id":"***","name":"***","email":null,"gender":null,"birthday":null,"install_type":null,"link":null,"age_range":"null"}""",
-            About("FbBaseData"));
+            GetParameters("FbBaseData"));
 
         Player.GoldpigData.MarkGuidesShown();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.GoldPig);
         PlayUntil(static () => LevelMaster.instance?.gamePtr is GoldPigGame { wordList.Count: > 0 });
-        (Player.GoldpigData.CurCount, Player.GoldpigData.LevelRemainExt) = (7, 2);
+        Player.GoldpigData.CurCount = 7;
+        Player.GoldpigData.LevelRemainExt = 2;
         BQAnalyReport.LevelPass(0, 1, 0, 0, 1, 0, -1, -1);
-        PlayUntil(static () => Of("row").Contains("LevelPass"));
-        Assert.EndsWith("\"leftExpectPig\":2,\"leftpig\":7}", About("LevelPass"));
+        PlayUntil(static () => GetNames("row").Contains("LevelPass"));
+        Assert.EndsWith("\"leftExpectPig\":2,\"leftpig\":7}", GetParameters("LevelPass"));
 
         var box = Player.GoldpigData.Config.GetLevel(6)!;
         Player.GoldpigData.OpenBox(box);
         PlayUntil(static () => HasRow("getreward_new", "vezeridoraze_box"));
-        Assert.Contains($"\"getBuyLife\":{box.gift!.pig},", About("getreward_new"));
+        Assert.Contains($"\"getBuyLife\":{box.gift!.pig},", GetParameters("getreward_new"));
     }
 }

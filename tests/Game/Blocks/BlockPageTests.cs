@@ -3,6 +3,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Tests;
 
+/// <summary>The page of the block puzzle: pieces are dragged from their row to the board.</summary>
 public sealed class BlockPageTests : SideGameTest
 {
     private const int Blocks = 4;
@@ -10,16 +11,20 @@ public sealed class BlockPageTests : SideGameTest
     private static GamePage Page => (GamePage)Pages.GetCurrentFullPage()!;
     private static GameManager Game => Page.Rules;
 
-    /// <summary>On each square of the board: the piece hangs over it just above the pointer, and lies where its ghost lay, or is back in its row.</summary>
+    /// <summary>
+    /// Drags a piece over each square of the board. It must hang just above the pointer, and be placed where its preview was shown,
+    /// or return to its row where it doesn't fit.
+    /// </summary>
     [Theory]
     [InlineData(540, 1170)]
     [InlineData(900, 900)]
     [InlineData(1600, 900)]
-    public void APieceFallsWhereItsGhostLies(int width, int height)
+    public void PieceIsPlacedWhereItsPreviewIsShown(int width, int height)
     {
         Stage.Screen.Resize((width, height), 1);
         EnterEndless();
-        var (item, board) = (Game.PuzzlesRootData.PuzzleItemsData[1], Page.Node.FindDeep("Chessboard")!);
+        var item = Game.PuzzlesRootData.PuzzleItemsData[1];
+        var board = Page.Node.FindDeep("Chessboard")!;
         for (var cell = 0; cell < 64; cell++)
         {
             Game.ChessboardData.Deserialize("1-0-0-0-0-3_27,36");
@@ -30,19 +35,20 @@ public sealed class BlockPageTests : SideGameTest
             Press(GetScreenPosition(Page.PuzzlesRoot.Items[1]));
             Assert.Null(Game.ChessboardData.Preview);
             Move(Page.GetDropPosition(new(item.PuzzleData!, cell % 8, cell / 8, 0)));
-            var ghost = Game.ChessboardData.Preview;
-            Assert.InRange(Chessboard.GetCellPosition(cell + 8).Y - Picking.ScreenToLocal(board, Stage.Input.PointerPosition).Y, Chessboard.CellStep / 2, Chessboard.CellStep);
+            var preview = Game.ChessboardData.Preview;
+            var distanceToPointer = Chessboard.GetCellPosition(cell + 8).Y - Picking.ScreenToLocal(board, Stage.Input.PointerPosition).Y;
+            Assert.InRange(distanceToPointer, Chessboard.CellStep / 2, Chessboard.CellStep);
             var fits = cell % 8 < 7 && cell / 8 < 7 && Game.ChessboardData.GetCanPlaceCells(cell % 8, cell / 8, item.PuzzleData!) is not null;
-            Assert.Equal(fits, ghost is not null);
+            Assert.Equal(fits, preview is not null);
             Release();
-            Assert.Equal(ghost is null, !item.IsEmpty);
-            Assert.Equal(before | (ghost?.Cells ?? 0), Game.ChessboardData.FilledCells);
+            Assert.Equal(preview is null, !item.IsEmpty);
+            Assert.Equal(before | (preview?.Cells ?? 0), Game.ChessboardData.FilledCells);
             PlayFor(0.3f);
         }
     }
 
     [Fact]
-    public void TheFirstPieceFallsWhereThePointerShowsIt()
+    public void TutorialPieceIsPlacedWhereThePointerShows()
     {
         EnterPuzzleGame(Blocks);
         EnterLevel(1);
@@ -52,27 +58,27 @@ public sealed class BlockPageTests : SideGameTest
         Assert.True(Game.PuzzlesRootData.PuzzleItemsData[0].IsEmpty);
     }
 
-    /// <summary>Only a piece that was dragged somewhere and let go there is laid down.</summary>
+    /// <summary>A piece is only placed if it was dragged to a place and released there.</summary>
     [Theory]
     [InlineData("click", 540, 1170), InlineData("click", 900, 900), InlineData("click", 1600, 900)]
     [InlineData("there and back", 540, 1170), InlineData("Escape", 540, 1170), InlineData("a dialog", 540, 1170), InlineData("a dialog", 1600, 900)]
     [InlineData("turning", 540, 1170)]
-    public void WhatIsNotPlacedGoesHome(string how, int width, int height)
+    public void PieceReturnsToItsRowUnlessPlaced(string action, int width, int height)
     {
         Stage.Screen.Resize((width, height), 1);
         EnterEndless();
         foreach (var item in Game.PuzzlesRootData.PuzzleItemsData) item.SetItemData(Game.Tables.Puzzles.GetPuzzle(40)!, 0);
         Game.PuzzlesRootData.CheckPuzzleCanPlace(Game.ChessboardData);
-        if (how == "turning") Game.Rotate();
+        if (action == "turning") Game.Rotate();
         foreach (var piece in Page.PuzzlesRoot.Items)
         {
             var home = GetScreenPosition(piece);
             Press(home);
-            if (how != "click") Move(Page.GetDropPosition(new(Game.Tables.Puzzles.GetPuzzle(40)!, 2, 3, 0)));
-            if (how == "there and back") Move(home);
-            else if (how == "turning") Move((5, 5));
-            else if (how == "Escape") Stage.Input.KeyDown(Key.Escape);
-            else if (how == "a dialog") DialogController.instance!.ShowDialog(DialogType.Shop);
+            if (action != "click") Move(Page.GetDropPosition(new(Game.Tables.Puzzles.GetPuzzle(40)!, 2, 3, 0)));
+            if (action == "there and back") Move(home);
+            else if (action == "turning") Move((5, 5));
+            else if (action == "Escape") Stage.Input.KeyDown(Key.Escape);
+            else if (action == "a dialog") DialogController.instance!.ShowDialog(DialogType.Shop);
             PlayFor(DoubleClickGuard.Duration);
             Release();
             Stage.Input.KeyUp(Key.Escape);
@@ -86,7 +92,7 @@ public sealed class BlockPageTests : SideGameTest
     }
 
     [Fact]
-    public void TheEndlessGameGoesOnFromItsLastMove()
+    public void EndlessGameContinuesAfterARestartOfTheGame()
     {
         EnterEndless();
         for (var i = 0; i < 5; i++)
@@ -95,22 +101,22 @@ public sealed class BlockPageTests : SideGameTest
             var place = item.PuzzleData!.Places.First(static place => (place.Cells & Game.ChessboardData.FilledCells) == 0);
             Assert.True(Game.TryPlace(item, place.PosX, place.PosY));
         }
-        var kept = Game.Archive();
+        var savedGame = Game.Archive();
         Restart();
         EnterEndless();
-        Assert.Equal(kept, Game.Archive());
+        Assert.Equal(savedGame, Game.Archive());
         Assert.Null(CurrentRun.LevelConfig);
     }
 
     [Fact]
-    public void EachNewGameCountsAndCelebratesItsOwnBest()
+    public void NewBestScoreIsCelebratedInEachGame()
     {
         UPlayerPrefs.SetInt(PrefKeys.BlockBestScore, 10);
         EnterEndless();
         for (var game = 0; game < 2; game++)
         {
-            Assert.Equal(("0", $"{UPlayerPrefs.GetInt(PrefKeys.BlockBestScore)}"), (Shown("Score"), Shown("Best")));
-            // One line, and in the next game two at once.
+            Assert.Equal(("0", $"{UPlayerPrefs.GetInt(PrefKeys.BlockBestScore)}"), (GetText("Score"), GetText("Best")));
+            // Completes one line, and two at once in the second game.
             var board = new ChessboardData();
             for (var i = 0; i < 8 * (game + 1); i++)
                 if (i % 8 > 2) board.CellsData[i].SetState(CellState.Filled);
@@ -119,24 +125,27 @@ public sealed class BlockPageTests : SideGameTest
             item.SetItemData(Game.Tables.Puzzles.GetPuzzle(180)!, 0);
             Assert.True(Game.TryPlace(item, 0, 0));
             PlayFor(0.4f);
-            // First without what the line brings.
-            Assert.Equal("9", Shown("Score"));
+            // The score first shows the points of the piece, and those of the lines a moment later.
+            Assert.Equal("9", GetText("Score"));
             Assert.Contains(Page.Node.FindDeep("Effects")!.Children, static praise =>
                 praise.Children.OfType<Row>().Any(static row => row.Children.OfType<Caption>().Any(static word => word.Text == "New best score!")));
             PlayFor(1.5f);
-            Assert.Equal($"{Game.CurrentScore}", Shown("Score"));
+            Assert.Equal($"{Game.CurrentScore}", GetText("Score"));
             Tap(Page.Node.FindDeep("Restart")!);
             PlayFor(1);
             Tap(Pages.Current!.Node.FindDeep("Yes")!);
             PlayFor(1);
         }
 
-        static string Shown(string plate) => ((Label)Page.Node.FindDeep(plate)!).Text;
+        static string GetText(string plate) => ((Label)Page.Node.FindDeep(plate)!).Text;
     }
 
-    /// <summary>One for each, however often its button is tapped. The last one stays with the game in play, until another one is bought.</summary>
+    /// <summary>
+    /// Each restart costs one heart, even if its button is tapped twice. The last heart is needed for the present game, so restarting then requires
+    /// to buy another one.
+    /// </summary>
     [Fact]
-    public void ALevelBeginsAnewForAnotherHeart()
+    public void RestartingALevelCostsAHeart()
     {
         EnterPuzzleGame(Blocks);
         Hub.CanGuideBlockProps = false;
@@ -144,27 +153,27 @@ public sealed class BlockPageTests : SideGameTest
         EnterLevel(4);
         PlayFor(3);
         var first = Game.ChessboardData.Serialize();
-        for (var left = Hearts.Count - 1; left >= 1; left--)
+        for (var heartsLeft = Hearts.Count - 1; heartsLeft >= 1; heartsLeft--)
         {
-            Ask();
-            Agree();
-            Assert.Equal((first, left, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsHeartAtStake));
+            PlayAndRequestRestart();
+            Confirm();
+            Assert.Equal((first, heartsLeft, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsHeartAtStake));
         }
-        var played = Ask();
+        var played = PlayAndRequestRestart();
         Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
         Assert.Equal((played, 1, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsHeartAtStake));
         Coins = HeartManager.Price;
-        // A slow double click at the place where "New game" comes.
-        var buy = GetScreenPosition(Pages.Current!.Node.FindDeep("Buy")!) - (60, 0);
-        Tap(buy);
+        // The second click of a slow double click hits the place where "New game" appears, and must not start one.
+        var buyButton = GetScreenPosition(Pages.Current!.Node.FindDeep("Buy")!) - (60, 0);
+        Tap(buyButton);
         PlayFor(0.55f);
-        Tap(buy);
+        Tap(buyButton);
         PlayFor(1);
         Assert.Equal((played, 2, "UIBlockRestart"), (Game.ChessboardData.Serialize(), Hearts.Count, Pages.GetCurrentUIName()));
-        Agree();
+        Confirm();
         Assert.Equal((first, 1, true), (Game.ChessboardData.Serialize(), Hearts.Count, Hearts.IsHeartAtStake));
 
-        static void Agree()
+        static void Confirm()
         {
             var yes = Pages.Current!.Node.FindDeep("Yes")!;
             Tap(yes);
@@ -172,7 +181,8 @@ public sealed class BlockPageTests : SideGameTest
             PlayFor(3);
         }
 
-        static string Ask()
+        // Places a piece, and taps the button for a new game. Returns the board.
+        static string PlayAndRequestRestart()
         {
             var item = Game.GetCurrentPuzzles().First(static item => item.CanPlace);
             var place = item.PuzzleData!.Places.First(static place => (place.Cells & Game.ChessboardData.FilledCells) == 0);
@@ -184,16 +194,16 @@ public sealed class BlockPageTests : SideGameTest
         }
     }
 
-    /// <summary>Those that fly when a level is begun anew land nowhere.</summary>
+    /// <summary>Gems that still fly when the level is restarted don't count for the new game.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void GemsCountWhenTheyHaveLanded(bool beginsAnew)
+    public void GemsCountWhenTheirAnimationEnds(bool restarts)
     {
         EnterPuzzleGame(Blocks);
         Hub.CanGuideBlockRulesGem = false;
         Hub.CurLevel = Hub.MaxReachLevel = 2;
         EnterLevel(2);
         PlayFor(2);
-        if (beginsAnew)
+        if (restarts)
         {
             PlaceFirst();
             PlayFor(0.3f);
@@ -207,66 +217,67 @@ public sealed class BlockPageTests : SideGameTest
         PlayFor(0.6f);
         Assert.Equal("2", count.Text);
 
-        // The lesson's piece at the lesson's place.
+        // Places the piece of the level's tutorial where the tutorial wants it.
         static void PlaceFirst() => Assert.True(Game.TryPlace(Game.PuzzlesRootData.PuzzleItemsData[0], 0, 3));
     }
 
-    /// <summary>The question comes a moment after the last piece, and by then there may be a new game.</summary>
+    /// <summary>The offer to continue opens a moment after the game was lost. It must not open if a new game has been started by then.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void OnlyAGameThatIsStillThereAsksToGoOn(bool beginsAnew)
+    public void ContinueIsOfferedOnlyForTheLostGame(bool restarts)
     {
         EnterEndless();
         for (var i = 0; i < 64; i++)
             if ((i + i / 8) % 2 == 0) Game.ChessboardData.CellsData[i].SetState(CellState.Filled);
         Game.ChessboardData.Deserialize(Game.ChessboardData.Serialize());
-        var (pieces, row) = (Game.Tables.Puzzles.UnlockPuzzle, Game.PuzzlesRootData.PuzzleItemsData);
+        var pieces = Game.Tables.Puzzles.UnlockPuzzle;
+        var row = Game.PuzzlesRootData.PuzzleItemsData;
         foreach (var item in row) item.SetItemData(pieces.First(static piece => piece is { Width: 3, Height: 3 }), 0);
         row[0].SetItemData(pieces.First(static piece => piece is { Width: 1, Height: 1 }), 0);
         Assert.True(Game.TryPlace(row[0], 1, 0));
         Assert.False(Game.GameStart);
-        if (beginsAnew) Page.Restart();
+        if (restarts) Page.Restart();
         PlayFor(2);
-        Assert.Equal((beginsAnew, beginsAnew ? nameof(GamePage) : "UITileSlotFull"), (CurrentRun.IsPlaying, Pages.Current!.GetType().Name));
+        Assert.Equal((restarts, restarts ? nameof(GamePage) : "UITileSlotFull"), (CurrentRun.IsPlaying, Pages.Current!.GetType().Name));
     }
 
     [Fact]
-    public void PropsAreSpentOnlyForWhatTheyDo()
+    public void PropsAreSpentOnlyWhenTheyHaveAnEffect()
     {
         EnterEndless();
         int[] ids = [TileGamePropId.BLOCK_SHUFFLE, TileGamePropId.BLOCK_ROTATE, TileGamePropId.BLOCK_BOMB];
         foreach (var id in ids) TilePropManager.Instance.AddProp(id, 2);
         Game.ChessboardData.Reset();
 
-        // Nothing to blow up, and a turn that isn't placed.
+        // A bomb on an empty board and a rotation that is cancelled cost nothing.
         TapProp(2);
         TapProp(1);
         Assert.True(Game.RotateMode);
         TapProp(1);
         Assert.False(Game.RotateMode);
-        Assert.Equal([2, 2, 2], Left());
+        Assert.Equal([2, 2, 2], GetCounts());
 
         TapProp(0);
-        Assert.Equal([1, 2, 2], Left());
+        Assert.Equal([1, 2, 2], GetCounts());
         var item = Game.PuzzlesRootData.PuzzleItemsData[0];
         item.SetItemData(Game.Tables.Puzzles.GetPuzzle(40)!, 0);
         TapProp(1);
         Tap(Page.PuzzlesRoot.Items[0]);
         Assert.Equal(1, item.PuzzleData!.Width);
         Assert.True(Game.TryPlace(item, 0, 0));
-        Assert.Equal([1, 1, 2], Left());
+        Assert.Equal([1, 1, 2], GetCounts());
         TapProp(2);
-        Assert.Equal([1, 1, 1], Left());
+        Assert.Equal([1, 1, 1], GetCounts());
         Assert.True(Game.ChessboardData.IsAllCellsEmpty());
 
-        int[] Left() => [.. ids.Select(static id => TilePropManager.Instance.GetPropCount(id))];
+        int[] GetCounts() => [.. ids.Select(static id => TilePropManager.Instance.GetPropCount(id))];
     }
 
-    /// <summary>Its four pieces can't reach the target without what lies there.</summary>
+    /// <summary>The four pieces of this level can't reach the target without the squares on the board, which a bomb would remove.</summary>
     [Theory]
     [InlineData(0), InlineData(2)]
-    public void ABombThatLosesTheLevelIsNeitherSoldNorUsed(int bombs)
+    public void BombThatWouldLoseTheLevelIsNeitherSoldNorUsed(int bombs)
     {
         EnterPuzzleGame(Blocks);
         Hub.CurLevel = Hub.MaxReachLevel = 6;
@@ -279,9 +290,9 @@ public sealed class BlockPageTests : SideGameTest
             (TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB), Game.ChessboardData.IsAllCellsEmpty(), Pages.Current));
     }
 
-    /// <summary>Its four pieces are fixed, and the board has room for more.</summary>
+    /// <summary>This level has four fixed pieces. When they are used up, the message must not be that there is no room on the board.</summary>
     [Fact]
-    public void WhoRunsOutOfPiecesIsNotToldOfRoom()
+    public void RunningOutOfPiecesShowsTheRightMessage()
     {
         EnterPuzzleGame(Blocks);
         Hub.CurLevel = Hub.MaxReachLevel = 3;

@@ -3,7 +3,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Tests;
 
-/// <summary>A bowl under its page, played by hand.</summary>
+/// <summary>The page of the bowl game, played with taps.</summary>
 public class BowlPageTests : SideGameTest
 {
     private const int Bowls = 3;
@@ -11,25 +11,28 @@ public class BowlPageTests : SideGameTest
     private static UITile3DGameLevel Page => (UITile3DGameLevel)Pages.GetCurrentFullPage()!;
     private static Tile3dController Game => Page.Controller;
 
-    private static void Open(int level)
+    private static void OpenLevel(int level)
     {
         EnterPuzzleGame(Bowls);
-        (Hub.CanGuideTile3DRules, Hub.CanGuideTile3DProps) = (false, false);
-        (Hub.CurLevel, Hub.MaxReachLevel) = (level, level);
+        Hub.CanGuideTile3DRules = Hub.CanGuideTile3DProps = false;
+        Hub.CurLevel = Hub.MaxReachLevel = level;
         EnterLevel(level);
         PlayFor(5);
     }
 
+    private static VisibleTile FindMostVisible() =>
+        new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).MaxBy(static visible => visible.VisibleShare);
+
     private static void Tap(TileEntity tile)
     {
-        var spot = Page.Board.GetScreenPosition(new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).Find(seen => seen.Tile == tile));
-        Press(spot);
+        var position = Page.Board.GetScreenPosition(new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).Find(visible => visible.Tile == tile));
+        Press(position);
         Assert.True(tile.IsHeld);
         Release();
         Assert.False(tile.IsHeld);
     }
 
-    /// <summary>Seven of which no three are equal.</summary>
+    /// <summary>Fills the tray with seven things of which no three are equal.</summary>
     private static void FillTray()
     {
         var pairs = Game.ChessboradItems.GroupBy(static tile => tile.Id).SelectMany(static kind => kind.Take(2));
@@ -37,10 +40,11 @@ public class BowlPageTests : SideGameTest
     }
 
     [Fact]
-    public void AWinIsThePlayersInTheFrameOfTheLastMatch()
+    public void WinIsCreditedWithTheLastMatch()
     {
-        Open(1);
-        var (coins, goals) = (Coins, Game.GoalCards.Keys.ToArray());
+        OpenLevel(1);
+        var coins = Coins;
+        var goals = Game.GoalCards.Keys.ToArray();
         foreach (var tile in Game.ChessboradItems.Where(tile => goals.Contains(tile.Id)).ToArray())
         {
             Assert.Equal((1, coins), (Hub.CurLevel, Coins));
@@ -52,46 +56,49 @@ public class BowlPageTests : SideGameTest
     }
 
     [Fact]
-    public void InASlowFrameATapTakesWhatItWasLetGoOn()
+    public void TapInASlowFrameTakesTheThingWhereThePointerWasReleased()
     {
-        Open(4);
-        var seen = new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).OrderByDescending(static one => one.VisibleShare).ToArray();
-        var (tapped, passed) = (seen[0], seen.First(one => one.Tile.Id != seen[0].Tile.Id));
+        OpenLevel(4);
+        var visibleTiles = new VisibilityMap().FindVisibleTiles(Game.ChessboradItems)
+            .OrderByDescending(static visible => visible.VisibleShare).ToArray();
+        var tapped = visibleTiles[0];
+        var hoveredLater = visibleTiles.First(visible => visible.Tile.Id != tapped.Tile.Id);
         Stage.Input.Press(Page.Board.GetScreenPosition(tapped));
         Stage.Input.Release(Page.Board.GetScreenPosition(tapped));
-        Stage.Input.Move(Page.Board.GetScreenPosition(passed));
+        Stage.Input.Move(Page.Board.GetScreenPosition(hoveredLater));
         PlayFrame(0.2f);
         PlayFrame(0.2f);
         Assert.Same(tapped.Tile, Assert.Single(Game.eliminateAreaItems));
     }
 
     [Fact]
-    public void TheSecondClickOfADoubleClickTakesNothing()
+    public void DoubleClickTakesOnlyOneThing()
     {
-        Open(4);
-        var behind = 0;
+        OpenLevel(4);
+        // How often another thing was under the pointer at the second click.
+        var uncovered = 0;
         for (var taken = 1; taken <= 5; taken++)
         {
-            var spot = Page.Board.GetScreenPosition(new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).MaxBy(static seen => seen.VisibleShare));
-            Tap(spot);
+            var position = Page.Board.GetScreenPosition(FindMostVisible());
+            Tap(position);
             PlayFor(0.1f);
-            if (Page.Board.FindTile(spot) is not null) behind++;
-            Tap(spot);
+            if (Page.Board.FindTile(position) is not null) uncovered++;
+            Tap(position);
             Assert.Equal(taken, Game.AllTiles.Count - Game.ChessboradItems.Count);
             PlayFor(0.5f);
         }
-        Assert.NotEqual(0, behind);
+        Assert.NotEqual(0, uncovered);
     }
 
     [Theory]
     [InlineData(true), InlineData(false)]
-    public void NothingIsSpentOnADecidedLevel(bool wins)
+    public void NoPropsAreSpentAfterTheLevelIsDecided(bool isWon)
     {
-        Open(4);
+        OpenLevel(4);
         int[] props = [TileGamePropId.TILE3D_MAGNET, TileGamePropId.TILE3D_REVERT, TileGamePropId.TILE3D_SHUFFLE, TileGamePropId.TILE3D_FROZEN];
         foreach (var prop in props[1..]) TilePropManager.Instance.AddProp(prop, 3);
         var goals = Game.GoalCards.Keys.ToArray();
-        if (wins) foreach (var tile in Game.ChessboradItems.Where(tile => goals.Contains(tile.Id)).ToArray()) Game.MoveToEliminate(tile);
+        if (isWon) foreach (var tile in Game.ChessboradItems.Where(tile => goals.Contains(tile.Id)).ToArray()) Game.MoveToEliminate(tile);
         else Game.RemainTime = 0.02f;
         PlayFor(0.1f);
         Assert.True(Game.IsDecided);
@@ -102,13 +109,13 @@ public class BowlPageTests : SideGameTest
         }
         Assert.Equal([0, 3, 3, 3], props.Select(static prop => TilePropManager.Instance.GetPropCount(prop)));
         PlayFor(3);
-        Assert.Equal(wins ? "UITileGameSuccess" : "UITileSlotFull", Pages.GetCurrentUIName());
+        Assert.Equal(isWon ? "UITileGameSuccess" : "UITileSlotFull", Pages.GetCurrentUIName());
     }
 
     [Fact]
-    public void GoingOnIsPaidOnceEmptiesTheTrayAndBringsTime()
+    public void ContinuingIsPaidOnceEmptiesTheTrayAndAddsTime()
     {
-        Open(4);
+        OpenLevel(4);
         Coins = 1000;
         Game.RemainTime = 3;
         FillTray();
@@ -123,14 +130,14 @@ public class BowlPageTests : SideGameTest
         PlayFor(6);
         Assert.Equal((900, 0, Game.AllTiles.Count, GameState.Ongoing), (Coins, Game.GetEliminateAreaItmeCount(), Game.ChessboradItems.Count, Game.gameState));
         Assert.True(Game.RemainTime > Tile3dConst.Tile3DTimeRemain - 7);
-        Tap(new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).MaxBy(static seen => seen.VisibleShare).Tile);
+        Tap(FindMostVisible().Tile);
         Assert.Equal(1, Game.GetEliminateAreaItmeCount());
     }
 
     [Fact]
-    public void WhereAPropPaysForGoingOnItTakesOneThingBack()
+    public void ContinuingWithAPropTakesOneThingBack()
     {
-        Open(4);
+        OpenLevel(4);
         AppFacade.Instance.ActivityManager.TileGameActivity!.TileOpenConfig.UseProp = 1;
         TilePropManager.Instance.AddProp(TileGamePropId.TILE3D_REVERT);
         FillTray();
@@ -141,11 +148,14 @@ public class BowlPageTests : SideGameTest
             (TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_REVERT), Game.GetEliminateAreaItmeCount(), Game.gameState));
     }
 
-    /// <summary>The free "Continue" of one question lies where the next one's costs coins.</summary>
+    /// <summary>
+    /// The player closes the level, but then stays. As the tray is full, the next dialog offers to continue for coins, with its button in the same
+    /// place. A moment in between keeps a double click from paying.
+    /// </summary>
     [Fact]
-    public void WhoStaysSeesTheBoardBeforeTheNextQuestion()
+    public void BoardIsShownForAMomentBeforeTheNextOffer()
     {
-        Open(4);
+        OpenLevel(4);
         FillTray();
         Page.CloseButton();
         PlayFor(3);
@@ -158,9 +168,9 @@ public class BowlPageTests : SideGameTest
     }
 
     [Fact]
-    public void WhenTheTimeIsOverAnotherMinuteCanBeBought()
+    public void MoreTimeCanBeBoughtWhenItIsOver()
     {
-        Open(4);
+        OpenLevel(4);
         Coins = 1000;
         Game.RemainTime = 0.5f;
         PlayFor(3);
@@ -172,9 +182,9 @@ public class BowlPageTests : SideGameTest
     }
 
     [Fact]
-    public void WhateverLiesOverTheLevelHoldsClockAndTaps()
+    public void PagesAndDialogsOverTheLevelPauseIt()
     {
-        Open(4);
+        OpenLevel(4);
         Action[] openers =
         [
             static () => Page.CloseButton(),
@@ -192,13 +202,13 @@ public class BowlPageTests : SideGameTest
             for (; Pages.Current is not UITile3DGameLevel; PlayFor(0.5f)) Pages.Current!.CloseButton();
             PlayFor(2);
             Assert.True(Game.RemainTime < clock);
-            Tap(new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).MaxBy(static seen => seen.VisibleShare).Tile);
+            Tap(FindMostVisible().Tile);
         }
         Assert.Equal(openers.Length, Game.AllTiles.Count - Game.ChessboradItems.Count);
     }
 
     [Fact]
-    public void LayoutsOfTheServiceAreTakenWholeOrNotAtAll()
+    public void InvalidLayoutsFromTheServiceAreIgnored()
     {
         StartGame();
         var data = new Tile3DLevelMapData();
@@ -206,17 +216,17 @@ public class BowlPageTests : SideGameTest
             """{"20004":{"cardsLayout":[{"id":"duck","posInfos":[115456100,115456101,115456102]}],"goalCards":[{"id":"duck","count":3}]}}"""));
         var known = data.Tile3dlevelMapDatas;
         Assert.Equal([20004], known.Keys);
-        string[] answers =
+        string[] invalidResponses =
         [
             "", "{", """{"20005":null}""",
             """{"20004":{"cardsLayout":[{"id":"../duck","posInfos":[115456100,115456101,115456102]}],"goalCards":[{"id":"../duck","count":3}]}}""",
         ];
-        foreach (var broken in answers) Assert.False(data.OnLoadSuccess(broken));
+        foreach (var response in invalidResponses) Assert.False(data.OnLoadSuccess(response));
         Assert.Same(known, data.Tile3dlevelMapDatas);
     }
 
     [Fact]
-    public void TheFirstLevelsTeachRulesAndProps()
+    public void FirstLevelsHaveTutorialsForRulesAndProps()
     {
         EnterPuzzleGame(Bowls);
         EnterLevel(1);
@@ -225,13 +235,13 @@ public class BowlPageTests : SideGameTest
         for (var step = 0; step < 5; step++)
         {
             Assert.NotNull(Pages.Guide);
-            var light = Pages.Guide.FindDeep("Mask")!;
-            // First the three things, then the tray, whatever shape the window has.
+            var spotlight = Pages.Guide.FindDeep("Mask")!;
+            // The spotlight shows three things and then the tray, and must follow a change of the window's size.
             Stage.Screen.Resize(step % 2 == 0 ? (1280, 800) : (590, 1280));
             PlayFor(0.1f);
-            if (step < 3) Assert.Contains(Game.ChessboradItems, tile => Vec2.Distance(Page.Board.GetScreenPosition(tile), GetScreenPosition(light)) < 1);
-            else if (step == 3) Assert.Equal(0, Vec2.Distance(Picking.LocalToScreen(Page.Node.FindDeep("Tray")!, Vec2.Zero), GetScreenPosition(light)), 1f);
-            Tap(light);
+            if (step < 3) Assert.Contains(Game.ChessboradItems, tile => Vec2.Distance(Page.Board.GetScreenPosition(tile), GetScreenPosition(spotlight)) < 1);
+            else if (step == 3) Assert.Equal(0, Vec2.Distance(Picking.LocalToScreen(Page.Node.FindDeep("Tray")!, Vec2.Zero), GetScreenPosition(spotlight)), 1f);
+            Tap(spotlight);
             PlayFor(0.8f);
         }
         Assert.Null(Pages.Guide);

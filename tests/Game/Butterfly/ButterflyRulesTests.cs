@@ -1,34 +1,37 @@
 namespace Quillet.Tests;
 
-/// <summary>The rules of a level with butterflies.</summary>
+/// <summary>The rules of levels with butterflies, without their board.</summary>
 public sealed class ButterflyRulesTests
 {
-    private const int Players = 400, MostLetters = 12;
+    private const int SimulatedPlayers = 400, MaxLetters = 12;
 
-    /// <summary>More moves are sold exactly where some player with endless help would win.</summary>
+    /// <summary>More moves are offered only if a simulated player with unlimited moves can win the level.</summary>
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(5)]
-    public void MovesAreSoldWhereTheyCanHelp(int mostAtOnce)
+    public void MovesAreOfferedOnlyIfTheyCanHelp(int maxButterflies)
     {
-        for (var letters = 1; letters <= MostLetters; letters++)
+        for (var letters = 1; letters <= MaxLetters; letters++)
             for (var target = 1; target <= letters + 1; target++)
-                Assert.Equal((letters, target, Enumerable.Range(0, Players).Any(player => Play(letters, target, mostAtOnce, player).IsWon)),
-                    (letters, target, Play(letters, target, mostAtOnce, player: null).NeedsMoves));
+            {
+                var canBeWon = Enumerable.Range(0, SimulatedPlayers).Any(player => Play(letters, target, maxButterflies, player).IsWon);
+                Assert.Equal((letters, target, canBeWon), (letters, target, Play(letters, target, maxButterflies, player: null).NeedsMoves));
+            }
     }
 
-    /// <param name="player">Goes on to the last letter; nobody has begun yet where there is none.</param>
-    private static ButterflyRules Play(int letters, int target, int mostAtOnce, int? player)
+    /// <param name="player">Number of a simulated player, who plays the level to its end; null to leave the level at its start.</param>
+    private static ButterflyRules Play(int letters, int target, int maxButterflies, int? player)
     {
         Spot[] spots = [.. Enumerable.Range(0, letters).Select(static _ => new Spot())];
-        var meadow = new ButterflyRules(spots, [], new Random(player ?? 0).Next)
+        var rules = new ButterflyRules(spots, [], new Random(player ?? 0).Next)
         {
-            Target = target, MaxButterflies = mostAtOnce, Rate = 50, LowestRate = 50, Wants = player % 3 == 0 ? WantButterfly.MustNone : WantButterfly.MustRandom,
+            Target = target, MaxButterflies = maxButterflies, Rate = 50, LowestRate = 50,
+            Wants = player % 3 == 0 ? WantButterfly.MustNone : WantButterfly.MustRandom,
         };
-        meadow.Refill();
-        while (player is not null && !meadow.IsWon && !meadow.IsFull)
+        rules.Refill();
+        while (player is not null && !rules.IsWon && !rules.IsFull)
         {
-            meadow.Reveal([spots.First(static spot => spot.IsOccupied)]);
-            meadow.Refill();
+            rules.Reveal([spots.First(static spot => spot.IsOccupied)]);
+            rules.Refill();
         }
-        return meadow;
+        return rules;
     }
 }

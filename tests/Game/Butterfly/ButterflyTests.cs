@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-/// <summary>The butterfly mode: what races, wins and losses write down, and what lives and gifts do.</summary>
+/// <summary>The gardens: levels in which words catch butterflies, with limited moves, lives, gifts and a map of their own.</summary>
 public class ButterflyTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
@@ -8,8 +8,8 @@ public class ButterflyTests : GameTest
     private static ButterFlyGame Game => (ButterFlyGame)LevelMaster.instance.gamePtr;
     private static Dialog? Dialog => DialogController.instance?.current;
 
-    /// <summary>Of the third garden, where nothing is taught any more, unless it is another.</summary>
-    private static void Enter(int level = 0, int garden = 2)
+    /// <summary>Opens a level. By default it is in the third garden, which has no tutorials.</summary>
+    private static void OpenLevel(int level = 0, int garden = 2)
     {
         StartGame();
         Level.ButterflyUnlockSubworld = garden;
@@ -19,11 +19,12 @@ public class ButterflyTests : GameTest
         PlayUntil(static () => LevelMaster.instance?.gamePtr is ButterFlyGame { forbidenCtrlCover.Active: false });
     }
 
-    /// <param name="asks">Whether the player taps the board before the question comes by itself.</param>
-    private static void UseUpMoves(bool asks = false)
+    /// <summary>Uses up all moves, until the game offers more.</summary>
+    /// <param name="tapsBoard">Whether the player taps the board instead of waiting for the offer.</param>
+    private static void UseUpMoves(bool tapsBoard = false)
     {
-        FindLastWord();
-        if (asks)
+        UseLastMove();
+        if (tapsBoard)
         {
             PlayUntil(static () => Game.FailCover.Active);
             Tap(Game.Node);
@@ -31,15 +32,15 @@ public class ButterflyTests : GameTest
         PlayUntil(static () => Dialog is ButterFlyFailDialog);
     }
 
-    /// <summary>With the last move, and without butterflies.</summary>
-    private static void FindLastWord()
+    /// <summary>Uses the last move for a word with as few butterflies as possible.</summary>
+    private static void UseLastMove()
     {
         while (Game.moves > 1) Game.OnRightAnswer();
-        Game.AnswerCheckQueue(Game.GetUnFinishWord().MinBy(Butterflies)!.answer);
+        Game.AnswerCheckQueue(Game.GetUnFinishWord().MinBy(CountButterflies)!.answer);
     }
 
-    /// <summary>Hints on letters without butterflies, until the level can't be won any more.</summary>
-    private static void ShowTooMuch()
+    /// <summary>Reveals letters without butterflies, until too few hidden letters are left to win the level.</summary>
+    private static void RevealTooManyLetters()
     {
         while (Game.CanUseHints())
         {
@@ -50,50 +51,51 @@ public class ButterflyTests : GameTest
         }
     }
 
-    private static int Butterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
+    private static int CountButterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
 
-    /// <summary>However many levels a garden has, each stop has room for itself, and the way only leads on.</summary>
+    /// <summary>Whatever the number of levels in a garden, their buttons on the map don't overlap each other or the flower beds.</summary>
     [Theory, InlineData(4), InlineData(12), InlineData(16)]
-    public void APathHasRoomForEachStop(int stops)
+    public void LevelButtonsOnAPathDoNotOverlap(int stops)
     {
         var path = new GardenPath(stops);
         Assert.Equal(stops, path.StopIndices.Distinct().Count());
         Assert.Equal(path.StopIndices.Order(), path.StopIndices);
-        var places = path.StopIndices.ConvertAll(stop => path.Points[stop]);
-        for (var i = 1; i < stops; i++) Assert.True(Vec2.Distance(places[i - 1], places[i]) > 80 * GardenPath.GetScale(places[i].Y), $"{i}");
-        Assert.All(path.FlowerBeds, bed => Assert.DoesNotContain(places, place => Vec2.Distance(place, bed.Place) < 40 * GardenPath.GetScale(place.Y)));
+        var positions = path.StopIndices.ConvertAll(stop => path.Points[stop]);
+        for (var i = 1; i < stops; i++) Assert.True(Vec2.Distance(positions[i - 1], positions[i]) > 80 * GardenPath.GetScale(positions[i].Y), $"{i}");
+        Assert.All(path.FlowerBeds, bed =>
+            Assert.DoesNotContain(positions, position => Vec2.Distance(position, bed.Place) < 40 * GardenPath.GetScale(position.Y)));
     }
 
     [Fact]
-    public void AWinIsWrittenBeforeItIsSeen()
+    public void WinIsStoredBeforeItsAnimation()
     {
-        Enter();
+        OpenLevel();
         Assert.Equal(2, Player.PlayerData.LifeCount);
         while (Game.catchedCount < Game.target)
         {
             if (Game.moves < 2) Game.GameRebirth();
-            var word = Game.GetUnFinishWord().MaxBy(Butterflies)!;
+            var word = Game.GetUnFinishWord().MaxBy(CountButterflies)!;
             Game.AnswerCheckQueue(word.answer);
             if (Game.catchedCount < Game.target) PlayUntil(static () => !Game.IsBusy);
         }
-        // The butterflies are still in the air.
+        // The win is stored while the butterflies still fly.
         Assert.Equal((1, 3, LevelData.ButterflyModeQuitType.Win), (Level.GetButterflyUnlockLevel(2), Player.PlayerData.LifeCount, Level.butterflyModeQuitType));
         var points = Player.ScoreData.All_PlayerScore;
         Assert.True(points > 0);
         PlayUntil(static () => Dialog is ButterFlyWinDialog);
         Assert.Equal(points, Player.ScoreData.All_PlayerScore);
-        // What flew there from moves and words is all of it.
+        // The score counts up to the total while the points of moves and words fly in.
         PlayFor(1);
         Assert.Equal($"{points}", Game.scoreComp!.scoreText.Text);
     }
 
-    /// <summary>What flies on under the way home has nothing to say about the board.</summary>
+    /// <summary>Butterflies that still fly while the player leaves must not report a lost level.</summary>
     [Fact]
-    public void WhoGivesUpInARaceIsNotToldOfADefeat()
+    public void GivingUpDuringAnAnimationShowsNoDefeat()
     {
-        Enter(level: 4);
-        Game.AnswerCheckQueue(Game.GetUnFinishWord().MaxBy(Butterflies)!.answer);
-        // It ends before the scene does.
+        OpenLevel(level: 4);
+        Game.AnswerCheckQueue(Game.GetUnFinishWord().MaxBy(CountButterflies)!.answer);
+        // The race would end before the scene has changed.
         PlayFor(2);
         Assert.True(Game.IsBusy);
         StaticUI.Instance.ShowSetting(true, true);
@@ -104,11 +106,11 @@ public class ButterflyTests : GameTest
         for (; Stage.Scenes.Active != SceneNames.ButterflyMap; PlayFrame()) Assert.Null(Toast.instance?.currentAToast);
     }
 
-    /// <summary>Whoever leaves before the last dialog.</summary>
+    /// <summary>Leaving a won level before its win dialog goes back to the map without asking whether to give up.</summary>
     [Fact]
-    public void AWonLevelCantBeGivenUp()
+    public void WonLevelCannotBeGivenUp()
     {
-        Enter();
+        OpenLevel();
         Game.GameComplete();
         StaticUI.Instance.ShowSetting(true, true);
         PlayFor(DoubleClickGuard.Duration);
@@ -118,16 +120,16 @@ public class ButterflyTests : GameTest
         Assert.False(StaticUI.Instance.HasSomethingShow());
     }
 
-    /// <summary>The shop, and what is offered to who leaves it, lie over the question only for a while.</summary>
+    /// <summary>The player lacks the coins for more moves, and opens the shop. After the shop and its video offer, the dialog is still there.</summary>
     [Fact]
-    public void AQuestionIsThereAgainAfterTheShop()
+    public void OfferOfMovesIsShownAgainAfterTheShop()
     {
-        Enter();
+        OpenLevel();
         UseUpMoves();
-        var question = (ButterFlyFailDialog)Dialog!;
+        var failDialog = (ButterFlyFailDialog)Dialog!;
         Player.CurrencyData.SetBalance(0);
         Player.BusinessData.ConfigData.ADsConfig.ShopRewardVideoConfig = new() { IsShown = true, RewardCoin = 25 };
-        question.GoOnButtonClick();
+        failDialog.GoOnButtonClick();
         PlayFor(1);
         Assert.IsType<StoreDialog>(Dialog);
         Dialog.CloseButton();
@@ -136,59 +138,60 @@ public class ButterflyTests : GameTest
         PlayUntil(static () => Dialog is GiftDialog);
         Dialog!.Close();
         PlayFor(1);
-        Assert.Same(question, Dialog);
+        Assert.Same(failDialog, Dialog);
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void MoreMovesCostTheirPriceOnce(bool asks)
+    public void MoreMovesArePaidOnce(bool tapsBoard)
     {
-        Enter();
-        UseUpMoves(asks);
+        OpenLevel();
+        UseUpMoves(tapsBoard);
         PlayFor(1);
-        var fail = (ButterFlyFailDialog)Dialog!;
+        var failDialog = (ButterFlyFailDialog)Dialog!;
         Player.CurrencyData.SetBalance(300);
-        fail.GoOnButtonClick();
-        fail.GoOnButtonClick();
+        failDialog.GoOnButtonClick();
+        failDialog.GoOnButtonClick();
         Assert.Equal((300 - Player.BusinessData.EconomicButterflyMoveCoin, 3), (Player.CurrencyData.CurrentBalance, Game.moves));
         PlayFor(1);
         Assert.Null(Dialog);
         Assert.False(Game.IsBusy || Game.FailCover.Active || Game.forbidenCtrlCover.Active);
     }
 
-    /// <summary>Too few letters are hidden for the butterflies that are missing: neither a hint nor more moves could win the level.</summary>
+    /// <summary>Fewer letters are hidden than butterflies are missing, so neither hints nor more moves could win the level.</summary>
     [Fact]
-    public void NothingIsSoldThatCantHelp()
+    public void HintsAndMovesThatCannotHelpAreNotSold()
     {
-        Enter();
+        OpenLevel();
         Player.CurrencyData.SetBalance(300);
-        ShowTooMuch();
-        var (hints, hidden) = (Player.SkillData[PropType.normalHint].Count, Game.GetUnShowedCells().Count);
+        RevealTooManyLetters();
+        var hints = Player.SkillData[PropType.normalHint].Count;
+        var hidden = Game.GetUnShowedCells().Count;
         Tap(Game._skillManager.normalHint.hintButton);
         Assert.Equal((300, hints, hidden), (Player.CurrencyData.CurrentBalance, Player.SkillData[PropType.normalHint].Count, Game.GetUnShowedCells().Count));
-        FindLastWord();
+        UseLastMove();
         PlayUntil(static () => Dialog is not null);
         Assert.IsType<ButterFlyGameRetryDialog>(Dialog);
     }
 
-    /// <summary>The question that follows the last move, and the way home from a garden that can't be won any more.</summary>
+    /// <summary>Neither the offer of more moves nor the return to the map interrupts a player who has opened the dictionary.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void TheEndWaitsForWhatThePlayerReads(bool lost)
+    public void EndOfALevelWaitsForTheDictionary(bool isLost)
     {
-        Enter();
-        if (lost) ShowTooMuch();
-        FindLastWord();
+        OpenLevel();
+        if (isLost) RevealTooManyLetters();
+        UseLastMove();
         DictionaryDialog.Open(DialogType.DictionaryDialog, ["SHOW"]);
         PlayUntil(static () => Game.IsGameFinish());
         PlayFor(4);
         Assert.Equal((SceneNames.Butterfly, true), (Stage.Scenes.Active, Dialog is DictionaryDialog));
         Dialog!.Close();
-        PlayUntil(() => lost ? Dialog is ButterFlyGameRetryDialog : Dialog is ButterFlyFailDialog);
+        PlayUntil(() => isLost ? Dialog is ButterFlyGameRetryDialog : Dialog is ButterFlyFailDialog);
     }
 
     [Fact]
-    public void WhoLooksAtTheBoardFirstIsAskedAgain()
+    public void OfferOfMovesReturnsAfterALookAtTheBoard()
     {
-        Enter();
+        OpenLevel();
         UseUpMoves();
         ((ButterFlyFailDialog)Dialog!).MinButtonClick();
         PlayFor(1);
@@ -203,9 +206,9 @@ public class ButterflyTests : GameTest
         Assert.Equal((0, 2), (Level.GetButterflyUnlockLevel(2), Player.PlayerData.LifeCount));
     }
 
-    /// <summary>Neither the settings nor the way out.</summary>
+    /// <summary>Escape opens neither the settings nor another scene.</summary>
     [Theory, InlineData(SceneNames.ButterflyMap), InlineData(SceneNames.HolidayMap)]
-    public void EscapeOpensNothingWhileTheMapMovesByItself(string map)
+    public void EscapeIsIgnoredWhileTheMapIsAnimated(string map)
     {
         StartGame();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(map);
@@ -217,10 +220,11 @@ public class ButterflyTests : GameTest
     }
 
     [Fact]
-    public void AGiftIsPaidOnceHoweverItIsOpened()
+    public void GiftIsPaidOnceEvenAfterARestart()
     {
         StartGame();
-        (Level.ButterflyUnlockSubworld, Level.butterflyModeQuitType) = (0, LevelData.ButterflyModeQuitType.Win);
+        Level.ButterflyUnlockSubworld = 0;
+        Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.Win;
         Level.SetButterflyUnlockLevel(0, 3);
         var coins = Player.CurrencyData.CurrentBalance;
         ButterflyMapNewController.EnterMap();
@@ -234,23 +238,23 @@ public class ButterflyTests : GameTest
         Assert.Equal(3, Level.ButterflyCurrentLevel);
     }
 
-    /// <summary>Each card of the gardens has one line more when it first opens.</summary>
+    /// <summary>Each dialog of the gardens has an additional explanation when it first opens.</summary>
     [Fact]
-    public void WhatMattersInTheGardensIsExplainedOnce()
+    public void DialogsOfTheGardensExplainThemselvesOnce()
     {
         StartGame();
         ButterflyMapNewController.EnterMap();
         PlayUntil(static () => Dialog is ButterFlyGameStartDialog);
         Dialog!.Close();
         Player.PlayerData.LifeCount = 0;
-        Func<Dialog>[] cards =
+        Func<Dialog>[] createDialogs =
         [
             static () => new ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType.GiveUp),
             static () => new BuyLifeDialog(), static () => new GiftShowDialog([]),
         ];
-        foreach (var card in cards) Assert.Equal(1, Lines(card()) - Lines(card()));
+        foreach (var createDialog in createDialogs) Assert.Equal(1, CountParagraphs(createDialog()) - CountParagraphs(createDialog()));
 
-        static int Lines(Dialog dialog)
+        static int CountParagraphs(Dialog dialog)
         {
             DialogController.instance!.Open(dialog);
             PlayFor(1);
@@ -260,9 +264,9 @@ public class ButterflyTests : GameTest
         }
     }
 
-    /// <summary>With it the next garden's levels would be meant.</summary>
+    /// <summary>A level chosen during the page transition would be opened in the next garden.</summary>
     [Fact]
-    public void NoLevelCanBeChosenWhileThePageTurns()
+    public void LevelsCannotBeChosenDuringThePageTransition()
     {
         StartGame();
         Level.ButterflyUnlockSubworld = 4;
@@ -270,7 +274,8 @@ public class ButterflyTests : GameTest
         for (var box = 0; box < 3; box++) Level.SetButterflyClaimBox(0, box);
         ButterflyMapNewController.EnterMap();
         PlayUntil(static () => Dialog is not null);
-        (Level.ButterflyCurrentSubworld, Level.butterflyModeQuitType) = (0, LevelData.ButterflyModeQuitType.Win);
+        Level.ButterflyCurrentSubworld = 0;
+        Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.Win;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.ButterflyMap);
         PlayUntil(static () => Level.butterflyModeQuitType == LevelData.ButterflyModeQuitType.None);
         for (; Level.ButterflyCurrentSubworld == 0; PlayFor(0.2f))
@@ -280,95 +285,104 @@ public class ButterflyTests : GameTest
         }
     }
 
-    /// <summary>Only a player who declines it has declined it.</summary>
+    /// <summary>The offer also closes when a life comes back by itself. This doesn't count as declined.</summary>
     [Theory]
     [InlineData("button", 1)]
     [InlineData("key", 1)]
     [InlineData("life", 0)]
-    public void WhoClosesTheOfferOfLivesIsCounted(string way, int told)
+    public void OnlyClosingTheOfferOfLivesIsReported(string reason, int reports)
     {
         StartGame();
         Player.PlayerData.LifeCount = 0;
         DialogController.instance!.ShowDialog(DialogType.BuyLifeDialog);
         PlayFor(1);
         var offer = DialogController.instance.current!;
-        if (way == "button") offer.ClickClose();
-        else if (way == "key") offer.onBackPressed();
+        if (reason == "button") offer.ClickClose();
+        else if (reason == "key") offer.onBackPressed();
         else Player.PlayerData.LifeCount = 1;
         PlayUntil(static () => DialogController.instance.current is null);
-        Assert.Equal(told, ReportFile.Read().Count(static line => line.Contains("\"ad_butterfly_close\"")));
+        Assert.Equal(reports, ReportFile.Read().Count(static line => line.Contains("\"ad_butterfly_close\"")));
     }
 
-    /// <summary>Lives and the minutes since the next one began to come back, before and after.</summary>
+    /// <summary>One life comes back every 30 minutes, up to three.</summary>
+    /// <param name="minutes">Minutes that pass; negative if the clock is set back.</param>
+    /// <param name="progress">Minutes afterwards since the last life came back.</param>
     [Theory]
     [InlineData(0, 65, 2, 5)]
     [InlineData(1, 65, 3, 5)]
     [InlineData(3, 120, 3, 0)]
     [InlineData(0, 29, 0, 29)]
     [InlineData(2, -120, 2, 0)]
-    public void LivesComeBackByTheClock(int lives, int minutes, int expected, int left)
+    public void LivesComeBackWithTime(int lives, int minutes, int livesAfter, int progress)
     {
         StartGame();
         var player = Player.PlayerData;
-        (player.LifeCount, player.RecoveryLifeStartTime) = (lives, Stage.Clock.Now);
+        player.LifeCount = lives;
+        player.RecoveryLifeStartTime = Stage.Clock.Now;
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
         Lives.Current.Recover();
-        Assert.Equal(expected, player.LifeCount);
-        Assert.Equal(left, (Stage.Clock.Now - player.RecoveryLifeStartTime).TotalMinutes, 0.1);
+        Assert.Equal(livesAfter, player.LifeCount);
+        Assert.Equal(progress, (Stage.Clock.Now - player.RecoveryLifeStartTime).TotalMinutes, 0.1);
     }
 
-    /// <summary>The videos before it, the minutes since the next life began to come back, the lives after it, and the minutes until the next one.</summary>
+    /// <param name="videos">Videos that were watched before this one.</param>
+    /// <param name="minutes">Minutes since the next life began to come back.</param>
+    /// <param name="livesAfter">Lives after the video.</param>
+    /// <param name="minutesLeft">Minutes until the next life after the video.</param>
     [Theory]
     [InlineData(0, 10, 1, 20)]
     [InlineData(1, 10, 1, 20)]
     [InlineData(2, 5, 0, 5)]
     [InlineData(2, 15, 1, 25)]
-    public void OnlyTheFirstVideoBringsALifeOnTop(int videos, int minutes, int expected, int left)
+    public void FirstVideoGivesALifeAndLaterOnesShortenTheWait(int videos, int minutes, int livesAfter, int minutesLeft)
     {
         StartGame();
         var player = Player.PlayerData;
         Player.BusinessData.ConfigData.ADsConfig.ButterFlyRewardVideoConfig = new() { RewardTime = "30,20,10" };
-        (player.LifeCount, player.ButterflyVideoShowTimes, player.RecoveryLifeStartTime) = (0, videos, Stage.Clock.Now);
+        player.LifeCount = 0;
+        player.ButterflyVideoShowTimes = videos;
+        player.RecoveryLifeStartTime = Stage.Clock.Now;
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
         DialogController.instance!.ShowDialog(DialogType.GiftLifeDialog);
-        Assert.Equal(expected, player.LifeCount);
-        Assert.Equal(left, Lives.Current.TimeToNextLife.TotalMinutes, 0.1);
+        Assert.Equal(livesAfter, player.LifeCount);
+        Assert.Equal(minutesLeft, Lives.Current.TimeToNextLife.TotalMinutes, 0.1);
     }
 
-    /// <summary>By the newest level of the road; -1 for no garden.</summary>
+    /// <param name="newest">The player's newest level of the main game.</param>
+    /// <param name="garden">Index of the last unlocked garden; -1 for none.</param>
     [Theory]
     [InlineData(16, false, -1)]
     [InlineData(17, true, -1)]
     [InlineData(18, true, 0)]
     [InlineData(31, true, 1)]
     [InlineData(49, true, 2)]
-    public void GardensOpenAlongTheRoad(int newest, bool started, int garden)
+    public void GardensOpenWithTheLevelsOfTheMainGame(int newest, bool isStarted, int garden)
     {
         StartGame();
         (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
         Player.ButterflyData.CheckToUnlockSubworld();
-        Assert.Equal((started, garden), (Player.PlayerData.IsButterflyStart, Level.ButterflyUnlockSubworld));
+        Assert.Equal((isStarted, garden), (Player.PlayerData.IsButterflyStart, Level.ButterflyUnlockSubworld));
     }
 
     [Theory]
     [InlineData("no JSON")]
     [InlineData("""{"gid":"7"}""")]
     [InlineData("""{"data":{"UnlockLevel":1,"LifeCoin":5},"gid":"7"}""")]
-    public void AnAnswerWithoutGardensChangesNothing(string answer)
+    public void ResponseWithoutGardensIsIgnored(string response)
     {
         StartGame();
         var gardens = Player.ButterflyData.Subworlds.Count;
-        Player.ButterflyData.OnLoadSuccess(answer);
+        Player.ButterflyData.OnLoadSuccess(response);
         Errors.Clear();
         Assert.Equal((16, gardens), (Player.ButterflyData.UnlockLevel, Player.ButterflyData.Subworlds.Count));
     }
 
     [Fact]
-    public void LettersOfAHintWaitForTheEndOfARace()
+    public void LetterOfAHintReturnsToTheBoardAfterTheAnimation()
     {
-        Enter();
-        var word = Game.GetUnFinishWord().MaxBy(Butterflies)!;
-        Assert.True(Butterflies(word) > 0);
+        OpenLevel();
+        var word = Game.GetUnFinishWord().MaxBy(CountButterflies)!;
+        Assert.True(CountButterflies(word) > 0);
         Game.AnswerCheckQueue(word.answer);
         var cell = Game.GetUnShowedCells()[0];
         cell.SetHintShown();
@@ -379,40 +393,40 @@ public class ButterflyTests : GameTest
     }
 
     [Fact]
-    public void ABoughtLetterCountsBeforeTheLastMoveIsJudged()
+    public void HintCountsBeforeTheLastMoveEndsTheLevel()
     {
-        Enter();
+        OpenLevel();
         Player.SkillData.MultiHintUnlock = true;
         Player.SkillData.AddMultiHintCount(1);
         while (Game.moves > 1) Game.OnRightAnswer();
         Game._skillManager.multiHint.MultiHintClick();
-        Game.AnswerCheckQueue(Game.GetUnFinishWord().MinBy(Butterflies)!.answer);
+        Game.AnswerCheckQueue(Game.GetUnFinishWord().MinBy(CountButterflies)!.answer);
         PlayUntil(static () => Game.IsGameFinish());
         Assert.True(Game.catchedCount > 0);
     }
 
-    /// <summary>There are just enough moves for the first level.</summary>
+    /// <summary>The first level has just enough moves, so its tutorial must not waste one on a word without butterflies.</summary>
     [Fact]
-    public void NoLessonAsksForAWordThatCatchesNothing()
+    public void TutorialSuggestsOnlyWordsWithButterflies()
     {
-        Enter(garden: 0);
+        OpenLevel(garden: 0);
         PlayUntil(static () => Game._pan.GetFixedAnswer() == "SHOW");
         foreach (var cell in Game.wordList.Find(static word => word.answer == "SHOW")!.cellList) cell.butterFly = null;
-        var asked = Game.FindAnUnSolvedAnswer();
-        Assert.NotEqual("SHOW", asked);
-        Assert.True(Butterflies(Game.wordList.Find(word => word.answer == asked)!) > 0);
+        var suggested = Game.FindAnUnSolvedAnswer();
+        Assert.NotEqual("SHOW", suggested);
+        Assert.True(CountButterflies(Game.wordList.Find(word => word.answer == suggested)!) > 0);
     }
 
     [Fact]
-    public void AWrongWordBringsTheSameLessonAgain()
+    public void WrongWordRepeatsTheTutorial()
     {
-        Enter(3, garden: 0);
-        var lessons = LevelMaster.instance.userGuide!;
-        PlayUntil(() => lessons.GuideTypeStatus == UserGuid.GuideType.CatchButterfly2);
-        // Its first letter alone
+        OpenLevel(3, garden: 0);
+        var guide = LevelMaster.instance.userGuide!;
+        PlayUntil(() => guide.GuideTypeStatus == UserGuid.GuideType.CatchButterfly2);
+        // Swipes over the first letter of the word only.
         Press(GetScreenPosition(Game._pan.panLettersList.Find(static letter => letter.letter == "H")!.Node));
-        Assert.Equal(UserGuid.GuideType.None, lessons.GuideTypeStatus);
+        Assert.Equal(UserGuid.GuideType.None, guide.GuideTypeStatus);
         Release();
-        Assert.Equal(UserGuid.GuideType.CatchButterfly2, lessons.GuideTypeStatus);
+        Assert.Equal(UserGuid.GuideType.CatchButterfly2, guide.GuideTypeStatus);
     }
 }

@@ -1,14 +1,14 @@
 namespace Quillet.Tests;
 
-/// <summary>A service changes what gardens cost and bring while somebody plays.</summary>
+/// <summary>The service changes prices and gifts of the gardens while the game runs.</summary>
 public sealed class GardenChangeTests : GameTest
 {
-    private const int Shipped = 60, Changed = 45;
+    private const int OldPrice = 60, NewPrice = 45;
 
     protected override StageOptions Options => base.Options with
     {
         ContentFolder = PatchedContent.WithGardens(DataFolder, $$"""
-            { "LifeCoin": {{Changed}}, "Gift": [{ "subworld": 3, "GiftItems": [{ "Coins": 70 }, { "Coins": 80 }, { "Coins": 90 }] }] }
+            { "LifeCoin": {{NewPrice}}, "Gift": [{ "subworld": 3, "GiftItems": [{ "Coins": 70 }, { "Coins": 80 }, { "Coins": 90 }] }] }
             """),
     };
 
@@ -16,32 +16,32 @@ public sealed class GardenChangeTests : GameTest
     private static ButterflyData Gardens => Player.ButterflyData;
 
     [Fact]
-    public void APriceIsTakenAsItWasAskedAndHoldsWithoutTheService()
+    public void ShownPriceIsPaidAndTheNewOneIsStored()
     {
         StartGame();
-        Ask();
+        OpenOffer();
         GoOnline();
         Gardens.LoadOnloneConfig();
-        PlayUntil(static () => Gardens.LifeCoin == Changed);
-        Assert.Equal(Shipped, Buy());
-        Ask();
-        Assert.Equal(Changed, Buy());
+        PlayUntil(static () => Gardens.LifeCoin == NewPrice);
+        Assert.Equal(OldPrice, BuyLives());
+        OpenOffer();
+        Assert.Equal(NewPrice, BuyLives());
         Assert.Equal((30, 70, 30), (Gardens.Subworlds.Count, Gardens.GetGift(2, 0)!.Coins, Gardens.GetGift(1, 0)!.Coins));
 
         Restart();
         StartGame();
-        Assert.Equal(Changed, Gardens.LifeCoin);
+        Assert.Equal(NewPrice, Gardens.LifeCoin);
     }
 
-    private static void Ask()
+    private static void OpenOffer()
     {
         Player.PlayerData.LifeCount = 0;
         DialogController.instance!.ShowDialog(DialogType.BuyLifeDialog);
         PlayFor(1);
     }
 
-    /// <summary>Answers what it took.</summary>
-    private static int Buy()
+    /// <returns>The coins that were paid.</returns>
+    private static int BuyLives()
     {
         var coins = Player.CurrencyData.CurrentBalance;
         Tap(DialogController.instance!.current!.Node.FindDeep("BuyLife")!);

@@ -1,6 +1,6 @@
 namespace Quillet.Tests.Butterfly;
 
-/// <summary>The nights of Halloween: when their door is there, and what is the player's after each win, loss and midnight.</summary>
+/// <summary>The Halloween nights: when their button is on the map, and how wins, losses and midnight change the player's progress.</summary>
 public sealed class HalloweenTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
@@ -8,17 +8,19 @@ public sealed class HalloweenTests : GameTest
     private static LocalHalloweenData Progress => Nights.localHalloweenData;
     private static HolidayMode Mode => PlayMode.All.OfType<HolidayMode>().Single();
 
-    private static void Begin(string now, int level = 100, bool offline = false)
+    private static void StartAt(string now, int level = 100, bool offline = false)
     {
         Stage.Clock.SetNow(DateTimeOffset.Parse(now + "Z", System.Globalization.CultureInfo.InvariantCulture));
         StartGame(prepare: () => Stage.Web.Offline = offline);
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
-        var asked = Stage.Clock.RealTime;
+        var requestTime = Stage.Clock.RealTime;
         Nights.RefreshStates();
-        PlayUntil(() => offline || Nights.IsServerTimeKnown && Stage.Clock.RealTime > asked + 1);
+        PlayUntil(() => offline || Nights.IsServerTimeKnown && Stage.Clock.RealTime > requestTime + 1);
     }
 
-    /// <summary>Turns and levels that are won, and the day on which the home screen is looked at.</summary>
+    /// <param name="turn">Turns that were completed that night.</param>
+    /// <param name="won">Levels that were won in the present turn.</param>
+    /// <param name="door">"play" if the button leads to a level, "tomorrow" if it announces the next night, empty if there is none.</param>
     [Theory]
     [InlineData("2027-10-22T12:00", 34, 0, 0, "")]
     [InlineData("2027-10-22T12:00", 35, 0, 0, "play")]
@@ -28,18 +30,20 @@ public sealed class HalloweenTests : GameTest
     [InlineData("2027-11-01T12:00", 100, 1, 4, "play")]
     [InlineData("2027-11-01T12:00", 100, 1, 5, "")]
     [InlineData("2027-11-02T00:00", 100, 0, 0, "")]
-    public void TheDoorIsThereWhileThereIsSomethingBehindIt(string now, int level, int turn, int won, string door)
+    public void ButtonIsShownWhileThereAreLevelsToPlay(string now, int level, int turn, int won, string door)
     {
-        Begin(now, level);
-        (Progress.turn, Progress.playedLevel) = (turn, won);
-        Assert.Equal(door, !HalloweenEnter.IsOpen ? "" : Progress.isCanPlayHalloween() ? "play" : "tomorrow");
+        StartAt(now, level);
+        Progress.turn = turn;
+        Progress.playedLevel = won;
+        var state = Progress.isCanPlayHalloween() ? "play" : "tomorrow";
+        Assert.Equal(door, HalloweenEnter.IsOpen ? state : "");
     }
 
-    /// <summary>It is there with the next look at the map after the service is.</summary>
+    /// <summary>The button appears when the map is opened after the service is back.</summary>
     [Fact]
-    public void WithoutAServiceThereIsNoDoor()
+    public void ButtonIsHiddenWithoutAService()
     {
-        Begin("2027-10-22T12:00", offline: true);
+        StartAt("2027-10-22T12:00", offline: true);
         PlayFor(2);
         Assert.False(HalloweenEnter.IsOpen);
         GoOnline();
@@ -47,36 +51,39 @@ public sealed class HalloweenTests : GameTest
         PlayUntil(static () => HalloweenEnter.IsOpen);
     }
 
-    /// <summary>Whoever is killed after the last butterfly has all that it brought, once; whoever is killed before begins the turn anew.</summary>
+    /// <summary>
+    /// If the game is killed after the last butterfly was caught, the win and its gift are kept, and paid once. If it is killed before, the turn
+    /// starts again.
+    /// </summary>
     [Theory]
     [InlineData(true, 3, 3)]
     [InlineData(false, 0, 2)]
-    public void ALevelIsWonWholeOrNotAtAll(bool won, int level, int lives)
+    public void WinIsStoredCompletelyOrNotAtAll(bool isWon, int level, int lives)
     {
-        Begin("2027-10-22T12:00");
+        StartAt("2027-10-22T12:00");
         Progress.playedLevel = 2;
         var coins = Player.CurrencyData.CurrentBalance;
         Nights.HolidaysResetLevel = true;
         Mode.Lives.UseLife();
-        if (won) Mode.SaveWin(LevelMaster.instance.gamePtr, 10);
-        // The purse waits until the map has opened the box.
-        Assert.Equal(won ? 30 : 0, CoinFlight.HiddenCoins);
+        if (isWon) Mode.SaveWin(LevelMaster.instance.gamePtr, 10);
+        // The coins are shown only after the map has opened the box.
+        Assert.Equal(isWon ? 30 : 0, CoinFlight.HiddenCoins);
         Restart();
-        Begin("2027-10-22T13:00");
-        Assert.Equal((level, won ? 0 : -1, lives, coins + (won ? 30 : 0)),
+        StartAt("2027-10-22T13:00");
+        Assert.Equal((level, isWon ? 0 : -1, lives, coins + (isWon ? 30 : 0)),
             (Progress.playedLevel, Progress.rewardBoxIndex, Player.PlayerData.HalloweenLifeCount, Player.CurrencyData.CurrentBalance));
         Assert.Equal(3, Player.PlayerData.LifeCount);
-        // Its box stays open, and pays nothing again.
+        // Completing the same level again doesn't pay the box a second time.
         Progress.playedLevel = 2;
         Progress.CompleteLevel();
         Assert.Equal(coins + 30, Player.CurrencyData.CurrentBalance);
     }
 
-    /// <summary>The computer slept in the turn's fourth level. Nobody has given up.</summary>
+    /// <summary>The computer sleeps during the fourth level of a turn. This doesn't count as giving up.</summary>
     [Fact]
-    public void ASleepTakesNoTurn()
+    public void SleepingDuringALevelKeepsTheTurn()
     {
-        Begin("2027-10-22T12:00");
+        StartAt("2027-10-22T12:00");
         Progress.playedLevel = 3;
         Assert.True(HolidayMode.TrySelectNextLevel());
         Mode.Play();
@@ -89,18 +96,18 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal(3, Progress.playedLevel);
     }
 
-    /// <summary>Testers open any level of the nights by its name, also in spring, and leave the player's turn as it is.</summary>
+    /// <summary>Testers can open any level by its name, also outside the season. This doesn't change the player's progress.</summary>
     [Theory]
     [InlineData("h1-1", 0)]
     [InlineData("h22-5", 109)]
     [InlineData("h23-1", null)]
     [InlineData("h0-1", null)]
     [InlineData("h2-6", null)]
-    public void LevelsHaveNames(string name, int? index)
+    public void LevelsCanBeOpenedByName(string name, int? index)
     {
         Assert.Equal(index is not null, Puzzle.FindByLevelName(name) is HolidayMode);
         if (index is null) return;
-        Begin("2027-03-22T12:00");
+        StartAt("2027-03-22T12:00");
         TestLevel.Open(name);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
         Assert.Equal(Player.WordData.HalloweenWordLib!.gamelevellist[index.Value].letter, Player.LevelData.gameLevelData.word);
@@ -113,9 +120,9 @@ public sealed class HalloweenTests : GameTest
     [Theory]
     [InlineData("2027-10-22T23:50", true)]
     [InlineData("2027-11-01T23:50", false)]
-    public void AWinAfterMidnightCountsForTheOldDay(string now, bool goesOn)
+    public void WinAfterMidnightCountsForTheOldNight(string now, bool hasNextNight)
     {
-        Begin(now);
+        StartAt(now);
         var day = Nights.Day;
         Progress.playedLevel = 1;
         Assert.True(HolidayMode.TrySelectNextLevel());
@@ -129,31 +136,33 @@ public sealed class HalloweenTests : GameTest
         HalloweenMapController.EnterMap();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
         PlayFor(0.1f);
-        Assert.Equal((day.AddDays(1), 0, goesOn, 3), (Nights.Day, Progress.playedLevel, Nights.bigActivityOpen, Player.PlayerData.HalloweenLifeCount));
-        // The map's clock.
-        Assert.Equal(goesOn, Nights.SecondsLeft > 0);
+        Assert.Equal((day.AddDays(1), 0, hasNextNight, 3), (Nights.Day, Progress.playedLevel, Nights.bigActivityOpen, Player.PlayerData.HalloweenLifeCount));
+        // The countdown on the map.
+        Assert.Equal(hasNextNight, Nights.SecondsLeft > 0);
     }
 
     /// <summary>
-    /// The map stays open over midnight: the new night's road is there, and its first level can be played. After the last night it leads home, also
-    /// from the question whether to play, or to buy lives.
+    /// The map stays open over midnight. It then shows the new night, and its first level can be played. After the last night the game returns to
+    /// the main map, even if the dialog to start a level or to buy lives is open.
     /// </summary>
     [Theory]
     [InlineData("2027-10-22T23:59", SceneNames.HolidayMap, 3, true)]
     [InlineData("2027-11-01T23:59", SceneNames.Map, 3, true)]
     [InlineData("2027-11-01T23:59", SceneNames.Map, 3, false)]
     [InlineData("2027-11-01T23:59", SceneNames.Map, 0, false)]
-    public void TheMapGoesOnToTheNextNight(string now, string scene, int lives, bool closes)
+    public void OpenMapChangesToTheNextNightOrCloses(string now, string scene, int lives, bool closesDialog)
     {
-        Begin(now);
+        StartAt(now);
         UPlayerPrefs.SetBool(PrefKeys.HalloweenMapGuide, true);
-        (Progress.playedLevel, Player.PlayerData.HalloweenLifeCount, Player.PlayerData.RecoveryHalloweenLifeStartTime) = (3, lives, Stage.Clock.Now);
+        Progress.playedLevel = 3;
+        Player.PlayerData.HalloweenLifeCount = lives;
+        Player.PlayerData.RecoveryHalloweenLifeStartTime = Stage.Clock.Now;
         HalloweenMapController.EnterMap();
         PlayUntil(static () => DialogController.instance?.current is ButterFlyGameStartDialog or BuyLifeDialog);
-        var asked = DialogController.instance!.current!;
-        if (closes) asked.Close();
+        var firstDialog = DialogController.instance!.current!;
+        if (closesDialog) firstDialog.Close();
         for (var i = 0; i < 8; i++) PlayFrame(10);
-        PlayUntil(() => DialogController.instance.current is { } next && next != asked);
+        PlayUntil(() => DialogController.instance.current is { } next && next != firstDialog);
         Assert.Equal((0, scene == SceneNames.HolidayMap), (Progress.playedLevel, DialogController.instance!.current is ButterFlyGameStartDialog));
         DialogController.instance.current!.Close();
         PlayFor(4);
@@ -164,44 +173,49 @@ public sealed class HalloweenTests : GameTest
         Assert.IsType<ButterFlyGameStartDialog>(DialogController.instance.current);
     }
 
-    /// <summary>So does the road's map, which has their door, and a row on its events panel.</summary>
+    /// <summary>The main map stays open over midnight. Its button to the nights and their row on the events panel must be updated.</summary>
     [Theory]
     [InlineData("2027-10-21T23:59:30", 0, "", "open")]
     [InlineData("2027-10-22T23:59:30", 5, "Tomorrow", "open")]
     [InlineData("2027-11-01T23:59:30", 4, "open", "")]
-    public void TheDoorTurnsToTheNextNight(string now, int won, string before, string after)
+    public void ButtonOnTheMainMapChangesAtMidnight(string now, int won, string before, string after)
     {
-        Begin(now);
-        (Progress.turn, Progress.playedLevel) = (1, won);
+        StartAt(now);
+        Progress.turn = 1;
+        Progress.playedLevel = won;
         UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, "2027");
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
-        Assert.Equal(before, Door());
+        Assert.Equal(before, GetButtonState());
         var row = HalloweenEnter.CreateRow();
         if (row is not null) Stage.World.Add(row);
         for (var i = 0; i < 8; i++) PlayFrame(10);
-        Assert.Equal((after, before != "" && after != ""), (Door(), row.Exists()));
+        Assert.Equal((after, before != "" && after != ""), (GetButtonState(), row.Exists()));
 
-        static string Door() => Stage.World.FindDeep("Halloween") is not SideButton door ? "" : door.Caption == "Tomorrow" ? "Tomorrow" : "open";
+        static string GetButtonState()
+        {
+            if (Stage.World.FindDeep("Halloween") is not SideButton button) return "";
+            return button.Caption == "Tomorrow" ? "Tomorrow" : "open";
+        }
     }
 
-    /// <summary>It begins everywhere at once, which is another day in some places only.</summary>
+    /// <summary>The night starts at the same moment everywhere. For players in some time zones this is still the same day.</summary>
     [Theory]
     [InlineData("Atlantic/Reykjavik", "tomorrow")]
     [InlineData("America/New_York", "later today")]
-    public void TheNextNightIsPromisedForThePlayersDay(string city, string day)
+    public void NextNightIsAnnouncedInThePlayersTimeZone(string city, string day)
     {
-        Begin("2027-10-24T21:30");
+        StartAt("2027-10-24T21:30");
         Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(city);
         Stage.Clock.ServerNow = Stage.Clock.UtcNow.AddSeconds(1);
         Assert.Contains(day, HalloweenEnter.NextNightMessage);
     }
 
-    /// <summary>One look at the map while the clock is a month ahead.</summary>
+    /// <summary>The player opens the map once while the clock is a month ahead.</summary>
     [Fact]
-    public void AWrongClockTakesNoNight()
+    public void WrongClockDoesNotResetTheNight()
     {
-        Begin("2027-10-22T12:00");
+        StartAt("2027-10-22T12:00");
         Progress.playedLevel = 2;
         Nights.SaveLocalHalloweenData();
         foreach (var days in new[] { 30, -30 })
@@ -212,27 +226,27 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal(2, Progress.playedLevel);
     }
 
-    /// <summary>They have a price of their own.</summary>
+    /// <summary>More moves have a price of their own in the Halloween levels.</summary>
     [Fact]
-    public void MoreMovesCostWhatTheyCostAtNight()
+    public void MoreMovesHaveTheirOwnPrice()
     {
-        Begin("2027-10-22T12:00");
+        StartAt("2027-10-22T12:00");
         Player.BusinessData.EconomicHalloweenMoveCoin = 70;
         Player.CurrencyData.SetBalance(300);
         Assert.True(HolidayMode.TrySelectNextLevel());
         Mode.Play();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
-        var fail = DialogController.instance!.Open(new ButterFlyFailDialog((ButterFlyGame)LevelMaster.instance.gamePtr));
+        var failDialog = DialogController.instance!.Open(new ButterFlyFailDialog((ButterFlyGame)LevelMaster.instance.gamePtr));
         PlayFor(1);
-        fail.GoOnButtonClick();
+        failDialog.GoOnButtonClick();
         Assert.Equal(230, Player.CurrencyData.CurrentBalance);
     }
 
-    /// <summary>The gardens teach in their own time.</summary>
+    /// <summary>Halloween levels use the board of the gardens, but must not mark the gardens' tutorials as shown.</summary>
     [Fact]
-    public void AWinGivesNoLessonOfTheGardens()
+    public void WinDoesNotCompleteTheTutorialOfTheGardens()
     {
-        Begin("2027-10-22T12:00");
+        StartAt("2027-10-22T12:00");
         Assert.True(HolidayMode.TrySelectNextLevel());
         Mode.Play();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });

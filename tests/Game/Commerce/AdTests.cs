@@ -1,13 +1,13 @@
 namespace Quillet.Tests;
 
-/// <summary>Videos and ads, by the rules and by mistake.</summary>
+/// <summary>Reward videos, interstitials and banners: when they are shown, what they pay, and what happens when they fail.</summary>
 public sealed class AdTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
-    private static DialogType? Showing => DialogController.instance?.current?.dialogType;
+    private static DialogType? CurrentDialogType => DialogController.instance?.current?.dialogType;
 
-    private static readonly UserConfigADs Rules = new()
+    private static readonly UserConfigADs config = new()
     {
         VideoCycleHours = 4, VideoMaxCount = 3, WeekendVideoTimes = 5, InterstitialBeginLevel = 30, InterstitialShopOpenTimes = 3, BannerBeginLevel = 20,
         GamePlayRewardVideoConfig = new() { IsShown = true, BeginLevel = 5, RewardCoin = 25, VideoWaitTime = 60 },
@@ -19,11 +19,12 @@ public sealed class AdTests : GameTest
         },
     };
 
-    private static void Enter(int level = 30)
+    private static void OpenLevel(int level = 30)
     {
-        (TestAdLibrary.PauseMinutes, TestAdLibrary.HasBanner) = (0, true);
+        TestAdLibrary.PauseMinutes = 0;
+        TestAdLibrary.HasBanner = true;
         StartGame();
-        Player.BusinessData.ConfigData.SetUserConfigData(new UserConfig { ConfigADs = Rules });
+        Player.BusinessData.ConfigData.SetUserConfigData(new UserConfig { ConfigADs = config });
         TestLevel.Open($"{level}");
         PlayFor(5);
         DialogController.instance!.CloseCurrentDialog();
@@ -31,52 +32,54 @@ public sealed class AdTests : GameTest
         PlayFor(1);
     }
 
-    private static void Watch(Func<bool> show)
+    private static void WatchVideo(Func<bool> show)
     {
         Assert.True(show());
         PlayFor(6);
     }
 
-    /// <summary>In turn: "w" a video is watched, "60" seconds pass, "+4" hours too, "-4" the clock is set back, "c" somebody asks for a video.</summary>
+    /// <param name="events">
+    /// In order: "w" watches a video, "60" lets so many seconds pass, "+4" and "-4" change the clock by hours, "c" checks whether a video is available.
+    /// </param>
     [Theory]
     [InlineData("", true)]
     [InlineData("w", false)]
     [InlineData("w 50", false)]
     [InlineData("w 60", true)]
-    // The pause doesn't care for the clock.
+    // The pause between videos doesn't depend on the clock.
     [InlineData("w +4", false)]
     [InlineData("w -4 60", true)]
     [InlineData("w 60 w 60 w 60", false)]
     [InlineData("w 60 w 60 w 60 +4", true)]
-    // Over midnight, and after a clock that was set back: a period lasts as long as ever.
+    // The period of the limit has its full length also over midnight, and after the clock was set back.
     [InlineData("w 60 w 60 w 60 +3", false)]
     [InlineData("w 60 w 60 w 60 -30 +3", false)]
     [InlineData("w 60 w 60 w 60 -30 c +4", true)]
-    public void APlaceHasItsPauseAndAllTogetherACap(string events, bool offered)
+    public void VideosHaveAPauseAndACommonLimit(string events, bool isAvailable)
     {
         Stage.Clock.SetNow(new DateTimeOffset(2026, 12, 24, 22, 0, 0, TimeSpan.Zero));
-        Enter();
-        foreach (var one in events.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        OpenLevel();
+        foreach (var step in events.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (one == "w") Watch(Ads.ShowGameRewardVideo);
-            else if (one == "c") Ads.NormalVideoIsAvailable();
-            else if (one[0] is '+' or '-') Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(int.Parse(one)));
-            else PlayFor(int.Parse(one));
+            if (step == "w") WatchVideo(Ads.ShowGameRewardVideo);
+            else if (step == "c") Ads.NormalVideoIsAvailable();
+            else if (step[0] is '+' or '-') Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(int.Parse(step)));
+            else PlayFor(int.Parse(step));
         }
         DialogController.instance!.CloseCurrentDialog();
-        Assert.Equal(offered, Ads.GameVideoIsAvailable());
+        Assert.Equal(isAvailable, Ads.GameVideoIsAvailable());
     }
 
     [Fact]
-    public void WrongWordsBringHelpUntilItIsRefusedTooOften()
+    public void WrongWordsOfferAVideoUntilItWasDeclinedTwice()
     {
-        Enter();
+        OpenLevel();
         var offers = new List<int>();
         for (var wrong = 1; wrong <= 9; wrong++)
         {
             LevelMaster.instance.gamePtr.AnswerCheckQueue("XXX");
             PlayFor(0.6f);
-            if (Showing != DialogType.WrongWordRewardVideoDialog) continue;
+            if (CurrentDialogType != DialogType.WrongWordRewardVideoDialog) continue;
             offers.Add(wrong);
             DialogController.instance!.current!.CloseButton();
             PlayFor(0.6f);
@@ -93,9 +96,9 @@ public sealed class AdTests : GameTest
     }
 
     [Fact]
-    public void ANetworkThatGoesWhileAnOfferIsOpenBringsAWordAndCountsNothing()
+    public void VideoThatCannotBeShownDoesNotCount()
     {
-        Enter();
+        OpenLevel();
         DialogController.instance!.ShowDialog(DialogType.WrongWordRewardVideoDialog);
         PlayFor(1);
         PlatformUtil.ForceOffline = true;
@@ -112,35 +115,36 @@ public sealed class AdTests : GameTest
     }
 
     [Fact]
-    public void WhatAVideoBringsIsThePlayersBeforeItIsShown()
+    public void VideoRewardIsCreditedBeforeItIsShown()
     {
-        Enter();
-        var (coins, hidden) = (Player.CurrencyData.CurrentBalance, LevelMaster.instance.gamePtr.GetUnShowedCells().Count);
-        var seen = new List<string>();
-        AdEvents.OnAdDisplayedEvent += (_, _, _, _) => seen.Add("displayed");
-        AdEvents.OnVideoAdRewardedEvent += (_, _, _) => seen.Add($"rewarded {Player.CurrencyData.CurrentBalance - coins}");
-        AdEvents.OnAdClosedEvent += (_, _, _, _) => seen.Add("closed");
+        OpenLevel();
+        var coins = Player.CurrencyData.CurrentBalance;
+        var hidden = LevelMaster.instance.gamePtr.GetUnShowedCells().Count;
+        var events = new List<string>();
+        AdEvents.OnAdDisplayedEvent += (_, _, _, _) => events.Add("displayed");
+        AdEvents.OnVideoAdRewardedEvent += (_, _, _) => events.Add($"rewarded {Player.CurrencyData.CurrentBalance - coins}");
+        AdEvents.OnAdClosedEvent += (_, _, _, _) => events.Add("closed");
         Ads.ShowGameRewardVideo();
-        Assert.Empty(seen);
+        Assert.Empty(events);
         PlayFor(5.3f);
-        Assert.Equal(["displayed", "rewarded 25", "closed"], seen);
-        Assert.Equal(DialogType.Gift, Showing);
+        Assert.Equal(["displayed", "rewarded 25", "closed"], events);
+        Assert.Equal(DialogType.Gift, CurrentDialogType);
         DialogController.instance!.CloseCurrentDialog();
         PlayFor(1);
 
-        Watch(() => Ads.ShowWrongWordRewardVideo(null));
+        WatchVideo(() => Ads.ShowWrongWordRewardVideo(null));
         Assert.Equal(hidden - 1, LevelMaster.instance.gamePtr.GetUnShowedCells().Count);
         Assert.Equal((coins + 25, 25), (Player.CurrencyData.CurrentBalance, Player.PropStatisticsData.Reward.coin));
     }
 
-    /// <summary>The computer has slept over its last seconds, and the game has begun anew at the title.</summary>
+    /// <summary>The computer sleeps during a video, and the game returns to the title. The reward is credited when the video ends.</summary>
     [Theory]
     [InlineData(AdManager.REWARD_Bee, 2)]
     [InlineData(AdManager.REWARD_WrongWord, 1)]
     [InlineData(AdManager.REWARD_HalloweenLife, 1)]
-    public void WhatAVideoBringsComesAlsoWhereItsSceneHasGone(string place, int count)
+    public void VideoRewardIsCreditedAfterItsSceneWasClosed(string place, int count)
     {
-        Enter();
+        OpenLevel();
         Assert.True(place switch
         {
             AdManager.REWARD_Bee => Ads.ShowBeeRewardVideo(),
@@ -157,30 +161,33 @@ public sealed class AdTests : GameTest
         Assert.Equal(count, CUtils.GetRemainAllHint() - before + Player.PlayerData.HalloweenLifeCount);
     }
 
-    /// <summary>The newest level, visits to the shop, whether ads were bought off, and what comes after a level.</summary>
+    /// <param name="shopVisits">How often the player has opened the shop.</param>
+    /// <param name="hasRemovedAds">Whether the player has bought "No ads".</param>
+    /// <param name="isShown">Whether an interstitial is shown after a level.</param>
     [Theory]
     [InlineData(29, 0, false, false)]
     [InlineData(30, 0, false, false)]
     [InlineData(31, 0, false, true)]
     [InlineData(10, 3, false, true)]
     [InlineData(31, 3, true, false)]
-    public void AdsComeBetweenLevelsByTheRules(int level, int visits, bool removed, bool comes)
+    public void InterstitialsFollowTheConfiguration(int level, int shopVisits, bool hasRemovedAds, bool isShown)
     {
-        Enter(level);
-        (Player.PlayerData.OpenShopTimes, Player.PlayerData.IsRemoveAd) = (visits, removed);
+        OpenLevel(level);
+        Player.PlayerData.OpenShopTimes = shopVisits;
+        Player.PlayerData.IsRemoveAd = hasRemovedAds;
         Ads.ShowInterstitial(AdManager.Location_PassLevel);
         PlayFor(1);
-        Assert.Equal(comes, TestAdLibrary.IsShowing);
-        Assert.Equal(comes ? 1 : 0, Player.AdData.InterstitialAdDisplayCount);
+        Assert.Equal(isShown, TestAdLibrary.IsShowing);
+        Assert.Equal(isShown ? 1 : 0, Player.AdData.InterstitialAdDisplayCount);
         PlayFor(6);
         Assert.True(Ads.NormalVideoIsAvailable());
     }
 
-    /// <summary>Such as that a quest is done.</summary>
+    /// <summary>A notice, for example about a completed quest, would not be seen during a video.</summary>
     [Fact]
-    public void ANoticeWaitsForTheEndOfAVideo()
+    public void NoticeWaitsForTheEndOfAVideo()
     {
-        Enter();
+        OpenLevel();
         TestAdLibrary.Show(AdKind.rewardVideo);
         Notice.instance!.ShowMessage("a", "LEVEL", "");
         var notice = Stage.World.FindDeep("Notice")!;
@@ -193,28 +200,31 @@ public sealed class AdTests : GameTest
     }
 
     [Fact]
-    public void AnAdThatNobodyAskedForComesOnceInTwentyMinutesAndNoBanner()
+    public void InterstitialsKeepThePauseOfTheLibrary()
     {
-        Enter(40);
-        (TestAdLibrary.PauseMinutes, TestAdLibrary.HasBanner) = (20, false);
+        OpenLevel(40);
+        TestAdLibrary.PauseMinutes = 20;
+        TestAdLibrary.HasBanner = false;
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
         Assert.Equal((null, false), (Stage.Persistent.Find("Banner"), Ads.IsBannerAvailable()));
-        var seen = 0;
+        var shown = 0;
         for (var minute = 0; minute < 65; minute++)
         {
             Ads.ShowInterstitial(AdManager.Location_PassLevel);
             for (var i = 0; i < 60; i++) PlayFrame(1);
-            if (Player.AdData.InterstitialAdDisplayCount == seen) continue;
-            Assert.InRange(minute, ++seen * 20, seen * 21);
+            if (Player.AdData.InterstitialAdDisplayCount == shown) continue;
+            shown++;
+            Assert.InRange(minute, shown * 20, shown * 21);
         }
-        Assert.Equal(3, seen);
+        Assert.Equal(3, shown);
     }
 
     [Fact]
-    public void TheBannerTakesRoomAndGivesItBack()
+    public void BannerMovesTheBoardUntilItIsRemoved()
     {
-        Enter(19);
-        var (board, wheel) = (LevelMaster.instance.gamePtr.Node, LevelMaster.instance.gamePtr._pan.Node);
+        OpenLevel(19);
+        var board = LevelMaster.instance.gamePtr.Node;
+        var wheel = LevelMaster.instance.gamePtr._pan.Node;
         var before = (board.WorldPosition, board.RealSize, wheel.WorldPosition);
         Assert.Null(Stage.Persistent.Find("Banner"));
 
@@ -235,29 +245,29 @@ public sealed class AdTests : GameTest
         Assert.Equal(before, (board.WorldPosition, board.RealSize, wheel.WorldPosition));
     }
 
-    /// <summary>They count levels of their own. On the road there is none yet.</summary>
+    /// <summary>These maps show a banner although the player's level in the main game is too low for one there.</summary>
     [Theory]
     [InlineData(SceneNames.ButterflyMap, "Pager")]
     [InlineData(SceneNames.HolidayMap, "Help")]
-    public void TheBannerTakesRoomOnTheMapsOfTheGardensAndTheNights(string map, string lowest)
+    public void BannerMovesTheMapsOfGardensAndHalloween(string map, string lowestNode)
     {
-        Enter(10);
+        OpenLevel(10);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(map);
         PlayUntil(() => Stage.Scenes.Active == map && Stage.Persistent.Find("Banner") is not null);
-        var place = Stage.World.FindDeep(lowest)!;
-        var lifted = place.WorldPosition.Y;
+        var node = Stage.World.FindDeep(lowestNode)!;
+        var heightAboveBanner = node.WorldPosition.Y;
         Player.PlayerData.IsRemoveAd = true;
         EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
         PlayFrame();
         Assert.Null(Stage.Persistent.Find("Banner"));
-        Assert.True(place.WorldPosition.Y < lifted);
+        Assert.True(node.WorldPosition.Y < heightAboveBanner);
     }
 
-    /// <summary>The first visit to the map shows where they are.</summary>
+    /// <summary>A tutorial on the map introduces the gardens. The banner must not cover it.</summary>
     [Fact]
-    public void TheBannerIsAwayWhileTheGardensAreShown()
+    public void BannerIsHiddenDuringTheTutorialOnTheMap()
     {
-        Enter();
+        OpenLevel();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.World.FindDeep(nameof(HalloweenGuid))?.FindDeep("Board") is not null);
         Assert.Null(Stage.Persistent.Find("Banner"));
@@ -271,15 +281,15 @@ public sealed class AdTests : GameTest
     [InlineData(AdManager.REWARD_SHOP, "main_hint2_video")]
     [InlineData(AdManager.REWARD_WrongWord, "main_wrong_video")]
     [InlineData("Tile_Reward_Undo", "Tile_Reward_Undo_PlayScene1080P")]
-    public void ReportsNameTheWayToAVideo(string place, string path)
+    public void ReportsNameThePlaceOfAVideo(string place, string path)
     {
-        Enter();
+        OpenLevel();
         StoreDialog.Open(StoreDialog.OpenSource.SpecificHint);
         Assert.Equal(path, AdManager.GetVideoEnterPathName(place));
     }
 
     [Fact]
-    public void WhatTheLibrarySendsIsReadAsFarAsItCanBe()
+    public void MessagesOfTheAdLibraryAreParsedLeniently()
     {
         var full = AdEvents.ParseParam(
             """{"callback_result":"no","available":"true","adType":"banner","error_code":"x","error_description":"bad","placement_id":"1","placement_name":"a","placement_reward_name":"b","placement_reward_amount":"7"}""");

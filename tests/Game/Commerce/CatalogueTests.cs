@@ -3,18 +3,18 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>The shop's catalogue: what ships, and how the game chooses from it.</summary>
+/// <summary>The catalogue of the shop: the configuration that ships with the game, and which items are offered.</summary>
 public class CatalogueTests : DataTest
 {
-    private static readonly JObject Shipped = Segments.Read(
+    private static readonly JObject shippedSegments = Segments.Read(
         File.ReadAllText(Path.Combine(Content.ContentTests.Root, "content", "config", "segments.json")), new DateTime(2026, 3, 4));
 
-    public static TheoryData<string> Tags => [.. Segments.GetTags(Shipped)];
+    public static TheoryData<string> Tags => [.. Segments.GetTags(shippedSegments)];
 
     [Theory, MemberData(nameof(Tags))]
-    public void EverySegmentHasAWholeConfiguration(string tag)
+    public void EverySegmentHasACompleteConfiguration(string tag)
     {
-        var config = Segments.CreateConfiguration(tag, Shipped).ToObject<UserConfig>()!;
+        var config = Segments.CreateConfiguration(tag, shippedSegments).ToObject<UserConfig>()!;
         Assert.Equal(tag, config.ConfigName);
         var products = Newtonsoft.Json.JsonConvert.DeserializeObject<IapProductList>(
             File.ReadAllText(Path.Combine(Content.ContentTests.Root, "content", "config", "iap_android.json")))!.ConvertToDictionary();
@@ -26,12 +26,12 @@ public class CatalogueTests : DataTest
             Assert.True(int.TryParse(item.productCoins, out _));
             Assert.NotEqual(IapType.e_Promotion, item.Type);
         });
-        // What the shop shows first stands first.
+        // Sales and subscriptions come first in the list, as the shop shows them at the top.
         Assert.Equal(store.GetSaleItemsCount(false), store.GetIapItems().TakeWhile(static item => item.IsSale || item.Type == IapType.e_Subscription).Count());
-        // "+25%" means that much more for the money than the smallest pack gives.
+        // A label like "+25%" compares the coins per dollar with those of the smallest pack.
         var packs = store.GetIapItems().FindAll(static item => item.Type == IapType.e_Normal);
         Assert.All(packs.Where(static pack => pack.percentMore != ""), pack =>
-            Assert.InRange(CoinsForADollar(pack) / CoinsForADollar(packs[0]), 1 + int.Parse(pack.percentMore.TrimEnd('%')) / 100f, 10));
+            Assert.InRange(GetCoinsPerDollar(pack) / GetCoinsPerDollar(packs[0]), 1 + int.Parse(pack.percentMore.TrimEnd('%')) / 100f, 10));
         Assert.All(store.iapPopupOrder.Split(','), id => Assert.NotNull(store.GetPromoteItems(id, false)));
         Assert.Single(store.GetPiggyBankIapItem(0));
 
@@ -41,13 +41,13 @@ public class CatalogueTests : DataTest
         Assert.Equal(100, gifts.LuckyWheelProbability.Split(',').Sum(int.Parse));
         Assert.True(config.ConfigADs!.InterstitialBeginLevel >= 30);
 
-        float CoinsForADollar(IapItem pack) => pack.Coins / XUtils.ParseFloatOrNull(products[pack.productId].productDollarPrice)!.Value;
+        float GetCoinsPerDollar(IapItem pack) => pack.Coins / XUtils.ParseFloatOrNull(products[pack.productId].productDollarPrice)!.Value;
     }
 
-    private static IapStore Store(params IapItem[] items) => new() { listStore = new() { listItems = [.. items] } };
+    private static IapStore CreateStore(params IapItem[] items) => new() { listStore = new() { listItems = [.. items] } };
 
     [Fact]
-    public void APackIsKnownByWhatIsInIt()
+    public void TypeAndCoinsOfAPackFollowFromItsContent()
     {
         var pack = new IapItem
         {
@@ -70,17 +70,17 @@ public class CatalogueTests : DataTest
     [InlineData("4,99 EUR", "", "25%", ", EUR5.09")]
     [InlineData("$4.99", "", "", "")]
     [InlineData("free", "", "25%", "")]
-    public void TheUsualPriceIsCrossedOut(string price, string dollars, string more, string crossedOut) =>
+    public void OriginalPriceIsCalculatedFromTheDiscount(string price, string dollars, string more, string crossedOut) =>
         Assert.Equal(crossedOut, new IapItem { productPrice = price, productDollarPrice = dollars, percentMore = more }.GetOriginPrice());
 
     [Fact]
-    public void WhatWasBoughtMakesWay()
+    public void BoughtItemsAreReplacedByTheNextOffer()
     {
         var first = new IapItem { id = "1", productId = "a", iapType = "9" };
         var second = new IapItem { id = "1", productId = "b", iapType = "9", attacthItem = new() { id = "1", productId = "b2", iapType = "8" } };
         var premium = new IapItem { id = "2", productId = "c", iapType = "6", isPurchaserSucceed = true };
         var coins = new IapItem { id = "3", productId = "d", iapType = "0", isPurchaserSucceed = true };
-        var store = Store(first, second, premium, coins, new IapItem { id = "4", iapType = "some" });
+        var store = CreateStore(first, second, premium, coins, new IapItem { id = "4", iapType = "some" });
         GameData.ShopData.PurchaserSucceed("a");
         GameData.ShopData.PurchaserSucceed("c");
         store.UpdateItems(GameData.ShopData);
@@ -98,11 +98,13 @@ public class CatalogueTests : DataTest
     }
 
     [Fact]
-    public void APackageIsOfferedInItsTime()
+    public void PackageIsOfferedInItsPeriod()
     {
-        IapItem Package(string id, string start) => new() { productId = id, iapType = "101", startTime = start, endTime = "2026-04-01 00:00:00" };
-        var (now, later) = (Package("now", "2026-03-01 00:00:00"), Package("later", "2026-03-20 00:00:00"));
-        var store = Store(now, later);
+        IapItem CreatePackage(string id, string start) =>
+            new() { productId = id, iapType = "101", startTime = start, endTime = "2026-04-01 00:00:00" };
+        var now = CreatePackage("now", "2026-03-01 00:00:00");
+        var later = CreatePackage("later", "2026-03-20 00:00:00");
+        var store = CreateStore(now, later);
         Assert.True(store.HasPackageUnpurchased());
         later.isActivePackage = "1";
         Assert.Same(later, store.GetActivePackage());

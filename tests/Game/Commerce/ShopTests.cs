@@ -1,15 +1,15 @@
 namespace Quillet.Tests;
 
-/// <summary>From the shop over the till to what the player owns.</summary>
+/// <summary>Purchases in the shop: prices, delivery, interruptions and offers.</summary>
 public sealed class ShopTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static IapStore Catalogue => Player.BusinessData.ConfigData.IapStore!;
     private static StoreDialog? Shop => DialogController.instance!.current as StoreDialog;
 
-    private static (int Coins, int Hints) Purse => (Player.CurrencyData.CurrentBalance, CUtils.GetRemainAllHint());
+    private static (int Coins, int Hints) Owned => (Player.CurrencyData.CurrentBalance, CUtils.GetRemainAllHint());
 
-    private static void Enter()
+    private static void OpenShop()
     {
         if (DialogController.instance is null) StartGame();
         DialogController.instance!.ShowDialog(DialogType.Shop);
@@ -17,67 +17,68 @@ public sealed class ShopTests : GameTest
         Assert.NotNull(Shop);
     }
 
-    private static void Choose(string product) => Click(Shop!.Node.FindDeep(product)!, "Buy");
-    private static void Answer(string answer) => Click(Stage.Persistent.FindDeep(nameof(TestPurchase))!, answer);
-    private static void Click(Node where, string button) => ((Button)where.FindDeep(button)!).Click!();
+    private static void ClickBuy(string product) => Click(Shop!.Node.FindDeep(product)!, "Buy");
+    /// <param name="button">"Buy" or "Cancel" in the test purchase dialog.</param>
+    private static void Confirm(string button) => Click(Stage.Persistent.FindDeep(nameof(TestPurchase))!, button);
+    private static void Click(Node parent, string button) => ((Button)parent.FindDeep(button)!).Click!();
 
     [Theory]
     [InlineData("quillet.coins.2", 950, 0, false)]
     [InlineData("quillet.pack.special", 2000, 13, false)]
     [InlineData("quillet.noads", 0, 0, true)]
     [InlineData("quillet.premium", 200, 4, false)]
-    public void WhatIsBoughtIsThePlayersAtOnce(string product, int coins, int hints, bool removesAds)
+    public void PurchasesAreCreditedAndStoredAtOnce(string product, int coins, int hints, bool removesAds)
     {
-        Enter();
-        var before = Purse;
-        Choose(product);
+        OpenShop();
+        var before = Owned;
+        ClickBuy(product);
         if (DialogController.instance!.current is SubscriptionDialog premium) Click(premium.Node, "Buy");
-        Answer("Buy");
+        Confirm("Buy");
         PlayFrame();
         var bought = (before.Coins + coins, before.Hints + hints);
-        Assert.Equal(bought, Purse);
-        // Closed before anything could be shown.
+        Assert.Equal(bought, Owned);
+        // The game is closed before it could show what was bought.
         Restart();
         StartGame();
-        Assert.Equal(bought, Purse);
+        Assert.Equal(bought, Owned);
         Assert.Equal(1, Player.ShopData.PurchasedItems[product]);
         Assert.Equal(product, Player.BusinessData.theLastPayProductID);
         Assert.Equal(removesAds, Player.PlayerData.IsRemoveAd);
         Assert.StartsWith("pay_", Player.BusinessData.PlayerTag);
     }
 
-    /// <summary>All videos of the last hours were watched.</summary>
+    /// <summary>The player has watched as many videos as allowed. They can watch more after eight hours.</summary>
     [Theory]
     [InlineData(7, false)]
     [InlineData(8, true)]
-    public void WhoLeavesIsOfferedAVideoAsSoonAsTheyCountAnew(int hours, bool offered)
+    public void LeavingTheShopOffersAVideoAfterTheLimitHasReset(int hours, bool isOffered)
     {
         StartGame();
         TestLevel.Unlock(subWorld: 1);
-        // News of the service would count them anew too.
+        // Waits for the configuration from the service, which would reset the number of videos, too.
         PlayFor(15);
-        (Player.PlayerData.VideoShowTimes, Player.PlayerData.ResetVideoTime) =
-            (AppFacade.Instance.GetAdManager.VideoMaxCount, Stage.Clock.Now.AddHours(-hours));
-        Enter();
+        Player.PlayerData.VideoShowTimes = AppFacade.Instance.GetAdManager.VideoMaxCount;
+        Player.PlayerData.ResetVideoTime = Stage.Clock.Now.AddHours(-hours);
+        OpenShop();
         Shop!.CloseButton();
         PlayFor(1);
-        Assert.Equal(offered, DialogController.instance!.current is RewardVideoDialog);
+        Assert.Equal(isOffered, DialogController.instance!.current is RewardVideoDialog);
     }
 
-    /// <summary>The service has changed it: what is shown is what is paid, told and counted.</summary>
+    /// <summary>The service has changed a price. The new one is shown, paid, reported, and added to the player's spending.</summary>
     [Theory]
     [InlineData("quillet.coins.2", "$0.79")]
     [InlineData("quillet.premium", "$0.79/week")]
-    public void AChangedPriceCounts(string product, string shown)
+    public void ChangedPriceIsShownPaidAndReported(string product, string shownPrice)
     {
         StartGame();
         Catalogue.GetIapItemById(product)!.productDollarPrice = "0.79";
         Catalogue.UpdateItems(Player.ShopData);
-        Enter();
-        Assert.Equal(shown, ((Button)Shop!.Node.FindDeep(product)!.FindDeep("Buy")!).Text);
-        Choose(product);
+        OpenShop();
+        Assert.Equal(shownPrice, ((Button)Shop!.Node.FindDeep(product)!.FindDeep("Buy")!).Text);
+        ClickBuy(product);
         if (DialogController.instance!.current is SubscriptionDialog premium) Click(premium.Node, "Buy");
-        Answer("Buy");
+        Confirm("Buy");
         Assert.Contains(ReportFile.Read(), static line => line.Contains("logEventPurchase") && line.Contains("\"usdPrice\":\"79\""));
         Restart();
         StartGame();
@@ -85,42 +86,44 @@ public sealed class ShopTests : GameTest
     }
 
     [Fact]
-    public void OnePurchaseAtATimeAndNoneThatWasCancelled()
+    public void OnlyOnePurchaseRunsAtATimeAndCancellingBuysNothing()
     {
-        Enter();
-        var (before, list) = (Purse, Shop!.Node.FindDeep<Scroller>()!);
+        OpenShop();
+        var before = Owned;
+        var list = Shop!.Node.FindDeep<Scroller>()!;
         Click(Shop.Node, "More");
         PlayFrame();
         list.ScrollProgress = 1;
-        Choose("quillet.coins.1");
-        Choose("quillet.coins.2");
+        ClickBuy("quillet.coins.1");
+        ClickBuy("quillet.coins.2");
         Assert.Single(Stage.Persistent.Children, static node => node.Name == nameof(TestPurchase));
-        Answer("Cancel");
+        Confirm("Cancel");
         PlayFor(1);
-        Assert.Equal(before, Purse);
+        Assert.Equal(before, Owned);
         Assert.Empty(Player.ShopData.PurchasedItems);
-        // What was looked at is still in sight.
+        // The list is still scrolled to the same place.
         Assert.Equal(1, list.ScrollProgress);
 
-        Choose("quillet.coins.1");
-        Answer("Buy");
+        ClickBuy("quillet.coins.1");
+        Confirm("Buy");
         PlayFor(3);
-        Assert.Equal(before.Coins + 250, Purse.Coins);
+        Assert.Equal(before.Coins + 250, Owned.Coins);
         Assert.IsType<ShopSuccessDialog>(DialogController.instance!.current);
     }
 
-    /// <summary>Whatever comes over the shop while its coins fly, or before.</summary>
+    /// <summary>Another dialog covers the shop before the purchase, or while the coins of the purchase fly.</summary>
+    /// <param name="delay">Seconds between the purchase and the dialog; 0 to open the dialog before.</param>
     [Theory]
     [InlineData(0)]
     [InlineData(0.4f)]
-    public void AShopThatWasCoveredGoesOn(float after)
+    public void PurchaseCompletesWhileTheShopIsCovered(float delay)
     {
-        Enter();
-        Choose("quillet.coins.1");
-        if (after == 0) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
-        Answer("Buy");
-        PlayFor(after);
-        if (after > 0) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
+        OpenShop();
+        ClickBuy("quillet.coins.1");
+        if (delay == 0) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
+        Confirm("Buy");
+        PlayFor(delay);
+        if (delay > 0) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
         PlayFor(3);
         Assert.Equal(0, CoinFlight.HiddenCoins);
         DialogController.instance!.current!.Close();
@@ -128,43 +131,43 @@ public sealed class ShopTests : GameTest
         Assert.IsType<ShopSuccessDialog>(DialogController.instance.current);
     }
 
-    /// <summary>The computer slept over the till, and the shop has gone.</summary>
+    /// <summary>The computer sleeps while the purchase has to be confirmed. By then the game has returned to the title, and the shop is closed.</summary>
     [Fact]
-    public void WhoConfirmsAPurchaseAtTheTitleIsThankedToo()
+    public void PurchaseCanBeConfirmedAfterTheReturnToTheTitle()
     {
-        Enter();
-        Choose("quillet.coins.1");
+        OpenShop();
+        ClickBuy("quillet.coins.1");
         Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
-        Answer("Buy");
+        Confirm("Buy");
         PlayUntil(static () => DialogController.instance!.current is ShopSuccessDialog);
     }
 
-    /// <summary>Another configuration waits for the till; then the shop is built anew.</summary>
+    /// <summary>A new configuration arrives during a purchase. The shop is updated only when the purchase has ended.</summary>
     [Fact]
-    public void AnotherConfigurationWaitsForAPurchase()
+    public void NewConfigurationWaitsForTheEndOfAPurchase()
     {
-        Enter();
-        Choose("quillet.coins.1");
+        OpenShop();
+        ClickBuy("quillet.coins.1");
         var cell = Shop!.Node.FindDeep("quillet.coins.1");
         Catalogue.GetIapItems().RemoveAll(static item => item.Type == IapType.e_Normal);
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataRequestSuccess);
         Assert.Same(cell, Shop.Node.FindDeep("quillet.coins.1"));
-        Answer("Cancel");
+        Confirm("Cancel");
         Assert.Null(Shop.Node.FindDeep("quillet.coins.1"));
         Assert.NotNull(Shop.Node.FindDeep("quillet.noads"));
     }
 
     [Fact]
-    public void APackIsSoldOnce()
+    public void PackIsSoldOnlyOnce()
     {
-        Enter();
-        Choose("quillet.pack.special");
-        Answer("Buy");
+        OpenShop();
+        ClickBuy("quillet.pack.special");
+        Confirm("Buy");
         Restart();
-        Enter();
+        OpenShop();
         Assert.Null(Shop!.Node.FindDeep("quillet.pack.special"));
-        // Nor from another catalogue that came while it was paid for.
+        // A new catalogue arrives between payment and delivery. The pack must be marked as bought there, too.
         var pack = Catalogue.GetIapItemById("quillet.pack.start")!;
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         Assert.NotSame(pack, Catalogue.GetIapItemById("quillet.pack.start"));
@@ -172,15 +175,16 @@ public sealed class ShopTests : GameTest
         Assert.True(Catalogue.GetIapItemById("quillet.pack.start")!.isPurchaserSucceed);
     }
 
-    /// <summary>For some time a subscription has its door on the map, and isn't in the shop.</summary>
+    /// <summary>During its offer period a subscription has a button on the map, and isn't shown in the shop.</summary>
     [Fact]
-    public void TheMapOffersASubscription()
+    public void SubscriptionIsOfferedOnTheMap()
     {
         StartGame();
         Assert.False(ShopSubscriptionActivityItem.IsOffered);
         var premium = Catalogue.GetIapItemById("quillet.premium")!;
-        (premium.startTime, premium.endTime) = ($"{Stage.Clock.UtcNow.AddDays(-1):yyyy-MM-dd}", $"{Stage.Clock.UtcNow.AddDays(2):yyyy-MM-dd}");
-        Enter();
+        premium.startTime = $"{Stage.Clock.UtcNow.AddDays(-1):yyyy-MM-dd}";
+        premium.endTime = $"{Stage.Clock.UtcNow.AddDays(2):yyyy-MM-dd}";
+        OpenShop();
         Assert.Null(Shop!.Node.FindDeep("quillet.premium"));
         ShopSubscriptionActivityItem.Open();
         PlayFor(1);
@@ -188,37 +192,38 @@ public sealed class ShopTests : GameTest
         Assert.Equal(SubscriptionDialogOpenStype.e_activity, Player.ShopData.SubDialogOpenStyle);
     }
 
-    /// <summary>The offer of a level sells its pack, and its button goes when its time is over.</summary>
+    /// <summary>The offer in a level sells its pack, and its button disappears when the time is over.</summary>
     [Fact]
-    public void APackIsOfferedInALevel()
+    public void PackCanBeBoughtInALevel()
     {
         StartGame();
-        var before = Purse;
+        var before = Owned;
         var offer = DialogController.instance!.Open(new LevelOnSaleDialog(Catalogue.GetIapItemById("quillet.pack.start")!));
         PlayFor(1);
         Click(offer.Node, "Buy");
-        Answer("Buy");
-        Assert.Equal((before.Coins + 600, before.Hints + 7), Purse);
+        Confirm("Buy");
+        Assert.Equal((before.Coins + 600, before.Hints + 7), Owned);
 
-        var ending = new ButtonLevelOnSale();
-        var button = Stage.World.Add(new Button { Components = [ending] });
+        var offerButton = new ButtonLevelOnSale();
+        var button = Stage.World.Add(new Button { Components = [offerButton] });
         PlayFrame();
-        ending.OnClockComplete();
+        offerButton.OnClockComplete();
         Assert.True(button.ActiveInHierarchy);
         PlayFor(1);
         Assert.False(button.Exists());
     }
 
-    /// <summary>A number that can't be read costs its row, not the shop.</summary>
+    /// <summary>An item with an unreadable number is left out, and the others are still sold.</summary>
     [Fact]
-    public void ADamagedCatalogueStillSells()
+    public void InvalidItemsInTheCatalogueAreLeftOut()
     {
         StartGame();
         var damaged = Catalogue.GetIapItemById("quillet.coins.1")!;
-        (damaged.iapType, damaged.productCoins) = ("zero", "many");
+        damaged.iapType = "zero";
+        damaged.productCoins = "many";
         Catalogue.GetIapItemById("quillet.coins.2")!.IsFirstShown = "yes";
         Catalogue.IsFold = "?";
-        Enter();
+        OpenShop();
         Assert.Null(Shop!.Node.FindDeep("quillet.coins.1"));
         Assert.NotNull(Shop.Node.FindDeep("quillet.coins.2"));
     }

@@ -2,21 +2,21 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>The configuration comes from the service, from an earlier run, or from the game itself.</summary>
+/// <summary>The configuration is loaded from the service, from the file of an earlier download, or from the shipped files.</summary>
 public class ConfigurationTests : GameTest
 {
-    private const string Segment = "/segments/*";
+    private const string SegmentPath = "/segments/*";
 
-    private readonly List<string> told = [];
+    private readonly List<string> events = [];
 
-    private static DataManager Game => AppFacade.Instance.GetDataManager;
-    private static BusinessData Business => Game.BusinessData;
+    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static BusinessData Business => Player.BusinessData;
 
     private void Start(string path = "", Fault? fault = null, bool offline = false)
     {
         Stage.Web.Offline = offline;
-        foreach (var end in new[] { GlobalEvents.BusinessConfigDataRequestFail, GlobalEvents.BusinessConfigDataRequestSuccess, GlobalEvents.LoadServerJson })
-            EventDispatcher.AddEventListener(end, () => told.Add(end));
+        foreach (var name in new[] { GlobalEvents.BusinessConfigDataRequestFail, GlobalEvents.BusinessConfigDataRequestSuccess, GlobalEvents.LoadServerJson })
+            EventDispatcher.AddEventListener(name, () => events.Add(name));
         StartGame(prepare: () =>
         {
             if (fault is not null) ServiceConnection.LocalService!.Faults[path] = fault;
@@ -24,16 +24,16 @@ public class ConfigurationTests : GameTest
     }
 
     [Fact]
-    public void TheServersReplacesWhatShips()
+    public void ConfigurationOfTheServiceReplacesTheShippedOne()
     {
         Start();
-        PlayUntil(() => Business.RequestTextState == RequestState.RequestSuccess && Game.ProcessData.GetMainConfig);
+        PlayUntil(() => Business.RequestTextState == RequestState.RequestSuccess && Player.ProcessData.GetMainConfig);
         Assert.Equal(8, Business.ListBusinessUrl.Count);
-        Assert.Equal("A", Game.ShopData.GroupId);
-        Assert.Equal("2026-03-01 00:00:00", Game.SourceData!.ShopData!.RefreshStartTime);
+        Assert.Equal("A", Player.ShopData.GroupId);
+        Assert.Equal("2026-03-01 00:00:00", Player.SourceData!.ShopData!.RefreshStartTime);
         Assert.All(Business.ConfigData.IapStore!.GetIapItems(), static item => Assert.StartsWith("$", item.productPrice));
 
-        // Another segment needs no network: its file was fetched along with the others.
+        // Switching to another segment needs no network, as the files of all segments have been downloaded.
         PlayUntil(() => Business.ListBusinessUrl.Values.All(url => File.Exists(AppFacade.Instance.GetDownloadManager.GetLocalPath(url))));
         Stage.Web.Offline = true;
         Business.PlayerTag = "pay_high";
@@ -44,36 +44,36 @@ public class ConfigurationTests : GameTest
     }
 
     [Fact]
-    public void WithoutANetworkTheGamesOwnHolds()
+    public void ShippedConfigurationIsUsedOffline()
     {
         Start(offline: true);
-        PlayUntil(() => told.Count == 2);
-        Assert.Equal([GlobalEvents.BusinessConfigDataRequestFail, GlobalEvents.LoadServerJson], told.Order());
+        PlayUntil(() => events.Count == 2);
+        Assert.Equal([GlobalEvents.BusinessConfigDataRequestFail, GlobalEvents.LoadServerJson], events.Order());
         Assert.NotEmpty(Business.ConfigData.IapStore!.GetIapItems());
-        Assert.NotNull(Game.SourceData);
-        Assert.False(Game.ProcessData.GetMainConfig);
+        Assert.NotNull(Player.SourceData);
+        Assert.False(Player.ProcessData.GetMainConfig);
     }
 
     [Fact]
-    public void WhatComesTooLateIsUsedNextTime()
+    public void LateConfigurationIsUsedAtTheNextStart()
     {
-        var held = new TaskCompletionSource();
-        Start(Segment, Fault.DelayUntil(held.Task));
+        var response = new TaskCompletionSource();
+        Start(SegmentPath, Fault.DelayUntil(response.Task));
         PlayUntil(() => Business.RequestTextState == RequestState.Requesting);
         PlayFor(11);
         Assert.Equal(RequestState.RequestTimeOut, Business.RequestTextState);
-        Assert.Single(told, GlobalEvents.BusinessConfigDataRequestFail);
+        Assert.Single(events, GlobalEvents.BusinessConfigDataRequestFail);
         var path = AppFacade.Instance.GetDownloadManager.GetLocalPath(Business.GetBussinessUrl("campaign"))!;
-        held.SetResult();
+        response.SetResult();
         PlayUntil(() => File.Exists(path));
         PlayFor(0.1f);
-        Assert.DoesNotContain(GlobalEvents.BusinessConfigDataRequestSuccess, told);
+        Assert.DoesNotContain(GlobalEvents.BusinessConfigDataRequestSuccess, events);
 
         Restart();
         Start(offline: true);
         PlayUntil(() => Business.RequestTextState == RequestState.RequestSuccess);
 
-        // A damaged one is thrown away, and the next start fetches it again.
+        // A damaged file is deleted, and downloaded again at the next start.
         Restart();
         File.WriteAllText(path, "damaged");
         Start(offline: true);
@@ -85,69 +85,69 @@ public class ConfigurationTests : GameTest
         Errors.Clear();
     }
 
-    /// <summary>The new segment's own isn't here yet, so what ships for it holds.</summary>
+    /// <summary>Until the configuration of the new segment arrives, the shipped one for that segment is used.</summary>
     [Fact]
-    public void WhatAFormerSegmentAskedForIsKeptOnly()
+    public void ConfigurationOfAFormerSegmentIsStoredButNotUsed()
     {
-        var held = new TaskCompletionSource();
-        Start(Segment, Fault.DelayUntil(held.Task));
+        var response = new TaskCompletionSource();
+        Start(SegmentPath, Fault.DelayUntil(response.Task));
         PlayUntil(() => Business.RequestTextState == RequestState.Requesting);
         Business.PlayerTag = "pay_high";
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         Assert.Equal(RequestState.RequestFail, Business.RequestTextState);
-        held.SetResult();
+        response.SetResult();
         PlayUntil(() => File.Exists(AppFacade.Instance.GetDownloadManager.GetLocalPath(Business.GetBussinessUrl("campaign"))));
         PlayFor(0.1f);
         Assert.Equal("pay_high", Business.ConfigData.GetCurrentUserConfig()!.ConfigName);
-        Assert.DoesNotContain(GlobalEvents.BusinessConfigDataRequestSuccess, told);
+        Assert.DoesNotContain(GlobalEvents.BusinessConfigDataRequestSuccess, events);
     }
 
     [Theory]
     [InlineData("/api/glyphFair/initConfigV4")]
     [InlineData("/api/glyphFair/initConfig")]
-    [InlineData(Segment)]
-    public void GarbageChangesNothing(string path)
+    [InlineData(SegmentPath)]
+    public void UnreadableResponsesAreIgnored(string path)
     {
         Start(path, Fault.Garbage);
-        PlayUntil(() => told.Count >= 2);
+        PlayUntil(() => events.Count >= 2);
         PlayFor(0.1f);
         Assert.NotEmpty(Business.ConfigData.IapStore!.GetIapItems());
-        Assert.NotNull(Game.SourceData);
+        Assert.NotNull(Player.SourceData);
         Errors.Clear();
     }
 
-    /// <summary>It would break the shop, now and at each later start.</summary>
+    /// <summary>Such a file would break the shop, now and at every later start, so it isn't stored.</summary>
     [Theory]
     [InlineData("{}")]
     [InlineData("""{"ConfigStoreData":{"listStore":{"listItems":null}}}""")]
-    public void AConfigurationWithoutGoodsIsRefusedWhole(string config)
+    public void ConfigurationWithoutItemsIsRejected(string config)
     {
-        Start(Segment, Fault.RespondWith(Convert.ToBase64String(DESEncrypt.DesEncrypt(System.Text.Encoding.UTF8.GetBytes(config)))));
+        Start(SegmentPath, Fault.RespondWith(Convert.ToBase64String(DESEncrypt.DesEncrypt(System.Text.Encoding.UTF8.GetBytes(config)))));
         PlayUntil(static () => Business.RequestTextState == RequestState.RequestFail);
         Assert.NotEmpty(Business.ConfigData.IapStore!.GetIapItems());
         PlayUntil(static () => !File.Exists(AppFacade.Instance.GetDownloadManager.GetLocalPath(Business.GetBussinessUrl("campaign"))));
     }
 
-    /// <summary>Also where the last time was while the clock went a year ahead.</summary>
+    /// <param name="lastRefresh">When packs were offered again last. In the second case the clock was a year ahead then.</param>
     [Theory, InlineData("2026-02-27"), InlineData("2027-03-05")]
-    public void PacksComeBackOnceInTheirTime(string last)
+    public void BoughtPacksAreOfferedAgainOncePerPeriod(string lastRefresh)
     {
         Start();
-        PlayUntil(() => Business.RequestTextState == RequestState.RequestSuccess && Game.ProcessData.GetMainConfig);
+        PlayUntil(() => Business.RequestTextState == RequestState.RequestSuccess && Player.ProcessData.GetMainConfig);
         var shop = Business.ConfigData.IapStore!;
-        foreach (var id in new[] { "quillet.pack.special", "quillet.noads" }) Game.ShopData.PurchaserSucceed(id);
-        shop.UpdateItems(Game.ShopData);
+        foreach (var id in new[] { "quillet.pack.special", "quillet.noads" }) Player.ShopData.PurchaserSucceed(id);
+        shop.UpdateItems(Player.ShopData);
         Assert.True(shop.GetIapItemById("quillet.pack.special")!.isPurchaserSucceed);
-        Game.ShopData.LastOnceOfferRefreshTime = DateTime.Parse(last);
+        Player.ShopData.LastOnceOfferRefreshTime = DateTime.Parse(lastRefresh);
         EventDispatcher.TriggerEvent(GlobalEvents.LoadServerJson);
         Assert.False(shop.GetIapItemById("quillet.pack.special")!.isPurchaserSucceed);
         Assert.True(shop.GetIapItemById("quillet.noads")!.isPurchaserSucceed);
-        Assert.Equal(1, Game.ShopData.PurchasedItems["quillet.pack.special"]);
+        Assert.Equal(1, Player.ShopData.PurchasedItems["quillet.pack.special"]);
         Assert.False(PurchaserManager.isNeedRefreshOnceOffer());
     }
 
     [Fact]
-    public void ACampaignFindsItsAdsAndItsShop()
+    public void AdsAndShopAreFoundByCampaign()
     {
         var ads = new ChannelAdsList
         {

@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-/// <summary>Who belongs to which segment of players.</summary>
+/// <summary>Assignment of players to segments, which have different configurations.</summary>
 public class SegmentTests : DataTest
 {
     public SegmentTests()
@@ -11,33 +11,33 @@ public class SegmentTests : DataTest
     }
 
     [Theory]
-    // A payment decides, whatever else is known.
+    // Payments decide before anything else.
     [InlineData("campaign", 14.99f, "", true, 1, "pay_low")]
     [InlineData("campaign", 15, "", true, 1, "pay_mid")]
     [InlineData("user_free", 40, "", false, 90, "pay_high")]
     [InlineData("pay_low", 99999, "", false, 1, "pay_low")]
-    // Nothing is known of where the player came from.
+    // The campaign that brought the player isn't known.
     [InlineData("campaign", 0, null, true, 70, "campaign")]
     [InlineData("lowcampaign", 0, null, true, 1, "lowcampaign")]
     [InlineData("user_free", 0, null, true, 1, "user_free")]
-    // The name of the campaign speaks, once.
+    // The name of the campaign decides, but only once.
     [InlineData("campaign", 0, "My_SuperHighIap_1", true, 1, "superhighiap")]
     [InlineData("campaign", 0, "lowcampaign", true, 1, "lowcampaign")]
     [InlineData("campaign", 0, "Facebook", true, 1, "campaign")]
     [InlineData("user_free", 0, "superhighiap", false, 1, "user_free")]
-    // Who plays long without paying
+    // Players who have reached level 70 without paying.
     [InlineData("campaign", 0, "campaign", true, 70, "user_free")]
     [InlineData("campaign", 0, "campaign", true, 69, "campaign")]
     [InlineData("campaign", 0, "campaign", false, 70, "campaign")]
-    // The list of campaigns
+    // A campaign from the list in the configuration.
     [InlineData("campaign", 0, "autumn", true, 1, "campaign")]
-    public void IsFound(string before, float spent, string? channel, bool online, int level, string after)
+    public void SegmentFollowsFromPaymentsCampaignAndLevel(string before, float spent, string? campaign, bool isOnline, int level, string after)
     {
         GameData.BusinessData.PlayerTag = before;
         if (spent > 0) Buy(spent);
-        if (channel is not null) GameData.AdData.ChannelConversion = channel;
-        GameData.ProcessData.GetMainConfig = online;
-        Reach(level);
+        if (campaign is not null) GameData.AdData.ChannelConversion = campaign;
+        GameData.ProcessData.GetMainConfig = isOnline;
+        UnlockLevel(level);
         GameData.BusinessData.TaggingPlayer();
         Assert.Equal(after, GameData.BusinessData.PlayerTag);
         RestartWithManagers();
@@ -45,7 +45,7 @@ public class SegmentTests : DataTest
     }
 
     [Fact]
-    public void FollowsThePlayersProgress()
+    public void SegmentChangesWithThePlayersProgress()
     {
         GameData.AdData.ChannelConversion = "highiap";
         GameData.ProcessData.GetMainConfig = true;
@@ -53,7 +53,7 @@ public class SegmentTests : DataTest
         EventDispatcher.AddEventListener(GlobalEvents.PlayTagChange, () => changes++);
         foreach (var (level, tag) in new[] { (1, "highiap"), (149, "highiap"), (150, "campaign"), (150, "user_free"), (150, "user_free") })
         {
-            Reach(level);
+            UnlockLevel(level);
             GameData.BusinessData.TaggingPlayer();
             Assert.Equal(tag, GameData.BusinessData.PlayerTag);
         }
@@ -61,17 +61,18 @@ public class SegmentTests : DataTest
     }
 
     [Fact]
-    public void AListCanNameTheCampaign()
+    public void SegmentCanFollowFromAListOfCampaigns()
     {
         GameData.ProcessData.GetMainConfig = true;
-        (GameData.AdData.ChannelGroupId, GameData.AdData.ChannelConversion) = ("77", "nothing");
+        GameData.AdData.ChannelGroupId = "77";
+        GameData.AdData.ChannelConversion = "nothing";
         UPlayerPrefs.SetBool(PrefKeys.PlayerTaggingTagByAppsflyer, true);
         GameData.BusinessData.TaggingPlayer();
         Assert.Equal("highiap", GameData.BusinessData.PlayerTag);
     }
 
     [Fact]
-    public void WaitsForItsConfiguration()
+    public void SegmentIsNotChangedWithoutTheConfiguration()
     {
         GameData.SourceData = null;
         Buy(20);
@@ -80,7 +81,7 @@ public class SegmentTests : DataTest
     }
 
     [Fact]
-    public void BringsItsOwnActivitiesAtOnce()
+    public void NewSegmentLoadsItsActivitiesAtOnce()
     {
         GameData.ProcessData.ActivityData = new() { activitys = { ["a"] = new() { Tags = "pay_mid", StartLevel = 1, EndVersionCode = int.MaxValue } } };
         Buy(20);
@@ -94,13 +95,17 @@ public class SegmentTests : DataTest
         GameData.ShopData.PurchaserSucceed("pack");
     }
 
-    private static void Reach(int level)
+    private static void UnlockLevel(int level)
     {
-        var rest = level - 1;
+        var levelInSubWorld = level - 1;
         var subWorld = 0;
-        for (var levels = Const.NUM_FIRSTLEVEL; rest >= levels; levels = Const.NUM_LEVEL) (rest, subWorld) = (rest - levels, subWorld + 1);
+        for (var levels = Const.NUM_FIRSTLEVEL; levelInSubWorld >= levels; levels = Const.NUM_LEVEL)
+        {
+            levelInSubWorld -= levels;
+            subWorld++;
+        }
         (GameData.LevelData.UnlockedWorld, GameData.LevelData.UnlockedSubWorld, GameData.LevelData.UnlockedLevel) =
-            (subWorld / Const.NUM_SUBWORLD, subWorld % Const.NUM_SUBWORLD, rest);
+            (subWorld / Const.NUM_SUBWORLD, subWorld % Const.NUM_SUBWORLD, levelInSubWorld);
         Assert.Equal(level, GameData.LevelData.CurrentAbsUnlockLevel);
     }
 }

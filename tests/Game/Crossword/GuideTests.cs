@@ -2,7 +2,7 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Tests;
 
-/// <summary>Lessons, given to somebody who does what they ask and to somebody who doesn't.</summary>
+/// <summary>Tutorials in the levels, for players who follow them and for players who don't.</summary>
 public sealed class GuideTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
@@ -10,27 +10,27 @@ public sealed class GuideTests : GameTest
     private static UserGuid Guide => LevelMaster.instance.userGuide!;
     private static SkillManager Hints => Board._skillManager;
 
-    private static void Enter(int level)
+    private static void StartAtLevel(int level)
     {
         StartGame();
         if (level == 1) PlayFor(4);
-        else Open(level);
+        else OpenLevel(level);
     }
 
-    private static void Open(int level)
+    private static void OpenLevel(int level)
     {
-        // The jar came earlier.
+        // Otherwise the coin jar would introduce itself.
         Player.PiggyBankData.IsActive = true;
         TestLevel.Open($"{level}");
         PlayFor(6);
-        // Bees are offered by chance.
+        // Some levels start with an offer of bees, by chance.
         if (DialogController.instance?.current is not BeeRewardVideoDialog offer) return;
         offer.CloseButton();
         PlayFor(1);
     }
 
-    /// <summary>Whether the player can go on as if there had been no lesson.</summary>
-    private static void AssertFree()
+    /// <summary>Checks that no tutorial is active, and that everything can be used again.</summary>
+    private static void AssertNoTutorial()
     {
         Assert.Equal(GuideType.None, Guide.GuideTypeStatus);
         Assert.False(Guide.maskImage.IsOn);
@@ -42,13 +42,14 @@ public sealed class GuideTests : GameTest
     }
 
     [Fact]
-    public void TheFirstLevelLeadsFromWordToWord()
+    public void FirstLevelTeachesOneWordAfterTheOther()
     {
-        Enter(1);
+        StartAtLevel(1);
         Assert.Equal(GuideType.FirstWord, Guide.GuideTypeStatus);
-        var (first, second) = (Board.wordList[0].answer, Board.wordList[1].answer);
+        var first = Board.wordList[0].answer;
+        var second = Board.wordList[1].answer;
 
-        // Only the taught word can be linked, so a stroke over the other one fails, and the hand comes again.
+        // Only the tutorial's word can be swiped. Swiping the other one fails, and the tutorial starts again.
         Swipe(second);
         Assert.Equal(0, Board.FoundWordsCount());
         PlayFor(1);
@@ -60,7 +61,7 @@ public sealed class GuideTests : GameTest
         Release();
 
         Swipe(first);
-        // Its letters are seen to land.
+        // The next step waits until the letters have landed.
         PlayFor(0.5f);
         Assert.False(Guide.maskImage.IsOn);
         PlayFor(1);
@@ -73,11 +74,11 @@ public sealed class GuideTests : GameTest
     [Theory]
     [InlineData(3, GuideType.ShuffleAndHint)]
     [InlineData(18, GuideType.ChallengeWord)]
-    public void ALessonIsGivenOnceAndEndsWithItsButton(int level, GuideType lesson)
+    public void TutorialIsShownOnceAndEndsWithItsButton(int level, GuideType tutorial)
     {
-        Enter(level);
-        Assert.Equal(lesson, Guide.GuideTypeStatus);
-        // Nothing in the dark can be used.
+        StartAtLevel(level);
+        Assert.Equal(tutorial, Guide.GuideTypeStatus);
+        // Everything outside the spotlight is blocked.
         var shuffled = Board._pan.indexes.ToArray();
         Tap(Board._pan.shuffleButton);
         Swipe(Board.wordList[0].answer);
@@ -85,42 +86,43 @@ public sealed class GuideTests : GameTest
         Assert.Equal(0, Board.FoundWordsCount());
 
         Tap(Guide.Node.FindDeep("GotIt")!);
-        AssertFree();
-        Open(level);
-        AssertFree();
+        AssertNoTutorial();
+        OpenLevel(level);
+        AssertNoTutorial();
     }
 
-    /// <summary>What is said and the hand go along when the window changes its shape.</summary>
+    /// <summary>The text and the pointing hand are moved when the size of the window changes.</summary>
     [Theory]
     [InlineData(4)]
     [InlineData(18)]
-    public void ALessonFitsTheNewWindow(int level)
+    public void TutorialAdaptsToTheSizeOfTheWindow(int level)
     {
-        Enter(level);
+        StartAtLevel(level);
         Stage.Screen.Resize((1280, 800));
         PlayFor(1);
-        var turned = Places();
-        var lesson = Guide.GuideTypeStatus;
+        var positions = GetPositions();
+        var tutorial = Guide.GuideTypeStatus;
         Guide.InitUserGuide(GuideType.None);
-        Guide.InitUserGuide(lesson);
+        Guide.InitUserGuide(tutorial);
         PlayFor(1);
-        Assert.Equal(Places(), turned);
+        Assert.Equal(GetPositions(), positions);
 
-        static Vec2?[] Places() => [Guide.Node.FindDeep("Board")!.WorldPosition, Guide.Node.FindDeep("Hand")?.WorldPosition];
+        static Vec2?[] GetPositions() => [Guide.Node.FindDeep("Board")!.WorldPosition, Guide.Node.FindDeep("Hand")?.WorldPosition];
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void TheHintThatAsksForACellIsTriedForFree(bool picks)
+    public void TutorialGivesTheLetterHintForFree(bool choosesLetter)
     {
-        Enter(4);
-        var (coins, hidden) = (Player.CurrencyData.CurrentBalance, Board.GetUnShowedCells().Count);
+        StartAtLevel(4);
+        var coins = Player.CurrencyData.CurrentBalance;
+        var hidden = Board.GetUnShowedCells().Count;
         Tap(Guide.Node.FindDeep("GuideButton")!);
         PlayFor(0.5f);
         Assert.True(Hints.specificHint.isActive);
 
-        if (picks) Tap(Board.GetUnShowedCells()[1].Node);
+        if (choosesLetter) Tap(Board.GetUnShowedCells()[1].Node);
         else
         {
             Stage.Input.KeyDown(Key.Escape);
@@ -128,23 +130,23 @@ public sealed class GuideTests : GameTest
             Stage.Input.KeyUp(Key.Escape);
         }
         PlayFor(2);
-        AssertFree();
-        Assert.Equal(hidden - (picks ? 1 : 0), Board.GetUnShowedCells().Count);
+        AssertNoTutorial();
+        Assert.Equal(hidden - (choosesLetter ? 1 : 0), Board.GetUnShowedCells().Count);
         Assert.Equal((coins, 1), (Player.CurrencyData.CurrentBalance, Player.SkillData.SpecificHintRemainCount));
     }
 
     [Fact]
-    public void TheMultiHintIsHandedOutOnceWheneverTheGameEnds()
+    public void MultiHintsAreGivenOnceEvenIfTheGameIsClosed()
     {
-        Enter(50);
+        StartAtLevel(50);
         Assert.True(DialogController.instance!.IsDialogShowing(DialogType.MultiHintGuideDialog));
         Restart();
-        Enter(50);
+        StartAtLevel(50);
         DialogController.instance!.CloseCurrentDialog();
         Assert.Equal((GuideType.MultiHint, 3), (Guide.GuideTypeStatus, Player.SkillData.MultiHintRemainCount));
         Restart();
-        Enter(50);
-        AssertFree();
+        StartAtLevel(50);
+        AssertNoTutorial();
         Assert.Equal(3, Player.SkillData.MultiHintRemainCount);
 
         Guide.InitUserGuide(GuideType.MultiHint);
@@ -152,18 +154,18 @@ public sealed class GuideTests : GameTest
         Tap(Guide.Node.FindDeep("GotIt")!);
         Assert.Equal(5, Player.SkillData.MultiHintRemainCount);
         Assert.InRange(Board.GetUnShowedCells().Count, 0, hidden - 1);
-        AssertFree();
+        AssertNoTutorial();
     }
 
     [Fact]
-    public void TheMultiHintWaitsWhereSomethingElseHasSpokenAndComesByItsLock()
+    public void MultiHintTutorialIsPostponedAfterAnotherDialog()
     {
         StartGame();
         Player.PiggyBankData.IsActive = true;
         var before = LevelMaster.instance;
         TestLevel.Open("50");
-        // While the letters come
-        PlayUntil(() => LevelMaster.instance is { gamePtr.wordList.Count: > 0 } now && now != before);
+        // Opens another dialog while the letters of the level appear.
+        PlayUntil(() => LevelMaster.instance is { gamePtr.wordList.Count: > 0 } current && current != before);
         DialogController.instance!.ShowDialog(DialogType.AnswerDialog);
         PlayFor(3);
         DialogController.instance.CloseCurrentDialog();
@@ -177,7 +179,7 @@ public sealed class GuideTests : GameTest
         Assert.Equal((GuideType.MultiHint, 3), (Guide.GuideTypeStatus, Player.SkillData.MultiHintRemainCount));
     }
 
-    /// <param name="goesOn">Whether the player does what the lesson asks first, and quits in its next step.</param>
+    /// <param name="completesStep">Whether the player completes the first step of the tutorial, and quits during the next.</param>
     [Theory]
     [InlineData(1, false)]
     [InlineData(1, true)]
@@ -187,26 +189,26 @@ public sealed class GuideTests : GameTest
     [InlineData(18, false)]
     [InlineData(50, false)]
     [InlineData(50, true)]
-    public void WhoQuitsInTheMiddleOfALessonCanPlayTheLevelToItsEnd(int level, bool goesOn)
+    public void LevelCanBeFinishedAfterQuittingDuringATutorial(int level, bool completesStep)
     {
-        Enter(level);
+        StartAtLevel(level);
         Assert.True(Guide.GuideTypeStatus != GuideType.None || DialogController.instance!.current is not null);
-        if (goesOn && level == 1) Swipe(Board.wordList[0].answer);
-        else if (goesOn && level == 4) Tap(Guide.Node.FindDeep("GuideButton")!);
-        else if (goesOn) DialogController.instance!.CloseCurrentDialog();
+        if (completesStep && level == 1) Swipe(Board.wordList[0].answer);
+        else if (completesStep && level == 4) Tap(Guide.Node.FindDeep("GuideButton")!);
+        else if (completesStep) DialogController.instance!.CloseCurrentDialog();
 
         Restart();
         StartGame();
         PlayFor(6);
         Assert.Equal(level, Player.LevelData.CurrentAbsLevel);
-        if (DialogController.instance!.current is { } presents)
+        if (DialogController.instance!.current is { } introduction)
         {
-            presents.CloseButton();
+            introduction.CloseButton();
             PlayFor(1);
             Tap(Guide.Node.FindDeep("GotIt")!);
             PlayFor(1);
         }
-        if (level != 1) AssertFree();
+        if (level != 1) AssertNoTutorial();
         for (var i = 0; i < 20 && !Board.IsGameFinish(); i++)
         {
             Swipe(Board.FindAnUnSolvedAnswer());
@@ -216,62 +218,63 @@ public sealed class GuideTests : GameTest
     }
 
     [Fact]
-    public void ALevelOpensWithOneLessonAtMost()
+    public void LevelStartsWithOneTutorialAtMost()
     {
         StartGame();
         Player.SkillData.AddHintHalfTime(1, 0);
         Player.BeeData.Config!.BeforeGame_RV_Rate = 100;
-        // The win that is left here must not count as something to wait for.
+        // The win of this level must not delay the tutorials of the next ones.
         Board.GameComplete();
-        foreach (var (level, lesson) in new[] { (18, GuideType.ChallengeWord), (19, GuideType.HalfHint), (50, GuideType.None) })
+        foreach (var (level, tutorial) in new[] { (18, GuideType.ChallengeWord), (19, GuideType.HalfHint), (50, GuideType.None) })
         {
-            Open(level);
-            Assert.Equal(lesson, Guide.GuideTypeStatus);
-            if (lesson != GuideType.None) Tap(Guide.Node.FindDeep("GotIt")!);
+            OpenLevel(level);
+            Assert.Equal(tutorial, Guide.GuideTypeStatus);
+            if (tutorial != GuideType.None) Tap(Guide.Node.FindDeep("GotIt")!);
             else
             {
-                // Its lesson belongs to it.
+                // Here a dialog opens first, and its tutorial follows.
                 DialogController.instance!.CloseCurrentDialog();
                 PlayFor(1);
                 Tap(Guide.Node.FindDeep("GotIt")!);
             }
             PlayFor(4);
-            AssertFree();
+            AssertNoTutorial();
             Assert.False(DialogController.instance!.IsDialogShowing());
         }
     }
 
     [Fact]
-    public void ALessonThatComesTooLateIsGivenAnotherTime()
+    public void TutorialThatComesTooLateIsPostponed()
     {
         StartGame();
         TestLevel.Open("18");
         PlayFor(1);
         Board.AnswerCheckQueue(Board.wordList[^1].answer);
         PlayFor(5);
-        AssertFree();
+        AssertNoTutorial();
         Assert.False(Player.GuideData.ChallengeWord.Value);
     }
 
     [Fact]
-    public void LeavingInTheMiddleOfALessonLocksNothing()
+    public void LeavingDuringATutorialBlocksNothing()
     {
-        Enter(3);
+        StartAtLevel(3);
         Assert.True(StaticUI.Instance.isUserGuideShowing);
-        // As when another scene comes.
+        // This happens when another scene is loaded.
         LevelMaster.instance.Node.DestroyNow();
         Assert.False(StaticUI.Instance.isUserGuideShowing);
-        Open(5);
-        AssertFree();
+        OpenLevel(5);
+        AssertNoTutorial();
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AfterTheLessonAboutMovesNothingCanBeSwipedWhileButterfliesAreCaught(bool caught)
+    public void SwipesStayBlockedWhileButterfliesAreCaughtAfterATutorial(bool isCatching)
     {
-        Enter(5);
-        var (board, master) = (Board, LevelMaster.instance);
+        StartAtLevel(5);
+        var board = Board;
+        var master = LevelMaster.instance;
         var scene = master.Node;
         var garden = new ButterFlyGame { Parts = board.Parts, Counter = new(), FailCover = new() };
         master.DestroyNow();
@@ -284,68 +287,72 @@ public sealed class GuideTests : GameTest
 
         Guide.InitUserGuide(GuideType.ReduceMoves);
         Assert.True(Guide.needForbiddenDrawline() && !board._pan.lineDrawer.canControl);
-        if (caught) garden.butterflyCatchedList.Add(new ButterFly());
+        if (isCatching) garden.butterflyCatchedList.Add(new ButterFly());
         Tap(Guide.Node.FindDeep("GotIt")!);
-        Assert.Equal((GuideType.None, !caught), (Guide.GuideTypeStatus, board._pan.lineDrawer.canControl));
+        Assert.Equal((GuideType.None, !isCatching), (Guide.GuideTypeStatus, board._pan.lineDrawer.canControl));
     }
 
     [Fact]
-    public void UnsuitableLessonDoesNotStart()
+    public void UnsuitableTutorialDoesNotStart()
     {
-        Enter(3);
-        foreach (var lesson in new[] { GuideType.CatchButterfly2, GuideType.GPCollectPig, GuideType.DailyMore, GuideType.FirstWord, GuideType.SecondWord })
+        StartAtLevel(3);
+        foreach (var tutorial in new[] { GuideType.CatchButterfly2, GuideType.GPCollectPig, GuideType.DailyMore, GuideType.FirstWord, GuideType.SecondWord })
         {
-            Assert.False(Guide.CanInitUserGuide(lesson));
-            Guide.InitUserGuide(lesson);
+            Assert.False(Guide.CanInitUserGuide(tutorial));
+            Guide.InitUserGuide(tutorial);
             Assert.Equal(GuideType.ShuffleAndHint, Guide.GuideTypeStatus);
         }
     }
 
-    /// <summary>There is a way to play without ads. Only who has met one and still has them hears of it.</summary>
+    /// <summary>The tutorial about removing ads is shown only to players who have seen an ad and haven't removed them.</summary>
     [Theory]
     [InlineData(false, false, GuideType.None)]
     [InlineData(true, false, GuideType.RemoveAds)]
     [InlineData(true, true, GuideType.None)]
-    public void PlayersWithAdsLearnHowToRemoveThem(bool hasSeenAny, bool hasBought, GuideType lesson)
+    public void PlayersWithAdsLearnHowToRemoveThem(bool hasSeenAds, bool hasRemovedAds, GuideType tutorial)
     {
         StartGame();
-        (Player.AdData.HasSeenInterstitial, Player.PlayerData.IsRemoveAd) = (hasSeenAny, hasBought);
-        Open(12);
-        Assert.Equal(lesson, Guide.GuideTypeStatus);
+        Player.AdData.HasSeenInterstitial = hasSeenAds;
+        Player.PlayerData.IsRemoveAd = hasRemovedAds;
+        OpenLevel(12);
+        Assert.Equal(tutorial, Guide.GuideTypeStatus);
     }
 
-    /// <summary>What is closed for a player who came to that level on another computer.</summary>
+    /// <param name="level">Level that the player has reached on another computer.</param>
+    /// <param name="completed">Tutorials that count as completed then.</param>
     [Theory]
     [InlineData(3, "")]
     [InlineData(4, "hint")]
     [InlineData(13, "hint specific ads subworld")]
     [InlineData(60, "hint specific ads subworld coins")]
     [InlineData(61, "hint specific ads subworld coins half bonus")]
-    public void NobodyIsTaughtWhatTheyHavePassed(int level, string closed)
+    public void TutorialsOfPassedLevelsCountAsCompleted(int level, string completed)
     {
         StartGame();
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
-        var seen = Player.GuideData;
-        seen.CheckToClose();
+        var guides = Player.GuideData;
+        guides.CheckToClose();
         var all = new (string Name, PrefData<bool> Flag)[]
         {
-            ("hint", seen.ShuffleAndHint), ("specific", seen.SpecificHint), ("ads", seen.RemoveAds),
-            ("subworld", seen.NewSubWorld), ("coins", seen.ChallengeWord),
-            ("half", seen.HalfHint), ("bonus", seen.Bonus), ("multi", seen.MultiHint), ("daily", seen.DailyWord), ("bee", seen.Bee),
+            ("hint", guides.ShuffleAndHint), ("specific", guides.SpecificHint), ("ads", guides.RemoveAds),
+            ("subworld", guides.NewSubWorld), ("coins", guides.ChallengeWord),
+            ("half", guides.HalfHint), ("bonus", guides.Bonus), ("multi", guides.MultiHint), ("daily", guides.DailyWord), ("bee", guides.Bee),
         };
-        Assert.Equal(closed, string.Join(' ', all.Where(static one => one.Flag.Value).Select(static one => one.Name)));
-        Assert.Equal(seen.Bonus.Value, Player.PlayerData.Unlocked_ExtraWord);
+        Assert.Equal(completed, string.Join(' ', all.Where(static tutorial => tutorial.Flag.Value).Select(static tutorial => tutorial.Name)));
+        Assert.Equal(guides.Bonus.Value, Player.PlayerData.Unlocked_ExtraWord);
     }
 
+    /// <param name="progress">Saved progress of the newest level.</param>
+    /// <param name="word">Index of the word that a reminder promises; -1 for none.</param>
     [Theory]
     [InlineData("", 0)]
     [InlineData("111", 0)]
     [InlineData("111 101 000", 1)]
     [InlineData("111 111 222", -1)]
-    public void ThePromisedWordIsTheFirstThatIsNotFound(string progress, int word)
+    public void PromisedWordIsTheFirstThatIsNotFound(string progress, int word)
     {
         StartGame();
-        // World 1, sub-world 1, level 2, while an older sub-world is loaded.
+        // The newest level isn't in the sub-world that is loaded.
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = (0, 0, 1);
         Player.LoadLevel(0, 2);
         Player.LevelData.LevelProgress = progress.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -354,10 +361,11 @@ public sealed class GuideTests : GameTest
     }
 
     [Fact]
-    public void BoughtHoursStartWhenTheirDialogCloses()
+    public void BoughtHalfPricesStartWhenTheirDialogCloses()
     {
         StartGame();
-        (Player.ShopData.PurchaseHalfHourTimes, Player.ShopData.PurchaseOneHourTimes) = (1, 2);
+        Player.ShopData.PurchaseHalfHourTimes = 1;
+        Player.ShopData.PurchaseOneHourTimes = 2;
         var dialog = new HalfHintDialog();
         DialogController.instance!.Node.Add(new Node { Anchor = Anchor.Fill, Components = [dialog] });
         DialogController.instance.ShowDialog(dialog, DialogShow.STACK);
@@ -368,19 +376,20 @@ public sealed class GuideTests : GameTest
     }
 
     [Fact]
-    public void HelpTurnsPageByPageAndStopsAtItsEnds()
+    public void HelpPagesStopAtTheFirstAndTheLast()
     {
         StartGame();
         var help = new HowToPlayNavigation(new Node(), new Node(), new Node());
         DialogController.instance!.Node.Add(help);
-        var (back, on) = (help.FindDeep("Previous")!, help.FindDeep("Next")!);
-        var seen = new List<(int, bool, bool)>();
-        foreach (var turn in new Action[] { help.PreviousPage, help.NextPage, help.NextPage, help.NextPage })
+        var previousButton = help.FindDeep("Previous")!;
+        var nextButton = help.FindDeep("Next")!;
+        var states = new List<(int, bool, bool)>();
+        foreach (var turnPage in new Action[] { help.PreviousPage, help.NextPage, help.NextPage, help.NextPage })
         {
-            turn();
+            turnPage();
             PlayFor(0.5f);
-            seen.Add((help.index, back.Interactable, on.Interactable));
+            states.Add((help.index, previousButton.Interactable, nextButton.Interactable));
         }
-        Assert.Equal([(0, false, true), (1, true, true), (2, true, false), (2, true, false)], seen);
+        Assert.Equal([(0, false, true), (1, true, true), (2, true, false), (2, true, false)], states);
     }
 }

@@ -1,18 +1,19 @@
 namespace Quillet.Tests;
 
-/// <summary>The hints at work on a board: what they show, what they cost, and what is kept.</summary>
+/// <summary>Hints and bees in a level: which letters they reveal, what they cost, and what is saved.</summary>
 public class HintTests : GameTest
 {
-    private const float Entrance = 3;
+    private const float EntranceDuration = 3;
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static BaseGame Board => LevelMaster.instance.gamePtr;
     private static SkillManager Hints => Board._skillManager;
-    private static string Seen =>
+    /// <summary>The words on the board, with dots for hidden letters.</summary>
+    private static string ShownWords =>
         string.Join(' ', Board.wordList.Select(static word => string.Concat(word.cellList.Select(static cell => cell.isShown ? cell.letter : "."))));
 
-    /// <summary>Three words that don't touch.</summary>
-    private static readonly LevelLayout Apart = new()
+    /// <summary>A level with three words that don't cross.</summary>
+    private static readonly LevelLayout separateWords = new()
     {
         letter = "PINET", row = 5, col = 4, answers = ["0|0|H|PINE", "2|0|H|TINE", "4|0|H|NITE"],
     };
@@ -21,12 +22,12 @@ public class HintTests : GameTest
     {
         StartGame();
         Player.SkillData.UnlockMultiHint();
-        // The first level hides them.
+        // The first level has hidden the buttons of the hints.
         EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, true);
-        Enter(Apart);
+        OpenLevel(separateWords);
     }
 
-    private static void Enter(LevelLayout layout, int newest = 7, int current = 7)
+    private static void OpenLevel(LevelLayout layout, int newest = 7, int current = 7)
     {
         var level = Player.LevelData;
         (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
@@ -34,66 +35,70 @@ public class HintTests : GameTest
         level.LevelProgress = [];
         level.gameLevelData.LoadData(new GameLevel(layout));
         Board.Restart();
-        PlayFor(Entrance);
+        PlayFor(EntranceDuration);
     }
 
-    private static HintBase Of(PropType kind) => kind switch
+    private static HintBase GetHint(PropType kind) => kind switch
     {
         PropType.normalHint => Hints.normalHint,
         PropType.specificHint => Hints.specificHint,
         _ => Hints.multiHint,
     };
 
-    private static void Use(PropType kind)
+    private static void UseHint(PropType kind)
     {
-        Of(kind).hintButton.Press();
+        GetHint(kind).hintButton.Press();
         if (Hints.specificHint.isActive) Board.wordList[1].cellList[2].SpecificClick();
     }
 
     [Theory]
-    // A free one goes first, whatever the player has.
+    // Free hints are used first.
     [InlineData(PropType.normalHint, 2, 500, false, "P... .... ....", 1, 500)]
     [InlineData(PropType.specificHint, 1, 0, false, ".... ..N. ....", 0, 0)]
     [InlineData(PropType.multiHint, 3, 500, false, "PINE T... N...", 2, 500)]
-    // Then the price, and half of it during a sale.
+    // Without free hints the player pays the price, or half of it during a sale.
     [InlineData(PropType.normalHint, 0, 50, false, "P... .... ....", 0, 0)]
     [InlineData(PropType.specificHint, 0, 120, false, ".... ..N. ....", 0, 20)]
     [InlineData(PropType.multiHint, 0, 280, false, "PINE T... N...", 0, 0)]
     [InlineData(PropType.normalHint, 0, 50, true, "P... .... ....", 0, 25)]
     [InlineData(PropType.specificHint, 0, 50, true, ".... ..N. ....", 0, 0)]
     [InlineData(PropType.multiHint, 0, 141, true, "PINE T... N...", 0, 1)]
-    // Without either nothing happens but that the player is told where help is: in the shop or at the video.
+    // Without enough coins no letter is revealed, and the shop or the offer of a video opens.
     [InlineData(PropType.normalHint, 0, 49, false, ".... .... ....", 0, 49)]
     [InlineData(PropType.specificHint, 0, 49, true, ".... .... ....", 0, 49)]
     [InlineData(PropType.multiHint, 0, 279, false, ".... .... ....", 0, 279)]
-    public void ShowsLettersForWhatThePlayerHas(PropType kind, int free, int coins, bool sale, string seen, int freeAfter, int coinsAfter)
+    public void HintsRevealLettersForFreeHintsOrCoins(
+        PropType kind, int freeHints, int coins, bool isOnSale, string shownWords, int freeHintsAfter, int coinsAfter)
     {
-        Player.SkillData[kind].Count = free;
+        Player.SkillData[kind].Count = freeHints;
         Player.CurrencyData.SetBalance(coins);
-        if (sale) Player.SkillData[kind].AddSale(0.5f, 60);
+        if (isOnSale) Player.SkillData[kind].AddSale(0.5f, 60);
 
-        Use(kind);
+        UseHint(kind);
 
-        Assert.Equal(seen, Seen);
-        Assert.Equal((freeAfter, coinsAfter), (Player.SkillData[kind].Count, Player.CurrencyData.CurrentBalance));
-        var used = seen.Any(char.IsLetter);
-        Assert.Equal(!used, DialogController.instance!.IsDialogShowing(DialogType.Shop) || LevelMaster.instance.gameTV!.VideoGuidGameObject.ActiveInHierarchy);
-        Assert.Equal(used ? 1 : 0, new[] { Player.PropStatisticsData.Consume }.Sum(static all => all.hint1 + all.hint2 + all.hint3));
-        // The record of the level has what was paid for, whatever becomes of the flight.
-        Assert.Equal(seen.Count(char.IsLetter), Player.LevelData.LevelProgress.Sum(static word => word.Count(static letter => letter == '1')));
+        Assert.Equal(shownWords, ShownWords);
+        Assert.Equal((freeHintsAfter, coinsAfter), (Player.SkillData[kind].Count, Player.CurrencyData.CurrentBalance));
+        var isUsed = shownWords.Any(char.IsLetter);
+        var isVideoOffered = LevelMaster.instance.gameTV!.VideoGuidGameObject.ActiveInHierarchy;
+        Assert.Equal(!isUsed, DialogController.instance!.IsDialogShowing(DialogType.Shop) || isVideoOffered);
+        var consumed = Player.PropStatisticsData.Consume;
+        Assert.Equal(isUsed ? 1 : 0, consumed.hint1 + consumed.hint2 + consumed.hint3);
+        // The letters are saved at once, while their animation still runs.
+        Assert.Equal(shownWords.Count(char.IsLetter), Player.LevelData.LevelProgress.Sum(static word => word.Count(static letter => letter == '1')));
     }
 
-    /// <summary>And with one left, the second click opens no shop.</summary>
+    /// <summary>The player has one hint left. The second click must not open the shop.</summary>
     [Theory]
     [InlineData(PropType.normalHint)]
     [InlineData(PropType.specificHint)]
     [InlineData(PropType.multiHint)]
-    public void ADoubleClickIsOne(PropType kind)
+    public void DoubleClickUsesOneHint(PropType kind)
     {
-        (Player.SkillData[kind].Count, var place) = (1, GetScreenPosition(Of(kind).hintButton));
-        Tap(place);
+        Player.SkillData[kind].Count = 1;
+        var button = GetScreenPosition(GetHint(kind).hintButton);
+        Tap(button);
         PlayFor(0.2f);
-        Tap(place);
+        Tap(button);
         Assert.Equal(kind == PropType.specificHint, Hints.specificHint.isActive);
         Assert.Equal(kind == PropType.specificHint ? 1 : 0, Player.SkillData[kind].Count);
         Assert.False(DialogController.instance!.IsDialogShowing());
@@ -103,14 +108,14 @@ public class HintTests : GameTest
     [InlineData(PropType.normalHint)]
     [InlineData(PropType.specificHint)]
     [InlineData(PropType.multiHint)]
-    public void CostsNothingWhenThereIsNothingToShow(PropType kind)
+    public void HintsCostNothingWhenAllLettersAreShown(PropType kind)
     {
-        foreach (var word in Apart.answers) Board.AnswerCheckQueue(word.Split('|')[3]);
+        foreach (var word in separateWords.answers) Board.AnswerCheckQueue(word.Split('|')[3]);
         Assert.True(Board.IsGameFinish());
         Player.SkillData[kind].Count = 1;
         Player.CurrencyData.SetBalance(500);
 
-        Use(kind);
+        UseHint(kind);
 
         Assert.Equal((1, 500), (Player.SkillData[kind].Count, Player.CurrencyData.CurrentBalance));
         Assert.Equal(0, Player.PropStatisticsData.Consume.equivalent_coin_all);
@@ -121,99 +126,101 @@ public class HintTests : GameTest
     [InlineData(PropType.normalHint, 1)]
     [InlineData(PropType.specificHint, 1)]
     [InlineData(PropType.multiHint, 0)]
-    public void OnlyHintsForASingleLetterBringItsCoin(PropType kind, int coins)
+    public void OnlyHintsForASingleLetterCollectItsCoin(PropType kind, int coins)
     {
         foreach (var cell in Board.allCells) cell.isCoin = true;
         Player.SkillData[kind].Count = 1;
         var before = Player.CurrencyData.CurrentBalance;
-        Use(kind);
+        UseHint(kind);
         PlayFor(2);
         Assert.Equal(before + coins, Player.CurrencyData.CurrentBalance);
     }
 
     [Fact]
-    public void ManyWordsGetALetterEach()
+    public void MultiHintRevealsOneLetterInEachOfManyWords()
     {
-        Enter(new()
+        OpenLevel(new()
         {
             letter = "PINETS", row = 8, col = 3,
             answers = ["0|0|H|PIN", "1|0|H|TIN", "2|0|H|NET", "3|0|H|PET", "4|0|H|TEN", "5|0|H|SIT", "6|0|H|SET", "7|0|H|PEN"],
         });
         Player.SkillData.MultiHintRemainCount = 1;
-        Use(PropType.multiHint);
-        Assert.Equal("P.. T.. N.. P.. T.. S.. S.. P..", Seen);
+        UseHint(PropType.multiHint);
+        Assert.Equal("P.. T.. N.. P.. T.. S.. S.. P..", ShownWords);
     }
 
     [Fact]
-    public void WhereButterfliesHideTheMultiHintFindsOne()
+    public void MultiHintRevealsALetterWithAButterfly()
     {
         Player.LevelData.gameMode = LevelData.GameMode.ButterFly;
         Player.SkillData.MultiHintRemainCount = 2;
-        // Without any it would be wasted.
-        Use(PropType.multiHint);
-        Assert.Equal((".... .... ....", 2), (Seen, Player.SkillData.MultiHintRemainCount));
+        // Without a butterfly on the board the hint isn't used.
+        UseHint(PropType.multiHint);
+        Assert.Equal((".... .... ....", 2), (ShownWords, Player.SkillData.MultiHintRemainCount));
 
         var cell = Board.wordList[1].cellList[2];
         cell.butterFly = cell.Node.Add<ButterFly>();
-        Use(PropType.multiHint);
-        Assert.Equal((".... ..N. ....", 1), (Seen, Player.SkillData.MultiHintRemainCount));
+        UseHint(PropType.multiHint);
+        Assert.Equal((".... ..N. ....", 1), (ShownWords, Player.SkillData.MultiHintRemainCount));
         Assert.Same(Board.cellShowTrans, cell.Node.Parent);
     }
 
     [Fact]
-    public void TheLastLetterEndsTheLevel()
+    public void RevealingTheLastLetterEndsTheLevel()
     {
         Board.AnswerCheckQueue("PINE");
         Board.AnswerCheckQueue("TINE");
         Player.SkillData.MultiHintRemainCount = 1;
-        Use(PropType.multiHint);
+        UseHint(PropType.multiHint);
         Assert.True(Board.IsGameFinish());
-        // No swipes after the last word, also when a picked letter was the last one.
+        // No word can be swiped after the last letter was revealed.
         Assert.False(Board._pan.lineDrawer.canControl);
     }
 
-    public enum WayOut { BackKey, CloseButton, HintButton, Cell, PoorCell, NextLevel, Lesson }
+    /// <summary>Ways to leave the mode in which the player chooses a letter to reveal.</summary>
+    public enum Exit { BackKey, CloseButton, HintButton, Cell, CellWithoutCoins, NextLevel, Tutorial }
 
     [Theory]
-    [InlineData(WayOut.BackKey)]
-    [InlineData(WayOut.CloseButton)]
-    [InlineData(WayOut.HintButton)]
-    [InlineData(WayOut.Cell)]
-    [InlineData(WayOut.PoorCell)]
-    [InlineData(WayOut.NextLevel)]
-    [InlineData(WayOut.Lesson)]
-    public void EveryWayOutOfPickingPutsTheBoardBack(WayOut way)
+    [InlineData(Exit.BackKey)]
+    [InlineData(Exit.CloseButton)]
+    [InlineData(Exit.HintButton)]
+    [InlineData(Exit.Cell)]
+    [InlineData(Exit.CellWithoutCoins)]
+    [InlineData(Exit.NextLevel)]
+    [InlineData(Exit.Tutorial)]
+    public void BoardIsRestoredHoweverChoosingALetterEnds(Exit exit)
     {
-        var (node, hint) = (Board.Node, Hints.specificHint);
-        var home = (node.Parent, node.Index, node.WorldPosition);
+        var node = Board.Node;
+        var hint = Hints.specificHint;
+        var originalPlace = (node.Parent, node.Index, node.WorldPosition);
         Player.CurrencyData.SetBalance(100);
         hint.SpecificHintClick();
-        Assert.True(hint.isActive && !Board._pan.lineDrawer.canControl && node.Parent != home.Parent);
+        Assert.True(hint.isActive && !Board._pan.lineDrawer.canControl && node.Parent != originalPlace.Parent);
         Assert.Equal(12, Board.allCells.Count(static cell => cell.isSpecificStatus));
         PlayFor(0.5f);
 
         var cell = Board.allCells[5];
-        if (way == WayOut.BackKey) Assert.True(hint.onBackPressed());
-        else if (way == WayOut.CloseButton) hint.SpecialHintCloseButton.Press();
-        else if (way == WayOut.HintButton) hint.SpecificHintClick();
-        else if (way == WayOut.NextLevel) Enter(Apart);
-        else if (way == WayOut.Lesson) EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, false);
+        if (exit == Exit.BackKey) Assert.True(hint.onBackPressed());
+        else if (exit == Exit.CloseButton) hint.SpecialHintCloseButton.Press();
+        else if (exit == Exit.HintButton) hint.SpecificHintClick();
+        else if (exit == Exit.NextLevel) OpenLevel(separateWords);
+        else if (exit == Exit.Tutorial) EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, false);
         else
         {
-            if (way == WayOut.PoorCell) Player.CurrencyData.SetBalance(99);
+            if (exit == Exit.CellWithoutCoins) Player.CurrencyData.SetBalance(99);
             cell.SpecificClick();
-            Assert.Equal(way == WayOut.Cell, cell.isShown);
+            Assert.Equal(exit == Exit.Cell, cell.isShown);
         }
 
-        Assert.Equal(home, (node.Parent, node.Index, node.WorldPosition));
+        Assert.Equal(originalPlace, (node.Parent, node.Index, node.WorldPosition));
         Assert.True(Board._pan.lineDrawer.canControl && hint.hintButton.Active);
-        Assert.False(hint.isActive || StaticUI.Instance.isSpecialHintShowing || Board.allCells.Exists(static one => one.isSpecificStatus));
+        Assert.False(hint.isActive || StaticUI.Instance.isSpecialHintShowing || Board.allCells.Exists(static other => other.isSpecificStatus));
         PlayFor(1);
         Assert.False(hint._rawImage.Active || hint.SpecialHintCloseButton.Active);
     }
 
     [Fact]
-    public void ALessonsHintIsFreeOnce()
+    public void HintOfATutorialIsFreeOnce()
     {
         Player.CurrencyData.SetBalance(0);
         var hint = Hints.specificHint;
@@ -226,7 +233,7 @@ public class HintTests : GameTest
     }
 
     [Fact]
-    public void LeavingTheSceneWhilePickingLocksNothing()
+    public void LeavingTheSceneWhileChoosingALetterBlocksNothing()
     {
         Hints.specificHint.freeTime = true;
         Hints.specificHint.SpecificHintClick();
@@ -235,100 +242,104 @@ public class HintTests : GameTest
     }
 
     [Fact]
-    public void ButtonsShowWhatThePlayerHasOrPays()
+    public void HintButtonShowsTheNumberOrThePrice()
     {
         var hint = Hints.normalHint;
-        string Look() => $"{hint._skillCountObject.Text}|{(hint._coinsObject.Active ? hint._hint_Cost.Text : "")}|" +
+        string Describe() => $"{hint._skillCountObject.Text}|{(hint._coinsObject.Active ? hint._hint_Cost.Text : "")}|" +
             (hint._hintHalfComp.hintHalfObject.Active ? $"{hint._hintHalfComp.coinCost.Text} {hint._hintHalfComp.hintHalfTime.Text}" : "");
-        Assert.Equal("|50|", Look());
+        Assert.Equal("|50|", Describe());
         Player.SkillData.AddHintHalfTime(1, 0);
-        Assert.Equal("||25 1:00:00", Look());
+        Assert.Equal("||25 1:00:00", Describe());
         Player.SkillData.AddHintHalfTime(24, 0);
         PlayFor(1.5f);
-        Assert.Equal("||25 1d:0h", Look());
+        Assert.Equal("||25 1d:0h", Describe());
         Player.SkillData.AddNormalHintCount(2);
-        Assert.Equal("2||", Look());
+        Assert.Equal("2||", Describe());
         hint.HintClick();
         hint.HintClick();
-        Assert.StartsWith("||25 1d:0h", Look());
+        Assert.StartsWith("||25 1d:0h", Describe());
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(2));
         PlayFor(0.1f);
-        Assert.Equal("|50|", Look());
+        Assert.Equal("|50|", Describe());
     }
 
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void AVideoPaysOnlyWhoWatchesItToTheEnd(bool patient)
+    public void VideoPaysOnlyIfWatchedToTheEnd(bool watchesToTheEnd)
     {
         var ads = AppFacade.Instance.GetAdManager;
         Assert.True(ads.GameVideoIsAvailable());
         Assert.True(ads.ShowGameRewardVideo());
         Assert.False(ads.ShowGameRewardVideo());
         PlayFor(2);
-        if (patient) PlayFor(4);
+        if (watchesToTheEnd) PlayFor(4);
         else AppFacade.Instance.GetKeyEventManager.onBackPressed();
         PlayFor(0.2f);
 
-        Assert.Equal(patient, DialogController.instance!.IsDialogShowing(DialogType.HintRewardDialog));
-        Assert.Equal(patient ? 1 : 0, Player.PlayerData.VideoShowTimes);
+        Assert.Equal(watchesToTheEnd, DialogController.instance!.IsDialogShowing(DialogType.HintRewardDialog));
+        Assert.Equal(watchesToTheEnd ? 1 : 0, Player.PlayerData.VideoShowTimes);
         Assert.True(ads.NormalVideoIsAvailable());
         Assert.False(ads.GameVideoIsAvailable());
         PlayFor(120);
         Assert.True(ads.GameVideoIsAvailable());
     }
 
-    /// <summary>The levels that are started one after another, and those among them that begin with an offer.</summary>
-    /// <param name="newest">The player's newest level; 0 for whichever is started.</param>
+    /// <param name="newest">The player's newest level; 0 if each started level is the newest.</param>
+    /// <param name="rate">Probability of an offer in percent.</param>
+    /// <param name="levels">Levels that are started one after the other.</param>
+    /// <param name="offers">Levels that begin with an offer.</param>
     [Theory]
-    // Neither levels that were won before nor the first ones, each new one once; and two refusals are enough.
+    // Only new levels from 30 on have an offer, each of them once. After two declined offers there are no more.
     [InlineData(30, 100, "29 30 29 30", "30")]
     [InlineData(0, 100, "24 30 31 32", "30 31")]
     [InlineData(30, 0, "30 30", "")]
-    public void BeesAreOfferedInNewLevels(int newest, int rate, string levels, string offers)
+    public void BeesAreOfferedOnlyInNewLevels(int newest, int rate, string levels, string offers)
     {
-        (Player.BeeData.Config!.BeforeGame_RV_Rate, Player.BeeData.Config.BeforeGame_RV_Limit) = (rate, 2);
-        var offered = new List<string>();
+        Player.BeeData.Config!.BeforeGame_RV_Rate = rate;
+        Player.BeeData.Config.BeforeGame_RV_Limit = 2;
+        var levelsWithOffer = new List<string>();
         foreach (var level in levels.Split(' '))
         {
-            Enter(Apart, newest == 0 ? int.Parse(level) : newest, int.Parse(level));
+            OpenLevel(separateWords, newest == 0 ? int.Parse(level) : newest, int.Parse(level));
             if (DialogController.instance!.current is not BeeRewardVideoDialog offer) continue;
-            offered.Add(level);
+            levelsWithOffer.Add(level);
             offer.CloseButton();
             PlayFor(1);
         }
-        Assert.Equal(offers, string.Join(' ', offered));
+        Assert.Equal(offers, string.Join(' ', levelsWithOffer));
     }
 
     [Fact]
-    public void NoMoreBeesAreOfferedThanThereAreWordsForThem()
+    public void BeesAreNotOfferedIfTheLevelHasTooFewWords()
     {
-        (Player.BeeData.Config!.BeforeGame_RV_Rate, Player.BeeData.Config.BeforeGame_RV_BeeCount) = (100, Apart.answers.Length + 1);
-        Enter(Apart, newest: 30, current: 30);
+        Player.BeeData.Config!.BeforeGame_RV_Rate = 100;
+        Player.BeeData.Config.BeforeGame_RV_BeeCount = separateWords.answers.Length + 1;
+        OpenLevel(separateWords, newest: 30, current: 30);
         Assert.Null(DialogController.instance!.current);
     }
 
     [Fact]
-    public void BeesAreNotOfferedRightAfterSomethingElse()
+    public void BeesAreNotOfferedAfterAnotherDialog()
     {
         Player.BeeData.Config!.BeforeGame_RV_Rate = 100;
         DialogController.instance!.ShowDialog(DialogType.rate);
-        Enter(Apart, newest: 30, current: 30);
+        OpenLevel(separateWords, newest: 30, current: 30);
         DialogController.instance.CloseCurrentDialog();
         PlayFor(2);
         Assert.Null(DialogController.instance.current);
-        Enter(Apart, newest: 31, current: 31);
+        OpenLevel(separateWords, newest: 31, current: 31);
         Assert.IsType<BeeRewardVideoDialog>(DialogController.instance.current);
     }
 
     [Fact]
-    public void BeesLeaveALetterAndCoins()
+    public void BeesRevealLettersAndLeaveCoins()
     {
         Board.AnswerCheckQueue("PINE");
         PlayFor(1);
         Board.ShowBee();
-        // The player owns what they bring before they have come.
-        Assert.Equal("PINE T... N...", Seen);
+        // Letters and coins are saved before the bees have arrived.
+        Assert.Equal("PINE T... N...", ShownWords);
         Assert.Equal(["1111", "1222", "1222"], Player.LevelData.LevelProgress);
         Assert.True(Board.forbidenCtrlCover.Active);
         PlayFor(6);
@@ -342,7 +353,7 @@ public class HintTests : GameTest
     }
 
     [Fact]
-    public void ABeeThatBringsTheLastLetterEndsTheLevel()
+    public void BeeThatRevealsTheLastLetterEndsTheLevel()
     {
         Board.AnswerCheckQueue("PINE");
         Board.AnswerCheckQueue("TINE");
@@ -351,7 +362,7 @@ public class HintTests : GameTest
         Board.ShowBee();
         PlayFor(6);
         Assert.True(Board.IsGameFinish() && Board.forbidenCtrlCover.Active);
-        // Letters that come later don't end it a second time.
+        // Another check must not complete the level a second time.
         Board.CheckComplete();
         PlayFor(4);
         Assert.Equal(8, Player.LevelData.CurrentAbsUnlockLevel);

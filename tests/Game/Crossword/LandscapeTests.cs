@@ -1,13 +1,15 @@
 namespace Quillet.Tests;
 
+/// <summary>The animated backgrounds of the levels.</summary>
 public sealed class LandscapeTests : GameTest
 {
-    private static Node[] Suns => [.. All(Stage.World.FindDeep<BackgroundChanger>()!.Node).Where(static node => node is { Name: "Sun", ActiveInHierarchy: true })];
+    private static Node[] Suns =>
+        [.. GetDescendants(Stage.World.FindDeep<BackgroundChanger>()!.Node).Where(static node => node is { Name: "Sun", ActiveInHierarchy: true })];
 
-    private static IEnumerable<Node> All(Node node) => node.Children.SelectMany(All).Prepend(node);
+    private static IEnumerable<Node> GetDescendants(Node node) => node.Children.SelectMany(GetDescendants).Prepend(node);
 
     [Fact]
-    public void OneSunShinesAtATimeAndTravelsToItsNewPlace()
+    public void SunMovesToItsPositionInTheNewBackground()
     {
         StartGame();
         PlayFor(1);
@@ -16,22 +18,22 @@ public sealed class LandscapeTests : GameTest
         Assert.Equal(before, Suns.Single().Position);
         PlayFor(0.5f);
         Assert.NotEqual(before, Suns.Single().Position);
-        // A closed place lies still.
+        // This background has no sun.
         EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, "2_2_b");
         PlayFor(1.5f);
         Assert.Empty(Suns);
     }
 
-    /// <summary>What drifts has been on its way for as long as the game runs.</summary>
+    /// <summary>The position of clouds follows from the time since the start of the game. A new background must not begin with a jump.</summary>
     [Fact]
-    public void CloudsDontLeapAfterTheFirstFrame()
+    public void CloudsDoNotJumpAfterTheFirstFrame()
     {
         StartGame();
         PlayFor(60);
-        var clouds = All(Stage.Persistent.Add(Landscape.CreatePanel("1_1"))).Where(static node => node.Name == "Cloud").ToArray();
-        var first = Array.ConvertAll(clouds, static cloud => cloud.X);
+        var clouds = GetDescendants(Stage.Persistent.Add(Landscape.CreatePanel("1_1"))).Where(static node => node.Name == "Cloud").ToArray();
+        var firstPositions = Array.ConvertAll(clouds, static cloud => cloud.X);
         PlayFor(0.1f);
         Assert.NotEmpty(clouds);
-        Assert.All(clouds.Zip(first), static pair => Assert.Equal(pair.Second, pair.First.X, 2f));
+        Assert.All(clouds.Zip(firstPositions), static pair => Assert.Equal(pair.Second, pair.First.X, 2f));
     }
 }

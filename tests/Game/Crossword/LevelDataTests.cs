@@ -1,5 +1,6 @@
 namespace Quillet.Tests;
 
+/// <summary>The player's position in the main game, and the data of its levels.</summary>
 public class LevelDataTests : DataTest
 {
     [Theory]
@@ -9,7 +10,7 @@ public class LevelDataTests : DataTest
     [InlineData(0, 4, 17, 84, 84)]
     [InlineData(1, 0, 0, 85, 102)]
     [InlineData(2, 0, 0, 175, 192)]
-    public void LevelsAreNumberedThroughAllWorlds(int world, int subWorld, int level, int number, int lastOfSubWorld)
+    public void LevelsAreNumberedAcrossAllWorlds(int world, int subWorld, int level, int number, int lastOfSubWorld)
     {
         var data = GameData.LevelData;
         (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel) = (world, subWorld, level);
@@ -19,7 +20,7 @@ public class LevelDataTests : DataTest
     }
 
     [Fact]
-    public void DamagedRecordsAreTakenAsEmpty()
+    public void DamagedProgressIsTreatedAsEmpty()
     {
         UPlayerPrefs.SetString("ButterflyUnlockLevel", "{ 1: ");
         UPlayerPrefs.SetString("ButterflySubworldClaimBox", """{"2":5}""");
@@ -36,39 +37,41 @@ public class LevelDataTests : DataTest
     [InlineData(1, 5, -1, 1, 4, 0)]
     [InlineData(-3, 0, 17, 0, 0, 11)]
     [InlineData(10, 0, 0, 10, 0, 0)]
-    public void InvalidLevelIsReplacedByTheNearest(int world, int subWorld, int level, int nearWorld, int nearSubWorld, int nearLevel)
+    public void InvalidLevelIsReplacedByTheNearest(
+        int world, int subWorld, int level, int nearestWorld, int nearestSubWorld, int nearestLevel)
     {
         CPlayerPrefs.SetInt("unlocked_world", world);
         CPlayerPrefs.SetInt("unlocked_sub_world", subWorld);
         CPlayerPrefs.SetInt("unlocked_level", level);
         var data = GameData.LevelData;
-        Assert.Equal((nearWorld, nearSubWorld, nearLevel), (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel));
+        Assert.Equal((nearestWorld, nearestSubWorld, nearestLevel), (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel));
         Assert.Equal(world == 10 ? 0 : 1, Errors.Count);
         Errors.Clear();
     }
 
     /// <summary>
-    /// A copy tells the place too.
-    /// Where the map is shorter than it was, the player waits behind its end, and goes on when it is whole again.
+    /// If the map has fewer worlds than before, the player keeps their position behind its end, and goes on when the worlds are back.
+    /// A damaged value of the position is restored from a copy.
     /// </summary>
     [Theory]
     [InlineData(2, 20)]
     [InlineData(20, 2)]
-    public void AShorterMapTakesNoLevels(int worlds, int more)
+    public void PositionIsKeptWhenTheMapGetsShorter(int worldsBefore, int worldsAfter)
     {
         var data = GameData.LevelData;
         (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel) = (6, 3, 9);
-        foreach (var count in new[] { worlds, more })
+        foreach (var count in new[] { worldsBefore, worldsAfter })
         {
             RestartWithManagers();
             GameData.MapData = new MapData([.. Enumerable.Repeat(new MapWorldData(), count)]);
-            GameData.LevelData.RepairUnlockedLevel();
-            Assert.Equal((6, 3, 9, count < 6),
-                (GameData.LevelData.UnlockedWorld, GameData.LevelData.UnlockedSubWorld, GameData.LevelData.UnlockedLevel, GameData.LevelData.HasPassAllLevel()));
+            data = GameData.LevelData;
+            data.RepairUnlockedLevel();
+            Assert.Equal((6, 3, 9, count < 6), (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel, data.HasPassAllLevel()));
         }
         CPlayerPrefs.SetString("unlocked_sub_world", "x");
         RestartWithManagers();
-        Assert.Equal((6, 3, 9), (GameData.LevelData.UnlockedWorld, GameData.LevelData.UnlockedSubWorld, GameData.LevelData.UnlockedLevel));
+        data = GameData.LevelData;
+        Assert.Equal((6, 3, 9), (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel));
         Errors.Clear();
     }
 
@@ -80,10 +83,10 @@ public class LevelDataTests : DataTest
     [InlineData("3|1|H|dog|x", "", 0, 0, false, false)]
     [InlineData("3|300|H|dog", "", 0, 0, false, false)]
     [InlineData("3|1|H|", "", 0, 0, false, false)]
-    public void AnAnswerThatCannotBeReadIsLeftOut(string text, string word, int row, int column, bool across, bool coins)
+    public void InvalidAnswersAreLeftOut(string text, string word, int row, int column, bool isHorizontal, bool hasCoins)
     {
         var info = new AnswerInfo(text);
-        Assert.Equal((word, row, column, across, coins), (info.answer, info.firstLetterRow, info.firstLetterCol, info.isHorizontal, info.isAloneWord));
+        Assert.Equal((word, row, column, isHorizontal, hasCoins), (info.answer, info.firstLetterRow, info.firstLetterCol, info.isHorizontal, info.isAloneWord));
         var level = new GameLevel(new() { answers = ["0|0|H|first", text] });
         Assert.Equal(word == "" ? ["FIRST"] : ["FIRST", word], level.Answers);
         Assert.Equal(level.Answers.Count, level.data.Length);
@@ -91,18 +94,19 @@ public class LevelDataTests : DataTest
     }
 
     [Fact]
-    public void BonusWordsAreFoundByLength()
+    public void BonusWordsAreFoundInTheListOfTheirLength()
     {
-        var (three, four) = (new TSTNode(), new TSTNode());
-        foreach (var word in new[] { "cat", "car", "bee", "cat" }) three.Put(word);
-        four.Put("cart");
+        var threeLetters = new TSTNode();
+        var fourLetters = new TSTNode();
+        foreach (var word in new[] { "cat", "car", "bee", "cat" }) threeLetters.Put(word);
+        fourLetters.Put("cart");
         Assert.False(GameData.BonusData.IsExitInBonusWords("cat"));
-        GameData.BonusData.AddToWordList(0, three);
-        GameData.BonusData.AddToWordList(1, four);
-        GameData.BonusData.AddToWordList(0, four);
+        GameData.BonusData.AddToWordList(0, threeLetters);
+        GameData.BonusData.AddToWordList(1, fourLetters);
+        GameData.BonusData.AddToWordList(0, fourLetters);
         Assert.Equal(["Cat", "CAR", "bee", "cart"],
             new[] { "Cat", "CAR", "bee", "cart", "ca", "c", "", "cars", "cab", "carts", "bees" }.Where(GameData.BonusData.IsExitInBonusWords));
-        Assert.False(four.Get("car"));
-        Assert.Throws<ArgumentException>(() => three.Put(""));
+        Assert.False(fourLetters.Get("car"));
+        Assert.Throws<ArgumentException>(() => threeLetters.Put(""));
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-/// <summary>From a win to the next level, in the play scene.</summary>
+/// <summary>The way from level to level: wins, restarts, and the end of the game.</summary>
 public class LevelFlowTests : GameTest
 {
     private const int Worlds = 42;
@@ -27,14 +27,14 @@ public class LevelFlowTests : GameTest
         PlayFrame();
     }
 
-    /// <summary>World, sub-world and level of the newest one before and after.</summary>
+    /// <summary>The parameters are the position of the newest level before and after the win.</summary>
     [Theory]
     [InlineData(0, 0, 5, 0, 0, 6)]
     [InlineData(0, 0, 11, 0, 1, 0)]
     [InlineData(0, 1, 11, 0, 1, 12)]
     [InlineData(2, 4, 17, 3, 0, 0)]
     [InlineData(Worlds - 1, 4, 17, Worlds, 0, 0)]
-    public void AWinOfTheNewestLevelOpensTheNext(int world, int subWorld, int level, int nextWorld, int nextSubWorld, int nextLevel)
+    public void WinningTheNewestLevelUnlocksTheNext(int world, int subWorld, int level, int nextWorld, int nextSubWorld, int nextLevel)
     {
         StandAt((world, subWorld, level), (world, subWorld, level));
         Player.ScoreData.PlayerScore = 7;
@@ -49,7 +49,7 @@ public class LevelFlowTests : GameTest
     }
 
     [Fact]
-    public void AnOlderLevelLeavesTheNewestAsItIs()
+    public void WinningAnOlderLevelKeepsTheNewest()
     {
         StandAt(newest: (0, 1, 0), played: (0, 0, 10));
         Win();
@@ -60,21 +60,21 @@ public class LevelFlowTests : GameTest
     }
 
     [Fact]
-    public void TheNextButtonLeadsOnOnceAlsoToAnotherSubWorld()
+    public void NextButtonOpensTheNextLevelOnce()
     {
         StandAt((0, 0, 10), (0, 0, 10));
         Win();
-        var next = Stage.World.FindDeep<NewWinDialog>()!;
-        next.NextClick();
-        next.NextClick();
+        var winDialog = Stage.World.FindDeep<NewWinDialog>()!;
+        winDialog.NextClick();
+        winDialog.NextClick();
         PlayFrame();
         Assert.Equal((0, 0, 11), Current);
-        Assert.False(next.Node.Active);
+        Assert.False(winDialog.Node.Active);
         Assert.Equal(Player.WordData.GameNormalSubWorld!.GetGameLevel(11), Level.gameLevelData.GameLevel);
 
-        // By way of the map, after the gift.
+        // After the last level of a sub-world the game goes on by way of the map.
         Win();
-        next.NextClick();
+        winDialog.NextClick();
         CrossMap();
         Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
         Assert.Equal((0, 1, 0), Current);
@@ -83,23 +83,23 @@ public class LevelFlowTests : GameTest
     }
 
     [Fact]
-    public void ThePartyIsSeenToGoOverTheNextLevel()
+    public void WinDialogFadesOutOverTheNextLevel()
     {
         StandAt((0, 0, 10), (0, 0, 10));
         Win();
-        var party = Stage.World.FindDeep<NewWinDialog>()!.Node;
-        party.Get<NewWinDialog>()!.NextClick();
+        var winDialog = Stage.World.FindDeep<NewWinDialog>()!.Node;
+        winDialog.Get<NewWinDialog>()!.NextClick();
         PlayFrame();
         string[] parts = ["Rays", "Next"];
-        Assert.All(parts, part => Assert.NotNull(party.Parent!.FindDeep(part)));
+        Assert.All(parts, part => Assert.NotNull(winDialog.Parent!.FindDeep(part)));
         PlayFor(1);
-        Assert.All(parts, part => Assert.Null(party.Parent!.FindDeep(part)));
+        Assert.All(parts, part => Assert.Null(winDialog.Parent!.FindDeep(part)));
     }
 
     [Theory]
     [InlineData(3)]
     [InlineData(99)]
-    public void WhereThereIsNothingToPlayTheMapComes(int level)
+    public void LevelThatCannotBePlayedLeadsToTheMap(int level)
     {
         StandAt((0, 0, 3), (0, 0, 3));
         Player.WordData.GameNormalSubWorld!.gamelevellist[3] = new GameLevel(new() { letter = "CAT", answers = [] });
@@ -115,10 +115,10 @@ public class LevelFlowTests : GameTest
     [InlineData(PrefKeys.Current_World)]
     [InlineData(PrefKeys.Current_Sub_World)]
     [InlineData(PrefKeys.Current_Level)]
-    public void APlayerWhosePlaceIsLostBeginsAtTheFirstLevel(string lost)
+    public void FirstLevelIsOpenedIfTheCurrentOneIsUnknown(string lostKey)
     {
         StandAt((1, 2, 3), (1, 2, 3));
-        CPlayerPrefs.DeleteKey(lost);
+        CPlayerPrefs.DeleteKey(lostKey);
         PlaySceneStateController.winMoveController.ReStart();
         Assert.Equal((0, 0, 0), Current);
         Assert.Equal(12, Player.WordData.GameNormalSubWorld!.GetLevelCount());
@@ -126,7 +126,7 @@ public class LevelFlowTests : GameTest
     }
 
     [Fact]
-    public void WhileNothingHappensNoGarbageIsMade()
+    public void IdleLevelAllocatesNoMemory()
     {
         StandAt((0, 0, 6), (0, 0, 6));
         PlaySceneStateController.winMoveController.ReStart();
@@ -135,7 +135,7 @@ public class LevelFlowTests : GameTest
     }
 
     [Fact]
-    public void ASceneWithoutALevelDoesNothing()
+    public void SceneWithoutALevelIgnoresWinsAndRestarts()
     {
         AppFacade.Instance.GetDataManager.GoldpigData.UnlockedLevel = 1000;
         Stage.Scenes.Load(SceneNames.GoldPig);
@@ -159,15 +159,18 @@ public class LevelFlowTests : GameTest
 
         StandAt((Worlds, 0, 0), (Worlds - 1, 4, 17));
         Win();
-        var card = Stage.World.FindDeep<NewWinDialog>()!;
-        Assert.Equal($"LEVEL {Level.ClassicTotalLevelCount:N0}\nCOMPLETE", card.m_bigWinDescription.Text);
-        Assert.False(card.NextLevelText.Parent!.Active);
+        var winDialog = Stage.World.FindDeep<NewWinDialog>()!;
+        Assert.Equal($"LEVEL {Level.ClassicTotalLevelCount:N0}\nCOMPLETE", winDialog.m_bigWinDescription.Text);
+        Assert.False(winDialog.NextLevelText.Parent!.Active);
     }
 
     [Fact]
-    public void TheWayLeadsThroughAllLevelsToTheLastWhichIsPlayedAgain()
+    public void AllLevelsCanBePlayedInARow()
     {
-        var (coins, newest, total, memory) = (Player.CurrencyData.CurrentBalance, 1, Level.ClassicTotalLevelCount, 0L);
+        var coins = Player.CurrencyData.CurrentBalance;
+        var newest = 1;
+        var total = Level.ClassicTotalLevelCount;
+        var memoryAtHalf = 0L;
         Const.AutoPlay = true;
         try
         {
@@ -178,34 +181,34 @@ public class LevelFlowTests : GameTest
                 if (Stage.Scenes.Active == SceneNames.Map) CrossMap();
                 Assert.InRange(Level.CurrentAbsUnlockLevel, newest, newest + 1);
                 newest = Level.CurrentAbsUnlockLevel;
-                if (newest == total / 2) memory = GC.GetTotalMemory(forceFullCollection: true);
+                if (newest == total / 2) memoryAtHalf = GC.GetTotalMemory(forceFullCollection: true);
             }
         }
         finally { Const.AutoPlay = false; }
-        // It ends on the map, with a word about what is to come.
+        // After the last level the map announces new ones, and the last level can be played again.
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.World.FindDeep("End") is not null);
         PlayFor(3);
         Tap(MapWorld.main!.GetScreenPosition(Stage.World.FindDeep($"Level{total}")!.WorldPosition));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
         PlayFor(3);
-        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, memory + 1_000_000);
+        Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, memoryAtHalf + 1_000_000);
         Assert.Equal((total + 1, total), (newest, Level.CurrentAbsLevel));
         Assert.True(Level.IsFinalLevel());
         Assert.Equal(coins + Player.MapData!.SubWorldCount * Const.SUBLEVEL_REWARD, Player.CurrencyData.CurrentBalance);
     }
 
-    /// <summary>As after a kill between the last word and the win, also when a new version brings another board.</summary>
+    /// <summary>The game was killed between the last word and the win. The level also counts as won if a new version has another board for it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ALevelThatWasLeftCompleteIsWonAtTheNextStart(bool other)
+    public void CompleteLevelIsWonAtTheNextStart(bool hasOtherBoard)
     {
         StandAt((0, 0, 11), (0, 0, 11));
-        Level.LevelProgress = other
+        Level.LevelProgress = hasOtherBoard
             ? ["111", "1111"]
             : [.. Player.WordData.GameNormalSubWorld!.GetGameLevel(11)!.Answers.Select(static word => new string('1', word.Length))];
-        if (other) UPlayerPrefs.DeleteKey(PrefKeys.Level_Board);
+        if (hasOtherBoard) UPlayerPrefs.DeleteKey(PrefKeys.Level_Board);
         var coins = Player.CurrencyData.CurrentBalance;
         Restart();
         StartGame();
@@ -216,18 +219,19 @@ public class LevelFlowTests : GameTest
         Assert.True(Stage.World.FindDeep<NewWinDialog>().Exists());
     }
 
-    /// <summary>A new version has brought another board for the level that the player was in. What hints had shown is shown there, too.</summary>
+    /// <summary>A new version has another board for the player's unfinished level. It starts again, but with the letters that hints had revealed.</summary>
     [Theory]
     [InlineData(1000)]
     [InlineData(3000)]
-    public void AnotherBoardBeginsAnew(int newest)
+    public void ChangedBoardStartsAgainWithLettersOfHints(int newest)
     {
         var place = LevelData.FromAbsoluteLevel(newest);
         StandAt(place, place);
         Level.LevelProgress = ["111", "1111", "001"];
         Player.PlayerData.SetExtraWords(ExtraWordComponent.Preferkey, ["ONE", "TWO"]);
-        (Player.ScoreData.All_PlayerScore, Player.ScoreData.Score) = (5000, 12);
-        // As an old version leaves it.
+        Player.ScoreData.All_PlayerScore = 5000;
+        Player.ScoreData.Score = 12;
+        // Old versions didn't store which board the progress belongs to.
         UPlayerPrefs.DeleteKey(PrefKeys.Level_Board);
 
         for (var visit = 0; visit < 2; visit++)
@@ -242,15 +246,15 @@ public class LevelFlowTests : GameTest
                 var shown = board.wordList.SelectMany(static word => word.cellList).Where(static cell => cell.isShown);
                 Assert.Equal([board.wordList[2].cellList[2]], shown.ToHashSet());
             }
-            // What it had earned besides is paid all the same.
+            // The reward for bonus words of the old board is still paid.
             Assert.Equal((0, 2), (board.ExtraWordController!.ExtraWords.Count, board.ExtraWordController.BonusRewardCount));
             board.AnswerCheckQueue(board.wordList[0].answer);
         }
     }
 
-    /// <summary>An old version didn't write down which board it was.</summary>
+    /// <summary>An old version didn't store which board the progress belongs to. As it fits the present one, it is kept.</summary>
     [Fact]
-    public void TheSameBoardGoesOn()
+    public void UnchangedBoardKeepsItsProgress()
     {
         StandAt((0, 0, 11), (0, 0, 11));
         var words = Player.WordData.GameNormalSubWorld!.GetGameLevel(11)!.Answers;
@@ -262,7 +266,7 @@ public class LevelFlowTests : GameTest
     }
 
     [Fact]
-    public void AfterARestartThePlayerStandsAtTheNewestLevel()
+    public void GameStartsWithTheNewestLevel()
     {
         StandAt((1, 2, 3), (1, 2, 3));
         StandAt((1, 2, 3), (0, 0, 1));

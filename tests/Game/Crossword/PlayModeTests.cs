@@ -1,27 +1,29 @@
 namespace Quillet.Tests;
 
-/// <summary>A new mode answers only what it must, and disturbs nobody.</summary>
+/// <summary>New play modes need few overrides, and don't affect the main game. Levels of all modes can be opened by name.</summary>
 public sealed class PlayModeTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static BaseGame Board => LevelMaster.instance.gamePtr;
-    private static NewWinDialog? Win => Stage.World.FindDeep<NewWinDialog>();
+    private static NewWinDialog? WinDialog => Stage.World.FindDeep<NewWinDialog>();
 
-    private static string Road => string.Join("\n",
+    /// <summary>The player's progress in the main game.</summary>
+    private static string MainGameProgress => string.Join("\n",
         Player.LevelData.CurrentAbsUnlockLevel, Player.LevelData.CurrentAbsLevel, Player.CurrencyData.CurrentBalance,
         string.Join(",", Player.LevelData.LevelProgress), string.Join(",", Player.PlayerData.GetExtraWords("Extra_prefixClassic") ?? []),
         Player.ScoreData.All_PlayerScore, Player.ScoreData.Score, Player.PlayerData.CompleteLevelPerDay, Player.RankData.Previouslevel);
 
     [Fact]
-    public void NewPlayModeDoesNotChangeTheRoad()
+    public void NewPlayModeDoesNotAffectTheMainGame()
     {
-        StartGame(prepare: static () => PlayMode.All.Add(new Practice()));
+        StartGame(prepare: static () => PlayMode.All.Add(new PracticeMode()));
         TestLevel.Open("30");
         PlayFor(2);
         Board.AnswerCheckQueue(Board.wordList[0].answer);
         Player.PlayerData.SetExtraWords("Extra_prefixClassic", ["kept"]);
         PlayFor(1);
-        var (before, colour) = (Road, Player.LevelData.gameLevelData.PanColor);
+        var before = MainGameProgress;
+        var colour = Player.LevelData.gameLevelData.PanColor;
 
         Stage.Scenes.Register("Practice", static () =>
         {
@@ -32,22 +34,22 @@ public sealed class PlayModeTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == "Practice");
         for (var round = 0; round < 2; round++)
         {
-            // A level that was won begins anew, with nothing found in it.
+            // After a win the level starts again, without found words.
             PlayUntil(static () => Puzzle.IsPlaying && !Board.IsGameFinish());
             Assert.DoesNotContain(Board.wordList, static word => word.hasFind);
             Assert.Equal(colour, Player.LevelData.gameLevelData.PanColor);
             foreach (var word in new[] { "PIN", "NET", "TEN" }) Board.AnswerCheckQueue(word);
-            PlayUntil(static () => Win is not null);
+            PlayUntil(static () => WinDialog is not null);
             Assert.False(Puzzle.IsPlaying);
-            Assert.Equal(before, Road);
+            Assert.Equal(before, MainGameProgress);
             PlayFor(2);
-            Win!.NextClick();
+            WinDialog!.NextClick();
             PlayFor(1);
         }
         Assert.Equal("Practice", Stage.Scenes.Active);
         LevelMaster.instance.OnSettingPanelBottomButtonClick();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
-        Assert.Equal(before, Road);
+        Assert.Equal(before, MainGameProgress);
     }
 
     [Theory]
@@ -59,7 +61,7 @@ public sealed class PlayModeTests : GameTest
     [InlineData("b2", null, null)]
     [InlineData("b31-1", null, null)]
     [InlineData("12", null, null)]
-    public void LevelsAreOpenedByTheNamesOfTheirPuzzles(string name, string? scene, string? level)
+    public void LevelsAreOpenedByName(string name, string? scene, string? levelNumber)
     {
         var puzzle = Puzzle.FindByLevelName(name);
         Assert.Equal(scene, puzzle?.Scene);
@@ -68,13 +70,13 @@ public sealed class PlayModeTests : GameTest
         TestLevel.Open(name);
         PlayUntil(() => Stage.Scenes.Active == scene);
         PlayFor(1);
-        var opened = scene == SceneNames.Butterfly
+        var openedLevel = scene == SceneNames.Butterfly
             ? $"{Player.LevelData.ButterflyCurrentSubworld + 1}-{Player.LevelData.ButterFlySubworldLevel + 1}"
             : $"{Puzzle.Current.LevelNumber}";
-        Assert.Equal(level, opened);
+        Assert.Equal(levelNumber, openedLevel);
     }
 
-    private sealed class Practice : PlayMode
+    private sealed class PracticeMode : PlayMode
     {
         public override LevelData.GameMode gameMode => LevelData.GameMode.Classic;
         public override string Scene => "Practice";

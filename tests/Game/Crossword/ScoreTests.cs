@@ -2,6 +2,7 @@ using static Quillet.Game.LevelData;
 
 namespace Quillet.Tests;
 
+/// <summary>Points in the modes of the word game, and their sum in the ranking.</summary>
 public class ScoreTests : DataTest
 {
     private static ScoreData Score => GameData.ScoreData;
@@ -22,7 +23,7 @@ public class ScoreTests : DataTest
     }
 
     [Fact]
-    public void EachModeCountsForItself()
+    public void EachModeHasItsOwnPoints()
     {
         Score.PlayerScore = 1;
         foreach (var (mode, points) in new[] { (GameMode.Daily, 2), (GameMode.GoldPig, 3), (GameMode.ButterFly, 4) })
@@ -40,23 +41,24 @@ public class ScoreTests : DataTest
         Assert.Equal((1, 2, 3, 0), (Score.Score, Score.DailyScore, Score.GoldPigScore, Score.ButterflyScore));
     }
 
-    /// <summary>What the ranking doesn't know yet stays on top of the cloud's sum.</summary>
+    /// <summary>Points that haven't been sent to the ranking yet remain unsent when the score is replaced by that of another computer.</summary>
     [Theory]
     [InlineData("1000", 5000, "4800")]
     [InlineData("1000", 100, "0")]
     [InlineData("?", 5000, "5000")]
-    public void SyncedScoreKeepsUnsentPoints(string told, int cloud, string toldAfter)
+    public void SyncedScoreKeepsUnsentPoints(string sentScore, int cloudScore, string sentScoreAfter)
     {
         Score.All_PlayerScore = 1200;
-        GameData.RankData.PreviousScore = told;
-        Score.SyncScore(cloud);
-        Assert.Equal((cloud, toldAfter), (Score.All_PlayerScore, GameData.RankData.PreviousScore));
+        GameData.RankData.PreviousScore = sentScore;
+        Score.SyncScore(cloudScore);
+        Assert.Equal((cloudScore, sentScoreAfter), (Score.All_PlayerScore, GameData.RankData.PreviousScore));
     }
 
     [Fact]
-    public void PlayersOfEarlierVersionsStartWithTheWorthOfTheirLevels()
+    public void PlayersOfEarlierVersionsGetPointsForTheirLevelsOnce()
     {
-        (GameData.LevelData.UnlockedSubWorld, GameData.LevelData.UnlockedLevel) = (2, 0);
+        GameData.LevelData.UnlockedSubWorld = 2;
+        GameData.LevelData.UnlockedLevel = 0;
         ScoreController.Instance.CountLastScore();
         ScoreController.Instance.CountLastScore();
         Assert.Equal(150, ScoreController.Instance.GetScore());

@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-/// <summary>The wheel of the play scene, with letters of the test's own, under a hand that swipes.</summary>
+/// <summary>Swipes over the letter wheel, with letters that the tests define.</summary>
 public sealed class WheelTests : GameTest
 {
     private readonly BaseGame game;
@@ -9,7 +9,7 @@ public sealed class WheelTests : GameTest
     public WheelTests()
     {
         StartGame();
-        // The first lesson takes no word but its own.
+        // Skips the first tutorial, in which only one word can be swiped.
         AppFacade.Instance.GetDataManager.GuideData.FirstLevel.Value = true;
         PlayFor(4);
         game = LevelMaster.instance.gamePtr;
@@ -17,9 +17,11 @@ public sealed class WheelTests : GameTest
         pan.Load(game, "BCDFGHKM");
     }
 
-    private string Linked => pan.lineDrawer.linkedWord;
+    private string SelectedLetters => pan.lineDrawer.linkedWord;
 
-    /// <summary>Numbers are places on the circle, the first at the top, the others against the clock.</summary>
+    /// <summary>Numbers are slots on the circle, from the top counterclockwise.</summary>
+    /// <param name="path">Slots that the pointer passes.</param>
+    /// <param name="letters">Slots whose letters are selected at the end.</param>
     [Theory]
     [InlineData("0 1 2", "0 1 2")]
     [InlineData("0 2", "0 2")]
@@ -27,22 +29,22 @@ public sealed class WheelTests : GameTest
     [InlineData("0 1 2 1", "0 1")]
     [InlineData("0 1 2 1 0", "0")]
     [InlineData("0 1 2 3 0", "0 1 2 3")]
-    public void SwipeSelectsTheIntendedLetters(string way, string letters)
+    public void SwipeSelectsTheIntendedLetters(string path, string letters)
     {
-        // From every letter, and again when they have changed places.
-        for (var turn = 0; turn < 16; turn++)
+        // Starts the path at each of the eight letters, and again after they were shuffled.
+        for (var offset = 0; offset < 16; offset++)
         {
-            if (turn == 8)
+            if (offset == 8)
             {
                 pan.Shuffle();
                 PlayFor(1);
             }
-            var places = Places(way, turn);
-            Press(places[0]);
-            // As fast as can be: one report from letter to letter.
-            foreach (var place in places[1..]) Move(place);
-            Assert.Equal(string.Concat(letters.Split(' ').Select(slot => On(int.Parse(slot) + turn).letter)), Linked);
-            Assert.Equal(Linked, pan.textPreview.Word);
+            var positions = GetPositions(path, offset);
+            Press(positions[0]);
+            // The fastest possible swipe has only one pointer event per letter.
+            foreach (var position in positions[1..]) Move(position);
+            Assert.Equal(string.Concat(letters.Split(' ').Select(slot => GetLetter(int.Parse(slot) + offset).letter)), SelectedLetters);
+            Assert.Equal(SelectedLetters, pan.textPreview.Word);
             Release();
         }
     }
@@ -52,7 +54,7 @@ public sealed class WheelTests : GameTest
     [InlineData(1080, 2340)]
     [InlineData(1536, 2048)]
     [InlineData(1920, 1080)]
-    public void EveryLetterIsInReachInEveryWindow(int width, int height)
+    public void LettersCanBePressedInAnyWindowSize(int width, int height)
     {
         Stage.Screen.Resize((width, height));
         for (var count = 3; count <= 8; count++)
@@ -62,37 +64,43 @@ public sealed class WheelTests : GameTest
             PlayFor(1);
             foreach (var letter in pan.panLettersList)
             {
-                // Fingers don't meet the middle.
-                var place = Stage.UiCamera.ToScreen(letter.backImage.ToWorld(letter.backImage.Rect.Min * 0.6f));
-                Assert.True(new Rect(Vec2.Zero, (width, height)).Contains(place));
-                Press(place);
-                Assert.Equal(letter.letter, Linked);
+                // Presses beside the centre of the letter, as fingers do.
+                var position = Stage.UiCamera.ToScreen(letter.backImage.ToWorld(letter.backImage.Rect.Min * 0.6f));
+                Assert.True(new Rect(Vec2.Zero, (width, height)).Contains(position));
+                Press(position);
+                Assert.Equal(letter.letter, SelectedLetters);
                 Release();
             }
         }
     }
 
     [Fact]
-    public void AWholeStrokeBetweenTwoFramesCounts()
+    public void SwipeBetweenTwoFramesIsRecognised()
     {
-        var places = Places("0 3 5");
-        Stage.Input.Move(Places("6")[0]);
-        Stage.Input.Press(places[0]);
-        foreach (var place in places) Stage.Input.AddTrailPoint(place);
+        var positions = GetPositions("0 3 5");
+        Stage.Input.Move(GetPositions("6")[0]);
+        Stage.Input.Press(positions[0]);
+        foreach (var position in positions) Stage.Input.AddTrailPoint(position);
         PlayFrame();
-        Assert.Equal(On(0).letter + On(3).letter + On(5).letter, Linked);
-        Stage.Input.Move(Places("1")[0]);
-        Stage.Input.Release(Places("1")[0]);
-        Stage.Input.Move(Places("7")[0]);
-        var word = Linked + On(1).letter;
-        string? handedIn = null;
-        game.WrongAnswer += () => handedIn = Linked;
+        Assert.Equal(GetLetter(0).letter + GetLetter(3).letter + GetLetter(5).letter, SelectedLetters);
+        Stage.Input.Move(GetPositions("1")[0]);
+        Stage.Input.Release(GetPositions("1")[0]);
+        Stage.Input.Move(GetPositions("7")[0]);
+        var word = SelectedLetters + GetLetter(1).letter;
+        string? submittedWord = null;
+        game.WrongAnswer += () => submittedWord = SelectedLetters;
         PlayFrame();
-        Assert.Equal(word, handedIn);
-        Assert.Equal("", Linked);
+        Assert.Equal(word, submittedWord);
+        Assert.Equal("", SelectedLetters);
     }
 
-    /// <summary>A letter in two frames or less, of which each sees one place; the press itself is heard of late, and where it was.</summary>
+    /// <summary>
+    /// The pointer takes two frames or less from letter to letter, and each frame sees only one position. The press is reported after the pointer
+    /// has already moved on.
+    /// </summary>
+    /// <param name="frame">Seconds per frame.</param>
+    /// <param name="timePerLetter">Seconds from one letter to the next.</param>
+    /// <param name="delay">Seconds between the start of the swipe and the first frame that sees it.</param>
     [Theory]
     [InlineData("0 1 2 3", 0.1f, 0.18f, 0.03f)]
     [InlineData("0 1 2 3", 0.1f, 0.18f, 0.08f)]
@@ -100,34 +108,34 @@ public sealed class WheelTests : GameTest
     [InlineData("0 3 6 1", 0.02f, 0.04f, 0.009f)]
     [InlineData("0 2 4 6", 0.02f, 0.028f, 0.005f)]
     [InlineData("0 2 4 6", 0.02f, 0.028f, 0.017f)]
-    public void AQuickStrokeKeepsItsLetters(string letters, float frame, float leg, float late)
+    public void FastSwipeSelectsAllItsLetters(string letters, float frame, float timePerLetter, float delay)
     {
-        var places = Places(letters);
-        Stage.Input.Move(places[0]);
+        var positions = GetPositions(letters);
+        Stage.Input.Move(positions[0]);
         PlayFrame(frame);
         PlayFrame(frame);
-        var end = leg * (places.Length - 1);
-        for (var time = late; ; time += frame)
+        var end = timePerLetter * (positions.Length - 1);
+        for (var time = delay; ; time += frame)
         {
-            var way = Math.Min(time, end) / leg;
-            var at = Vec2.Lerp(places[(int)way], places[Math.Min((int)way + 1, places.Length - 1)], way % 1);
-            if (time == late) Stage.Input.Press(places[0]);
-            Stage.Input.Move(at);
+            var progress = Math.Min(time, end) / timePerLetter;
+            var position = Vec2.Lerp(positions[(int)progress], positions[Math.Min((int)progress + 1, positions.Length - 1)], progress % 1);
+            if (time == delay) Stage.Input.Press(positions[0]);
+            Stage.Input.Move(position);
             PlayFrame(frame);
             if (time > end) break;
         }
-        Assert.Equal(string.Concat(letters.Split(' ').Select(letter => On(int.Parse(letter)).letter)), Linked);
+        Assert.Equal(string.Concat(letters.Split(' ').Select(letter => GetLetter(int.Parse(letter)).letter)), SelectedLetters);
     }
 
     [Fact]
-    public void ALessonAllowsItsWordOnly()
+    public void OnlyTheWordOfATutorialCanBeSelected()
     {
-        var answer = On(2).letter + On(5).letter;
+        var answer = GetLetter(2).letter + GetLetter(5).letter;
         pan.SetFixedAnswer(answer);
-        var places = Places("0 2 7 5 4");
-        Press(places[0]);
-        foreach (var place in places[1..]) Move(place);
-        Assert.Equal(answer, Linked);
+        var positions = GetPositions("0 2 7 5 4");
+        Press(positions[0]);
+        foreach (var position in positions[1..]) Move(position);
+        Assert.Equal(answer, SelectedLetters);
     }
 
     [Theory]
@@ -135,126 +143,128 @@ public sealed class WheelTests : GameTest
     [InlineData("focus")]
     [InlineData("off")]
     [InlineData("settings")]
-    public void AnInterruptedStrokeLeavesNothingBehind(string by)
+    public void InterruptedSwipeIsDiscarded(string interruption)
     {
-        var places = Places("0 1 2");
-        Press(places[0]);
-        Move(places[1]);
-        Interrupt(by, true);
+        var positions = GetPositions("0 1 2");
+        Press(positions[0]);
+        Move(positions[1]);
+        SetInterrupted(interruption, true);
         PlayFrame();
         Release();
-        Interrupt(by, false);
+        SetInterrupted(interruption, false);
         PlayFrame();
-        Assert.Equal("", Linked);
+        Assert.Equal("", SelectedLetters);
         Assert.DoesNotContain(pan.panLettersList, static letter => letter.backImage.Active);
         Assert.Equal(0, game.slideCount);
 
-        Press(places[2]);
-        Assert.Equal(On(2).letter, Linked);
+        Press(positions[2]);
+        Assert.Equal(GetLetter(2).letter, SelectedLetters);
     }
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void OffersWaitForTheEndOfAStroke(bool won)
+    public void OffersWaitForTheEndOfASwipe(bool isWon)
     {
-        var came = false;
-        Press(Places("0")[0]);
-        pan.RunWhenIdle(0.5f, () => came = true);
+        var hasRun = false;
+        Press(GetPositions("0")[0]);
+        pan.RunWhenIdle(0.5f, () => hasRun = true);
         PlayFor(1);
-        Assert.False(came);
-        if (won) game.GameComplete();
+        Assert.False(hasRun);
+        if (isWon) game.GameComplete();
         Release();
         PlayFrame();
-        Assert.Equal(!won, came);
+        Assert.Equal(!isWon, hasRun);
     }
 
     [Fact]
-    public void OneLetterIsWrongButNoWord()
+    public void SingleLetterIsWrongButDoesNotCountAsASwipe()
     {
-        var wrong = 0;
-        game.WrongAnswer += () => wrong++;
-        Tap(Places("3")[0]);
-        Assert.Equal((1, 0), (wrong, game.slideCount));
+        var wrongWords = 0;
+        game.WrongAnswer += () => wrongWords++;
+        Tap(GetPositions("3")[0]);
+        Assert.Equal((1, 0), (wrongWords, game.slideCount));
         Assert.DoesNotContain(pan.panLettersList, static letter => letter.backImage.Active);
         Tap(GetScreenPosition(pan.Node));
-        Assert.Equal(1, wrong);
+        Assert.Equal(1, wrongWords);
     }
 
     [Fact]
-    public void WhoGoesOnWhileALetterShakesItsHeadFindsItUpright()
+    public void PressingALetterStopsItsAnimation()
     {
-        Tap(Places("3")[0]);
+        Tap(GetPositions("3")[0]);
         PlayFor(0.1f);
-        Assert.NotEqual(0, On(3).Node.Rotation);
-        Press(Places("3")[0]);
-        Assert.Equal(0, On(3).Node.Rotation);
+        Assert.NotEqual(0, GetLetter(3).Node.Rotation);
+        Press(GetPositions("3")[0]);
+        Assert.Equal(0, GetLetter(3).Node.Rotation);
     }
 
     [Theory]
     [InlineData(3)]
     [InlineData(8)]
-    public void EachShuffleChangesPlaces(int letters)
+    public void EachShuffleChangesTheOrder(int letters)
     {
         pan.Load(game, "BCDFGHKM"[..letters]);
         for (var i = 0; i < 12; i++)
         {
-            var before = Circle();
+            var before = GetCircle();
             pan.Shuffle();
             PlayFrame();
-            // An impatient second press.
+            // A second press during the animation.
             pan.Shuffle();
             PlayFor(1);
-            Assert.NotEqual(before, Circle());
-            Assert.Equal(before.Order(), Circle().Order());
+            Assert.NotEqual(before, GetCircle());
+            Assert.Equal(before.Order(), GetCircle().Order());
         }
     }
 
     [Fact]
-    public void AStrokeThatEndsOnTheShuffleButtonIsOnlyAStroke()
+    public void SwipeThatEndsOnTheShuffleButtonDoesNotShuffle()
     {
-        var before = Circle();
-        var middle = GetScreenPosition(pan.shuffleButton);
-        Press(middle);
-        foreach (var place in Places("0 3")) Move(place);
-        Move(middle);
+        var before = GetCircle();
+        var shuffleButton = GetScreenPosition(pan.shuffleButton);
+        Press(shuffleButton);
+        foreach (var position in GetPositions("0 3")) Move(position);
+        Move(shuffleButton);
         Release();
         PlayFor(1);
-        Assert.Equal((before, 1), (Circle(), game.slideCount));
-        Tap(middle);
+        Assert.Equal((before, 1), (GetCircle(), game.slideCount));
+        Tap(shuffleButton);
         PlayFor(1);
-        Assert.NotEqual(before, Circle());
+        Assert.NotEqual(before, GetCircle());
     }
 
     [Theory]
     [InlineData("cover")]
     [InlineData("off")]
-    public void AStrokeThatBeginsTooEarlyCountsFromWhenTheWheelIsFree(string by)
+    public void SwipeThatStartsTooEarlyCountsOnceTheWheelIsEnabled(string interruption)
     {
-        var places = Places("0 1 2 3");
-        Interrupt(by, on: true);
-        Press(places[0]);
-        Move(places[1]);
-        Assert.Equal("", Linked);
-        Interrupt(by, on: false);
+        var positions = GetPositions("0 1 2 3");
+        SetInterrupted(interruption, isInterrupted: true);
+        Press(positions[0]);
+        Move(positions[1]);
+        Assert.Equal("", SelectedLetters);
+        SetInterrupted(interruption, isInterrupted: false);
         PlayFrame();
-        foreach (var place in places[2..]) Move(place);
-        Assert.Equal(string.Concat(On(1).letter, On(2).letter, On(3).letter), Linked);
+        foreach (var position in positions[2..]) Move(position);
+        Assert.Equal(string.Concat(GetLetter(1).letter, GetLetter(2).letter, GetLetter(3).letter), SelectedLetters);
         Release();
     }
 
-    private void Interrupt(string by, bool on)
+    private void SetInterrupted(string interruption, bool isInterrupted)
     {
-        if (by == "cover") game.forbidenCtrlCover.Active = on;
-        else if (by == "focus") Stage.SetFocused(!on);
-        else if (by == "off") pan.lineDrawer.canControl = !on;
-        else EventDispatcher.TriggerEvent(GlobalEvents.OnSettingSlideShow, on);
+        if (interruption == "cover") game.forbidenCtrlCover.Active = isInterrupted;
+        else if (interruption == "focus") Stage.SetFocused(!isInterrupted);
+        else if (interruption == "off") pan.lineDrawer.canControl = !isInterrupted;
+        else EventDispatcher.TriggerEvent(GlobalEvents.OnSettingSlideShow, isInterrupted);
     }
 
-    private string Circle() => string.Concat(pan.letterLocalPositions.Select(place =>
-        pan.panLettersList.Single(letter => Vec2.Distance(letter.Node.Position, place) < 1).letter));
+    /// <summary>Returns the letters in their order on the circle.</summary>
+    private string GetCircle() => string.Concat(pan.letterLocalPositions.Select(position =>
+        pan.panLettersList.Single(letter => Vec2.Distance(letter.Node.Position, position) < 1).letter));
 
-    private PanLetter On(int slot) => pan.panLettersList.Single(letter => letter.slot == slot % pan.numLetters);
+    private PanLetter GetLetter(int slot) => pan.panLettersList.Single(letter => letter.slot == slot % pan.numLetters);
 
-    private Vec2[] Places(string slots, int turn = 0) => [.. slots.Split(' ').Select(slot => GetScreenPosition(On(int.Parse(slot) + turn).Node))];
+    private Vec2[] GetPositions(string slots, int offset = 0) =>
+        [.. slots.Split(' ').Select(slot => GetScreenPosition(GetLetter(int.Parse(slot) + offset).Node))];
 }

@@ -1,17 +1,17 @@
 namespace Quillet.Tests;
 
-/// <summary>What words earn, and how a win pays it.</summary>
+/// <summary>Points, bonus words and gifts, and the dialog after a win.</summary>
 public class WinTests : GameTest
 {
     /// <summary>PIN across, NET down from its last letter, TEN across.</summary>
-    private static readonly LevelLayout Small = new() { letter = "PINET", row = 3, col = 5, answers = ["0|0|H|PIN", "0|2|V|NET", "2|2|H|TEN"] };
-    /// <summary>The second word across completes both that go down.</summary>
-    private static readonly LevelLayout Square = new() { letter = "ITNO", row = 2, col = 2, answers = ["0|0|H|IT", "1|0|H|NO", "0|0|V|IN", "0|1|V|TO"] };
-    private static readonly LevelLayout Long = new() { letter = "PINET", row = 1, col = 4, answers = ["0|0|H|PINE"] };
+    private static readonly LevelLayout smallLevel = new() { letter = "PINET", row = 3, col = 5, answers = ["0|0|H|PIN", "0|2|V|NET", "2|2|H|TEN"] };
+    /// <summary>A grid of two by two letters: when both horizontal words are found, the vertical ones are complete, too.</summary>
+    private static readonly LevelLayout squareLevel = new() { letter = "ITNO", row = 2, col = 2, answers = ["0|0|H|IT", "1|0|H|NO", "0|0|V|IN", "0|1|V|TO"] };
+    private static readonly LevelLayout longWordLevel = new() { letter = "PINET", row = 1, col = 4, answers = ["0|0|H|PINE"] };
 
     public WinTests()
     {
-        Begin();
+        StartAndLoadWords();
         Player.LevelData.LevelProgress = [];
     }
 
@@ -22,8 +22,8 @@ public class WinTests : GameTest
     private static ExtraWordComponent BonusWords => Board.ExtraWordController!;
     private static NewWinDialog Dialog => Stage.World.FindDeep<NewWinDialog>(hidden: true)!;
 
-    /// <summary>Until the lists of words are there, which another thread reads, the shortest words first.</summary>
-    private static void Begin()
+    /// <summary>Starts the game, and waits until a worker has loaded the lists of bonus words. The longest words come last.</summary>
+    private static void StartAndLoadWords()
     {
         StartGame();
         Assert.True(SpinWait.SpinUntil(static () => Player.BonusData.IsExitInBonusWords("quizzes"), TimeSpan.FromSeconds(30)));
@@ -37,7 +37,7 @@ public class WinTests : GameTest
         Level.LoadGameLevel();
     }
 
-    private static void Enter(LevelLayout layout, int newest = 7, int played = 7)
+    private static void OpenLevel(LevelLayout layout, int newest = 7, int played = 7)
     {
         StandAt(newest, played);
         Level.gameLevelData.LoadData(new GameLevel(layout));
@@ -45,12 +45,12 @@ public class WinTests : GameTest
         PlayFor(3);
     }
 
-    private static void Say(string words)
+    private static void FindWords(string words)
     {
         foreach (var word in words.Split(' ')) Board.AnswerCheckQueue(word);
     }
 
-    /// <summary>A complete board leads there by itself.</summary>
+    /// <summary>Plays until the win dialog is open. If words are missing, the level is won without them.</summary>
     private static void Win()
     {
         if (!Board.IsGameFinish()) PlaySceneStateController.winMoveController.Win();
@@ -58,31 +58,33 @@ public class WinTests : GameTest
         while (!Dialog.ActiveInHierarchy);
     }
 
-    /// <summary>A point a word, one less than the row's length for each word in a row, and bonus words by their length.</summary>
+    /// <summary>
+    /// Each word brings one point. Several words in a row without a wrong one bring more, and so do bonus words, depending on their length.
+    /// </summary>
     [Theory]
     [InlineData("PIN NET TEN", 1 + 2 + 3)]
     [InlineData("PIN XQ NET TEN", 1 + 1 + 2)]
     [InlineData("PIN TIE NET XQ TEN", 1 + 1 + 2 + 1)]
     [InlineData("PINE INEPT TIE TIE PIN PIN NET", 2 + 3 + 1 + 1 + 2)]
-    public void WordsEarnPoints(string words, int points)
+    public void WordsEarnPointsInTheNewestLevel(string words, int points)
     {
-        Enter(Small);
-        Say(words);
+        OpenLevel(smallLevel);
+        FindWords(words);
         Assert.Equal(points, Player.ScoreData.PlayerScore);
         Win();
         Assert.Equal((points, 0), (Player.ScoreData.All_PlayerScore, Player.ScoreData.PlayerScore));
 
-        Enter(Small, newest: 9, played: 8);
-        Say(words);
+        OpenLevel(smallLevel, newest: 9, played: 8);
+        FindWords(words);
         Win();
         Assert.Equal(points, Player.ScoreData.All_PlayerScore);
     }
 
     [Fact]
-    public void WordsThatCompleteEachOtherAreARow()
+    public void CompletedWordsCountForTheCombo()
     {
-        Enter(Square);
-        Say("IT NO");
+        OpenLevel(squareLevel);
+        FindWords("IT NO");
         Assert.Equal(1 + 3 + 3, Player.ScoreData.PlayerScore);
         Assert.Equal(4, Board._comboManager!.GetComboNum());
     }
@@ -90,32 +92,32 @@ public class WinTests : GameTest
     [Fact]
     public void WrongWordEndsTheCombo()
     {
-        Enter(Small);
+        OpenLevel(smallLevel);
         var praise = Stage.World.FindDeep<Compliment>()!;
-        Say("PIN");
+        FindWords("PIN");
         Assert.Null(praise.currentPack);
-        Say("TIE NET");
-        var first = praise.currentPack!;
-        Assert.Equal(complimentPack.Type.Good, first.type);
-        Say("TEN");
+        FindWords("TIE NET");
+        var firstPraise = praise.currentPack!;
+        Assert.Equal(complimentPack.Type.Good, firstPraise.type);
+        FindWords("TEN");
         Assert.Equal(complimentPack.Type.Great, praise.currentPack!.type);
-        Assert.NotSame(first, praise.currentPack);
-        // It stands where the next word is formed.
+        Assert.NotSame(firstPraise, praise.currentPack);
+        // The praise covers the place where the next word is shown, so it disappears with the next tap.
         PlayFor(0.6f);
         Assert.Equal(1, praise.currentPack.Node.Alpha);
         Tap((360, 1000));
         PlayFor(0.2f);
         Assert.Equal(0, praise.currentPack.Node.Alpha);
         Assert.True(Board._comboManager!.IsComboStatus());
-        Say("XQ");
+        FindWords("XQ");
         Assert.False(Board._comboManager.IsComboStatus());
     }
 
     [Fact]
-    public void PointsThatFlyAreAddedWhereTheyLand()
+    public void FlyingPointsAreAddedWhenTheyLand()
     {
-        Enter(Small);
-        Say("TIE");
+        OpenLevel(smallLevel);
+        FindWords("TIE");
         var landed = 0;
         BonusWords.TextFly("TIE", () => landed++);
         BonusWords.ShowComboNum("PINE");
@@ -125,104 +127,106 @@ public class WinTests : GameTest
     }
 
     [Fact]
-    public void BonusWordsAreOrderedByLengthAndNotTooShort()
+    public void BonusWordsAreSortedByLengthAndHaveAMinimum()
     {
-        Enter(Long);
+        OpenLevel(longWordLevel);
         Assert.Equal(3, BonusWords.DisableWord);
-        Say("TIE PINT");
+        FindWords("TIE PINT");
         Assert.Equal(["PINT"], BonusWords.ExtraWords);
 
-        Enter(Small);
-        Say("TIE INEPT TIE NIP");
+        OpenLevel(smallLevel);
+        FindWords("TIE INEPT TIE NIP");
         Assert.Equal(["TIE", "NIP", "PINT", "INEPT"], BonusWords.ExtraWords);
         PlayFor(1);
         Assert.Equal("4", BonusWords.m_bonusNumberBg.Text);
     }
 
     [Fact]
-    public void BonusWordsWaitForTheWinAndArePaidOnce()
+    public void BonusWordsArePaidOnceWithTheWin()
     {
-        Enter(Small);
+        OpenLevel(smallLevel);
         var coins = Money.CurrentBalance;
-        Say("TIE PINE TIP");
+        FindWords("TIE PINE TIP");
 
         Restart();
-        Begin();
-        Enter(Small);
+        StartAndLoadWords();
+        OpenLevel(smallLevel);
         Assert.Equal(3, BonusWords.ExtraWords.Count);
-        // An older level has its own, which bring nothing, also if it is the one before.
-        Enter(Small, newest: 7, played: 6);
-        Say("NIP");
+        // Older levels have bonus words of their own, which bring no coins.
+        OpenLevel(smallLevel, newest: 7, played: 6);
+        FindWords("NIP");
         Assert.Equal(["NIP"], BonusWords.ExtraWords);
         Assert.Equal(0, BonusWords.BonusRewardCount);
         Win();
         PlayFor(3);
         Assert.Equal(coins, Money.CurrentBalance);
 
-        Enter(Small);
+        OpenLevel(smallLevel);
         Assert.Equal(3, BonusWords.ExtraWords.Count);
         Win();
         PlayFor(3);
         Assert.Equal((coins + 3, 0), (Money.CurrentBalance, Money.PendingBalance));
-        Enter(Small, newest: 8, played: 8);
+        OpenLevel(smallLevel, newest: 8, played: 8);
         Assert.Empty(BonusWords.ExtraWords);
     }
 
-    /// <summary>An update has brought another board meanwhile.</summary>
+    /// <summary>The player has found bonus words in this level before an update changed its board.</summary>
     [Fact]
     public void BonusWordsOfAnEarlierBoardArePaidOnce()
     {
-        (Player.PlayerData.ExtraProgress, var coins) = (3, Money.CurrentBalance);
-        Enter(Small);
-        Say("TIE");
+        Player.PlayerData.ExtraProgress = 3;
+        var coins = Money.CurrentBalance;
+        OpenLevel(smallLevel);
+        FindWords("TIE");
         Win();
         PlayFor(3);
         Assert.Equal((coins + 4, 0, 0), (Money.CurrentBalance, Money.PendingBalance, Player.PlayerData.ExtraProgress));
     }
 
-    /// <summary>Whose words wait when the level is left, and whose bring coins.</summary>
+    /// <param name="mode">Mode in which the words are found.</param>
+    /// <param name="isKept">Whether the words are kept when the player leaves the level.</param>
     [Theory]
     [InlineData(LevelData.GameMode.Daily, true)]
     [InlineData(LevelData.GameMode.ButterFly, false)]
     [InlineData(LevelData.GameMode.GoldPig, false)]
-    public void BonusWordsOfSideModesBringCoinsToo(LevelData.GameMode mode, bool kept)
+    public void BonusWordsOfOtherModesBringCoins(LevelData.GameMode mode, bool isKept)
     {
-        // These are the road's.
+        // Bonus words of the main game must not count here.
         Player.PlayerData.ExtraProgress = 3;
         Level.gameMode = mode;
-        Enter(Small);
-        Say("TIE PINE");
+        OpenLevel(smallLevel);
+        FindWords("TIE PINE");
         Assert.Equal(2, BonusWords.BonusRewardCount);
-        Enter(Small);
-        Assert.Equal(kept ? 2 : 0, BonusWords.ExtraWords.Count);
+        OpenLevel(smallLevel);
+        Assert.Equal(isKept ? 2 : 0, BonusWords.ExtraWords.Count);
     }
 
-    /// <summary>After the last word the board can't be touched, but what stands around it can.</summary>
+    /// <summary>After the last word the player can still open the dictionary, the settings or a video. The win dialog waits for their end.</summary>
     [Theory]
     [InlineData("page")]
     [InlineData("settings")]
     [InlineData("video")]
-    public void AWinWaitsForWhatThePlayerLooksAt(string what)
+    public void WinDialogWaitsForWhatThePlayerHasOpened(string opened)
     {
-        Enter(Small);
-        Say("TIE PINE PIN NET TEN INEPT");
+        OpenLevel(smallLevel);
+        FindWords("TIE PINE PIN NET TEN INEPT");
         Assert.True(Board.IsGameFinish());
-        if (what == "page") DictionaryDialog.Open(DialogType.DictionaryDialog, ["TIE"]);
-        else if (what == "settings") StaticUI.Instance.ShowSetting(true, false);
+        if (opened == "page") DictionaryDialog.Open(DialogType.DictionaryDialog, ["TIE"]);
+        else if (opened == "settings") StaticUI.Instance.ShowSetting(true, false);
         else TestAdLibrary.Show(AdKind.rewardVideo);
         PlayFor(4);
         Assert.False(Dialog.ActiveInHierarchy);
-        if (what == "settings") StaticUI.Instance.ShowSetting(false, false);
-        // A video is followed by what it brings.
+        if (opened == "settings") StaticUI.Instance.ShowSetting(false, false);
+        // After a video a dialog shows its reward.
         else PlayUntil(static () => DialogController.instance!.current is not null);
         DialogController.instance!.CloseCurrentDialog();
         PlayUntil(static () => Dialog.ActiveInHierarchy);
     }
 
     [Fact]
-    public void TheBackKeyLeadsFromAWinToTheMap()
+    public void BackKeyLeadsFromTheWinDialogToTheMap()
     {
-        Enter(Small);
+        OpenLevel(smallLevel);
         Win();
         PlayFor(1);
         Stage.Input.KeyDown(Key.Escape);
@@ -230,55 +234,58 @@ public class WinTests : GameTest
         Assert.Equal((8, false), (Level.CurrentAbsUnlockLevel, StaticUI.Instance.isWinDialogShowing));
     }
 
-    /// <summary>Such as that a quest is done with it. It is read in the next level, or on the map.</summary>
+    /// <summary>A notice, for example about a completed quest, is shown in the next level or on the map.</summary>
     [Theory]
     [InlineData(SceneNames.Play)]
     [InlineData(SceneNames.Map)]
-    public void ANoticeWaitsUntilTheWinHasBeenSeen(string next)
+    public void NoticeWaitsForTheEndOfTheWinDialog(string next)
     {
-        Enter(Small);
-        Say("PIN NET TEN");
+        OpenLevel(smallLevel);
+        FindWords("PIN NET TEN");
         Notice.instance!.ShowMessage("a", "LEVEL", "");
         Win();
         PlayFor(4);
-        Assert.False(IsRead());
+        Assert.False(IsNoticeVisible());
         if (next == SceneNames.Map) Dialog.MapClick();
         else Dialog.NextClick();
-        PlayUntil(IsRead);
+        PlayUntil(IsNoticeVisible);
         Assert.Equal((next, false), (Stage.Scenes.Active, Dialog is { ActiveInHierarchy: true }));
 
-        static bool IsRead() => Stage.World.FindDeep("Notice")!.Y < 0;
+        static bool IsNoticeVisible() => Stage.World.FindDeep("Notice")!.Y < 0;
     }
 
     [Fact]
-    public void AWinCountsForItsDayOfPlayAlsoInTheNextMonth()
+    public void WinCountsForTheRightDaySinceTheInstallation()
     {
         Player.PlayerData.InstallAppTime = Stage.Clock.Now.Date.AddDays(-5).AddHours(23);
-        Enter(Small);
+        OpenLevel(smallLevel);
         Win();
         Assert.Equal((1, 1), (PlayerInfoUtils.Get1stWeekPassLevel(6), PlayerInfoUtils.GetPassLevelDay()));
     }
 
-    /// <summary>A game that is killed keeps what was stored by the end of a frame, and pays what it owes when it starts again.</summary>
+    /// <summary>
+    /// In each frame the paid and the pending coins add up to the same sum, so the gift is complete whenever the game is killed: pending coins are
+    /// paid at the next start.
+    /// </summary>
     [Fact]
-    public void TheLastLevelOfASubWorldBringsAGiftThatNoMomentCanLose()
+    public void GiftOfASubWorldIsNeverLostOrPaidTwice()
     {
-        Enter(Small, newest: 12, played: 12);
-        Say("TIE PINE");
+        OpenLevel(smallLevel, newest: 12, played: 12);
+        FindWords("TIE PINE");
         var coins = Money.CurrentBalance + 2 + 25;
         Win();
         var dialog = Dialog;
         Assert.Equal(("11 / 12", 11 / 12f), (dialog.LvProgressText.Text, dialog.ProgressImage.Value));
-        Watch(() => dialog.m_subworldCoin.Active);
+        PlayAndCheckCoins(() => dialog.m_subworldCoin.Active);
         Assert.Equal(("12 / 12", 1), (dialog.LvProgressText.Text, dialog.ProgressImage.Value));
 
         Tap(dialog.NextButton);
-        Watch(() => Stage.Scenes.Active == SceneNames.Map);
+        PlayAndCheckCoins(() => Stage.Scenes.Active == SceneNames.Map);
         Assert.Equal((coins, 0), (Money.CurrentBalance, Money.PendingBalance));
 
-        void Watch(Func<bool> done)
+        void PlayAndCheckCoins(Func<bool> isDone)
         {
-            for (var left = 5f; !done(); left -= FrameTime)
+            for (var left = 5f; !isDone(); left -= FrameTime)
             {
                 Assert.True(left > 0);
                 PlayFrame();
@@ -291,10 +298,10 @@ public class WinTests : GameTest
     [Theory]
     [InlineData(7)]
     [InlineData(12)]
-    public void ATapSkipsTheParty(int level)
+    public void TapSkipsTheAnimationOfTheWinDialog(int level)
     {
-        Enter(Small, level, level);
-        Say("TIE PINE");
+        OpenLevel(smallLevel, level, level);
+        FindWords("TIE PINE");
         var coins = Money.CurrentBalance;
         Win();
         PlayFor(0.3f);
@@ -304,68 +311,70 @@ public class WinTests : GameTest
         Assert.Equal((coins + 2, 1, $"{level + 1}"), (Money.CurrentBalance, Dialog.NextButton.Scale.X, Dialog.NextLevelText.Text));
     }
 
-    /// <summary>Who plays a hundred levels an evening has seen enough parties.</summary>
+    /// <summary>The next level can be opened while the animation still runs. All coins are paid.</summary>
     [Theory]
     [InlineData(7, 2)]
     [InlineData(12, 2 + 25)]
-    public void NobodyHasToWaitForTheParty(int level, int won)
+    public void NextLevelCanBeOpenedDuringTheAnimation(int level, int wonCoins)
     {
-        Enter(Small, level, level);
-        Say("TIE PINE");
+        OpenLevel(smallLevel, level, level);
+        FindWords("TIE PINE");
         var coins = Money.CurrentBalance;
         Win();
         PlayFor(0.5f);
         Tap(Dialog.NextButton);
         PlayFor(4);
         if (level == 12) CrossMap();
-        Assert.Equal((coins + won, 0), (Money.CurrentBalance, Money.PendingBalance));
+        Assert.Equal((coins + wonCoins, 0), (Money.CurrentBalance, Money.PendingBalance));
         Assert.Equal(level + 1, Level.CurrentAbsLevel);
         Assert.False(Dialog.ActiveInHierarchy || Board.IsGameFinish());
     }
 
-    /// <summary>After some wins the map has something to show first.</summary>
+    /// <summary>After some wins the game shows the map first. The button must not name the next level then.</summary>
     [Theory]
     [InlineData(7, 7, true)]
     [InlineData(12, 12, false)]
     [InlineData(17, 17, false)]
     [InlineData(40, 12, false)]
     [InlineData(40, 17, true)]
-    public void NextSaysALevelOnlyWhereItLeadsThere(int newest, int played, bool goesOn)
+    public void NextButtonNamesTheLevelOnlyIfItLeadsThere(int newest, int played, bool leadsToLevel)
     {
-        Enter(Small, newest, played);
+        OpenLevel(smallLevel, newest, played);
         Win();
         PlayFor(5);
-        var says = Dialog.NextLevelText.Parent!.ActiveInHierarchy;
+        var namesLevel = Dialog.NextLevelText.Parent!.ActiveInHierarchy;
         Tap(Dialog.NextButton);
         PlayFor(3);
-        Assert.Equal((goesOn, goesOn), (says, Stage.Scenes.Active != SceneNames.Map));
+        Assert.Equal((leadsToLevel, leadsToLevel), (namesLevel, Stage.Scenes.Active != SceneNames.Map));
     }
 
     [Theory, InlineData(60, true), InlineData(61, false)]
-    public void ThePuzzlesOfTheWeekWaitWhileOneIsLeft(int next, bool wait)
+    public void PuzzleGamesAreOfferedWhileLevelsAreLeft(int nextLevel, bool isShown)
     {
-        Enter(Small, 40, 40);
+        OpenLevel(smallLevel, 40, 40);
         AppFacade.Instance.ActivityManager.OpenTestWeek(0);
-        AppFacade.Instance.AdditionalGameManager.MaxReachLevel = next;
+        AppFacade.Instance.AdditionalGameManager.MaxReachLevel = nextLevel;
         Win();
-        Assert.Equal(wait, Dialog.TileObject.ActiveInHierarchy);
+        Assert.Equal(isShown, Dialog.TileObject.ActiveInHierarchy);
     }
 
-    /// <summary>Numbers as the shop's table has them, and whether the piggy bank comes first.</summary>
+    /// <param name="adjust">Coins from which the jar is worth buying, as the configuration contains them.</param>
+    /// <param name="limit">Coins that the jar can hold, as the configuration contains them.</param>
+    /// <param name="isFirst">Whether the coin jar is shown before the win dialog.</param>
     [Theory]
     [InlineData("10", "50", true)]
     [InlineData("10", "", false)]
     [InlineData("ten", "50", false)]
-    public void ThePiggyBankIsSettledFirst(string adjust, string limit, bool settled)
+    public void CoinJarIsShownBeforeTheWinDialog(string adjust, string limit, bool isFirst)
     {
-        Enter(Small);
+        OpenLevel(smallLevel);
         Player.BusinessData.ConfigData.SetUserConfigData(new UserConfig { ConfigStoreData = new IapStore() });
         Player.PiggyBankData.IsActive = true;
         Player.PiggyBankData.ShowingIapList.Add(new IapItem { piggybankadjustcoins = adjust, piggybanklimitcoins = limit });
-        Say("PIN");
+        FindWords("PIN");
         Win();
-        Assert.Equal(settled ? 0 : 1, Dialog.ContentCanvasGroup.Alpha);
-        // However the settlement ends, the party follows, and only once.
+        Assert.Equal(isFirst ? 0 : 1, Dialog.ContentCanvasGroup.Alpha);
+        // The win dialog appears after the coin jar, even if its event is raised again.
         DialogController.instance!.CloseCurrentDialog();
         PlayFor(4);
         EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankFinish);

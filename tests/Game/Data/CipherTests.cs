@@ -1,13 +1,13 @@
 namespace Quillet.Tests;
 
-/// <summary>Against texts that another program encrypted: a round trip would also pass with the wrong cipher.</summary>
+/// <summary>Encryption of stored and sent texts. Another program has encrypted the samples, as a round trip would also pass with the wrong cipher.</summary>
 public class CipherTests : DataTest
 {
     private const string Greeting = "Grüße an 7 Wörter";
     private const string Prices = "{\"NormalHint\":50}";
 
     [Fact]
-    public void KnownTextsAreReadAndWritten()
+    public void KnownTextsAreEncryptedAndDecrypted()
     {
         Assert.Equal("f2jRDAz52ez8ek+u76AxSr63GiiYFB/b", DESEncrypt.DesEncrypt(Greeting));
         Assert.Equal(Greeting, DESEncrypt.DesDecrypt("f2jRDAz52ez8ek+u76AxSr63GiiYFB/b"));
@@ -15,9 +15,9 @@ public class CipherTests : DataTest
         Assert.Equal("pK4skqv2LLFPFltMpt3Irl/O/CRqXDCd", DESEncrypt.DesEncrypt(DESEncrypt.serverKey, Greeting));
         Assert.Equal(Greeting, DESEncrypt.DesDecrypt(DESEncrypt.serverKey, "pK4skqv2LLFPFltMpt3Irl/O/CRqXDCd"));
         Assert.Equal(24, DESEncrypt.DesDecrypt(DESEncrypt.serverKey, Convert.FromBase64String("pK4skqv2LLFPFltMpt3Irl/O/CRqXDCd")).Length);
-        // A full block is followed by another one that holds only its padding,
+        // A text that fills its last block is followed by a block of padding.
         Assert.Equal("e0Em1/SORxJuHXtapy8ysQ==", DESEncrypt.DesEncrypt(DESEncrypt.serverKey, "eight888"));
-        // but not where zeros fill it up.
+        // This variant pads with zeros, and needs no additional block.
         Assert.Equal("e0Em1/SORxI=", Convert.ToBase64String(DESEncrypt.DesEncrypt("eight888"u8.ToArray())));
 
         Assert.Equal(Prices, DESEncrypt.DesDecryptECB("Jt4iV0VkT4VHJELVJEbMyAXpQiBXU4LT"));
@@ -25,7 +25,7 @@ public class CipherTests : DataTest
     }
 
     [Fact]
-    public void WhatCannotBeReadGivesTheTextOrNothing()
+    public void InvalidInputGivesTheTextItselfOrNothing()
     {
         foreach (var plain in new[] { "no Base64!", "YAPL", "" }) Assert.Equal(plain, DESEncrypt.DesDecrypt(plain));
         Assert.Equal("", DESEncrypt.DesDecrypt("another!", "pK4skqv2LLFPFltMpt3Irl/O/CRqXDCd"));
@@ -36,7 +36,7 @@ public class CipherTests : DataTest
     }
 
     [Fact]
-    public void WithoutKeysNothingIsEncrypted()
+    public void TextsAreNotEncryptedWithoutKeys()
     {
         WriteContent("config/settings.json", "{}");
         RestartWithManagers();

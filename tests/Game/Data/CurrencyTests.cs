@@ -1,25 +1,26 @@
 namespace Quillet.Tests;
 
+/// <summary>The player's coins.</summary>
 public class CurrencyTests : DataTest
 {
-    private static CurrencyData Purse => GameData.CurrencyData;
+    private static CurrencyData Currency => GameData.CurrencyData;
 
     [Fact]
-    public void AKilledProcessKeepsWhatWasCredited()
+    public void CreditedCoinsSurviveAKilledProcess()
     {
-        Assert.Equal(200, Purse.CurrentBalance);
-        Purse.CreditBalance(50);
+        Assert.Equal(200, Currency.CurrentBalance);
+        Currency.CreditBalance(50);
         PlayFrame();
         PlayFrame();
-        // What lies on the disk now is all that a killed process leaves behind.
-        var left = Directory.CreateTempSubdirectory("quillet-killed-").FullName;
-        Directory.CreateDirectory(Path.Combine(left, "store"));
-        foreach (var file in Directory.GetFiles(Path.Combine(DataFolder, "store"))) File.Copy(file, Path.Combine(left, "store", Path.GetFileName(file)));
-        using (var store = new Store(left)) Assert.Equal(250, store.GetInt("KZRcoins"));
-        Directory.Delete(left, recursive: true);
+        // A killed process would leave behind the files that are on the disk now.
+        var copy = Directory.CreateTempSubdirectory("quillet-killed-").FullName;
+        Directory.CreateDirectory(Path.Combine(copy, "store"));
+        foreach (var file in Directory.GetFiles(Path.Combine(DataFolder, "store"))) File.Copy(file, Path.Combine(copy, "store", Path.GetFileName(file)));
+        using (var store = new Store(copy)) Assert.Equal(250, store.GetInt("KZRcoins"));
+        Directory.Delete(copy, recursive: true);
 
         RestartWithManagers();
-        Assert.Equal(250, Purse.CurrentBalance);
+        Assert.Equal(250, Currency.CurrentBalance);
     }
 
     [Theory]
@@ -27,15 +28,15 @@ public class CurrencyTests : DataTest
     [InlineData(-30, 200, "gold 170, changed 30, spent 30")]
     [InlineData(-200, 200, "gold 0, changed 200, spent 200")]
     [InlineData(-201, 200, "refused")]
-    public void ListenersAreToldInOrder(int change, int balance, string expected)
+    public void EventsAreRaisedInOrder(int change, int balance, string expected)
     {
-        Purse.SetBalance(balance);
-        List<string> told = [];
-        EventDispatcher.AddEventListener<int>("E_TileGameRefreshGold", gold => told.Add($"gold {gold}"));
-        Purse.OnBalanceChanged += amount => told.Add($"changed {amount}");
-        Purse.OnDeBalanced += amount => told.Add($"spent {amount}");
-        if (change > 0) Purse.CreditBalance(change);
-        else if (!Purse.DebitBalance(-change)) told.Add("refused");
-        Assert.Equal(expected, string.Join(", ", told));
+        Currency.SetBalance(balance);
+        List<string> events = [];
+        EventDispatcher.AddEventListener<int>("E_TileGameRefreshGold", gold => events.Add($"gold {gold}"));
+        Currency.OnBalanceChanged += amount => events.Add($"changed {amount}");
+        Currency.OnDeBalanced += amount => events.Add($"spent {amount}");
+        if (change > 0) Currency.CreditBalance(change);
+        else if (!Currency.DebitBalance(-change)) events.Add("refused");
+        Assert.Equal(expected, string.Join(", ", events));
     }
 }

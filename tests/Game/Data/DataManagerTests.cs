@@ -1,9 +1,10 @@
 namespace Quillet.Tests;
 
+/// <summary>Loading of the player's data and of levels.</summary>
 public class DataManagerTests : DataTest
 {
     [Fact]
-    public void TheStartLoadsStepByStep()
+    public void DataIsInitialisedOverSeveralFrames()
     {
         var before = GameData.CurrencyData;
         var start = GameData.StartCoroutine(GameData.Init());
@@ -18,21 +19,23 @@ public class DataManagerTests : DataTest
     }
 
     [Fact]
-    public void TheLevelComesFromItsSubWorldsFile()
+    public void LevelsAreLoadedFromTheFileOfTheirSubWorld()
     {
         WriteContent("level/level_0_1.json", """
             { "Layouts": [
                 { "level": 1, "letter": "TEA", "row": 3, "col": 3, "answers": ["0|0|H|tea", "0|2|VA|ate"] },
                 { "level": 2, "letter": "CAT", "row": 1, "col": 3, "answers": ["0|0|H|cat"] } ] }
             """);
-        (GameData.LevelData.CurrentWorld, GameData.LevelData.CurrentSubWorld) = (0, 1);
+        GameData.LevelData.CurrentWorld = 0;
+        GameData.LevelData.CurrentSubWorld = 1;
         GameData.LoadLevel(0, 1);
         var loaded = GameData.WordData.GameNormalSubWorld;
         GameData.LoadLevel(0, 1);
         Assert.Same(loaded, GameData.WordData.GameNormalSubWorld);
 
         var level = GameData.GetGameLevel(0, 1, 0)!;
-        var (tea, ate) = (level.data[0], level.data[1]);
+        var tea = level.data[0];
+        var ate = level.data[1];
         Assert.Equal(("TEA", true, false), (tea.answer, tea.isHorizontal, tea.isAloneWord));
         Assert.Equal(("ATE", false, true, 0, 2), (ate.answer, ate.isHorizontal, ate.isAloneWord, ate.firstLetterRow, ate.firstLetterCol));
         Assert.Equal(LevelData.LevelType.Easy, GameData.LevelData.CurrentLevelType);
@@ -40,14 +43,16 @@ public class DataManagerTests : DataTest
         Assert.Throws<FileNotFoundException>(() => LevelAssetLoadUtils.GetSubWorld(0, 2));
     }
 
-    /// <summary>The player has 200 coins and stands at level 1; the hard layout was never served.</summary>
+    /// <summary>The player has 200 coins, is at level 1, and hasn't had a hard level yet.</summary>
+    /// <param name="coins">Coins that the player needs for hard levels.</param>
+    /// <param name="distance">Minimum distance between two hard levels.</param>
     [Theory]
     [InlineData(LevelData.LevelType.Default, 200, 10000, true)]
     [InlineData(LevelData.LevelType.Default, 201, 0, false)]
     [InlineData(LevelData.LevelType.Default, 0, 10001, false)]
     [InlineData(LevelData.LevelType.Easy, 0, 0, false)]
     [InlineData(LevelData.LevelType.Hard, 999, 99999, true)]
-    public void AHardLevelIsForThoseWhoCanAffordIt(LevelData.LevelType type, int coins, int distance, bool hard)
+    public void HardLevelsAreForPlayersWithEnoughCoins(LevelData.LevelType type, int coins, int distance, bool isHard)
     {
         GameData.BusinessData.ConfigData.SetUserConfigData(new UserConfig
         {
@@ -57,17 +62,17 @@ public class DataManagerTests : DataTest
         GameData.WordData.AttatchWordLib = new();
         GameData.WordData.GameHardSubWorld = new SubWorld(new() { Layouts = [new() { letter = "QUARTZ" }] });
         GameData.LevelData.CurrentLevelType = type;
-        Assert.Equal(hard ? "QUARTZ" : "CAT", GameData.GetGameLevel(0, 0, 0)!.letter);
-        Assert.Equal(hard, GameData.LevelData.IsDynamicLevel);
-        Assert.Equal(hard ? 1 : -9999, GameData.LevelData.DynamicLevel);
-        Assert.Equal(hard ? LevelData.LevelType.Hard : LevelData.LevelType.Easy, GameData.LevelData.CurrentLevelType);
+        Assert.Equal(isHard ? "QUARTZ" : "CAT", GameData.GetGameLevel(0, 0, 0)!.letter);
+        Assert.Equal(isHard, GameData.LevelData.IsDynamicLevel);
+        Assert.Equal(isHard ? 1 : -9999, GameData.LevelData.DynamicLevel);
+        Assert.Equal(isHard ? LevelData.LevelType.Hard : LevelData.LevelType.Easy, GameData.LevelData.CurrentLevelType);
 
         GameData.WordData.AttatchWordLib = null;
         Assert.Equal("CAT", GameData.GetGameLevel(0, 0, 0)!.letter);
     }
 
     [Fact]
-    public void TheLastBoughtOfTheOfferedProductsIsNamed()
+    public void LastBoughtProductThatIsStillOfferedIsReturned()
     {
         Assert.Null(GameData.GetMaxPriceIapItem());
         GameData.BusinessData.ConfigData.SetUserConfigData(new UserConfig());

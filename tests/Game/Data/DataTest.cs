@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-/// <summary>A stage with the managers of the player's data, and with content that the test writes.</summary>
+/// <summary>Base of tests that need only the managers of the player's data, and write the game's content themselves.</summary>
 public abstract class DataTest : StageTest
 {
     private readonly string content = Directory.CreateTempSubdirectory("quillet-content-").FullName;

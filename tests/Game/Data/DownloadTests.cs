@@ -2,18 +2,18 @@ using System.Net;
 
 namespace Quillet.Tests;
 
-/// <summary>What comes of requests to a server that answers well, wrongly or not at all.</summary>
+/// <summary>Downloads from a server that responds correctly, wrongly, or with an error.</summary>
 public class DownloadTests : DataTest
 {
     private const string Host = "downloads.test", Address = $"http://{Host}/";
 
-    private readonly List<string> told = [];
+    private readonly List<string> results = [];
     private HttpStatusCode status = HttpStatusCode.OK;
     private byte[] body = [];
 
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
-    private static byte[] APicture => File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png"));
-    private static string Kept(string name) => UPlayerPrefs.savepath + name;
+    private static byte[] SamplePicture => File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png"));
+    private static string GetLocalPath(string name) => UPlayerPrefs.savepath + name;
 
     public DownloadTests()
     {
@@ -23,40 +23,40 @@ public class DownloadTests : DataTest
     }
 
     [Fact]
-    public void AConfigurationIsKeptByItsVersionAndStandsInForABadAnswer()
+    public void StoredConfigurationReplacesFailedAndInvalidResponses()
     {
-        Assert.Equal("error ", Ask("", "no JSON"));
-        Assert.Equal("""{"gid":"7","a":1}""", Ask("", """{"gid":"7","a":1}"""));
-        // The same version again: what was kept is as good.
-        Assert.Equal("""{"gid":"7","a":1}""", Ask("7", """{"gid":"7","a":2}"""));
-        Assert.Equal("""{"gid":"7","a":1}""", Ask("7", "no JSON"));
-        Assert.Equal("""{"gid":"7","a":1}""", Ask("7", "[]"));
+        Assert.Equal("error ", LoadConfiguration("", "no JSON"));
+        Assert.Equal("""{"gid":"7","a":1}""", LoadConfiguration("", """{"gid":"7","a":1}"""));
+        // A response with the same version isn't used, as the stored one is equivalent.
+        Assert.Equal("""{"gid":"7","a":1}""", LoadConfiguration("7", """{"gid":"7","a":2}"""));
+        Assert.Equal("""{"gid":"7","a":1}""", LoadConfiguration("7", "no JSON"));
+        Assert.Equal("""{"gid":"7","a":1}""", LoadConfiguration("7", "[]"));
         status = HttpStatusCode.InternalServerError;
-        Assert.Equal("""{"gid":"7","a":1}""", Ask("7", ""));
-        Assert.StartsWith("error 500", Ask("8", ""));
+        Assert.Equal("""{"gid":"7","a":1}""", LoadConfiguration("7", ""));
+        Assert.StartsWith("error 500", LoadConfiguration("8", ""));
     }
 
     [Theory]
     [InlineData(HttpStatusCode.OK, "True")]
     [InlineData(HttpStatusCode.NoContent, "True")]
     [InlineData(HttpStatusCode.InternalServerError, "False")]
-    public void OnlyWhatAServerTookCountsAsDelivered(HttpStatusCode answer, string delivered)
+    public void OnlySuccessfulResponsesCountAsDelivered(HttpStatusCode response, string isDelivered)
     {
-        status = answer;
-        Downloads.WebRequestPostString(Address, "{}", taken => told.Add($"{taken}"));
-        Assert.Equal(delivered, Answer());
+        status = response;
+        Downloads.WebRequestPostString(Address, "{}", success => results.Add($"{success}"));
+        Assert.Equal(isDelivered, WaitForResult());
     }
 
     [Fact]
-    public void APictureThatIsNoneIsFetchedAgainAndNeverTakesAGoodOnesPlace()
+    public void InvalidPicturesAreLoadedAgainAndNeverReplaceValidOnes()
     {
-        SafeFile.Write(Kept("beach.png"), "half a pict");
-        body = APicture;
-        Assert.Equal("shown", Show("beach.png", useCached: true));
+        SafeFile.Write(GetLocalPath("beach.png"), "half a pict");
+        body = SamplePicture;
+        Assert.Equal("shown", LoadPicture("beach.png", useCached: true));
         body = "<html>Please sign in</html>"u8.ToArray();
-        Assert.Equal("shown", Show("beach.png", useCached: false));
-        Assert.Equal(APicture, File.ReadAllBytes(Kept("beach.png")));
-        Assert.Equal("", Show("other.png", useCached: false));
+        Assert.Equal("shown", LoadPicture("beach.png", useCached: false));
+        Assert.Equal(SamplePicture, File.ReadAllBytes(GetLocalPath("beach.png")));
+        Assert.Equal("", LoadPicture("other.png", useCached: false));
         Assert.Equal(["beach.png"], Directory.GetFiles(UPlayerPrefs.savepath).Select(Path.GetFileName));
     }
 
@@ -64,38 +64,39 @@ public class DownloadTests : DataTest
     [InlineData("%2E%2E%2Fx")]
     [InlineData("..%5Cx")]
     [InlineData("a/")]
-    public void AnAddressCantLeadOutOfTheFolder(string name)
+    public void UnsafeFileNamesAreNotStored(string name)
     {
-        body = APicture;
-        Downloads.GetBytes(Address + name, _ => told.Add("bytes"), useCached: true);
-        Assert.Equal("bytes", Answer());
+        body = SamplePicture;
+        Downloads.GetBytes(Address + name, _ => results.Add("bytes"), useCached: true);
+        Assert.Equal("bytes", WaitForResult());
         SafeFile.WaitForWrites();
         Assert.False(Directory.Exists(UPlayerPrefs.savepath) || File.Exists(Path.Combine(DataFolder, "x")));
     }
 
-    private string Ask(string version, string answer)
+    /// <summary>Requests a configuration of which a version may be stored.</summary>
+    private string LoadConfiguration(string storedVersion, string response)
     {
-        body = System.Text.Encoding.UTF8.GetBytes(answer);
-        Downloads.WebRequestGetString("9", Address + "config", [], version, (_, text) => told.Add(text), (_, error) => told.Add("error " + error));
-        var got = Answer();
+        body = System.Text.Encoding.UTF8.GetBytes(response);
+        Downloads.WebRequestGetString("9", Address + "config", [], storedVersion, (_, text) => results.Add(text), (_, error) => results.Add("error " + error));
+        var result = WaitForResult();
         SafeFile.WaitForWrites();
-        return got;
+        return result;
     }
 
-    private string Show(string name, bool useCached)
+    private string LoadPicture(string name, bool useCached)
     {
-        var loading = Stage.Persistent.StartCoroutine(Downloads.GetTexture(Address + name, _ => told.Add("shown"), useCached));
+        var loading = Stage.Persistent.StartCoroutine(Downloads.GetTexture(Address + name, _ => results.Add("shown"), useCached));
         PlayUntil(() => loading.IsDone);
-        var got = string.Join(' ', told);
-        told.Clear();
-        return got;
+        var result = string.Join(' ', results);
+        results.Clear();
+        return result;
     }
 
-    private string Answer()
+    private string WaitForResult()
     {
-        PlayUntil(() => told.Count > 0);
-        var got = told[0];
-        told.Clear();
-        return got;
+        PlayUntil(() => results.Count > 0);
+        var result = results[0];
+        results.Clear();
+        return result;
     }
 }

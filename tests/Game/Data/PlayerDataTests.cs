@@ -1,11 +1,12 @@
 namespace Quillet.Tests;
 
+/// <summary>The player's general data: stored values, lives and days of play.</summary>
 public class PlayerDataTests : DataTest
 {
     private static PlayerData Player => GameData.PlayerData;
 
-    /// <summary>A property, what it is for a new player, and where it is stored.</summary>
-    private const string Stored = """
+    /// <summary>Per line a property, its value for a new player, and the key under which it is stored.</summary>
+    private const string StoredProperties = """
         CompleteLevelPerDay|0|KZRplayer_complete_level_per_day
         LoginDays|-1|KZRplayer_login_days
         LoginConsecutiveDays|1|player_login_consecutive_days
@@ -58,21 +59,21 @@ public class PlayerDataTests : DataTest
         InfinityLifeStartTime|12/31/9999 23:59:59|InfinityLifeStartTime
         """;
 
-    /// <summary>What players have on their disks is read under these names.</summary>
+    /// <summary>The keys must not change, as the data of existing players is stored under them.</summary>
     [Fact]
-    public void EachValueIsFoundWhereItWasAlwaysStored()
+    public void PropertiesAreStoredUnderTheirKnownKeys()
     {
-        var rows = Stored.Split('\n').Select(static row => row.Split('|')).ToArray();
-        foreach (var (property, first, key) in rows.Select(static row => (typeof(PlayerData).GetProperty(row[0])!, row[1], row[2])))
+        var rows = StoredProperties.Split('\n').Select(static row => row.Split('|')).ToArray();
+        foreach (var (property, initialValue, key) in rows.Select(static row => (typeof(PlayerData).GetProperty(row[0])!, row[1], row[2])))
         {
-            Assert.Equal((property.Name, first), (property.Name, $"{property.GetValue(Player)}"));
-            var (value, stored) = Sample(property.PropertyType);
+            Assert.Equal((property.Name, initialValue), (property.Name, $"{property.GetValue(Player)}"));
+            var (value, stored) = GetSample(property.PropertyType);
             property.SetValue(Player, value);
             Assert.Equal((key, stored), (key, stored is int ? Stage.Store.GetInt(key) : Stage.Store.GetText(key)));
         }
         RestartWithManagers();
         foreach (var property in rows.Select(static row => typeof(PlayerData).GetProperty(row[0])!))
-            Assert.Equal((property.Name, Sample(property.PropertyType).Value), (property.Name, property.GetValue(Player)));
+            Assert.Equal((property.Name, GetSample(property.PropertyType).Value), (property.Name, property.GetValue(Player)));
     }
 
     [Theory]
@@ -80,7 +81,7 @@ public class PlayerDataTests : DataTest
     [InlineData("45.5", 45)]
     [InlineData("?", 30)]
     [InlineData("1E+300", 30)]
-    public void LivesWithoutEndLastWholeMinutes(string? stored, int minutes)
+    public void InfiniteLivesLastWholeMinutes(string? stored, int minutes)
     {
         if (stored is not null) UPlayerPrefs.SetString("InfinityLifeDuration", stored);
         Assert.Equal(minutes, Player.InfinityLifeDuration.TotalMinutes);
@@ -89,7 +90,7 @@ public class PlayerDataTests : DataTest
         Assert.Equal("1.5", UPlayerPrefs.GetString("InfinityLifeDuration"));
     }
 
-    /// <summary>999 stands for lives without end; only 3 ends them.</summary>
+    /// <summary>999 stands for infinite lives. Only setting 3 lives ends them.</summary>
     [Theory]
     [InlineData("2 5", 3)]
     [InlineData("2 -4", 0)]
@@ -98,7 +99,7 @@ public class PlayerDataTests : DataTest
     [InlineData("999 0", 999)]
     [InlineData("999 3", 3)]
     [InlineData("999 3 1", 1)]
-    public void LivesStayWithinTheirRules(string settings, int expected)
+    public void LivesAreLimitedAndInfiniteLivesEndOnlyWithThree(string settings, int expected)
     {
         foreach (var lives in settings.Split(' ')) Player.LifeCount = int.Parse(lives);
         RestartWithManagers();
@@ -107,7 +108,7 @@ public class PlayerDataTests : DataTest
     }
 
     [Fact]
-    public void LivesWithoutEndHoldTheOtherModesLives()
+    public void InfiniteLivesBlockChangesOfHalloweenLives()
     {
         var changes = 0;
         EventDispatcher.AddEventListener(GlobalEvents.HalloweenLifeCountChange, () => changes++);
@@ -120,7 +121,7 @@ public class PlayerDataTests : DataTest
     }
 
     [Fact]
-    public void ARecoveryClockMovesOnOnly()
+    public void RecoveryStartTimeIsNotSetBack()
     {
         var now = Stage.Clock.Now;
         Player.RecoveryLifeStartTime = now;
@@ -132,7 +133,7 @@ public class PlayerDataTests : DataTest
     }
 
     [Fact]
-    public void LoginDaysOfAnOlderVersionAreTakenOverOnce()
+    public void LoginDaysOfAnOlderVersionAreImportedOnce()
     {
         UPlayerPrefs.SetInt("QuilletPlayerContinueLoginDays", 6);
         Assert.Equal(6, Player.LoginConsecutiveDays);
@@ -156,7 +157,7 @@ public class PlayerDataTests : DataTest
     }
 
     [Fact]
-    public void PricesAreDescribedOnceThereAreSome()
+    public void PricesAreStoredOnceTheyAreKnown()
     {
         Assert.Equal("", Player.EconomicConfigData);
         GameData.BusinessData.EconomicIsAready = true;
@@ -169,7 +170,7 @@ public class PlayerDataTests : DataTest
     }
 
     [Fact]
-    public void WordListsComeBackAsTheyWere()
+    public void WordListsAreStoredExactly()
     {
         Player.SetExtraWords("words", ["tea", "", "eat"]);
         Assert.Equal(["tea", "", "eat"], Player.GetExtraWords("words"));
@@ -178,12 +179,13 @@ public class PlayerDataTests : DataTest
         Assert.False(CPlayerPrefs.HasKey("words"));
     }
 
-    /// <summary>Full days since the install, days by the calendar.</summary>
+    /// <param name="fullDays">Started periods of 24 hours since the installation.</param>
+    /// <param name="calendarDays">Calendar days since the installation, including the first.</param>
     [Theory]
     [InlineData("2026-01-31 23:00", "2026-02-01 01:00", 1, 2)]
     [InlineData("2026-01-31 23:00", "2026-02-02 23:30", 3, 3)]
     [InlineData("2025-12-30 08:00", "2026-01-02 07:00", 3, 4)]
-    public void DaysOfPlayGoOnOverTheEndOfAMonth(string installed, string now, int fullDays, int calendarDays)
+    public void DaysOfPlayAreCountedAcrossMonths(string installed, string now, int fullDays, int calendarDays)
     {
         Assert.Equal(0, CUtils.GetDays());
         Player.InstallAppTime = CUtils.ConvertTime(installed, default);
@@ -192,7 +194,7 @@ public class PlayerDataTests : DataTest
     }
 
     [Fact]
-    public void TheFirstStartMarksTheInstall()
+    public void FirstStartStoresTheInstallation()
     {
         CUtils.SetPlayerOnTime();
         Assert.Equal(("new", 1), (Player.AdUserGroup, CUtils.GetDays()));
@@ -202,9 +204,12 @@ public class PlayerDataTests : DataTest
         Assert.Equal("known", Player.AdUserGroup);
     }
 
-    private static (object Value, object Stored) Sample(Type type) =>
-        type == typeof(int) ? (2, 2)
-        : type == typeof(bool) ? (true, 1)
-        : type == typeof(string) ? ("some text", "some text")
-        : (new DateTime(2026, 11, 5, 18, 7, 9), "11/05/2026 18:07:09");
+    /// <summary>Returns a value of a type, and how it is stored.</summary>
+    private static (object Value, object Stored) GetSample(Type type)
+    {
+        if (type == typeof(int)) return (2, 2);
+        if (type == typeof(bool)) return (true, 1);
+        if (type == typeof(string)) return ("some text", "some text");
+        return (new DateTime(2026, 11, 5, 18, 7, 9), "11/05/2026 18:07:09");
+    }
 }

@@ -1,5 +1,6 @@
 namespace Quillet.Tests;
 
+/// <summary>Smaller facts about the player that are stored under fixed keys.</summary>
 public class PlayerFactsTests : DataTest
 {
     [Theory]
@@ -11,9 +12,9 @@ public class PlayerFactsTests : DataTest
     public void EachDayHasItsOwnKey(string prefix, int year, int month, int day, string key) =>
         Assert.Equal(key, CUtils.GetDailyChallengeKey(prefix, year, month, day));
 
-    /// <summary>What players have on their disks is read under these names.</summary>
+    /// <summary>The keys must not change, as the data of existing players is stored under them.</summary>
     [Fact]
-    public void EachFactIsStoredUnderItsName()
+    public void FactsAreStoredUnderTheirKnownKeys()
     {
         CUtils.SetUserID("me");
         CUtils.SetActiveTime("noon");
@@ -59,7 +60,7 @@ public class PlayerFactsTests : DataTest
     }
 
     [Fact]
-    public void StarsAreKeptByDayAndInTotal()
+    public void StarsAreStoredByDayAndInTotal()
     {
         CUtils.SetDailyStars(2026, 3, 4, 3);
         CUtils.SetDailyStars(2026, 3, 5, 2);
@@ -73,7 +74,7 @@ public class PlayerFactsTests : DataTest
     }
 
     [Fact]
-    public void APointIsReportedOnce()
+    public void ProgressPointIsReportedOnce()
     {
         Assert.True(CUtils.CanReportCurrentPoint("Firstopen", save: false));
         Assert.True(CUtils.CanReportCurrentPoint("Firstopen", save: true));
@@ -83,16 +84,16 @@ public class PlayerFactsTests : DataTest
     }
 
     [Fact]
-    public void ADeviceWithoutAnIdGetsALastingOne()
+    public void DeviceWithoutAnIdGetsAPermanentOne()
     {
         Assert.Equal("a1b2c3d4", CUtils.GetDeviceId("a1b2c3d4"));
-        var made = CUtils.GetDeviceId("00000000-0000-0000");
-        Assert.Equal(36, made.Length);
-        Assert.Equal(made, CUtils.GetDeviceId("a1b2c3d4"));
+        var created = CUtils.GetDeviceId("00000000-0000-0000");
+        Assert.Equal(36, created.Length);
+        Assert.Equal(created, CUtils.GetDeviceId("a1b2c3d4"));
     }
 
     [Fact]
-    public void GiftsToFriendsAreLogged()
+    public void GiftsToFriendsAreStored()
     {
         Assert.Equal("03/04/2026 12:00:00!", CUtils.GetSendFriend());
         Assert.False(CPlayerPrefs.HasKey("PlayerSendGift"));
@@ -117,6 +118,6 @@ public class PlayerFactsTests : DataTest
     [InlineData("2026-03-01 00:00", "2026-03-04 10:00", false)]
     [InlineData("2026-03-02 00:00", "2026-03-08 23:00", true)]
     [InlineData("2026-03-09 00:00", "2026-03-04 10:00", true)]
-    public void WeeksBeginOnMonday(string start, string end, bool same) =>
-        Assert.Equal(same, GameData.Localinfo.GetBoolSameWeek(CUtils.ConvertTime(start, default), CUtils.ConvertTime(end, default)));
+    public void WeeksBeginOnMonday(string start, string end, bool isSameWeek) =>
+        Assert.Equal(isSameWeek, GameData.Localinfo.GetBoolSameWeek(CUtils.ConvertTime(start, default), CUtils.ConvertTime(end, default)));
 }

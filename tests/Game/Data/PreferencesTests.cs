@@ -2,18 +2,19 @@ using System.Globalization;
 
 namespace Quillet.Tests;
 
+/// <summary>Stored preferences: formats, damaged values, and values of older versions.</summary>
 public class PreferencesTests : DataTest
 {
     private static readonly DateTime Date = new(2026, 2, 11, 18, 5, 9);
 
-    /// <summary>Day before month, a comma in numbers, other calendars, other signs for minus.</summary>
+    /// <summary>The languages differ in the order of day and month, the decimal separator, the calendar, and the minus sign.</summary>
     [Theory]
     [InlineData("de-DE", "en-US")]
     [InlineData("ar-SA", "th-TH")]
     [InlineData("sv-SE", "fa-IR")]
-    public void WhatIsWrittenInOneLanguageIsReadInAnother(string writer, string reader)
+    public void ValuesStoredInOneLanguageAreReadInAnother(string writer, string reader)
     {
-        In(writer, () =>
+        RunInCulture(writer, () =>
         {
             UPlayerPrefs.SetInt("int", -7);
             UPlayerPrefs.SetBool("bool", true);
@@ -30,7 +31,7 @@ public class PreferencesTests : DataTest
             CUtils.SetUserFirstLoginDay();
         });
         RestartWithManagers();
-        In(reader, () =>
+        RunInCulture(reader, () =>
         {
             Assert.Equal(-7, UPlayerPrefs.GetInt("int", -9));
             Assert.True(UPlayerPrefs.GetBool("bool", false));
@@ -48,9 +49,9 @@ public class PreferencesTests : DataTest
         });
     }
 
-    /// <summary>Each is told once.</summary>
+    /// <summary>Each damaged value is logged once.</summary>
     [Fact]
-    public void TheDefaultTakesThePlaceOfADamagedValue()
+    public void DamagedValuesGiveTheDefault()
     {
         var reads = new Func<string, object>[]
         {
@@ -60,7 +61,7 @@ public class PreferencesTests : DataTest
         foreach (var (i, read) in reads.Index())
         {
             UPlayerPrefs.SetString($"{i}", "12a");
-            for (var times = 0; times < 3; times++) Assert.Equal(7, Convert.ToInt32(read($"{i}")));
+            for (var attempt = 0; attempt < 3; attempt++) Assert.Equal(7, Convert.ToInt32(read($"{i}")));
             Assert.Equal(i + 1, Errors.Count);
         }
         Errors.Clear();
@@ -68,7 +69,7 @@ public class PreferencesTests : DataTest
         Assert.Equal(Date, UPlayerPrefs.GetDate("x", Date));
     }
 
-    /// <summary>What is whole in a record stays, and what is counted is never less than it was at first.</summary>
+    /// <summary>Intact parts of a damaged value are kept. Numbers are limited to valid ones.</summary>
     [Theory]
     [InlineData("""[{"itemID":"1","totalSubTaskCount":5},null]""", "1 5")]
     [InlineData("""[{"itemID":"1","totalSubTaskCount":-5},{"itemID":"2","totalSubTaskCount":"x"}]""", "1 0, 2 0")]
@@ -76,20 +77,20 @@ public class PreferencesTests : DataTest
     [InlineData("""[{"itemID":"1","totalSubTaskCount":5},"x",{"itemID":"2"}]""", "1 5, 2 0")]
     [InlineData("""{"itemID":"1"}""", "")]
     [InlineData("""[{"itemID":"1"}""", "1 0")]
-    public void ADamagedPartCostsItself(string stored, string read)
+    public void IntactPartsOfADamagedValueAreKept(string stored, string expected)
     {
         UPlayerPrefs.SetString("x", stored);
-        for (var times = 0; times < 2; times++)
+        for (var attempt = 0; attempt < 2; attempt++)
         {
             var quests = UPlayerPrefs.GetObject<List<QuestItem>>("x", []);
-            Assert.Equal(read, string.Join(", ", quests.Select(static quest => $"{quest.itemID} {quest.totalSubTaskCount}")));
+            Assert.Equal(expected, string.Join(", ", quests.Select(static quest => $"{quest.itemID} {quest.totalSubTaskCount}")));
         }
         Assert.InRange(Errors.Count, 0, 1);
         Errors.Clear();
     }
 
     [Fact]
-    public void AnotherKindReadsAsTheDefault()
+    public void ValuesOfAnotherTypeGiveTheDefault()
     {
         UPlayerPrefs.SetInt("x", 2);
         Assert.False(UPlayerPrefs.GetBool("x", true));
@@ -98,9 +99,9 @@ public class PreferencesTests : DataTest
         Assert.Equal([7], UPlayerPrefs.GetObject<int[]>("x", [7]));
     }
 
-    /// <summary>Encrypted by another program, with the salts in this test's settings.</summary>
+    /// <summary>Another program has encrypted the values, with the salts in this test's settings.</summary>
     [Fact]
-    public void AnOlderValueMovesToItsNewKeyOnce()
+    public void OlderEncryptedValueIsMovedToItsNewKeyOnce()
     {
         UPlayerPrefs.SetString("coins", "AeBwptqLWJ+Zqb/mITZd6Q==");
         UPlayerPrefs.SetString("PlayerWordGroup", "+0GCs1nwlIjyHwHau6znrA==");
@@ -120,7 +121,7 @@ public class PreferencesTests : DataTest
     }
 
     [Fact]
-    public void ADamagedOlderValueGivesTheDefault()
+    public void DamagedOlderValuesGiveTheDefault()
     {
         foreach (var key in new[] { "int", "text", "long" }) UPlayerPrefs.SetString(key, "not Base64");
         Assert.Equal(3, CPlayerPrefs.GetInt("int", 3));
@@ -132,7 +133,7 @@ public class PreferencesTests : DataTest
     }
 
     [Fact]
-    public void ArraysKeepTheirForm()
+    public void ArraysAreStoredInTheirKnownFormat()
     {
         Assert.True(CryptoPlayerPrefsX.SetStringArray("words", ["ab", "", "|c"]));
         Assert.Equal("AwIAAg==|ab|c", UPlayerPrefs.GetString("KZRwords"));
@@ -154,7 +155,7 @@ public class PreferencesTests : DataTest
     }
 
     [Fact]
-    public void ATypedValueReadsOnceAndWritesChangesThrough()
+    public void TypedValueIsReadOnceAndStoresChanges()
     {
         var text = new StringPrefData("text", "default");
         var flag = new BoolPrefData("flag", true) { Value = true };
@@ -162,13 +163,13 @@ public class PreferencesTests : DataTest
         text.Value = "new";
         flag.Value = false;
         Assert.Equal(("new", false), (UPlayerPrefs.GetString("text"), UPlayerPrefs.GetBool("flag", true)));
-        UPlayerPrefs.SetString("text", "behind its back");
+        UPlayerPrefs.SetString("text", "changed elsewhere");
         Assert.Equal("new", text.Value);
         text.Value = null;
         Assert.Equal("default", new StringPrefData("text", "default").Value);
     }
 
-    /// <summary>The names come from other players' records and from servers.</summary>
+    /// <summary>The names come from servers and from the data of other players, so they can't be trusted.</summary>
     [Theory]
     [InlineData("10042fb.jpg", true)]
     [InlineData("../store", false)]
@@ -177,15 +178,15 @@ public class PreferencesTests : DataTest
     [InlineData("/etc/passwd", false)]
     [InlineData("..", false)]
     [InlineData("", false)]
-    public void FilesStayInTheirFolder(string name, bool accepted)
+    public void UnsafeFileNamesAreRejected(string name, bool isAccepted)
     {
         UPlayerPrefs.SaveStringInFileAnsy("first", name);
         UPlayerPrefs.SaveStringInFileAnsy("second", name);
         SafeFile.WaitForWrites();
-        Assert.Equal(accepted, UPlayerPrefs.HasFile(name));
-        if (accepted) Assert.Equal("second", UPlayerPrefs.LoadFile(name));
+        Assert.Equal(isAccepted, UPlayerPrefs.HasFile(name));
+        if (isAccepted) Assert.Equal("second", UPlayerPrefs.LoadFile(name));
         else Assert.Throws<FileNotFoundException>(() => UPlayerPrefs.LoadFile(name));
-        Assert.Equal(accepted, Directory.Exists(UPlayerPrefs.savepath));
+        Assert.Equal(isAccepted, Directory.Exists(UPlayerPrefs.savepath));
     }
 
     [Theory]
@@ -194,10 +195,10 @@ public class PreferencesTests : DataTest
     [InlineData("https://host/%2E%2E", null)]
     [InlineData("https://host/img/", null)]
     [InlineData("no address", null)]
-    public void ADownloadIsKeptUnderTheNameInItsAddress(string url, string? name) =>
+    public void LocalPathFollowsFromTheFileNameInTheUrl(string url, string? name) =>
         Assert.Equal(name is null ? null : UPlayerPrefs.savepath + name, XUtils.GetLocalPath(url));
 
-    private static void In(string culture, Action action)
+    private static void RunInCulture(string culture, Action action)
     {
         CultureInfo.CurrentCulture = new CultureInfo(culture);
         try { action(); }

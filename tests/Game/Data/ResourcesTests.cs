@@ -2,12 +2,13 @@ using System.Net;
 
 namespace Quillet.Tests;
 
+/// <summary>Texts, assets and downloaded pictures.</summary>
 public class ResourcesTests : DataTest
 {
     private static ResourceManager Resources => AppFacade.Instance.GetResourceManager;
 
     [Fact]
-    public void TextsComeFromBothTables()
+    public void TextsAreLoadedFromBothTables()
     {
         WriteContent("config/EN_Google Sheets.json", """
             { "dataList": [ { "Key": "BYE", "Value": "Good\\nbye" }, { "Key": "BYE", "Value": "second" }, { "Key": "LIVES", "Value": "{0} lives" }, { "Key": "12", "Value": "A" } ] }
@@ -20,15 +21,17 @@ public class ResourcesTests : DataTest
         Assert.Equal(("B", "B"), (LanguageManager.Get(12), LanguageManager.Get("12")));
         Assert.Equal(@"no\nkey", LanguageManager.Get(@"no\nkey"));
 
-        Label plain = new(), counted = new();
-        Stage.World.Add(plain).Add<LocalizeText>().languageKey = "LIVES";
-        (Stage.World.Add(counted).Add<LocalizeText>().languageKey, counted.Get<LocalizeText>()!.Value) = ("LIVES", 3);
+        Label withoutValue = new(), withValue = new();
+        Stage.World.Add(withoutValue).Add<LocalizeText>().languageKey = "LIVES";
+        var text = Stage.World.Add(withValue).Add<LocalizeText>();
+        text.languageKey = "LIVES";
+        text.Value = 3;
         PlayFrame();
-        Assert.Equal(("{0} lives", "3 lives"), (plain.Text, counted.Text));
+        Assert.Equal(("{0} lives", "3 lives"), (withoutValue.Text, withValue.Text));
     }
 
     [Fact]
-    public void AssetsAreFoundByKindAndName()
+    public void AssetsAreFoundByTypeAndName()
     {
         WriteContent("config/Names.json", """{ "dataList": [ { "Id": 1 } ] }""");
         Stage.Bundles.Register("ui/pages", "Shop", () => new Node("shop"));
@@ -44,7 +47,7 @@ public class ResourcesTests : DataTest
     }
 
     [Fact]
-    public void ADownloadedPictureIsShownAgainWithoutTheWeb()
+    public void DownloadedPictureIsShownOffline()
     {
         const string url = "https://host/img/beach.png";
         Stage.Web.Offline = true;
@@ -64,7 +67,7 @@ public class ResourcesTests : DataTest
     }
 
     [Fact]
-    public void TheFirstBackgroundsAreAskedForUntilTheyAreHere()
+    public void FirstBackgroundsAreRequestedUntilDownloaded()
     {
         GameData.ListBackgroundData = new()
         {
@@ -74,24 +77,24 @@ public class ResourcesTests : DataTest
                 new() { name = "2_1", url = "https://host/c" }, new() { name = "1_2", url = "content:1_2" },
             ],
         };
-        var asked = "";
+        var requestedPaths = "";
         Stage.Web.Offline = false;
-        Stage.Web.Serve("host", (question, _) =>
+        Stage.Web.Serve("host", (request, _) =>
         {
-            asked += question.RequestUri!.AbsolutePath;
+            requestedPaths += request.RequestUri!.AbsolutePath;
             return Task.FromResult(new HttpResponseMessage(HttpStatusCode.NotFound));
         });
         Resources.DownLoadbackGround();
-        PlayUntil(() => asked == "/a/b");
+        PlayUntil(() => requestedPaths == "/a/b");
         SafeFile.Write(UPlayerPrefs.savepath + "a", File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png")));
         Resources.DownLoadbackGround();
-        PlayUntil(() => asked == "/a/b/b");
+        PlayUntil(() => requestedPaths == "/a/b/b");
     }
 
     [Theory]
     [InlineData(SceneNames.Map, false)]
     [InlineData(SceneNames.Play, true)]
-    public void OnTheMapPicturesAreKeptForAMinute(string scene, bool stillKept)
+    public void PicturesAreCachedForAMinuteOnTheMap(string scene, bool isStillCached)
     {
         const string url = "https://host/img/beach.png";
         SafeFile.Write(UPlayerPrefs.savepath + "beach.png", File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png")));
@@ -107,6 +110,6 @@ public class ResourcesTests : DataTest
             PlayFor(3);
         }
         Assert.Same(shown[0], shown[1]);
-        Assert.Equal(stillKept, shown[2] == shown[0]);
+        Assert.Equal(isStillCached, shown[2] == shown[0]);
     }
 }

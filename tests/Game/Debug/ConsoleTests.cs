@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-/// <summary>The tools of testers: commands that are typed, and options that are made from their attributes.</summary>
+/// <summary>Tools for testers: console commands, and options that are created from attributes.</summary>
 public class ConsoleTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
@@ -13,20 +13,20 @@ public class ConsoleTests : GameTest
     [InlineData("add,0;25", 225, false)]
     [InlineData("Addcoin,-1000", 0, true)]
     [InlineData("Addcoin,2147483647", UPlayerPrefs.MaxInt, true)]
-    // What it doesn't know, and what it can't read
+    // Unknown commands and invalid arguments.
     [InlineData("add,4;25", 200, false)]
     [InlineData("addcoin,500", 200, null)]
     [InlineData("Addcoin", 200, null)]
     [InlineData("Addcoin,many", 200, null)]
     [InlineData("ToString", 200, null)]
-    public void RunsCommands(string line, int coins, bool? closes)
+    public void CommandsAreExecutedWithTheirArguments(string line, int coins, bool? closesConsole)
     {
-        Assert.Equal(closes, ConsoleCommands.Run(line, out _)?.ClosesConsole);
+        Assert.Equal(closesConsole, ConsoleCommands.Run(line, out _)?.ClosesConsole);
         Assert.Equal(coins, Player.CurrencyData.CurrentBalance);
     }
 
     [Fact]
-    public void NeverLeavesTheWorldOfLevels()
+    public void UnlockedLevelsStayWithinTheMap()
     {
         foreach (var line in new[] { "Unlockworld,9999", "Unlocksubworld,-3", "Unlocklevel,77" }) Assert.NotNull(ConsoleCommands.Run(line, out _));
         var level = Player.LevelData;
@@ -36,24 +36,24 @@ public class ConsoleTests : GameTest
     }
 
     [Fact]
-    public void ASparkleCostsWhatATesterSays()
+    public void PriceOfTheMultiHintCanBeSet()
     {
         ConsoleCommands.Run("SetMultiHintCost,7", out _);
         Assert.Equal(7, Player.SkillData.MultiHintCost);
     }
 
     [Fact]
-    public void DaysAreWonWithoutTheLast()
+    public void RangeOfDailyPuzzlesIsWonWithoutItsLastDay()
     {
         ConsoleCommands.Run("DailyPlay,3.1-3.3", out _);
         Assert.Equal([2, 2, 0], new[] { 1, 2, 3 }.Select(static day => CUtils.GetDailyStars(2018, 3, day)));
-        // The first one counts in any case.
+        // If the range is reversed, only the first day is won.
         ConsoleCommands.Run("DailyPlay,5.2-4.1", out _);
         Assert.Equal(2, CUtils.GetDailyStars(2018, 5, 2));
     }
 
     [Fact]
-    public void ASegmentCanBeChosenInTestBuildsOnly()
+    public void SegmentCanBeChosenOnlyInTestBuilds()
     {
         ConsoleCommands.Run("Tag,7", out _);
         Assert.Equal("campaign", Player.BusinessData.PlayerTag);
@@ -63,7 +63,7 @@ public class ConsoleTests : GameTest
     }
 
     [Fact]
-    public void TheDialogShowsFactsAndTakesCommands()
+    public void ConsoleShowsFactsAndRunsCommands()
     {
         var console = DialogController.instance!.Open(new ConsoleDialog());
         PlayUntil(() => !console.isAnimPlaying);
@@ -78,16 +78,16 @@ public class ConsoleTests : GameTest
     }
 
     [Fact]
-    public void OptionsKeepToTheirRange()
+    public void OptionsAreLimitedToTheirRange()
     {
-        Find(nameof(SROptions.Coin)).SetNumber(5_000_000);
+        FindOption(nameof(SROptions.Coin)).SetNumber(5_000_000);
         Assert.Equal(999_999, Player.CurrencyData.CurrentBalance);
-        Find(nameof(SROptions.GameSpeed)).SetNumber(0);
+        FindOption(nameof(SROptions.GameSpeed)).SetNumber(0);
         Assert.Equal(1, Stage.Clock.Scale);
 
-        var tiles = AppFacade.Instance.AdditionalGameManager;
-        Find(nameof(SROptions.TileLevelNum)).SetNumber(100_000);
-        Assert.Equal((tiles.EndLevelId, tiles.EndLevelId), (tiles.CurLevel, tiles.MaxReachLevel));
+        var puzzleGames = AppFacade.Instance.AdditionalGameManager;
+        FindOption(nameof(SROptions.TileLevelNum)).SetNumber(100_000);
+        Assert.Equal((puzzleGames.EndLevelId, puzzleGames.EndLevelId), (puzzleGames.CurLevel, puzzleGames.MaxReachLevel));
 
         Player.BusinessData.PlayerTag = "nobody";
         Assert.Equal(UserLayer.campaign, SROptions.Current.UserTag);
@@ -96,7 +96,7 @@ public class ConsoleTests : GameTest
     }
 
     [Fact]
-    public void EveryOptionCanBeReadAndHasAName()
+    public void EveryOptionHasAReadableTitleAndAValue()
     {
         var options = Option.All.SelectMany(static category => category).ToList();
         Assert.All(options, static option => Assert.DoesNotContain(option.Title, static letter => letter > 0x2000));
@@ -104,7 +104,7 @@ public class ConsoleTests : GameTest
     }
 
     [Fact]
-    public void ClearedMeansEmpty()
+    public void ClearingTheCacheDeletesAllStoredValues()
     {
         SROptions.Current.ClearCache();
         PlayUntil(static () => Stage.IsQuitting);
@@ -114,5 +114,5 @@ public class ConsoleTests : GameTest
 
     private static int CountFacts(Node node) => node is ToolFact ? 1 : node.Children.Sum(CountFacts);
 
-    private static Option Find(string name) => Option.All.SelectMany(static category => category).First(option => option.Name == name);
+    private static Option FindOption(string name) => Option.All.SelectMany(static category => category).First(option => option.Name == name);
 }

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Quillet.Tests;
 
-/// <summary>What stands ready without a way to it in the game.</summary>
+/// <summary>Code that exists but isn't used by the present game.</summary>
 public class SpareTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
@@ -11,7 +11,7 @@ public class SpareTests : GameTest
     public SpareTests() => StartGame();
 
     [Fact]
-    public void ALessonsCoinIsPaidOnceAndAHintTakesIt()
+    public void CoinOfATutorialIsPaidOnceAndRemovedByAHint()
     {
         var cell = new GuideCell
         {
@@ -32,52 +32,55 @@ public class SpareTests : GameTest
     }
 
     [Fact]
-    public void TheLatestRequestForABlurHolds()
+    public void LatestBlurRequestWins()
     {
         var effect = new RapidBlurEffect();
         Stage.World.Add(new Canvas { Children = [effect], Components = [new BackgroundBlur { blurEffectScript = effect, blurSpeed = 3 }] });
         PlayFrame();
-        var told = new List<string>();
-        EventDispatcher.TriggerEvent<BlurType, Action?>(GlobalEvents.BlurEffect, BlurType.Blur, () => told.Add("blurred"));
-        PlayUntil(() => told.Count > 0);
+        var calls = new List<string>();
+        EventDispatcher.TriggerEvent<BlurType, Action?>(GlobalEvents.BlurEffect, BlurType.Blur, () => calls.Add("blurred"));
+        PlayUntil(() => calls.Count > 0);
         Assert.Equal(8, effect.BlurSpreadSize);
-        EventDispatcher.TriggerEvent<BlurType, Action?>(GlobalEvents.BlurEffect, BlurType.Blur, () => told.Add("again"));
-        EventDispatcher.TriggerEvent<BlurType, Action?>(GlobalEvents.BlurEffect, BlurType.DisBlur, () => told.Add("clear"));
-        PlayUntil(() => told.Contains("clear"));
+        EventDispatcher.TriggerEvent<BlurType, Action?>(GlobalEvents.BlurEffect, BlurType.Blur, () => calls.Add("again"));
+        EventDispatcher.TriggerEvent<BlurType, Action?>(GlobalEvents.BlurEffect, BlurType.DisBlur, () => calls.Add("clear"));
+        PlayUntil(() => calls.Contains("clear"));
         Assert.Equal(0, effect.BlurSpreadSize);
     }
 
     [Fact]
-    public void AVideosRewardReachesTheLatestListenerEachTime()
+    public void VideoRewardsReachTheLatestListener()
     {
         const string reward =
             """{"placement_name":"shop","placement_reward_name":"coins","placement_reward_amount":"25","placement_reward_platform":"test","placement_reward_placementId":"1"}""";
-        var (messages, relay, heard) = (new IronSourceEvents(), new IronSourceRewardVideoCallback(), new List<string>());
-        Stage.World.Add(new Node { Components = [messages] });
-        Stage.World.Add(new Node { Components = [relay] });
+        var events = new IronSourceEvents();
+        var callback = new IronSourceRewardVideoCallback();
+        var rewards = new List<string>();
+        Stage.World.Add(new Node { Components = [events] });
+        Stage.World.Add(new Node { Components = [callback] });
         PlayFrame();
-        messages.onWordRewardedVideoAdRewarded(reward);
-        Assert.Equal(25, relay.ssp!.rewardAmount);
-        IronSourceRewardVideoCallback.StartListening("first", heard.Add, 1);
-        IronSourceRewardVideoCallback.StartListening("second", name => heard.Add("2 " + name), 5);
-        messages.onWordRewardedVideoAdRewarded("{}");
-        messages.onWordRewardedVideoAdRewarded(reward);
-        messages.onWordRewardedVideoAdRewarded(reward);
-        Assert.Equal(["2 second", "2 second"], heard);
+        events.onWordRewardedVideoAdRewarded(reward);
+        Assert.Equal(25, callback.ssp!.rewardAmount);
+        IronSourceRewardVideoCallback.StartListening("first", rewards.Add, 1);
+        IronSourceRewardVideoCallback.StartListening("second", name => rewards.Add("2 " + name), 5);
+        events.onWordRewardedVideoAdRewarded("{}");
+        events.onWordRewardedVideoAdRewarded(reward);
+        events.onWordRewardedVideoAdRewarded(reward);
+        Assert.Equal(["2 second", "2 second"], rewards);
         PlayUntil(static () => !IronSourceRewardVideoCallback.IsExitEvent("first"));
         Assert.True(IronSourceRewardVideoCallback.IsExitEvent("second"));
 
         var errors = new List<int>();
         IronSourceEvents.onRewardedVideoAdShowFailedEvent += error => errors.Add(error.getCode());
-        messages.onRewardedVideoAdShowFailed("");
-        messages.onRewardedVideoAdShowFailed("""{"error_code":"509"}""");
+        events.onRewardedVideoAdShowFailed("");
+        events.onRewardedVideoAdShowFailed("""{"error_code":"509"}""");
         Assert.Equal([-1], errors);
     }
 
     [Fact]
-    public void AnOlderWinAddsItsPointsAndPaysItsCoins()
+    public void OldWinDialogAddsPointsAndPaysCoinsOnce()
     {
-        var (score, before) = (Player.ScoreData.All_PlayerScore, Player.CurrencyData.CurrentBalance);
+        var score = Player.ScoreData.All_PlayerScore;
+        var before = Player.CurrencyData.CurrentBalance;
         Player.ScoreData.PlayerScore = 12;
         WinDialog.isLastLevel = WinDialog.isSubWorldLastLevel = true;
         var dialog = new WinDialog();
@@ -103,9 +106,10 @@ public class SpareTests : GameTest
     }
 
     [Fact]
-    public void TheOtherCurtainsGoWhenTheNextSceneStands()
+    public void OtherCurtainsOpenWhenTheNextSceneIsReady()
     {
-        var (fader, flowers) = (new ScreenFader(), new LoadingScript());
+        var fader = new ScreenFader();
+        var flowers = new LoadingScript();
         var button = new ButtonPlay { useScreenFader = true, gotoScene = SceneNames.Login };
         Stage.Persistent.Add(new Canvas { Order = 80, Components = [fader, flowers, button] });
         button.OnButtonClick();
@@ -119,19 +123,20 @@ public class SpareTests : GameTest
     }
 
     [Fact]
-    public void AButterflyRisesOverTheCurtain()
+    public void ButterflyIsShownDuringTheTransition()
     {
-        var (way, place) = (new ButterflyMapLoading(), new ButterflyLocation());
-        Stage.Persistent.Add(new Canvas { Order = 900, Components = [way] });
-        Stage.World.Children[^1].Add(new Node { Components = [place] });
-        way.PlayLoadingStart(SceneNames.Login);
-        Assert.Equal((false, true), (place.Node.Active, way.Node.FindDeep<ButterFly>() is not null));
+        var transition = new ButterflyMapLoading();
+        var location = new ButterflyLocation();
+        Stage.Persistent.Add(new Canvas { Order = 900, Components = [transition] });
+        Stage.World.Children[^1].Add(new Node { Components = [location] });
+        transition.PlayLoadingStart(SceneNames.Login);
+        Assert.Equal((false, true), (location.Node.Active, transition.Node.FindDeep<ButterFly>() is not null));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
-        PlayUntil(() => way.Node.FindDeep<ButterFly>() is null);
+        PlayUntil(() => transition.Node.FindDeep<ButterFly>() is null);
     }
 
     [Fact]
-    public void TheWordAboutTheGardensLeadsThere()
+    public void DialogAboutTheGardensLeadsThere()
     {
         var dialog = DialogController.instance!.Open(new ActivityButterflyDialog());
         PlayUntil(() => !dialog.isAnimPlaying);
@@ -140,7 +145,7 @@ public class SpareTests : GameTest
     }
 
     [Fact]
-    public void WithoutItsMainSwitchNothingIsSet()
+    public void DevelopmentOptionsNeedTheirMainSwitch()
     {
         var before = Player.CurrencyData.CurrentBalance;
         Stage.World.Add(new Node { Components = [new DevelopmentOnly { ruby = 5, lettershow = true }] });
@@ -149,8 +154,8 @@ public class SpareTests : GameTest
         Assert.Equal(5, Player.CurrencyData.CurrentBalance);
     }
 
-    /// <summary>After "butter", which is there already.</summary>
-    /// <param name="range">What the server says that it sends.</param>
+    /// <summary>The first six bytes, "butter", have been downloaded already.</summary>
+    /// <param name="range">The Content-Range header of the response.</param>
     [Theory]
     [InlineData(206, "bytes 6-8/9", "fly", "fly")]
     [InlineData(200, "", "butterfly", "fly")]
@@ -158,37 +163,39 @@ public class SpareTests : GameTest
     [InlineData(206, "bytes 7-8/9", "ly", "Another part came")]
     [InlineData(206, "bytes 6-7/9", "fl", "Another part came")]
     [InlineData(200, "", "bee", "Another part came")]
-    public void ADownloadGoesOnWhereItBrokeOff(int status, string range, string sent, string expected)
+    public void InterruptedDownloadIsContinued(int status, string range, string sent, string expected)
     {
         Stage.Web.Offline = false;
-        Stage.Web.Serve("files.invalid", (question, _) =>
+        Stage.Web.Serve("files.invalid", (request, _) =>
         {
-            Assert.Equal("bytes=6-", question.Headers.Range!.ToString());
-            var answer = new HttpResponseMessage((HttpStatusCode)status) { Content = new StringContent(sent) };
-            if (range != "") answer.Content.Headers.Add("Content-Range", range);
-            return Task.FromResult(answer);
+            Assert.Equal("bytes=6-", request.Headers.Range!.ToString());
+            var response = new HttpResponseMessage((HttpStatusCode)status) { Content = new StringContent(sent) };
+            if (range != "") response.Content.Headers.Add("Content-Range", range);
+            return Task.FromResult(response);
         });
-        var (helper, told) = (new DownloadHelper(), new List<string>());
-        helper.DownloadSuccess += bytes => told.Add(Encoding.UTF8.GetString(bytes));
-        helper.DownloadError += told.Add;
+        var helper = new DownloadHelper();
+        var results = new List<string>();
+        helper.DownloadSuccess += bytes => results.Add(Encoding.UTF8.GetString(bytes));
+        helper.DownloadError += results.Add;
         helper.GetBytes("http://files.invalid/word", 6);
-        PlayUntil(() => told.Count > 0);
-        Assert.Equal([expected], told);
+        PlayUntil(() => results.Count > 0);
+        Assert.Equal([expected], results);
     }
 
     [Fact]
-    public void OnlyTheFirstGetsACallbackWithALimit()
+    public void CallbackWithATimeoutIsReturnedOnce()
     {
-        var late = new List<string>();
-        var (asked, forgotten) = (new TimeOutCallback<string>(1, "asked", late.Add), new TimeOutCallback<string>(1, "forgotten", late.Add));
-        Assert.Equal(("asked", null), (asked.Callback, asked.Callback));
+        var timedOut = new List<string>();
+        var used = new TimeOutCallback<string>(1, "used", timedOut.Add);
+        var unused = new TimeOutCallback<string>(1, "unused", timedOut.Add);
+        Assert.Equal(("used", null), (used.Callback, used.Callback));
         PlayFor(1.1f);
-        Assert.Equal(["forgotten"], late);
-        Assert.Null(forgotten.Callback);
+        Assert.Equal(["unused"], timedOut);
+        Assert.Null(unused.Callback);
     }
 
     [Fact]
-    public void HowLongThePlayerStayedIsToldAFewAtATime()
+    public void PlayTimesAreReportedInGroups()
     {
         UPlayerPrefs.SetString(PrefKeys.OnlineTimes, """{"20":10,"40":30,"60":50,"80":70}""");
         Stage.Persistent.Add(new Node { Components = [new OnlineTimes()] });

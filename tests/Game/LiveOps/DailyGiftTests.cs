@@ -1,12 +1,12 @@
 namespace Quillet.Tests.LiveOps;
 
-/// <summary>A gift a day, and the wheel that some of them turn.</summary>
+/// <summary>The daily gifts, and the lucky wheel that some of them contain.</summary>
 public class DailyGiftTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static UserConfigGiftReward Config => Player.BusinessData.ConfigData.RewardConfig!;
     private static MapSidebar Sidebar => Stage.World.FindDeep<MapSidebar>()!;
-    private static Dialog? Shown => DialogController.instance?.current;
+    private static Dialog? CurrentDialog => DialogController.instance?.current;
 
     public DailyGiftTests()
     {
@@ -14,63 +14,64 @@ public class DailyGiftTests : GameTest
         Player.PlayerData.LastDailySignClaimDate = DateTime.UnixEpoch;
     }
 
-    /// <summary>Rounds of days that bring so many coins.</summary>
-    private static void Give(params int[][] rounds) => Config.DailySign!.DailyGifts =
+    /// <summary>Configures rounds of daily gifts with so many coins.</summary>
+    private static void ConfigureGifts(params int[][] rounds) => Config.DailySign!.DailyGifts =
         [.. rounds.Select(static coins => new UserConfigDailyGiftRound
         {
             Items = [.. coins.Select(static count => new UserConfigDailyGiftItem { Coins = count })],
         })];
 
-    /// <summary>A wheel that stops at one sector only, turned today.</summary>
-    private static void GiveSpin(int sector)
+    /// <summary>Configures a daily gift with a spin of the wheel, which always stops at one sector.</summary>
+    private static void ConfigureSpin(int sector)
     {
         Config.DailySign!.DailyGifts = [new() { Items = [new() { WheelTimes = 1 }] }];
-        (Config.LuckyWheelRewadCount, Config.LuckyWheelProbability) =
-            ("2, 20, 1, 50, 30, 25, 15, 100", string.Join(',', Enumerable.Range(0, 8).Select(i => i == sector ? 10 : 0)));
+        Config.LuckyWheelRewadCount = "2, 20, 1, 50, 30, 25, 15, 100";
+        Config.LuckyWheelProbability = string.Join(',', Enumerable.Range(0, 8).Select(i => i == sector ? 10 : 0));
     }
 
-    private static void Visit()
+    private static void OpenMap()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
     }
 
-    private static void WaitFor(Func<bool> come)
+    /// <summary>Plays until a condition is met, for 30 seconds of game time at most.</summary>
+    private static void WaitFor(Func<bool> condition)
     {
-        for (var left = 30f; left > 0 && !come(); left -= FrameTime) PlayFrame();
-        Assert.True(come());
+        for (var left = 30f; left > 0 && !condition(); left -= FrameTime) PlayFrame();
+        Assert.True(condition());
     }
 
     [Fact]
-    public void TheSecondRoundComesAgainAndAgain()
+    public void SecondRoundOfGiftsIsRepeated()
     {
-        Give([1, 2], [30]);
+        ConfigureGifts([1, 2], [30]);
         Stage.Clock.SetNow(new DateTimeOffset(2026, 12, 30, 23, 59, 0, TimeSpan.Zero));
-        List<int?> got = [];
+        List<int?> receivedCoins = [];
         for (var day = 0; day < 5; day++)
         {
-            got.Add(DailySignController.Claim()?.Day.Coins);
+            receivedCoins.Add(DailySignController.Claim()?.Day.Coins);
             Assert.Null(DailySignController.Claim());
-            // What the configuration says now counts for new rounds only.
-            if (day == 0) Give([7, 7, 7], [40]);
-            // Not at midnight, but right after it.
+            // A changed configuration applies only to new rounds.
+            if (day == 0) ConfigureGifts([7, 7, 7], [40]);
+            // The next gift is available right after midnight.
             Stage.Clock.SetNow(new DateTimeOffset(2026, 12, 31, 0, 0, 0, TimeSpan.Zero).AddDays(day));
             Assert.False(DailySignController.isCanClaim());
             Stage.Clock.SetNow(Stage.Clock.UtcNow.AddSeconds(1));
         }
-        Assert.Equal([1, 2, 40, 40, 40], got);
+        Assert.Equal([1, 2, 40, 40, 40], receivedCoins);
 
-        // The cloud knows another count than this computer.
+        // The number of claimed gifts can come from the save of another computer, and be too high.
         Player.PlayerData.DailySignClaimCount = 9;
         Assert.Equal(1, DailySignController.Claim()!.DayNumber);
     }
 
-    /// <summary>The game of another computer may have come while the gift was on show.</summary>
+    /// <summary>While the gift is shown, it can be claimed in another way, for example by switching to the save of another computer.</summary>
     [Fact]
-    public void AGiftThatWasTakenMeanwhileIsNoLongerTried()
+    public void PanelClosesIfTheGiftWasClaimedMeanwhile()
     {
-        Give([20, 30, 40]);
-        Visit();
+        ConfigureGifts([20, 30, 40]);
+        OpenMap();
         WaitFor(static () => Stage.World.FindDeep("Daily gifts") is not null);
         PlayFor(0.3f);
         Assert.NotNull(DailySignController.Claim());
@@ -78,11 +79,11 @@ public class DailyGiftTests : GameTest
         WaitFor(static () => Stage.World.FindDeep("Daily gifts") is null);
     }
 
-    /// <summary>Its panel waits until the map has shown the new road, but its tab doesn't.</summary>
+    /// <summary>The gift's panel opens by itself only after the map has shown new levels. Until then the player can claim the gift in its tab.</summary>
     [Fact]
-    public void AGiftThatWasTakenWhileTheRoadUnfoldsIsNotShownAgain()
+    public void GiftClaimedBeforeItsPanelOpensIsNotShownAgain()
     {
-        Visit();
+        OpenMap();
         PlayFor(1);
         Player.ProcessData.Show13UserGuid = true;
         PlayFor(1);
@@ -93,42 +94,42 @@ public class DailyGiftTests : GameTest
     }
 
     [Fact]
-    public void TheFirstVisitOfADayTakesItsGift()
+    public void FirstVisitOfTheMapClaimsTheDailyGift()
     {
-        Give([20, 30, 40]);
+        ConfigureGifts([20, 30, 40]);
         var coins = Player.CurrencyData.CurrentBalance;
-        Visit();
-        WaitFor(static () => Shown is DailyGiftClaimDialog);
+        OpenMap();
+        WaitFor(static () => CurrentDialog is DailyGiftClaimDialog);
         Assert.Equal(coins + 20, Player.CurrencyData.CurrentBalance);
-        WaitFor(static () => Shown is null && Sidebar.OpenTab < 0);
+        WaitFor(static () => CurrentDialog is null && Sidebar.OpenTab < 0);
         Assert.Equal(0, CoinFlight.HiddenCoins);
 
-        Visit();
+        OpenMap();
         PlayFor(4);
         Assert.Equal((-1, coins + 20), (Sidebar.OpenTab, Player.CurrencyData.CurrentBalance));
 
-        // Whoever closes the panel before it has taken the gift gets it all the same, and whoever leaves gets it quietly.
+        // Closing the panel early claims the gift, too. Leaving the map claims it without a dialog.
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
-        Visit();
+        OpenMap();
         WaitFor(static () => Sidebar.OpenTab == MapTab.DailyGift);
         PlayFor(0.6f);
         Stage.Input.KeyDown(Key.Escape);
-        WaitFor(static () => Shown is DailyGiftClaimDialog);
+        WaitFor(static () => CurrentDialog is DailyGiftClaimDialog);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
-        Visit();
+        OpenMap();
         WaitFor(static () => Sidebar.OpenTab == MapTab.DailyGift);
         PlayFor(0.6f);
         CUtils.Go(0);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
-        Assert.Equal((coins + 90, null), (Player.CurrencyData.CurrentBalance, Shown));
+        Assert.Equal((coins + 90, null), (Player.CurrencyData.CurrentBalance, CurrentDialog));
     }
 
-    /// <summary>They are led on to the new place first.</summary>
+    /// <summary>A tutorial leads the player to the new sub-world first.</summary>
     [Fact]
-    public void TheGiftWaitsForWhoComesToTheSecondSubWorld()
+    public void GiftWaitsForTheTutorialOfTheSecondSubWorld()
     {
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(13);
-        Visit();
+        OpenMap();
         WaitFor(static () => Stage.World.FindDeep("SubGuide") is not null);
         PlayFor(2);
         Assert.True(Sidebar.OpenTab < 0);
@@ -136,95 +137,99 @@ public class DailyGiftTests : GameTest
         WaitFor(static () => Sidebar.OpenTab == MapTab.DailyGift);
     }
 
-    /// <summary>It would come by itself a moment later: once, and not over what the player has opened meanwhile.</summary>
+    /// <summary>
+    /// The player opens the gift's tab, or another dialog, just before the gift would open by itself. It must open once, and not over the dialog.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoIsFasterThanTheGiftMeetsItOnce(bool elsewhere)
+    public void GiftOpensOnceIfThePlayerIsFaster(bool opensDialog)
     {
-        Visit();
+        OpenMap();
         PlayFor(0.6f);
-        if (elsewhere)
+        if (opensDialog)
         {
             DialogController.instance!.ShowDialog(DialogType.QuitDialog);
             PlayFor(4);
             Assert.Equal(-1, Sidebar.OpenTab);
-            Shown!.Close();
+            CurrentDialog!.Close();
         }
         else Sidebar.ClickButton(MapTab.DailyGift);
-        WaitFor(static () => Shown is DailyGiftClaimDialog);
-        WaitFor(static () => Shown is null && Sidebar.OpenTab < 0);
+        WaitFor(static () => CurrentDialog is DailyGiftClaimDialog);
+        WaitFor(static () => CurrentDialog is null && Sidebar.OpenTab < 0);
         PlayFor(4);
         Assert.Equal(-1, Sidebar.OpenTab);
     }
 
-    /// <summary>Each seventh day brings two things, and its clock takes room from them.</summary>
+    /// <summary>Every seventh day has two gifts. They must not overlap the number of the day or the countdown.</summary>
     [Fact]
-    public void TomorrowsGiftsKeepOffTheNumberOfTheirDay()
+    public void GiftsDoNotOverlapTheirDayOrCountdown()
     {
         var day = Stage.World.Add(new DailySignItem(20, new() { Coins = 100, WheelTimes = 1 }, false) { OnClaim = static () => { } });
         day.SetState(SignItemState.wait_claim, today: false);
         PlayFor(0.1f);
         var gifts = day.Children.OfType<Row>().Single();
-        var (left, right) = (gifts.X - gifts.Width / 2, gifts.X + gifts.Width / 2);
-        var (tab, clock) = (day.FindDeep("Day")!, day.Children.OfType<Column>().Last());
-        Assert.InRange(left - (tab.X + tab.Width / 2 - day.Width / 2), 12, 40);
-        Assert.InRange(day.Width / 2 + clock.X - clock.Width / 2 - right, 12, 40);
+        var left = gifts.X - gifts.Width / 2;
+        var right = gifts.X + gifts.Width / 2;
+        var number = day.FindDeep("Day")!;
+        var countdown = day.Children.OfType<Column>().Last();
+        Assert.InRange(left - (number.X + number.Width / 2 - day.Width / 2), 12, 40);
+        Assert.InRange(day.Width / 2 + countdown.X - countdown.Width / 2 - right, 12, 40);
     }
 
     [Fact]
-    public void ATouchTakesTodaysGiftOnce()
+    public void TapClaimsTheGiftOnce()
     {
-        Give([20, 30, 40]);
+        ConfigureGifts([20, 30, 40]);
         var coins = Player.CurrencyData.CurrentBalance;
-        Visit();
+        OpenMap();
         WaitFor(static () => Sidebar.OpenTab == MapTab.DailyGift);
         PlayFor(0.45f);
         Tap(Stage.World.FindDeep("Take")!);
-        Assert.IsType<DailyGiftClaimDialog>(Shown);
-        var asked = 0;
-        EventDispatcher.AddEventListener(GlobalEvents.DailySignClaimClicked, () => asked++);
-        // Another one ends the look at it.
+        Assert.IsType<DailyGiftClaimDialog>(CurrentDialog);
+        var claimClicks = 0;
+        EventDispatcher.AddEventListener(GlobalEvents.DailySignClaimClicked, () => claimClicks++);
+        // Another tap closes the dialog.
         PlayFor(0.6f);
         Tap(Stage.Screen.Size / 2);
-        Assert.Null(Shown);
+        Assert.Null(CurrentDialog);
         PlayFor(4);
-        Assert.Equal((coins + 20, 0), (Player.CurrencyData.CurrentBalance, asked));
+        Assert.Equal((coins + 20, 0), (Player.CurrencyData.CurrentBalance, claimClicks));
     }
 
-    /// <summary>Sectors lie clockwise, so the disc has to turn against the clock to bring one up.</summary>
+    /// <summary>The sectors are arranged clockwise, so the disc turns counterclockwise to bring one to the top.</summary>
     [Fact]
-    public void TheWheelRestsOnWhatWasDrawn()
+    public void WheelStopsAtTheDrawnSector()
     {
         for (var sector = 0; sector < LuckyWheel.Sectors.Count; sector++)
         {
-            GiveSpin(sector);
+            ConfigureSpin(sector);
             DialogController.instance!.ShowDialog(DialogType.DailyGiftWheel);
-            WaitFor(static () => Shown!.Node.FindDeep("Stop") is not null);
-            ((Button)Shown!.Node.FindDeep("Stop")!).Press();
-            // Something else has its turn meanwhile.
+            WaitFor(static () => CurrentDialog!.Node.FindDeep("Stop") is not null);
+            ((Button)CurrentDialog!.Node.FindDeep("Stop")!).Press();
+            // Another dialog covers the wheel for a while.
             DialogController.instance.ShowDialog(DialogType.DailySignHelp);
             PlayFor(1);
-            Shown!.Close();
-            // Nobody waits longer for a prize.
+            CurrentDialog!.Close();
+            // The prize is shown after five seconds at most.
             PlayFor(5);
-            Assert.NotNull(Shown!.Node.FindDeep("Collect"));
-            Assert.Equal(sector * 45, (Shown!.Node.FindDeep("Disc")!.Rotation + 720) % 360);
-            // With its number on top.
-            Assert.Equal(0, MathF.IEEERemainder(Shown.Node.FindDeep($"Sector{sector}")!.WorldRotation, 360), 0.01f);
-            Shown.Close();
+            Assert.NotNull(CurrentDialog!.Node.FindDeep("Collect"));
+            Assert.Equal(sector * 45, (CurrentDialog!.Node.FindDeep("Disc")!.Rotation + 720) % 360);
+            // The sector's text is upright.
+            Assert.Equal(0, MathF.IEEERemainder(CurrentDialog.Node.FindDeep($"Sector{sector}")!.WorldRotation, 360), 0.01f);
+            CurrentDialog.Close();
             PlayFor(1);
         }
     }
 
-    /// <summary>It lasts half an hour.</summary>
+    /// <summary>A half price lasts only half an hour, so it must not start while the game is closed.</summary>
     [Fact]
-    public void AHalfPriceFromTheWheelWaitsForWhoHasClosedTheWindow()
+    public void HalfPriceFromTheWheelStartsWithTheNextGame()
     {
-        GiveSpin(4);
+        ConfigureSpin(4);
         for (var i = 0; i < 5; i++) DailyGiftButton.CountWin();
-        Visit();
-        WaitFor(static () => Shown is DailySignGiftWheelDialog);
+        OpenMap();
+        WaitFor(static () => CurrentDialog is DailySignGiftWheelDialog);
         Stage.Quit();
         Restart();
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(3));
@@ -236,25 +241,25 @@ public class DailyGiftTests : GameTest
     [InlineData("stop")]
     [InlineData("leave")]
     [InlineData("close the window")]
-    public void HoweverTheSpinEndsItsPrizeComesOnce(string way)
+    public void PrizeOfTheWheelIsPaidOnceHoweverTheSpinEnds(string action)
     {
-        GiveSpin(3);
+        ConfigureSpin(3);
         for (var i = 0; i < 5; i++) DailyGiftButton.CountWin();
         var coins = Player.CurrencyData.CurrentBalance;
-        Visit();
-        WaitFor(static () => Shown is DailySignGiftWheelDialog && Shown.Node.FindDeep("Stop") is not null);
+        OpenMap();
+        WaitFor(static () => CurrentDialog is DailySignGiftWheelDialog && CurrentDialog.Node.FindDeep("Stop") is not null);
         Assert.Equal((coins, 50), (Player.CurrencyData.CurrentBalance, Player.PlayerData.RewardCacheData.Value.Coins));
-        if (way == "stop")
+        if (action == "stop")
         {
-            ((Button)Shown!.Node.FindDeep("Stop")!).Press();
+            ((Button)CurrentDialog!.Node.FindDeep("Stop")!).Press();
             Assert.Equal(coins + 50, Player.CurrencyData.CurrentBalance);
             Stage.Input.KeyDown(Key.Escape);
-            WaitFor(static () => Shown!.Node.FindDeep("Collect") is not null);
-            ((Button)Shown!.Node.FindDeep("Collect")!).Press();
-            // The gift has ended, and whatever waited for that goes on.
-            WaitFor(static () => Shown is DailyRewardDialog);
+            WaitFor(static () => CurrentDialog!.Node.FindDeep("Collect") is not null);
+            ((Button)CurrentDialog!.Node.FindDeep("Collect")!).Press();
+            // The next popup opens when the gift is closed.
+            WaitFor(static () => CurrentDialog is DailyRewardDialog);
         }
-        else if (way == "leave") CUtils.Go(0);
+        else if (action == "leave") CUtils.Go(0);
         else
         {
             Restart();
@@ -269,6 +274,6 @@ public class DailyGiftTests : GameTest
     [InlineData("1,2,3", "1,1,1,1,1,1,1,1", false)]
     [InlineData("1,2,3,4,5,6,7,8", "2,-1,1,1,1,1,1,1", false)]
     [InlineData(" 1,2,3,4,5,6,7,8 ", "0,0,0,0,0,0,0, 1", true)]
-    public void AWheelFromWhichNothingCanBeDrawnIsRefused(string amounts, string weights, bool good) =>
-        Assert.Equal(good, LuckyWheel.Parse(new() { LuckyWheelRewadCount = amounts, LuckyWheelProbability = weights }) is not null);
+    public void InvalidWheelsAreRejected(string amounts, string weights, bool isValid) =>
+        Assert.Equal(isValid, LuckyWheel.Parse(new() { LuckyWheelRewadCount = amounts, LuckyWheelProbability = weights }) is not null);
 }

@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Tests.LiveOps;
 
-/// <summary>The tasks of a holiday: whoever asks for a reward, and however the game ends, each is paid once.</summary>
+/// <summary>The tasks of holidays, their rewards, and how they are loaded.</summary>
 public sealed class HolidayTests : GameTest
 {
     private const int Reward = 10;
@@ -11,13 +11,18 @@ public sealed class HolidayTests : GameTest
     private static HolidayTaskItem Task => Holiday.AvailableTasks.Single(static item => item is { Condition: Const.EventQuestType.LEVEL, Parameter: 5 });
     private static int Coins => AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance;
 
-    private static void Celebrate()
+    /// <summary>Starts the game an hour before the end of Christmas.</summary>
+    private static void StartAtChristmas()
     {
         Stage.Clock.SetNow(new(2026, 12, 27, 23, 0, 0, TimeSpan.Zero));
         StartGame(prepare: static () => Stage.Web.Offline = false);
         PlayUntil(static () => Holiday.AvailableTasks.Any());
     }
 
+    /// <param name="steps">
+    /// In order: "notice" claims the reward by itself, "next" stops that, "row" claims it in the list, "kill" restarts the game, "midnight" ends the
+    /// holiday, and "rest" pays all unclaimed rewards.
+    /// </param>
     [Theory]
     [InlineData("notice row")]
     [InlineData("row notice")]
@@ -26,22 +31,22 @@ public sealed class HolidayTests : GameTest
     [InlineData("kill row notice")]
     [InlineData("midnight rest row")]
     [InlineData("notice midnight rest")]
-    public void ATaskPaysOnce(string way)
+    public void TaskIsPaidOnce(string steps)
     {
-        Celebrate();
+        StartAtChristmas();
         var coins = Coins;
         var task = Task;
         for (var i = 0; i < 4; i++) Holiday.PassedLevel();
         Assert.Null(Holiday.ClaimTaskItem(task));
         Holiday.PassedLevel();
-        foreach (var step in way.Split(' '))
+        foreach (var step in steps.Split(' '))
         {
             switch (step)
             {
                 case "notice": HolidayQuestNotice.instance!.ShowTaskItem(null); PlayFor(1); break;
                 case "next": HolidayQuestNotice.instance!.Stop(); PlayFor(1); break;
                 case "row": Holiday.ClaimTaskItem(task); break;
-                case "kill": Restart(); Celebrate(); task = Holiday.AvailableTasks.FirstOrDefault(static item => item.Parameter == 5) ?? task; break;
+                case "kill": Restart(); StartAtChristmas(); task = Holiday.AvailableTasks.FirstOrDefault(static item => item.Parameter == 5) ?? task; break;
                 case "midnight": Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(2)); Assert.Empty(Holiday.AvailableTasks); break;
                 case "rest": if (Holiday.HasUnclaimedRewards) Holiday.ShowUnclaimedRewards(); break;
             }
@@ -50,45 +55,45 @@ public sealed class HolidayTests : GameTest
     }
 
     [Fact]
-    public void WhoDoesNotKnowQuestsHearsNothingButCounts()
+    public void TasksCountButAreNotAnnouncedBeforeTheTutorial()
     {
-        Celebrate();
-        var lesson = AppFacade.Instance.GetDataManager.GuideData.Quests;
-        lesson.Value = false;
+        StartAtChristmas();
+        var tutorial = AppFacade.Instance.GetDataManager.GuideData.Quests;
+        tutorial.Value = false;
         for (var i = 0; i < 5; i++) Holiday.PassedLevel();
         Assert.Equal((0, 0), (Holiday.HasTaskItemWaitClaim, Holiday.TakeUpdatedTasks(forBuyers: false).Count));
-        lesson.Value = true;
+        tutorial.Value = true;
         Assert.Equal(1, Holiday.HasTaskItemWaitClaim);
     }
 
     [Fact]
-    public void WhoBuysNoCoinsHearsNothingOfThem()
+    public void PurchaseWithoutCoinsShowsNoCoinTask()
     {
-        Celebrate();
+        StartAtChristmas();
         Holiday.BuyCoins(0);
         Assert.Empty(Holiday.TakeUpdatedTasks(forBuyers: true));
         Holiday.BuyCoins(5);
         Assert.Single(Holiday.TakeUpdatedTasks(forBuyers: true));
     }
 
-    /// <summary>Also of tasks that were claimed before.</summary>
+    /// <summary>The numbers in reports include tasks that have already been claimed.</summary>
     [Fact]
-    public void ReportsGoOnCountingAfterARestart()
+    public void ReportedNumbersContinueAfterARestart()
     {
-        Celebrate();
+        StartAtChristmas();
         Holiday.DaliyStar(8);
         Holiday.ClaimTaskItem(Holiday.AvailableTasks.Single(static item => item.Condition == Const.EventQuestType.DAILY_STAR));
         Restart();
-        Celebrate();
+        StartAtChristmas();
         Holiday.PassedLevel();
         PlayUntil(static () => ReportFile.Read().Any(static line => line.Contains("\"levelQuests\":1,\"starsQuests\":8,")));
     }
 
-    /// <summary>Another reward waits below.</summary>
+    /// <summary>The holiday's tasks stay above the quests, and the list scrolls to the next reward, which is a quest's.</summary>
     [Fact]
-    public void TheTasksStayInPlaceWhenTheirLastRewardIsTaken()
+    public void TasksStayInPlaceWhenTheirLastRewardIsClaimed()
     {
-        Celebrate();
+        StartAtChristmas();
         for (var i = 0; i < 5; i++)
         {
             Holiday.PassedLevel();
@@ -100,16 +105,16 @@ public sealed class HolidayTests : GameTest
         PlayFor(0.2f);
         Assert.Equal(0, Holiday.HasTaskItemWaitClaim);
         Assert.True(panel.FindDeep<HolidayPanelTitle>()!.WorldPosition.Y > panel.FindDeep<QuestRow>()!.WorldPosition.Y);
-        // The list rolls to it.
         PlayFor(0.4f);
-        var (list, next) = (panel.FindDeep<Scroller>()!, panel.FindDeep<QuestRow>()!.Parent!.Children.OfType<QuestRow>().First(static row => row.Bar.Value == 1));
-        Assert.True(list.Rect.Contains(list.ToLocal(next.ToWorld(next.Rect.Center))));
+        var list = panel.FindDeep<Scroller>()!;
+        var nextReward = panel.FindDeep<QuestRow>()!.Parent!.Children.OfType<QuestRow>().First(static row => row.Bar.Value == 1);
+        Assert.True(list.Rect.Contains(list.ToLocal(nextReward.ToWorld(nextReward.Rect.Center))));
     }
 
     [Fact]
-    public void HalfThePriceLastsAsManyMinutesAsTheRewardSays()
+    public void HalfPriceLastsAsLongAsTheRewardSays()
     {
-        Celebrate();
+        StartAtChristmas();
         Holiday.OnDataCallBack(
             """{"data":[{"Id":9,"countDown":900,"taskItem":[{"Id":1,"Icon":"Star","Description":"","Condition":1,"Parameter":1,"Reward1":"7","RewardQuanitity1":30,"Team":9}]}]}""");
         Holiday.PassedLevel();
@@ -120,18 +125,19 @@ public sealed class HolidayTests : GameTest
         Assert.Equal(30, (AppFacade.Instance.GetDataManager.SkillData.GetNormalHintSaleEndTime() - Stage.Clock.Now).TotalMinutes, 0.1);
     }
 
-    /// <summary>So that its task can be done by whoever has won all gardens. An old level brings nothing else.</summary>
+    /// <summary>Otherwise players who have won all gardens couldn't complete the task. Old levels bring no coins or points.</summary>
     [Theory]
     [InlineData(8, false)]
     [InlineData(9, true)]
-    public void AnOldLevelOfTheGardensCountsWhileThereIsNoNewOne(int wonInTheNewest, bool counts)
+    public void OldLevelsOfTheGardensCountIfThereIsNoNewOne(int wonInNewestGarden, bool counts)
     {
-        Celebrate();
+        StartAtChristmas();
         var player = AppFacade.Instance.GetDataManager;
         player.LevelData.ButterflyUnlockSubworld = 1;
         player.LevelData.SetButterflyUnlockLevel(0, 9);
-        player.LevelData.SetButterflyUnlockLevel(1, wonInTheNewest);
-        var (task, coins) = (Holiday.AvailableTasks.Single(static item => item.Condition == Const.EventQuestType.BUTTERFLY_LEVEL), Coins);
+        player.LevelData.SetButterflyUnlockLevel(1, wonInNewestGarden);
+        var task = Holiday.AvailableTasks.Single(static item => item.Condition == Const.EventQuestType.BUTTERFLY_LEVEL);
+        var coins = Coins;
         for (var i = 0; i < task.Parameter; i++)
         {
             Assert.True(ButterflyMode.TrySelectLevel(0, 5));
@@ -140,37 +146,37 @@ public sealed class HolidayTests : GameTest
         Assert.Equal((counts, coins, 0), (task.IsDone, Coins, player.ScoreData.All_PlayerScore));
     }
 
-    /// <summary>They open with the win of level 17, and their door on the map with them.</summary>
+    /// <summary>The first garden opens when level 17 is won.</summary>
     [Theory]
     [InlineData(17, SceneNames.Play, "Win level 17 to open the gardens.")]
     [InlineData(18, SceneNames.ButterflyMap, null)]
-    public void ATaskOfTheGardensLeadsThereOnceOneIsOpen(int newest, string scene, string? told)
+    public void TaskOfTheGardensLeadsThereOnceTheyAreOpen(int newest, string scene, string? message)
     {
-        Celebrate();
+        StartAtChristmas();
         var player = AppFacade.Instance.GetDataManager;
         (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
         player.ButterflyData.CheckToUnlockSubworld();
         var task = Holiday.AvailableTasks.Single(static item => item.Condition == Const.EventQuestType.BUTTERFLY_LEVEL);
         DialogController.instance!.Node.Add(HolidayPanelItem.Create(task, Holiday, static () => { })).Button.Press();
         PlayFor(0.5f);
-        Assert.Equal(told, Toast.instance?.currentAToast?.msg);
+        Assert.Equal(message, Toast.instance?.currentAToast?.msg);
         PlayFor(3);
         Assert.Equal(scene, Stage.Scenes.Active);
     }
 
-    /// <summary>The network comes while the game starts: a moment too late for the first questions, or with a page of its own in place of the answer.</summary>
+    /// <summary>The network is available only after the first requests of the start, or a Wi-Fi with a login page answers them.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AHolidayComesWithALateNetwork(bool page)
+    public void HolidayIsLoadedWhenTheNetworkComesLate(bool hasLoginPage)
     {
-        Celebrate();
+        StartAtChristmas();
         Restart();
         Stage.Clock.SetNow(new(2026, 12, 28, 9, 0, 0, TimeSpan.Zero));
         StartGame(prepare: () =>
         {
-            Stage.Web.Offline = !page;
-            if (page) ServiceConnection.LocalService!.Faults["/api/glyphFair/taskInit"] = Fault.RespondWith("<html>Welcome to our Wi-Fi!</html>");
+            Stage.Web.Offline = !hasLoginPage;
+            if (hasLoginPage) ServiceConnection.LocalService!.Faults["/api/glyphFair/taskInit"] = Fault.RespondWith("<html>Welcome to our Wi-Fi!</html>");
             else Stage.Persistent.StartCoroutine(Connect());
         });
         PlayFor(5);
@@ -196,10 +202,10 @@ public sealed class HolidayTests : GameTest
     [InlineData("""{"data":[{"Id":9,"taskItem":[{"Id":1,"Icon":"../../secret","Parameter":1}]}]}""")]
     [InlineData("""{"data":[{"Id":9,"taskItem":[null]}]}""")]
     [InlineData("nothing that anybody could read at all")]
-    public void WhatIsNoHolidayLeavesTheOneThatIsThere(string answer)
+    public void InvalidResponsesKeepThePresentHoliday(string response)
     {
-        Celebrate();
-        Holiday.OnDataCallBack(answer);
+        StartAtChristmas();
+        Holiday.OnDataCallBack(response);
         Assert.Equal("Christmas", Holiday.Name);
     }
 }

@@ -3,77 +3,82 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>The server's offers, from its answer to what the player owns. The tests begin on a day with a gift pack, if they don't say otherwise.</summary>
+/// <summary>Special offers from the service: when they are shown, and what the player gets. By default the tests start on a day with a gift pack.</summary>
 public sealed class OfferTests : GameTest
 {
     private static readonly JObject calendar = JObject.Parse(File.ReadAllText(Path.Combine(Content.ContentTests.Root, "content", "service", "offers.json")));
-    private static readonly int round = calendar["Turns"]!.Sum(static turn => (int)turn["Days"]!);
-    private static readonly DateTimeOffset PackDay = DayOf(RepGiftData.GiftPack), SaleDay = DayOf(RepGiftData.Sale);
+    /// <summary>Number of days after which the calendar repeats.</summary>
+    private static readonly int calendarDays = calendar["Turns"]!.Sum(static turn => (int)turn["Days"]!);
+    private static readonly DateTimeOffset packDay = FindDay(RepGiftData.GiftPack), saleDay = FindDay(RepGiftData.Sale);
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static SaleActivityData Sale => Player.SaleActivityData;
-    private static Dialog? Front => DialogController.instance!.current;
+    private static Dialog? CurrentDialog => DialogController.instance!.current;
 
-    /// <summary>Noon of the first day in spring on which the calendar has that.</summary>
-    private static DateTimeOffset DayOf(int type)
+    /// <summary>Returns noon of the first day from March on with an offer of that type.</summary>
+    private static DateTimeOffset FindDay(int type)
     {
         var day = (DateTime)calendar["From"]!;
-        while (day.Month < 3) day = day.AddDays(round);
+        while (day.Month < 3) day = day.AddDays(calendarDays);
         foreach (var turn in calendar["Turns"]!.TakeWhile(turn => (int?)turn["Offers"]?[0]!["Type"] != type)) day = day.AddDays((int)turn["Days"]!);
         return new(day.AddHours(12), TimeSpan.Zero);
     }
 
-    private static void Begin(DateTimeOffset? day = null)
+    private static void StartOnline(DateTimeOffset? day = null)
     {
-        Stage.Clock.SetNow(day ?? PackDay);
+        Stage.Clock.SetNow(day ?? packDay);
         StartGame();
         GoOnline();
-        Ask();
+        RequestOffer();
     }
 
-    private static void Ask()
+    private static void RequestOffer()
     {
         CommandBinder.DispatchBinding(GameEvent.ReqestGift);
         PlayUntil(static () => DataManager.Offer is not null);
     }
 
-    private static void Reach(int level) =>
+    private static void UnlockLevel(int level) =>
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
 
-    private static void Show(DialogType kind)
+    private static void OpenDialog(DialogType kind)
     {
         DialogController.instance!.ShowDialog(kind);
         PlayFor(1);
     }
 
-    private static void Press(string button) => ((Button)Front!.Node.FindDeep(button)!).Click!();
+    private static void ClickButton(string button) => ((Button)CurrentDialog!.Node.FindDeep(button)!).Click!();
 
-    private static void Pay()
+    private static void ConfirmPurchase()
     {
         ((Button)Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!).Click!();
         PlayFrame();
     }
 
+    /// <param name="wins">Wins of the day after which the offer is shown.</param>
     [Theory]
     [InlineData(4)]
     [InlineData(5, 1, 2)]
     [InlineData(6, 3, 6)]
-    public void AnOfferShowsItselfSeldom(int level, params int[] wins)
+    public void OfferIsShownAfterSomeWinsOnly(int level, params int[] wins)
     {
-        Begin();
-        Reach(level);
-        (DataManager.GiftData!.FPL, DataManager.GiftData.PN, DataManager.GiftData.PL) = (5, 2, 3);
-        var shown = new List<int>();
+        StartOnline();
+        UnlockLevel(level);
+        var offer = DataManager.GiftData!;
+        offer.FPL = 5;
+        offer.PN = 2;
+        offer.PL = 3;
+        var winsWithOffer = new List<int>();
         for (var won = 1; won <= 10; won++)
         {
             Player.PlayerData.CompleteLevelPerDay = won;
             PromoteController.Instance.OnLevelFinishedLoading(SceneNames.Play);
-            if (Front is not PromoteDialog dialog) continue;
-            shown.Add(won);
+            if (CurrentDialog is not PromoteDialog dialog) continue;
+            winsWithOffer.Add(won);
             dialog.Close();
             PlayFor(0.5f);
         }
-        Assert.Equal(wins, shown);
+        Assert.Equal(wins, winsWithOffer);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(12));
         Assert.Equal(0, Player.ShopData.PromotePopupTimesPerDay);
     }
@@ -81,44 +86,50 @@ public sealed class OfferTests : GameTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void NoneFollowsTheJarsOwn(bool full)
+    public void NoOfferFollowsThatOfTheCoinJar(bool isJarFull)
     {
-        Begin();
-        (DataManager.GiftData!.FPL, DataManager.GiftData.PN, DataManager.GiftData.PL) = (0, 5, 1);
-        (Player.PiggyBankData.IsActive, Player.BeeData.Config!.BeforeGame_RV_Rate) = (true, 0);
+        StartOnline();
+        var offer = DataManager.GiftData!;
+        offer.FPL = 0;
+        offer.PN = 5;
+        offer.PL = 1;
+        Player.PiggyBankData.IsActive = true;
+        Player.BeeData.Config!.BeforeGame_RV_Rate = 0;
         TestLevel.Open("32");
         PlayFor(6);
-        Front?.Close();
+        CurrentDialog?.Close();
         PlayFor(1);
-        (Player.PiggyBankData.CurrencyBalance, Player.PiggyBankData.AccountLevel) = (full ? 299 : 0, 32);
+        Player.PiggyBankData.CurrencyBalance = isJarFull ? 299 : 0;
+        Player.PiggyBankData.AccountLevel = 32;
         foreach (var word in LevelMaster.instance.gamePtr.wordList.ToList()) LevelMaster.instance.gamePtr.AnswerCheckQueue(word.answer);
-        var jar = false;
+        var hasJarOffer = false;
         PlayUntil(() =>
         {
-            if (Front is PiggyBankDialog offer)
+            if (CurrentDialog is PiggyBankDialog jarOffer)
             {
-                jar = true;
-                offer.Close();
+                hasJarOffer = true;
+                jarOffer.Close();
             }
-            return Front is null && Stage.World.FindDeep<NewWinDialog>() is { ContentCanvasGroup: { Interactable: true, Alpha: 1 } };
+            return CurrentDialog is null && Stage.World.FindDeep<NewWinDialog>() is { ContentCanvasGroup: { Interactable: true, Alpha: 1 } };
         });
         PlayFor(1);
         Tap(Stage.World.FindDeep<NewWinDialog>()!.NextButton);
         PlayFor(1);
-        Assert.Equal((full, !full), (jar, Front is PromoteDialog));
+        Assert.Equal((isJarFull, !isJarFull), (hasJarOffer, CurrentDialog is PromoteDialog));
     }
 
-    /// <summary>Also when another offer has come meanwhile.</summary>
+    /// <summary>A new offer that arrives while the dialog is open doesn't change what it sells.</summary>
     [Fact]
-    public void ADialogSellsWhatItWasOpenedWith()
+    public void DialogSellsTheOfferWithWhichItWasOpened()
     {
-        Begin();
-        Show(DialogType.PromoteLargeDialog);
-        var (coins, offer) = (Player.CurrencyData.CurrentBalance, DataManager.GiftData!);
-        Ask();
+        StartOnline();
+        OpenDialog(DialogType.PromoteLargeDialog);
+        var coins = Player.CurrencyData.CurrentBalance;
+        var offer = DataManager.GiftData!;
+        RequestOffer();
         DataManager.GiftData!.Config!.Id = "quillet.coins.5";
-        Press("Buy");
-        Pay();
+        ClickButton("Buy");
+        ConfirmPurchase();
         Assert.Equal(coins + offer.Config!.Coin, Player.CurrencyData.CurrentBalance);
         Assert.True(offer.BuyStatus);
         Player.LevelData.UnlockedWorld = 3;
@@ -127,105 +138,107 @@ public sealed class OfferTests : GameTest
     }
 
     [Fact]
-    public void WhatWasBoughtOfASaleStaysMarked()
+    public void BoughtPacksOfASaleStayMarked()
     {
-        Begin(SaleDay);
-        Reach(20);
-        Show(DialogType.SaleActivityDetailDialog);
+        StartOnline(saleDay);
+        UnlockLevel(20);
+        OpenDialog(DialogType.SaleActivityDetailDialog);
         Assert.Equal(1, Sale.TargetPackIndex);
-        Press("Buy");
-        Pay();
+        ClickButton("Buy");
+        ConfirmPurchase();
         Assert.Equal((true, 2), (Sale.IsPackPurchased(1), Sale.TargetPackIndex));
-        // The purchase was the last thing that happened.
+        // The game is closed right after the purchase.
         Restart();
-        Begin(SaleDay.AddDays(1));
+        StartOnline(saleDay.AddDays(1));
         Assert.Equal((true, 2), (Sale.IsPackPurchased(1), Sale.TargetPackIndex));
-        Show(DialogType.SaleActivityDetailDialog);
-        Press("Lovely");
-        Assert.False(((Button)Front!.Node.FindDeep("Buy")!).Interactable);
-        // What the player looks at is sold, not what was shown first.
-        Press("Little");
+        OpenDialog(DialogType.SaleActivityDetailDialog);
+        ClickButton("Lovely");
+        Assert.False(((Button)CurrentDialog!.Node.FindDeep("Buy")!).Interactable);
+        // The pack that the player has selected is sold, not the one that was shown first.
+        ClickButton("Little");
         PlayFor(1);
-        Press("Buy");
-        Pay();
+        ClickButton("Buy");
+        ConfirmPurchase();
         Assert.Equal((true, false), (Sale.IsPackPurchased(0), Sale.IsPackPurchased(2)));
-        // The service knows it by itself now.
+        // The service also knows which packs were bought.
         UPlayerPrefs.DeleteKey(PrefKeys.BoughtOffers);
         Restart();
-        Begin(SaleDay.AddDays(1));
+        StartOnline(saleDay.AddDays(1));
         Assert.True(Sale.IsPackPurchased(1));
-        // The next sale has the same products.
+        // The next sale has the same products, and they can be bought again.
         Restart();
-        Begin(SaleDay.AddDays(round));
+        StartOnline(saleDay.AddDays(calendarDays));
         Assert.False(Sale.IsPackPurchased(1));
     }
 
     [Theory]
     [InlineData(DialogType.SaleActivityDetailDialog)]
     [InlineData(DialogType.SaleActivityPopDialog)]
-    public void ASaleThatEndedCantBeBought(DialogType kind)
+    public void EndedSaleCannotBeBought(DialogType kind)
     {
-        Begin(SaleDay);
-        Reach(20);
-        Show(kind);
+        StartOnline(saleDay);
+        UnlockLevel(20);
+        OpenDialog(kind);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddSeconds(Sale.RemainSeconds + 30));
-        Press("Buy");
+        ClickButton("Buy");
         PlayFrame();
         Assert.False(PurchaserManager.IsBuying);
-        Assert.Null(Front);
+        Assert.Null(CurrentDialog);
         Assert.False(Sale.IsRunning);
     }
 
-    /// <summary>Whoever has begun to pay in time gets it, and is told.</summary>
+    /// <summary>A purchase that was started in time is delivered, although the offer ends before it is confirmed.</summary>
     [Theory]
     [InlineData(DialogType.SaleActivityDetailDialog)]
     [InlineData(DialogType.GiftPackageActivityDialog)]
     [InlineData(DialogType.LimitSale)]
-    public void WhatEndsWhileItIsPaidForIsSold(DialogType kind)
+    public void OfferThatEndsDuringThePurchaseIsDelivered(DialogType kind)
     {
         if (kind == DialogType.GiftPackageActivityDialog)
         {
             Stage.Clock.SetNow(new(2026, 3, 31, 12, 0, 0, TimeSpan.Zero));
             StartGame();
         }
-        else Begin(SaleDay);
-        Reach(20);
-        (Player.ShopData.LimitSaleIsActive, Player.ShopData.LimitSaleActiveTime) = (true, Stage.Clock.Now);
+        else StartOnline(saleDay);
+        UnlockLevel(20);
+        Player.ShopData.LimitSaleIsActive = true;
+        Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now;
         PromoteController.Instance.StartUpdateLimitSaleClock();
         if (kind == DialogType.GiftPackageActivityDialog) GiftPackageActivity.Open();
-        else Show(kind);
+        else OpenDialog(kind);
         PlayFor(1);
-        Press("Buy");
+        ClickButton("Buy");
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(3));
         PlayFor(2);
-        Pay();
+        ConfirmPurchase();
         PlayFor(3);
-        Assert.IsType<ShopSuccessDialog>(Front);
-        Press("Collect");
+        Assert.IsType<ShopSuccessDialog>(CurrentDialog);
+        ClickButton("Collect");
         PlayFor(1);
-        Assert.Null(Front);
+        Assert.Null(CurrentDialog);
     }
 
     [Theory]
     [InlineData(1, true)]
     [InlineData(30, false)]
-    public void TheLimitedSalesDoorKnowsItsTimeAtOnce(int hours, bool open)
+    public void ButtonOfTheLimitedSaleShowsItsTimeAtOnce(int hours, bool isRunning)
     {
         StartGame();
-        Reach(20);
-        (Player.ShopData.LimitSaleIsActive, Player.ShopData.LimitSaleActiveTime) = (true, Stage.Clock.Now.AddHours(-hours));
+        UnlockLevel(20);
+        Player.ShopData.LimitSaleIsActive = true;
+        Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now.AddHours(-hours);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.World.FindDeep<ShopLimitSaleButton>() is not null);
         PlayFrame();
-        var door = Stage.World.FindDeep<ShopLimitSaleButton>()!.Node.FindDeep<SideButton>(hidden: true)!;
-        Assert.Equal((open, open), (door.Active, door.Caption != ""));
+        var button = Stage.World.FindDeep<ShopLimitSaleButton>()!.Node.FindDeep<SideButton>(hidden: true)!;
+        Assert.Equal((isRunning, isRunning), (button.Active, button.Caption != ""));
     }
 
-    /// <summary>Another catalogue knows the offer too, and changes nothing about its end.</summary>
+    /// <summary>A new catalogue contains the sale's products, too, and doesn't change when the sale ends.</summary>
     [Fact]
-    public void AnOfferOutlastsAnotherConfiguration()
+    public void SaleContinuesWithANewConfiguration()
     {
-        Begin(SaleDay);
+        StartOnline(saleDay);
         var end = Sale.EndDateTime;
         PlayFor(5);
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
@@ -233,35 +246,35 @@ public sealed class OfferTests : GameTest
         Assert.Equal(end, Sale.EndDateTime, TimeSpan.FromSeconds(1));
     }
 
-    /// <summary>They come at the end of each month, show themselves if nothing else did that day, and begin with what was chosen.</summary>
+    /// <summary>Gift days are at the end of each month. Their dialog opens by itself once a day, and closes when they end.</summary>
     [Fact]
-    public void GiftDaysEnd()
+    public void GiftDaysCanBeBoughtUntilTheyEnd()
     {
         Stage.Clock.SetNow(new(2026, 3, 31, 12, 0, 0, TimeSpan.Zero));
         StartGame();
         Assert.False(GiftPackageActivity.IsDue());
-        Reach(20);
+        UnlockLevel(20);
         Assert.True(GiftPackageActivity.IsDue());
         GiftPackageActivity.ShowPopup();
         Assert.False(GiftPackageActivity.IsDue());
         PlayFor(1);
-        Press("Buy");
-        Pay();
+        ClickButton("Buy");
+        ConfirmPurchase();
         Assert.Equal(1, Player.ShopData.PurchasedItems["quillet.days.2"]);
         PlayFor(3);
-        Press("Collect");
+        ClickButton("Collect");
         PlayFor(2);
-        Assert.Equal("$1.99", ((Button)Front!.Node.FindDeep("Buy")!).Text);
+        Assert.Equal("$1.99", ((Button)CurrentDialog!.Node.FindDeep("Buy")!).Text);
         Stage.Clock.SetNow(new(2026, 4, 1, 0, 0, 1, TimeSpan.Zero));
         PlayFor(1);
-        Assert.Null(Front);
+        Assert.Null(CurrentDialog);
         Assert.Null(GiftPackageActivity.GetActiveItem());
     }
 
     [Fact]
-    public void WithoutAnAnswerThereIsNoOffer()
+    public void FailedRequestRemovesTheOffer()
     {
-        Begin();
+        StartOnline();
         ServiceConnection.LocalService!.Faults["/quilletABusiness"] = ServiceConnection.LocalService.Faults["/quilletABusinessTest"] = Fault.Status(500);
         CommandBinder.DispatchBinding(GameEvent.ReqestGift);
         PlayFor(1);
@@ -275,11 +288,11 @@ public sealed class OfferTests : GameTest
     [InlineData("012", 1, 2)]
     [InlineData("2", 2, 1)]
     [InlineData("", -1, 0)]
-    public void ASaleOpensWithAPackThatIsLeft(string bought, int marked, int first)
+    public void SaleOpensWithAPackThatCanStillBeBought(string boughtPacks, int markedPack, int firstPack)
     {
         DataManager.ActivatyGiftData = [.. Enumerable.Range(0, 3)
-            .Select(tab => new RepGiftData { Tab = tab, Show = tab == marked, BuyStatus = bought.Contains($"{tab}") })];
+            .Select(tab => new RepGiftData { Tab = tab, Show = tab == markedPack, BuyStatus = boughtPacks.Contains($"{tab}") })];
         AppFacade.Instance.AddManager<DataManager>(ManagerName.DataManager);
-        Assert.Equal(first, Sale.TargetPackIndex);
+        Assert.Equal(firstPack, Sale.TargetPackIndex);
     }
 }

@@ -1,9 +1,9 @@
 namespace Quillet.Tests;
 
-/// <summary>How the piggy bank fills, and how it is emptied.</summary>
+/// <summary>The coin jar: how wins fill it, and how the player gets the coins.</summary>
 public sealed class PiggyBankTests : GameTest
 {
-    private static readonly IapItem Row = new()
+    private static readonly IapItem jarItem = new()
     {
         productId = "quillet.jar", iapType = "99", piggyround = "0",
         piggybankadjustcoins = "60", piggybanklimitcoins = "100", coinaccumulation = "0.5", accumulationlimit = "15",
@@ -13,19 +13,19 @@ public sealed class PiggyBankTests : GameTest
     public PiggyBankTests()
     {
         StartGame();
-        Offer(Row);
+        ConfigureShop(jarItem);
         Jar.IsActive = true;
     }
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static PiggyBankData Jar => Player.PiggyBankData;
 
-    private static void Offer(params IapItem[] rows) => Player.BusinessData.ConfigData.SetUserConfigData(new UserConfig
+    private static void ConfigureShop(params IapItem[] items) => Player.BusinessData.ConfigData.SetUserConfigData(new UserConfig
     {
-        ConfigStoreData = new IapStore { PiggyBankBeginLevel = "13", PiggyBankMaxCount = "1", listStore = new() { listItems = [.. rows] } },
+        ConfigStoreData = new IapStore { PiggyBankBeginLevel = "13", PiggyBankMaxCount = "1", listStore = new() { listItems = [.. items] } },
     });
 
-    /// <summary>A share of the points, up to so many a win, and no more than there is room for.</summary>
+    /// <summary>A win adds half of its points as coins, at most 15, and not more than the jar can hold.</summary>
     [Theory]
     [InlineData(0, 10, 5, PiggyBankData.State.Little)]
     [InlineData(0, 37, 15, PiggyBankData.State.Little)]
@@ -33,7 +33,7 @@ public sealed class PiggyBankTests : GameTest
     [InlineData(95, 37, 100, PiggyBankData.State.Full)]
     [InlineData(130, 37, 130, PiggyBankData.State.Full)]
     [InlineData(0, 1, 0, PiggyBankData.State.Empty)]
-    public void AWinPutsCoinsIntoIt(int before, int points, int after, PiggyBankData.State state)
+    public void WinAddsCoinsToTheJar(int before, int points, int after, PiggyBankData.State state)
     {
         Jar.CurrencyBalance = before;
         Assert.Equal(after - before, Jar.Settle(points).finallyRewardedCoins);
@@ -43,6 +43,8 @@ public sealed class PiggyBankTests : GameTest
         Assert.Equal((after, "quillet.jar"), (Jar.CurrencyBalance, Jar.ShowingIapList[0].productId));
     }
 
+    /// <param name="shownFull">How often the full jar has been shown.</param>
+    /// <param name="levelsSinceLast">Levels since it was shown last.</param>
     [Theory]
     [InlineData(99, 0, 0, true)]
     [InlineData(100, 0, 2, false)]
@@ -50,59 +52,63 @@ public sealed class PiggyBankTests : GameTest
     [InlineData(100, 2, 4, false)]
     [InlineData(100, 7, 7, false)]
     [InlineData(100, 7, 8, true)]
-    public void AFullOneShowsItselfMoreAndMoreSeldom(int coins, int shownFull, int levels, bool settles)
+    public void FullJarIsShownLessAndLessOften(int coins, int shownFull, int levelsSinceLast, bool isShown)
     {
-        (Jar.CurrencyBalance, Jar.FullPopuptimes, Jar.AccountAnimationLevel) = (coins, shownFull, Player.LevelData.CurrentAbsLevel - levels);
-        Assert.Equal(settles, Jar.ShouldSettle(newest: true));
+        Jar.CurrencyBalance = coins;
+        Jar.FullPopuptimes = shownFull;
+        Jar.AccountAnimationLevel = Player.LevelData.CurrentAbsLevel - levelsSinceLast;
+        Assert.Equal(isShown, Jar.ShouldSettle(newest: true));
         Assert.False(Jar.ShouldSettle(newest: false));
         Jar.IsActive = false;
         Assert.False(Jar.ShouldSettle(newest: true));
     }
 
-    /// <summary>
-    /// Win after win, from level 20 on. "." means that nothing is seen of it, "-" that it takes its coins, "!" that it offers itself besides.
-    /// </summary>
-    /// <param name="last">The level at which it has offered itself before; one that lies ahead was another game's.</param>
-    /// <param name="whenFull">What the player does with it then.</param>
+    /// <param name="lastOffer">Level at which the jar was offered last. A higher one than the present comes from the save of another computer.</param>
+    /// <param name="whenFull">What the player does with the full jar.</param>
+    /// <param name="results">
+    /// For each win from level 20 on: "." if the jar isn't shown, "-" if it shows the new coins, "!" if it also offers itself for sale.
+    /// </param>
     [Theory]
     [InlineData(0, 20, -10, "", "-----!---!..-....-.......!.......-.......!")]
     [InlineData(0, 20, -10, "claims", "-----!---!---------!..-....-")]
     [InlineData(0, 20, -10, "buys", "-----!---!-----!---!-----!")]
     [InlineData(60, 2, 15, "", "-----!---------!---------!")]
     [InlineData(100, 20, 500, "", "!....-.......!")]
-    public void ItOffersItselfWhenItGetsFullAndElseSeldom(int coins, int points, int last, string whenFull, string seen)
+    public void JarIsOfferedWhenItGetsFullAndOtherwiseRarely(int coins, int points, int lastOffer, string whenFull, string results)
     {
         Player.BusinessData.ConfigData.IapStore!.PiggyBankMaxCount = "9";
-        (Jar.CurrencyBalance, Jar.AccountLevel, Jar.AccountAnimationLevel) = (coins, last, last);
-        Assert.Equal(seen, string.Concat(Enumerable.Range(20, seen.Length).Select(Win)));
+        Jar.CurrencyBalance = coins;
+        Jar.AccountLevel = Jar.AccountAnimationLevel = lastOffer;
+        Assert.Equal(results, string.Concat(Enumerable.Range(20, results.Length).Select(Win)));
 
         char Win(int level)
         {
             (Player.LevelData.CurrentWorld, Player.LevelData.CurrentSubWorld, Player.LevelData.CurrentLevel) = LevelData.FromAbsoluteLevel(level);
-            var (win, sign) = (new Waiting(points), '.');
-            while (win.Ended == 0)
+            var settlement = new WaitingSettlement(points);
+            var result = '.';
+            while (settlement.EndCount == 0)
             {
-                if (sign == '.') sign = '-';
+                if (result == '.') result = '-';
                 if (DialogController.instance!.current is PiggyBankDialog offer)
                 {
-                    sign = '!';
+                    result = '!';
                     if (Jar.IsFull && whenFull == "claims") Jar.Claim();
-                    if (Jar.IsFull && whenFull == "buys") Jar.CompletePurchase(Row);
+                    if (Jar.IsFull && whenFull == "buys") Jar.CompletePurchase(jarItem);
                     offer.Close();
                 }
                 PlayFrame(0.2f);
             }
-            return sign;
+            return result;
         }
     }
 
     [Fact]
-    public void ItIsFreeWhenItIsFullAndSomeTimeHasPassed()
+    public void FullJarIsFreeAfterAWaitingTime()
     {
         var coins = Player.CurrencyData.CurrentBalance;
         Jar.CurrencyBalance = 99;
         Assert.Equal(0, Jar.Claim());
-        // The first one has to wait for nothing, the second for ten minutes, all others for an hour.
+        // The first full jar is free at once, the second after ten minutes, and all others after an hour.
         foreach (var seconds in new[] { 0, 600, 3600, 3600 })
         {
             Jar.CurrencyBalance = 100;
@@ -118,100 +124,108 @@ public sealed class PiggyBankTests : GameTest
     }
 
     [Fact]
-    public void OnTheMapItCallsOnlyWhenItIsFree()
+    public void ButtonOnTheMapHasABadgeOnlyWhenTheJarIsFree()
     {
-        (Jar.CurrencyBalance, Jar.FreeClaimTimes, Jar.ClaimTime) = (100, 1, Stage.Clock.Now);
+        SetFullJarWithWaitingTime();
         Jar.FreezeOffers();
         Stage.World.Add(MapPiggyBankButton.Create());
-        var door = (SideButton)Stage.World.FindDeep("Jar")!;
-        Assert.Equal("", door.BadgeText);
-        // As a video does.
+        var button = (SideButton)Stage.World.FindDeep("Jar")!;
+        Assert.Equal("", button.BadgeText);
+        // A video ends the waiting time in this way.
         Jar.ClaimTime -= Jar.TimeUntilFreeClaim;
         EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankClaimTimeChanged);
-        Assert.Equal("!", door.BadgeText);
+        Assert.Equal("!", button.BadgeText);
     }
 
     [Theory]
     [InlineData(70, "empty")]
     [InlineData(100, "full")]
-    public void SoldItIsEmptyAndAfterTheLastTimeGone(int coins, string told)
+    public void BoughtJarIsEmptiedAndRemovedAfterTheLastPurchase(int coins, string reportedState)
     {
-        (Jar.CurrencyBalance, Jar.Popuptimes) = (coins, 4);
-        Assert.Equal(3 * coins, Jar.CompletePurchase(Row));
+        Jar.CurrencyBalance = coins;
+        Jar.Popuptimes = 4;
+        Assert.Equal(3 * coins, Jar.CompletePurchase(jarItem));
         Assert.Equal((0, 1, false), (Jar.CurrencyBalance, Jar.PurchaseCount, Jar.IsActive));
         var reports = string.Join('\n', ReportFile.Read());
-        Assert.Contains($$"""{"content":"{{told}}","popuptimes":"4"}""", reports);
+        Assert.Contains($$"""{"content":"{{reportedState}}","popuptimes":"4"}""", reports);
         Assert.Contains("""{"abslevel":"1","Round":"0","tag":"campaign","Times":"1"}""", reports);
     }
 
-    private static Node Shown => DialogController.instance!.current!.Node;
-
-    private static void Press(string button, float seconds = 1)
+    private static void SetFullJarWithWaitingTime()
     {
-        ((Button)Shown.FindDeep(button)!).Press();
+        Jar.CurrencyBalance = 100;
+        Jar.FreeClaimTimes = 1;
+        Jar.ClaimTime = Stage.Clock.Now;
+    }
+
+    private static Node CurrentDialog => DialogController.instance!.current!.Node;
+
+    private static void PressButton(string button, float seconds = 1)
+    {
+        ((Button)CurrentDialog.FindDeep(button)!).Press();
         PlayFor(seconds);
     }
 
     [Fact]
-    public void AVideoOpensAFullOneAtOnce()
+    public void VideoOpensAFullJarAtOnce()
     {
-        (Jar.CurrencyBalance, Jar.FreeClaimTimes, Jar.ClaimTime) = (100, 1, Stage.Clock.Now);
+        SetFullJarWithWaitingTime();
         Player.BusinessData.ConfigData.GetCurrentUserConfig()!.ConfigADs = new() { PiggyBankRewardVideoConfig = new() { IsShown = true }, VideoMaxCount = 5 };
         DialogController.instance!.ShowDialog(DialogType.ShopPiggyBankDialog);
         PlayFor(1);
-        Press("Video");
-        Press("Watch", seconds: 8);
-        Press("Open");
+        PressButton("Video");
+        PressButton("Watch", seconds: 8);
+        PressButton("Open");
         Assert.Equal((0, 2), (Jar.CurrencyBalance, Jar.FreeClaimTimes));
     }
 
-    /// <summary>A win that waits for its settlement, and how often it went on.</summary>
-    private sealed class Waiting
+    /// <summary>Shows the coins that a win adds to the jar, and counts how often its callback is called.</summary>
+    private sealed class WaitingSettlement
     {
-        public int Ended;
+        public int EndCount;
 
-        public Waiting(int points = 20)
+        public WaitingSettlement(int points = 20)
         {
             var settlement = new PiggyBankSettlement();
             Stage.World.Add(new Node { Components = [settlement] });
-            settlement.Begin(newest: true, points, () => Ended++);
+            settlement.Begin(newest: true, points, () => EndCount++);
         }
     }
 
-    /// <summary>By which key, after how long; none to let it end by itself.</summary>
+    /// <param name="delay">Seconds until the player taps or presses the back key. After 8 seconds the animation has ended by itself.</param>
     [Theory]
     [InlineData(0.1f, false)]
     [InlineData(0.7f, false)]
     [InlineData(0.7f, true)]
     [InlineData(2, true)]
     [InlineData(8, false)]
-    public void EveryWayOutOfASettlementLeavesTheCoinsAndLetsTheWinGoOn(float after, bool tap)
+    public void CoinsAreAddedAndTheWinContinuesHoweverTheAnimationEnds(float delay, bool taps)
     {
         Jar.CurrencyBalance = 20;
-        var win = new Waiting();
-        PlayFor(after);
-        if (tap) Tap((360, 640));
+        var settlement = new WaitingSettlement();
+        PlayFor(delay);
+        if (taps) Tap((360, 640));
         else DialogController.instance!.current?.onBackPressed();
         PlayFor(2);
-        // Not before it has come in.
+        // The key is ignored while a dialog is still opening, so it is pressed again.
         DialogController.instance!.current?.onBackPressed();
         PlayFor(1);
-        Assert.Equal((30, 1), (Jar.CurrencyBalance, win.Ended));
+        Assert.Equal((30, 1), (Jar.CurrencyBalance, settlement.EndCount));
     }
 
     [Fact]
-    public void AWinWaitsUntilTheFullJarIsBoughtAndPraised()
+    public void WinWaitsForThePurchaseOfTheFullJar()
     {
         Jar.CurrencyBalance = 95;
         var coins = Player.CurrencyData.CurrentBalance;
-        var win = new Waiting();
+        var settlement = new WaitingSettlement();
         PlayFor(6);
-        Press("Buy", seconds: 20);
+        PressButton("Buy", seconds: 20);
         ((Button)Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!).Press();
         Assert.Equal((0, coins + 300), (Jar.CurrencyBalance, Player.CurrencyData.CurrentBalance));
         PlayFor(4);
-        Assert.Equal(0, win.Ended);
-        Press("Collect");
-        Assert.Equal(1, win.Ended);
+        Assert.Equal(0, settlement.EndCount);
+        PressButton("Collect");
+        Assert.Equal(1, settlement.EndCount);
     }
 }

@@ -1,58 +1,59 @@
 namespace Quillet.Tests;
 
-/// <summary>What comes back by itself for those who paid, and which offer is next.</summary>
+/// <summary>Benefits that return regularly after a purchase, and the order of special offers.</summary>
 public class PromotionTests : DataTest
 {
     private static PromoteController Promotion => PromoteController.Instance;
     private static SkillData Hints => GameData.SkillData;
-    private static PurchaseData Record => GameData.ShopData;
+    private static PurchaseData Purchases => GameData.ShopData;
 
-    /// <summary>When the next start is; a usual time if left out.</summary>
-    private DateTimeOffset? now;
+    /// <summary>Time of the next start; null for the default.</summary>
+    private DateTimeOffset? startTime;
 
-    protected override StageOptions Options => now is null ? base.Options : base.Options with { Now = now };
+    protected override StageOptions Options => startTime is null ? base.Options : base.Options with { Now = startTime };
 
-    private static void Pass(double hours) => Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(hours));
+    private static void SkipHours(double hours) => Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(hours));
 
-    private static IapStore Sell(IapStore store)
+    private static IapStore ConfigureShop(IapStore store)
     {
         GameData.BusinessData.ConfigData.SetUserConfigData(new() { ConfigStoreData = store });
         return store;
     }
 
-    /// <summary>Six hours after the last one was used, also when the game was closed meanwhile.</summary>
+    /// <summary>Subscribers get a new multi hint six hours after the last one was used, also if the game was closed meanwhile.</summary>
     [Theory]
     [InlineData(7, 0, 1)]
     [InlineData(5.999, 5, 1)]
     [InlineData(2, 60, 0)]
     [InlineData(-30, 60, 0)]
-    public void ASubscribersSparkComesBack(double hours, float seconds, int sparks)
+    public void SubscribersGetANewMultiHintEverySixHours(double hours, float seconds, int hints)
     {
         Stage.Persistent.Add<TimersManager>();
         Hints.SubscriptionMultiHintBeginTime = Stage.Clock.Now;
-        Pass(hours);
+        SkipHours(hours);
         Promotion.BeginSubscriptionTimer();
         PlayFor(seconds);
         Assert.Equal(0, Hints.MultiHintRemainCount);
         GameData.PlayerData.IsSubscription = true;
         Promotion.BeginSubscriptionTimer();
         PlayFor(seconds);
-        // One waits at most.
+        // There is at most one unused hint of the subscription.
         Promotion.BeginSubscriptionTimer();
-        Assert.Equal((sparks, sparks), (Hints.MultiHintRemainCount, Hints.SubscriptionMultiHintCount));
+        Assert.Equal((hints, hints), (Hints.MultiHintRemainCount, Hints.SubscriptionMultiHintCount));
     }
 
-    /// <summary>On a new computer, where none was ever used, or after another one's record has taken the one that waited.</summary>
+    /// <summary>On a new computer no hint has been used yet. After switching to another save the hint that was left can be gone.</summary>
     [Theory, InlineData(0), InlineData(1)]
-    public void ASubscribersSparkComesBackWhereNoneWasUsed(int waiting)
+    public void SubscribersGetAMultiHintWithoutHavingUsedOne(int unusedHints)
     {
-        (GameData.PlayerData.IsSubscription, Hints.SubscriptionMultiHintCount) = (true, waiting);
+        GameData.PlayerData.IsSubscription = true;
+        Hints.SubscriptionMultiHintCount = unusedHints;
         Promotion.BeginSubscriptionTimer();
         var begin = Stage.Clock.UtcNow;
         foreach (var hours in new[] { 2, 4, 7 })
         {
             Assert.Equal(0, Hints.MultiHintRemainCount);
-            now = begin.AddHours(hours);
+            startTime = begin.AddHours(hours);
             RestartWithManagers();
             Stage.Persistent.Add<TimersManager>();
             Promotion.BeginSubscriptionTimer();
@@ -64,37 +65,38 @@ public class PromotionTests : DataTest
     [InlineData(1, 0, 31)]
     [InlineData(1, 1, 91)]
     [InlineData(0, 30, 1801)]
-    public void HalfPricedTimeComesEachDay(int halfHours, int hours, int minutes)
+    public void BoughtHalfPricesReturnEveryDay(int halfHours, int hours, int minutes)
     {
-        Sell(new());
-        (Record.PurchaseHalfHourTimes, Record.PurchaseOneHourTimes) = (halfHours, hours);
+        ConfigureShop(new());
+        Purchases.PurchaseHalfHourTimes = halfHours;
+        Purchases.PurchaseOneHourTimes = hours;
         Hints.PurchaseHintHalfTime = Stage.Clock.Now;
         Promotion.ShowClaimFreeHintDialog();
         Assert.False(Hints.IsHintHalfTime());
-        Pass(24);
+        SkipHours(24);
         Promotion.ShowClaimFreeHintDialog();
         Promotion.ShowClaimFreeHintDialog();
         Assert.Equal(minutes, (Hints.GetNormalHintSaleEndTime() - Stage.Clock.Now).TotalMinutes, 0.1);
     }
 
-    /// <summary>Once a day the next offer has its turn, if nothing was bought for so many days; another segment begins anew.</summary>
+    /// <summary>If nothing was bought for three days, the next offer follows. Another player segment starts with the first offer again.</summary>
     [Fact]
     public void OffersTakeTurns()
     {
-        Sell(new() { SpecialOfferChangeAfterDays = "3" });
+        ConfigureShop(new() { SpecialOfferChangeAfterDays = "3" });
         _ = Promotion;
-        Pass(48);
-        Look();
-        Assert.Equal(0, Record.PromotePopupProgress);
-        Pass(24);
-        Look();
-        Look();
-        Assert.Equal((1, Stage.Clock.Now), (Record.PromotePopupProgress, GameData.BusinessData.PreviousPayMoneyTime));
+        SkipHours(48);
+        TriggerCheck();
+        Assert.Equal(0, Purchases.PromotePopupProgress);
+        SkipHours(24);
+        TriggerCheck();
+        TriggerCheck();
+        Assert.Equal((1, Stage.Clock.Now), (Purchases.PromotePopupProgress, GameData.BusinessData.PreviousPayMoneyTime));
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         PlayFrame();
-        Assert.Equal(0, Record.PromotePopupProgress);
+        Assert.Equal(0, Purchases.PromotePopupProgress);
 
-        static void Look()
+        static void TriggerCheck()
         {
             Promotion.isShow = false;
             EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataRequestFail);
@@ -102,26 +104,28 @@ public class PromotionTests : DataTest
     }
 
     [Fact]
-    public void ALimitedSaleEndsInItsTime()
+    public void LimitedSaleEndsWithItsCountdown()
     {
-        Sell(new() { LimitedOfferExistTime = "2", LimitedOfferGapTime = "3" });
-        var (told, ended) = (new List<int>(), 0);
-        Promotion.onClockProgress += told.Add;
+        ConfigureShop(new() { LimitedOfferExistTime = "2", LimitedOfferGapTime = "3" });
+        var secondsLeft = new List<int>();
+        var ended = 0;
+        Promotion.onClockProgress += secondsLeft.Add;
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleEnd, () => ended++);
-        (Record.LimitSaleIsActive, Record.LimitSaleActiveTime) = (true, Stage.Clock.Now.AddHours(-2).AddSeconds(3));
+        Purchases.LimitSaleIsActive = true;
+        Purchases.LimitSaleActiveTime = Stage.Clock.Now.AddHours(-2).AddSeconds(3);
         Promotion.StartUpdateLimitSaleClock();
         PlayFor(4.1f);
-        Assert.Equal([3, 2, 1], told.Distinct());
-        Assert.Equal((1, false, 1), (ended, Record.LimitSaleIsActive, Record.PromotePopupProgress));
+        Assert.Equal([3, 2, 1], secondsLeft.Distinct());
+        Assert.Equal((1, false, 1), (ended, Purchases.LimitSaleIsActive, Purchases.PromotePopupProgress));
         Assert.False(Promotion.LimitSaleIsTimeOut());
-        Pass(3.1);
+        SkipHours(3.1);
         Assert.True(Promotion.LimitSaleIsTimeOut());
     }
 
     [Fact]
-    public void TheNextOfferIsOneThatCanBeBought()
+    public void NextOfferSkipsBoughtAndMissingItems()
     {
-        var store = Sell(new()
+        var store = ConfigureShop(new()
         {
             iapPopupOrder = "1,-1,2", DefaultLimitedOffer = "limited",
             listStore = new()
@@ -133,10 +137,11 @@ public class PromotionTests : DataTest
                 ],
             },
         });
-        Record.LimitSaleActiveTime = Stage.Clock.Now;
+        Purchases.LimitSaleActiveTime = Stage.Clock.Now;
         Assert.Equal("b", Promotion.GetNextPromoteItemType(store)?.productId);
-        Assert.Equal(2, Record.PromotePopupProgress);
-        (Record.LimitSaleIsActive, Record.PromotePopupProgress) = (true, 3);
+        Assert.Equal(2, Purchases.PromotePopupProgress);
+        Purchases.LimitSaleIsActive = true;
+        Purchases.PromotePopupProgress = 3;
         Assert.Equal("limited", Promotion.GetNextPromoteItemType(store)?.productId);
         Assert.Null(Promotion.GetNextPromoteItemType(new()));
     }

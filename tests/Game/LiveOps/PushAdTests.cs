@@ -2,17 +2,17 @@ using Quillet.Service;
 
 namespace Quillet.Tests.LiveOps;
 
-/// <summary>The picture of the studio's other game.</summary>
+/// <summary>The picture in the win dialog that advertises the studio's other game.</summary>
 public sealed class PushAdTests : GameTest
 {
     protected override StageOptions Options => base.Options with { ContentFolder = PatchedContent.Create(DataFolder, "SiblingPage", "https://host/other") };
 
-    private static int Seen => ReportFile.Read().Count(static row => row.Contains("\"row\":\"InternalPush\""));
-    private static NewWinDialog? Win => Stage.World.FindDeep<NewWinDialog>();
+    private static int ReportCount => ReportFile.Read().Count(static row => row.Contains("\"row\":\"InternalPush\""));
+    private static NewWinDialog? WinDialog => Stage.World.FindDeep<NewWinDialog>();
 
-    /// <summary>The card lives on from level to level.</summary>
+    /// <summary>The dialog is reused for all wins, so the picture must be reported once for each of them.</summary>
     [Fact]
-    public void EachWinShowsItOnce()
+    public void PictureIsReportedOncePerWin()
     {
         StartGame(prepare: static () =>
         {
@@ -24,16 +24,16 @@ public sealed class PushAdTests : GameTest
         for (var wins = 1; wins <= 2; wins++)
         {
             PlaySceneStateController.winMoveController.Win();
-            PlayUntil(static () => Win is { ContentCanvasGroup.Interactable: true });
-            var card = Win!;
-            // Something lies over it for a moment.
-            card.Node.Active = false;
-            card.Node.Active = true;
-            PlayUntil(() => Seen == wins);
-            card.NextClick();
-            PlayUntil(static () => Win is null);
+            PlayUntil(static () => WinDialog is { ContentCanvasGroup.Interactable: true });
+            var dialog = WinDialog!;
+            // Hiding the dialog for a moment doesn't report the picture again.
+            dialog.Node.Active = false;
+            dialog.Node.Active = true;
+            PlayUntil(() => ReportCount == wins);
+            dialog.NextClick();
+            PlayUntil(static () => WinDialog is null);
             PlayFor(2);
-            Assert.Equal(wins, Seen);
+            Assert.Equal(wins, ReportCount);
         }
     }
 }

@@ -1,41 +1,42 @@
 namespace Quillet.Tests;
 
-/// <summary>The studio's other game.</summary>
+/// <summary>Advertising for the studio's other game: who sees it, and its video.</summary>
 public class PushAppTests : DataTest
 {
-    private readonly string other = Directory.CreateTempSubdirectory("quillet-other-").FullName;
+    /// <summary>Stands for an installation of the other game.</summary>
+    private readonly string otherGame = Directory.CreateTempSubdirectory("quillet-otherGame-").FullName;
 
-    private static int Installs => ReportFile.Read().Count(static row => row.Contains("\"row\":\"InternalPush\""));
+    private static int ReportedInstalls => ReportFile.Read().Count(static row => row.Contains("\"row\":\"InternalPush\""));
 
     [Theory]
     [InlineData(80, false, true)]
     [InlineData(81, false, false)]
     [InlineData(-1, false, false)]
     [InlineData(80, true, false)]
-    public void IsShownToMostNewPlayers(int drawn, bool choseSave, bool shown)
+    public void AdvertisingIsShownToMostNewPlayers(int randomNumber, bool hasChosenSave, bool isShown)
     {
-        Begin("missing", drawn);
-        UPlayerPrefs.SetBool(PrefKeys.UseOnLinePData, choseSave);
-        Assert.Equal((shown, false), (GameData.PushAppData.LoginIsDisplay(), GameData.PushAppData.WinIsDisplay()));
+        StartWithOtherGame("missing", randomNumber);
+        UPlayerPrefs.SetBool(PrefKeys.UseOnLinePData, hasChosenSave);
+        Assert.Equal((isShown, false), (GameData.PushAppData.LoginIsDisplay(), GameData.PushAppData.WinIsDisplay()));
     }
 
     [Fact]
-    public void IsNeverShownAgainToWhoHasHadIt()
+    public void PlayersOfTheOtherGameNeverSeeTheAdvertising()
     {
-        Begin(Path.GetFileName(other), 1);
+        StartWithOtherGame(Path.GetFileName(otherGame), 1);
         Assert.False(GameData.PushAppData.LoginIsDisplay());
-        PlayUntil(static () => Installs == 1);
-        Directory.Delete(other);
-        Begin(Path.GetFileName(other), 1);
+        PlayUntil(static () => ReportedInstalls == 1);
+        Directory.Delete(otherGame);
+        StartWithOtherGame(Path.GetFileName(otherGame), 1);
         Assert.False(GameData.PushAppData.LoginIsDisplay());
         PlayFor(1);
-        Assert.Equal(1, Installs);
+        Assert.Equal(1, ReportedInstalls);
     }
 
     [Fact]
-    public void HasAFilmThatIsShownOnce()
+    public void VideoOfTheOtherGameIsShownOnce()
     {
-        Begin("missing", 1);
+        StartWithOtherGame("missing", 1);
         var overlay = new SceneOverlay();
         Stage.World.Add(overlay);
         GameData.LevelData.CurrentLevel = 1;
@@ -44,18 +45,20 @@ public class PushAppTests : DataTest
         overlay.Dialogs.CloseCurrentDialog();
         VideoDialog.Offer();
         Assert.Null(overlay.Dialogs.current);
-        // This test brings no pictures along.
+        // The test's content has no pictures, which is logged as an error.
         Errors.Clear();
     }
 
     public override void Dispose()
     {
         base.Dispose();
-        if (Directory.Exists(other)) Directory.Delete(other);
+        if (Directory.Exists(otherGame)) Directory.Delete(otherGame);
     }
 
-    /// <summary>Starts the game, and waits for what the service says of the other one.</summary>
-    private void Begin(string folder, int drawn)
+    /// <summary>Starts the game, and waits for the configuration of the advertising.</summary>
+    /// <param name="folder">Name of the folder in which the otherGame game would be installed.</param>
+    /// <param name="randomNumber">Number that was drawn for this player, which decides whether they see it.</param>
+    private void StartWithOtherGame(string folder, int randomNumber)
     {
         WriteContent("config/settings.json", """{ "SiblingPage": "https://host/other" }""");
         WriteContent("service/sibling.json", $$"""{ "UrlScheme": "{{folder}}", "LoginDisplay": 1, "Level1Display": 1, "TextureArray": [0] }""");
@@ -63,7 +66,7 @@ public class PushAppTests : DataTest
         AppFacade.Instance.AddManager<DownLoadManager>(ManagerName.DownloadManager);
         ServiceConnection.Open();
         Stage.Web.Offline = false;
-        UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, drawn);
+        UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, randomNumber);
         PlayUntil(static () => GameData.PushAppData.AppConfig.TextureArray is not null);
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Tests.LiveOps;
 
-/// <summary>What players see of quests, with the quests that ship.</summary>
+/// <summary>The panels and notices of quests and events, with the shipped quests.</summary>
 public class QuestPanelTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
@@ -9,8 +9,14 @@ public class QuestPanelTests : GameTest
 
     public QuestPanelTests() => StartGame();
 
+    private static void UnlockDailyPuzzle()
+    {
+        var level = Player.LevelData;
+        (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
+    }
+
     [Fact]
-    public void AFinishedQuestSaysSoAndPaysAtTheClick()
+    public void FinishedQuestIsAnnouncedAndPaidOnce()
     {
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
         PlayFor(1);
@@ -18,14 +24,15 @@ public class QuestPanelTests : GameTest
 
         Overlay.Add(QuestPanel.Create());
         PlayFor(0.2f);
-        var (coins, claim) = (Player.CurrencyData.CurrentBalance, Overlay.FindDeep<QuestRow>()!.Button);
+        var coins = Player.CurrencyData.CurrentBalance;
+        var claimButton = Overlay.FindDeep<QuestRow>()!.Button;
         var reward = Quests.GetCurrentDailyQuest().Concat(Quests.GetDailyQuest())
             .First(static quest => quest.EventQuestItemFinished()).GetRewarDictionary()["0"];
-        for (var i = 0; i < 5; i++) claim.Press();
+        for (var i = 0; i < 5; i++) claimButton.Press();
         Assert.Equal((coins + reward, reward), (Player.CurrencyData.CurrentBalance, CoinFlight.HiddenCoins));
-        Assert.NotSame(claim, Overlay.FindDeep<QuestRow>()!.Button);
+        Assert.NotSame(claimButton, Overlay.FindDeep<QuestRow>()!.Button);
 
-        // Whichever way the dialog goes, the balance is right then.
+        // When the reward's dialog closes, all coins are shown.
         PlayFor(1);
         Assert.True(DialogController.instance!.IsDialogShowing(DialogType.ActivityReward));
         DialogController.instance.CloseCurrentDialog();
@@ -33,9 +40,9 @@ public class QuestPanelTests : GameTest
         Assert.Equal(0, CoinFlight.HiddenCoins);
     }
 
-    /// <summary>On the map they are told after a win, and may be quicker at its tab.</summary>
+    /// <summary>On the map the notice comes after the win dialog. The player may have claimed the reward in the quests' tab by then.</summary>
     [Fact]
-    public void WhoHasTakenTheRewardIsNotToldThatTheQuestIsComplete()
+    public void ClaimedQuestIsNotAnnounced()
     {
         StaticUI.Instance.isWinDialogShowing = true;
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
@@ -48,7 +55,7 @@ public class QuestPanelTests : GameTest
     }
 
     [Fact]
-    public void AHardQuestIsMarked()
+    public void HardQuestsAreMarked()
     {
         Quests.GetCurrentDailyQuest()[1].DifficultDegree = EventQuestItem.DifficultyDegree.Special;
         Overlay.Add(QuestPanel.Create());
@@ -58,7 +65,7 @@ public class QuestPanelTests : GameTest
     }
 
     [Fact]
-    public void WhoDoesNotKnowQuestsIsNotToldThatOneIsDoneButFindsItsReward()
+    public void QuestsAreNotAnnouncedBeforeTheirTutorial()
     {
         Player.GuideData.Quests.Value = false;
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
@@ -72,63 +79,65 @@ public class QuestPanelTests : GameTest
         DialogController.instance!.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
             new DialogData(new() { ["0"] = 7, ["6"] = 1 }, "Well done", 1, null, 0));
         Assert.Equal(7, CoinFlight.HiddenCoins);
-        // Nothing more has to be clicked.
+        // The coins fly, and then the dialog closes by itself.
         PlayFor(2.4f);
         Assert.InRange(CoinFlight.HiddenCoins, 1, 6);
         PlayFor(1.5f);
         Assert.Equal((0, false), (CoinFlight.HiddenCoins, DialogController.instance.IsDialogShowing()));
     }
 
-    /// <summary>A second click on the button is none.</summary>
+    /// <summary>A tap ends the animation and closes the dialog, but not the second click of a double click.</summary>
     [Fact]
-    public void WhoeverWaitsForCoinsCanTapThemHome()
+    public void TapEndsTheAnimationOfCoins()
     {
         var gift = DialogController.instance!.Open(new GiftShowDialog([new Prize(PrizeKind.Coins, 10)]));
         PlayFor(0.6f);
-        var claim = GetScreenPosition(gift.Node.FindDeep("Claim")!);
-        foreach (var (after, shown) in new[] { (0, true), (0.25f, true), (0.25f, false) })
+        var claimButton = GetScreenPosition(gift.Node.FindDeep("Claim")!);
+        foreach (var (delay, isShown) in new[] { (0, true), (0.25f, true), (0.25f, false) })
         {
-            PlayFor(after);
-            Tap(claim);
-            Assert.Equal(shown, gift.isShowing);
+            PlayFor(delay);
+            Tap(claimButton);
+            Assert.Equal(isShown, gift.isShowing);
         }
         PlayFor(0.5f);
         Assert.Equal(0, CoinFlight.HiddenCoins);
     }
 
-    /// <summary>The next quest stands in the place of the one that was paid, and its button leads away from the map.</summary>
+    /// <summary>The next quest takes the place of the claimed one. A second tap there must not press its button, which leaves the map.</summary>
     [Fact]
-    public void WhoTapsTheRewardAwayTwicePressesNothingBelowIt()
+    public void ClosingARewardWithADoubleClickPressesNothingBelow()
     {
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
         Overlay.Add(QuestPanel.Create());
         PlayFor(0.2f);
-        var claim = GetScreenPosition(Overlay.FindDeep<QuestRow>()!.Button);
-        Tap(claim);
+        var claimButton = GetScreenPosition(Overlay.FindDeep<QuestRow>()!.Button);
+        Tap(claimButton);
         PlayFor(0.6f);
-        var (next, pressed) = (Overlay.FindDeep<QuestRow>()!.Button, 0);
-        next.Click = () => pressed++;
-        Tap(claim);
+        var nextButton = Overlay.FindDeep<QuestRow>()!.Button;
+        var clicks = 0;
+        nextButton.Click = () => clicks++;
+        Tap(claimButton);
         Assert.False(DialogController.instance!.IsDialogShowing());
         PlayFor(0.25f);
-        Assert.Equal(next, Picking.FrontMost(claim));
-        Tap(claim);
-        Assert.Equal(0, pressed);
+        Assert.Equal(nextButton, Picking.FrontMost(claimButton));
+        Tap(claimButton);
+        Assert.Equal(0, clicks);
         PlayFor(0.2f);
-        Tap(claim);
-        Assert.Equal(1, pressed);
+        Tap(claimButton);
+        Assert.Equal(1, clicks);
     }
 
     [Fact]
-    public void EventsAreListedALevelAfterTheyCame()
+    public void EventsAreListedFromTheNextLevelOn()
     {
-        (Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = (1, 2);
+        Player.LevelData.UnlockedSubWorld = 1;
+        Player.LevelData.UnlockedLevel = 2;
         Quests.RefreshItem();
         Assert.Equal(3, Quests.GetEventNum());
         Assert.Empty(EventPanel.VisibleQuests);
         Overlay.Add(EventQuestWindow.Create());
         PlayFor(0.2f);
-        Assert.Null(Overlay.FindDeep("Events")); // no door to an empty panel
+        Assert.Null(Overlay.FindDeep("Events")); // no button while the panel is empty
         Player.LevelData.UnlockedLevel++;
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
         Assert.Equal("3", ((SideButton)Overlay.FindDeep("Events")!).BadgeText);
@@ -136,16 +145,16 @@ public class QuestPanelTests : GameTest
         PlayFor(0.2f);
         Assert.Equal(["Win 5 levels", "Find 6 bonus words", "Win 10 levels"], EventPanel.VisibleQuests.Select(static quest => quest.DES));
 
-        // One runs out while the player looks at it.
+        // An event expires while the panel is open.
         Quests.GetCurrentItem()["0"].CreatTime = "";
         PlayFor(1.5f);
         Assert.Equal("Find 6 bonus words", Overlay.FindDeep<QuestRow>()!.FindDeep("Des") is Label text ? text.Text : "");
     }
 
     [Fact]
-    public void AnEventsRewardWaitsInSight()
+    public void UnclaimedRewardIsShownFirst()
     {
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
+        UnlockDailyPuzzle();
         Quests.RefreshItem();
         Overlay.Add(EventQuestWindow.Create());
         var quest = EventPanel.VisibleQuests.Last();
@@ -154,17 +163,17 @@ public class QuestPanelTests : GameTest
         Assert.Equal("!", ((SideButton)Overlay.FindDeep("Events")!).BadgeText);
         var panel = Overlay.Add(EventPanel.Create());
         PlayFor(0.2f);
-        // Above the day's puzzle, which is first otherwise.
+        // The reward is above the daily puzzle, which otherwise comes first.
         var row = panel.FindDeep<QuestRow>()!;
         Assert.Equal(quest.DES, ((Label)row.FindDeep("Des")!).Text);
         Assert.True(row.WorldPosition.Y > panel.FindDeep("Daily")!.WorldPosition.Y);
     }
 
     [Fact]
-    public void TheDaysPuzzleIsAnEventOnceItIsOpen()
+    public void DailyPuzzleIsListedOnceItIsUnlocked()
     {
         Assert.Null(DailyRow.Create());
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
+        UnlockDailyPuzzle();
         Overlay.Add(EventQuestWindow.Create());
         Overlay.Add(EventPanel.Create());
         PlayFor(0.2f);

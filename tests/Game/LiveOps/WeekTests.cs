@@ -3,15 +3,16 @@ using Quillet.Service;
 
 namespace Quillet.Tests.LiveOps;
 
-/// <summary>A week of the level race, with all that can go wrong with its service in the middle.</summary>
+/// <summary>A week of the level race, during which requests to the service fail.</summary>
 public sealed class WeekTests : GameTest
 {
     private const int Level = 46;
-    private const string Offer = "getActivityInit";
+    private const string ActivitiesPath = "getActivityInit";
 
-    private static readonly Dictionary<string, Fault> Ways = new()
+    private static readonly Dictionary<string, Fault> faultsByName = new()
     {
-        ["late"] = Fault.Delay(30), ["silent"] = Fault.NoResponse, ["garbage"] = Fault.Garbage, ["cut off"] = Fault.ConnectionReset, ["out of order"] = Fault.Status(500),
+        ["late"] = Fault.Delay(30), ["silent"] = Fault.NoResponse, ["garbage"] = Fault.Garbage, ["cut off"] = Fault.ConnectionReset,
+        ["out of order"] = Fault.Status(500),
         ["empty"] = Fault.RespondWith("""{"code":200,"data":{"activitys":{"Level-20270201":null}}}"""),
     };
 
@@ -21,7 +22,7 @@ public sealed class WeekTests : GameTest
     private static CurrentActivityData Activities => Player.CurrentActivityData;
     private static ActivityItemData? Race => Activities.Find(ActivityEnum.Level);
 
-    private static void Begin(int day, params (string Path, Fault Fault)[] faults)
+    private static void StartOnDay(int day, params (string Path, Fault Fault)[] faults)
     {
         Stage.Clock.SetNow(new(2027, 2, day, 12, 0, 0, TimeSpan.Zero));
         StartGame(prepare: () =>
@@ -31,22 +32,22 @@ public sealed class WeekTests : GameTest
         });
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(Level);
         CUtils.SelectNewestLevel();
-        // As after a win: the answer may have come to somebody who wasn't that far.
-        if (Player.ProcessData.ActivityData is { } offered) Activities.ChangeActivityData(offered);
+        // The activities may have been loaded before the level was set, and are checked again, as after a win.
+        if (Player.ProcessData.ActivityData is { } activities) Activities.ChangeActivityData(activities);
     }
 
-    private static void Visit()
+    private static void OpenMap()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
     }
 
-    private static void Win(int levels)
+    private static void WinLevels(int levels)
     {
         for (var i = 0; i < levels; i++) Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
     }
 
-    /// <summary>The wins and the purse once all is paid. The map may have been quicker, or not know the time yet.</summary>
+    /// <summary>Claims all rewards that the map hasn't claimed yet, and returns the wins and the player's coins.</summary>
     private static (int Wins, int Coins) Collect()
     {
         var race = Race!;
@@ -61,22 +62,22 @@ public sealed class WeekTests : GameTest
     [InlineData("cut off")]
     [InlineData("out of order")]
     [InlineData("empty")]
-    public void ItGoesOnWithoutAnAnswer(string fault)
+    public void RaceContinuesWhenRequestsFail(string fault)
     {
-        Begin(day: 1);
-        Visit();
+        StartOnDay(day: 1);
+        OpenMap();
         PlayUntil(static () => Race is not null);
-        Win(4);
+        WinLevels(4);
         Restart();
 
-        Begin(day: 3, (Offer, Ways[fault]), ("taskInit", Ways[fault]), ("checkCurTime", Fault.ConnectionReset));
-        Visit();
+        StartOnDay(day: 3, (ActivitiesPath, faultsByName[fault]), ("taskInit", faultsByName[fault]), ("checkCurTime", Fault.ConnectionReset));
+        OpenMap();
         var coins = Player.CurrencyData.CurrentBalance;
-        Win(2);
+        WinLevels(2);
         PlayUntil(static () => Race is not null);
         Assert.Equal((6, coins + 20), Collect());
 
-        // It answers again, with steps that have moved and a new one below.
+        // The service responds again, with changed steps and a new lower one.
         var changed = JsonConvert.DeserializeObject<ActivityData>(JsonConvert.SerializeObject(Activities.ActivityData))!;
         foreach (var race in changed.activitys.Values)
         {
@@ -85,10 +86,10 @@ public sealed class WeekTests : GameTest
             race.SelfProgress = new();
         }
         Restart();
-        // An answer that can't be read was reported.
+        // Unreadable responses are logged as errors.
         if (fault == "garbage") Errors.Clear();
-        Begin(day: 4, (Offer, Fault.RespondWith(JsonConvert.SerializeObject(new { code = 200, data = changed }))));
-        Visit();
+        StartOnDay(day: 4, (ActivitiesPath, Fault.RespondWith(JsonConvert.SerializeObject(new { code = 200, data = changed }))));
+        OpenMap();
         PlayUntil(static () => Race is { gearItems.Count: 3 });
         Assert.Equal((6, coins + 21), Collect());
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Tests.Map;
 
-/// <summary>A hint belongs to what it shows: it brings that into view, and whatever ends either ends both.</summary>
+/// <summary>Tutorials on the map that point to a button. They scroll to it, and end with a tap, the back key, or when the button disappears.</summary>
 public sealed class GuideToDoorTests : GameTest
 {
     private static Node? Guide => Stage.World.FindDeep(nameof(HalloweenGuid));
@@ -10,49 +10,50 @@ public sealed class GuideToDoorTests : GameTest
     [InlineData("a touch elsewhere", false)]
     [InlineData("the back key", false)]
     [InlineData("its screen goes", false)]
-    public void EveryTapOrEscapeEndsTheGuide(string way, bool opens)
+    public void EveryTapOrEscapeEndsTheGuide(string action, bool isOpened)
     {
         StartGame();
         var opened = false;
-        var door = new Button { Size = (100, 100), Click = () => opened = true };
-        var screen = Stage.World.Add(new Canvas { Order = 900, Children = [door] });
-        HalloweenGuid.StartHalloweenGuid(door, "Here!");
+        var button = new Button { Size = (100, 100), Click = () => opened = true };
+        var screen = Stage.World.Add(new Canvas { Order = 900, Children = [button] });
+        HalloweenGuid.StartHalloweenGuid(button, "Here!");
         PlayFor(2);
         Assert.NotNull(Guide);
-        if (way == "a touch on it") Tap(door);
-        else if (way == "a touch elsewhere") Tap((20, 20));
-        else if (way == "the back key") AppFacade.Instance.GetKeyEventManager.onBackPressed();
-        else door.Destroy();
+        if (action == "a touch on it") Tap(button);
+        else if (action == "a touch elsewhere") Tap((20, 20));
+        else if (action == "the back key") AppFacade.Instance.GetKeyEventManager.onBackPressed();
+        else button.Destroy();
         PlayFor(0.2f);
-        Assert.Equal((null, opens), (Guide, opened));
+        Assert.Equal((null, isOpened), (Guide, opened));
         Assert.Null(screen.FindDeep("Board"));
         Assert.False(StaticUI.Instance.IsSettingShowing());
     }
 
-    /// <summary>The player goes on as soon as the curtain has opened: just before it comes, or just after.</summary>
+    /// <summary>The player taps another button just before the tutorial appears, or just after.</summary>
     [Theory, InlineData(1), InlineData(1.3f)]
-    public void EarlyTapDoesNotEndTheGuide(float after)
+    public void EarlyTapDoesNotEndTheGuide(float delay)
     {
         StartGame();
-        var left = false;
-        var (door, way) = (new Button { Size = (100, 100) }, new Button { Size = (100, 100), X = 200, Click = () => left = true });
-        Stage.World.Add(new Canvas { Order = 900, Children = [door, way] });
-        HalloweenGuid.StartHalloweenGuid(door, "Here!");
-        PlayFor(after);
-        Tap(way);
+        var isClicked = false;
+        var button = new Button { Size = (100, 100) };
+        var otherButton = new Button { Size = (100, 100), X = 200, Click = () => isClicked = true };
+        Stage.World.Add(new Canvas { Order = 900, Children = [button, otherButton] });
+        HalloweenGuid.StartHalloweenGuid(button, "Here!");
+        PlayFor(delay);
+        Tap(otherButton);
         PlayFor(1);
-        Assert.Equal((false, true), (left, Guide?.FindDeep("Board") is not null));
+        Assert.Equal((false, true), (isClicked, Guide?.FindDeep("Board") is not null));
     }
 
-    /// <summary>A touch there would end it, and it comes only once.</summary>
+    /// <summary>A tap in the shop would end the tutorial, which is shown only once.</summary>
     [Theory, InlineData(0.5f, false), InlineData(1.5f, true)]
-    public void GuideWaitsUntilTheShopCloses(float after, bool fromRoad)
+    public void GuideWaitsUntilTheShopCloses(float delay, bool fromRoad)
     {
         StartGame();
-        var door = new Button { Size = (100, 100) };
-        Stage.World.Add(new Canvas { Order = 900, Children = [door] });
-        HalloweenGuid.StartHalloweenGuid(door, "Here!", fromRoad: fromRoad);
-        PlayFor(after);
+        var button = new Button { Size = (100, 100) };
+        Stage.World.Add(new Canvas { Order = 900, Children = [button] });
+        HalloweenGuid.StartHalloweenGuid(button, "Here!", fromRoad: fromRoad);
+        PlayFor(delay);
         StoreDialog.Open(StoreDialog.OpenSource.Map);
         PlayFor(2);
         Tap((20, 20));
@@ -62,7 +63,7 @@ public sealed class GuideToDoorTests : GameTest
     }
 
     [Fact]
-    public void AFinishedQuestIsToldWhenItHasGone()
+    public void NoticeWaitsForTheEndOfTheGuide()
     {
         StartGame();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
@@ -98,30 +99,30 @@ public sealed class GuideToDoorTests : GameTest
     }
 
     [Fact]
-    public void WhatLiesFurtherDownComesIntoView()
+    public void GuideScrollsToItsButton()
     {
         StartGame();
-        var door = new Button { Size = (100, 100) };
+        var button = new Button { Size = (100, 100) };
         var rows = new Column
         {
             Width = 300, FitHeight = true,
-            Children = [.. Enumerable.Range(0, 9).Select(static _ => new Node { Size = (100, 200) }), door],
+            Children = [.. Enumerable.Range(0, 9).Select(static _ => new Node { Size = (100, 200) }), button],
         };
         var list = new Scroller { Size = (300, 500), Content = rows };
         Stage.World.Add(new Canvas { Order = 900, Children = [list] });
-        HalloweenGuid.StartHalloweenGuid(door, "Down here!");
+        HalloweenGuid.StartHalloweenGuid(button, "Down here!");
         PlayFor(2);
-        Assert.True(list.Rect.Contains(list.ToLocal(door.ToWorld(door.Rect.Center))));
+        Assert.True(list.Rect.Contains(list.ToLocal(button.ToWorld(button.Rect.Center))));
     }
 
-    /// <summary>On the map one thing speaks at a time, and nobody has to wait for the others before they play.</summary>
+    /// <summary>The map shows one tutorial at a time. A player who has already opened the feature doesn't get its tutorial.</summary>
     [Theory]
     [InlineData("quests", "Quests")]
     [InlineData("events", "Events")]
     [InlineData("daily puzzle", "Daily")]
     [InlineData("butterflies", "Gardens")]
     [InlineData("postcards", "Events", "PostcardsRow")]
-    public void NobodyIsLedToWhereTheyHaveBeen(string hint, params string[] way)
+    public void OpenedFeaturesNeedNoTutorial(string tutorial, params string[] buttons)
     {
         Stage.Clock.SetNow(new(2027, 1, 6, 12, 0, 0, TimeSpan.Zero));
         StartGame(prepare: static () => Stage.Web.Offline = false);
@@ -135,14 +136,14 @@ public sealed class GuideToDoorTests : GameTest
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
         PlayFor(3);
-        var step = ArrivalPopups.All.Single(step => step.Name == hint);
-        Assert.True(step.IsDue);
-        foreach (var name in way)
+        var popup = ArrivalPopups.All.Single(popup => popup.Name == tutorial);
+        Assert.True(popup.IsDue);
+        foreach (var name in buttons)
         {
-            var door = Stage.World.FindDeep(name);
-            ((door as EventRow)?.OpenButton ?? (Button)door!).Press();
+            var button = Stage.World.FindDeep(name);
+            ((button as EventRow)?.OpenButton ?? (Button)button!).Press();
             PlayFor(2);
         }
-        Assert.False(step.IsDue);
+        Assert.False(popup.IsDue);
     }
 }
