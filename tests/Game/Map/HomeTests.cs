@@ -1,6 +1,6 @@
 namespace Quillet.Tests.Map;
 
-/// <summary>The map as a home: what meets the player there, its tabs and the clocks of its activities.</summary>
+/// <summary>The map as the game's home screen: popups after the arrival, tabs, and timed activities.</summary>
 public sealed class HomeTests : GameTest
 {
     private readonly List<string> shown = [];
@@ -8,35 +8,39 @@ public sealed class HomeTests : GameTest
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static DialogController Dialogs => DialogController.instance!;
 
-    /// <summary>Steps that note themselves; one in capitals is due, one in brackets isn't built.</summary>
-    private ArrivalPopup[] Steps(string names) =>
+    /// <summary>Creates popups that record their names. One with a capital letter is due, and one in brackets has no dialog.</summary>
+    private ArrivalPopup[] CreatePopups(string names) =>
         [.. names.Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select(name => new ArrivalPopup(name, () => char.IsUpper(name.Trim('(')[0]), name[0] == '(' ? null : () => shown.Add(name)))];
 
     [Theory]
     [InlineData("wheel (Reward) Tiles Quests Offer", "Tiles")]
     [InlineData("wheel (Reward)", "")]
-    public void OnePopupIsShownPerArrival(string steps, string speaks)
+    public void OnePopupIsShownPerArrival(string popups, string expected)
     {
-        Visit();
-        var home = Home(Steps(steps));
+        OpenMap();
+        var home = AddHome(CreatePopups(popups));
         ArrivalPopups.Reset();
         home.ShowAnyDialog();
         PlayFor(0.2f);
-        Assert.Equal(speaks, string.Join(' ', shown));
-        // All others wait for the next one.
+        Assert.Equal(expected, string.Join(' ', shown));
+        // All other popups wait for the next arrival.
         home.ShowAnyDialog();
         PlayFor(0.2f);
-        Assert.Equal(speaks, string.Join(' ', shown));
-        Assert.Equal(speaks == "", ArrivalPopups.TryClaim());
+        Assert.Equal(expected, string.Join(' ', shown));
+        Assert.Equal(expected == "", ArrivalPopups.TryClaim());
         Assert.False(ArrivalPopups.TryClaim());
     }
 
     [Fact]
-    public void AnOfferSpeaksOnceInARunAndWaitsForAFreeMap()
+    public void OfferIsShownOncePerRunAndWaitsForOpenDialogs()
     {
-        Visit();
-        var home = Home([new("Offer", static () => true, () => shown.Add("offer")) { OncePerRun = true }, new("Other", static () => true, () => shown.Add("other"))]);
+        OpenMap();
+        var home = AddHome(
+        [
+            new("Offer", static () => true, () => shown.Add("offer")) { OncePerRun = true },
+            new("Other", static () => true, () => shown.Add("other")),
+        ]);
         Dialogs.ShowDialog(DialogType.QuitDialog);
         ArrivalPopups.Reset();
         home.ShowAnyDialog();
@@ -50,12 +54,12 @@ public sealed class HomeTests : GameTest
         Assert.Equal(["offer", "other"], shown);
     }
 
-    /// <summary>The service's answer comes when the curtain closes already. What speaks once has its turn on the next arrival.</summary>
+    /// <summary>The service responds when the player is already leaving. Popups that are shown only once are kept for the next arrival.</summary>
     [Fact]
     public void NoPopupIsShownDuringASceneChange()
     {
-        Visit();
-        var home = Home(Steps("Lesson"));
+        OpenMap();
+        var home = AddHome(CreatePopups("Lesson"));
         ArrivalPopups.Reset();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play);
         home.ShowAnyDialog();
@@ -66,8 +70,8 @@ public sealed class HomeTests : GameTest
     [Fact]
     public void TabsThatNeedTheServersTimeWaitForIt()
     {
-        Visit();
-        var bar = Bar(2, 3, 4);
+        OpenMap();
+        var bar = AddSidebar(2, 3, 4);
         bar.ClickButton(3);
         Assert.Equal((-1, "No connection.\nPlease try again later."), (bar.OpenTab, Toast.instance!.currentAToast?.msg));
         bar.ClickButton(2);
@@ -78,34 +82,37 @@ public sealed class HomeTests : GameTest
     }
 
     [Fact]
-    public void HoweverFastTabsAreClickedAllComesBack()
+    public void MapIsRestoredHoweverFastTabsAreClicked()
     {
-        Visit();
-        var bar = Bar(0, 1, MapTab.Events);
-        var (alpha, strip, coins, dice) = (1f, false, true, new Random(5));
-        EventDispatcher.AddEventListener<float>(GlobalEvents.MapAlphaChange, value => alpha = value);
-        EventDispatcher.AddEventListener<int, bool>(GlobalEvents.SliderEventState, (_, away) => strip = away);
-        EventDispatcher.AddEventListener<bool, bool>(GlobalEvents.RubyBalanceSet, (show, _) => coins = show);
+        OpenMap();
+        var bar = AddSidebar(0, 1, MapTab.Events);
+        var mapAlpha = 1f;
+        var isSliderAway = false;
+        var areCoinsShown = true;
+        var random = new Random(5);
+        EventDispatcher.AddEventListener<float>(GlobalEvents.MapAlphaChange, value => mapAlpha = value);
+        EventDispatcher.AddEventListener<int, bool>(GlobalEvents.SliderEventState, (_, isAway) => isSliderAway = isAway);
+        EventDispatcher.AddEventListener<bool, bool>(GlobalEvents.RubyBalanceSet, (isShown, _) => areCoinsShown = isShown);
         for (var i = 0; i < 100; i++)
         {
-            if (dice.Next(4) == 0) AppFacade.Instance.GetKeyEventManager.onBackPressed();
-            else bar.ClickButton(bar.Tabs[dice.Next(3)].Number);
-            PlayFor(dice.NextSingle() * 0.7f);
+            if (random.Next(4) == 0) AppFacade.Instance.GetKeyEventManager.onBackPressed();
+            else bar.ClickButton(bar.Tabs[random.Next(3)].Number);
+            PlayFor(random.NextSingle() * 0.7f);
             if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
         }
         PlayFor(1);
         bar.HidePanel();
         bar.HidePanel();
         PlayFor(1);
-        Assert.Equal((1f, false, true, false), (alpha, strip, coins, StaticUI.Instance.isMapSidebarShowing));
+        Assert.Equal((1f, false, true, false), (mapAlpha, isSliderAway, areCoinsShown, StaticUI.Instance.isMapSidebarShowing));
         Assert.Empty(bar.Node.Find("SlideCase")!.Children);
     }
 
     [Fact]
-    public void WhoIsOnTheMapAtMidnightFindsNewQuests()
+    public void NewQuestsAppearOnTheOpenMapAtMidnight()
     {
         Stage.Clock.SetNow(new(2026, 3, 4, 23, 30, 0, TimeSpan.Zero));
-        Visit();
+        OpenMap();
         var quests = AppFacade.Instance.GetEventQuestManager;
         foreach (var quest in quests.GetCurrentDailyQuest().ToList())
         {
@@ -113,7 +120,7 @@ public sealed class HomeTests : GameTest
             quest.ClickGetReward();
         }
         Assert.Empty(quests.GetCurrentDailyQuest());
-        // Who waits for them may have the list open.
+        // The list of quests is open at midnight.
         SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Quests);
         PlayFrame();
         Stage.Clock.SetNow(new(2026, 3, 5, 0, 0, 1, TimeSpan.Zero));
@@ -122,10 +129,10 @@ public sealed class HomeTests : GameTest
     }
 
     [Fact]
-    public void AnActivityShowsUntilItsTimeIsOver()
+    public void ActivityIsShownUntilItEnds()
     {
-        Visit();
-        // Until the arrival's own question for the time is answered or given up.
+        OpenMap();
+        // Waits until the map's own request for the server time has ended.
         PlayFor(3);
         var activities = Player.CurrentActivityData;
         activities.ActivityData.activitys["race"] = new()
@@ -134,7 +141,7 @@ public sealed class HomeTests : GameTest
         };
         Stage.Clock.ServerNow = new(2026, 3, 7, 23, 59, 55, TimeSpan.Zero);
         activities.ServerTimeSynchroed = true;
-        var home = Home([]);
+        var home = AddHome([]);
         PlayFor(0.1f);
         Assert.Equal((true, 1, 5), (activities.IsShown(ActivityEnum.Level), activities.ActivitysNum, activities.GetSecondsLeft(ActivityEnum.Level)));
         PlayFor(3.2f);
@@ -143,53 +150,53 @@ public sealed class HomeTests : GameTest
         Assert.False(activities.IsShown(ActivityEnum.Level));
     }
 
-    /// <summary>While no service answers, others speak.</summary>
+    /// <summary>Until the server time is known, the next popup is shown instead.</summary>
     [Theory]
     [InlineData(true, "reward")]
     [InlineData(false, "quests")]
-    public void WhatAnActivityOwesWaitsForTheServersTime(bool known, string speaks)
+    public void RewardOfAnActivityWaitsForTheServerTime(bool isTimeKnown, string popup)
     {
-        Visit();
+        OpenMap();
         Player.GuideData.Quests.Value = false;
         Player.GuideData.ButterflyEnterBtnClicked.Value = true;
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(28);
-        Race(7);
-        Player.CurrentActivityData.ServerTimeSynchroed = known;
-        Assert.Equal(speaks, ArrivalPopups.All.First(static step => step.IsDue).Name);
+        AddRace(7);
+        Player.CurrentActivityData.ServerTimeSynchroed = isTimeKnown;
+        Assert.Equal(popup, ArrivalPopups.All.First(static step => step.IsDue).Name);
     }
 
-    /// <summary>Each step that was reached is shown once. Then the next one is the large one, until all are ticked.</summary>
+    /// <summary>The rewards of reached steps are shown one after the other. Then the panel shows the next step, until all are reached.</summary>
     [Theory]
     [InlineData(3, 0, "3 wins", "5 wins")]
     [InlineData(12, 2, "12 wins", "20 wins")]
     [InlineData(20, 3, "All done!", null)]
-    public void TheRaceLeadsToTheNextStep(int wins, int rewards, string player, string? next)
+    public void RacePanelShowsRewardsAndTheNextStep(int wins, int rewards, string player, string? next)
     {
-        Visit();
-        Race(wins);
+        OpenMap();
+        AddRace(wins);
         Player.CurrentActivityData.ServerTimeSynchroed = true;
         var canvas = Stage.World.FindDeep<MapActivityCanvas>()!;
         canvas.ShowPanel(ActivityEnum.Level, banClick: true);
-        var seen = 0;
+        var shownRewards = 0;
         for (; canvas.isShowing; PlayFor(0.5f))
         {
             if (Dialogs.current is not ActivitysRewardDialog reward) continue;
-            seen++;
+            shownRewards++;
             reward.Close();
         }
         canvas.ShowPanel(ActivityEnum.Level, banClick: false);
         PlayFor(2);
-        var way = Stage.World.FindDeep<RaceTrack>()!;
-        Assert.Equal((rewards, player, next), (seen, way.Find("Wins")!.FindDeep<Label>()!.Text, way.Find("Next")!.FindDeep<Label>()?.Text));
-        Assert.Equal(rewards, way.Children.Count(static step => step.FindDeep("Claimed") is not null));
+        var track = Stage.World.FindDeep<RaceTrack>()!;
+        Assert.Equal((rewards, player, next), (shownRewards, track.Find("Wins")!.FindDeep<Label>()!.Text, track.Find("Next")!.FindDeep<Label>()?.Text));
+        Assert.Equal(rewards, track.Children.Count(static step => step.FindDeep("Claimed") is not null));
     }
 
-    /// <summary>Whoever was away at its end is paid. Nobody plays on for the next step.</summary>
+    /// <summary>A player who was away when the race ended gets the rewards, but no button to play on.</summary>
     [Fact]
-    public void ARaceThatIsOverOnlyPays()
+    public void EndedRaceOnlyPaysRewards()
     {
-        Visit();
-        Race(12);
+        OpenMap();
+        AddRace(12);
         Stage.Clock.ServerNow = new(2027, 1, 8, 0, 0, 0, TimeSpan.Zero);
         Player.CurrentActivityData.ServerTimeSynchroed = true;
         var canvas = Stage.World.FindDeep<MapActivityCanvas>()!;
@@ -203,29 +210,30 @@ public sealed class HomeTests : GameTest
         Assert.Equal(["Finished, 5 wins", "Finished, 10 wins"], shown.Distinct());
     }
 
-    /// <summary>It also opens to pay, which may come first.</summary>
+    /// <summary>The race's panel can open to pay a reward before its introduction was shown.</summary>
     [Fact]
     public void SeenRaceIsNotIntroducedAgain()
     {
-        Visit();
-        Race(0);
+        OpenMap();
+        AddRace(0);
         var activities = Player.CurrentActivityData;
         activities.ServerTimeSynchroed = true;
         var race = activities.ActivityData.activitys["race"].SelfProgress;
-        (race.showIcon, race.introduced) = (true, false);
+        race.showIcon = true;
+        race.introduced = false;
         var introduction = ArrivalPopups.All.Single(static step => step.Name == "Level");
         Assert.True(introduction.IsDue);
         Stage.World.FindDeep<MapActivityCanvas>()!.ShowPanel(ActivityEnum.Level, banClick: false);
         Assert.False(introduction.IsDue);
     }
 
-    /// <summary>Steps at 5, 10 and 20 wins, none of them paid yet.</summary>
-    private static void Race(int wins)
+    /// <summary>Adds a race with steps at 5, 10 and 20 wins, none of which has been paid.</summary>
+    private static void AddRace(int wins)
     {
         var race = new ActivityItemData
         {
             activityType = "Level", startTime = "2026-01-01", endTime = "2027-01-01", EndVersionCode = int.MaxValue,
-            gearItems = [.. ((int[])[5, 10, 20]).Select(static aim => new ActivityItemGearData { gearType = aim, gear = aim, gearReward1Num = 10 })],
+            gearItems = [.. ((int[])[5, 10, 20]).Select(static target => new ActivityItemGearData { gearType = target, gear = target, gearReward1Num = 10 })],
         };
         for (var i = 0; i < wins; i++) race.IncreaseProgress(ActivityEnum.Level, 1);
         race.SelfProgress.introduced = true;
@@ -235,18 +243,19 @@ public sealed class HomeTests : GameTest
     [Fact]
     public void PanelsOfActivitiesWaitForEachOther()
     {
-        Visit();
-        var made = new List<string>();
-        Node Panel(string name)
+        OpenMap();
+        var createdPanels = new List<string>();
+        Node CreatePanel(string name)
         {
-            made.Add(name);
+            createdPanels.Add(name);
             return new Node(name);
         }
         var canvas = new MapActivityCanvas
         {
             Templates = new Dictionary<ActivityEnum, Func<Node>>
             {
-                [ActivityEnum.Coin] = () => Panel("coin"), [ActivityEnum.Level] = () => Panel("level"), [ActivityEnum.Rank] = () => Panel("rank"),
+                [ActivityEnum.Coin] = () => CreatePanel("coin"), [ActivityEnum.Level] = () => CreatePanel("level"),
+                [ActivityEnum.Rank] = () => CreatePanel("rank"),
             },
         };
         Stage.World.Add(new Node { Components = [canvas] });
@@ -257,14 +266,14 @@ public sealed class HomeTests : GameTest
         Player.CurrentActivityData.ServerTimeSynchroed = true;
         canvas.ShowPanel(ActivityEnum.Coin, banClick: true);
         canvas.ShowPanel(ActivityEnum.Level, banClick: true);
-        Assert.Equal(["rank", "coin"], made);
+        Assert.Equal(["rank", "coin"], createdPanels);
         canvas.ClosePanel();
-        Assert.Equal(["rank", "coin", "level"], made);
+        Assert.Equal(["rank", "coin", "level"], createdPanels);
         canvas.ClosePanel();
         Assert.False(canvas.isShowing);
     }
 
-    private static void Visit()
+    private static void OpenMap()
     {
         StartGame();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
@@ -274,15 +283,16 @@ public sealed class HomeTests : GameTest
         PlayFor(1);
     }
 
-    private static MapSlideButton Home(ArrivalPopup[] steps)
+    private static MapSlideButton AddHome(ArrivalPopup[] popups)
     {
         var canvas = new MapActivityCanvas();
-        var home = new MapSlideButton { mapActivityCanvas = canvas, Popups = steps };
+        var home = new MapSlideButton { mapActivityCanvas = canvas, Popups = popups };
         Stage.World.Add(new Node { Components = [canvas, home] });
         return home;
     }
 
-    private static MapSidebar Bar(params int[] numbers)
+    /// <summary>Replaces the tabs of the map.</summary>
+    private static MapSidebar AddSidebar(params int[] numbers)
     {
         Stage.World.FindDeep<MapSidebar>()!.Node.DestroyNow();
         var bar = new MapSidebar { Tabs = [.. numbers.Select(static number => new MapTab(number, $"{number}", null, static () => new Node("Panel")))] };

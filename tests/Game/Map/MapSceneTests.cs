@@ -1,54 +1,54 @@
 namespace Quillet.Tests.Map;
 
-/// <summary>The map with the game's own worlds, moved by a real pointer.</summary>
+/// <summary>The map of the main game: scrolling, unlocked levels, titles, panels and tutorials.</summary>
 public class MapSceneTests : GameTest
 {
-    private const float Arrival = 3;
+    private const float ArrivalDuration = 3;
 
     private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
     private static MapWorld World => MapWorld.main!;
     private static string Title => (Stage.World.FindDeep("WorldName") as Label)!.Text;
 
-    private static Node Node(int level) => Stage.World.FindDeep($"Level{level}")!;
-    private static Vec2 OnScreen(Node node) => World.GetScreenPosition(node.WorldPosition);
-    private static string Look(int level) => Node(level).FindDeep("Unlocked") is Panel { Active: true } open ? open.Picture!.Name : "locked";
+    private static Node GetLevelNode(int level) => Stage.World.FindDeep($"Level{level}")!;
+    private static Vec2 GetMapPosition(Node node) => World.GetScreenPosition(node.WorldPosition);
+    private static string GetState(int level) => GetLevelNode(level).FindDeep("Unlocked") is Panel { Active: true } open ? open.Picture!.Name : "locked";
 
-    /// <param name="shown">The level up to which the map has shown what was won.</param>
-    private static void Visit(int newest, int? shown = null)
+    /// <param name="shown">Newest level that the map has already shown as unlocked; by default the newest one.</param>
+    private static void StartOnMap(int newest, int? shown = null)
     {
         StartGame();
         (Level.UnlockedWorld, Level.UnlockedSubWorld, Level.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
         Level.UnlockedMapLevel = (shown ?? newest) - 1;
         AppFacade.Instance.GetDataManager.PlayerData.MapDailyGuidIsShowed = true;
         AppFacade.Instance.GetDataManager.GuideData.ButterflyEnterBtnClicked.Value = true;
-        Enter();
+        OpenMap();
     }
 
-    private static void Enter()
+    private static void OpenMap()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
     }
 
     [Fact]
-    public void WhatWasWonLightsUpAndTheNewestLevelStartsWithAClick()
+    public void NewLevelIsUnlockedAndStartsWithAClick()
     {
-        Visit(newest: 3, shown: 2);
-        Assert.Equal(("ui/node-passed", "ui/node-current", "locked"), (Look(1), Look(2), Look(3)));
-        PlayFor(Arrival);
-        Assert.Equal(("ui/node-passed", "ui/node-current", "locked"), (Look(2), Look(3), Look(4)));
-        Tap(OnScreen(Node(4)));
-        Tap(OnScreen(Node(3)));
+        StartOnMap(newest: 3, shown: 2);
+        Assert.Equal(("ui/node-passed", "ui/node-current", "locked"), (GetState(1), GetState(2), GetState(3)));
+        PlayFor(ArrivalDuration);
+        Assert.Equal(("ui/node-passed", "ui/node-current", "locked"), (GetState(2), GetState(3), GetState(4)));
+        Tap(GetMapPosition(GetLevelNode(4)));
+        Tap(GetMapPosition(GetLevelNode(3)));
         Assert.Equal((0, 0, 2), (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
     }
 
-    /// <summary>It hangs out of the coins, and is a part of their button all the same.</summary>
+    /// <summary>The sign "No ads" hangs below the button of the coins, and belongs to it.</summary>
     [Fact]
-    public void TheSignAboutAdsOpensTheShopToo()
+    public void SignAboutAdsOpensTheShop()
     {
-        Visit(newest: 5);
-        PlayFor(Arrival);
+        StartOnMap(newest: 5);
+        PlayFor(ArrivalDuration);
         var player = AppFacade.Instance.GetDataManager;
         player.AdData.HasSeenInterstitial = player.ShopData.ShowNoAdsSale = true;
         AdsOnSaleIconCtrl.UpdateSaleSlogan();
@@ -59,51 +59,52 @@ public class MapSceneTests : GameTest
     }
 
     [Fact]
-    public void FollowsTheFingerGlidesAndStopsAtBothEnds()
+    public void MapFollowsThePointerGlidesAndStopsAtBothEnds()
     {
-        Visit(newest: 200);
-        PlayFor(Arrival + 1);
-        var level = Node(200);
-        var from = OnScreen(level);
-        // A press that moves the map is no click.
+        StartOnMap(newest: 200);
+        PlayFor(ArrivalDuration + 1);
+        var level = GetLevelNode(200);
+        var from = GetMapPosition(level);
+        // Dragging the map doesn't click the level below the pointer.
         Drag(from, from + (0, 112), rest: 0.5f);
         PlayFor(1);
         Assert.Equal(SceneNames.Map, Stage.Scenes.Active);
-        Assert.Equal(from.Y + 100, OnScreen(level).Y, 1f);
+        Assert.Equal(from.Y + 100, GetMapPosition(level).Y, 1f);
 
         Drag(from, from + (0, 300), frames: 4);
-        var let = OnScreen(level).Y;
+        var releasedAt = GetMapPosition(level).Y;
         PlayFor(1);
-        Assert.True(OnScreen(level).Y > let + 100);
+        Assert.True(GetMapPosition(level).Y > releasedAt + 100);
 
-        foreach (var (way, end) in new[] { (1, 0), (-1, 209) })
+        foreach (var (direction, end) in new[] { (1, 0), (-1, 209) })
         {
-            for (var i = 0; i < 1000 && World.LoadedPieces.All(place => place.number != end); i++) Flick(way);
-            for (var i = 0; i < 12; i++) Flick(way);
+            for (var i = 0; i < 1000 && World.LoadedPieces.All(piece => piece.number != end); i++) Flick(direction);
+            for (var i = 0; i < 12; i++) Flick(direction);
             PlayFor(3);
-            var last = World.LoadedPieces.Single(place => place.number == end);
-            // The first lies above the bar of tabs.
-            Assert.Equal(way > 0 ? TabBar.BarHeight : Stage.Screen.Size.Y,
-                World.GetScreenPosition(way > 0 ? last.previousLocationConnector : last.nextLocationConnector).Y, 0.5f);
-            // Only what is near exists.
+            var last = World.LoadedPieces.Single(piece => piece.number == end);
+            // The first piece ends above the tabs, the last one at the top of the screen.
+            Assert.Equal(direction > 0 ? TabBar.BarHeight : Stage.Screen.Size.Y,
+                World.GetScreenPosition(direction > 0 ? last.previousLocationConnector : last.nextLocationConnector).Y, 0.5f);
+            // Only the pieces near the screen are loaded.
             Assert.InRange(World.LoadedPieces.Count, 1, 5);
         }
         Assert.Equal("Skyline Park", Title);
     }
 
     [Fact]
-    public void AQuickThrowLeadsAsFarWhereFramesAreFew()
+    public void ThrowMovesTheMapEquallyFarAtAnyFrameRate()
     {
-        Visit(newest: 300);
-        PlayFor(Arrival + 1);
+        StartOnMap(newest: 300);
+        PlayFor(ArrivalDuration + 1);
         Assert.InRange(Throw(1 / 20f) / Throw(FrameTime), 0.8f, 1.2f);
     }
 
-    /// <summary>The finger moves for a tenth of a second.</summary>
-    /// <returns>How far the map has moved when it rests.</returns>
+    /// <summary>Throws the map with a swipe of a tenth of a second.</summary>
+    /// <returns>How far the map has moved when it stops.</returns>
     private static float Throw(float frame)
     {
-        var (start, before) = (new Vec2(360, 760), World.mapCamera.Y);
+        var start = new Vec2(360, 760);
+        var before = World.mapCamera.Y;
         Stage.Input.Press(start);
         for (var time = 0f; time < 0.11f; time += frame)
         {
@@ -115,23 +116,23 @@ public class MapSceneTests : GameTest
         return World.mapCamera.Y - before;
     }
 
-    /// <summary>Turned quickly, it would fly past what the player looks for.</summary>
+    /// <summary>Steps of the mouse wheel don't accelerate the map. Otherwise it would scroll past what the player looks for.</summary>
     [Fact]
-    public void EachStepOfTheWheelLeadsAsFarAsTheFirst()
+    public void EachStepOfTheWheelScrollsEquallyFar()
     {
-        Visit(newest: 300);
-        PlayFor(Arrival + 1);
+        StartOnMap(newest: 300);
+        PlayFor(ArrivalDuration + 1);
         Stage.Input.Move((360, 760));
-        var one = Turn(1);
-        Assert.Equal(4, Turn(4) / one, 0.2f);
-        // And whoever turns back sees it stop.
-        Assert.InRange(Turn(4, back: true) / one, 0, 1);
-        // A swipe over a touchpad may tell a step in each frame.
-        Assert.InRange(Turn(20, pause: 1f / 60) / one, 5, 6);
+        var oneStep = TurnWheel(1);
+        Assert.Equal(4, TurnWheel(4) / oneStep, 0.2f);
+        // A step in the other direction stops the map.
+        Assert.InRange(TurnWheel(4, turnsBack: true) / oneStep, 0, 1);
+        // A swipe over a touchpad can report a step in each frame.
+        Assert.InRange(TurnWheel(20, pause: 1f / 60) / oneStep, 5, 6);
     }
 
-    /// <returns>How far the map has moved when it rests.</returns>
-    private static float Turn(int steps, bool back = false, float pause = 0.1f)
+    /// <returns>How far the map has moved when it stops.</returns>
+    private static float TurnWheel(int steps, bool turnsBack = false, float pause = 0.1f)
     {
         var before = World.mapCamera.Y;
         for (var i = 0; i < steps; i++)
@@ -139,68 +140,71 @@ public class MapSceneTests : GameTest
             Stage.Input.Wheel(-1);
             PlayFor(pause);
         }
-        if (back) Stage.Input.Wheel(1);
+        if (turnsBack) Stage.Input.Wheel(1);
         PlayFor(7);
         return World.mapCamera.Y - before;
     }
 
-    /// <summary>It rolls out by itself on a Mac, and on Windows, which tells of it in parts of steps. The map would run on for a world.</summary>
+    /// <summary>
+    /// A Mac, and Windows with a touchpad, send decreasing scroll events after the swipe has ended. The map must not add its own inertia to them.
+    /// Windows reports them as fractions of a step.
+    /// </summary>
     [Theory, InlineData(true, 1.5f), InlineData(false, 0.3f)]
-    public void TheMapStaysWithASwipeOverATouchpad(bool onMac, float part)
+    public void MapStopsWithASwipeOverATouchpad(bool isMac, float step)
     {
-        Visit(newest: 300);
-        PlayFor(Arrival + 1);
-        Stage.Input.HasPreciseScrolling = onMac;
+        StartOnMap(newest: 300);
+        PlayFor(ArrivalDuration + 1);
+        Stage.Input.HasPreciseScrolling = isMac;
         Stage.Input.Move((360, 760));
         var before = World.mapCamera.Y;
         for (var i = 0; i < 10; i++)
         {
-            Stage.Input.Wheel(-part);
+            Stage.Input.Wheel(-step);
             PlayFrame();
         }
-        var there = World.mapCamera.Y;
-        Assert.Equal(-360, (there - before) / World.mapCamera.RealViewHeight * Stage.Screen.Size.Y, 1f);
+        var after = World.mapCamera.Y;
+        Assert.Equal(-360, (after - before) / World.mapCamera.RealViewHeight * Stage.Screen.Size.Y, 1f);
         PlayFor(1);
-        Assert.Equal(there, World.mapCamera.Y);
+        Assert.Equal(after, World.mapCamera.Y);
     }
 
-    private static void Flick(int way) => Drag((360, 640 - way * 400), (360, 640 + way * 400), frames: 3);
+    private static void Flick(int direction) => Drag((360, 640 - direction * 400), (360, 640 + direction * 400), frames: 3);
 
     [Fact]
-    public void PiecesThatHaveLeftTheScreenLeaveTheMemoryToo()
+    public void PiecesOutsideTheScreenAreReleased()
     {
-        Visit(newest: 200);
-        var seen = new Dictionary<int, WeakReference>();
+        StartOnMap(newest: 200);
+        var loadedPieces = new Dictionary<int, WeakReference>();
         for (var i = 0; i < 40; i++)
         {
             Flick(-1);
-            foreach (var piece in World.LoadedPieces) seen.TryAdd(piece.number, new(piece));
+            foreach (var piece in World.LoadedPieces) loadedPieces.TryAdd(piece.number, new(piece));
         }
         PlayFor(2);
         GC.Collect();
-        Assert.InRange(seen.Values.Count(static piece => piece.IsAlive), 0, World.LoadedPieces.Count + 1);
+        Assert.InRange(loadedPieces.Values.Count(static piece => piece.IsAlive), 0, World.LoadedPieces.Count + 1);
     }
 
-    /// <summary>Worlds behind the tenth use the files of others. A picture that is missing would be told.</summary>
+    /// <summary>Worlds after the tenth reuse the pictures of earlier ones. A missing picture would be logged as an error.</summary>
     [Theory]
     [InlineData(895, "Camel Dunes")]
     [InlineData(3774, "Skyline Park")]
-    public void ALaterWorldLooksLikeTheOneWhoseFilesItUses(int newest, string title)
+    public void LaterWorldsReuseThePicturesOfEarlierOnes(int newest, string title)
     {
-        Visit(newest);
-        PlayFor(Arrival);
+        StartOnMap(newest);
+        PlayFor(ArrivalDuration);
         Stage.World.FindDeep("Scenery")!.Draw(new Painter(), Vec2.Zero);
         Assert.Equal(title, Title);
     }
 
     [Fact]
-    public void TitleAndLandEndAsThoseOfTheLandInTheMiddle()
+    public void TitleAndBackgroundMatchTheWorldInTheMiddle()
     {
-        Visit(newest: 84);
-        PlayFor(Arrival);
+        StartOnMap(newest: 84);
+        PlayFor(ArrivalDuration);
         var lands = new List<string>();
         EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, lands.Add);
-        // Over the border of two worlds, and back before the name has changed.
+        // Crosses the border of two worlds, and returns before the title has changed.
         Drag((360, 900), (360, 200), frames: 5, rest: 0.3f);
         Drag((360, 200), (360, 900), frames: 5, rest: 0.3f);
         PlayFor(2);
@@ -208,45 +212,45 @@ public class MapSceneTests : GameTest
         Assert.Equal(["2_1_b", "1_5"], lands);
     }
 
-    /// <summary>The next one has just opened, and is on its way out of sight.</summary>
+    /// <summary>The map shows a new sub-world, and the player drags it back to the one before.</summary>
     [Fact]
-    public void WhoDragsTheMapBackSeesTheLandThatIsThere()
+    public void BackgroundMatchesTheMapAfterDraggingItBack()
     {
-        Visit(newest: 31, shown: 30);
+        StartOnMap(newest: 31, shown: 30);
         var lands = new List<string>();
         EventDispatcher.AddEventListener<string>(GlobalEvents.BackgroundChanged, lands.Add);
         PlayFor(1);
         Drag((360, 300), (360, 900), rest: 0.3f);
         Drag((360, 300), (360, 900), rest: 0.3f);
         PlayFor(4);
-        var there = World.LoadedPieces.Cast<MapLocation>().First(static place => World.IsAboveMiddle(place.nextLocationConnector));
-        Assert.Equal((30, $"1_{there.subWorldIndex + 1}"), (Level.UnlockedMapLevel, lands[^1]));
+        var piece = World.LoadedPieces.Cast<MapLocation>().First(static piece => World.IsAboveMiddle(piece.nextLocationConnector));
+        Assert.Equal((30, $"1_{piece.subWorldIndex + 1}"), (Level.UnlockedMapLevel, lands[^1]));
     }
 
     [Fact]
-    public void TheTitleFollowsTheWayToANewLand()
+    public void TitleChangesWithTheWayToANewWorld()
     {
-        Visit(newest: 85, shown: 67);
+        StartOnMap(newest: 85, shown: 67);
         Assert.Equal("Green Meadows", Title);
         PlayFor(8);
         Assert.Equal("Lighthouse Bay", Title);
     }
 
     [Fact]
-    public void TheLastLevelOfASubWorldOpensTheNext()
+    public void LastLevelOfASubWorldUnlocksTheNext()
     {
-        Visit(newest: 13, shown: 12);
-        var told = 0;
-        EventDispatcher.AddEventListener(GlobalEvents.UnlockNewSubwordComplete, () => told++);
+        StartOnMap(newest: 13, shown: 12);
+        var unlockEvents = 0;
+        EventDispatcher.AddEventListener(GlobalEvents.UnlockNewSubwordComplete, () => unlockEvents++);
         PlayFor(6);
-        Assert.Equal((1, 12), (told, Level.UnlockedMapLevel));
-        Assert.Equal("ui/node-current", Look(13));
-        // Who was shown something else meanwhile sees it on the next visit.
+        Assert.Equal((1, 12), (unlockEvents, Level.UnlockedMapLevel));
+        Assert.Equal("ui/node-current", GetState(13));
+        // If another popup was shown first, the tutorial comes at the next visit.
         AppFacade.Instance.GetDataManager.GuideData.NewSubWorld.Value = false;
-        // Once, a new player is led on. A touch beside the level only ends that.
+        // The tutorial leads to the first level of the new sub-world. A tap elsewhere only ends it.
         for (var visit = 0; visit < 2; visit++)
         {
-            Enter();
+            OpenMap();
             PlayFor(3);
             var guide = Stage.World.FindDeep("SubGuide")!;
             if (visit == 1) Tap(guide.FindDeep("Level")!);
@@ -260,29 +264,30 @@ public class MapSceneTests : GameTest
         }
         Assert.Equal((0, 1, 0), (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
-        Enter();
+        OpenMap();
         PlayFor(6);
         Assert.Null(Stage.World.FindDeep("SubGuide"));
     }
 
-    /// <summary>"Visit" leads to the first garden in which something is left.</summary>
+    /// <summary>The invitation would lead to the first garden that isn't finished, so it is shown only if that is the new one.</summary>
     [Theory, InlineData(2, true), InlineData(1, false)]
-    public void OnlyWhoHasFinishedTheOldGardensIsInvitedIntoANewOne(int lastBox, bool invited)
+    public void NewGardenIsOfferedOnlyIfTheOldOnesAreFinished(int lastBox, bool isInvited)
     {
-        Visit(newest: 49, shown: 48);
+        StartOnMap(newest: 49, shown: 48);
         var player = AppFacade.Instance.GetDataManager;
-        (player.PlayerData.IsButterflyStart, player.PlayerData.LastDailySignClaimDate) = (true, Stage.Clock.Now);
+        player.PlayerData.IsButterflyStart = true;
+        player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now;
         Level.ButterflyUnlockSubworld = 1;
         Level.SetButterflyClaimBox(0, lastBox);
         PlayUntil(() => player.PlayerData.IsButterflyHasNewUnlock);
-        Assert.Equal(invited, DialogController.instance!.current is ButterflyUnlockDialog);
+        Assert.Equal(isInvited, DialogController.instance!.current is ButterflyUnlockDialog);
     }
 
-    /// <summary>The back key would end it below them.</summary>
+    /// <summary>The back key would end the tutorial instead of closing the settings above it.</summary>
     [Fact]
-    public void TheGuideToTheSecondSubWorldDoesntComeBelowTheSettings()
+    public void TutorialOfTheSecondSubWorldWaitsForTheSettings()
     {
-        Visit(newest: 13);
+        StartOnMap(newest: 13);
         StaticUI.Instance.ShowSetting(true, false);
         PlayFor(5);
         Stage.Input.KeyDown(Key.Escape);
@@ -290,24 +295,25 @@ public class MapSceneTests : GameTest
         Assert.Equal((false, false), (StaticUI.Instance.IsSettingShowing(), AppFacade.Instance.GetDataManager.GuideData.NewSubWorld.Value));
     }
 
-    /// <summary>Whatever the player does with the map while it shows the new road. Only the first one's is followed by a guide.</summary>
+    /// <summary>The daily gift opens whatever the player does while the map shows the new levels. Level 13 is followed by a tutorial.</summary>
     [Theory]
     [InlineData(31, "looks on")]
     [InlineData(31, "drags")]
     [InlineData(13, "drags")]
     [InlineData(13, "opens a panel")]
-    public void TheGiftOfTheDayComesAlsoAfterASubWorld(int newest, string way)
+    public void DailyGiftOpensAfterACompletedSubWorld(int newest, string action)
     {
-        Visit(newest);
+        StartOnMap(newest);
         var player = AppFacade.Instance.GetDataManager;
         player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now.AddDays(-1);
         player.GuideData.NewSubWorld.Value = newest != 13;
-        // As the win has left it.
-        (player.ProcessData.Show13UserGuid, Level.UnlockedMapLevel) = (true, newest - 2);
-        Enter();
+        // This is the state after the win of the last level.
+        player.ProcessData.Show13UserGuid = true;
+        Level.UnlockedMapLevel = newest - 2;
+        OpenMap();
         PlayFor(0.1f);
-        for (var i = 0; i < 3 && way == "drags"; i++) Flick(1);
-        if (way == "opens a panel")
+        for (var i = 0; i < 3 && action == "drags"; i++) Flick(1);
+        if (action == "opens a panel")
         {
             SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
             PlayFor(5);
@@ -316,20 +322,20 @@ public class MapSceneTests : GameTest
         PlayUntil(static () => SceneComponents.Find<MapSidebar>()!.OpenTab == MapTab.DailyGift);
     }
 
-    /// <summary>However the tabs are clicked, in the end nothing stays hidden.</summary>
+    /// <summary>An open tab hides the rest of the map. In the end all is shown again, however the tabs were clicked.</summary>
     [Fact]
-    public void TabsMoveAllElseAsideAndBringItBack()
+    public void TabsHideTheRestOfTheMapAndRestoreIt()
     {
-        Visit(newest: 40);
-        PlayFor(Arrival);
+        StartOnMap(newest: 40);
+        PlayFor(ArrivalDuration);
         var bar = SceneComponents.Find<MapSidebar>()!;
         var gear = Stage.World.FindDeep("SettingsButton")!;
         bar.ClickButton(MapTab.Worlds);
         PlayFor(1);
         Assert.Equal((MapTab.Worlds, 0f, true), (bar.OpenTab, gear.RealAlpha, StaticUI.Instance.isMapSidebarShowing));
-        Escape();
-        // What still moves takes the key, too.
-        Escape();
+        PressEscape();
+        // A panel that is still closing handles the key, too.
+        PressEscape();
         Assert.False(StaticUI.Instance.IsSettingShowing());
         PlayFor(0.1f);
         bar.ShowPanel(MapTab.Quests);
@@ -354,30 +360,30 @@ public class MapSceneTests : GameTest
         Assert.Equal(0, Stage.World.FindDeep("Balance")!.X, 0.1f);
     }
 
-    /// <summary>The map's own purse is out of sight then.</summary>
+    /// <summary>The map's own display of coins is hidden while a panel is open.</summary>
     [Fact]
-    public void OverAPanelCoinsFlyToAPurseInTheWindow()
+    public void CoinBalanceOfADialogIsVisibleOverAPanel()
     {
-        Visit(newest: 40);
-        PlayFor(Arrival);
+        StartOnMap(newest: 40);
+        PlayFor(ArrivalDuration);
         SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
         PlayFor(1);
         DialogController.instance!.ShowDialog(DialogType.QuitDialog);
-        var purse = DialogController.instance.current!.Node.Add(CoinBalance.CreateOverlay());
+        var balance = DialogController.instance.current!.Node.Add(CoinBalance.CreateOverlay());
         PlayFor(1);
-        Assert.InRange(GetScreenPosition(purse).X, 360, 720);
+        Assert.InRange(GetScreenPosition(balance).X, 360, 720);
     }
 
-    /// <summary>Whoever doesn't want to sign in isn't told of it for good.</summary>
+    /// <summary>The badge with the coins for signing in disappears after the inbox was opened once, or the player has signed in.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void TheInboxTellsOfSigningInUntilItWasOpenedOrThePlayerHas(bool opened)
+    public void BadgeOfTheInboxDisappearsAfterOpeningOrSigningIn(bool opensInbox)
     {
-        Visit(newest: 40);
-        PlayFor(Arrival);
+        StartOnMap(newest: 40);
+        PlayFor(ArrivalDuration);
         var bar = SceneComponents.Find<MapSidebar>()!;
         var tab = (TabButton)bar.FindButton(MapTab.Inbox)!;
         Assert.Equal("+50", tab.BadgeText);
-        if (opened)
+        if (opensInbox)
         {
             bar.ShowPanel(MapTab.Inbox);
             PlayFor(1);
@@ -391,41 +397,42 @@ public class MapSceneTests : GameTest
         PlayUntil(() => tab.BadgeText == "");
     }
 
-    /// <summary>The newest one's mark comes while the list is open, but not again after the next level.</summary>
+    /// <summary>The mark of the world that was just completed appears with an animation, but only at the first time.</summary>
     [Theory, InlineData(85, false), InlineData(86, true)]
-    public void ClearedWorldsWearAMark(int newest, bool atOnce)
+    public void CompletedWorldsHaveAMark(int newest, bool isMarkedAtOnce)
     {
-        Visit(newest);
-        PlayFor(Arrival);
+        StartOnMap(newest);
+        PlayFor(ArrivalDuration);
         SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
         PlayFor(1);
-        Assert.Equal((atOnce, false), (IsMarked("Green Meadows"), IsMarked("Lighthouse Bay")));
+        Assert.Equal((isMarkedAtOnce, false), (IsMarked("Green Meadows"), IsMarked("Lighthouse Bay")));
         PlayFor(1);
         Assert.Equal((true, false), (IsMarked("Green Meadows"), IsMarked("Lighthouse Bay")));
 
         static bool IsMarked(string world) => Stage.World.FindDeep<WorldsPanel>()!.Node.FindDeep(world)!.FindDeep("Mark") is not null;
     }
 
-    /// <summary>A minute of taps, drags and keys without any sense, on doors and panels as they come.</summary>
+    /// <summary>Taps, drags and presses the back key at random for more than a minute. In the end all parts of the map must be visible.</summary>
     [Fact]
-    public void WhateverIsTouchedNothingStaysHidden()
+    public void RandomInputLeavesNothingHidden()
     {
-        Visit(newest: 130);
-        var dice = new Random(1);
+        StartOnMap(newest: 130);
+        var random = new Random(1);
         for (var i = 0; i < 120; i++)
         {
-            if (dice.Next(5) == 0) Drag(Anywhere(), Anywhere(), frames: 4);
-            else if (dice.Next(4) == 0) AppFacade.Instance.GetKeyEventManager.onBackPressed();
-            else if (Buttons(Stage.World).Concat(Buttons(Stage.Persistent)).ToArray() is { Length: > 0 } buttons) Tap(GetScreenPosition(dice.GetItems(buttons, 1)[0]));
-            PlayFor(dice.NextSingle() * 0.9f);
+            if (random.Next(5) == 0) Drag(GetRandomPosition(), GetRandomPosition(), frames: 4);
+            else if (random.Next(4) == 0) AppFacade.Instance.GetKeyEventManager.onBackPressed();
+            else if (GetButtons(Stage.World).Concat(GetButtons(Stage.Persistent)).ToArray() is { Length: > 0 } buttons)
+                Tap(GetScreenPosition(random.GetItems(buttons, 1)[0]));
+            PlayFor(random.NextSingle() * 0.9f);
             if (Stage.Scenes.Active == SceneNames.Map) continue;
             PlayFor(2);
-            Enter();
+            OpenMap();
         }
-        // The last one can still be leading away.
+        // The last tap may have started a scene change.
         PlayFor(2);
-        if (Stage.Scenes.Active != SceneNames.Map) Enter();
-        // Back, until nothing is open any more.
+        if (Stage.Scenes.Active != SceneNames.Map) OpenMap();
+        // Closes everything that is open.
         PlayUntil(() =>
         {
             if (DialogController.instance!.current is { } dialog) dialog.Close();
@@ -435,14 +442,13 @@ public class MapSceneTests : GameTest
         });
         PlayFor(3);
         foreach (var name in new[] { "SettingsButton", "Tabs", "Doors", "WorldName", "Balance" })
-            Assert.Equal((name, 1f, true), (name, Stage.World.FindDeep(name)!.RealAlpha, OnScreen(name)));
+            Assert.Equal((name, 1f, true), (name, Stage.World.FindDeep(name)!.RealAlpha, IsInsideScreen(name)));
 
-        Vec2 Anywhere() => (dice.Next(720), dice.Next(1280));
-        static bool OnScreen(string name) => GetScreenPosition(Stage.World.FindDeep(name)!).X is >= 0 and <= 720;
+        Vec2 GetRandomPosition() => (random.Next(720), random.Next(1280));
+        static bool IsInsideScreen(string name) => GetScreenPosition(Stage.World.FindDeep(name)!).X is >= 0 and <= 720;
     }
 
-    // Those that stand on the road lead away from here.
-    private static void Escape()
+    private static void PressEscape()
     {
         Stage.Input.KeyDown(Key.Escape);
         PlayFrame();
@@ -450,13 +456,14 @@ public class MapSceneTests : GameTest
         PlayFrame();
     }
 
-    private static IEnumerable<Button> Buttons(Node node) => !node.Active || node.Name == "Levels" ? []
-        : node.Children.SelectMany(Buttons).Concat(node is Button { Interactable: true, RealAlpha: > 0 } button ? [button] : []);
+    /// <summary>Returns all visible buttons except those of the levels, which would leave the map.</summary>
+    private static IEnumerable<Button> GetButtons(Node node) => !node.Active || node.Name == "Levels" ? []
+        : node.Children.SelectMany(GetButtons).Concat(node is Button { Interactable: true, RealAlpha: > 0 } button ? [button] : []);
 
     [Fact]
-    public void AtRestItMakesNoGarbage()
+    public void IdleMapAllocatesNoMemory()
     {
-        Visit(newest: 40);
+        StartOnMap(newest: 40);
         PlayFor(8);
         Garbage.AssertNone(static () => PlayFor(1));
     }

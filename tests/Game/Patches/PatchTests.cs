@@ -17,15 +17,17 @@ public class PatchTests : GameTest
 
     protected override StageOptions Options => base.Options with { ContentFolder = Content };
 
-    /// <summary>Asked for before this test's own constructor.</summary>
+    /// <summary>Created at its first use, as the base class needs it before this class's constructor has run.</summary>
     private string Content => field ??= PatchedContent.Create(folder, Convert.ToBase64String(key.ExportSubjectPublicKeyInfo()));
 
     private static int Price => AppFacade.Instance.GetDataManager.SkillData.NormalHintCost;
     private static bool IsPatched => Stage.Persistent.FindDeep<PatchHolder>() is not null;
-    private static string Stored => IFixMgr.filepath + "1.0.0.bytes";
-    private static string Tried => IFixMgr.filepath + "1.0.0.tried";
+    private static string StoredPatch => IFixMgr.filepath + "1.0.0.bytes";
+    /// <summary>Exists while a patch is on trial. If the game dies, the file keeps that patch from being loaded again.</summary>
+    private static string TrialMarker => IFixMgr.filepath + "1.0.0.tried";
 
-    private static byte[] PriceOf(int coins) => PatchTool.Compile($$"""
+    /// <summary>Compiles a patch that changes the price of a hint and the format of dates.</summary>
+    private static byte[] CompilePatch(int coins) => PatchTool.Compile($$"""
         public static class Fix
         {
             [Replaces(typeof(SkillData), nameof(SkillData.NormalHintCost))]
@@ -36,27 +38,27 @@ public class PatchTests : GameTest
         }
         """);
 
-    private static byte[] Signed(byte[] assembly) => PatchSignature.Sign(key, "1.0.0", assembly);
+    private static byte[] Sign(byte[] assembly) => PatchSignature.Sign(key, "1.0.0", assembly);
 
-    private static void Store(byte[] patch) => SafeFile.Write(Stored, patch);
+    private static void Store(byte[] patch) => SafeFile.Write(StoredPatch, patch);
 
     [Fact]
-    public void APatchHoldsAtOnceAndFromTheNextStartOn()
+    public void PatchIsActiveAtOnceAndAfterTheNextStart()
     {
-        var patch = Signed(PriceOf(40));
+        var patch = Sign(CompilePatch(40));
         StartGame();
         GoOnline();
         ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(200, patch));
         IFixMgr.LoadFixCode();
         PlayUntil(static () => IsPatched);
         Assert.Equal((40, "40 d"), (Price, CUtils.DateTimeToString(default, "d")));
-        // Who kills the game now keeps it all the same.
-        Assert.False(File.Exists(Tried));
+        // The patch is accepted at once, so it stays even if the game is killed now.
+        Assert.False(File.Exists(TrialMarker));
 
-        // A newer one takes its place.
-        patch = Signed(PriceOf(30));
+        // A newer patch replaces it.
+        patch = Sign(CompilePatch(30));
         IFixMgr.LoadFixCode();
-        PlayUntil(() => File.ReadAllBytes(Stored).SequenceEqual(patch));
+        PlayUntil(() => File.ReadAllBytes(StoredPatch).SequenceEqual(patch));
         Assert.Equal((30, "30 d"), (Price, CUtils.DateTimeToString(default, "d")));
 
         Restart();
@@ -65,9 +67,9 @@ public class PatchTests : GameTest
         StartGame();
         Assert.Equal(30, Price);
 
-        // One that can't be loaded leaves it in force, now and from the next start on.
-        var good = patch;
-        patch = Signed(PatchTool.Compile(
+        // A patch that can't be loaded leaves the present one active and stored.
+        var validPatch = patch;
+        patch = Sign(PatchTool.Compile(
             "public static class Fix { [Replaces(typeof(SkillData), \"NoSuchThing\")] public static int Nothing(SkillData skills) => 40; }"));
         GoOnline();
         ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(200, patch));
@@ -75,39 +77,40 @@ public class PatchTests : GameTest
         PlayUntil(() => Errors.Count > 0);
         Errors.Clear();
         Assert.Equal(30, Price);
-        Assert.Equal(good, File.ReadAllBytes(Stored));
+        Assert.Equal(validPatch, File.ReadAllBytes(StoredPatch));
 
-        // One that replaces nothing takes it back.
-        patch = Signed(PatchTool.Compile("class Nothing;"));
+        // A patch that replaces nothing restores the original methods.
+        patch = Sign(PatchTool.Compile("class Nothing;"));
         IFixMgr.LoadFixCode();
-        PlayUntil(() => File.ReadAllBytes(Stored).SequenceEqual(patch));
+        PlayUntil(() => File.ReadAllBytes(StoredPatch).SequenceEqual(patch));
         Assert.Equal((Const.HINT_COST, "d"), (Price, CUtils.DateTimeToString(default, "'d'")));
     }
 
     [Fact]
-    public void APatchReachesAGameThatIsNeverClosed()
+    public void PatchReachesAGameThatStaysOpen()
     {
         StartGame();
         GoOnline();
-        var patch = Signed(PriceOf(40));
+        var patch = Sign(CompilePatch(40));
         ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(200, patch));
         Stage.Clock.SkipAhead(TimeSpan.FromHours(9));
         PlayUntil(static () => IsPatched);
         Assert.Equal(40, Price);
     }
 
-    /// <summary>As in a game that a studio hands on: nobody is told of the server but by the settings.</summary>
+    /// <summary>Shipped games know their server only from settings.json.</summary>
     [Theory]
     [InlineData("club.example")]
     [InlineData("players.example")]
-    public void APatchComesFromTheServerThatTheSettingsName(string cloud)
+    public void PatchIsLoadedFromTheServerInTheSettings(string cloud)
     {
         var file = Path.Combine(Content, "config", "settings.json");
         var settings = JObject.Parse(File.ReadAllText(file));
-        (settings["ApiHost"], settings["CloudHost"]) = ("club.example", cloud);
+        settings["ApiHost"] = "club.example";
+        settings["CloudHost"] = cloud;
         File.WriteAllText(file, $"{settings}");
         Stage.Web.Offline = false;
-        var patch = Signed(PriceOf(40));
+        var patch = Sign(CompilePatch(40));
         Stage.Web.Serve("club.example", (request, _) => Task.FromResult(request.RequestUri!.AbsolutePath == Address
             ? new HttpResponseMessage { Content = new ByteArrayContent(patch) }
             : new HttpResponseMessage(HttpStatusCode.NotFound)));
@@ -116,23 +119,23 @@ public class PatchTests : GameTest
         Assert.Equal(40, Price);
     }
 
-    public static TheoryData<string> Names => [.. Harmful.Keys];
-    private static readonly Dictionary<string, Func<byte[]>> Harmful = new()
+    public static TheoryData<string> PatchNames => [.. invalidPatches.Keys];
+    private static readonly Dictionary<string, Func<byte[]>> invalidPatches = new()
     {
         ["one byte changed"] = static () =>
         {
-            var patch = Signed(PriceOf(40));
+            var patch = Sign(CompilePatch(40));
             patch[^100] ^= 1;
             return patch;
         },
         ["signed by another key"] = static () =>
         {
             using var other = PatchSignature.CreateKeyPair();
-            return PatchSignature.Sign(other, "1.0.0", PriceOf(40));
+            return PatchSignature.Sign(other, "1.0.0", CompilePatch(40));
         },
-        ["for another version"] = static () => PatchSignature.Sign(key, "1.0.1", PriceOf(40)),
+        ["for another version"] = static () => PatchSignature.Sign(key, "1.0.1", CompilePatch(40)),
         ["too short"] = static () => [1, 2, 3],
-        ["for a method that isn't there"] = static () => Signed(PatchTool.Compile("""
+        ["for a method that isn't there"] = static () => Sign(PatchTool.Compile("""
             public static class Fix
             {
                 [Replaces(typeof(SkillData), nameof(SkillData.NormalHintCost))]
@@ -143,18 +146,18 @@ public class PatchTests : GameTest
             """)),
     };
 
-    /// <summary>Whether it lies there at the start or comes from the service.</summary>
-    [Theory, MemberData(nameof(Names))]
-    public void WhatIsNotWholeOrNotForThisGameNeverRuns(string name)
+    /// <summary>This holds for a patch that is stored already, and for one from the service.</summary>
+    [Theory, MemberData(nameof(PatchNames))]
+    public void InvalidPatchesAreNeverLoaded(string name)
     {
-        var patch = Harmful[name]();
+        var patch = invalidPatches[name]();
         Store(patch);
         IFixMgr.UseFixCode();
         Assert.Single(Errors);
         Errors.Clear();
         var isSigned = name == "for a method that isn't there";
-        Assert.Equal((false, isSigned, false), (IsPatched, File.Exists(Stored), File.Exists(Tried)));
-        File.Delete(Stored);
+        Assert.Equal((false, isSigned, false), (IsPatched, File.Exists(StoredPatch), File.Exists(TrialMarker)));
+        File.Delete(StoredPatch);
 
         Restart();
         StartGame();
@@ -163,50 +166,50 @@ public class PatchTests : GameTest
         IFixMgr.LoadFixCode();
         PlayUntil(() => Errors.Count > 0);
         Errors.Clear();
-        Assert.Equal((false, isSigned, Const.HINT_COST), (IsPatched, File.Exists(Stored), Price));
+        Assert.Equal((false, isSigned, Const.HINT_COST), (IsPatched, File.Exists(StoredPatch), Price));
     }
 
     [Fact]
-    public void APatchWithWhichTheGameDiedIsNotLoadedAgainButAnotherOneIs()
+    public void PatchThatCrashedTheGameIsNotLoadedAgain()
     {
-        Store(Signed(PriceOf(40)));
+        Store(Sign(CompilePatch(40)));
         IFixMgr.UseFixCode();
         Assert.True(IsPatched);
-        var died = File.ReadAllText(Tried);
+        var markerOfDeadGame = File.ReadAllText(TrialMarker);
         Restart();
-        // It was closed in good order, and the patch is free of guilt.
-        Assert.False(File.Exists(Tried));
-        File.WriteAllText(Tried, died);
+        // The game was closed normally, so the patch isn't suspected.
+        Assert.False(File.Exists(TrialMarker));
+        File.WriteAllText(TrialMarker, markerOfDeadGame);
         for (var start = 0; start < 2; start++)
         {
             IFixMgr.UseFixCode();
             Assert.False(IsPatched);
             Restart();
         }
-        Store(Signed(PriceOf(30)));
+        Store(Sign(CompilePatch(30)));
         IFixMgr.UseFixCode();
         Assert.True(IsPatched);
         StartGame();
         PlayFor(2);
-        Assert.Equal((30, false), (Price, File.Exists(Tried)));
+        Assert.Equal((30, false), (Price, File.Exists(TrialMarker)));
     }
 
     [Fact]
-    public void AStoredPatchSurvivesWhateverElseTheServiceSays()
+    public void FailedResponsesKeepTheStoredPatch()
     {
-        var patch = Signed(PriceOf(40));
+        var patch = Sign(CompilePatch(40));
         Store(patch);
         StartGame();
         GoOnline();
-        var asked = 0;
-        ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(++asked == 1 ? 500 : 200, []));
+        var requests = 0;
+        ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(++requests == 1 ? 500 : 200, []));
         for (var i = 1; i <= 2; i++)
         {
             IFixMgr.LoadFixCode();
-            PlayUntil(() => asked == i);
+            PlayUntil(() => requests == i);
             PlayFor(0.1f);
         }
-        Assert.Equal(patch, File.ReadAllBytes(Stored));
+        Assert.Equal(patch, File.ReadAllBytes(StoredPatch));
     }
 
     public override void Dispose()

@@ -2,7 +2,7 @@ using Quillet.Game.Postcards;
 
 namespace Quillet.Tests.Postcards;
 
-/// <summary>The rules of the journey, without anything that is seen.</summary>
+/// <summary>The rules of the postcard levels, in which words catch pigs, without their board.</summary>
 public sealed class GoldPigRulesTests
 {
     private sealed class Counts : IPigCounts
@@ -17,10 +17,10 @@ public sealed class GoldPigRulesTests
         public int LastStateRemainedExtra { get; set; }
     }
 
-    private static GoldPigRules Hunt(Counts counts, Spot[] spots, int level = 5, int worth = 1, Func<int, int>? draw = null) =>
+    private static GoldPigRules CreateRules(Counts counts, Spot[] spots, int level = 5, int pigValue = 1, Func<int, int>? draw = null) =>
         new(counts, spots, [spots], draw ?? (static limit => limit - 1))
         {
-            Level = new(new() { Hammer = 3, ExHammer = 4, ExHammerWeight = 2 }, 0, level, 0), Gift = new() { full = 10, coin = 20 }, PigValue = worth,
+            Level = new(new() { Hammer = 3, ExHammer = 4, ExHammerWeight = 2 }, 0, level, 0), Gift = new() { full = 10, coin = 20 }, PigValue = pigValue,
         };
 
     [Theory]
@@ -28,36 +28,37 @@ public sealed class GoldPigRulesTests
     [InlineData(3, 3, 0, 6)]
     [InlineData(9, 1, 1, 0)]
     [InlineData(9, 12, 2, 1)]
-    public void WhatIsTooMuchForTheBarStays(int before, int pigs, int full, int after)
+    public void PigsBeyondAFullBarStartTheNext(int before, int pigs, int filledBars, int after)
     {
         var counts = new Counts { CurCount = before };
-        Assert.Equal((full, after), (GoldPigRules.AddPigs(counts, pigs, new() { full = 10 }), counts.CurCount));
+        Assert.Equal((filledBars, after), (GoldPigRules.AddPigs(counts, pigs, new() { full = 10 }), counts.CurCount));
     }
 
     [Fact]
-    public void ALevelDrawsItsPigsOnceAndLeavesThreeAtMostToTheNext()
+    public void PigsOfALevelAreDrawnOnceAndThreeAtMostAreLeftForTheNext()
     {
         var counts = new Counts { CurCount = 4, LastStateRemainedExtra = 2 };
-        var hunt = Hunt(counts, [new(), new(), new()]);
-        Assert.True(hunt.TryStartLevel());
+        var rules = CreateRules(counts, [new(), new(), new()]);
+        Assert.True(rules.TryStartLevel());
         Assert.Equal((4, 5, 6, 8), (counts.BeginCount, counts.LevelNum, counts.ConfigExtraCount, counts.LevelRemainExt));
-        Assert.False(hunt.TryStartLevel());
-        // With fewer words left than pigs one surely comes; with more it is up to chance.
-        Assert.True(hunt.TryTakeExtraPig(3, 2));
+        Assert.False(rules.TryStartLevel());
+        // An additional pig appears for sure if there are fewer words than pigs left, and otherwise by chance.
+        Assert.True(rules.TryTakeExtraPig(3, 2));
         counts.LevelRemainExt = 2;
-        Assert.False(hunt.TryTakeExtraPig(3, 2));
-        Assert.False(hunt.TryTakeExtraPig(0, 5));
+        Assert.False(rules.TryTakeExtraPig(3, 2));
+        Assert.False(rules.TryTakeExtraPig(0, 5));
         GoldPigRules.EndLevel(counts);
         Assert.Equal((3, 0, 0, 0), (counts.LastStateRemainedExtra, counts.ConfigExtraCount, counts.ProduceExtraCount, counts.LevelRemainExt));
     }
 
     [Fact]
-    public void PigsOnShownSquaresAreCaughtAndCountTheirWorth()
+    public void RevealedPigsAreCaughtWithTheirValue()
     {
-        var (counts, spots) = (new Counts { CurCount = 8 }, new Spot[] { new(), new(), new() { IsShown = true } });
-        var hunt = Hunt(counts, spots, worth: 2);
-        Assert.Equal([true, true, false], [hunt.PlacePig() is not null, hunt.PlacePig() is not null, hunt.PlacePig() is not null]);
-        Assert.Equal((2, 1), (hunt.Reveal(spots, out var full).Count, full));
-        Assert.Equal((2, 0), (counts.CurCount, hunt.Reveal(spots, out _).Count));
+        var counts = new Counts { CurCount = 8 };
+        Spot[] spots = [new(), new(), new() { IsShown = true }];
+        var rules = CreateRules(counts, spots, pigValue: 2);
+        Assert.Equal([true, true, false], [rules.PlacePig() is not null, rules.PlacePig() is not null, rules.PlacePig() is not null]);
+        Assert.Equal((2, 1), (rules.Reveal(spots, out var full).Count, full));
+        Assert.Equal((2, 0), (counts.CurCount, rules.Reveal(spots, out _).Count));
     }
 }

@@ -6,50 +6,50 @@ using Quillet.Service;
 
 namespace Quillet.Tests.Postcards;
 
-/// <summary>When the journey from postcard to postcard runs, what the player owns on it, and that the way home is always free.</summary>
+/// <summary>The journey of the postcards: when it runs, what the player keeps, and its map.</summary>
 public sealed class JourneyTests : GameTest
 {
     private const int Level = 60;
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
-    private static GoldPigData Trip => Player.GoldpigData;
+    private static GoldPigData Journey => Player.GoldpigData;
     private static GoldPigGame Board => (GoldPigGame)LevelMaster.instance.gamePtr;
     private static GoldPigMapController? Map => SceneComponents.Find<GoldPigMapController>();
 
     private static void SetNow(string now) => Stage.Clock.SetNow(DateTimeOffset.Parse(now + "Z", CultureInfo.InvariantCulture));
 
-    private static void Begin(string now, int level = Level, bool offline = false)
+    private static void StartAt(string now, int level = Level, bool offline = false)
     {
         SetNow(now);
         StartGame(prepare: () => Stage.Web.Offline = offline);
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
-        if (!offline) PlayUntil(static () => Trip.Config.Open);
+        if (!offline) PlayUntil(static () => Journey.Config.Open);
     }
 
-    private static void Open(string scene)
+    private static void OpenScene(string scene)
     {
         var before = Stage.World.Children[0];
         AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
         PlayUntil(() => Stage.Scenes.Active == scene && !before.ActiveInHierarchy);
     }
 
-    /// <summary>A level of the journey, ready to be played.</summary>
-    private static void Enter(int level)
+    /// <summary>Opens a level of the journey, and waits until it can be played.</summary>
+    private static void OpenLevel(int level)
     {
-        Trip.UnlockedLevel = Trip.MapUnlockedLevel = level;
-        Trip.MarkGuidesShown();
-        Open(SceneNames.GoldPig);
+        Journey.UnlockedLevel = Journey.MapUnlockedLevel = level;
+        Journey.MarkGuidesShown();
+        OpenScene(SceneNames.GoldPig);
         PlayUntil(static () => Board.wordList.Count > 0 && !Board.forbidenCtrlCover.Active);
     }
 
-    private static void Win()
+    private static void FindAllWords()
     {
         while (Board.GetUnFinishWord() is [var next, ..]) Board.AnswerCheckQueue(next.answer);
     }
 
     // ---- when it runs ----
 
-    /// <summary>What the events panel has to say: nothing, from which level on, or how long.</summary>
+    /// <param name="text">Start of the text in the events panel: the level that is required, or the time left; empty if there is no row.</param>
     [Theory]
     [InlineData("2027-01-04T12:00", 51, "")]
     [InlineData("2027-01-05T00:01", 51, "9d:")]
@@ -58,128 +58,136 @@ public sealed class JourneyTests : GameTest
     [InlineData("2027-01-14T12:00", 51, "1")]
     [InlineData("2027-01-15T00:01", 51, "")]
     [InlineData("2027-02-05T00:01", 300, "9d:")]
-    public void TheRowIsThereWhileAJourneyRuns(string now, int level, string about)
+    public void EventsPanelListsARunningJourney(string now, int level, string text)
     {
-        Begin(now, level);
-        Assert.Equal(about != "" && level > 50, Trip.IsStart);
-        Assert.Equal(about != "" && level > 50, ArrivalPopups.All.Single(static step => step.Name == "postcards").IsDue);
+        StartAt(now, level);
+        Assert.Equal(text != "" && level > 50, Journey.IsStart);
+        Assert.Equal(text != "" && level > 50, ArrivalPopups.All.Single(static step => step.Name == "postcards").IsDue);
         var row = (EventRow?)GoldPigEventItem.CreateRow();
         if (row is not null) Stage.World.Add(row);
         PlayFor(0.1f);
-        Assert.Equal(about, row is null ? "" : row.Description[..Math.Min(row.Description.Length, about.Length)]);
+        Assert.Equal(text, row is null ? "" : row.Description[..Math.Min(row.Description.Length, text.Length)]);
     }
 
-    /// <summary>It takes the place of the gardens, which stand among the events meanwhile. Who has all postcards needs it no more.</summary>
+    /// <summary>The button replaces that of the gardens, which are listed among the events meanwhile. It disappears when all postcards are complete.</summary>
     [Theory]
     [InlineData(0, "2d:11h", "Play")]
     [InlineData(90, "", "View")]
-    public void MapButtonIsShownUntilTheLastLevel(int postcardLevels, string door, string go)
+    public void MapButtonIsShownUntilTheLastLevel(int postcardLevels, string caption, string rowButton)
     {
-        Begin("2027-01-12T12:30", 300);
+        StartAt("2027-01-12T12:30", 300);
         Player.ButterflyData.CheckToUnlockSubworld();
-        Trip.UnlockedLevel = Trip.MapUnlockedLevel = postcardLevels;
-        Trip.EnterGuideShown.Value = true;
-        Open(SceneNames.Map);
+        Journey.UnlockedLevel = Journey.MapUnlockedLevel = postcardLevels;
+        Journey.EnterGuideShown.Value = true;
+        OpenScene(SceneNames.Map);
         PlayFor(1);
-        Assert.Equal((door, door == ""), (Sign("Postcards"), Sign("Gardens") != ""));
-        Assert.Equal(door != "", ButterflyEnter.CreateRow() is not null);
-        Assert.Equal(go, ((EventRow)GoldPigEventItem.CreateRow()!).OpenButton.Text);
+        Assert.Equal((caption, caption == ""), (GetCaption("Postcards"), GetCaption("Gardens") != ""));
+        Assert.Equal(caption != "", ButterflyEnter.CreateRow() is not null);
+        Assert.Equal(rowButton, ((EventRow)GoldPigEventItem.CreateRow()!).OpenButton.Text);
         SetNow("2027-01-15T00:01");
         PlayUntil(static () =>
         {
-            // An answer that was on its way then still tells the time of before.
+            // A late response could set the old server time again.
             Stage.Clock.ServerNow = Stage.Clock.UtcNow;
-            return Sign("Postcards") == "" && Sign("Gardens") != "";
+            return GetCaption("Postcards") == "" && GetCaption("Gardens") != "";
         });
         Assert.Null(ButterflyEnter.CreateRow());
 
-        static string Sign(string name) => Stage.World.FindDeep(name) is SideButton { ActiveInHierarchy: true } entry ? entry.Caption : "";
+        static string GetCaption(string name) => Stage.World.FindDeep(name) is SideButton { ActiveInHierarchy: true } button ? button.Caption : "";
     }
 
-    /// <summary>The service can make it longer than the one that ships, which alone is known at the start.</summary>
+    /// <summary>The service can configure a longer journey than the shipped one. At the start of the game only the shipped one is known.</summary>
     [Fact]
-    public void ALongerJourneyGoesOnWhereItWasLeft()
+    public void ProgressBeyondTheShippedJourneyIsKept()
     {
         StartGame();
-        (Trip.UnlockedLevel, Trip.MapUnlockedLevel) = (92, 90);
+        Journey.UnlockedLevel = 92;
+        Journey.MapUnlockedLevel = 90;
         Restart();
         StartGame();
-        Assert.Equal(92, Trip.UnlockedLevel);
+        Assert.Equal(92, Journey.UnlockedLevel);
     }
 
     [Fact]
-    public void AJourneyBeginsAndEndsToTheMinute()
+    public void JourneyStartsAndEndsAtMidnight()
     {
-        Begin("2027-01-08T12:00", 51);
-        // Between two frames, so that no answer of the service comes in.
-        foreach (var (now, runs) in new[] { ("2027-01-04T23:59", false), ("2027-01-05T00:01", true), ("2027-01-14T23:59", true), ("2027-01-15T00:01", false) })
+        StartAt("2027-01-08T12:00", 51);
+        // No frame is played here, so that no response of the service changes the time.
+        var times = new[] { ("2027-01-04T23:59", false), ("2027-01-05T00:01", true), ("2027-01-14T23:59", true), ("2027-01-15T00:01", false) };
+        foreach (var (now, isRunning) in times)
         {
             SetNow(now);
-            Assert.Equal((now, runs), (now, Trip.IsStart));
+            Assert.Equal((now, isRunning), (now, Journey.IsStart));
         }
     }
 
-    /// <summary>Whoever never reached the service has no journey. Its last answer holds while it is away, also in another month.</summary>
+    /// <summary>Without any response of the service there is no journey. Later the last response is used while the service can't be reached.</summary>
     [Fact]
-    public void TheLastAnswerOfTheServiceHolds()
+    public void LastResponseOfTheServiceIsUsedOffline()
     {
-        Begin("2027-01-06T12:00", offline: true);
+        StartAt("2027-01-06T12:00", offline: true);
         PlayFor(2);
-        Assert.False(Trip.IsStart);
-        // It comes late.
+        Assert.False(Journey.IsStart);
+        // The service is available only after the start.
         GoOnline();
-        Trip.LoadWebConfig();
-        PlayUntil(static () => Trip.IsStart);
+        Journey.LoadWebConfig();
+        PlayUntil(static () => Journey.IsStart);
         Restart();
         SetNow("2027-01-07T12:00");
-        // It takes each question, and never answers.
-        StartGame(prepare: static () => (Stage.Web.Offline, ServiceConnection.LocalService!.Faults[""]) = (false, Fault.NoResponse));
-        Assert.True(Trip.IsStart);
+        // The service accepts requests, but never responds.
+        StartGame(prepare: static () =>
+        {
+            Stage.Web.Offline = false;
+            ServiceConnection.LocalService!.Faults[""] = Fault.NoResponse;
+        });
+        Assert.True(Journey.IsStart);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(9));
-        Assert.Equal((false, 0), (Trip.IsStart, Trip.RemainSeconds));
+        Assert.Equal((false, 0), (Journey.IsStart, Journey.RemainSeconds));
     }
 
-    /// <summary>A level may be won after the end. Then its box opens, and the player reads why the way leads home; a month later the journey goes on.</summary>
+    /// <summary>
+    /// A level can be won after the end of the journey. Its box is opened, a dialog explains the end, and the journey continues a month later.
+    /// </summary>
     [Fact]
-    public void TheEndComesInTheMiddleOfALevelWithABox()
+    public void JourneyCanEndDuringALevel()
     {
-        Begin("2027-01-14T12:00");
-        Enter(2);
+        StartAt("2027-01-14T12:00");
+        OpenLevel(2);
         Board.AnswerCheckQueue(Board.wordList[0].answer);
         SetNow("2027-01-15T00:10");
-        Trip.FixTime();
-        PlayUntil(static () => Trip.IsOver);
-        Win();
-        Assert.Equal((3, 2, false), (Trip.UnlockedLevel, Trip.UnopenedBoxLevel!.AllLevelIndex, Trip.IsStart));
+        Journey.FixTime();
+        PlayUntil(static () => Journey.IsOver);
+        FindAllWords();
+        Assert.Equal((3, 2, false), (Journey.UnlockedLevel, Journey.UnopenedBoxLevel!.AllLevelIndex, Journey.IsStart));
         Assert.Equal(SceneNames.GoldPigMap, PlayMode.Current.ExitScene);
         var coins = Player.CurrencyData.CurrentBalance;
-        // The service tells of the next one.
+        // Waits until the service has sent the next journey.
         PlayUntil(static () => !Stage.Web.HasPendingRequests);
-        Open(SceneNames.GoldPigMap);
+        OpenScene(SceneNames.GoldPigMap);
         PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
-        Assert.Equal((coins + 20, 3), (Player.CurrencyData.CurrentBalance, Trip.MapUnlockedLevel));
+        Assert.Equal((coins + 20, 3), (Player.CurrencyData.CurrentBalance, Journey.MapUnlockedLevel));
         DialogController.instance!.current!.Close();
         PlayUntil(static () => DialogController.instance?.current is GoldPigEndDialog { isAnimPlaying: false });
-        Assert.Equal((2, 0), (Trip.Config.StartTime.Month, Trip.RemainSeconds));
+        Assert.Equal((2, 0), (Journey.Config.StartTime.Month, Journey.RemainSeconds));
         DialogController.instance!.current!.Close();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
         PlayUntil(static () => SceneComponents.Find<GoldPigEnterBtn>() is not null);
         Assert.False(GoldPigEnterBtn.IsOpen);
         Restart();
-        Begin("2027-02-06T12:00");
-        PlayUntil(static () => Trip.IsStart);
-        Assert.Equal((3, false), (Trip.UnlockedLevel, Trip.IsOver));
+        StartAt("2027-02-06T12:00");
+        PlayUntil(static () => Journey.IsStart);
+        Assert.Equal((3, false), (Journey.UnlockedLevel, Journey.IsOver));
     }
 
-    /// <summary>No level follows it, but the way home waits for them, too.</summary>
+    /// <summary>After the last box the map returns to the main map by itself, but not while the shop is open.</summary>
     [Fact]
-    public void WhoLooksIntoTheShopAfterTheLastBoxStaysThere()
+    public void ReturnFromTheMapWaitsForTheShop()
     {
-        Begin("2027-01-14T12:00");
-        Trip.SetProgress(Trip.Config.LevelCount, Trip.Config.LevelCount - 1);
-        Trip.MarkGuidesShown();
+        StartAt("2027-01-14T12:00");
+        Journey.SetProgress(Journey.Config.LevelCount, Journey.Config.LevelCount - 1);
+        Journey.MarkGuidesShown();
         SetNow("2027-01-15T00:10");
-        Open(SceneNames.GoldPigMap);
+        OpenScene(SceneNames.GoldPigMap);
         PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
         DialogController.instance!.current!.Close();
         PlayUntil(static () => DialogController.instance?.current is null);
@@ -189,14 +197,14 @@ public sealed class JourneyTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
     }
 
-    /// <summary>The map moves on to the album by itself.</summary>
+    /// <summary>After the last level the map scrolls to its end by itself, and must not scroll beyond it.</summary>
     [Fact]
-    public void NobodySeesWhatIsBehindTheLastLand()
+    public void MapStopsAtItsEnd()
     {
-        Begin("2027-01-06T12:00");
-        Trip.SetProgress(Trip.Config.LevelCount, Trip.Config.LevelCount - 1);
-        Trip.MarkGuidesShown();
-        Open(SceneNames.GoldPigMap);
+        StartAt("2027-01-06T12:00");
+        Journey.SetProgress(Journey.Config.LevelCount, Journey.Config.LevelCount - 1);
+        Journey.MarkGuidesShown();
+        OpenScene(SceneNames.GoldPigMap);
         PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
         DialogController.instance!.current!.Close();
         PlayUntil(static () => Map!.IsMoving);
@@ -204,135 +212,136 @@ public sealed class JourneyTests : GameTest
         Assert.Equal(Stage.Screen.Size.Y, Map!.GetScreenPosition(Map.LoadedPieces[^1].nextLocationConnector).Y, 1f);
     }
 
-    /// <summary>Closed on the card of the win. The last box of all is behind no other level, and the next journey is weeks away.</summary>
+    /// <summary>The game was closed before the box of a won level was opened. The button then stays, even if the journey is complete or over.</summary>
     [Theory]
     [InlineData(89, "2027-01-14T13:30", "10:")]
     [InlineData(2, "2027-01-15T13:00", "Gift")]
-    public void UnopenedBoxKeepsTheMapButton(int level, string now, string door)
+    public void UnopenedBoxKeepsTheMapButton(int level, string now, string caption)
     {
-        Begin("2027-01-14T12:00");
-        Enter(level);
-        Win();
+        StartAt("2027-01-14T12:00");
+        OpenLevel(level);
+        FindAllWords();
         Restart();
-        Begin(now);
-        Open(SceneNames.Map);
+        StartAt(now);
+        OpenScene(SceneNames.Map);
         PlayUntil(static () => SceneComponents.Find<GoldPigEnterBtn>() is not null);
         PlayFor(1);
-        var entry = (SideButton)Stage.World.FindDeep("Postcards")!;
-        Assert.StartsWith(door, entry.Caption);
-        entry.Click!();
+        var button = (SideButton)Stage.World.FindDeep("Postcards")!;
+        Assert.StartsWith(caption, button.Caption);
+        button.Click!();
         PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog);
-        Assert.Equal(level + 1, Trip.MapUnlockedLevel);
+        Assert.Equal(level + 1, Journey.MapUnlockedLevel);
     }
 
-    /// <summary>Their doors share a place, also for who has the map open at midnight.</summary>
+    /// <summary>Both buttons have the same place on the map. It changes at midnight while the map is open.</summary>
     [Theory]
     [InlineData("2027-10-21T23:59:30", "Postcards", "Halloween")]
     [InlineData("2027-11-01T23:59:30", "Halloween", "Postcards")]
-    public void ABoxThatWaitsMakesRoomForTheNights(string now, string before, string after)
+    public void ButtonOfAnUnopenedBoxMakesRoomForHalloween(string now, string before, string after)
     {
-        Begin(now, 100);
-        Trip.SetProgress(3, 2);
-        Open(SceneNames.Map);
-        PlayUntil(() => Doors() == before);
-        PlayUntil(() => Doors() == after);
+        StartAt(now, 100);
+        Journey.SetProgress(3, 2);
+        OpenScene(SceneNames.Map);
+        PlayUntil(() => GetButtons() == before);
+        PlayUntil(() => GetButtons() == after);
 
-        static string Doors() => string.Join(' ', new[] { "Postcards", "Halloween" }.Where(static name => Stage.World.FindDeep(name) is { ActiveInHierarchy: true }));
+        static string GetButtons() =>
+            string.Join(' ', new[] { "Postcards", "Halloween" }.Where(static name => Stage.World.FindDeep(name) is { ActiveInHierarchy: true }));
     }
 
-    /// <summary>It has ended the journey before its time, and brought the next one.</summary>
+    /// <summary>A clock that is ahead ends the journey, and loads the next one.</summary>
     [Fact]
-    public void AJourneyIsBackWhenTheClockIsRightAgain()
+    public void JourneyContinuesWhenAWrongClockIsCorrected()
     {
-        Begin("2027-01-06T12:00");
-        Trip.EnterGuideShown.Value = true;
-        ComeBack("2027-01-20T12:00");
-        PlayUntil(static () => Trip.Config.StartTime.Month == 2);
-        ComeBack("2027-01-06T12:10");
+        StartAt("2027-01-06T12:00");
+        Journey.EnterGuideShown.Value = true;
+        OpenMapAt("2027-01-20T12:00");
+        PlayUntil(static () => Journey.Config.StartTime.Month == 2);
+        OpenMapAt("2027-01-06T12:10");
         PlayUntil(static () => GoldPigEnterBtn.IsOpen);
 
-        static void ComeBack(string now)
+        static void OpenMapAt(string now)
         {
-            // What is on its way would still tell the time of before.
+            // Pending responses would set the old server time again.
             PlayUntil(static () => !Stage.Web.HasPendingRequests);
             PlayFrame();
             SetNow(now);
-            Open(SceneNames.Map);
+            OpenScene(SceneNames.Map);
         }
     }
 
     // ---- what is the player's ----
 
-    /// <summary>Whenever the game ends between the catch that fills the bar and the next level, all is paid, once.</summary>
+    /// <param name="frames">Frames between the catch that fills the bar and the end of the game.</param>
     [Theory]
     [InlineData(0)]
     [InlineData(30)]
     [InlineData(110)]
     [InlineData(200)]
     [InlineData(400)]
-    public void AFullBarPaysInTheFrameOfTheCatch(int frames)
+    public void FullBarIsPaidOnceWithTheCatch(int frames)
     {
-        Begin("2027-01-06T12:00");
-        Enter(5);
+        StartAt("2027-01-06T12:00");
+        OpenLevel(5);
         var word = Board.wordList.Find(static word => word.cellList.Exists(static cell => cell.hasFlower))!;
-        var pigs = word.cellList.Count(static cell => cell.hasFlower) * (Board.IsGoldPigLevel ? Trip.Config.GoldPigRate : 1);
-        var (coins, full) = (Player.CurrencyData.CurrentBalance, Trip.TargetCount);
-        Trip.CurCount = full - 1;
+        var pigs = word.cellList.Count(static cell => cell.hasFlower) * (Board.IsGoldPigLevel ? Journey.Config.GoldPigRate : 1);
+        var coins = Player.CurrencyData.CurrentBalance;
+        Journey.CurCount = Journey.TargetCount - 1;
         Board.AnswerCheckQueue(word.answer);
-        Assert.Equal((coins + 15, pigs - 1), (Player.CurrencyData.CurrentBalance, Trip.CurCount));
+        Assert.Equal((coins + 15, pigs - 1), (Player.CurrencyData.CurrentBalance, Journey.CurCount));
         for (var i = 0; i < frames; i++) PlayFrame();
-        var left = Board.GetUnFinishWord().Count;
-        var sitting = Board.allCells.Count(static cell => cell.hasFlower);
+        var wordsLeft = Board.GetUnFinishWord().Count;
+        var pigsOnBoard = Board.allCells.Count(static cell => cell.hasFlower);
         Restart();
-        Begin("2027-01-06T13:00");
-        Assert.Equal((coins + 15, pigs - 1), (Player.CurrencyData.CurrentBalance, Trip.CurCount));
-        Open(SceneNames.GoldPig);
+        StartAt("2027-01-06T13:00");
+        Assert.Equal((coins + 15, pigs - 1), (Player.CurrencyData.CurrentBalance, Journey.CurCount));
+        OpenScene(SceneNames.GoldPig);
         PlayUntil(static () => Board.wordList.Count > 0 && !Board.forbidenCtrlCover.Active);
-        Assert.Equal((left, sitting), (Board.GetUnFinishWord().Count, Board.allCells.Count(static cell => cell.hasFlower)));
+        Assert.Equal((wordsLeft, pigsOnBoard), (Board.GetUnFinishWord().Count, Board.allCells.Count(static cell => cell.hasFlower)));
     }
 
     [Fact]
-    public void AWinIsWrittenWithItsLastLetter()
+    public void WinIsStoredWithTheLastLetter()
     {
-        Begin("2027-01-06T12:00");
-        Enter(3);
-        Win();
-        Assert.Equal((4, 0), (Trip.UnlockedLevel, Player.ScoreData.PlayerScore));
+        StartAt("2027-01-06T12:00");
+        OpenLevel(3);
+        FindAllWords();
+        Assert.Equal((4, 0), (Journey.UnlockedLevel, Player.ScoreData.PlayerScore));
         var points = Player.ScoreData.All_PlayerScore;
         Assert.InRange(points, 1, int.MaxValue);
         Restart();
-        Begin("2027-01-06T13:00");
-        Assert.Equal((4, points, 0), (Trip.UnlockedLevel, Player.ScoreData.All_PlayerScore, Player.LevelData.GoldPigLevelProgress.Length));
+        StartAt("2027-01-06T13:00");
+        Assert.Equal((4, points, 0), (Journey.UnlockedLevel, Player.ScoreData.All_PlayerScore, Player.LevelData.GoldPigLevelProgress.Length));
     }
 
-    /// <summary>A cloud save can move the player to another level.</summary>
+    /// <summary>Switching to the save of another computer can move the player to another level.</summary>
     [Fact]
-    public void FoundLettersAndTheirPointsStayInTheirLevel()
+    public void ProgressOfALevelIsNotUsedInAnother()
     {
-        Begin("2027-01-06T12:00");
-        Enter(5);
+        StartAt("2027-01-06T12:00");
+        OpenLevel(5);
         Board.AnswerCheckQueue(Board.wordList[0].answer);
         Assert.Equal((1, 1), (Board.FoundWordsCount(), Player.ScoreData.GoldPigScore));
-        Enter(7);
+        OpenLevel(7);
         Assert.DoesNotContain(Board.allCells, static cell => cell.isShown);
         Assert.Equal(0, Player.ScoreData.GoldPigScore);
     }
 
-    /// <summary>Left after each of its words and entered again, the second level asks only for what is still to be found.</summary>
+    /// <summary>The second level has a tutorial. When the level is opened again after each word, it must ask only for missing words.</summary>
     [Fact]
-    public void TheSecondLevelCanAlwaysBeGoneOnWith()
+    public void SecondLevelCanBeContinuedAfterEachWord()
     {
-        Begin("2027-01-06T12:00");
-        Trip.UnlockedLevel = Trip.MapUnlockedLevel = 1;
-        Trip.CollectPigGuide.Value = true;
-        for (var found = 0; Trip.UnlockedLevel == 1; found++)
+        StartAt("2027-01-06T12:00");
+        Journey.UnlockedLevel = Journey.MapUnlockedLevel = 1;
+        Journey.CollectPigGuide.Value = true;
+        for (var found = 0; Journey.UnlockedLevel == 1; found++)
         {
-            Open(SceneNames.GoldPig);
+            OpenScene(SceneNames.GoldPig);
             PlayUntil(static () => Board.wordList.Count > 0 && !Board.forbidenCtrlCover.Active);
             PlayFor(3);
             Assert.Equal(found, Board.FoundWordsCount());
-            var asked = Board._pan.GetFixedAnswer();
-            var next = Board.GetUnFinishWord().Find(word => asked == "" || word.answer == asked);
+            var tutorialWord = Board._pan.GetFixedAnswer();
+            var next = Board.GetUnFinishWord().Find(word => tutorialWord == "" || word.answer == tutorialWord);
             Assert.NotNull(next);
             Swipe(next.answer);
             PlayUntil(() => next.hasFind);
@@ -341,7 +350,7 @@ public sealed class JourneyTests : GameTest
 
     // ---- what a service may send ----
 
-    /// <summary>Whatever it is, the player gets home from the map.</summary>
+    /// <summary>The player can always return from the journey's map, whatever configuration the service sends.</summary>
     [Theory]
     [InlineData("Path", "\"0,99,x\"", true)]
     [InlineData("PostCards", "[]", false)]
@@ -351,59 +360,64 @@ public sealed class JourneyTests : GameTest
     [InlineData("Path", "null", false)]
     [InlineData("CollectGift", "[]", false)]
     [InlineData("LevelCount", "95", true)]
-    public void WhateverAServiceSendsTheWayHomeIsFree(string field, string value, bool taken)
+    public void PlayerCanLeaveTheMapWithAnyConfiguration(string field, string value, bool isAccepted)
     {
-        Begin("2027-01-06T12:00");
-        Trip.FirstEnter.Value = false;
-        // Nothing else answers.
-        (Stage.Web.Offline, Trip.CacheFileId.Value) = (true, "none");
-        Open(SceneNames.GoldPigMap);
+        StartAt("2027-01-06T12:00");
+        Journey.FirstEnter.Value = false;
+        // No other response can change the configuration.
+        Stage.Web.Offline = true;
+        Journey.CacheFileId.Value = "none";
+        OpenScene(SceneNames.GoldPigMap);
         var record = JObject.Parse(File.ReadAllText(Path.Combine(Stage.Bundles.Root, "config", "postcardconfig.json")));
-        (record["Open"], record["StartTime"], record["EndTime"], record["StartLevel"]) = (true, Trip.Config.StartTimeStamp, Trip.Config.EndTimeStamp, 52);
+        record["Open"] = true;
+        record["StartTime"] = Journey.Config.StartTimeStamp;
+        record["EndTime"] = Journey.Config.EndTimeStamp;
+        record["StartLevel"] = 52;
         record[field] = JToken.Parse(value);
-        Trip.OnLoadSuccess(JsonConvert.SerializeObject(new { code = 200, gid = "other", data = record }));
-        // Not under the player's feet.
-        Assert.Equal(51, Trip.Config.StartLevel);
-        Open(SceneNames.GoldPigMap);
-        Assert.Equal(taken ? 52 : 51, Trip.Config.StartLevel);
+        Journey.OnLoadSuccess(JsonConvert.SerializeObject(new { code = 200, gid = "other", data = record }));
+        // The open map keeps its configuration.
+        Assert.Equal(51, Journey.Config.StartLevel);
+        OpenScene(SceneNames.GoldPigMap);
+        Assert.Equal(isAccepted ? 52 : 51, Journey.Config.StartLevel);
         PlayFor(0.5f);
         Tap(Stage.World.FindDeep("Back")!);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
     }
 
-    /// <summary>The lesson would lie over half of it.</summary>
+    /// <summary>The tutorial would cover half of the button for a video.</summary>
     [Fact]
-    public void TheVideoWaitsForTheFirstWordLikeAllHelp()
+    public void VideoButtonIsHiddenDuringTheTutorial()
     {
-        Begin("2027-01-06T12:00");
-        Open(SceneNames.GoldPig);
-        var (video, lessons) = (LevelMaster.instance.gameTV!, LevelMaster.instance.userGuide!);
-        PlayUntil(() => video.ActiveInHierarchy && lessons.Node.FindDeep("GotIt") is not null);
+        StartAt("2027-01-06T12:00");
+        OpenScene(SceneNames.GoldPig);
+        var video = LevelMaster.instance.gameTV!;
+        var guide = LevelMaster.instance.userGuide!;
+        PlayUntil(() => video.ActiveInHierarchy && guide.Node.FindDeep("GotIt") is not null);
         PlayFor(1);
-        Tap(lessons.Node.FindDeep("GotIt")!);
-        PlayUntil(() => lessons.GuideTypeStatus == UserGuid.GuideType.FirstWord);
+        Tap(guide.Node.FindDeep("GotIt")!);
+        PlayUntil(() => guide.GuideTypeStatus == UserGuid.GuideType.FirstWord);
         Assert.False(video.ActiveInHierarchy);
-        lessons.InitUserGuide(UserGuid.GuideType.None);
+        guide.InitUserGuide(UserGuid.GuideType.None);
         Assert.True(video.ActiveInHierarchy);
     }
 
     // ---- the map ----
 
-    /// <summary>Behind the letter the first level opens by itself, unless the player goes home before. It waits for who looks into the shop.</summary>
+    /// <summary>When the letter is closed, the first level opens by itself, unless the player leaves the map. It waits while the shop is open.</summary>
     [Theory]
     [InlineData("", SceneNames.GoldPig)]
     [InlineData("Back", SceneNames.Map)]
     [InlineData("RubyBalance", SceneNames.GoldPig)]
-    public void TheLetterLeadsIntoTheFirstLevel(string touched, string scene)
+    public void LetterLeadsToTheFirstLevel(string tappedNode, string scene)
     {
-        Begin("2027-01-06T12:00");
-        Open(SceneNames.GoldPigMap);
+        StartAt("2027-01-06T12:00");
+        OpenScene(SceneNames.GoldPigMap);
         PlayUntil(static () => DialogController.instance?.current is GoldPigMailDialog { isAnimPlaying: false });
         DialogController.instance!.current!.Close();
         PlayUntil(static () => DialogController.instance?.current is null);
         PlayFor(0.9f);
-        if (touched != "") Tap(Stage.World.FindDeep(touched)!);
-        if (touched == "RubyBalance")
+        if (tappedNode != "") Tap(Stage.World.FindDeep(tappedNode)!);
+        if (tappedNode == "RubyBalance")
         {
             PlayFor(4);
             Assert.IsType<StoreDialog>(DialogController.instance?.current).Close();
@@ -413,29 +427,30 @@ public sealed class JourneyTests : GameTest
     }
 
     [Fact]
-    public void TheGuideToTheNextLevelLeadsThere()
+    public void TutorialLeadsToTheNextLevel()
     {
-        Begin("2027-01-06T12:00");
-        Trip.FirstEnter.Value = false;
-        (Trip.UnlockedLevel, Trip.MapUnlockedLevel) = (1, 0);
-        Open(SceneNames.GoldPigMap);
+        StartAt("2027-01-06T12:00");
+        Journey.FirstEnter.Value = false;
+        Journey.UnlockedLevel = 1;
+        Journey.MapUnlockedLevel = 0;
+        OpenScene(SceneNames.GoldPigMap);
         PlayUntil(static () => Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is not null);
         PlayFor(0.5f);
         Tap(Stage.World.FindDeep("Stop")!);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.GoldPig);
     }
 
-    /// <summary>They learn why they are led home.</summary>
+    /// <summary>A dialog explains the end before the game returns to the main map.</summary>
     [Fact]
-    public void WhoStandsOnTheMapWhenTheJourneyEndsReadsSo()
+    public void EndOfTheJourneyIsExplainedOnTheMap()
     {
-        Begin("2027-01-14T12:00");
-        Trip.SetProgress(5);
-        Trip.MarkGuidesShown();
-        Open(SceneNames.GoldPigMap);
+        StartAt("2027-01-14T12:00");
+        Journey.SetProgress(5);
+        Journey.MarkGuidesShown();
+        OpenScene(SceneNames.GoldPigMap);
         PlayUntil(static () => Stage.World.FindDeep<GoldPigMapController>() is { mainMask.Active: false });
         SetNow("2027-01-15T00:10");
-        PlayUntil(static () => !Trip.IsStart);
+        PlayUntil(static () => !Journey.IsStart);
         Stage.World.FindDeep<GoldPigMapController>()!.EnterLevel();
         PlayFor(5);
         Assert.Equal(SceneNames.GoldPigMap, Stage.Scenes.Active);
@@ -443,33 +458,35 @@ public sealed class JourneyTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
     }
 
-    /// <summary>They are in the bar already, and nothing goes on before they have landed there.</summary>
+    /// <summary>The pigs are credited before they fly. The next level is shown only after they have landed.</summary>
     [Fact]
-    public void PigsOfABoxFlyToTheBar()
+    public void PigsFromABoxFlyToTheBar()
     {
-        Begin("2027-01-06T12:00");
-        (Trip.UnlockedLevel, Trip.MapUnlockedLevel, Trip.CurCount) = (7, 6, 1);
-        Trip.MarkGuidesShown();
-        Open(SceneNames.GoldPigMap);
+        StartAt("2027-01-06T12:00");
+        Journey.UnlockedLevel = 7;
+        Journey.MapUnlockedLevel = 6;
+        Journey.CurCount = 1;
+        Journey.MarkGuidesShown();
+        OpenScene(SceneNames.GoldPigMap);
         PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
         DialogController.instance!.current!.Close();
-        PlayUntil(static () => Pigs == 2);
-        Assert.Equal((3, 6), (Trip.CurCount, Map!.CurLevelIndex));
+        PlayUntil(static () => FlyingPigs == 2);
+        Assert.Equal((3, 6), (Journey.CurCount, Map!.CurLevelIndex));
         PlayUntil(static () => Map is { mainMask.Active: false });
-        Assert.Equal((0, 7), (Pigs, Map.CurLevelIndex));
+        Assert.Equal((0, 7), (FlyingPigs, Map.CurLevelIndex));
     }
 
-    private static int Pigs => Map!.mainMask.Parent!.Children.Count(static node => node.Get<GoldPig>() is not null);
+    private static int FlyingPigs => Map!.mainMask.Parent!.Children.Count(static node => node.Get<GoldPig>() is not null);
 
-    /// <summary>A wide window shows more lands than a tall one.</summary>
+    /// <summary>A wide window shows more of the map than a tall one, so more gifts appear when the window is resized.</summary>
     [Fact]
-    public void GiftsStillPopUpInAWindowThatGrows()
+    public void GiftsAppearAfterTheWindowWasResized()
     {
-        Begin("2026-12-10T12:00");
-        Trip.MarkGuidesShown();
-        Trip.FirstEnter.Value = false;
-        Trip.UnlockedLevel = Trip.MapUnlockedLevel = 3;
-        Open(SceneNames.GoldPigMap);
+        StartAt("2026-12-10T12:00");
+        Journey.MarkGuidesShown();
+        Journey.FirstEnter.Value = false;
+        Journey.UnlockedLevel = Journey.MapUnlockedLevel = 3;
+        OpenScene(SceneNames.GoldPigMap);
         PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Inloading);
         PlayFor(0.1f);
         Stage.Screen.Resize((1280, 700));
@@ -478,51 +495,52 @@ public sealed class JourneyTests : GameTest
     }
 
     [Fact]
-    public void EachPostcardIsAnnouncedOnTheWay()
+    public void EachPostcardHasItsPlaceOnTheMap()
     {
-        Begin("2027-01-06T12:00");
-        var pieces = GoldPigMapLocationData.CreateAll(Trip.Config, GoldPigMapLand.All);
+        StartAt("2027-01-06T12:00");
+        var pieces = GoldPigMapLocationData.CreateAll(Journey.Config, GoldPigMapLand.All);
         Assert.Equal([.. Enumerable.Repeat(11, 8), 10], pieces.Select(static piece => piece.nodeDatas.Count));
         Assert.Equal((10, -1, 1), (pieces[0].nodeDatas[10].NodeIndex, pieces[0].nodeDatas[10].AllLevelIndex, pieces[0].nodeDatas[10].PostCardIndex));
         Assert.Equal(Enumerable.Range(0, 90),
             pieces.SelectMany(static piece => piece.nodeDatas).Where(static node => node.IsLevel).Select(static node => node.AllLevelIndex));
     }
 
-    /// <summary>By day and by night, wherever the player is on the road.</summary>
+    /// <param name="cells">Colour scheme of the squares: 0 for day, 1 for night.</param>
     [Theory]
     [InlineData(0, 0, "2f8fd0")]
     [InlineData(70, 1, "6c7fe0")]
     public void EachPostcardHasItsOwnColours(int level, int cells, string wheel)
     {
-        Begin("2027-01-06T12:00");
-        Enter(level);
+        StartAt("2027-01-06T12:00");
+        OpenLevel(level);
         Assert.Equal((cells, CUtils.ConvertColor(wheel)), (Board.gameLevelData.cellType, Board.gameLevelData.PanColor));
     }
 
-    /// <summary>However long the frames are, the plane comes to the same place.</summary>
+    /// <summary>The plane reaches the same place at any frame rate.</summary>
     [Theory]
     [InlineData(1 / 240f)]
     [InlineData(1 / 60f)]
     [InlineData(0.4f)]
-    public void ThePlaneFliesByTime(float frame)
+    public void PlaneReachesItsTargetAtAnyFrameRate(float frame)
     {
         var node = Stage.World.Add(GoldPigMapPlane.Create());
-        var (plane, arrived) = (node.Get<GoldPigMapPlane>()!, false);
+        var plane = node.Get<GoldPigMapPlane>()!;
+        var hasArrived = false;
         plane.StartRotate((0, 0));
         PlayFrame(frame);
-        plane.FlyTo((300, 0), () => arrived = true);
+        plane.FlyTo((300, 0), () => hasArrived = true);
         for (var time = 0f; time < 5; time += frame) PlayFrame(frame);
-        Assert.True(arrived);
+        Assert.True(hasArrived);
         Assert.Equal(112, Vec2.Distance(node.Position, (300, 0)), 0.5f);
     }
 
     [Fact]
-    public void WhoHasSeenAllPostcardsIsCalledNoMore()
+    public void CompletedJourneyIsNotAnnouncedAgain()
     {
-        Begin("2027-01-06T12:00");
-        Trip.UnlockedLevel = Trip.MapUnlockedLevel = 90;
-        Trip.MarkGuidesShown();
-        Open(SceneNames.GoldPigMap);
+        StartAt("2027-01-06T12:00");
+        Journey.UnlockedLevel = Journey.MapUnlockedLevel = 90;
+        Journey.MarkGuidesShown();
+        OpenScene(SceneNames.GoldPigMap);
         PlayUntil(static () => Map is { mainMask.Active: false });
         Assert.True(Map!.passAllLevel);
         Assert.Null(Stage.World.FindDeep("Plane"));

@@ -2,7 +2,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Tests;
 
-/// <summary>One heart comes back for each half hour, however the time passes.</summary>
+/// <summary>Hearts of the puzzle games. One comes back every half hour, up to five, also while the game is closed.</summary>
 public class HeartTests : GameTest
 {
     private DateTimeOffset now = new(2026, 3, 4, 12, 0, 0, TimeSpan.Zero);
@@ -11,7 +11,7 @@ public class HeartTests : GameTest
 
     private static HeartManager Hearts => HeartManager.Instance;
 
-    private void ComeBackAfter(int minutes)
+    private void RestartAfter(int minutes)
     {
         now = now.AddMinutes(minutes);
         Restart();
@@ -27,57 +27,57 @@ public class HeartTests : GameTest
     [InlineData(3, 31, 4)]
     [InlineData(5, 600, 5)]
     [InlineData(7, 600, 7)]
-    public void TimeAwayBringsHearts(int before, int minutes, int after)
+    public void HeartsComeBackWhileTheGameIsClosed(int before, int minutes, int after)
     {
         StartGame();
-        Spend(before);
-        ComeBackAfter(minutes);
+        SetHearts(before);
+        RestartAfter(minutes);
         Assert.Equal(after, Hearts.Count);
-        // They count once.
-        ComeBackAfter(0);
+        // Another restart adds no more hearts.
+        RestartAfter(0);
         Assert.Equal(after, Hearts.Count);
     }
 
     [Fact]
-    public void WhatIsLeftOfAnHourCountsToo()
+    public void RemainingMinutesCountForTheNextHeart()
     {
         StartGame();
-        Spend(0);
+        SetHearts(0);
         foreach (var (minutes, hearts) in new[] { (20, 0), (20, 1), (10, 1), (12, 2), (60, 4) })
         {
-            ComeBackAfter(minutes);
+            RestartAfter(minutes);
             Assert.Equal(hearts, Hearts.Count);
         }
     }
 
     [Fact]
-    public void TheWaitBeginsWhenTheCountLeavesFive()
+    public void WaitStartsWhenThereAreFewerThanFiveHearts()
     {
         StartGame();
-        Spend(7);
+        SetHearts(7);
         Hearts.Consume();
         Hearts.Consume();
         Assert.True(Hearts.HeartIsMax);
-        ComeBackAfter(60);
+        RestartAfter(60);
         Hearts.Consume();
         Assert.Equal(4, Hearts.Count);
         Assert.Equal(30, (Hearts.GetRewardTime - AppFacade.Instance.ActivityManager.ServerTime).TotalMinutes, 0.1);
     }
 
     [Fact]
-    public void AClockThatWasSetBackCostsHalfAnHourAtMost()
+    public void SettingTheClockBackDelaysAHeartByHalfAnHourAtMost()
     {
         StartGame();
-        Spend(0);
-        ComeBackAfter(-10_000);
-        ComeBackAfter(31);
+        SetHearts(0);
+        RestartAfter(-10_000);
+        RestartAfter(31);
         Assert.Equal(1, Hearts.Count);
     }
 
-    /// <summary>From the five that everybody has at first.</summary>
-    private static void Spend(int left)
+    /// <summary>Uses or adds hearts until there are so many.</summary>
+    private static void SetHearts(int count)
     {
-        while (Hearts.Count > left) Hearts.Consume();
-        if (Hearts.Count < left) Hearts.Recover(left - Hearts.Count);
+        while (Hearts.Count > count) Hearts.Consume();
+        if (Hearts.Count < count) Hearts.Recover(count - Hearts.Count);
     }
 }

@@ -2,7 +2,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Tests;
 
-/// <summary>The program itself, killed in the middle of its levels: ./test -explicit only -class "*KilledLevelTests"</summary>
+/// <summary>The game runs as a process of its own, and is killed during levels of the puzzle games: ./test -explicit only -class "*KilledLevelTests"</summary>
 public class KilledLevelTests : GameTest
 {
     private const int Kills = 16;
@@ -10,54 +10,56 @@ public class KilledLevelTests : GameTest
     public static TheoryData<string, int> Games => new(SideGame.Shipped.Select(static game => (game.Name, game.PlayMode)));
 
     [Theory(Explicit = true), MemberData(nameof(Games))]
-    public void AKilledLevelCostsItsHeartAndNothingElse(string game, int mode)
+    public void KilledLevelCostsOneHeartAndNothingElse(string game, int mode)
     {
         Stage.Close();
-        // A week that is new to the player would bring new hearts.
+        // Joining a new week would give new hearts, so all weeks count as joined.
         using (var store = new Store(DataFolder)) store.SetText(PrefKeys.TileGameJoinedActivityIds, StoredJson.Serialize(Enumerable.Range(-10, 1000)));
-        var (chance, lost) = (new Random(1), 0);
+        var random = new Random(1);
+        var lostHearts = 0;
         for (var kill = 0; kill < Kills; kill++)
         {
-            var wins = chance.Next(1, 4);
-            // While it shows the win, or within one of the next levels.
-            PlayAndKill(game, wins, chance.Next(kill % 2 == 0 ? 60 : 3000));
-            int before, purse;
-            bool atStake;
+            var wins = random.Next(1, 4);
+            // Kills the game while it shows the win, or during one of the next levels.
+            PlayAndKill(game, wins, random.Next(kill % 2 == 0 ? 60 : 3000));
+            int heartsBefore, coinsBefore;
+            bool isHeartAtStake;
             using (var store = new Store(DataFolder))
             {
-                before = store.GetInt(PrefKeys.TileUserHeartCount, 5);
-                purse = store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY);
-                atStake = store.GetInt(PrefKeys.TileGamePrepareUseHeart, 0) == 1;
+                heartsBefore = store.GetInt(PrefKeys.TileUserHeartCount, 5);
+                coinsBefore = store.GetInt(CPlayerPrefs.GetKZRKey(PrefKeys.Currency), Const.DEFAULT_CURRENCY);
+                isHeartAtStake = store.GetInt(PrefKeys.TileGamePrepareUseHeart, 0) == 1;
             }
             OpenStage();
             StartGame();
             AppFacade.Instance.ActivityManager.OpenTestWeek(mode);
-            var (hub, hearts) = (AppFacade.Instance.AdditionalGameManager, HeartManager.Instance);
+            var hub = AppFacade.Instance.AdditionalGameManager;
+            var hearts = HeartManager.Instance;
             var coins = AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance;
             TestContext.Current.TestOutputHelper!.WriteLine(
-                $"level {hub.CurLevel}, {(atStake ? "a heart" : "nothing")} at stake: {before} hearts, then {hearts.Count}; {coins} coins");
-            Assert.Equal(atStake ? before - 1 : before, hearts.Count);
+                $"level {hub.CurLevel}, {(isHeartAtStake ? "a heart" : "nothing")} at stake: {heartsBefore} hearts, then {hearts.Count}; {coins} coins");
+            Assert.Equal(isHeartAtStake ? heartsBefore - 1 : heartsBefore, hearts.Count);
             Assert.False(hearts.IsHeartAtStake);
-            // One past the last where a quick robot has won all.
+            // After the last level the number is one higher.
             Assert.InRange(hub.CurLevel, wins + 1, hub.EndLevelId + 1);
-            Assert.Equal(purse, coins);
-            lost += atStake ? 1 : 0;
-            // The next one begins the map anew.
+            Assert.Equal(coinsBefore, coins);
+            if (isHeartAtStake) lostHearts++;
+            // The next round starts with the first level and all hearts.
             hub.CurLevel = hub.MaxReachLevel = 1;
             hearts.SetCount(5);
             Stage.Close();
         }
-        Assert.NotEqual(0, lost);
+        Assert.NotEqual(0, lostHearts);
         OpenStage();
     }
 
-    /// <summary>A moment after so many wins.</summary>
-    private void PlayAndKill(string robot, int wins, int later)
+    /// <summary>Kills the game some milliseconds after the robot has won so many levels.</summary>
+    private void PlayAndKill(string robot, int wins, int delay)
     {
         using var game = new GameProcess(DataFolder, $"{robot}:30", ["--speed", "10"]);
         while (wins > 0 && game.Output.ReadLine() is { } line)
             if (line.Contains("won")) wins--;
-        Thread.Sleep(later);
+        Thread.Sleep(delay);
         game.Kill();
     }
 }

@@ -2,16 +2,16 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Tests;
 
-/// <summary>What becomes of hearts, progress, prices and the pace of ads, however a level ends.</summary>
+/// <summary>Hearts, progress, prices and ads after a level of the puzzle games, however it ends.</summary>
 public class LevelRunTests : SideGameTest
 {
-    private const int Sixth = 6, OfThisWeek = 1;
+    private const int NewPlayMode = 6, PlayModeOfThisWeek = 1;
 
-    /// <summary>A game as its own lane would write it: one file, and an entry in the list.</summary>
-    private sealed class SixthGame(int playMode) : SideGame
+    /// <summary>A new puzzle game. It needs only this class and an entry in the list of games.</summary>
+    private sealed class NewGame(int playMode) : SideGame
     {
         public override int PlayMode => playMode;
-        public override string Name => "sixth";
+        public override string Name => "new";
         public override string LevelSheet => "TileLevelConfig_3d";
         public override Picture MapButtonPicture => "ui/icon-dice";
         public override int RulesTextId => 95018;
@@ -20,65 +20,69 @@ public class LevelRunTests : SideGameTest
         public override void OpenLevelPage(LevelRun run)
         {
             Entered = run;
-            PageManager.Instance!.OpenUI("SixthPage", run);
+            PageManager.Instance!.OpenUI(nameof(NewGamePage), run);
         }
     }
 
-    public sealed class SixthPage : LevelPage
+    public sealed class NewGamePage : LevelPage
     {
         protected override Node CreateView() => new Panel { Anchor = Anchor.Fill };
     }
 
-    private readonly SixthGame game = new(OfThisWeek);
+    private readonly NewGame game = new(PlayModeOfThisWeek);
 
     public LevelRunTests()
     {
-        Begin(game);
+        StartWith(game);
         OpenStartPage();
-        (Hub.CurLevel, Hub.MaxReachLevel, Coins) = (9, 9, 1000);
+        Hub.CurLevel = Hub.MaxReachLevel = 9;
+        Coins = 1000;
     }
 
-    private static void Begin(SixthGame game)
+    private static void StartWith(NewGame game)
     {
         SideGame.All.Insert(0, game);
         StartGame();
-        AppFacade.Instance.ConfigManager.Pages["SixthPage"] =
-            new() { Name = "SixthPage", Path = typeof(SixthPage).AssemblyQualifiedName!, CloseOtherPage = true, CanBack = true };
+        AppFacade.Instance.ConfigManager.Pages[nameof(NewGamePage)] =
+            new() { Name = nameof(NewGamePage), Path = typeof(NewGamePage).AssemblyQualifiedName!, CloseOtherPage = true, CanBack = true };
         PlayUntil(static () => Hub.IsDuringOpenTime);
     }
 
-    private void ComeBack()
+    private void RestartGame()
     {
         Restart();
-        Begin(game);
+        StartWith(game);
     }
 
-    private static string Shown => Pages.GetCurrentUIName();
+    private static string CurrentPage => Pages.GetCurrentUIName();
 
     [Fact]
     public void NewPuzzleGameNeedsOnlyAClassAndAnEntry()
     {
-        var sixth = new SixthGame(Sixth);
-        SideGame.All.Add(sixth);
-        AppFacade.Instance.ActivityManager.OpenTestWeek(Sixth);
+        var newGame = new NewGame(NewPlayMode);
+        SideGame.All.Add(newGame);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(NewPlayMode);
         OpenStartPage();
         foreach (var level in new[] { 1, 2 })
         {
             EnterLevel(level);
-            Assert.Equal((level, "SixthPage"), (sixth.Entered!.Level, Shown));
-            sixth.Entered.Lose(SlotFullPageMode.Failed, 3, static () => { });
-            Assert.True(sixth.Entered.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
-            sixth.Entered.Win();
+            Assert.Equal((level, nameof(NewGamePage)), (newGame.Entered!.Level, CurrentPage));
+            newGame.Entered.Lose(SlotFullPageMode.Failed, 3, static () => { });
+            Assert.True(newGame.Entered.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
+            newGame.Entered.Win();
             WaitForPages();
-            Assert.Equal("UITileGameSuccess", Shown);
+            Assert.Equal("UITileGameSuccess", CurrentPage);
         }
         EnterLevel(3);
-        sixth.Entered!.Leave();
+        newGame.Entered!.Leave();
         WaitForPages();
-        Assert.Equal(("UITileGameStart", 4, 3), (Shown, Hearts.Count, Hub.CurLevel));
+        Assert.Equal(("UITileGameStart", 4, 3), (CurrentPage, Hearts.Count, Hub.CurLevel));
     }
 
-    /// <summary>Hearts, the next level, what going on costs in it, and how many ended levels the next ad counts: a win shows one here.</summary>
+    /// <param name="level">"new" for the next level, "passed" for a replay, "none" for a game without levels.</param>
+    /// <param name="end">How the level ends.</param>
+    /// <param name="price">Coins for which the next lost level can be continued.</param>
+    /// <param name="ended">Levels that count towards the next ad. A win shows one here, and resets the number.</param>
     [Theory]
     [InlineData("new", "won", 5, 10, 100, 0)]
     [InlineData("new", "given up", 4, 9, 100, 1)]
@@ -112,50 +116,50 @@ public class LevelRunTests : SideGameTest
             if (step == "gone on") Assert.True(run.TryPlayOn(run.PlayOnPrice.rewardId, run.PlayOnPrice.rewardCount));
             WaitForPages();
             if (step != "killed") continue;
-            ComeBack();
+            RestartGame();
         }
-        var asked = AppFacade.Instance.ConfigManager.GetLevelReplayCoin(TileGameArchive.GetCoinPlayonTimes());
-        Assert.Equal((hearts, next, price, ended), (Hearts.Count, Hub.CurLevel, asked, UPlayerPrefs.GetInt(PrefKeys.TileGameInterCount)));
+        var nextPrice = AppFacade.Instance.ConfigManager.GetLevelReplayCoin(TileGameArchive.GetCoinPlayonTimes());
+        Assert.Equal((hearts, next, price, ended), (Hearts.Count, Hub.CurLevel, nextPrice, UPlayerPrefs.GetInt(PrefKeys.TileGameInterCount)));
         if (end == "gone on") return;
-        // Nothing is settled a second time.
-        ComeBack();
+        // Another restart changes nothing.
+        RestartGame();
         Assert.Equal((hearts, next), (Hearts.Count, Hub.CurLevel));
     }
 
-    /// <summary>An ad that comes counts anew.</summary>
+    /// <summary>Showing an ad resets the number of ended levels.</summary>
     [Theory]
     [InlineData(3, 1)]
     [InlineData(4, 0)]
-    public void TheFirstAdFollowsTheFourthLevel(int level, int ended)
+    public void FirstAdIsShownAfterTheFourthLevel(int level, int ended)
     {
-        (Hub.CurLevel, Hub.MaxReachLevel) = (level, level);
+        Hub.CurLevel = Hub.MaxReachLevel = level;
         EnterLevel(level);
         CurrentRun.Win();
         WaitForPages();
         Assert.Equal(ended, UPlayerPrefs.GetInt(PrefKeys.TileGameInterCount));
     }
 
-    /// <summary>As in the word game. An ad would come over it, too.</summary>
+    /// <summary>Neither the page of the win nor an ad opens over the shop.</summary>
     [Fact]
-    public void WhatFollowsAWinWaitsForTheShop()
+    public void WinPageWaitsForTheShop()
     {
         EnterLevel(9);
         game.Entered!.Win(Celebrate());
         DialogController.instance!.ShowDialog(DialogType.Shop);
         PlayFor(3);
-        Assert.Equal((typeof(StoreDialog), false, "SixthPage"), (DialogController.instance.current?.GetType(), TestAdLibrary.IsShowing, Shown));
+        Assert.Equal((typeof(StoreDialog), false, nameof(NewGamePage)), (DialogController.instance.current?.GetType(), TestAdLibrary.IsShowing, CurrentPage));
         while (DialogController.instance.current is { } open)
         {
             open.Close();
             PlayFor(1);
         }
-        PlayUntil(static () => Shown == "UITileGameSuccess");
+        PlayUntil(static () => CurrentPage == "UITileGameSuccess");
 
         static IEnumerator<Wait> Celebrate() { yield return Wait.Seconds(1); }
     }
 
     [Fact]
-    public void ALevelHasOneResultUntilPlayGoesOn()
+    public void LevelHasOneResultUntilItIsContinued()
     {
         EnterLevel(9);
         var run = game.Entered!;
@@ -165,62 +169,63 @@ public class LevelRunTests : SideGameTest
         run.Win();
         Assert.Equal((9, before), (Hub.CurLevel, Coins));
         WaitForPages();
-        Assert.Equal("UITileSlotFull", Shown);
-        // The back key never gives a level up.
+        Assert.Equal("UITileSlotFull", CurrentPage);
+        // The back key doesn't give up the level.
         Stage.Input.KeyDown(Key.Escape);
         WaitForPages();
-        Assert.Equal("UITileSlotFull", Shown);
+        Assert.Equal("UITileSlotFull", CurrentPage);
 
         Coins = 99;
         Assert.False(run.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
-        Assert.Equal((99, "UITileSlotFull"), (Coins, Shown));
+        Assert.Equal((99, "UITileSlotFull"), (Coins, CurrentPage));
         Coins = 100;
         Assert.True(run.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
         Assert.False(run.TryPlayOn(TileGamePropId.Quillet_Coin, 0));
         WaitForPages();
-        Assert.Equal((0, "SixthPage"), (Coins, Shown));
+        Assert.Equal((0, nameof(NewGamePage)), (Coins, CurrentPage));
         run.Win();
         run.Win();
-        // What it brings is there at once, whatever is still to be seen.
+        // The reward is credited at once, before the animation.
         Assert.Equal((10, 40, 1), (Hub.CurLevel, Coins, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_REVERT)));
         WaitForPages();
-        Assert.Equal("UITileGameSuccess", Shown);
+        Assert.Equal("UITileGameSuccess", CurrentPage);
     }
 
     [Fact]
-    public void TheQuestionAboutLeavingCanBeTakenBack()
+    public void LeavingALevelCanBeCancelled()
     {
         EnterLevel(9);
         PlayFor(2);
         Assert.InRange(CurrentRun.PlayTime, 2, 3.5f);
-        var played = CurrentRun.PlayTime;
+        var playTime = CurrentRun.PlayTime;
         Stage.Input.KeyDown(Key.Escape);
         Stage.Input.KeyUp(Key.Escape);
         WaitForPages();
-        Assert.Equal("UITileSlotFull", Shown);
+        Assert.Equal("UITileSlotFull", CurrentPage);
         Stage.Input.KeyDown(Key.Escape);
         Stage.Input.KeyUp(Key.Escape);
         PlayFor(0.1f);
-        Assert.InRange(CurrentRun.PlayTime, played, played + 0.2f);
+        Assert.InRange(CurrentRun.PlayTime, playTime, playTime + 0.2f);
         WaitForPages();
-        Assert.Equal("SixthPage", Shown);
+        Assert.Equal(nameof(NewGamePage), CurrentPage);
         Assert.True(CurrentRun.IsPlaying);
     }
 
     [Theory]
     [InlineData(9, true)]
     [InlineData(3, false)]
-    public void WhoWantsToLeaveHearsOfTheHeartThatGoes(int level, bool costs)
+    public void LeavingWarnsIfItCostsAHeart(int level, bool costsHeart)
     {
         EnterLevel(level);
         CurrentRun.AskToLeave();
         WaitForPages();
-        Assert.Equal(costs, Pages.Current!.Node.FindDeep<Card>()!.Children.OfType<Label>().Any(static label => label.ActiveInHierarchy && label.Text.Contains("heart")));
+        var labels = Pages.Current!.Node.FindDeep<Card>()!.Children.OfType<Label>();
+        Assert.Equal(costsHeart, labels.Any(static label => label.ActiveInHierarchy && label.Text.Contains("heart")));
     }
 
-    /// <summary>Only the memory game asks for a heart.</summary>
+    /// <summary>In the memory game the player can continue a lost level with another heart.</summary>
     [Fact]
-    public void TheNextHeartIsAtStakeOnceTheLastOneIsLost()
+    public void ContinuingALostLevelPutsAnotherHeartAtStake()
     {
         EnterLevel(9);
         var run = game.Entered!;
@@ -235,7 +240,7 @@ public class LevelRunTests : SideGameTest
     }
 
     [Fact]
-    public void WhoPaysToGoOnStandsAtTheLostLevelAgain()
+    public void PayingToContinueRestoresTheLostLevel()
     {
         AppFacade.Instance.ActivityManager.TileGameActivity!.TileOpenConfig.MapType = 1;
         Hub.CurCheckLevel = 5;
@@ -250,21 +255,21 @@ public class LevelRunTests : SideGameTest
         Coins = 0;
         EnterLevel(5);
         CurrentRun.Win();
-        // It has paid before.
+        // A replayed level pays no reward.
         Assert.Equal((6, 9, 0), (Hub.CurLevel, Hub.MaxReachLevel, Coins));
     }
 
     [Fact]
-    public void AFaultInTheLastAnimationKeepsNobody()
+    public void ErrorInTheWinAnimationDoesNotBlockTheGame()
     {
         EnterLevel(9);
-        game.Entered!.Win(Broken());
+        game.Entered!.Win(FailingAnimation());
         WaitForPages();
-        Assert.Equal("UITileGameSuccess", Shown);
+        Assert.Equal("UITileGameSuccess", CurrentPage);
         Assert.Contains("as ordered", Assert.Single(Errors));
         Errors.Clear();
 
-        static IEnumerator<Wait> Broken()
+        static IEnumerator<Wait> FailingAnimation()
         {
             yield return Wait.Frame;
             throw new InvalidOperationException("as ordered");
@@ -272,12 +277,12 @@ public class LevelRunTests : SideGameTest
     }
 
     [Fact]
-    public void WhereTheBoardWaitsNoHeartIsLost()
+    public void LeavingAGameThatCanBeResumedCostsNoHeart()
     {
         AppFacade.Instance.ActivityManager.OpenTestWeek(0);
         EnterLevel(9);
         new GoBackCanReturnPopup(new(CurrentRun, SlotFullPageMode.GoBack, 0, 0, 0)).OnClickLeftBtn();
         WaitForPages();
-        Assert.Equal(("UITileGameStart", HeartManager.maxCount), (Shown, Hearts.Count));
+        Assert.Equal(("UITileGameStart", HeartManager.maxCount), (CurrentPage, Hearts.Count));
     }
 }

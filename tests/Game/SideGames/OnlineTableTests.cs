@@ -4,53 +4,56 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>What the service changes in the tables of the puzzle games, and what it can't spoil.</summary>
+/// <summary>Tables of the puzzle games from the service. Valid ones replace the shipped ones, and invalid ones are ignored.</summary>
 public class OnlineTableTests : GameTest
 {
-    private const string Versions = "/TileConfig/tile_version.txt", Levels = "/TileConfig/tile_level_config.txt", Weeks = "/TileConfig/tile_open_config.txt";
-    private const string Dearer = """{"0":[{"Id":1,"Chessboard":"1","LevelReward":"10000,15;","PlayonCoin1":120}]}""";
+    private const string VersionsPath = "/TileConfig/tile_version.txt", LevelsPath = "/TileConfig/tile_level_config.txt",
+        WeeksPath = "/TileConfig/tile_open_config.txt";
+    private const string HigherPrice = """{"0":[{"Id":1,"Chessboard":"1","LevelReward":"10000,15;","PlayonCoin1":120}]}""";
 
     private const string Target = """[{"ID":4,"levelID":4,"target":2,"targetParams":"7"}]""", Board = """{"4":"1-0-0-0-0-3_0"}""";
 
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
     private static IReadOnlyList<TileLevelConfig_Data> Tiles => Tables.GetLevels(0).Rows;
 
-    private string[] Kept => [.. Directory.GetFiles(DataFolder, "*.txt", SearchOption.AllDirectories)
+    /// <summary>Names of the stored tables.</summary>
+    private string[] StoredFiles => [.. Directory.GetFiles(DataFolder, "*.txt", SearchOption.AllDirectories)
         .Where(static path => path.Contains("TileConfig")).Select(static path => Path.GetFileName(path)!).Order()];
 
-    /// <param name="keeps">What comes last. Answers take their own time.</param>
-    /// <param name="answers">What the service says to each of these paths.</param>
-    private void StartWith(string keeps, params (string Path, string Says)[] answers)
+    /// <summary>Starts the game, waits until a file from the service is stored, and closes the game.</summary>
+    /// <param name="file">File that is stored last.</param>
+    /// <param name="responses">Responses of the service by path.</param>
+    private void StartWith(string file, params (string Path, string Text)[] responses)
     {
         StartGame(prepare: () =>
         {
             GoOnline();
             ServiceConnection.LocalService!.Faults["/TileConfig/*"] = Fault.Status(500);
-            foreach (var (path, says) in answers) ServiceConnection.LocalService.Faults[path] = Fault.RespondWith(says);
+            foreach (var (path, text) in responses) ServiceConnection.LocalService.Faults[path] = Fault.RespondWith(text);
         });
         PlayFor(2);
-        PlayUntil(() => Kept.Contains(keeps));
+        PlayUntil(() => StoredFiles.Contains(file));
         Stage.Close();
         SafeFile.WaitForWrites();
         OpenStage();
     }
 
-    private static void StartWithoutAnswers()
+    private static void StartWithoutResponses()
     {
         StartGame(prepare: static () =>
         {
             GoOnline();
-            ServiceConnection.LocalService!.Faults["/TileConfig/*"] = ServiceConnection.LocalService.Faults[Versions] = Fault.Status(500);
+            ServiceConnection.LocalService!.Faults["/TileConfig/*"] = ServiceConnection.LocalService.Faults[VersionsPath] = Fault.Status(500);
         });
         PlayFor(1);
     }
 
     [Fact]
-    public void AChangedPriceHoldsFromThenOn()
+    public void ChangedPriceIsStored()
     {
-        StartWith("1_4.txt", (Versions, """{"1":4,"9":1,"2":0}"""), (Levels, Dearer));
-        Assert.Equal(["1_4.txt", "tile_version.txt"], Kept);
-        StartWithoutAnswers();
+        StartWith("1_4.txt", (VersionsPath, """{"1":4,"9":1,"2":0}"""), (LevelsPath, HigherPrice));
+        Assert.Equal(["1_4.txt", "tile_version.txt"], StoredFiles);
+        StartWithoutResponses();
         PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
         Assert.Equal(60, Tiles.Count);
     }
@@ -63,27 +66,27 @@ public class OnlineTableTests : GameTest
     [InlineData("""{"0":[{"Id":1,"Chessboard":"1","PlayonCoin1":120}],"3":[{"Id":1,"Chessboard":"20001"}]}""")]
     [InlineData("""[1,2]""")]
     [InlineData("")]
-    public void ATableThatCannotBePlayedChangesNothing(string table)
+    public void InvalidTablesAreIgnoredAndRequestedAgain(string table)
     {
-        StartWith("tile_version.txt", (Versions, """{"1":4}"""), (Levels, table));
-        Assert.Equal(["tile_version.txt"], Kept);
-        // It is asked for again.
-        StartWith("1_4.txt", (Versions, """{"1":4}"""), (Levels, Dearer));
-        StartWithoutAnswers();
+        StartWith("tile_version.txt", (VersionsPath, """{"1":4}"""), (LevelsPath, table));
+        Assert.Equal(["tile_version.txt"], StoredFiles);
+        // The table is requested again at the next start.
+        StartWith("1_4.txt", (VersionsPath, """{"1":4}"""), (LevelsPath, HigherPrice));
+        StartWithoutResponses();
         PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
     }
 
     [Fact]
-    public void WeeksCanBeAddedAndDamageIsNoWeek()
+    public void WeeksCanBeAddedAndInvalidOnesAreIgnored()
     {
-        StartWith("tile_version.txt", (Versions, """{"2":1}"""), (Weeks, """[{"Id":9000,"OpenTime":"2050-01-01","EndTime":"soon"}]"""));
-        Assert.Equal(["tile_version.txt"], Kept);
-        StartWith("2_2.txt", (Versions, """{"2":2}"""), (Weeks, """[{"Id":9000,"OpenTime":"2050-01-01","EndTime":"2050-01-08","PlayMode":3}]"""));
-        StartWithoutAnswers();
+        StartWith("tile_version.txt", (VersionsPath, """{"2":1}"""), (WeeksPath, """[{"Id":9000,"OpenTime":"2050-01-01","EndTime":"soon"}]"""));
+        Assert.Equal(["tile_version.txt"], StoredFiles);
+        StartWith("2_2.txt", (VersionsPath, """{"2":2}"""), (WeeksPath, """[{"Id":9000,"OpenTime":"2050-01-01","EndTime":"2050-01-08","PlayMode":3}]"""));
+        StartWithoutResponses();
         PlayUntil(static () => Tables.GetTileOpenConfigs()[^1].Id == 9000);
     }
 
-    /// <summary>A target of the blocks is made for its board.</summary>
+    /// <summary>Targets of the block puzzle belong to certain boards, so both are used only together.</summary>
     [Theory]
     [InlineData("""{"5":1,"8":1}""", Target, Board, true)]
     [InlineData("""{"5":1,"8":1}""", Target, null, false)]
@@ -91,26 +94,26 @@ public class OnlineTableTests : GameTest
     [InlineData("""{"5":1,"8":1}""", Target, """{"4":"1-0-0-0-0-3_99"}""", false)]
     [InlineData("""{"5":1}""", """[{"ID":4,"levelID":4,"target":1,"targetParams":"7"}]""", null, false)]
     [InlineData("""{"8":1}""", null, Board, true)]
-    public void LevelsOfTheBlocksComeWithTheirBoards(string versions, string? levels, string? boards, bool holds)
+    public void BlockLevelsAreUsedOnlyWithTheirBoards(string versions, string? levels, string? boards, bool isUsed)
     {
         StartGame(prepare: () =>
         {
             GoOnline();
             var faults = ServiceConnection.LocalService!.Faults;
             faults["/TileConfig/*"] = Fault.Status(500);
-            faults[Versions] = Fault.RespondWith(versions);
+            faults[VersionsPath] = Fault.RespondWith(versions);
             if (levels is not null) faults["/TileConfig/block_journey_level.txt"] = Fault.RespondWith(levels);
             if (boards is not null) faults["/TileConfig/block_level.txt"] = Fault.RespondWith(boards);
         });
-        PlayUntil(() => Kept.Contains("tile_version.txt"));
+        PlayUntil(() => StoredFiles.Contains("tile_version.txt"));
         PlayFor(2);
-        if (holds) PlayUntil(static () => Tables.Blocks.LoadBlockLevelById(4) == "1-0-0-0-0-3_0");
-        Assert.Equal((holds && levels is not null, holds),
+        if (isUsed) PlayUntil(static () => Tables.Blocks.LoadBlockLevelById(4) == "1-0-0-0-0-3_0");
+        Assert.Equal((isUsed && levels is not null, isUsed),
             (Tables.Blocks.GetBlockJourneyLevelById(4)!.targetParams == "7", Tables.Blocks.LoadBlockLevelById(4) == "1-0-0-0-0-3_0"));
     }
 
-    /// <summary>In place of a board that nobody could win, the shipped one is played.</summary>
-    /// <param name="level">The first one of the pairs keeps its faces, chance deals those of the others.</param>
+    /// <summary>The shipped board is played instead of one that can't be won.</summary>
+    /// <param name="level">In the game of pairs the first level has fixed faces. In the others they are dealt at random.</param>
     [Theory]
     [InlineData(0, 1, "3,3,3", true)]
     [InlineData(0, 1, "3,3,3,3,4,4", false)]
@@ -119,38 +122,38 @@ public class OnlineTableTests : GameTest
     [InlineData(1, 1, "3,3,3", false)]
     [InlineData(2, 1, "3,4", false)]
     [InlineData(2, 2, "3,4", true)]
-    public void ABoardOfTheServiceIsPlayedIfItCanBeWon(int playMode, int level, string faces, bool isPlayed)
+    public void BoardFromTheServiceIsPlayedOnlyIfItCanBeWon(int playMode, int level, string faces, bool isPlayed)
     {
-        const string boards = "/TileConfig/tile_game_level_asset.txt";
+        const string boardsPath = "/TileConfig/tile_game_level_asset.txt";
         var blocks = faces.Split(',').Select(static (face, place) => $$"""{"isLook":true,"x":{{2 * place}},"y":0,"floor":1,"card":{{face}}}""");
         var board = $$"""{"spacePercent":[50,0,50],"levels":[{}],"blocks":[{{string.Join(',', blocks)}}]}""";
-        var all = string.Join(',', Enumerable.Range(1, 500).Select(number => $"\"{number}\":{board}"));
+        var allBoards = string.Join(',', Enumerable.Range(1, 500).Select(number => $"\"{number}\":{board}"));
         StartGame(prepare: () =>
         {
             GoOnline();
             ServiceConnection.LocalService!.Faults["/TileConfig/*"] = Fault.Status(500);
-            ServiceConnection.LocalService.Faults[Versions] = Fault.RespondWith("""{"4":1}""");
-            ServiceConnection.LocalService.Faults[boards] = Fault.RespondWith($"{{{all}}}");
+            ServiceConnection.LocalService.Faults[VersionsPath] = Fault.RespondWith("""{"4":1}""");
+            ServiceConnection.LocalService.Faults[boardsPath] = Fault.RespondWith($"{{{allBoards}}}");
         });
-        PlayUntil(() => Kept.Contains("tile_version.txt"));
-        if (!faces.Contains("40")) PlayUntil(() => Kept.Contains("4_1.txt"));
+        PlayUntil(() => StoredFiles.Contains("tile_version.txt"));
+        if (!faces.Contains("40")) PlayUntil(() => StoredFiles.Contains("4_1.txt"));
         AppFacade.Instance.ActivityManager.OpenTestWeek(playMode);
-        var found = ((TileSideGame)SideGame.FindByPlayMode(playMode)!).FindBoard(Tables.GetTileLevelConfigById(level)!)!;
-        Assert.Equal(isPlayed, found.blocks!.Count == faces.Split(',').Length);
+        var usedBoard = ((TileSideGame)SideGame.FindByPlayMode(playMode)!).FindBoard(Tables.GetTileLevelConfigById(level)!)!;
+        Assert.Equal(isPlayed, usedBoard.blocks!.Count == faces.Split(',').Length);
     }
 
     [Fact]
-    public void AListThatIsNoneLeavesTheOldOne()
+    public void InvalidListOfVersionsKeepsTheOldTables()
     {
-        StartWith("1_4.txt", (Versions, """{"1":4}"""), (Levels, Dearer));
+        StartWith("1_4.txt", (VersionsPath, """{"1":4}"""), (LevelsPath, HigherPrice));
         StartGame(prepare: static () =>
         {
             GoOnline();
-            ServiceConnection.LocalService!.Faults[Versions] = Fault.RespondWith("""{"1":""");
+            ServiceConnection.LocalService!.Faults[VersionsPath] = Fault.RespondWith("""{"1":""");
         });
         PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
         Restart();
-        StartWithoutAnswers();
+        StartWithoutResponses();
         PlayUntil(static () => Tiles[0].PlayonCoin1 == 120);
     }
 }

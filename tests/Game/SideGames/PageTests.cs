@@ -2,172 +2,175 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Tests;
 
-/// <summary>How pages take each other's place, lie over each other and come back.</summary>
+/// <summary>Pages of the puzzle games: full pages replace each other, popups lie above them, and closed pages return to the one before.</summary>
 public class PageTests : SideGameTest
 {
-    private const string Full = "TestFull", Other = "TestOther", Low = "TestLow", High = "TestHigh", Once = "TestOnce", Kept = "TestKept";
+    private const string FullPage = "TestFull", OtherFullPage = "TestOther", Popup = "TestLow", SecondPopup = "TestHigh",
+        PopupWithoutReturn = "TestOnce", CachedPopup = "TestKept";
 
-    private static readonly List<string> heard = [];
+    private static readonly List<string> events = [];
 
     public PageTests()
     {
         EnterPuzzleGame();
-        Add(Full, full: true, back: true);
-        Add(Other, full: true, back: true);
-        Add(Low, full: false, back: true);
-        Add(High, full: false, back: true);
-        Add(Once, full: false, back: false);
-        Add(Kept, full: false, back: false, kept: true);
-        heard.Clear();
+        Register(FullPage, isFull: true, canReturn: true);
+        Register(OtherFullPage, isFull: true, canReturn: true);
+        Register(Popup, isFull: false, canReturn: true);
+        Register(SecondPopup, isFull: false, canReturn: true);
+        Register(PopupWithoutReturn, isFull: false, canReturn: false);
+        Register(CachedPopup, isFull: false, canReturn: false, isCached: true);
+        events.Clear();
     }
 
     public sealed class TestPage : PageBase
     {
-        public bool Faulty => pageParam is "faulty";
+        private bool ShouldFail => pageParam is "faulty";
         protected override Node CreateView() => new Panel { Anchor = Anchor.Fill };
         protected override void OnBeginOpen(bool pIsBack)
         {
-            if (Faulty) throw new InvalidOperationException("as ordered");
-            heard.Add($"{pageConfig.Name}{(pIsBack ? " back" : "")} {pageParam}".TrimEnd());
-            if (pageParam is "greets") Pages.OpenUI(Low);
+            if (ShouldFail) throw new InvalidOperationException("as ordered");
+            events.Add($"{pageConfig.Name}{(pIsBack ? " back" : "")} {pageParam}".TrimEnd());
+            if (pageParam is "opens a popup") Pages.OpenUI(Popup);
         }
-        protected override void OnReopen() => heard.Add($"{pageConfig.Name} again {pageParam}");
-        protected override void OnClosed() => heard.Add($"{pageConfig.Name} gone");
+        protected override void OnReopen() => events.Add($"{pageConfig.Name} again {pageParam}");
+        protected override void OnClosed() => events.Add($"{pageConfig.Name} gone");
     }
 
-    private static void Add(string name, bool full, bool back, bool kept = false) => AppFacade.Instance.ConfigManager.Pages[name] = new()
+    private static void Register(string name, bool isFull, bool canReturn, bool isCached = false) => AppFacade.Instance.ConfigManager.Pages[name] = new()
     {
-        Name = name, Path = typeof(TestPage).AssemblyQualifiedName!, CloseOtherPage = full, CanBack = back, MaskAlpha = full ? -1 : 0.5f, NeedCache = kept,
+        Name = name, Path = typeof(TestPage).AssemblyQualifiedName!, CloseOtherPage = isFull, CanBack = canReturn, MaskAlpha = isFull ? -1 : 0.5f,
+        NeedCache = isCached,
     };
 
-    private static PageBase Open(string name, object? param = null)
+    private static PageBase OpenPage(string name, object? param = null)
     {
         var page = Pages.OpenUI(name, param)!;
         WaitForPages();
         return page;
     }
 
-    private static string[] Shown => [.. Pages.GetCoverPage(Pages.GetCurrentFullPage()!)
+    /// <summary>Names of the full page and the popups above it.</summary>
+    private static string[] ShownPages => [.. Pages.GetCoverPage(Pages.GetCurrentFullPage()!)
         .Select(static page => page.pageConfig.Name).Reverse().Prepend(Pages.GetCurrentFullPage()!.pageConfig.Name)];
 
     [Fact]
-    public void AFullPageGivesBackWhatItPushedAway()
+    public void ClosingAFullPageRestoresThePagesBefore()
     {
-        Open(Full, 1);
-        Open(Low, 2);
-        Open(Once, 3);
-        Open(High, 4);
-        var other = Open(Other);
-        Assert.Equal([Other], Shown);
-        heard.Clear();
+        OpenPage(FullPage, 1);
+        OpenPage(Popup, 2);
+        OpenPage(PopupWithoutReturn, 3);
+        OpenPage(SecondPopup, 4);
+        var other = OpenPage(OtherFullPage);
+        Assert.Equal([OtherFullPage], ShownPages);
+        events.Clear();
         other.Close();
         WaitForPages();
-        Assert.Equal([Full, Low, High], Shown);
-        Assert.Equal(["TestFull back 1", "TestLow back 2", "TestHigh back 4"], heard.Where(static line => line.Contains("back")));
+        Assert.Equal([FullPage, Popup, SecondPopup], ShownPages);
+        Assert.Equal(["TestFull back 1", "TestLow back 2", "TestHigh back 4"], events.Where(static line => line.Contains("back")));
         Assert.False(Stage.Input.IsLocked);
     }
 
     [Fact]
-    public void AnOpenPageComesToTheFront()
+    public void OpeningAnOpenPageBringsItToTheFront()
     {
-        Open(Full, 1);
-        Open(Low);
-        Open(High);
-        Open(Low, "anew");
-        Assert.Equal([Full, High, Low], Shown);
-        Assert.Contains("TestLow again anew", heard);
-        Open(Full, 2);
-        Assert.Equal([Full], Shown);
+        OpenPage(FullPage, 1);
+        OpenPage(Popup);
+        OpenPage(SecondPopup);
+        OpenPage(Popup, "anew");
+        Assert.Equal([FullPage, SecondPopup, Popup], ShownPages);
+        Assert.Contains("TestLow again anew", events);
+        OpenPage(FullPage, 2);
+        Assert.Equal([FullPage], ShownPages);
         Assert.Equal(1, Pages.Current!.pageParam);
     }
 
     [Fact]
-    public void WhatAPageOpensAsItComesLiesOverIt()
+    public void PopupOpenedByAPageLiesInFrontOfIt()
     {
-        var page = Open(Full, "greets");
+        var page = OpenPage(FullPage, "opens a popup");
         Assert.Same(Pages.Current!.Node, page.Node.Parent!.Children[^1]);
     }
 
     [Fact]
-    public void AClosedPageTakesThoseAboveItAlong()
+    public void ClosingAPageClosesThoseAboveIt()
     {
-        Open(Full);
-        var low = Open(Low);
-        Open(High);
+        OpenPage(FullPage);
+        var low = OpenPage(Popup);
+        OpenPage(SecondPopup);
         low.Close();
         WaitForPages();
-        Assert.Equal([Full], Shown);
+        Assert.Equal([FullPage], ShownPages);
         Assert.True(low.Destroyed);
     }
 
     [Fact]
-    public void WithoutAWayBackThePlayerComesHome()
+    public void ClosingTheLastPageLeadsToTheStartPage()
     {
-        Open(Full).Close();
+        OpenPage(FullPage).Close();
         WaitForPages();
-        Assert.Equal([PageManager.DEFAULT_PAGE_NAME], Shown);
+        Assert.Equal([PageManager.DEFAULT_PAGE_NAME], ShownPages);
         Assert.Empty(Errors);
         Pages.Current!.Close();
         WaitForPages();
-        Assert.Equal([PageManager.DEFAULT_PAGE_NAME], Shown);
+        Assert.Equal([PageManager.DEFAULT_PAGE_NAME], ShownPages);
         Assert.Contains("History wrong", Assert.Single(Errors));
         Errors.Clear();
     }
 
     [Fact]
-    public void PopUpsWaitForTheirTurn()
+    public void PopupsAreShownOneAfterTheOtherByPriority()
     {
-        Open(Full);
-        Pages.AddOpenTask(High, priority: 2);
-        Pages.AddOpenTask(Low, priority: 0);
-        Pages.AddOpenTask(Once, priority: 1);
-        Pages.AddOpenTask(Low, "a second one");
-        foreach (var name in new[] { Low, Once, High })
+        OpenPage(FullPage);
+        Pages.AddOpenTask(SecondPopup, priority: 2);
+        Pages.AddOpenTask(Popup, priority: 0);
+        Pages.AddOpenTask(PopupWithoutReturn, priority: 1);
+        Pages.AddOpenTask(Popup, "a second one");
+        foreach (var name in new[] { Popup, PopupWithoutReturn, SecondPopup })
         {
             WaitForPages();
-            Assert.Equal([Full, name], Shown);
+            Assert.Equal([FullPage, name], ShownPages);
             Assert.Null(Pages.Current!.pageParam);
             Pages.Current.Close();
         }
-        var other = Open(Other);
-        Pages.AddOpenTask(Low, wantOpenInFullPage: Full);
+        var other = OpenPage(OtherFullPage);
+        Pages.AddOpenTask(Popup, wantOpenInFullPage: FullPage);
         WaitForPages();
-        Assert.Equal([Other], Shown);
+        Assert.Equal([OtherFullPage], ShownPages);
         other.Close();
         WaitForPages();
-        Assert.Equal([Full, Low], Shown);
-        Pages.AddOpenTask(Other);
+        Assert.Equal([FullPage, Popup], ShownPages);
+        Pages.AddOpenTask(OtherFullPage);
         Assert.Contains("Should Add level 2 UI", Assert.Single(Errors));
         Errors.Clear();
     }
 
     [Fact]
-    public void AKeptPageIsTheSameOneAgain()
+    public void CachedPageIsReused()
     {
-        Open(Full);
-        var kept = Open(Kept);
-        kept.Close();
+        OpenPage(FullPage);
+        var page = OpenPage(CachedPopup);
+        page.Close();
         WaitForPages();
-        Assert.Same(kept, Open(Kept));
-        Assert.True(kept.Node.ActiveInHierarchy);
-        // Opened again while it is still on its way out.
-        kept.Close();
+        Assert.Same(page, OpenPage(CachedPopup));
+        Assert.True(page.Node.ActiveInHierarchy);
+        // Opens the page again while it is still closing.
+        page.Close();
         PlayFrame();
-        Open(Kept);
-        Assert.True(kept is { isOpened: true, Node.ActiveInHierarchy: true });
+        OpenPage(CachedPopup);
+        Assert.True(page is { isOpened: true, Node.ActiveInHierarchy: true });
     }
 
     [Fact]
-    public void ThePointerIsFreeAgainWhateverHappens()
+    public void InputIsUnlockedAfterErrorsAndSceneChanges()
     {
-        Open(Full);
-        Open(Low, "faulty");
+        OpenPage(FullPage);
+        OpenPage(Popup, "faulty");
         Assert.False(Stage.Input.IsLocked);
-        Assert.Equal([Full, Low], Shown);
+        Assert.Equal([FullPage, Popup], ShownPages);
         Assert.Contains("as ordered", Assert.Single(Errors));
         Errors.Clear();
 
-        Pages.OpenUI(Other);
+        Pages.OpenUI(OtherFullPage);
         Pages.SetTransparentShadowActive(true);
         Assert.True(Stage.Input.IsLocked);
         Stage.Scenes.Load(SceneNames.Map);
@@ -175,12 +178,12 @@ public class PageTests : SideGameTest
         Assert.False(Stage.Input.IsLocked);
     }
 
-    /// <summary>In a level, on the islands and on the page of a win.</summary>
+    /// <summary>The banner is shown in levels, on the map and on the page after a win.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(3)]
     [InlineData(4)]
-    public void TheBannerIsThereOnEachPage(int playMode)
+    public void BannerIsShownOnEachPage(int playMode)
     {
         TestAdLibrary.HasBanner = true;
         AppFacade.Instance.ActivityManager.OpenTestWeek(playMode);
@@ -197,16 +200,16 @@ public class PageTests : SideGameTest
         }
     }
 
-    /// <summary>Hours away lead out of a level without closing its page. In a game that is never closed they would pile up.</summary>
+    /// <summary>After hours of absence a level is left without closing its page. Such pages must not stay in memory.</summary>
     [Fact]
-    public void NobodyRemembersALevelThatWasLeft()
+    public void PagesOfLeftLevelsAreReleased()
     {
-        var pages = SideGame.All.Select(Leave).ToList();
+        var pages = SideGame.All.Select(OpenAndLeave).ToList();
         GC.Collect();
-        // The last one stays until the next comes.
+        // The last page stays in memory until the next one is opened.
         Assert.InRange(pages.Count(static page => page.IsAlive), 0, 1);
 
-        static WeakReference Leave(SideGame game)
+        static WeakReference OpenAndLeave(SideGame game)
         {
             TestLevel.Open($"{game.Name}-3");
             PlayUntil(static () => PageManager.Instance?.Current is LevelPage { isOpened: true });
@@ -218,61 +221,66 @@ public class PageTests : SideGameTest
         }
     }
 
-    /// <summary>Also on a screen of another shape, with the hand and the words.</summary>
+    /// <summary>The hand and the text also follow when the window is resized.</summary>
     [Fact]
     public void GuideSpotlightFollowsItsTarget()
     {
-        var page = Open(Full);
-        var (tapped, guide) = (0, new UITileGameGuide());
+        var page = OpenPage(FullPage);
+        var taps = 0;
+        var guide = new UITileGameGuide();
         var target = page.Node.Add(new Panel
         {
             Picture = "ui/box-20", Size = (100, 100), Anchor = Anchor.BottomLeft, Position = (120, 300), Scale = (0.5f, 0.5f),
         });
-        page.Node.Add(guide).AddGuideStep(new("Look!") { Target = target, IsNeedArrow = true, IsNeedAnimation = true, OnClickMaskAction = () => tapped++ });
+        page.Node.Add(guide).AddGuideStep(new("Look!") { Target = target, IsNeedArrow = true, IsNeedAnimation = true, OnClickMaskAction = () => taps++ });
         guide.AddFullScreenGuideStep("That was it.");
         guide.StartGuide();
         PlayFor(1);
         Stage.Screen.Resize((1280, 800));
         target.X += 60;
         PlayFor(0.1f);
-        var (light, hand, board) = (guide.FindDeep("Mask")!, guide.FindDeep("Hand")!, guide.FindDeep<GuideBoard>()!);
-        Assert.Equal(0, Vec2.Distance(target.WorldPosition, light.WorldPosition), 0.01f);
-        var beside = (hand.WorldPosition, board.WorldPosition);
-        board.PointAt(light);
+        var spotlight = guide.FindDeep("Mask")!;
+        var hand = guide.FindDeep("Hand")!;
+        var board = guide.FindDeep<GuideBoard>()!;
+        Assert.Equal(0, Vec2.Distance(target.WorldPosition, spotlight.WorldPosition), 0.01f);
+        var positions = (hand.WorldPosition, board.WorldPosition);
+        board.PointAt(spotlight);
         ((GuideHand)hand).TapOn(target);
-        Assert.Equal(beside, (hand.WorldPosition, board.WorldPosition));
-        // What lies in the light is heard by itself.
+        Assert.Equal(positions, (hand.WorldPosition, board.WorldPosition));
+        // The target plays its own sound, so the spotlight plays none.
         var clicks = 0;
         Stage.Audio.Played += (_, _) => clicks++;
         Tap(target);
-        Assert.Equal((1, 0), (tapped, clicks));
+        Assert.Equal((1, 0), (taps, clicks));
         Tap((5, 5));
         Assert.Null(Pages.Guide);
         Assert.Equal(1, clicks);
     }
 
-    /// <summary>A page that is just opening hasn't laid out its parts yet.</summary>
+    /// <summary>When a page opens, its layout isn't calculated yet. The tutorial must point to the final position all the same.</summary>
     [Fact]
-    public void AGuidePointsAtOnceWhereItsTargetWillStand()
+    public void TutorialPointsToTheFinalPositionAtOnce()
     {
-        var (page, guide, target) = (Open(Full), new UITileGameGuide(), new Panel { Size = (100, 100) });
+        var page = OpenPage(FullPage);
+        var guide = new UITileGameGuide();
+        var target = new Panel { Size = (100, 100) };
         page.Node.Add(new Column { Children = [target] }).Add(new Node { Size = (100, 400) });
         page.Node.Add(guide).AddGuideStep(new("Look!") { Target = target });
         guide.StartGuide();
         var board = guide.FindDeep<GuideBoard>()!;
-        var first = board.WorldPosition;
+        var firstPosition = board.WorldPosition;
         PlayFor(0.1f);
-        Assert.Equal(0, Vec2.Distance(first, board.WorldPosition), 0.01f);
+        Assert.Equal(0, Vec2.Distance(firstPosition, board.WorldPosition), 0.01f);
     }
 
     [Fact]
-    public void NobodyPlaysWhileSomethingLiesOverThePage()
+    public void PageIsInactiveWhileItIsCovered()
     {
-        var page = Open(Full);
+        var page = OpenPage(FullPage);
         Assert.True(page.IsInForeground);
-        var over = Open(Low);
+        var popup = OpenPage(Popup);
         Assert.False(page.IsInForeground);
-        over.Close();
+        popup.Close();
         WaitForPages();
         Assert.True(page.IsInForeground);
         var guide = page.Node.Add(new UITileGameGuide());

@@ -2,14 +2,14 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Tests;
 
-/// <summary>A price is only taken for what the player gets by it.</summary>
+/// <summary>Prices of the puzzle games are only paid for what the player really gets, and are reported correctly.</summary>
 public class PriceTests : SideGameTest
 {
     private const int Memory = 1, Pairs = 2;
 
-    private static Button Find(string name) => (Button)Pages.Current!.Node.FindDeep(name)!;
+    private static Button FindButton(string name) => (Button)Pages.Current!.Node.FindDeep(name)!;
 
-    private static void Open(int playMode)
+    private static void OpenStartPageOf(int playMode)
     {
         EnterPuzzleGame(playMode);
         Hub.CanGuideActivityOpen = Hub.CanGuideQuickEnterLevel = Hub.CanGuideRepeatPlay = false;
@@ -20,19 +20,19 @@ public class PriceTests : SideGameTest
     [Theory]
     [InlineData("UITileMapReplayPopup", "Confirm")]
     [InlineData("UITileStamina", "Buy")]
-    public void AfterTheWeekNothingIsSoldThatItWouldNeed(string page, string button)
+    public void NothingIsSoldAfterTheWeekHasEnded(string page, string button)
     {
-        Open(Memory);
+        OpenStartPageOf(Memory);
         Pages.OpenUI(page, new UIMapReplayPopupParam(2, 50));
         WaitForPages();
         AppFacade.Instance.ActivityManager.ServerTime = Hub.EndDateTime().AddSeconds(1);
         Hearts.SetCount(0);
-        Tap(Find(button));
+        Tap(FindButton(button));
         WaitForPages();
         Assert.Equal((1000, 0, "UITileGameAllLevelFinish"), (Coins, Hearts.Count, Pages.GetCurrentUIName()));
     }
 
-    /// <summary>The service may name a board that can't be had.</summary>
+    /// <summary>The service can configure a board that doesn't exist.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
@@ -41,22 +41,22 @@ public class PriceTests : SideGameTest
     [InlineData(4)]
     public void ALevelWithoutABoardCostsNothing(int playMode)
     {
-        Open(playMode);
+        OpenStartPageOf(playMode);
         foreach (var row in AppFacade.Instance.ConfigManager.TileLevelConfigs) row.Chessboard = "987654";
-        var islands = Pages.GetCurrentUIName();
+        var startPage = Pages.GetCurrentUIName();
         Hub.EnterLevel();
         WaitForPages();
         WaitForPages();
-        Assert.Equal((islands, 5, false), (Pages.GetCurrentUIName(), Hearts.Count, Hearts.IsHeartAtStake));
+        Assert.Equal((startPage, 5, false), (Pages.GetCurrentUIName(), Hearts.Count, Hearts.IsHeartAtStake));
     }
 
-    private static int Reports(string table, string with) => ReportFile.Read().Count(line => line.Contains($"\"{table}\"") && line.Contains(with));
+    private static int CountReports(string table, string content) => ReportFile.Read().Count(line => line.Contains($"\"{table}\"") && line.Contains(content));
 
-    /// <summary>What a studio hears of a memory level that is lost, for which a heart is bought, and that begins anew.</summary>
+    /// <summary>A level of the memory game is lost, a heart is bought for it, and it is started again.</summary>
     [Fact]
-    public void ALevelThatBeginsAnewIsToldAsSuch()
+    public void RestartedLevelIsReportedAsSuch()
     {
-        Open(Memory);
+        OpenStartPageOf(Memory);
         Hub.CanGuideFlipRules = Hub.CanGuideFlipProps = false;
         GoOnline();
         Hearts.SetCount(1);
@@ -64,29 +64,31 @@ public class PriceTests : SideGameTest
         PlayFor(6);
         CurrentRun.Lose(SlotFullPageMode.RepeatPlay, 4, static () => ((Quillet.Game.Tiles.UITileGameMain2)Pages.GetCurrentFullPage()!).Restart());
         WaitForPages();
-        Tap(Find("LeftBtn"));
+        Tap(FindButton("LeftBtn"));
         WaitForPages();
         Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
-        Tap(Find("Buy"));
+        Tap(FindButton("Buy"));
         WaitForPages();
-        Tap(Find("LeftBtn"));
+        Tap(FindButton("LeftBtn"));
         WaitForPages();
         Assert.True(CurrentRun.IsPlaying);
-        PlayUntil(static () => Reports("Tile_LevelEntry", "") > 1 && Reports("Tile_GetReward", "\"Tile_Level") > 0);
-        Assert.Equal((2, 1, 0), (Reports("Tile_LevelEntry", ""), Reports("Tile_GetReward", "\"Tile_Level\""), Reports("Tile_GetReward", "\"Tile_LevelMap\"")));
+        PlayUntil(static () => CountReports("Tile_LevelEntry", "") > 1 && CountReports("Tile_GetReward", "\"Tile_Level") > 0);
+        Assert.Equal(2, CountReports("Tile_LevelEntry", ""));
+        Assert.Equal(1, CountReports("Tile_GetReward", "\"Tile_Level\""));
+        Assert.Equal(0, CountReports("Tile_GetReward", "\"Tile_LevelMap\""));
     }
 
-    /// <summary>Pairs are dealt anew for it, but play goes on.</summary>
+    /// <summary>Continuing in the game of pairs deals new tiles, but doesn't count as a replay.</summary>
     [Fact]
-    public void CoinsForGoingOnInPairsAreNoReplay()
+    public void ContinuingInPairsIsNotReportedAsAReplay()
     {
-        Open(Pairs);
+        OpenStartPageOf(Pairs);
         Hub.CanGuideMajiangRules = Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
         GoOnline();
         EnterLevel(4);
         CurrentRun.Lose(SlotFullPageMode.Failed, 4, static () => { });
         Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
-        PlayUntil(static () => Reports("CoinConsumeNew", "") > 0);
-        Assert.Equal((1, 0), (Reports("CoinConsumeNew", "\"Tile_PlayOn\""), Reports("CoinConsumeNew", "\"Tile_Replay\"")));
+        PlayUntil(static () => CountReports("CoinConsumeNew", "") > 0);
+        Assert.Equal((1, 0), (CountReports("CoinConsumeNew", "\"Tile_PlayOn\""), CountReports("CoinConsumeNew", "\"Tile_Replay\"")));
     }
 }

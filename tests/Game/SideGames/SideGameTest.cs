@@ -2,7 +2,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Tests;
 
-/// <summary>A test among the puzzle games of the week.</summary>
+/// <summary>Base of tests that play the puzzle games of the week.</summary>
 public abstract class SideGameTest : GameTest
 {
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -16,7 +16,7 @@ public abstract class SideGameTest : GameTest
         set => AppFacade.Instance.GetDataManager.CurrencyData.CreditBalance(value - Coins);
     }
 
-    /// <summary>To the start page of that game, as if it were its week.</summary>
+    /// <summary>Opens the start page of a puzzle game, as if it were the game of this week.</summary>
     protected static void EnterPuzzleGame(int playMode = 0)
     {
         StartGame();
@@ -37,6 +37,6 @@ public abstract class SideGameTest : GameTest
         WaitForPages();
     }
 
-    /// <summary>Until pages have come and gone.</summary>
+    /// <summary>Waits until the animations of pages that open or close have ended.</summary>
     protected static void WaitForPages() => PlayFor(1.2f);
 }

@@ -2,12 +2,12 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Tests;
 
-/// <summary>The texts in the tables and stores of the puzzle games.</summary>
+/// <summary>Text formats in the tables and stored values of the puzzle games.</summary>
 public class SideTextTests : StageTest
 {
-    private void Told(int lines)
+    private void AssertErrors(int count)
     {
-        Assert.Equal(lines, Errors.Count);
+        Assert.Equal(count, Errors.Count);
         Errors.Clear();
     }
 
@@ -18,11 +18,11 @@ public class SideTextTests : StageTest
     [InlineData(";", "", 1)]
     [InlineData("", "", 0)]
     [InlineData("19002,1;oops;19004,2;", "19002x1", 1)]
-    public void RewardsAreRead(string text, string rewards, int faults)
+    public void RewardsAreParsed(string text, string rewards, int errors)
     {
         var items = CommonMethod.TryParseStringToRewardItemDataList(text);
         Assert.Equal(rewards, string.Join(' ', items.Select(static item => $"{item.rewardId}x{item.rewardCount}")));
-        Told(faults);
+        AssertErrors(errors);
     }
 
     [Theory]
@@ -30,14 +30,14 @@ public class SideTextTests : StageTest
     [InlineData("5-3", "", 0)]
     [InlineData("1,,2", "1 0 2", 1)]
     [InlineData("", "", 0)]
-    public void RangesAreRead(string text, string numbers, int faults)
+    public void RangesAreParsed(string text, string numbers, int errors)
     {
         Assert.Equal(numbers, string.Join(' ', CommonMethod.StringWithRangeToListInt(text, ',', '-')));
-        Told(faults);
+        AssertErrors(errors);
     }
 
     [Fact]
-    public void DatesAreWrittenInOneWay()
+    public void DatesAreFormattedAndParsed()
     {
         var date = new DateTime(2024, 3, 5, 7, 8, 9);
         Assert.Equal("2024/3/05 07:08:09", CommonMethod.DateTimeToString(date, CommonMethod.DATETIME_FORMAT));
@@ -49,7 +49,7 @@ public class SideTextTests : StageTest
     }
 
     [Fact]
-    public void EachPropHasItsVideo()
+    public void EachPropHasAnEventNameForItsVideo()
     {
         Assert.All(TileProp.All, static prop => Assert.Equal(prop.Id, CommonMethod.GetPropIdByEventName(CommonMethod.GetEventNameByPropId(prop.Id))));
         Assert.Equal("Tile_Reward_Error", CommonMethod.GetEventNameByPropId(TileGamePropId.TILE_HEART_ID));
@@ -59,10 +59,10 @@ public class SideTextTests : StageTest
     [Theory]
     [InlineData(999, 1, "999"), InlineData(1000, 1, "1.0K"), InlineData(1050, 2, "1.05K"), InlineData(2_500_000, 1, "2.5M"),
         InlineData(1_234_567_890, 2, "1.23B")]
-    public void LargeNumbersAreShort(int number, int digits, string text) => Assert.Equal(text, CommUtil.ShortNum(number, digits));
+    public void LargeNumbersAreAbbreviated(int number, int digits, string text) => Assert.Equal(text, CommUtil.ShortNum(number, digits));
 
     [Fact]
-    public void OnlyPlainNamesReachTheDisk()
+    public void FilesAreStoredOnlyUnderSafeNames()
     {
         FileUtils.CreateFile(FileUtils.TextPathName, "../../outside", [1]);
         Assert.False(File.Exists(Path.Combine(DataFolder, "outside")));

@@ -2,7 +2,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Tests;
 
-/// <summary>The games take turns by the week, whenever somebody plays.</summary>
+/// <summary>The weekly change of the puzzle games.</summary>
 public class WeekTests : SideGameTest
 {
     private static readonly DateTimeOffset monday = new(2026, 3, 2, 0, 0, 0, TimeSpan.Zero);
@@ -19,9 +19,9 @@ public class WeekTests : SideGameTest
         PlayUntil(static () => Hub.IsActivityInitialize);
     }
 
-    /// <summary>After hours away the game leads out of a level by itself.</summary>
+    /// <summary>After hours of absence the game leaves a level by itself. The week can have changed by then.</summary>
     [Fact]
-    public void ANewWeekHasItsOwnGameForWhoWasLedOutOfALevel()
+    public void NewWeekStartsItsGameAfterALevelWasLeft()
     {
         EnterPuzzleGame();
         EnterLevel(1);
@@ -34,41 +34,41 @@ public class WeekTests : SideGameTest
         Assert.Equal(2, CurrentRun.Game!.PlayMode);
     }
 
-    /// <summary>Each game comes every five weeks, with three sets of boards in turn.</summary>
+    /// <summary>Each game returns every five weeks, with one of three sets of boards.</summary>
     [Fact]
-    public void AGameThatIsNeverClosedHasTheBoardsOfTheWeek()
+    public void GameThatStaysOpenLoadsTheBoardsOfTheWeek()
     {
         StartAt(monday.AddDays(22));
         GoOnline();
         var tables = AppFacade.Instance.ConfigManager;
-        var sets = new List<string> { Boards() };
+        var boardSets = new List<string> { GetBoards() };
         for (var turn = 1; turn < 3; turn++)
         {
             Stage.Clock.SkipAhead(TimeSpan.FromDays(35));
-            PlayUntil(() => !sets.Contains(Boards()));
-            sets.Add(Boards());
+            PlayUntil(() => !boardSets.Contains(GetBoards()));
+            boardSets.Add(GetBoards());
         }
         Stage.Clock.SkipAhead(TimeSpan.FromDays(35));
-        PlayUntil(() => Boards() == sets[0]);
+        PlayUntil(() => GetBoards() == boardSets[0]);
 
-        string Boards() => string.Concat(Enumerable.Range(1, 60).Select(tables.Blocks.LoadBlockLevelById));
+        string GetBoards() => string.Concat(Enumerable.Range(1, 60).Select(tables.Blocks.LoadBlockLevelById));
     }
 
     [Fact]
-    public void AWeekEndsInTheMiddleOfALevel()
+    public void WeekCanEndDuringALevel()
     {
         StartGame();
         PlayUntil(static () => Hub.IsDuringOpenTime);
         var week = Hub.EventId;
         OpenStartPage();
         Hub.JoinActivity();
-        (Hub.CurLevel, Hub.MaxReachLevel) = (6, 6);
+        Hub.CurLevel = Hub.MaxReachLevel = 6;
         EnterLevel(6);
         PlayFrame(900);
         PlayFor(6);
         Assert.Equal((false, week), (Hub.IsDuringOpenTime, Hub.EventId));
 
-        // The hearts of a question don't lead out of the level that is played.
+        // Tapping the hearts in a dialog must not leave the level.
         Hearts.SetCount(3);
         CurrentRun.AskToLeave();
         WaitForPages();
@@ -84,51 +84,52 @@ public class WeekTests : SideGameTest
         Assert.Equal(7, Hub.CurLevel);
         Hub.OpenGameStartPage(new(OpenReason.LevelPass));
         PlayFor(6);
-        // Nor does a hand point at what can't be played any more.
+        // No tutorial points to a level that can't be played any more.
         Assert.Null(Pages.Guide);
         EnterLevel(7);
         Assert.Equal(UITileGameAllLevelFinishParams.TimeIsUp, Pages.Current!.pageParam);
 
-        // Back on the word map the next game waits.
+        // The game of the next week is available on the main map.
         Stage.Scenes.Load(SceneNames.Map);
         PlayFor(1);
         Assert.Equal((true, week + 1, 1), (Hub.IsDuringOpenTime, Hub.EventId, Hub.CurLevel));
     }
 
-    /// <summary>A map ends when the player enters another one. What was earned there and not opened is given then.</summary>
+    /// <summary>Unopened gifts of the last week's map are given when the player opens the map of the new week.</summary>
     [Fact]
-    public void WhatWasLeftOnTheOldIslandsIsGivenOnTheNewOnes()
+    public void UnopenedGiftsAreGivenInTheNextWeek()
     {
         StartAt(monday.AddDays(-1));
         OpenStartPage();
-        (Hub.CurLevel, Hub.MaxReachLevel, Hub.OpenedGifts) = (12, 12, [5]);
-        var left = TileRewardItemData.ParsePrizes(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(10)!.CheckpointReward);
-        var coins = left.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count);
+        Hub.CurLevel = Hub.MaxReachLevel = 12;
+        Hub.OpenedGifts = [5];
+        var unopenedGift = TileRewardItemData.ParsePrizes(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(10)!.CheckpointReward);
+        var coins = unopenedGift.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count);
         StartAt(monday.AddDays(1));
         var before = Coins;
         Assert.Equal((1, before), (Hub.CurLevel, Coins));
         OpenStartPage();
         Assert.Equal((1, before + coins, "UITileGameReward"), (Hub.CurLevel, Coins, Pages.GetCurrentUIName()));
         Assert.Empty(Hub.OpenedGifts);
-        // Back on the old ones, as after a clock that was wrong, the way begins anew and pays no gift a second time.
+        // If a wrong clock leads back to the old map, it starts again, and pays no gift a second time.
         StartAt(monday.AddDays(-1));
         OpenStartPage();
         Assert.Equal((1, before + coins), (Hub.CurLevel, Coins));
     }
 
-    /// <summary>In the last minute of a week and in the first one of the next, in all years.</summary>
+    /// <summary>Exactly one game is open at any time until 2040, also around the change between two weeks.</summary>
     [Fact]
-    public void AGameIsOpenWheneverSomebodyStarts()
+    public void ExactlyOneGameIsOpenAtAnyTime()
     {
         StartGame();
         var weeks = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().Select(static row => new TimeComponent(row.OpenTime, row.EndTime, 60)).ToArray();
-        for (var turn = new DateTime(2025, 1, 6); turn.Year <= 2040; turn = turn.AddDays(7))
+        for (var change = new DateTime(2025, 1, 6); change.Year <= 2040; change = change.AddDays(7))
             foreach (var seconds in new[] { -61, -60, -30, -1, 0, 30, 3 * 86400 })
-                Assert.Equal(1, weeks.Count(time => time.IsInStartupTime(turn.AddSeconds(seconds))));
+                Assert.Equal(1, weeks.Count(time => time.IsInStartupTime(change.AddSeconds(seconds))));
     }
 
     [Fact]
-    public void TheTurnIsTakenAtTheLastMinute()
+    public void NextGameOpensOneMinuteBeforeMonday()
     {
         StartAt(monday.AddSeconds(-90));
         var game = Hub.PlayMode;

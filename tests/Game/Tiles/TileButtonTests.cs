@@ -3,7 +3,7 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Tests;
 
-/// <summary>What the buttons of the games with tiles do, pressed as a player presses them, and where the tiles are seen then.</summary>
+/// <summary>The buttons of the tile games, and where the tiles are on the screen afterwards.</summary>
 public class TileButtonTests : SideGameTest
 {
     private const int Tiles = 0, Pairs = 2, FlatLevel = 10;
@@ -11,24 +11,24 @@ public class TileButtonTests : SideGameTest
 
     private static UITileGameMain2 Page => (UITileGameMain2)Pages.GetActivePage(nameof(UITileGameMain2))!;
     private static NormalGame Game => (NormalGame)Page.rule.Board;
-    private static string Shown => Pages.GetCurrentUIName();
+    private static string CurrentPage => Pages.GetCurrentUIName();
 
-    private static void Open(int playMode, int level)
+    private static void OpenLevel(int playMode, int level)
     {
         EnterPuzzleGame(playMode);
         Hub.CurLevel = Hub.MaxReachLevel = level;
-        (Hub.CanGuideRules, Hub.CanGuideProps, Hub.CanGuideMajiangRules, Hub.CanGuideMajiangProps, Hub.CanGuideMajiangFlashlightProp) =
-            (false, false, false, false, false);
+        Hub.CanGuideRules = Hub.CanGuideProps = false;
+        Hub.CanGuideMajiangRules = Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
         Coins = 1000;
         EnterLevel(level);
         foreach (var prop in Page.rule.Props) TilePropManager.Instance.AddProp(prop.propIndex, 3);
     }
 
     private static void PressProp(int index) => Tap(Page.rule.Props[index]);
-    private static void Answer(string button) => Tap(Pages.Current!.Node.FindDeep(button)!);
+    private static void TapButton(string button) => Tap(Pages.Current!.Node.FindDeep(button)!);
 
-    /// <summary>Tiles of different faces, one after the other.</summary>
-    private static void TakeDifferent(int count)
+    /// <summary>Takes tiles that don't match each other or those in the tray.</summary>
+    private static void TakeDifferentTiles(int count)
     {
         var different = Game.FreeTiles.Where(static tile => Game.CountInTray(tile.Card) == 0).DistinctBy(static tile => tile.Card);
         foreach (var tile in different.Take(count).ToArray()) Tap(Page.Blocks[tile]);
@@ -36,114 +36,115 @@ public class TileButtonTests : SideGameTest
 
     private static void LoseAndPlayOn()
     {
-        TakeDifferent(NormalGame.SlotCount - Game.Tray.Count);
+        TakeDifferentTiles(NormalGame.SlotCount - Game.Tray.Count);
         PlayFor(3);
-        Answer("RightBtn");
+        TapButton("RightBtn");
         PlayFor(2);
     }
 
-    /// <summary>Where a tile is seen, in the units of the page.</summary>
-    private static Rect Seen(Tile tile)
+    /// <summary>Returns the rectangle of a tile in the page's coordinates.</summary>
+    private static Rect GetRect(Tile tile)
     {
-        var (block, page) = (Page.Blocks[tile], Page.Node);
-        var (from, to) = (page.ToLocal(block.ToWorld(block.Rect.Min)), page.ToLocal(block.ToWorld(block.Rect.Max)));
-        return new(from, to - from);
+        var block = Page.Blocks[tile];
+        var min = Page.Node.ToLocal(block.ToWorld(block.Rect.Min));
+        var max = Page.Node.ToLocal(block.ToWorld(block.Rect.Max));
+        return new(min, max - min);
     }
 
-    /// <summary>Whether each tile of the board lies alone in its place, and what was taken back in columns above the tray.</summary>
-    private static void AssertAllLie()
+    /// <summary>Checks that each tile is in its place on the board, or in its column above the tray.</summary>
+    private static void AssertTilesAreInPlace()
     {
         foreach (var (tile, block) in Page.Blocks)
         {
             if (tile.Place is not null)
             {
-                var (layer, place, scale) = Page.GetHome(tile);
+                var (layer, position, scale) = Page.GetHome(tile);
                 Assert.Equal((layer, scale), (block.Parent, block.Scale.X));
-                Assert.True(Vec2.Distance(place, block.Position) < 0.1f, $"{tile.Place.Index} lies at {block.Position}, not {place}");
+                Assert.True(Vec2.Distance(position, block.Position) < 0.1f, $"{tile.Place.Index} lies at {block.Position}, not {position}");
             }
         }
         var tray = Page.Node.ToLocal(Page.moveRoot.WorldPosition).Y;
         foreach (var (column, tiles) in Game.Recall.Index())
             foreach (var (row, tile) in tiles.Index())
             {
-                var seen = Seen(tile);
-                Assert.True(Math.Abs(seen.Center.X - (column - 2) * 112) < 1 && Math.Abs(seen.Center.Y - tray - 168 - 12 * (row - 1)) < 1,
-                    $"column {column}, row {row} is seen at {seen.Center}");
+                var center = GetRect(tile).Center;
+                Assert.True(Math.Abs(center.X - (column - 2) * 112) < 1 && Math.Abs(center.Y - tray - 168 - 12 * (row - 1)) < 1,
+                    $"column {column}, row {row} is at {center}");
             }
     }
 
     [Fact]
-    public void WhoPlaysOnFindsEachTileInAPlaceAndTheTrayEmpty()
+    public void ContinuingPutsAllTilesInPlaceAndEmptiesTheTray()
     {
-        Open(Tiles, FlatLevel);
+        OpenLevel(Tiles, FlatLevel);
         for (var i = 0; i < 2; i++)
         {
             LoseAndPlayOn();
-            Assert.Equal(("UITileGameMain2", 0), (Shown, Game.Tray.Count));
-            AssertAllLie();
-            TakeDifferent(1);
+            Assert.Equal(("UITileGameMain2", 0), (CurrentPage, Game.Tray.Count));
+            AssertTilesAreInPlace();
+            TakeDifferentTiles(1);
             PlayFor(1);
             Assert.Equal(-3 * 148, Page.Blocks[Game.Tray[0]].Position.X);
         }
     }
 
     [Fact]
-    public void AShuffleLeavesWhatWasTakenBackAboveTheTray()
+    public void ShuffleKeepsRecalledTilesAboveTheTray()
     {
-        Open(Tiles, FlatLevel);
-        TakeDifferent(3);
+        OpenLevel(Tiles, FlatLevel);
+        TakeDifferentTiles(3);
         PlayFor(1);
         PressProp(Undo);
         PlayFor(1);
-        AssertAllLie();
+        AssertTilesAreInPlace();
         PressProp(Shuffle);
         PlayFor(2);
-        AssertAllLie();
+        AssertTilesAreInPlace();
     }
 
     [Fact]
-    public void UndoSavesALevelWhileTheSeventhTileFlies()
+    public void UndoCanSaveALevelWhileTheSeventhTileFlies()
     {
-        Open(Tiles, FlatLevel);
-        TakeDifferent(NormalGame.SlotCount);
+        OpenLevel(Tiles, FlatLevel);
+        TakeDifferentTiles(NormalGame.SlotCount);
         PressProp(Undo);
         PlayFor(3);
-        Assert.Equal(("UITileGameMain2", 4, 2), (Shown, Game.Tray.Count, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_REVOCATION_ID)));
-        AssertAllLie();
+        Assert.Equal(("UITileGameMain2", 4, 2), (CurrentPage, Game.Tray.Count, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_REVOCATION_ID)));
+        AssertTilesAreInPlace();
     }
 
-    /// <summary>Also where there is nothing to undo: the button shows a plus.</summary>
+    /// <summary>Its button shows a plus then, and opens the offer even if there is nothing to undo.</summary>
     [Fact]
-    public void APropThatIsUsedUpCanBeHadWhenever()
+    public void UsedUpPropIsOfferedAtAnyTime()
     {
-        Open(Tiles, FlatLevel);
+        OpenLevel(Tiles, FlatLevel);
         TilePropManager.Instance.UseProp(TileGamePropId.TILE_REVOCATION_ID, 3);
         PressProp(Undo);
         WaitForPages();
-        Assert.Equal("UITilePropPack", Shown);
+        Assert.Equal("UITilePropPack", CurrentPage);
     }
 
-    /// <summary>A click on top would drown it. Where a prop is only aimed there is nothing else to hear.</summary>
+    /// <summary>The sound of the prop replaces that of the button. A prop that still needs a target plays only the button's sound.</summary>
     [Fact]
-    public void APropIsHeardInItsOwnWay()
+    public void PropsPlayTheirOwnSound()
     {
-        Open(Tiles, FlatLevel);
-        TakeDifferent(1);
+        OpenLevel(Tiles, FlatLevel);
+        TakeDifferentTiles(1);
         PlayFor(1);
-        var heard = new List<string>();
-        Stage.Audio.Played += (path, _) => heard.Add(Path.GetFileNameWithoutExtension(path));
+        var sounds = new List<string>();
+        Stage.Audio.Played += (path, _) => sounds.Add(Path.GetFileNameWithoutExtension(path));
         PressProp(Undo);
         PressProp(Magnet);
-        Assert.Equal(["Tile_Prop_Backout", "Tile_Click"], heard);
+        Assert.Equal(["Tile_Prop_Backout", "Tile_Click"], sounds);
     }
 
     [Theory]
     [InlineData(Tiles)]
     [InlineData(Pairs)]
-    public void ALossEndsTheChoiceForTheMagnet(int playMode)
+    public void LosingEndsTheChoiceOfATargetForTheMagnet(int playMode)
     {
-        Open(playMode, FlatLevel);
-        if (playMode == Tiles) TakeDifferent(NormalGame.SlotCount);
+        OpenLevel(playMode, FlatLevel);
+        if (playMode == Tiles) TakeDifferentTiles(NormalGame.SlotCount);
         PressProp(Magnet);
         if (playMode == Pairs)
         {
@@ -151,10 +152,11 @@ public class TileButtonTests : SideGameTest
             Page.rule.Init(isNewLevel: false);
         }
         PlayFor(3);
-        Assert.Equal("UITileSlotFull", Shown);
-        Answer("RightBtn");
+        Assert.Equal("UITileSlotFull", CurrentPage);
+        TapButton("RightBtn");
         PlayFor(2);
-        var (before, id) = (Page.rule.Board.Tiles.Count, Page.rule.Props[Magnet].propIndex);
+        var before = Page.rule.Board.Tiles.Count;
+        var id = Page.rule.Props[Magnet].propIndex;
         Assert.False(Page.rule.IsUsingProp);
         Tap(Page.Blocks[Page.rule.Board.Tiles.First(Page.rule.Board.IsOpen)]);
         PlayFor(1);
@@ -162,24 +164,24 @@ public class TileButtonTests : SideGameTest
     }
 
     [Fact]
-    public void WhileTheMagnetIsAimedTheCoinShopStaysShut()
+    public void ShopCannotBeOpenedWhileTheMagnetNeedsATarget()
     {
-        Open(Tiles, FlatLevel);
-        var purse = Page.Node.FindDeep("RubyBalance")!;
+        OpenLevel(Tiles, FlatLevel);
+        var balance = Page.Node.FindDeep("RubyBalance")!;
         PressProp(Magnet);
-        Tap(purse);
+        Tap(balance);
         WaitForPages();
         Assert.Null(DialogController.instance?.current);
         PressProp(Magnet);
-        Tap(purse);
+        Tap(balance);
         WaitForPages();
         Assert.Equal(DialogType.Shop, DialogController.instance?.current?.dialogType);
     }
 
     [Fact]
-    public void AColumnClosesUpWhenTheMagnetTakesFromIt()
+    public void ColumnClosesItsGapAfterTheMagnet()
     {
-        Open(Tiles, FlatLevel);
+        OpenLevel(Tiles, FlatLevel);
         for (var i = 0; i < 2; i++)
         {
             foreach (var tile in Game.Tiles.Where(Game.IsOpen).DistinctBy(static tile => tile.Card).Take(3).ToArray()) Tap(Page.Blocks[tile]);
@@ -187,70 +189,71 @@ public class TileButtonTests : SideGameTest
             PressProp(Undo);
             PlayFor(1);
         }
-        // Of this face there are three: one below another in its column, one on top of the next, and one on the board.
-        var low = Game.Recall[0][0];
-        var alike = Game.Tiles.Concat(Game.Recall.SelectMany(static column => column)).Where(tile => tile != low && tile.Card == low.Card);
-        foreach (var other in alike.ToArray()) other.Card = 39;
-        var asked = Game.Tiles.First(Game.IsOpen);
-        asked.Card = Game.Recall[1][^1].Card = low.Card;
+        // Sets up three tiles with the same face: the lower one of a column, the upper one of the next, and one on the board.
+        var lowest = Game.Recall[0][0];
+        var sameFace = Game.Tiles.Concat(Game.Recall.SelectMany(static column => column)).Where(tile => tile != lowest && tile.Card == lowest.Card);
+        foreach (var other in sameFace.ToArray()) other.Card = 39;
+        var target = Game.Tiles.First(Game.IsOpen);
+        target.Card = Game.Recall[1][^1].Card = lowest.Card;
         PressProp(Magnet);
-        Tap(Page.Blocks[asked]);
+        Tap(Page.Blocks[target]);
         PlayFor(2);
         Assert.Equal("1 0 1 1 1", string.Join(' ', Game.Recall.Select(static column => column.Count)));
-        AssertAllLie();
+        AssertTilesAreInPlace();
     }
 
-    /// <summary>What was paid for is seen until it has helped.</summary>
+    /// <summary>Tapping other tiles doesn't remove the hint.</summary>
     [Fact]
-    public void AHintLastsUntilItsPairIsTaken()
+    public void HintStaysUntilItsPairIsTaken()
     {
         const int hint = 2;
-        Open(Pairs, 12);
+        OpenLevel(Pairs, 12);
         var game = (MajiangGame)Page.rule.Board;
         PressProp(hint);
-        var shown = Hinted();
-        Assert.True(shown.Length > 1);
-        var other = game.FreeTiles.First(tile => tile.Card != shown[0].Card);
+        var hintedTiles = GetHintedTiles();
+        Assert.True(hintedTiles.Length > 1);
+        var other = game.FreeTiles.First(tile => tile.Card != hintedTiles[0].Card);
         Tap(Page.Blocks[other]);
         Tap(Page.Blocks[other]);
-        Tap(Page.Blocks[shown[0]]);
-        Assert.Equal(shown, Hinted());
-        Tap(Page.Blocks[shown[1]]);
-        Assert.Empty(Hinted());
+        Tap(Page.Blocks[hintedTiles[0]]);
+        Assert.Equal(hintedTiles, GetHintedTiles());
+        Tap(Page.Blocks[hintedTiles[1]]);
+        Assert.Empty(GetHintedTiles());
 
-        Tile[] Hinted() => [.. game.Tiles.Where(static tile => Page.Blocks[tile].Hinted)];
+        Tile[] GetHintedTiles() => [.. game.Tiles.Where(static tile => Page.Blocks[tile].Hinted)];
     }
 
-    /// <summary>In the tray that is so while the magnet looks for something.</summary>
+    /// <summary>Tiles in the tray react only while the magnet needs a target.</summary>
     [Fact]
     public void OnlyTilesThatCanMoveReactToAPress()
     {
-        Open(Tiles, FlatLevel);
-        TakeDifferent(1);
+        OpenLevel(Tiles, FlatLevel);
+        TakeDifferentTiles(1);
         PlayFor(1);
-        var (taken, free) = (Game.Tray[0], Game.Tiles.First(Game.IsOpen));
-        Assert.Equal((false, true), (Grows(taken), Grows(free)));
+        var tileInTray = Game.Tray[0];
+        var openTile = Game.Tiles.First(Game.IsOpen);
+        Assert.Equal((false, true), (GrowsWhenPressed(tileInTray), GrowsWhenPressed(openTile)));
         PressProp(Magnet);
-        Assert.True(Grows(taken));
+        Assert.True(GrowsWhenPressed(tileInTray));
 
-        static bool Grows(Tile tile)
+        static bool GrowsWhenPressed(Tile tile)
         {
-            var before = Seen(tile).Width;
+            var before = GetRect(tile).Width;
             Press(GetScreenPosition(Page.Blocks[tile]));
             PlayFor(0.2f);
-            var grown = Seen(tile).Width > before + 1;
+            var hasGrown = GetRect(tile).Width > before + 1;
             Move((5, 5));
             Release();
             PlayFor(0.2f);
-            return grown;
+            return hasGrown;
         }
     }
 
-    /// <summary>It takes tiles on which nothing lies, wherever they are.</summary>
+    /// <summary>In the game of pairs the magnet can take all tiles on which no other tile lies. All others are darkened.</summary>
     [Fact]
-    public void InPairsAllThatTheMagnetCanTakeLiesInTheLight()
+    public void TilesThatTheMagnetCanTakeAreHighlighted()
     {
-        Open(Pairs, 12);
+        OpenLevel(Pairs, 12);
         PressProp(Magnet);
         PlayFor(1);
         foreach (var (tile, block) in Page.Blocks) Assert.Equal(Page.rule.Board.IsOpen(tile), block.Shade == 0);

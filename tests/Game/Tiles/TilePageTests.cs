@@ -3,7 +3,7 @@ using Quillet.Game.Tiles;
 
 namespace Quillet.Tests;
 
-/// <summary>The games with tiles, played on their page.</summary>
+/// <summary>The page of the tile games: tiles, pairs and memory.</summary>
 public class TilePageTests : SideGameTest
 {
     private const int Tiles = 0, Memory = 1, Pairs = 2, FlatLevel = 10;
@@ -11,43 +11,45 @@ public class TilePageTests : SideGameTest
     private static UITileGameMain2 Page => (UITileGameMain2)Pages.GetActivePage(nameof(UITileGameMain2))!;
     private static NormalGame Game => (NormalGame)Page.rule.Board;
 
-    private static void Open(int playMode, int level)
+    private static void OpenLevel(int playMode, int level)
     {
         EnterPuzzleGame(playMode);
         Hub.CurLevel = Hub.MaxReachLevel = level;
-        (Hub.CanGuideRules, Hub.CanGuideProps, Hub.CanGuideFlipRules, Hub.CanGuideFlipProps) = (false, false, false, false);
-        (Hub.CanGuideMajiangRules, Hub.CanGuideMajiangProps, Hub.CanGuideMajiangFlashlightProp) = (false, false, false);
+        Hub.CanGuideRules = Hub.CanGuideProps = Hub.CanGuideFlipRules = Hub.CanGuideFlipProps = false;
+        Hub.CanGuideMajiangRules = Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
         Coins = 1000;
         EnterLevel(level);
     }
 
     private static void Tap(Tile tile) => Page.Blocks[tile].Press();
 
-    private static void Solve(int leave = 0)
+    /// <summary>Takes the tiles in the order of a solution, except for the last ones.</summary>
+    private static void Solve(int tilesLeft = 0)
     {
         var places = Game.Layout.Places;
-        var way = TileSolver.Solve(Game.Layout, [.. places.Select(static place => Game.FindTile(place)!.Card)])!;
-        foreach (var place in way.SkipLast(leave)) Tap(Game.FindTile(places[place])!);
+        var solution = TileSolver.Solve(Game.Layout, [.. places.Select(static place => Game.FindTile(place)!.Card)])!;
+        foreach (var place in solution.SkipLast(tilesLeft)) Tap(Game.FindTile(places[place])!);
     }
 
-    /// <summary>One tile of each of seven faces.</summary>
+    /// <summary>Fills the tray with different tiles, so that none of them match.</summary>
     private static void FillTray()
     {
         var different = Game.FreeTiles.Where(static tile => Game.CountInTray(tile.Card) == 0).DistinctBy(static tile => tile.Card);
         foreach (var tile in different.Take(NormalGame.SlotCount - Game.Tray.Count).ToArray()) Tap(tile);
     }
 
-    private static string Look() => string.Join('|',
+    /// <summary>Describes the tiles on the board, in the tray and in the columns above it.</summary>
+    private static string Describe() => string.Join('|',
         string.Join(' ', Game.Tiles.OrderBy(static tile => tile.Place!.Index).Select(static tile => $"{tile.Place!.Index}:{tile.Card}")),
         string.Join(' ', Game.Tray.Select(static tile => tile.Card)),
         string.Join(';', Game.Recall.Select(static column => string.Join(' ', column.Select(static tile => tile.Card)))));
 
     [Fact]
-    public void TheLastTapIsTheWin()
+    public void WinIsStoredWithTheLastTap()
     {
-        Open(Tiles, 1);
+        OpenLevel(Tiles, 1);
         Solve();
-        // Written before anything has landed; the purse counts them when the win is told.
+        // The win is stored while the tiles still fly. The display adds the coins only on the page of the win.
         Assert.Equal((2, 1015, false, 15), (Hub.CurLevel, Coins, Hearts.IsHeartAtStake, CoinFlight.HiddenCoins));
         Assert.NotEmpty(Page.Blocks);
         PlayFor(6);
@@ -55,29 +57,30 @@ public class TilePageTests : SideGameTest
     }
 
     [Fact]
-    public void TheSecondClickOfADoubleClickTakesNothing()
+    public void DoubleClickTakesOnlyOneTile()
     {
-        Open(Tiles, 1);
-        var behind = 0;
+        OpenLevel(Tiles, 1);
+        // How often another free tile was under the pointer at the second click.
+        var uncovered = 0;
         for (var taken = 1; taken <= 4; taken++)
         {
-            var spot = GetScreenPosition(Page.Blocks[Game.FreeTiles.MaxBy(static tile => tile.Place!.Floor)!]);
-            Tap(spot);
-            if (Picking.FrontMost(spot) is BaseBlock below && Game.IsFree(below.Tile)) behind++;
-            Tap(spot);
+            var position = GetScreenPosition(Page.Blocks[Game.FreeTiles.MaxBy(static tile => tile.Place!.Floor)!]);
+            Tap(position);
+            if (Picking.FrontMost(position) is BaseBlock below && Game.IsFree(below.Tile)) uncovered++;
+            Tap(position);
             Assert.Equal(taken, Game.Layout.Places.Count - Game.Tiles.Count);
             PlayFor(0.5f);
         }
-        Assert.NotEqual(0, behind);
+        Assert.NotEqual(0, uncovered);
     }
 
     [Fact]
-    public void AMagnetThatTakesTheRestWinsOnce()
+    public void MagnetThatTakesTheLastTilesWinsOnce()
     {
-        Open(Tiles, 1);
+        OpenLevel(Tiles, 1);
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_MAGNETITE_ID);
-        Solve(leave: 3);
-        // The threes before them are still on their way.
+        Solve(tilesLeft: 3);
+        // The tiles that were taken before still fly.
         Page.rule.Props[1].Press();
         Tap(Game.FreeTiles.First());
         Assert.Equal((2, 1015, 0), (Hub.CurLevel, Coins, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_MAGNETITE_ID)));
@@ -86,22 +89,23 @@ public class TilePageTests : SideGameTest
     }
 
     [Fact]
-    public void AFullTrayIsLostOnceItHasLanded()
+    public void FullTrayLosesWhenTheLastTileHasLanded()
     {
-        Open(Tiles, FlatLevel);
+        OpenLevel(Tiles, FlatLevel);
         FillTray();
         Assert.True(CurrentRun.IsPlaying && Game.IsFull);
         PlayFor(3);
         Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
         foreach (var price in new[] { 100, 150 })
         {
-            var (before, onBoard) = (Coins, Game.Tiles.Count);
+            var before = Coins;
+            var tilesOnBoard = Game.Tiles.Count;
             Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
             Assert.Equal((before - price, 0), (Coins, Game.Tray.Count));
-            if (price == 100) Assert.Equal((5, onBoard + 2), (Game.Recall.Sum(static column => column.Count), Game.Tiles.Count));
+            if (price == 100) Assert.Equal((5, tilesOnBoard + 2), (Game.Recall.Sum(static column => column.Count), Game.Tiles.Count));
             PlayFor(1);
             FillTray();
-            // Who pauses now answers that question first.
+            // The player pauses the level while the last tile flies. The loss is shown after the pause.
             Page.CloseButton();
             PlayFor(3);
             Assert.True(CurrentRun.IsPlaying);
@@ -111,32 +115,32 @@ public class TilePageTests : SideGameTest
     }
 
     [Fact]
-    public void ABoardThatWasCoveredComesBackAsItWas()
+    public void CoveredBoardIsRestored()
     {
-        Open(Tiles, FlatLevel);
+        OpenLevel(Tiles, FlatLevel);
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_REVOCATION_ID, 2);
         foreach (var tile in Game.FreeTiles.Take(4).ToArray()) Tap(tile);
         Page.rule.Props[0].Press();
         Tap(Game.FreeTiles.First());
         PlayFor(1);
-        var before = Look();
+        var before = Describe();
         Assert.Equal(1, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_REVOCATION_ID));
         Pages.OpenUI("UITileGameFail");
         WaitForPages();
         Assert.Null(Pages.GetActivePage(nameof(UITileGameMain2)));
         Pages.CloseCurrentPage();
         WaitForPages();
-        Assert.Equal(before, Look());
+        Assert.Equal(before, Describe());
         Assert.Equal(Game.RemainingCount, Page.Blocks.Count);
     }
 
     [Fact]
-    public void NobodyPaysForAPropThatIsntThere()
+    public void MissingPropsAreOfferedAndCostNothing()
     {
-        Open(Tiles, FlatLevel);
+        OpenLevel(Tiles, FlatLevel);
         Tap(Game.FreeTiles.First());
         PlayFor(1);
-        var before = Look();
+        var before = Describe();
         foreach (var prop in Page.rule.Props)
         {
             prop.Press();
@@ -145,16 +149,18 @@ public class TilePageTests : SideGameTest
             Pages.CloseCurrentPage();
             WaitForPages();
         }
-        Assert.Equal((before, 1000), (Look(), Coins));
+        Assert.Equal((before, 1000), (Describe(), Coins));
     }
 
-    /// <summary>What is paid for the seconds that are left, the first time and again with more of them.</summary>
+    /// <param name="early">1 if the first game is won at once, 0 if after half a minute.</param>
+    /// <param name="first">Coins for the first win.</param>
+    /// <param name="again">Additional coins for a faster win in a replay.</param>
     [Theory]
     [InlineData(1, 15, 0)]
     [InlineData(0, 5, 10)]
-    public void TheSoonerTheMoreIsWon(int early, int first, int again)
+    public void FasterWinsBringMoreCoins(int early, int first, int again)
     {
-        Open(Memory, 1);
+        OpenLevel(Memory, 1);
         PlayMemory(early == 1 ? 0 : 30);
         Assert.Equal(1000 + first, Coins);
         PlayFor(5);
@@ -165,9 +171,9 @@ public class TilePageTests : SideGameTest
     }
 
     [Fact]
-    public void ALostMemoryGameCostsOneHeartAndRunsSlowerThen()
+    public void LostMemoryGameCostsAHeartAndSlowsTheClock()
     {
-        Open(Memory, 1);
+        OpenLevel(Memory, 1);
         foreach (var (scale, hearts) in new[] { (0.97f, 4), (0.93f, 3), (0.9f, 2), (0.9f, 1) })
         {
             PlayFor(60);
@@ -181,36 +187,37 @@ public class TilePageTests : SideGameTest
         Assert.Equal(0, Hearts.Count);
     }
 
-    private static void PlayMemory(float wait, int leave = 0)
+    /// <summary>Waits, and then finds all pairs except for some.</summary>
+    private static void PlayMemory(float delay, int pairsLeft = 0)
     {
         PlayFor(6);
-        PlayFor(wait);
+        PlayFor(delay);
         var game = (FlipGame)Page.rule.Board;
-        foreach (var pair in game.Tiles.GroupBy(static tile => tile.Card).SelectMany(static face => face.Chunk(2)).Skip(leave).ToArray())
+        foreach (var pair in game.Tiles.GroupBy(static tile => tile.Card).SelectMany(static face => face.Chunk(2)).Skip(pairsLeft).ToArray())
             foreach (var tile in pair) Tap(tile);
     }
 
     [Theory]
     [InlineData(2, "Only 4 tiles left", 4)]
     [InlineData(3, "tiles left", 0)]
-    public void WhoGivesUpSeesWhatWasMissing(int pairs, string words, int shown)
+    public void GivingUpShowsTheMissingTiles(int pairs, string text, int shownTiles)
     {
-        Open(Memory, 1);
-        PlayMemory(0, leave: pairs);
+        OpenLevel(Memory, 1);
+        PlayMemory(0, pairsLeft: pairs);
         PlayFor(60);
         CurrentRun.Leave();
         WaitForPages();
         var missing = Pages.Current!.Node.FindDeep("Missing")!;
-        Assert.Contains(missing.Children.OfType<Label>(), label => label.Text == words);
-        Assert.Equal(shown, missing.FindDeep("Things")?.Children.Count ?? 0);
+        Assert.Contains(missing.Children.OfType<Label>(), label => label.Text == text);
+        Assert.Equal(shownTiles, missing.FindDeep("Things")?.Children.Count ?? 0);
     }
 
     [Fact]
-    public void ABoardWithFewTilesFinishesItself()
+    public void LevelWithFewTilesLeftIsWon()
     {
-        Open(Pairs, 2);
+        OpenLevel(Pairs, 2);
         var game = (MajiangGame)Page.rule.Board;
-        // The last six can't be taken: all faces differ.
+        // The last six tiles can't be taken, as all their faces differ.
         while (game.Tiles.Count > 8) TakePair(game);
         foreach (var (index, tile) in game.Tiles.Index()) tile.Card = index;
         var last = game.FreeTiles.Take(2).ToArray();
@@ -222,14 +229,15 @@ public class TilePageTests : SideGameTest
     }
 
     [Fact]
-    public void ABoardWithoutPairsGetsNewFaces()
+    public void ContinuingABoardWithoutPairsDealsNewFaces()
     {
-        Open(Pairs, 12);
+        OpenLevel(Pairs, 12);
         var game = (MajiangGame)Page.rule.Board;
         while (game.Tiles.Count > 20) TakePair(game);
         PlayFor(2);
-        // Each face lies twice, but no two of them free.
-        var (free, others) = (game.FreeTiles.ToArray(), game.Tiles.Except(game.FreeTiles).ToArray());
+        // Each face exists twice, but no pair is free.
+        var free = game.FreeTiles.ToArray();
+        var others = game.Tiles.Except(game.FreeTiles).ToArray();
         foreach (var (index, tile) in free.Index()) tile.Card = index;
         foreach (var (index, tile) in others.Index()) tile.Card = index % Math.Max(free.Length, 1);
         Page.rule.Init(isNewLevel: false);
@@ -241,9 +249,9 @@ public class TilePageTests : SideGameTest
     }
 
     [Fact]
-    public void APairCanBeBroughtBack()
+    public void RemovedPairCanBeRestored()
     {
-        Open(Pairs, 2);
+        OpenLevel(Pairs, 2);
         var rule = (TileGameMajiangRule)Page.rule;
         var game = (MajiangGame)rule.Board;
         Assert.False(rule.Restore());
@@ -258,7 +266,7 @@ public class TilePageTests : SideGameTest
         TakePair(game);
     }
 
-    /// <summary>Nobody loses time while something holds the clock, and it runs on after that.</summary>
+    /// <summary>The countdown of the memory game stops for props, pages, dialogs, ads, and in the background, and continues afterwards.</summary>
     [Theory]
     [InlineData("freeze")]
     [InlineData("show")]
@@ -268,19 +276,20 @@ public class TilePageTests : SideGameTest
     [InlineData("minimised")]
     [InlineData("behind")]
     [InlineData("ad")]
-    public void TheClockStandsWhileNobodyPlays(string why)
+    public void CountdownStopsWhileThePlayerCannotPlay(string reason)
     {
-        Open(Memory, 1);
+        OpenLevel(Memory, 1);
         PlayFor(6);
         var rule = (TileGameFlipRule)Page.rule;
-        if (why is "freeze" or "show") TilePropManager.Instance.AddProp($"{TileGamePropId.TILE_TIMEFREEZE_ID},1;{TileGamePropId.TILE_FLIPSHOWBLOCK_ID},1;");
-        if (why is "freeze" or "offer") rule.Props[1].Press();
-        if (why == "show") rule.Props[2].Press();
-        if (why == "pause") Page.CloseButton();
-        if (why == "shop") DialogController.instance!.ShowDialog(DialogType.Shop);
-        if (why == "minimised") Stage.SetPaused(true);
-        if (why == "behind") Stage.SetFocused(false);
-        if (why == "ad")
+        if (reason is "freeze" or "show")
+            TilePropManager.Instance.AddProp($"{TileGamePropId.TILE_TIMEFREEZE_ID},1;{TileGamePropId.TILE_FLIPSHOWBLOCK_ID},1;");
+        if (reason is "freeze" or "offer") rule.Props[1].Press();
+        if (reason == "show") rule.Props[2].Press();
+        if (reason == "pause") Page.CloseButton();
+        if (reason == "shop") DialogController.instance!.ShowDialog(DialogType.Shop);
+        if (reason == "minimised") Stage.SetPaused(true);
+        if (reason == "behind") Stage.SetFocused(false);
+        if (reason == "ad")
         {
             TestAdLibrary.PauseMinutes = 0;
             TestAdLibrary.Show(AdKind.interstitial);
@@ -288,26 +297,26 @@ public class TilePageTests : SideGameTest
         var left = rule.TimeLeft;
         PlayFor(2.3f);
         Assert.Equal(left, rule.TimeLeft, 0.05f);
-        if (why == "pause") CurrentRun.CancelLeave();
-        // The offer of a video follows that of a pack.
-        for (var page = 0; why == "offer" && page < 2; page++)
+        if (reason == "pause") CurrentRun.CancelLeave();
+        // After the offer of a pack, that of a video has to be closed, too.
+        for (var page = 0; reason == "offer" && page < 2; page++)
         {
             Pages.CloseCurrentPage();
             WaitForPages();
         }
-        if (why == "shop") DialogController.instance!.CloseCurrentDialog();
-        if (why == "minimised") Stage.SetPaused(false);
-        if (why == "behind") Stage.SetFocused(true);
-        // An ad is over by itself.
+        if (reason == "shop") DialogController.instance!.CloseCurrentDialog();
+        if (reason == "minimised") Stage.SetPaused(false);
+        if (reason == "behind") Stage.SetFocused(true);
+        // An ad closes by itself.
         PlayFor(5);
         Assert.True(rule.TimeLeft < left - 0.5f);
     }
 
-    /// <summary>What was bought for the clock lasts until the player is back.</summary>
+    /// <summary>The time for which a prop freezes the countdown doesn't pass while another window is in front.</summary>
     [Fact]
-    public void AFrozenClockStaysFrozenBehindAnotherWindow()
+    public void FrozenCountdownStaysFrozenInTheBackground()
     {
-        Open(Memory, 1);
+        OpenLevel(Memory, 1);
         PlayFor(6);
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_TIMEFREEZE_ID);
         var rule = (TileGameFlipRule)Page.rule;
@@ -322,38 +331,42 @@ public class TilePageTests : SideGameTest
         Assert.InRange(rule.TimeLeft, left - 3, left - 1);
     }
 
-    /// <summary>Each tile is where it belongs in the end, whatever moved when the window changed its shape.</summary>
+    /// <summary>The window is resized during an animation. In the end each tile must be in its place.</summary>
     [Theory]
     [InlineData(Memory, "looks", 1.5f), InlineData(Memory, "gathers", 3), InlineData(Memory, "turns", 0.1f)]
     [InlineData(Tiles, "whirls", 0.6f), InlineData(Tiles, "flies", 0.1f), InlineData(Pairs, "shakes", 0.1f), InlineData(Pairs, "meets", 0.2f)]
-    public void TilesFindTheirPlacesInAnotherWindow(int playMode, string what, float after)
+    public void TilesReachTheirPlacesAfterTheWindowWasResized(int playMode, string animation, float delay)
     {
-        Open(playMode, 12);
+        OpenLevel(playMode, 12);
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_SHUFFLE_ID);
-        if (what is "looks" or "gathers") Page.Restart();
+        if (animation is "looks" or "gathers") Page.Restart();
         else PlayFor(5);
-        if (what == "whirls") Page.rule.Props[2].Press();
-        if (what is "flies" or "turns") Tap(Page.rule.Board.Tiles.First(Page.rule.Board.IsOpen));
-        if (what == "shakes") Tap(Page.rule.Board.Tiles.First(tile => Page.rule.CanTap(tile) && !((MajiangGame)Page.rule.Board).HasFreeSide(tile)));
-        if (what == "meets") TakePair((MajiangGame)Page.rule.Board);
-        PlayFor(after);
+        if (animation == "whirls") Page.rule.Props[2].Press();
+        if (animation is "flies" or "turns") Tap(Page.rule.Board.Tiles.First(Page.rule.Board.IsOpen));
+        if (animation == "shakes")
+            Tap(Page.rule.Board.Tiles.First(tile => Page.rule.CanTap(tile) && !((MajiangGame)Page.rule.Board).HasFreeSide(tile)));
+        if (animation == "meets") TakePair((MajiangGame)Page.rule.Board);
+        PlayFor(delay);
         Stage.Screen.Resize((1280, 800));
         PlayFor(5);
         foreach (var tile in Page.rule.Board.Tiles)
         {
-            var ((_, place, scale), block) = (Page.GetHome(tile), Page.Blocks[tile]);
-            Assert.True(Vec2.Distance(place, block.Position) < 0.1f && Vec2.Distance((scale, scale), block.Scale) < 0.01f,
-                $"{block.Position} x {block.Scale} for {place} x {scale}");
+            var (_, position, scale) = Page.GetHome(tile);
+            var block = Page.Blocks[tile];
+            Assert.True(Vec2.Distance(position, block.Position) < 0.1f && Vec2.Distance((scale, scale), block.Scale) < 0.01f,
+                $"{block.Position} x {block.Scale} for {position} x {scale}");
         }
     }
 
-    /// <summary>Where a heap of 600 units stands in 1000, above the middle.</summary>
+    /// <summary>Tiles with a height of 600 units are placed in a space of 1000.</summary>
+    /// <param name="above">Percentage of the free height above the tiles.</param>
+    /// <param name="offset">Distance from the middle, upwards.</param>
     [Theory]
     [InlineData(50, 0, 50, 0)]
     [InlineData(25, 0, 75, 100)]
     [InlineData(100, 0, 0, -200)]
     [InlineData(0, 0, 0, 0)]
-    public void ABoardSharesOutTheHeightThatIsFree(int above, int between, int below, float rise)
+    public void FreeHeightIsDividedByTheConfiguration(int above, int between, int below, float offset)
     {
         var layout = new DataAsset
         {
@@ -363,20 +376,20 @@ public class TilePageTests : SideGameTest
         };
         var board = new BlockCreate(new Dictionary<Tile, BaseBlock>(), new(layout), (200, 200), lift: 0) { maxScale = 1 };
         board.Fit((1000, 1000));
-        Assert.Equal(rise, board.VerticalOffset, 0.01f);
+        Assert.Equal(offset, board.VerticalOffset, 0.01f);
     }
 
     [Theory]
     [InlineData(Tiles)]
     [InlineData(Pairs)]
-    public void AtRestThePageLeavesNoGarbage(int playMode)
+    public void IdlePageAllocatesNoMemory(int playMode)
     {
-        Open(playMode, 12);
+        OpenLevel(playMode, 12);
         PlayFor(3);
         Garbage.AssertNone(static () => PlayFor(1));
     }
 
-    private sealed class TwoCards : TileSideGame
+    private sealed class TwoCardsGame : TileSideGame
     {
         public override int PlayMode => Pairs;
         public override string Name => "two";
@@ -389,31 +402,32 @@ public class TilePageTests : SideGameTest
 
     private static TwoCardGame OpenTwoCards()
     {
-        Open(Pairs, 2);
+        OpenLevel(Pairs, 2);
         CurrentRun.Leave();
         WaitForPages();
-        Hub.Play(new TwoCards(), new(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(1)));
+        Hub.Play(new TwoCardsGame(), new(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(1)));
         WaitForPages();
         return (TwoCardGame)Page.rule.Board;
     }
 
     [Fact]
-    public void TwoOpenCardsOfAKindAreGone()
+    public void TwoOpenCardsWithTheSameFaceVanish()
     {
         var game = OpenTwoCards();
         while (!game.IsWon)
         {
-            var alike = game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Card).First(static face => face.Count() > 1);
-            foreach (var tile in alike.Take(2).ToArray()) Tap(tile);
+            var sameFace = game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Card).First(static face => face.Count() > 1);
+            foreach (var tile in sameFace.Take(2).ToArray()) Tap(tile);
         }
         PlayFor(5);
         Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
     }
 
     [Fact]
-    public void TwoCardsHaveHelpersAndClearThemselves()
+    public void GameOfTwoCardsHasPropsAndCanBeSolved()
     {
-        var (game, props) = (OpenTwoCards(), Page.rule.Props);
+        var game = OpenTwoCards();
+        var props = Page.rule.Props;
         var tiles = game.Tiles.Count;
         foreach (var prop in props)
         {

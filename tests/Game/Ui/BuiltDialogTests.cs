@@ -1,15 +1,15 @@
 namespace Quillet.Tests;
 
-/// <summary>The dialogs that the game has, over a level.</summary>
+/// <summary>Opens all dialogs of the game during a level.</summary>
 public class BuiltDialogTests : GameTest
 {
     [Fact]
-    public void TheBackKeyLeadsOutOfAllButAFew()
+    public void BackKeyClosesAllButThreeDialogs()
     {
         StartGame();
         PlayFor(3);
         var dialogs = DialogController.instance!;
-        var staying = new List<DialogType>();
+        var stayingOpen = new List<DialogType>();
         foreach (var kind in DialogTemplates.All.Keys)
         {
             dialogs.ShowDialog(kind);
@@ -18,10 +18,10 @@ public class BuiltDialogTests : GameTest
             AppFacade.Instance.GetKeyEventManager.onBackPressed();
             PlayFor(1);
             if (!dialogs.IsDialogShowing(kind)) continue;
-            staying.Add(kind);
+            stayingOpen.Add(kind);
             dialogs.CloseCurrentDialog();
             PlayFor(1);
         }
-        Assert.Equal([DialogType.WaitDialog, DialogType.DailyGiftWheel, DialogType.UpLoadDataType], staying);
+        Assert.Equal([DialogType.WaitDialog, DialogType.DailyGiftWheel, DialogType.UpLoadDataType], stayingOpen);
     }
 }

@@ -1,11 +1,11 @@
 namespace Quillet.Tests;
 
-/// <summary>A scene with home, game, daily puzzle and map as canvases.</summary>
+/// <summary>A single scene that switches between four canvases: home, game, daily puzzle and map.</summary>
 public class CanvasSwitchTests : GameTest
 {
     private readonly MyCanvas[] canvases;
     private readonly MyCanvasController controller;
-    private readonly TogetherCanvasController together;
+    private readonly TogetherCanvasController sharedCanvas;
     private readonly GlobalGameValue game = new();
 
     public CanvasSwitchTests()
@@ -13,14 +13,14 @@ public class CanvasSwitchTests : GameTest
         StartGame();
         canvases = [new(), new(), new(), new()];
         controller = new() { baseCanvas = canvases };
-        together = new() { rubyBalanceTrans = new(), scoreTrans = new(), ButtonSetting = new() };
+        sharedCanvas = new() { rubyBalanceTrans = new(), scoreTrans = new(), ButtonSetting = new() };
         var scene = new Canvas
         {
-            Components = [controller, together, game, new FirstSceneController()],
+            Components = [controller, sharedCanvas, game, new FirstSceneController()],
             Children =
             [
                 .. canvases.Select(static canvas => new Node { Components = [canvas] }),
-                together.rubyBalanceTrans, together.scoreTrans, together.ButtonSetting, new SceneOverlay(),
+                sharedCanvas.rubyBalanceTrans, sharedCanvas.scoreTrans, sharedCanvas.ButtonSetting, new SceneOverlay(),
             ],
         };
         Stage.Scenes.Register("Single", () => scene);
@@ -28,7 +28,7 @@ public class CanvasSwitchTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == "Single");
     }
 
-    private static void PressBack()
+    private static void PressBackKey()
     {
         Stage.Input.KeyDown(Key.Escape);
         PlayFrame();
@@ -37,65 +37,68 @@ public class CanvasSwitchTests : GameTest
     }
 
     [Fact]
-    public void OneIsShownAtATimeAndTakesTouchesOnceItIsThere()
+    public void OneCanvasIsShownAndAcceptsInputAfterItsTransition()
     {
         controller.ShowCanvas(MyCanvasType.Home, atOnce: true);
         controller.ShowCanvas(MyCanvasType.Daily, atOnce: false);
-        var (home, daily) = (canvases[0], canvases[2]);
-        Assert.Equal((false, true, Vec2.Zero), (home.isShowing, daily.isShowing, together.ButtonSetting.Scale));
+        var home = canvases[0];
+        var daily = canvases[2];
+        Assert.Equal((false, true, Vec2.Zero), (home.isShowing, daily.isShowing, sharedCanvas.ButtonSetting.Scale));
         PlayFor(0.1f);
         Assert.False(home.Node.Interactable || daily.Node.Interactable);
         Assert.InRange(home.Node.Alpha, 0.01f, 0.99f);
-        // Turned back on the way, neither is left in between.
+        // Switching back during the transition leaves no canvas half visible.
         controller.ShowCanvas(MyCanvasType.Home, atOnce: false);
         PlayFor(0.4f);
         Assert.Equal((1f, true, 0f, false), (home.Node.Alpha, home.Node.Interactable, daily.Node.Alpha, daily.Node.Interactable));
-        Assert.Equal(Vec2.One, together.ButtonSetting.Scale);
+        Assert.Equal(Vec2.One, sharedCanvas.ButtonSetting.Scale);
     }
 
     [Fact]
-    public void ThePurseIsThereWhileTheMapIsSeen()
+    public void CoinBalanceIsShownWhileTheMapIsVisible()
     {
         EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 0f);
         PlayFor(0.4f);
-        Assert.Equal(220, together.rubyBalanceTrans.X, 1f);
+        Assert.Equal(220, sharedCanvas.rubyBalanceTrans.X, 1f);
         EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 0.01f);
         PlayFor(0.6f);
-        Assert.Equal(0, together.rubyBalanceTrans.X, 1f);
+        Assert.Equal(0, sharedCanvas.rubyBalanceTrans.X, 1f);
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, true);
-        Assert.Equal(220, together.rubyBalanceTrans.X, 1f);
+        Assert.Equal(220, sharedCanvas.rubyBalanceTrans.X, 1f);
     }
 
     [Fact]
-    public void TheBackKeyLeadsToTheCanvasBefore()
+    public void BackKeyLeadsToThePreviousCanvas()
     {
         UPlayerPrefs.SetString(PrefKeys.DailyReward_ShowState, "cannot_show");
         controller.ShowCanvas(MyCanvasType.Game, atOnce: true);
         game.isDailyLevel = true;
-        MyCanvasType[] way = [MyCanvasType.Daily, MyCanvasType.MapWorld, MyCanvasType.Home];
-        foreach (var next in way)
+        MyCanvasType[] canvasesBefore = [MyCanvasType.Daily, MyCanvasType.MapWorld, MyCanvasType.Home];
+        foreach (var previous in canvasesBefore)
         {
-            PressBack();
-            Assert.Equal(next, controller.GetCurrentCanvasType());
+            PressBackKey();
+            Assert.Equal(previous, controller.GetCurrentCanvasType());
         }
         Assert.Equal("should_show", UPlayerPrefs.GetString(PrefKeys.DailyReward_ShowState));
 
-        // A panel comes first, however often it has asked.
-        var (first, closed) = (FirstSceneController.instance!, 0);
+        // The key first closes an open panel, and calls its handler once, even if it was added twice.
+        var sceneController = FirstSceneController.instance!;
+        var closed = 0;
         void Close() => closed++;
-        first.HidePanelAction += Close;
-        first.HidePanelAction += Close;
-        PressBack();
+        sceneController.HidePanelAction += Close;
+        sceneController.HidePanelAction += Close;
+        PressBackKey();
         Assert.Equal((1, false), (closed, Stage.IsQuitting));
-        first.HidePanelAction -= Close;
-        PressBack();
+        sceneController.HidePanelAction -= Close;
+        PressBackKey();
         Assert.True(Stage.IsQuitting);
     }
 
     [Fact]
-    public void PartsAtTheSidesComeAndGoWithTheirPanel()
+    public void SideElementsMoveWithTheirPanel()
     {
-        var (coin, second) = (new BaseElementUI { movedruTime = 0.1f }, new BaseElementUI { movedruTime = 0.1f });
+        var coin = new BaseElementUI { movedruTime = 0.1f };
+        var second = new BaseElementUI { movedruTime = 0.1f };
         var scene = Stage.World.Children[0];
         scene.Add(new Node { Components = [coin] });
         scene.Add(new Node { Components = [second] });

@@ -1,5 +1,6 @@
 namespace Quillet.Tests;
 
+/// <summary>Several dialogs at once: their order, and what closing one of them does to the others.</summary>
 public class DialogStackTests : DialogTest
 {
     public static TheoryData<string, DialogShow> Orders
@@ -16,17 +17,17 @@ public class DialogStackTests : DialogTest
 
     [Theory]
     [MemberData(nameof(Orders))]
-    public void ThreeDialogsCloseInAnyOrderAndTheSceneLives(string order, DialogShow option)
+    public void ThreeDialogsCanBeClosedInAnyOrder(string order, DialogShow option)
     {
-        var ended = 0;
-        Dialogs.onDialogsClosed += () => ended++;
+        var allClosedEvents = 0;
+        Dialogs.onDialogsClosed += () => allClosedEvents++;
         var wait = (WaitDialog)Dialogs.GetDialog(DialogType.WaitDialog)!;
         wait.StartWait("Wait");
         var open = new List<Dialog> { wait, Open(DialogType.Shop, option), Open(DialogType.Gift, option) };
         var closed = new List<Dialog>();
         foreach (var dialog in open) dialog.onDialogClosed += closed.Add;
         PlayFor(1);
-        foreach (var dialog in order.Select(place => open[place - '0']).ToArray())
+        foreach (var dialog in order.Select(index => open[index - '0']).ToArray())
         {
             Assert.False(Board.Interactable);
             if (dialog == wait) wait.EndWait();
@@ -38,30 +39,31 @@ public class DialogStackTests : DialogTest
             Assert.False(dialog.ActiveInHierarchy);
         }
         Assert.True(Board.Interactable);
-        Assert.Equal(1, ended);
+        Assert.Equal(1, allClosedEvents);
         Assert.Equal(3, closed.Distinct().Count());
         Assert.Equal(3, closed.Count);
     }
 
-    /// <param name="below">Whether the dialog that was open is seen below the new one.</param>
-    /// <param name="after">Whether it is open again when the new one has closed.</param>
+    /// <param name="isOpened">Whether the new dialog is opened.</param>
+    /// <param name="isVisibleBelow">Whether the first dialog remains visible below the new one.</param>
+    /// <param name="isOpenAfterwards">Whether the first dialog is open when the new one has been closed.</param>
     [Theory]
     [InlineData(DialogShow.DONT_SHOW_IF_OTHERS_SHOWING, false, true, true)]
     [InlineData(DialogShow.REPLACE_CURRENT, true, false, false)]
     [InlineData(DialogShow.STACK, true, false, true)]
     [InlineData(DialogShow.SHOW_PREVIOUS, true, true, true)]
     [InlineData(DialogShow.OVER_CURRENT, true, true, true)]
-    public void EachOptionTreatsTheOpenDialogInItsWay(DialogShow option, bool comes, bool below, bool after)
+    public void OptionsDecideWhatHappensToTheOpenDialog(DialogShow option, bool isOpened, bool isVisibleBelow, bool isOpenAfterwards)
     {
         var first = Open(DialogType.Shop, option);
         Assert.True(first.isShowing);
-        Assert.Equal(comes, Open(DialogType.Gift, option) != first);
-        Assert.Equal(below, first.isShowing);
-        // A kind is open once, wherever it stands.
-        Open(comes ? DialogType.Gift : DialogType.Shop, option);
+        Assert.Equal(isOpened, Open(DialogType.Gift, option) != first);
+        Assert.Equal(isVisibleBelow, first.isShowing);
+        // Each type of dialog is open only once, wherever it is in the stack.
+        Open(isOpened ? DialogType.Gift : DialogType.Shop, option);
         PlayFor(1);
-        if (comes) Dialogs.CloseCurrentDialog();
-        Assert.Equal(after, Dialogs.IsDialogShowing(DialogType.Shop));
+        if (isOpened) Dialogs.CloseCurrentDialog();
+        Assert.Equal(isOpenAfterwards, Dialogs.IsDialogShowing(DialogType.Shop));
         PlayFor(1);
         Dialogs.CloseCurrentDialog();
         PlayFor(1);
@@ -70,7 +72,7 @@ public class DialogStackTests : DialogTest
     }
 
     [Fact]
-    public void AReplacedDialogShowsTheOneBelowItUnderTheNewOne()
+    public void ReplacingADialogShowsTheOneBelowIt()
     {
         var lowest = Open(DialogType.Shop);
         Open(DialogType.Gift);
@@ -83,26 +85,26 @@ public class DialogStackTests : DialogTest
     }
 
     [Fact]
-    public void ADialogOfTheSceneIsShownAgainAndAgain()
+    public void DialogOfTheSceneIsReused()
     {
-        var own = new PlainDialog { isStatic = true, dialogType = DialogType.Inbox };
-        Dialogs.Node.Add(new Node { Anchor = Anchor.Fill, Active = false, Components = [own] });
-        Dialogs.staticDialogs = [own];
+        var sceneDialog = new PlainDialog { isStatic = true, dialogType = DialogType.Inbox };
+        Dialogs.Node.Add(new Node { Anchor = Anchor.Fill, Active = false, Components = [sceneDialog] });
+        Dialogs.staticDialogs = [sceneDialog];
         var shop = Open(DialogType.Shop);
         Assert.Same(shop, Open(DialogType.Inbox, DialogShow.DONT_SHOW_IF_OTHERS_SHOWING));
         PlayFrame();
         shop.Close();
         PlayFor(1);
-        Assert.Same(own, Open(DialogType.Inbox));
+        Assert.Same(sceneDialog, Open(DialogType.Inbox));
         PlayFor(1);
-        own.Close();
-        // Asked for again while it still goes, it stays.
-        Assert.Same(own, Open(DialogType.Inbox));
+        sceneDialog.Close();
+        // Opened again while it is still closing, the dialog stays.
+        Assert.Same(sceneDialog, Open(DialogType.Inbox));
         PlayFor(1);
-        Assert.True(own is { ActiveInHierarchy: true, isShowing: true });
-        own.Close();
+        Assert.True(sceneDialog is { ActiveInHierarchy: true, isShowing: true });
+        sceneDialog.Close();
         PlayFor(1);
-        Assert.False(own.ActiveInHierarchy || own.Destroyed);
+        Assert.False(sceneDialog.ActiveInHierarchy || sceneDialog.Destroyed);
     }
 
     [Fact]
@@ -119,7 +121,7 @@ public class DialogStackTests : DialogTest
     }
 
     [Fact]
-    public void ASceneThatGoesShowsNoDialogAgain()
+    public void SceneChangeClosesAllDialogs()
     {
         var below = Open(DialogType.Shop);
         var front = Open(DialogType.Gift);
@@ -133,7 +135,7 @@ public class DialogStackTests : DialogTest
         Assert.True(Board.Interactable);
     }
 
-    private sealed class Slow : Dialog
+    private sealed class DialogWithCoroutine : Dialog
     {
         public int Steps { get; private set; }
 
@@ -150,16 +152,16 @@ public class DialogStackTests : DialogTest
     }
 
     [Fact]
-    public void WhatADialogBeginsWhileItIsMadeGoesOn()
+    public void CoroutineStartedInCreateViewContinues()
     {
-        Dialogs.baseDialogs = new Dictionary<DialogType, Func<Dialog>> { [DialogType.Gift] = static () => new Slow() };
-        var dialog = (Slow)Open(DialogType.Gift);
+        Dialogs.baseDialogs = new Dictionary<DialogType, Func<Dialog>> { [DialogType.Gift] = static () => new DialogWithCoroutine() };
+        var dialog = (DialogWithCoroutine)Open(DialogType.Gift);
         PlayFor(0.2f);
         Assert.Equal(3, dialog.Steps);
     }
 
     [Fact]
-    public void AKeptWaitCanBeStartedAgain()
+    public void WaitDialogCanBeStartedAgain()
     {
         var wait = (WaitDialog)Dialogs.GetDialog(DialogType.WaitDialog)!;
         for (var i = 0; i < 2; i++)
@@ -172,7 +174,7 @@ public class DialogStackTests : DialogTest
             Dialogs.CloseCurrentDialog();
             Assert.True(wait.isShowing);
             wait.EndWait();
-            // The second round begins before the first has left the screen.
+            // The second round starts while the dialog is still closing.
             Assert.True(Board.Interactable);
         }
     }

@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-/// <summary>A scene with dialogs and the back key, without the rest of the game.</summary>
+/// <summary>Base of tests that need only dialogs and the back key, without the rest of the game.</summary>
 public abstract class DialogTest : StageTest
 {
     protected DialogTest()
@@ -20,7 +20,7 @@ public abstract class DialogTest : StageTest
         };
     }
 
-    /// <summary>What the scene locks while dialogs are open.</summary>
+    /// <summary>Part of the scene that accepts no input while dialogs are open.</summary>
     protected Node Board { get; }
     protected DialogController Dialogs { get; }
 

@@ -1,9 +1,10 @@
 namespace Quillet.Tests;
 
+/// <summary>Input in dialogs: the back key, double clicks, text fields and answers.</summary>
 public class DialogTests : DialogTest
 {
     [Fact]
-    public void TheBackKeyClosesTheFrontDialogOnceItHasArrived()
+    public void BackKeyClosesTheFrontDialogAfterItsAnimation()
     {
         var shop = Open(DialogType.Shop);
         PlayFor(1);
@@ -22,14 +23,14 @@ public class DialogTests : DialogTest
         Assert.False(shop.isShowing);
         PlayFor(1);
 
-        // Once all are gone, the key is free for others.
-        var heard = 0;
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.lower, () => ++heard > 0);
+        // Without open dialogs the key goes to other listeners.
+        var calls = 0;
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.lower, () => ++calls > 0);
         PressBackKey();
-        Assert.Equal(1, heard);
+        Assert.Equal(1, calls);
     }
 
-    /// <summary>The second click of a double click was meant for what was there before.</summary>
+    /// <summary>The second click of a double click was meant for what was there before the dialog.</summary>
     [Fact]
     public void NewDialogIgnoresEarlyClicks()
     {
@@ -40,7 +41,7 @@ public class DialogTests : DialogTest
         PlayFor(0.2f);
         Tap(question.Pay);
         Assert.Equal(1, question.Paid);
-        // So does what comes into view again.
+        // The same applies to a dialog that becomes visible again.
         var shop = Open(DialogType.Shop);
         PlayFor(1);
         shop.Close();
@@ -50,7 +51,7 @@ public class DialogTests : DialogTest
     }
 
     [Fact]
-    public void WhoIsAskedForATextCanWriteAtOnce()
+    public void FirstTextFieldHasTheFocus()
     {
         var form = Dialogs.Open(new Form());
         Stage.Input.Type("An");
@@ -62,7 +63,7 @@ public class DialogTests : DialogTest
     }
 
     [Fact]
-    public void APayingButtonPaysOnceEachTimeTheDialogIsShown()
+    public void PaymentButtonWorksOnceEachTimeTheDialogIsShown()
     {
         var question = (Question)Open(DialogType.rate);
         PlayFor(1);
@@ -78,7 +79,7 @@ public class DialogTests : DialogTest
     }
 
     [Fact]
-    public void AnAnswerCountsOnceAndMayOpenAnotherDialog()
+    public void AnswerCountsOnceAndCanOpenAnotherDialog()
     {
         var question = (Question)Open(DialogType.rate);
         var answers = 0;
@@ -92,31 +93,31 @@ public class DialogTests : DialogTest
         question.OnYesClick();
         Assert.Equal(1, answers);
         PlayFor(1);
-        // The question has been answered: it doesn't come back.
+        // The answered dialog isn't shown again.
         Assert.True(Dialogs.IsDialogShowing(DialogType.Shop));
         Dialogs.CloseCurrentDialog();
         Assert.False(Dialogs.IsDialogShowing());
     }
 
     [Fact]
-    public void WhereThereIsNoDialogWhoeverAsksGoesOnAtOnce()
+    public void MissingDialogCallsBackAtOnce()
     {
         var shop = Open(DialogType.Shop);
-        var told = 0;
-        Dialogs.ShowDialog(DialogType.LuckyDialog, DialogShow.STACK, new DialogData(() => told++, null));
-        Assert.Equal((1, shop), (told, Dialogs.current));
+        var callbacks = 0;
+        Dialogs.ShowDialog(DialogType.LuckyDialog, DialogShow.STACK, new DialogData(() => callbacks++, null));
+        Assert.Equal((1, shop), (callbacks, Dialogs.current));
         Assert.True(shop.isShowing);
     }
 
     [Fact]
-    public void AListenerThatFailsKeepsNobodyElseFromGoingOn()
+    public void ExceptionInAListenerDoesNotStopTheOthers()
     {
         var shop = Open(DialogType.Shop);
-        var heard = false;
+        var isCalled = false;
         shop.onDialogClosed += _ => throw new InvalidOperationException("on purpose");
-        shop.onDialogClosed += _ => heard = true;
+        shop.onDialogClosed += _ => isCalled = true;
         shop.Close();
-        Assert.True(heard);
+        Assert.True(isCalled);
         Errors.Clear();
     }
 

@@ -1,5 +1,6 @@
 namespace Quillet.Tests;
 
+/// <summary>Toasts, which are short messages on the screen, and notices at its top.</summary>
 public class MessageTests : StageTest
 {
     private readonly Toast toast;
@@ -12,15 +13,16 @@ public class MessageTests : StageTest
         plate = Stage.World.FindDeep("Toast")!;
     }
 
-    /// <summary>What is asked for at once, and what shows, one text each two seconds.</summary>
+    /// <param name="requested">Messages that are requested at the same time.</param>
+    /// <param name="shown">Messages that are shown, for two seconds each.</param>
     [Theory]
     [InlineData("a b c", "a b c")]
     [InlineData("a a b", "a b")]
     [InlineData("a b b a", "a b")]
     [InlineData("a b c c", "a b c c")]
-    public void ToastsWaitForEachOther(string asked, string shown)
+    public void ToastsAreShownOneAfterTheOther(string requested, string shown)
     {
-        foreach (var text in asked.Split(' ')) toast.ShowMessage(text, time: 1);
+        foreach (var text in requested.Split(' ')) toast.ShowMessage(text, time: 1);
         foreach (var text in shown.Split(' '))
         {
             PlayFor(0.5f);
@@ -33,7 +35,7 @@ public class MessageTests : StageTest
     }
 
     [Fact]
-    public void AnUrgentToastTakesThePlaceOfTheOneThatShows()
+    public void UrgentToastReplacesThePresentOne()
     {
         toast.ShowMessage("a", time: 1);
         toast.ShowMessage("b", time: 1);
@@ -50,7 +52,7 @@ public class MessageTests : StageTest
     [InlineData(ToastPositionEnum.middle, 0)]
     [InlineData(ToastPositionEnum.low, -384)]
     [InlineData(ToastPositionEnum.verylow, -576)]
-    public void AToastShowsWhereItIsAskedForAndFitsItsText(ToastPositionEnum position, float y)
+    public void ToastHasTheRequestedPositionAndFitsItsText(ToastPositionEnum position, float y)
     {
         toast.ShowMessage("Short", positionEnum: position);
         Assert.Equal(y, plate.Y, 0.1f);
@@ -62,7 +64,7 @@ public class MessageTests : StageTest
     }
 
     [Fact]
-    public void AToastThatWasSwitchedOffMakesRoomForTheNext()
+    public void DeactivatedToastIsFollowedByTheNext()
     {
         toast.ShowMessage("a");
         toast.ShowMessage("b");
@@ -74,7 +76,7 @@ public class MessageTests : StageTest
     }
 
     [Fact]
-    public void MessagesShowOnTheSceneInFront()
+    public void MessagesAreShownInTheFrontScene()
     {
         var above = Stage.World.Add(new SceneOverlay());
         Assert.Equal((true, true), (Toast.instance!.Node.Parent == above, DialogController.instance == above.Dialogs));
@@ -83,7 +85,7 @@ public class MessageTests : StageTest
     }
 
     [Fact]
-    public void NoticesSlideInOneAfterAnother()
+    public void NoticesAreShownOneAfterTheOther()
     {
         var content = Stage.World.FindDeep("Notice")!;
         foreach (var text in new[] { "a", "b", "b" }) Notice.instance!.ShowMessage(text, "LEVEL", "", isNews: () => text != "");
@@ -99,16 +101,16 @@ public class MessageTests : StageTest
     }
 
     [Theory, InlineData(1.2f, true), InlineData(1.8f, false)]
-    public void ANoticeThatADialogCoversComesAgainUnlessItWasRead(float seen, bool again)
+    public void CoveredNoticeIsShownAgainUnlessItWasVisibleLongEnough(float visibleSeconds, bool isShownAgain)
     {
         var content = Stage.World.FindDeep("Notice")!;
         Notice.instance!.ShowMessage("a", "LEVEL", "");
-        PlayFor(seen);
+        PlayFor(visibleSeconds);
         DialogController.instance!.Open(new ButterflyUnlockDialog());
         PlayFor(1);
         Assert.True(content.Y > content.Height);
         DialogController.instance.current!.Close();
         PlayFor(1.5f);
-        Assert.Equal(again, content.Y == -14);
+        Assert.Equal(isShownAgain, content.Y == -14);
     }
 }

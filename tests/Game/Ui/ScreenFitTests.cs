@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-/// <summary>What moves on screens of other shapes.</summary>
+/// <summary>Components that adapt the layout to the shape of the screen.</summary>
 public class ScreenFitTests : StageTest
 {
     private static T Add<T>(Node node, T component) where T : Component
@@ -18,26 +18,27 @@ public class ScreenFitTests : StageTest
     [InlineData(1000, 1850, ScreenType.Normal, 0, 40)]
     [InlineData(1080, 2340, ScreenType.FullScree, 20, 50)]
     [InlineData(1242, 2688, ScreenType.SomeiOSDevice, 30, 30)]
-    public void ALayoutFollowsTheScreenAndTheBanner(int width, int height, ScreenType type, float without, float with)
+    public void LayoutDependsOnTheScreenAndTheBanner(int width, int height, ScreenType type, float offset, float offsetWithBanner)
     {
-        static ScreenFit Up(float by) => new(new ScreenFitChild(ScreenFitValue.localposition, (0, by)));
+        static ScreenFit MoveUp(float distance) => new(new ScreenFitChild(ScreenFitValue.localposition, (0, distance)));
         Stage.Screen.Resize((width, height));
         var fit = Add(new Node { Y = 5 }, new UIFit
         {
-            pad = Up(10), padBanner = Up(10), fullscreen = Up(20), fullscreenBanner = Up(50), someiOSDevice = Up(30), someiOSDeviceBanner = Up(30),
+            pad = MoveUp(10), padBanner = MoveUp(10), fullscreen = MoveUp(20), fullscreenBanner = MoveUp(50),
+            someiOSDevice = MoveUp(30), someiOSDeviceBanner = MoveUp(30),
             normalBanner = new(new(ScreenFitValue.localposition, (0, 40)), new(ScreenFitValue.scale, (2, 2))), m_HasBannerConfig = true,
         });
-        Assert.Equal((type, 5 + without), (UIFit.GetScreenType(), fit.Node.Y));
+        Assert.Equal((type, 5 + offset), (UIFit.GetScreenType(), fit.Node.Y));
         EventDispatcher.TriggerEvent(GlobalEvents.BannerAppeared);
-        Assert.Equal(5 + with, fit.Node.Y);
+        Assert.Equal(5 + offsetWithBanner, fit.Node.Y);
         EventDispatcher.TriggerEvent(GlobalEvents.BannerDisaAppeared);
-        Assert.Equal((5 + without, Vec2.One), (fit.Node.Y, fit.Node.Scale));
+        Assert.Equal((5 + offset, Vec2.One), (fit.Node.Y, fit.Node.Scale));
     }
 
     [Theory]
     [InlineData(2159, 0, 0)]
     [InlineData(2160, -110, 102)]
-    public void WhatLiesAtAnEdgeKeepsAwayFromItOnLongScreens(int height, float top, float bottom)
+    public void ElementsKeepADistanceFromTheEdgesOfTallScreens(int height, float top, float bottom)
     {
         Stage.Screen.Resize((1080, height));
         Assert.Equal(top, Add(new Node(), new IPhoneXAdapter()).Node.Y);
@@ -48,17 +49,18 @@ public class ScreenFitTests : StageTest
     }
 
     [Fact]
-    public void ANotchMovesThePiecesOfALevelAndOfTheTitle()
+    public void NotchMovesElementsOfAllScenes()
     {
         Stage.Screen.Resize((1125, 2436));
-        var (hint, up, gear, door) = (new Node(), new Node(), new Node(), new Node());
-        var (guide, cover) = (Stage.World.Add(new Node { Size = (100, 200), Y = -50 }), Stage.World.Add(new Node()));
-        Add(new Node(), new IphoneXScaler { hint = hint, uptrans = [up] });
-        Add(new Node(), new LoginSceneAdapt { settingButtonTransform = gear });
-        Add(new Node(), new MapSceneAdapt { MapButtonList = door });
+        Node hint = new(), top = new(), settingsButton = new(), mapButtons = new();
+        var guide = Stage.World.Add(new Node { Size = (100, 200), Y = -50 });
+        var cover = Stage.World.Add(new Node());
+        Add(new Node(), new IphoneXScaler { hint = hint, uptrans = [top] });
+        Add(new Node(), new LoginSceneAdapt { settingButtonTransform = settingsButton });
+        Add(new Node(), new MapSceneAdapt { MapButtonList = mapButtons });
         Add(new Node(), new PlaySceneAdapt { adjustUI = cover, userGuid = guide });
-        Assert.Equal((120f, -50f, -50f, -50f), (hint.Y, up.Y, gear.Y, door.Y));
-        // Its upper edge was 50 over its anchor, its lower one 150 below.
+        Assert.Equal((120f, -50f, -50f, -50f), (hint.Y, top.Y, settingsButton.Y, mapButtons.Y));
+        // The upper edge was 50 above the anchor, and has moved down to it. The lower edge stays 150 below.
         Assert.Equal((150f, -75f), (guide.Height, guide.Y));
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-/// <summary>Pages and lists as the game's screens use them.</summary>
+/// <summary>Pages that scroll one at a time, and lists that reuse or hide their items.</summary>
 public class ScrollingTests : StageTest
 {
     private readonly Canvas canvas;
@@ -8,75 +8,78 @@ public class ScrollingTests : StageTest
     public ScrollingTests() => canvas = Stage.World.Add(new Canvas());
 
     [Fact]
-    public void AShortDragTurnsThePageAndButtonsStopAtTheEnds()
+    public void DragsAndButtonsTurnThePages()
     {
-        var (back, on) = (canvas.Add(new Button()), canvas.Add(new Button()));
-        var (turned, edges) = (new List<int>(), new List<bool>());
+        var previousButton = canvas.Add(new Button());
+        var nextButton = canvas.Add(new Button());
+        var changedPages = new List<int>();
+        var reachedEdges = new List<bool>();
         var pages = canvas.Add(new PageScrollView
         {
-            Size = (600, 400), Pages = [new(), new(), new(), new()], prevPageButton = back, nextPageButton = on,
-            OnPageChanged = turned.Add, OnReachedEdge = edges.Add,
+            Size = (600, 400), Pages = [new(), new(), new(), new()], prevPageButton = previousButton, nextPageButton = nextButton,
+            OnPageChanged = changedPages.Add, OnReachedEdge = reachedEdges.Add,
         });
         pages.AddPage(new Node());
         PlayFrame();
         Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1], pages.posList);
-        Assert.Equal((false, true), (back.Interactable, on.Interactable));
+        Assert.Equal((false, true), (previousButton.Interactable, nextButton.Interactable));
 
         pages.pageTo(4);
-        // 12% of the view.
+        // Dragging on from the last page stays there, and reports that the edge was reached.
         Drag(GetScreenPosition(pages), GetScreenPosition(pages) - (84, 0), frames: 30, rest: 0.3f);
         PlayFor(1);
-        Assert.Equal((4, true, false), (pages.CurPageIndex, back.Interactable, on.Interactable));
-        Assert.Equal([true], edges);
+        Assert.Equal((4, true, false), (pages.CurPageIndex, previousButton.Interactable, nextButton.Interactable));
+        Assert.Equal([true], reachedEdges);
 
-        // Slowly over more than two pages.
+        // Drags slowly by more than two pages.
         pages.pageTo(0);
         Drag(GetScreenPosition(pages) + (280, 0), GetScreenPosition(pages) - (1000, 0), frames: 60, rest: 0.3f);
         PlayFor(1);
         Assert.Equal(2, pages.CurPageIndex);
         pages.pageTo(4);
-        turned.Clear();
+        changedPages.Clear();
 
-        back.Press();
+        previousButton.Press();
         pages.SetEnable(false);
-        back.Press();
+        previousButton.Press();
         PlayFor(1);
-        Assert.Equal([3], turned);
+        Assert.Equal([3], changedPages);
         Assert.Equal(0.75f, pages.ScrollProgress, 0.01f);
     }
 
     [Fact]
-    public void AListTellsItsOwnerWhatToFill()
+    public void ListRequestsTheContentOfItsItems()
     {
         List<string> data = [.. Enumerable.Range(0, 23).Select(static number => $"{number}")];
-        var changed = new List<int>();
+        var changedItems = new List<int>();
         var list = canvas.Add(new UIWarpContent
         {
-            Size = (800, 1000), arrangement = ScrollDirection.Vertical, maxPerLine = 4, cellWidth = 120, cellWidthSpace = 10, goItemPrefab = static () => new Label(),
-            onInitializeItem = (item, index) => ((Label)item).Text = data[index], onItemChange = (_, index) => changed.Add(index),
+            Size = (800, 1000), arrangement = ScrollDirection.Vertical, maxPerLine = 4, cellWidth = 120, cellWidthSpace = 10,
+            goItemPrefab = static () => new Label(),
+            onInitializeItem = (item, index) => ((Label)item).Text = data[index], onItemChange = (_, index) => changedItems.Add(index),
         });
         list.Init(data.Count);
         Assert.Equal(6 * 200, list.Content.Height);
-        Assert.Equal("3", Shown(3));
+        Assert.Equal("3", GetText(3));
         Assert.Equal((new Vec2(120, 200), 390), (list.FindRow(3)!.Size, list.FindRow(3)!.X - list.FindRow(0)!.X));
 
         data.Insert(3, "new");
         list.AddItem(3);
-        Assert.Equal(("new", "3"), (Shown(3), Shown(4)));
+        Assert.Equal(("new", "3"), (GetText(3), GetText(4)));
         data.RemoveAt(0);
         list.DelItem(0);
         list.DelItem(99);
-        Assert.Equal((23, "new"), (list.dataCount, Shown(2)));
+        Assert.Equal((23, "new"), (list.dataCount, GetText(2)));
         list.FindRow(2)!.Get<UIWarpContentItem>()!.ReInit();
-        Assert.Equal([2], changed);
+        Assert.Equal([2], changedItems);
         list.Init(0);
         Assert.Equal(23, list.dataCount);
 
-        string Shown(int index) => ((Label)list.FindRow(index)!).Text;
+        string GetText(int index) => ((Label)list.FindRow(index)!).Text;
     }
 
     [Fact]
-    public void ItemsFarOutsideTheScreenHoldNothing()
+    public void ItemsFarOutsideTheScreenAreDeactivated()
     {
         var items = Enumerable.Range(0, 10)
             .Select(static _ => new Node { Size = (100, 400), Children = [new()], Components = [new UIScrollMoveItem()] }).ToArray();
