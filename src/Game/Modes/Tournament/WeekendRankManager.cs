@@ -222,7 +222,7 @@ public sealed partial class WeekendRankManager : Component
         localData.IsDone.Value = false;
         OnStateChanged();
         StartCoroutine(UpdateClockTime());
-        AskOthers();
+        RequestRanking();
     }
 
     private void End(string reason)
