@@ -2,7 +2,7 @@ namespace Quillet.Engine;
 
 public enum LogLevel { Trace, Info, Warning, Error }
 
-/// <summary>Takes all log messages. It doesn't store or print them itself; handlers of <see cref="Written"/> do.</summary>
+/// <summary>Receives all log messages. Handlers of <see cref="Written"/> store or print them.</summary>
 public static class Log
 {
     /// <summary>Raised for each message, with the exception that caused it, if any. Handlers are called on the thread that writes the message.</summary>

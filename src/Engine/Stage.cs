@@ -10,9 +10,9 @@ public sealed record StageOptions
     public required string DataFolder { get; init; }
     /// <summary>The folder of the game's assets; null to look for it with <see cref="Bundles.FindRoot"/>.</summary>
     public string? ContentFolder { get; init; }
-    /// <summary>For <see cref="Stage.Random"/>; null for different random numbers in each run.</summary>
+    /// <summary>Seed of <see cref="Stage.Random"/>; null for different random numbers in each run.</summary>
     public int? Seed { get; init; }
-    /// <summary>The time of day to start with; null for the computer's.</summary>
+    /// <summary>Date and time at which the game's clock starts; null for the computer's time.</summary>
     public DateTimeOffset? Now { get; init; }
     /// <summary>Whether to run without a window, sound and network. The clock is then always deterministic.</summary>
     public bool Headless { get; init; }
@@ -23,14 +23,14 @@ public sealed record StageOptions
 }
 
 /// <summary>
-/// Gives access to all parts of the engine and runs the game loop. There is one running game at a time. Its host, a window or a test, opens the
-/// stage, passes input to it and calls <see cref="Update"/> and <see cref="EndFrame"/> for each frame.
+/// Gives access to all parts of the engine and runs the game loop. Only one game can run at a time. Its host, a window or a test, opens the stage,
+/// passes input to the stage and calls <see cref="Update"/> and <see cref="EndFrame"/> for each frame.
 /// </summary>
 public static class Stage
 {
-    /// <summary>If there was no frame for this long, the computer has slept.</summary>
+    /// <summary>A longer pause between two frames means that the computer was asleep.</summary>
     private static readonly TimeSpan SleepThreshold = TimeSpan.FromMinutes(1);
-    /// <summary>If there was no input for longer, the player was away from the computer.</summary>
+    /// <summary>A longer time without input means that the player was away from the computer.</summary>
     private static readonly TimeSpan IdleThreshold = TimeSpan.FromMinutes(10);
 
     private static readonly ConcurrentQueue<Action> PostedActions = new();
@@ -123,7 +123,7 @@ public static class Stage
         ActiveComponents.Notify(AppEvent.Quit, true);
         // Background work may have posted results since the last frame.
         RunPostedActions();
-        // Scenes go first, because they may still use persistent nodes while they are destroyed.
+        // Scenes are destroyed first, because they may still use persistent nodes while that happens.
         World.DestroyNow();
         Web.Dispose();
         root.DestroyNow();
@@ -148,14 +148,14 @@ public static class Stage
         Audio.SetPaused(paused);
         Stage.paused = paused;
         ActiveComponents.Notify(AppEvent.Pause, paused);
-        // A minimised game has no frames, at whose end changes are usually saved.
+        // Changes are usually saved at the end of a frame, but a minimised game has no frames.
         if (paused) Store.Save();
     }
 
     /// <summary>Called by the host when the window gained or lost the keyboard focus.</summary>
     public static void SetFocused(bool focused)
     {
-        // Components see from this event how long the player was away, so DetectAbsence must not report the same time again.
+        // This change of focus already tells components how long the player was away. DetectAbsence must not report the same absence again.
         Clock.RestartFrameTimer();
         lastInputTime = Clock.RealTime;
         if (focused) Clock.RefreshTimeZone();
@@ -186,7 +186,7 @@ public static class Stage
     public static void EndFrame()
     {
         Coroutines.Update(frameEnd: true);
-        // The list may grow meanwhile.
+        // The list can grow in this loop, because destroying an object may add others.
         for (var i = 0; i < ToDestroy.Count; i++) ToDestroy[i].DestroyNow();
         ToDestroy.Clear();
         Input.EndFrame();
@@ -202,12 +202,12 @@ public static class Stage
     }
 
     /// <summary>
-    /// The window keeps the focus while the computer sleeps, or while the player leaves it unused for long. For the game, such an absence is the same
-    /// as a loss of focus, so this method reports one with the right times.
+    /// Tells the components that the focus was lost and regained if the player was away for long. The window itself keeps the focus while the computer
+    /// sleeps or nobody uses it.
     /// </summary>
     private static void DetectAbsence()
     {
-        // Negative if the computer's clock was put back.
+        // The absence is negative if the computer's clock was put back.
         var absence = Clock.TimeSinceLastFrame;
         if (Input.HasNewInput)
         {
@@ -220,7 +220,7 @@ public static class Stage
         SetFocused(true);
     }
 
-    /// <summary>Runs the actions that were posted before this call. Those that are posted meanwhile run in the next frame.</summary>
+    /// <summary>Runs the actions that were posted before this call. Actions that are posted while it runs wait for the next frame.</summary>
     private static void RunPostedActions()
     {
         for (var remaining = PostedActions.Count; remaining > 0 && PostedActions.TryDequeue(out var action); remaining--)

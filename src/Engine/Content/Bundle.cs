@@ -15,7 +15,7 @@ public sealed class Bundle
         this.templates = templates;
         foreach (var file in files) paths.TryAdd(System.IO.Path.GetFileNameWithoutExtension(file), file);
         AssetNames = [.. paths.Keys.Union(templates.Keys)];
-        // Added after AssetNames was set, so that it lists each file only once.
+        // File names with their extensions are added after AssetNames was set, so that AssetNames lists each file only once.
         foreach (var file in files) paths.TryAdd(System.IO.Path.GetFileName(file), file);
     }
 

@@ -8,9 +8,9 @@ namespace Quillet.Engine;
 /// </summary>
 public sealed class Bundles
 {
-    /// <summary>By the names of bundle and asset.</summary>
+    /// <summary>The methods that create assets, by the names of the bundle and the asset.</summary>
     private readonly Dictionary<string, Dictionary<string, Func<object>>> templates = new(StringComparer.OrdinalIgnoreCase);
-    /// <summary>All bundles that were requested so far. Null stands for one that doesn't exist.</summary>
+    /// <summary>All bundles that were requested so far, by name; null for a bundle that doesn't exist.</summary>
     private readonly Dictionary<string, Bundle?> loaded = new(StringComparer.OrdinalIgnoreCase);
     private Task<Dictionary<string, List<string>>> listFilesTask;
 
@@ -24,8 +24,8 @@ public sealed class Bundles
     public string Root { get; }
 
     /// <summary>
-    /// Finds the folder "content" next to the program, or in the nearest folder above it that has one. If there is none, it is searched in the same way
-    /// from this source file, for programs that were built outside the source tree.
+    /// Finds the folder "content" next to the program, or in the nearest folder above it that has one. If there is none, the search is repeated from
+    /// the folder of this source file, for programs that were built outside the source tree.
     /// </summary>
     public static string FindRoot([CallerFilePath] string sourceFile = "")
     {

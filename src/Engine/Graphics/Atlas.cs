@@ -14,7 +14,7 @@ internal sealed class Atlas : IDisposable
     /// <summary>Larger pictures get a texture of their own.</summary>
     private const int MaxPictureArea = 512 * 512, MaxPictureSide = PageSize / 2 - 2 * Margin;
     private const int LastMipmapLevel = 3;
-    /// <summary>In pixels. One pixel of it is left at the last mipmap level.</summary>
+    /// <summary>In pixels. At the last mipmap level, a margin of one pixel is left.</summary>
     private const int Margin = 1 << LastMipmapLevel;
 
     private readonly List<uint> pages = [];

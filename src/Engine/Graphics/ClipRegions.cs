@@ -16,7 +16,7 @@ internal sealed class ClipRegions
     public Region this[int region] => regions[region];
     public Rect Bounds(int region) => regions[region].Bounds;
 
-    /// <summary>Removes all regions except that of the whole screen.</summary>
+    /// <summary>Removes all regions except the whole screen.</summary>
     public void Clear()
     {
         regions.Clear();

@@ -75,7 +75,7 @@ internal sealed unsafe class Device : IDisposable
             if (Gl.IsSoftware && isMasked && regions[mask] is { OuterMask: < 0, Shape: { IsHole: true } hole })
             {
                 DrawAroundHole(hole.Bounds, regions.Bounds(activeRegion), batch);
-                // Both were changed, so the next batch has to set them again.
+                // DrawAroundHole has changed the scissor rectangle and the shader, so the next batch has to set both again.
                 activeRegion = -1;
                 activeShader = null;
             }

@@ -66,14 +66,16 @@ internal sealed class GlyphSet
     /// <param name="path">Path of the font's .png and .json files, without the extension.</param>
     public static GlyphSet Read(string path)
     {
-        // Decoding the distance field takes longest, so it starts at once in the background. Without a window, nothing needs it.
+        // Decoding the distance field takes longest, so that starts at once in the background. Without a window, the distance field isn't needed.
         var distanceField = new Lazy<Task<byte[]>>(() => Task.Run(() => Pixels.ReadGrey(path + ".png")));
         if (!Stage.Headless) _ = distanceField.Value;
         using var json = JsonDocument.Parse(File.ReadAllBytes(path + ".json"));
         return new GlyphSet(distanceField, json.RootElement);
     }
 
-    /// <summary>Returns the index of a character's glyph. If the font lacks it, that is the letter without its accent, or else a question mark.</summary>
+    /// <summary>
+    /// Returns the index of a character's glyph. If the font lacks the character, returns the letter without its accent, or else a question mark.
+    /// </summary>
     public int GetIndex(char code)
     {
         if (glyphNumbers[code] == 0) glyphNumbers[code] = FindReplacement(code);

@@ -46,8 +46,8 @@ internal static unsafe class Gl
     public static int TextureChangeCount { get; set; }
 
     /// <summary>
-    /// Creates an empty texture and binds it. The number of mipmap levels is set before they are allocated. Raylib sets it afterwards, and
-    /// drivers then allocate all levels twice.
+    /// Creates an empty texture and binds it. Sets the number of mipmap levels before the levels are allocated. Raylib sets the number afterwards,
+    /// which makes drivers allocate all levels twice.
     /// </summary>
     public static uint CreateTexture(int width, int height, int levels)
     {
@@ -73,7 +73,7 @@ internal static unsafe class Gl
         fixed (byte* data = rgba) TexSubImage(Texture2D, level, x, y, width, height, Rgba, UnsignedByte, data);
     }
 
-    /// <summary>Declares that the active framebuffer has no colour buffer. Strict drivers don't draw to one where it is just missing.</summary>
+    /// <summary>Declares that the active framebuffer has no colour buffer. If the buffer is merely missing, strict drivers don't draw at all.</summary>
     public static void DisableColorBuffers()
     {
         DrawBuffer(None);

@@ -8,7 +8,7 @@ internal static class NinePatchLayout
     /// <summary>Callers divide by the scale, so it can't be 0.</summary>
     private const float MinBorderScale = 0.001f;
 
-    /// <summary>Returns how much the borders must shrink to fit into a size. All have the same scale, so that round corners stay round.</summary>
+    /// <summary>Returns the scale at which the borders fit into a size. All borders get the same scale, so that round corners stay round.</summary>
     public static float GetBorderScale(in Borders borders, Vec2 size)
     {
         var horizontal = GetScaleToFit(size.X, borders.Left + borders.Right);

@@ -58,7 +58,7 @@ public sealed partial class Painter
     }
 
     /// <summary>Draws a whole picture, or a filled rectangle without one.</summary>
-    /// <param name="center">In pixels, like the other two.</param>
+    /// <param name="center">In pixels, like <paramref name="right"/> and <paramref name="up"/>.</param>
     /// <param name="right">From the centre to the right edge.</param>
     /// <param name="up">From the centre to the upper edge.</param>
     internal void Sprite(Picture? picture, Vec2 center, Vec2 right, Vec2 up, Color color)

@@ -30,8 +30,8 @@ public sealed partial class Painter
     private static Vec2 LeftOf(Vec2 direction) => new(-direction.Y, direction.X);
 
     /// <summary>
-    /// Draws the pieces of a line. Each vertex holds its offset from the middle of the line, from which the shader computes a smooth edge. The
-    /// pieces are one pixel wider on each side to leave room for it.
+    /// Draws the pieces of a line. Each vertex holds its offset from the middle of the line, from which the shader computes a smooth edge. The pieces
+    /// are one pixel wider on each side to leave room for that edge.
     /// </summary>
     private ref struct Pen(Painter painter, float lineHalfWidth, uint color)
     {

@@ -18,7 +18,7 @@ public sealed partial class Painter
         var corners = Reserve(sheet.Texture, glyphs.Length);
         var (upperColor, lowerColor) = (Pack(upper), Pack(lower));
         var isLetterLayer = outlineWidth <= 0 && offset == Vec2.Zero;
-        // Where translucent outlines overlap, they would look darker. Each is cut off half-way to the neighbouring letter.
+        // Translucent outlines would look darker where they overlap, so each outline ends half-way to the neighbouring letter.
         var isCutOff = outlineWidth > 0 && upper.A * Alpha < 1;
         var next = 0;
         foreach (ref readonly var line in text.Layout.Lines)

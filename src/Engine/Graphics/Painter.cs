@@ -69,7 +69,7 @@ public sealed partial class Painter : IDisposable
         Quad(texture, to, (min.X, max.Y), (max.X, min.Y), uint.MaxValue, 0);
     }
 
-    /// <summary>Adds quads and returns their vertices, four for each. They are uninitialised, so the caller must set all of them.</summary>
+    /// <summary>Adds quads and returns their vertices, four for each. The vertices are uninitialised, so the caller must set all of them.</summary>
     /// <param name="texture">0 for shapes, which have no texture.</param>
     internal Span<Vertex> Reserve(uint texture, int addedQuads)
     {
@@ -146,7 +146,7 @@ public sealed partial class Painter : IDisposable
         ClipRegions.Clear();
     }
 
-    /// <summary>Everything that is drawn from now on belongs to this node.</summary>
+    /// <summary>Sets the state of the node that is drawn next.</summary>
     internal void BeginNode(in Matrix3x2 matrix, float alpha, int newOrder, int newClipRegion)
     {
         Matrix = matrix;
@@ -160,7 +160,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Sorts the batches of a camera by the order of their nodes. Returns the index of the next camera's first batch.</summary>
     internal int EndCamera(int firstBatch)
     {
-        // The sort itself isn't stable. Comparing the first quads as well keeps nodes of the same order as they are in the tree.
+        // The sort isn't stable. Comparing the index of the first quad too keeps nodes of the same order in the sequence of the tree.
         if (!isSorted)
         {
             batches.AsSpan(firstBatch, batchCount - firstBatch)
@@ -207,8 +207,8 @@ public sealed partial class Painter : IDisposable
 internal struct Vertex
 {
     /// <summary>
-    /// Marks a vertex as part of a shape, which has no texture. U and V are then its offset from the middle of the shape; the edge is where that
-    /// offset has a length of 1.
+    /// Marks a vertex as part of a shape, which has no texture. U and V then hold the vertex's offset from the middle of the shape. The edge of the
+    /// shape is where this offset has a length of 1.
     /// </summary>
     public const float ShapeSharpness = -1;
 

@@ -11,7 +11,7 @@ public sealed class Picture
     private readonly float density;
     /// <summary>The pixels of a picture that was made at run time; null for one that is read from a file.</summary>
     private Pixels? source;
-    /// <summary>Returns the mipmap levels, or a single one for a picture that goes into the atlas.</summary>
+    /// <summary>Decodes the picture. The result is all mipmap levels, or only the picture itself if it goes into the atlas.</summary>
     private Task<Pixels[]>? decoding;
     private TextureUpload? upload;
     private (int Width, int Height)? pixelSize;
@@ -67,7 +67,7 @@ public sealed class Picture
     }
 
     /// <summary>
-    /// Must be called before the picture is drawn. Returns false if it isn't in GPU memory yet: it is then loaded, and all nodes are drawn
+    /// Must be called before the picture is drawn. Returns whether the picture is in GPU memory. If not, the picture is loaded, and all nodes are drawn
     /// again in the same frame.
     /// </summary>
     internal bool TryUse()

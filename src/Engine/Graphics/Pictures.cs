@@ -7,7 +7,7 @@ public sealed class Pictures : IDisposable
 {
     /// <summary><see cref="ReleaseUnused"/> keeps pictures that were drawn within this many frames.</summary>
     private const int RecentFrames = 60;
-    /// <summary>Every so many frames, all pictures that weren't drawn since the last time are released.</summary>
+    /// <summary>The number of frames between two sweeps. A sweep releases all pictures that weren't drawn since the previous one.</summary>
     private const int FramesBetweenSweeps = 3600;
 
     private readonly Dictionary<string, Picture> byName = [];
@@ -16,7 +16,7 @@ public sealed class Pictures : IDisposable
     private readonly List<Picture> requested = [];
     /// <summary>Pictures that will be drawn soon, and are loaded a little in each frame.</summary>
     private readonly Queue<Picture> upcoming = [];
-    /// <summary>What the PNG files themselves don't contain, from the list of pictures.</summary>
+    /// <summary>Properties that PNG files can't contain, by the picture's name. They are read from the list of pictures.</summary>
     private readonly Lazy<Dictionary<string, (float Density, Borders Borders)>> properties;
     private Exception? listError;
     private long lastSweepFrame;
@@ -30,7 +30,9 @@ public sealed class Pictures : IDisposable
         if (!Stage.Headless) Task.Run(() => (properties.Value, Font.Bold.Glyphs));
     }
 
-    /// <summary>Why the list of pictures couldn't be read, if it couldn't. Pictures are then shown without their borders and densities.</summary>
+    /// <summary>
+    /// Why the list of pictures couldn't be read; null if it was read. After an error, pictures are shown without their borders and densities.
+    /// </summary>
     public Exception? ListError
     {
         get
@@ -105,8 +107,7 @@ public sealed class Pictures : IDisposable
     }
 
     /// <summary>
-    /// Must be called after each frame that is drawn. Upcoming pictures are only decoded here: while nothing is drawn, they would just take
-    /// memory.
+    /// Must be called after each frame that is drawn. Upcoming pictures are only decoded here, so that they take no memory while nothing is drawn.
     /// </summary>
     internal void Update()
     {
@@ -140,7 +141,7 @@ public sealed class Pictures : IDisposable
         return new Picture(name, file, density, borders);
     }
 
-    /// <summary>Reads the properties of those pictures that are in the list. All others have the usual ones.</summary>
+    /// <summary>Reads the properties of the pictures in the list. All other pictures have the default density and no borders.</summary>
     private Dictionary<string, (float, Borders)> ReadProperties(string file)
     {
         var result = new Dictionary<string, (float, Borders)>();

@@ -9,7 +9,7 @@ namespace Quillet.Engine;
 /// </summary>
 public static class Renderer
 {
-    /// <summary>A node whose opacity is lower can't be seen.</summary>
+    /// <summary>Nodes with a lower opacity are invisible.</summary>
     private const float MinAlpha = 0.002f;
 
     /// <summary>The cameras of the current frame, sorted by their order.</summary>
@@ -114,7 +114,7 @@ public static class Renderer
         return new Pixels(width, height, rgba);
     }
 
-    /// <summary>Releases the GPU memory. If the window is already closed, that has happened with it.</summary>
+    /// <summary>Releases the GPU memory. If the window is already closed, the memory was released with it.</summary>
     internal static void Close()
     {
         if (Stage.Headless) return;
@@ -139,7 +139,7 @@ public static class Renderer
     {
         Clear();
         DrawCameras(painter);
-        // Pictures that were missing have been requested and left out. Once they are loaded, everything is collected again.
+        // Pictures that weren't in GPU memory were left out. They are loaded here, and then everything is collected again.
         if (Stage.Pictures.LoadRequested()) DrawCameras(painter);
         painter.End();
     }

@@ -7,7 +7,7 @@ namespace Quillet.Engine;
 /// <summary>The shader program that draws pictures, letters and shapes. It has variants with masks, and for shapes alone.</summary>
 internal sealed unsafe class Shader
 {
-    /// <summary>How many nested masks the shader applies, counted from the innermost. Those further out only cut at their bounding rectangle.</summary>
+    /// <summary>The shader applies this many nested masks, counted from the innermost. Masks further out only clip to their bounding rectangle.</summary>
     public const int MaxMasks = 4;
     private const int VectorsPerMask = 5;
 
@@ -179,7 +179,7 @@ internal sealed unsafe class Shader
         data[1] = new(fromPixels.M31, fromPixels.M32, rect.Width / borderScale, rect.Height / borderScale);
         data[2] = new(borders.Left, borders.Top, borders.Right, borders.Bottom);
         data[3] = picture is null ? default : new(picture.UvStart.X, picture.UvStart.Y, picture.UvPerUnit.X, picture.UvPerUnit.Y);
-        // Without a picture, its width is 0 and the mask is the whole rectangle.
+        // A width of 0 tells the shader that there is no picture. The mask is then the whole rectangle.
         var pictureSize = picture?.Size ?? Vec2.Zero;
         var pixelsPerUnit = MathF.Sqrt(MathF.Abs(shape.Matrix.GetDeterminant())) * borderScale;
         data[4] = new(pictureSize.X, pictureSize.Y, pixelsPerUnit, shape.IsHole ? 1 : 0);

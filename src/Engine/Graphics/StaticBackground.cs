@@ -8,7 +8,7 @@ namespace Quillet.Engine;
 /// </summary>
 internal sealed class StaticBackground
 {
-    /// <summary>In quads. A copy needs as much memory as the screen and takes some milliseconds, so fewer aren't worth it.</summary>
+    /// <summary>A background with fewer quads isn't copied, because a copy takes some milliseconds and as much memory as the screen.</summary>
     private const int MinQuads = 100;
     /// <summary>In how many frames in a row the background must be the same before it is copied.</summary>
     private const int MinStableFrames = 3;
@@ -17,7 +17,7 @@ internal sealed class StaticBackground
     private Vertex[] previousVertices = [];
     private int previousTextureVersion;
     private Vec2 previousScreenSize;
-    /// <summary>How many batches the previous frame had in common with the one before it.</summary>
+    /// <summary>How many batches at the start of the previous frame were the same as in the frame before.</summary>
     private int previousUnchanged;
     private int stableFrames;
     /// <summary>How many batches the current copy contains.</summary>

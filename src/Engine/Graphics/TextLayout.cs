@@ -76,7 +76,7 @@ internal sealed class TextLayout
     }
 
     /// <summary>Ends a line that has become too long. What follows its last space moves to the next line.</summary>
-    /// <param name="end">Where the letter ends that didn't fit. It will be added to the next line.</param>
+    /// <param name="end">The right edge of the letter that didn't fit. That letter will be added to the next line.</param>
     /// <param name="letterSize">The size of that letter.</param>
     private void Wrap(ref OpenLine line, ref float end, float fontSize, float letterSize)
     {
@@ -121,7 +121,7 @@ internal sealed class TextLayout
     {
         var width = 0f;
         var baseline = 0f;
-        // For a text of size 1.
+        // The margin for a text of size 1.
         var margin = (font.LineHeight - font.CapHeight) / 2 / font.Size;
         for (var i = 0; i < lineCount; i++)
         {
@@ -140,7 +140,7 @@ internal sealed class TextLayout
 
     public struct Line
     {
-        /// <summary>Index of the first letter, and of the first one after the line.</summary>
+        /// <summary>Indexes of the line's first letter and of the first letter after the line.</summary>
         public int First, End;
         public float Width;
         /// <summary>Size of the largest letters.</summary>

@@ -5,7 +5,7 @@ namespace Quillet.Engine;
 /// <summary>Textures that hold one large picture each.</summary>
 internal static class Textures
 {
-    /// <summary>A picture is never shown smaller than an eighth of its size.</summary>
+    /// <summary>Four levels are enough, because pictures are never shown at less than an eighth of their size.</summary>
     private const int MipmapLevels = 4;
 
     public static void Fill(uint texture, Pixels[] mipmaps)

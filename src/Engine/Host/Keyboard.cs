@@ -35,7 +35,7 @@ internal static class Keyboard
             else if (!isDown && WasDown[i]) input.KeyUp(key);
             WasDown[i] = isDown;
         }
-        // Characters that don't come from one of those keys.
+        // Reports the characters that are left in the queue because no key press above belongs to them.
         while (TryReportCharacter(input)) { }
     }
 

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Makes the C library on Linux return the memory of released pictures to the system. By default it only does so for blocks above a size that
-/// grows with each of them, so the process would keep the memory of many pictures.
+/// Makes the C library on Linux return the memory of released pictures to the system. By default, only blocks above a threshold are returned, and each
+/// returned block can raise the threshold. The process would then keep the memory of many pictures.
 /// </summary>
 internal static partial class MallocSettings
 {

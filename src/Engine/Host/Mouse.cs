@@ -8,12 +8,12 @@ namespace Quillet.Engine;
 /// </summary>
 internal sealed class Mouse : IDisposable
 {
-    /// <summary>In pixels. The pointer is moving if it gets further than this between two frames.</summary>
+    /// <summary>In pixels. A pointer that moves further than this between two frames counts as moving.</summary>
     private const float RestDistance = 12;
 
     private readonly PointerHistory history = new();
     private bool wasDown;
-    /// <summary>Where the pointer was in the last frame, or at the latest press or release since.</summary>
+    /// <summary>The pointer's position in the last frame, or at the latest press or release after that frame.</summary>
     private Vec2 lastPosition;
     private bool wasMoving;
     private bool wasFocused;
@@ -28,7 +28,7 @@ internal sealed class Mouse : IDisposable
         PrepareEventDetection();
     }
 
-    /// <summary>Pixels per unit of Raylib's mouse position: macOS measures it in points, other systems in pixels.</summary>
+    /// <summary>Pixels per unit of Raylib's mouse position. That position is in points on macOS and in pixels on other systems.</summary>
     public static float PixelsPerPoint => OperatingSystem.IsMacOS() ? Raylib.GetWindowScaleDPI().X : 1;
 
     /// <summary>Whether a robot (a scripted player) moves the pointer. The system's pointer history only has the real mouse's positions.</summary>
@@ -117,7 +117,7 @@ internal sealed class Mouse : IDisposable
     private static bool HasGesture => Raylib.GetGestureDetected() is not (Gesture.Hold or Gesture.Drag);
     private static bool IsSwipe => Raylib.GetGestureDetected() is >= Gesture.SwipeRight and <= Gesture.SwipeDown;
 
-    /// <summary>Puts Raylib's touch and gesture state to values that the next real press or release changes.</summary>
+    /// <summary>Sets Raylib's touch and gesture state to values that the next real press or release changes.</summary>
     private void PrepareEventDetection()
     {
         var oppositeTouch = wasDown ? AutomationEventKind.TouchUp : AutomationEventKind.TouchDown;

@@ -18,12 +18,12 @@ internal sealed unsafe partial class PointerHistory : IDisposable
 
     /// <summary>Positions on the desktop, newest first.</summary>
     private readonly List<Vec2> positions = [];
-    /// <summary>A connection of its own, because Raylib doesn't expose the window's. 0 without X11.</summary>
+    /// <summary>A separate connection to the X11 server, because Raylib doesn't expose the connection of its window. 0 without X11.</summary>
     private readonly nint x11Display = OperatingSystem.IsLinux() ? OpenDisplay(0) : 0;
     /// <summary>In milliseconds, as <see cref="Environment.TickCount64"/>.</summary>
     private long lastButtonUpTime;
 
-    /// <summary>Must be called in each frame in which the button is up. Positions that X11 recorded before that are ignored.</summary>
+    /// <summary>Must be called in each frame in which the button is up. Positions that X11 recorded before the last call are ignored.</summary>
     public void MarkButtonUp() => lastButtonUpTime = Environment.TickCount64;
 
     /// <summary>Reports the positions between two known ones, or nothing if the system's history doesn't contain the first.</summary>
@@ -53,13 +53,14 @@ internal sealed unsafe partial class PointerHistory : IDisposable
     }
 
     /// <summary>
-    /// Reads the X11 history, which has no button events. Each entry is the position before a move, with 0 for a coordinate that the move
-    /// didn't change: that one is the same as in the next newer entry.
+    /// Reads the X11 history, which has no button events. Each entry is the position before a move. A coordinate of 0 means that the move didn't change
+    /// it, so it's the same as in the next newer entry.
     /// </summary>
     private void ReadX11History(Vec2 newest)
     {
         var entries = GetMotionEvents(x11Display, DefaultRootWindow(x11Display), 1, 0, out var count);
-        // X11 time wraps around after 50 days, and for half of them the first start time lies in the future.
+        // X11 time wraps around after 50 days. In half of that period, the start time of the first request lies in the future, so a second request uses
+        // another one.
         if (entries is null) entries = GetMotionEvents(x11Display, DefaultRootWindow(x11Display), 1u << 31, 0, out count);
         if (entries is null) return;
         // In some virtual machines, one device moves the pointer and another has the button. X11 then doesn't record where the button was pressed,

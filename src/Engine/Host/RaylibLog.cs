@@ -8,13 +8,14 @@ namespace Quillet.Engine;
 internal static unsafe class RaylibLog
 {
     /// <summary>
-    /// Parts of the messages if no window can be opened: there is no screen, no OpenGL, only an older version of it, or no suitable pixel format.
+    /// Parts of the messages that Raylib logs if it can't open a window: there is no screen, no OpenGL, only an older version of it, or no suitable
+    /// pixel format.
     /// </summary>
     private static readonly string[] FatalErrors = ["Failed to initialize", "Error: 65542", "Error: 65543", "Error: 65545"];
 
     /// <summary>
-    /// Must be true while the window is being opened. If that fails, Raylib only logs a warning and crashes afterwards, so the player has to be
-    /// told at that moment.
+    /// Must be true while the window is being opened. If that fails, Raylib only logs a warning and crashes afterwards, so the player must be informed
+    /// as soon as the warning is logged.
     /// </summary>
     public static bool IsWindowOpening { get; set; }
 

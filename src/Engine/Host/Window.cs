@@ -23,7 +23,9 @@ public sealed class Window : IDisposable
     private bool isFocused = true;
 
     /// <param name="size">In points. By default, the window has the shape of a phone and is as large as the screen allows.</param>
-    /// <param name="placeFile">File that stores the place of the window. If it exists, the window opens there, and the size is ignored.</param>
+    /// <param name="placeFile">
+    /// File that stores the place of the window. If the file exists, the window opens at the stored place, and the size is ignored.
+    /// </param>
     public Window(string title, Vec2? size = null, string? placeFile = null)
     {
         MallocSettings.Apply();
@@ -127,7 +129,7 @@ public sealed class Window : IDisposable
         if (DrawsEveryFrame || screenshotPaths.Count > 0) Draw();
         else Raylib.PollInputEvents();
         Stage.EndFrame();
-        // The place isn't only saved at the end: the window may be minimised then, or the computer may be shutting down.
+        // The place of the window is saved regularly. When the game ends, the window may be minimised or the computer may be shutting down.
         if (Stage.Clock.RealTime >= nextPlaceCheck) SavePlace();
     }
 

@@ -31,8 +31,8 @@ internal readonly record struct WindowPlace(Rect Area, bool IsMaximized)
         string.Create(CultureInfo.InvariantCulture, $"{(int)Area.X} {(int)Area.Y} {(int)Area.Width} {(int)Area.Height} {(IsMaximized ? 1 : 0)}"));
 
     /// <summary>
-    /// Returns this place if the screens show all of it. Otherwise, it is moved to the screen that shows most of it, and shrinks if that is too
-    /// small.
+    /// Returns this place if the whole window is visible there. Otherwise, returns a place on the screen that shows most of the window. The place is
+    /// shrunk if that screen is too small.
     /// </summary>
     public WindowPlace FitTo(params IReadOnlyCollection<Rect> screens)
     {

@@ -5,11 +5,11 @@ namespace Quillet.Engine;
 /// <summary>Opens the window at its place on the desktop.</summary>
 internal static class WindowSetup
 {
-    /// <summary>Position and size of the window without its title bar and borders, in the measure of <see cref="WindowPlace.Area"/>.</summary>
+    /// <summary>Position and size of the window without its title bar and borders, in the units of <see cref="WindowPlace.Area"/>.</summary>
     private static Rect Area =>
         new((Vec2)Raylib.GetWindowPosition(), OperatingSystem.IsMacOS() ? Window.Size : (Raylib.GetRenderWidth(), Raylib.GetRenderHeight()));
 
-    /// <param name="place">Where the window was the last time. If it is given, the size is ignored.</param>
+    /// <param name="place">The stored place of the window; null if there is none. With a stored place, the size is ignored.</param>
     public static void Open(string title, Vec2? size, WindowPlace? place)
     {
         var (width, height) = size ?? Canvas.WordGameSize;
@@ -25,8 +25,7 @@ internal static class WindowSetup
     }
 
     /// <summary>
-    /// Returns the window's current place. A window that fills its screen keeps its area from before, to which it returns when it is no longer
-    /// maximised.
+    /// Returns the window's current place. For a maximised window, the result contains the area to which the window returns when it is restored.
     /// </summary>
     public static WindowPlace GetPlace(WindowPlace? before)
     {

@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Implemented by nodes and components that react to the pointer. Events go to the front-most touchable node under it. Positions are in pixels on the
-/// screen.
+/// Implemented by nodes and components that react to the pointer. Events go to the front-most touchable node under the pointer. Positions are in pixels
+/// on the screen.
 /// </summary>
 public interface IPointerTarget
 {
@@ -22,7 +22,7 @@ public interface IPointerTarget
 /// <summary>Implemented by nodes and components that can be dragged. The press may begin on any node below them in the tree.</summary>
 public interface IDragTarget
 {
-    /// <summary>Whether a press starts a drag at once, without moving first. This is how a press stops a list that is still rolling.</summary>
+    /// <summary>Whether a press starts a drag at once, before the pointer moves. A list that is still rolling uses this, so that a press stops it.</summary>
     bool StartsDragOnPress => false;
     /// <summary>Whether this can be dragged in a direction. If not, a parent may be dragged instead.</summary>
     bool WantsDrag(Vec2 direction);

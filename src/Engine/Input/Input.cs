@@ -14,7 +14,7 @@ public sealed class Input
 
     private enum EventKind { Move, TrailPoint, Press, Release, Wheel, KeyDown, KeyUp, Text }
 
-    /// <summary>Events that the host has reported since the last frame. Those of the wheel have its steps in place of a position.</summary>
+    /// <summary>Events that the host has reported since the last frame. In wheel events, Position holds the steps of the wheel.</summary>
     private readonly Queue<(EventKind Kind, Vec2 Position, Key Key, string Text)> events = new();
     private readonly List<Vec2> trail = [];
     private readonly HashSet<Key> heldKeys = [];
@@ -23,7 +23,7 @@ public sealed class Input
     private readonly List<Lock> locks = [];
 
     private Vec2 pressPosition;
-    /// <summary>The same point relative to the pressed node's pivot. The node may move under the pointer.</summary>
+    /// <summary>The point of the press relative to the pressed node's pivot. The node may move under the pointer.</summary>
     private Vec2 pressPositionOnNode;
     /// <summary>Whether <see cref="PressedNode"/> has received OnPress, and must still receive OnRelease or OnCancel.</summary>
     private bool expectsRelease;
@@ -245,7 +245,7 @@ public sealed class Input
         if (dragTarget is not null) Notify(dragTarget, position, static (target, position) => target.OnDrag(position));
         else if (IsPointerHeld && Vec2.Distance(position, pressPosition) > DragThresholdInPixels)
         {
-            // The second click of a double click doesn't move, so this press is meant for something else.
+            // This is a drag and not the second click of a double click, so it isn't ignored any more.
             isPressIgnored = false;
             if (PressedNode is not null) TryStartDrag(position);
         }
@@ -336,13 +336,13 @@ public sealed class Input
 
     // ---- presses that end without a release ----
 
-    /// <summary>Cancels the press if the pointer was locked meanwhile, or if the node was destroyed, deactivated or disabled.</summary>
+    /// <summary>Cancels the press if the pointer is locked, or if the node was destroyed, deactivated or disabled.</summary>
     private void CheckPressedNode()
     {
         if (IsLocked) CancelPress();
         else if (dragTarget is not null)
         {
-            // Only the drag target matters. The node that was pressed may be an entry of a list, and scroll out of sight.
+            // During a drag, only the drag target matters. The pressed node may be a list entry that scrolls out of view.
             if (!((EngineObject)dragTarget).ActiveInHierarchy) CancelPress();
         }
         else if (PressedNode is { ActiveInHierarchy: false }) CancelPress();
@@ -386,7 +386,7 @@ public sealed class Input
         NotifyNode(node, PointerPosition, static (target, _) => target.OnEnter());
     }
 
-    /// <summary>Calls the node, if it is a pointer target, and all of its enabled components that are.</summary>
+    /// <summary>Calls the node and its enabled components, if they are pointer targets.</summary>
     private static void NotifyNode(Node? node, Vec2 position, Action<IPointerTarget, Vec2> call)
     {
         if (!node.Exists()) return;

@@ -26,7 +26,7 @@ public sealed class Animator : Component
         return this;
     }
 
-    /// <summary>Has a clip played whenever the flag changes to a value.</summary>
+    /// <summary>Makes the animator play a clip whenever the flag changes to this value.</summary>
     public Animator PlayOnFlag(string flag, bool value, string clip)
     {
         flagClips[(flag, value)] = clip;

@@ -61,7 +61,7 @@ public sealed class Curve(params (float Time, float Value)[] points)
         return points[^1].Value;
     }
 
-    /// <summary>Returns the slope at a point: that of the line between its two neighbours.</summary>
+    /// <summary>Returns the slope of the curve at a point. It equals the slope of the line between the point's two neighbours.</summary>
     private float Slope(int i)
     {
         var (previous, next) = (points[Math.Max(i - 1, 0)], points[Math.Min(i + 1, points.Length - 1)]);

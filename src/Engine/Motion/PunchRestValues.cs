@@ -1,8 +1,8 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// The position, scale and rotation to which a node returns after a punch animation. If a new punch starts while the last one still plays, the node
-/// must return to where it was before the first.
+/// The position, scale and rotation to which a node returns after a punch animation. If a punch starts while another is still playing, the node must
+/// return to its state before the first punch.
 /// </summary>
 internal sealed class PunchRestValues
 {
@@ -12,13 +12,13 @@ internal sealed class PunchRestValues
     internal struct RestValue<T> where T : IEquatable<T>
     {
         private T rest;
-        /// <summary>What a punch set last.</summary>
+        /// <summary>The latest value that a punch has set.</summary>
         private T lastShown;
 
         /// <summary>Returns the rest value for a punch that starts now.</summary>
         public T Begin(T current)
         {
-            // Still the value that an earlier punch has set: its rest value remains valid.
+            // The node still has the value that an earlier punch has set, so the rest value of that punch remains valid.
             if (current.Equals(lastShown)) return rest;
             rest = current;
             return current;

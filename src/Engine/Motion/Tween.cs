@@ -33,7 +33,7 @@ public class Tween : IWaitable
     public bool IsDone { get; private set; }
     /// <summary>The duration of one pass in seconds, without the delay.</summary>
     public float Duration { get; protected set; }
-    /// <summary>The delay and all passes, in seconds. Of an endless tween, only the first pass counts.</summary>
+    /// <summary>The delay and all passes, in seconds. For an endless tween, only the first pass counts.</summary>
     public float TotalDuration => delay + Duration * Math.Max(loops, 1);
     internal bool UsesRealTime { get; private set; }
 
@@ -84,7 +84,7 @@ public class Tween : IWaitable
             readStartValue?.Invoke();
             onStart?.Invoke();
         }
-        // The fraction stands for the current pass. Without a duration, all passes are over at once.
+        // The fractional part is the progress of the current pass. Without a duration, all passes are over at once.
         var passesPlayed = Duration > 0 ? (newTime - delay) / Duration : Math.Max(loops, 0);
         var isAtEnd = loops >= 0 && passesPlayed >= loops;
         if (isAtEnd) Apply(loops - 1, 1);

@@ -19,7 +19,7 @@ public readonly record struct Anchor(Vec2 Min, Vec2 Max)
     /// <summary>Stretches over the whole parent.</summary>
     public static readonly Anchor Fill = new((0, 0), (1, 1));
 
-    // These stretch over the parent's width only.
+    // These anchors stretch over the parent's width only.
     public static readonly Anchor TopRow = new((0, 1), (1, 1));
     public static readonly Anchor MiddleRow = new((0, 0.5f), (1, 0.5f));
     public static readonly Anchor BottomRow = new((0, 0), (1, 0));

@@ -31,11 +31,11 @@ public abstract class Component : EngineObject
     public T? Get<T>() where T : class => Node.Get<T>();
 
     /// <summary>
-    /// Runs a coroutine, up to its first wait before this method returns. It is stopped when the component is destroyed or its node is deactivated.
+    /// Starts a coroutine and runs it up to its first wait. The coroutine is stopped when the component is destroyed or its node is deactivated.
     /// </summary>
     public Coroutine StartCoroutine(IEnumerator<Wait> steps) => Stage.Coroutines.Start(this, steps);
 
-    /// <summary>Calls back once after some seconds of game time, unless the component was destroyed or its node deactivated meanwhile.</summary>
+    /// <summary>Calls back once after some seconds of game time, unless the component is destroyed or its node deactivated before that.</summary>
     public Coroutine After(float seconds, Action callback) => StartCoroutine(Coroutine.Delayed(seconds, callback));
 
     protected virtual void OnCreate() { }

@@ -14,7 +14,7 @@ public partial class Node
     public int Layer { get; set; } = -1;
 
     /// <summary>
-    /// Nodes of a higher order are drawn in front of those of a lower one, wherever they are in the tree. Applies to the node and everything below
+    /// Nodes of a higher order are drawn in front of nodes of a lower order, wherever they are in the tree. Applies to the node and everything below
     /// it; 0 inherits the parent's order.
     /// </summary>
     public int Order { get; set; }

@@ -41,7 +41,7 @@ public partial class Node : EngineObject
         }
     }
 
-    /// <summary>The node's own setting. It also needs all nodes above it to be active; see <see cref="ActiveInHierarchy"/>.</summary>
+    /// <summary>The node's own setting. A node is only drawn and updated if all nodes above it are active too; see <see cref="ActiveInHierarchy"/>.</summary>
     public bool Active
     {
         get => active;
@@ -189,9 +189,9 @@ public partial class Node : EngineObject
 
     // ---- lifetime ----
 
-    /// <summary>Runs a coroutine, up to its first wait before this method returns. It is stopped when the node is deactivated or destroyed.</summary>
+    /// <summary>Starts a coroutine and runs it up to its first wait. The coroutine is stopped when the node is deactivated or destroyed.</summary>
     public Coroutine StartCoroutine(IEnumerator<Wait> steps) => Stage.Coroutines.Start(this, steps);
-    /// <summary>Calls back once after some seconds of game time, unless the node was deactivated or destroyed meanwhile.</summary>
+    /// <summary>Calls back once after some seconds of game time, unless the node is deactivated or destroyed before that.</summary>
     public Coroutine After(float seconds, Action callback) => StartCoroutine(Coroutine.Delayed(seconds, callback));
 
     /// <summary>Returns a copy of the node and everything below it, without components and not yet in the tree.</summary>

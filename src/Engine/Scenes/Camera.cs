@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Draws the scene tree from its own position and rotation. Cameras of a lower <see cref="Node.Order"/> are drawn first, so those of a higher one
+/// Draws the scene tree from its own position and rotation. Cameras of a lower <see cref="Node.Order"/> are drawn first, so cameras of a higher order
 /// appear in front. The pointer only hits what a camera without <see cref="Node.TouchThrough"/> draws.
 /// </summary>
 public class Camera : Node

@@ -1,7 +1,7 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// Registers scenes by name and loads them, either in place of the loaded ones or in addition to them. This happens at the start of a frame.
+/// Registers scenes by name and loads them, either in place of the loaded ones or in addition to them. Scenes are loaded at the start of a frame.
 /// </summary>
 public sealed class Scenes
 {
@@ -18,13 +18,13 @@ public sealed class Scenes
     /// <summary>The name of the last scene that replaced the others.</summary>
     public string Active { get; private set; } = "";
     /// <summary>
-    /// Seconds of game time, for endless animations. It continues when another scene is loaded, but restarts there after some hours, so that it stays
-    /// precise in a game that is never closed.
+    /// Seconds of game time, for endless animations. After some hours, the time restarts from 0 with the next scene, because a float would become too
+    /// imprecise.
     /// </summary>
     public float AnimationTime => (float)(Stage.Clock.Time - animationStart);
     public IEnumerable<string> Names => registered.Select(scene => scene.Name);
 
-    /// <summary>Raised with a scene's name after it was loaded, and whether it was added to the loaded ones.</summary>
+    /// <summary>Raised after a scene was loaded, with the scene's name and whether the other scenes stay loaded.</summary>
     public event Action<string, bool>? Loaded;
     /// <summary>Raised with a scene's name after it was destroyed.</summary>
     public event Action<string>? Unloaded;

@@ -12,7 +12,7 @@ public sealed class PhysicsBody
     /// <summary>A body that moved less than this in a tick counts as resting.</summary>
     private const float MinMovement = 0.0005f;
     /// <summary>
-    /// Nothing falls or rolls for so many ticks. A body that still moves is stuck in another one and would tremble forever, so its damping is
+    /// A body that moves for more ticks than this isn't falling or rolling. It is stuck in another body and would tremble forever, so its damping is
     /// increased.
     /// </summary>
     private const int MaxMovingTicks = 300;

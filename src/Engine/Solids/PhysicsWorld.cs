@@ -57,8 +57,8 @@ public sealed class PhysicsWorld : IDisposable
     public void Dispose() => world.Dispose();
 
     /// <summary>
-    /// Decides for which pairs of bodies the contacts are calculated. That takes most of the time, and most of a heap lies still while something
-    /// falls into it. Two bodies that haven't moved keep the contacts they have.
+    /// Skips pairs of bodies that haven't moved, which keep their existing contacts. Calculating contacts takes most of the time, and most bodies in a
+    /// heap lie still.
     /// </summary>
     private sealed class CollisionFilter : IBroadPhaseFilter
     {

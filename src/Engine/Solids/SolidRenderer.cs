@@ -18,13 +18,13 @@ internal sealed unsafe class SolidRenderer : IDisposable
     /// <summary>In pixels of a screen of 720 by 1280.</summary>
     private const float OutlineWidth = 5;
 
-    /// <summary>The shader has the same direction as a constant.</summary>
+    /// <summary>Direction towards the sun. The shader contains the same direction as a constant.</summary>
     private static readonly Vector3 ToSun = Vector3.Normalize(new(-0.62f, 1, 0.28f));
 
     private readonly List<Solid> visibleSolids = [];
     private readonly RenderTarget shadowMap = new();
     private readonly RenderTarget picture = new();
-    /// <summary>What the texture shows.</summary>
+    /// <summary>The state for which the texture was drawn.</summary>
     private (int Version, Matrix3x2 View, Vec2 ScreenSize, int Resolution) drawn;
 
     public uint Texture => picture.Texture;
@@ -171,7 +171,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
         private (int, int) size;
 
         public uint Texture { get; private set; }
-        /// <summary>A texture if there is no colour, else a buffer that can't be read.</summary>
+        /// <summary>The depth buffer. Shaders can only read it if the target has no colour texture.</summary>
         public uint Depth { get; private set; }
 
         /// <summary>Clears the target and directs all drawing to it.</summary>

@@ -27,7 +27,7 @@ public sealed class Audio : IDisposable
     /// <summary>Whether there is no sound device, or sound is disabled.</summary>
     public bool IsSilent => speaker?.Silent ?? true;
 
-    /// <summary>For an effect that lasts, such as that of a turning wheel.</summary>
+    /// <summary>Repeats a sound for as long as something lasts, such as the turning of a wheel.</summary>
     public Track LoopingEffect { get; }
     public Track Music { get; }
 

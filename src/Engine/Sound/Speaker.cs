@@ -10,7 +10,7 @@ namespace Quillet.Engine;
 /// stutter during a slow frame. Methods that play or change sounds must only be called on that thread, through <see cref="Enqueue"/>.
 /// </summary>
 /// <param name="onDeviceFound">
-/// Called on the sound thread when a device was found that wasn't there at the start. Commands from the time before are lost.
+/// Called on the sound thread when a device was found that wasn't there at the start. Commands that were sent before that are lost.
 /// </param>
 internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
 {
@@ -24,12 +24,15 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     /// <summary>In milliseconds. Longer on Linux, because each attempt leaks memory and a file handle if the system's sound service isn't running.</summary>
     private static readonly int MaxRetryDelay = OperatingSystem.IsLinux() ? 300_000 : MinRetryDelay;
 
-    /// <summary>Static, so that it is logged only once if the process opens another window.</summary>
+    /// <summary>Whether the missing device was logged. Static, so that the process logs it only once, even if it opens another window.</summary>
     private static volatile bool hasLoggedMissingDevice;
 
     private readonly ConcurrentQueue<Action> commands = new();
     private readonly AutoResetEvent wakeUp = new(false);
-    /// <summary>By path. The first entry of a list owns the samples, the others are aliases of it. The list is empty if the file can't be played.</summary>
+    /// <summary>
+    /// The loaded effects by path. The first effect of a list owns the samples, and the others are aliases of it. The list is empty if the file can't
+    /// be played.
+    /// </summary>
     private readonly Dictionary<string, List<Effect>> effects = [];
     /// <summary>The tracks that are playing or paused.</summary>
     private readonly List<Voice> voices = [];
@@ -162,7 +165,8 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     }
 
     /// <summary>
-    /// Opens the sound device. If there is none, waits for one, such as a headset that is plugged in later. Returns false if the game ends before.
+    /// Opens the sound device. If there is none, waits for one, such as a headset that is plugged in later. Returns false if the game ends before a
+    /// device is found.
     /// </summary>
     private bool WaitForDevice()
     {

@@ -38,7 +38,7 @@ public sealed class Store : IDisposable
     private Task writeTask = Task.CompletedTask;
     /// <summary>What has changed since the last <see cref="EndFrame"/>. A null value stands for a deleted key.</summary>
     private Dictionary<string, Value?> changes = [];
-    /// <summary>The changes that <see cref="writeTask"/> is writing. They are still there afterwards if that has failed.</summary>
+    /// <summary>The changes that <see cref="writeTask"/> is writing. If writing fails, the changes stay here until the next attempt.</summary>
     private Dictionary<string, Value?> writtenChanges = [];
     /// <summary>Whether the write-ahead log was merged into the database since the last transaction.</summary>
     private bool hasCheckpoint;
@@ -57,7 +57,9 @@ public sealed class Store : IDisposable
 
     public string Folder { get; }
 
-    /// <summary>Why the last attempt to write has failed; null if it succeeded. The changes are written again with those of the next frame.</summary>
+    /// <summary>
+    /// Why the last attempt to write has failed; null if it succeeded. Changes that couldn't be written are written again at the end of the next frame.
+    /// </summary>
     public Exception? WriteError { get; private set; }
 
     /// <summary>The folder to which the data was moved because it was damaged at this start; null otherwise.</summary>
@@ -105,7 +107,7 @@ public sealed class Store : IDisposable
     /// </summary>
     public void SaveAtFrameEnd() => shouldSaveAtFrameEnd = true;
 
-    /// <summary>Starts to write what has changed in this frame, after waiting for the changes of the last one.</summary>
+    /// <summary>Waits until the changes of the last frame are written, then starts to write the changes of this frame.</summary>
     public void EndFrame()
     {
         if (shouldSaveAtFrameEnd)

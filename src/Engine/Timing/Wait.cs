@@ -10,12 +10,12 @@ public readonly record struct Wait
     /// <summary>The inner coroutine's steps, the <see cref="IWaitable"/> or the condition, depending on <see cref="Kind"/>.</summary>
     internal object? Awaited { get; private init; }
 
-    /// <summary>Goes on at once.</summary>
+    /// <summary>Doesn't wait.</summary>
     internal static readonly Wait Nothing = new() { Kind = Kinds.Steps };
 
-    /// <summary>Goes on in the next frame.</summary>
+    /// <summary>Waits until the next frame.</summary>
     public static readonly Wait Frame = default;
-    /// <summary>Goes on after the current frame was drawn.</summary>
+    /// <summary>Waits until the current frame has been drawn.</summary>
     public static readonly Wait FrameEnd = new() { Kind = Kinds.FrameEnd };
 
     /// <summary>Waits for some seconds of game time, but at least until the next frame.</summary>

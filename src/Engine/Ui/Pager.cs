@@ -3,7 +3,9 @@ namespace Quillet.Engine;
 /// <summary>Pages side by side, or below each other, that the player turns by dragging, flicking or with the wheel.</summary>
 public class Pager : Scroller
 {
-    /// <summary>In seconds. Wheel events in one direction that follow each other faster belong to the same swipe over a touchpad, or push of a wheel.</summary>
+    /// <summary>
+    /// In seconds. Wheel events in one direction that follow each other faster belong to the same swipe on a touchpad or turn of a mouse wheel.
+    /// </summary>
     private const double MaxSwipePause = 0.075;
     /// <summary>In seconds. A swipe's events get stronger for this long at most, and weaker after that.</summary>
     private const double SwipeRiseTime = 0.3;
@@ -52,7 +54,7 @@ public class Pager : Scroller
     public void TurnTo(int page, float seconds = 0.4f)
     {
         if (page < 0 || page >= Pages.Count) return;
-        // Set before scrolling: pages that haven't been arranged yet are arranged then, which resets the offset to that of the current page.
+        // Set before scrolling, because scrolling may first arrange new pages, which resets the offset to that of the current page.
         SetPage(page);
         if (seconds > 0) ScrollTo(GetPageOffset(page), seconds);
         else Offset = GetPageOffset(page);

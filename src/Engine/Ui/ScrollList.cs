@@ -1,7 +1,7 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// A list of any length that only has nodes for the rows in view, and uses them again for others. The owner keeps the data and fills a row in
+/// A list of any length that only has nodes for the rows in view, and reuses them for other rows. The owner keeps the data and fills a row in
 /// <see cref="Bind"/> when it comes into view. With more than one row per line, the list is a grid.
 /// </summary>
 public class ScrollList : Scroller
@@ -74,7 +74,7 @@ public class ScrollList : Scroller
     private bool IsHorizontal => Direction == ScrollDirection.Horizontal;
     private float StartPadding => IsHorizontal ? Padding.Left : Padding.Top;
 
-    /// <summary>The distance from the start of a line to that of the next.</summary>
+    /// <summary>The distance from the start of a line to the start of the next line.</summary>
     private float LineStep => RowSize + Spacing;
     private int RowsPerLine => Math.Max(PerLine, 1);
     private int LineCount => (Count + RowsPerLine - 1) / RowsPerLine;

@@ -4,7 +4,7 @@ namespace Quillet.Engine;
 public class Slider : Node, IPointerTarget, IDragTarget
 {
     private float valueBeforePress;
-    /// <summary>How far right of the knob's centre the player has grabbed it.</summary>
+    /// <summary>Where the player has grabbed the knob: the distance to the right of its centre.</summary>
     private float grabOffset;
 
     public Slider()
@@ -18,7 +18,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
         PlaceKnob();
     }
 
-    // These are looked up instead of stored, because a copy of the slider has parts of its own.
+    // The parts are looked up instead of stored in fields, because a copy of the slider has its own parts.
     public Panel Track => (Panel)Children[0];
     /// <summary>The filled part of the track.</summary>
     public Panel Bar => (Panel)KnobRange.Children[0];

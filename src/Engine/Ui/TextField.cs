@@ -29,11 +29,11 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
         textArea.Add(new Panel("Caret") { Anchor = Anchor.Left, Color = Theme.Blue });
     }
 
-    // These are looked up instead of stored, because a copy of the field has parts of its own.
+    // The parts are looked up instead of stored, because a copy of the text field has its own parts.
     private Node TextArea => Children[0];
     private Panel Selection => (Panel)TextArea.Children[0];
     private Panel Caret => (Panel)TextArea.Children[2];
-    /// <summary>Set its font, size and colour to change those of the field. The field sets its text.</summary>
+    /// <summary>The label that shows the text. Its font, size and colour can be changed, but its text is set by the field.</summary>
     public Label Label => (Label)TextArea.Children[1];
 
     /// <summary>Setting this raises <see cref="Changed"/>, like typing does.</summary>
@@ -133,7 +133,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
                 break;
             default:
                 if (input.IsCommandHeld) OnCommand(key);
-                // Tab and the function keys are left to others.
+                // The field doesn't use Tab and the function keys, so the game can react to them.
                 return key is not (Key.Tab or >= Key.F1);
         }
         return true;

@@ -7,7 +7,7 @@ internal interface IWidget
     void UpdateLayout();
 }
 
-/// <summary>The active widgets. They are updated after everything else in a frame, so that they see its final positions and sizes.</summary>
+/// <summary>The active widgets. They are updated after everything else in a frame, when all positions and sizes are final.</summary>
 internal sealed class Widgets
 {
     private readonly List<IWidget> widgets = [];

@@ -22,7 +22,7 @@ public sealed class Request(string address) : IWaitable
     public HttpMethod? Method { get; init; }
     /// <summary>In seconds, for the whole request. With 0, the request only fails after <see cref="Web.IdleTimeout"/> without any data.</summary>
     public int TimeOut { get; init; }
-    /// <summary>The path of a file to which the body of a successful response is also written, unless it is empty.</summary>
+    /// <summary>The path of a file to which the body of a successful response is also written, unless the body is empty.</summary>
     public string? SaveTo { get; init; }
 
     // The body of the request is one of these three, or missing.

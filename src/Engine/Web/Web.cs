@@ -10,12 +10,14 @@ namespace Quillet.Engine;
 /// <param name="post">Runs an action on the main thread; see <see cref="Stage.Post"/>.</param>
 public sealed class Web(Action<Action> post) : IDisposable
 {
-    /// <summary>Without this, connecting would take minutes to fail in a network that ignores the game, such as one that wants a login first.</summary>
+    /// <summary>
+    /// Without this limit, connecting would take minutes to fail in a network that doesn't respond, such as a Wi-Fi network that wants a login first.
+    /// </summary>
     private static readonly TimeSpan ConnectTimeout = TimeSpan.FromSeconds(10);
 
     /// <summary>For requests without a body.</summary>
     private readonly Lazy<HttpClient> client = new(static () => CreateClient(followRedirects: true));
-    /// <summary>For requests with a body. That must not be sent on to any other server that a response names.</summary>
+    /// <summary>For requests with a body. This client doesn't follow redirects, which could send the body to another server.</summary>
     private readonly Lazy<HttpClient> clientForBodies = new(static () => CreateClient(followRedirects: false));
     private readonly CancellationTokenSource disposal = new();
 
@@ -91,7 +93,7 @@ public sealed class Web(Action<Action> post) : IDisposable
         catch (Exception error)
         {
             var cause = error.GetBaseException();
-            // Unlike a missing connection, this won't go away by itself, so the log names the server. Once is enough.
+            // Logged once with the server's name, because this error won't go away by itself, unlike a missing connection.
             if (cause is AuthenticationException && !Interlocked.Exchange(ref hasLoggedUntrustedServer, true))
                 Log.Warn($"{new Uri(request.Address).Authority} isn't trusted by this computer: {cause.Message}");
             return new(cause.Message);
