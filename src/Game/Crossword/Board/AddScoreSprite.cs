@@ -7,7 +7,7 @@ public sealed class AddScoreSprite : Component
     private const float StepDuration = 0.3f;
     private const float FlightDuration = 0.5f;
 
-    /// <summary>Where the movements that were added so far end.</summary>
+    /// <summary>The position at the end of the movements that were added so far.</summary>
     private Vec2 destination;
 
     public required Label scoreSprite { get; init; }
@@ -46,8 +46,8 @@ public sealed class AddScoreSprite : Component
     }
 
     /// <summary>
-    /// Shows points for the moves that were left at the end of a garden level, from the node's present position on. They are part of the
-    /// stored score already.
+    /// Shows points for the moves that were left at the end of a garden level. The number starts at the node's present position. The stored score
+    /// already includes these points.
     /// </summary>
     /// <param name="end">In world units.</param>
     public void ButterflyFinishAddScoreFly(int score, Vec2 end, Action arrive)
@@ -61,7 +61,7 @@ public sealed class AddScoreSprite : Component
         });
     }
 
-    /// <summary>Shows the three points for a star of the daily puzzle. Its progress bar counts them by itself.</summary>
+    /// <summary>Shows the three points for a star of the daily puzzle. The progress bar of the puzzle adds the points itself.</summary>
     public void ShowComboNum(DailyProgressBar dailyProgressBar) => After(0.2f, () =>
     {
         var animation = Appear(score: 3, start: (-312, 0), rise: 64, StepDuration);

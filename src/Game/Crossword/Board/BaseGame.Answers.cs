@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 public partial class BaseGame
 {
-    /// <summary>After this many wrong words in a row the player is told what the video button brings.</summary>
+    /// <summary>After this many wrong words in a row, a tip says what the player gets for watching a video.</summary>
     private const int WrongWordsBeforeVideoTip = 3;
 
     // The highlight that points at the last missing word: how often it repeats, when it begins and how long it runs over the word.
@@ -14,11 +14,11 @@ public partial class BaseGame
     /// <summary>Always false: no level uses this so far.</summary>
     public bool lastWordIsCoin => false;
 
-    /// <summary>Whether found words don't make the dictionary button appear in this level.</summary>
+    /// <summary>Whether the dictionary button stays hidden in this level, even when words are found.</summary>
     private bool m_forbiddenDicIconShow;
     private bool m_initedDicBtnStatus;
 
-    /// <summary>Whether a word was found while the dictionary button was in use. The list then opens at the word that was found last.</summary>
+    /// <summary>Whether the dictionary opens at the word that was found last, instead of the first one.</summary>
     public bool m_needReverseDicOrder { get; set; }
 
     /// <summary>Marks words as found when all their letters are shown, and collects them in <see cref="newFindWordList"/>.</summary>
@@ -125,7 +125,7 @@ public partial class BaseGame
 
     // ---- the last word ----
 
-    /// <summary>Highlights the last missing word, and repeats this until it is found.</summary>
+    /// <summary>Highlights the last missing word again and again until it is found.</summary>
     public void CheckLastWord()
     {
         if (duringLastWordAnimation || FoundWordsCount() + 1 != wordList.Count) return;

@@ -38,7 +38,7 @@ public partial class BaseGame
         BQAnalyReport.RewardADFunnel("video_play_complete");
     }
 
-    /// <summary>Reveals letters and places coins, stores them, and only then animates the bees. Leaving meanwhile loses nothing.</summary>
+    /// <summary>Reveals letters, places coins and saves both before the bees are animated. A player who leaves during the animation loses nothing.</summary>
     private IEnumerator<Wait> UseBee()
     {
         var words = FindWordsForBees();
@@ -67,7 +67,7 @@ public partial class BaseGame
         finally { forbidenCtrlCover.Active = isLevelFinish; }
     }
 
-    /// <summary>Returns the letter; null if none is hidden any more, because the bee of a crossing word has just revealed the last one.</summary>
+    /// <summary>Returns the revealed letter; null if the bee of a crossing word has just revealed the last hidden one.</summary>
     private static Cell? RevealFirstHiddenLetter(Word word)
     {
         var letter = word.cellList.Find(static cell => !cell.isShown);

@@ -8,7 +8,7 @@ public partial class BaseGame
     /// <summary><see cref="DateTime.MinValue"/> while the window has the focus.</summary>
     private DateTime LoseFocusTime = DateTime.MinValue;
 
-    // These counts run on from level to level while the player stays in the scene.
+    // These counts aren't reset between levels while the player stays in the scene.
     public int slideCount { get; set; }
     /// <summary>The number of submitted words. It has the same value as <see cref="slideCount"/>, under the name that the result report uses.</summary>
     public int Conjunction { get; set; }

@@ -117,7 +117,7 @@ public partial class BaseGame : Component
         return isAnswer;
     }
 
-    /// <summary>Hides the first letter of the last word again, so that a board that was restored complete can be played.</summary>
+    /// <summary>Hides the first letter of the last word again, so that a board whose saved progress is complete can be played.</summary>
     public virtual void SetLastCellUnFinished()
     {
         var last = wordList[^1];
@@ -186,7 +186,7 @@ public partial class BaseGame : Component
     /// <param name="count">How many words the letters have completed; may be 0.</param>
     protected virtual void OnWordsFound(int count) { }
 
-    /// <summary>Locks the input while the board moves by itself, in modes where it does.</summary>
+    /// <summary>Locks the input while the board is moving, in modes whose board moves by itself.</summary>
     public virtual void SetCantCtrl() { }
     /// <summary>
     /// Called when the wheel's letters have appeared and nothing covers the scene. Shows the most urgent lesson, question or offer that is due,

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The parts of a play scene that its board works with.</summary>
 public sealed record BoardParts
 {
-    /// <summary>The parent of revealed cells. It is drawn above that of the hidden ones.</summary>
+    /// <summary>The parent of revealed cells, which are drawn above the hidden ones.</summary>
     public required Node cellShowTrans { get; init; }
     /// <summary>The parent of cells whose letter is still hidden.</summary>
     public required Node cellNotShowTrans { get; init; }

@@ -64,7 +64,7 @@ public sealed class BonusToast : Component
 
     private static Label CreateText(string text) => new() { Text = text, TextSize = 25, Size = (264, 76), Wrap = true, BalanceLines = true };
 
-    /// <summary>Creates a plate that fits between the buttons in the left corner and the coin balance in the right one.</summary>
+    /// <summary>Creates the banner's background, which fits between the buttons in the left corner and the coin balance in the right one.</summary>
     private static Row CreatePlate(Node icon, Label text) => new()
     {
         Picture = "ui/toast", Y = 9, Size = (376, 108), Spacing = 12, Children = [icon, text],

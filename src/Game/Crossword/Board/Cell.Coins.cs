@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// Coins on cells. The player gets a coin by finding its word, and loses it when a hint reveals the letter.
+// Coins on cells. The player gets a coin by finding the word on whose letter it lies, and loses the coin when a hint reveals that letter.
 public sealed partial class Cell
 {
     /// <summary>Puts a coin on the cell.</summary>

@@ -67,7 +67,7 @@ public sealed partial class Cell
         ReturnLetter(Vec2.Zero);
     }
 
-    /// <summary>Pops up the tile in the level's colour behind the letter. If the tile is there already, it only bounces.</summary>
+    /// <summary>Pops up the tile in the level's colour behind the letter. A tile that is already there only bounces.</summary>
     public void ShowColor()
     {
         var startScale = answerObj is null ? 0.5f : 0.85f;

@@ -11,7 +11,7 @@ public sealed partial class Cell : Component
     private const float letterTextOffset = -1;
     private const float CoinShare = 0.6f;
     private const float FlightDelay = 0.1f, FlightDuration = 0.2f;
-    /// <summary>Later letters of a word fly longer, up to this many seconds.</summary>
+    /// <summary>Later letters of a word fly longer, by up to this many seconds.</summary>
     private const float FlightSpread = 0.15f;
     /// <summary>Outline of a flying letter, as a share of its size.</summary>
     private const float FlightOutlineShare = 0.09f;
@@ -51,7 +51,7 @@ public sealed partial class Cell : Component
     public GoldPig? pigObj;
 
     private Tween? cellPunchTween;
-    /// <summary>Stands on the tile while the letter itself flies in again.</summary>
+    /// <summary>A copy of the letter that stays on the tile while the letter itself flies in again.</summary>
     private Node? letterCopy;
     private Node? answerObj, lastWordObj, butterflyLastWordObj, flyEffect, downEffect, multiHintEffect, multiDownEffect, specificEffect, coinObj;
 

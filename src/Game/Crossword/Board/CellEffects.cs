@@ -53,7 +53,7 @@ public static class CellEffects
         PieceSize = (14, 30), SizesOverLifetime = [1, 0],
     };
 
-    /// <summary>Calls back each time its node becomes active, which is when the pool hands the effect out.</summary>
+    /// <summary>Calls back each time its node becomes active. The pool activates an effect's node when the effect is needed.</summary>
     private sealed class EnableCallback(Action callback) : Component
     {
         protected override void OnEnable() => callback();

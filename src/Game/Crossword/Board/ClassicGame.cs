@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The board of the classic levels, and the base of several other modes'. It saves the progress of the newest level, can have coins on its
+/// The board of the classic levels, and the base class of several other modes' boards. It saves the progress of the newest level, can have coins on its
 /// last word, and accepts bonus words.
 /// </summary>
 public class ClassicGame : BaseGame
@@ -48,7 +48,7 @@ public class ClassicGame : BaseGame
 
     public override bool CheckAnswer(string word)
     {
-        // Finding the word resets this count.
+        // Read first, because finding the word resets this count.
         var wrongWords = Data.PlayerData.WordWrongTimes;
         if (!base.CheckAnswer(word)) return false;
         if (!CUtils.GetContainTargetLevel()) return true;

@@ -17,7 +17,7 @@ public sealed class DictionaryButtonScript : Component
         return new()
         {
             Name = "DictionaryButton", Picture = Theme.Purple.Square, Size = (92, 92), Click = script.Click,
-            // No picture of a book: that is the sign of the bonus words.
+            // The button shows letters, because the picture of a book already stands for the bonus words.
             Children = [new Label { Text = "Aa", TextSize = 46, Color = Color.White, Y = 2 }],
             Components = [script],
         };

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>The counter button, and the animation of new bonus words that fly to it.</summary>
 public sealed partial class ExtraWordComponent
 {
-    // The counter's animations when a word arrives; zerostart is for the first one.
+    // The counter's animations when a word arrives; zerostart is for the first word.
     private const string zerostart = nameof(zerostart), start = nameof(start);
     // A new word first rises, then flies into the counter.
     private const float m_state1Time = 0.25f, m_state2Time = 0.3f, FlightDuration = m_state1Time + m_state2Time;

@@ -28,7 +28,7 @@ public sealed partial class ExtraWordComponent : Component
     /// <summary>The number of coins that the words bring when the level is won.</summary>
     public int BonusRewardCount => Inited && IsLastLevel ? BonusWordCount : 0;
 
-    /// <summary>Words up to this length don't count: those that are shorter than the shortest answer.</summary>
+    /// <summary>Words up to this length don't count as bonus words, because they are shorter than the shortest answer.</summary>
     public int DisableWord
     {
         get
@@ -38,7 +38,7 @@ public sealed partial class ExtraWordComponent : Component
         }
     }
 
-    /// <summary>Whether the player has to be told that limit. Nobody expects words of two letters to count.</summary>
+    /// <summary>Whether a lesson must explain that short words don't count. Nobody expects words of two letters to count.</summary>
     public bool ShowDisableWordGuide => DisableWord > 2;
 
     /// <summary>The key under which the bonus words of the present mode are stored.</summary>
@@ -114,8 +114,8 @@ public sealed partial class ExtraWordComponent : Component
     }
 
     /// <summary>
-    /// Shows the counter from the player's first bonus word on. The lesson about it follows when the word has arrived there. If the level ends
-    /// before, the next bonus word tries again.
+    /// Shows the counter from the player's first bonus word on. Once the word has flown there, a lesson explains the counter. If the level ends before
+    /// that, the lesson follows with the next bonus word.
     /// </summary>
     private void Unlock()
     {

@@ -163,7 +163,7 @@ public sealed class LineDrawer : Component
         if (selectedPanLetter.Count > 0) _pan.CloseWordLesson();
     }
 
-    /// <summary>Returns the letter that the pointer touches. Outside the circle of letters, it may be twice as far away.</summary>
+    /// <summary>Returns the letter that the pointer touches. Outside the circle of letters, the pointer may be twice as far away.</summary>
     private PanLetter? FindLetterAtPointer()
     {
         PanLetter? nearest = null;

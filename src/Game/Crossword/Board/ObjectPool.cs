@@ -1,10 +1,10 @@
 namespace Quillet.Game;
 
-/// <summary>Pools the cells, letters and effects of a play scene. CreateNodePool that aren't in use are inactive children of this node.</summary>
+/// <summary>Pools the cells, letters and effects of a play scene. Objects that aren't in use are inactive children of this node.</summary>
 public sealed class ObjectPool : Component
 {
     public const string coinTag = "coin";
-    /// <summary>The node name of the postcards' plain pigs. It tells them from golden ones.</summary>
+    /// <summary>The node name of plain pigs in postcard levels. Golden pigs have another name.</summary>
     public const string PlainPigName = "Cell_Pigs(Clone)";
     private const string SelectionFrameName = "SpecificNormalEffect(Clone)";
 
@@ -27,7 +27,7 @@ public sealed class ObjectPool : Component
     public Func<Node> m_bonusObj { get; init; } = TextPreview.CreateFlyingWord;
     public Func<Node> m_topPanelObj { get; init; } = BonusToast.Create;
     public Func<Node> BeeFly { get; init; } = BeeMgr.CreateBee;
-    /// <summary>Only set in the postcards.</summary>
+    /// <summary>Only set in postcard levels.</summary>
     public Func<GoldPig>? m_goldPigObj { get; set; }
     public Func<GoldPig>? m_goldPigGoldObj { get; set; }
 

@@ -80,7 +80,7 @@ public sealed partial class Pan
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, 0, 1, 0, 0);
     }
 
-    /// <summary>Opens the dialog that introduces the multi hint. Closing it starts the lesson, which gives the player the first ones.</summary>
+    /// <summary>Opens the dialog that introduces the multi hint. Closing the dialog starts the lesson, which gives the player the first multi hints.</summary>
     private static bool PresentMultiHint()
     {
         DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.REPLACE_CURRENT);

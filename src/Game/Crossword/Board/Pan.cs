@@ -48,7 +48,7 @@ public sealed partial class Pan : Component
     /// <summary>Called when the letters have appeared.</summary>
     public Action? PreAnimationFinish { get; set; }
 
-    /// <summary>Whether the letters are changing places. Meanwhile the player can't link any.</summary>
+    /// <summary>Whether the letters are changing places. The player can't link letters during that time.</summary>
     public bool IsShuffling { get; private set; }
 
     public TextPreview textPreview => lineDrawer.textPreview;

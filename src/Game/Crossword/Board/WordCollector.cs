@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-/// <summary>Collects the words that the player tries in a level, and reports them at its end. The configuration names the levels and dates.</summary>
+/// <summary>
+/// Collects the words that the player tries in a level, and reports them at the end of the level. The configuration says in which levels and on which
+/// dates.
+/// </summary>
 public sealed class WordCollector
 {
     /// <summary>In seconds. Words that follow the previous one faster than this aren't reported.</summary>
@@ -68,7 +71,7 @@ public sealed class WordCollector
         else KeelLog.Log.Error($"level is not right : {range}");
     }
 
-    /// <summary>Whether it is one of the configured days, and one of the configured times of day.</summary>
+    /// <summary>Whether words are collected at present: on one of the configured days, at one of the configured times of day.</summary>
     private bool IsInPeriod()
     {
         if (_dateList.Length < 2) return false;

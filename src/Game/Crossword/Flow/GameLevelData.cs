@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class GameLevelData
 {
-    /// <summary>The first number in the names of all postcard files; the second one is the postcard's.</summary>
+    /// <summary>The first number in the names of all postcard files. The second one is the number of the postcard.</summary>
     private const int PostcardFileNumber = 1;
     private static readonly Color ButterflyPanColor = new(139 / 255f, 160 / 255f, 239 / 255f);
 
@@ -127,7 +127,7 @@ public sealed class GameLevelData
 
     public void ResetButterflyRate() => ButterflyRate = tempButterflyRate;
 
-    /// <summary>Sets the colours of a sub-world. Beyond the last world, those of the last one are used.</summary>
+    /// <summary>Sets the colours of a sub-world. Levels beyond the last world get the colours of the last world.</summary>
     private void SetColors(int world, int subWorld)
     {
         if (Data.MapData?.GetWorld(world) is not { } map) return;

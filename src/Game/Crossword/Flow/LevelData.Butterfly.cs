@@ -46,7 +46,7 @@ public sealed partial class LevelData
         set => UPlayerPrefs.SetInt(PrefKeys.ButterflyLevelFailedTimes, value);
     }
 
-    // These are not stored.
+    // The following values aren't stored.
     public ButterflyModeQuitType butterflyModeQuitType { get; set; }
     public int LastLevelButterflyCatchedCount { get; set; }
     public int CatchedButterflyCount { get; set; }

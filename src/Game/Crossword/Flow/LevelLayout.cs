@@ -6,7 +6,7 @@ public sealed class SubWordLayout
     public List<LevelLayout> Layouts = [];
 }
 
-/// <summary>A level in such a file. Its answers have the form "row|column|direction|word".</summary>
+/// <summary>A level in the file of a sub-world. The answers have the form "row|column|direction|word".</summary>
 public class LevelLayout : IComparer<LevelLayout>
 {
     public int level;

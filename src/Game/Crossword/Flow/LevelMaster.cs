@@ -169,7 +169,7 @@ public sealed class LevelMaster : Component
         }
     }
 
-    /// <summary>Shows a dialog that is part of the scene, and locks the wheel meanwhile.</summary>
+    /// <summary>Shows a dialog that is part of the scene, and locks the wheel.</summary>
     public void PauseForDialog(Node? dialog)
     {
         if (dialog is not null) dialog.Active = true;

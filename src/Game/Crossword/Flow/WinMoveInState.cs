@@ -109,7 +109,8 @@ public class WinMoveInState : State
     private static void Unlock(LevelData level)
     {
         (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel);
-        // Has to be stored in the same frame as the new position. If the game crashed in between, the level would be lost or its coins paid twice.
+        // These changes must be stored in the same frame as the new position. Otherwise, a crash in between could lose the level or pay its coins
+        // twice.
         level.LevelProgress = [];
         level.IsDynamicLevel = false;
         level.CurrentLevelType = LevelData.LevelType.Default;

@@ -8,7 +8,7 @@ public sealed class WordData : IData
     public ButterFlyWordLib? HalloweenWordLib { get; set; }
     /// <summary>The current sub-world of the classic levels.</summary>
     public SubWorld? GameNormalSubWorld { get; set; }
-    /// <summary>The harder versions of its levels, if there are any.</summary>
+    /// <summary>Harder versions of the levels in the current sub-world, if there are any.</summary>
     public SubWorld? GameHardSubWorld { get; set; }
     /// <summary>The levels of the current postcard.</summary>
     public SubWorld? GoldPigSubWold { get; set; }

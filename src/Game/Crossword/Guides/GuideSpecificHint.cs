@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Lets the player try the specific hint for free: first they click its button, then they pick a cell.</summary>
+/// <summary>Lets the player try the specific hint for free: first they click the hint's button, then they pick the cell to reveal.</summary>
 public sealed class GuideSpecificHint : NoviceGuide
 {
     private readonly GuideHand hand = new();

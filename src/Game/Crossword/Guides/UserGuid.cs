@@ -14,7 +14,7 @@ public sealed class UserGuid : Component
     public const int GuideFirstLevel = 0, GuideShuffleAndHint = 2, GuideRemoveAds = 3, GuideChallengeWord = 4, GuideBonus = 5, GuideNewSubworld = 6,
         GuideBonusBan = 7;
 
-    /// <summary>Creates a type of lesson, and says what happens to the scene meanwhile.</summary>
+    /// <summary>Creates a type of lesson, and says whether the scene is darkened and the wheel locked during the lesson.</summary>
     private sealed record Template(Func<NoviceGuide> CreateGuide)
     {
         public bool DarkensScene { get; init; } = true;

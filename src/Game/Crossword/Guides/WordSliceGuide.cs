@@ -18,7 +18,7 @@ public sealed class WordSliceGuide : NoviceGuide
     /// <summary>The hand's position along the word: 0 at the first letter, 1 at the second, and so on.</summary>
     private float handProgress;
 
-    /// <summary>Whether this is the first lesson of its kind, which has a text of its own.</summary>
+    /// <summary>Whether this is the first lesson about swiping words in its mode. The second lesson has another text.</summary>
     public bool isFirstDes { get; init; }
     /// <summary>Whether the player may swipe other words than the one that is shown.</summary>
     public bool AnyWord { get; init; }

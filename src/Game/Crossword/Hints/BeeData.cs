@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Configures the bee offers for one player segment.</summary>
+/// <summary>Configures the bee offers for one player segment. For watching a video, bees reveal letters on the board.</summary>
 public sealed class BeforeGameConfig_Data
 {
     public string UserCampaign = "";

@@ -139,7 +139,7 @@ public abstract class HintBase : SkillBase
         Toast.instance?.ShowMessage("Not enough coins", positionEnum: ToastPositionEnum.top, fontSize: 26);
     }
 
-    /// <summary>Creates the plate with a coin and the price at the bottom of the button.</summary>
+    /// <summary>Creates the panel at the bottom of the button, with a coin and the price.</summary>
     internal static Node CreatePricePlate(Color color, out Label price)
     {
         price = new() { TextSize = 27, X = 15, Size = (58, 34), MinTextSize = 16 };

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>Shows the reduced price of a hint and how long the sale lasts. It is enabled while a sale runs, and ends itself with it.</summary>
+/// <summary>Shows the reduced price of a hint and how long the sale lasts. This component is only enabled during a sale.</summary>
 public sealed class HintHalfComp : Component
 {
     private readonly HintBase _hintBase;
@@ -45,7 +45,7 @@ public sealed class HintHalfComp : Component
         var timeLeft = _hintBase.CheckHintHalf();
         if (timeLeft <= TimeSpan.Zero)
         {
-            // Disables this component.
+            // The sale is over. This call disables the component.
             _hintBase.CheckRemainCount();
             return;
         }

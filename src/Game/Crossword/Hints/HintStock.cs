@@ -29,7 +29,7 @@ public sealed class HintStock(PropSaleManager sales, PropType kind, int defaultP
     /// <summary>The end of the last sale in the queue; <see cref="DateTime.MinValue"/> if there is none.</summary>
     public DateTime SaleEnd => sales.CheckToGetSaleEndTime(kind);
     public TimeSpan SaleTimeLeft => sales.GetTimeLeft(kind);
-    /// <summary>The factor on the price; 1 without a sale.</summary>
+    /// <summary>The price is multiplied by this factor; 1 without a sale.</summary>
     public float Discount => sales.GetPropDiscount(kind);
 
     public void AddSale(float discount, int minutes) => sales.AddPropSale(kind, discount, minutes);

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Reveals a letter of every unfinished word. The player has to unlock this hint first.</summary>
 public sealed class MultiHint : HintBase
 {
-    /// <summary>The hint reveals at least this many letters, as far as there are hidden ones.</summary>
+    /// <summary>The hint reveals at least this many letters, or all hidden ones if there are fewer.</summary>
     private const int MinLetters = 6;
 
     private static readonly Color unlockColor = "#8fa6bd";
@@ -75,8 +75,8 @@ public sealed class MultiHint : HintBase
     }
 
     /// <summary>
-    /// Returns a hidden letter of each unfinished word, and further ones if these are too few. In modes with butterflies it's only the first letter
-    /// that hides one.
+    /// Returns a hidden letter of each unfinished word, and more letters if there are fewer than <see cref="MinLetters"/>. In modes with butterflies,
+    /// only returns the first hidden letter with a butterfly.
     /// </summary>
     private List<Cell> FindCells()
     {

@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Reveals a letter that the player picks. Meanwhile everything except the board is darkened, and the wheel is locked.
-/// <see cref="CancelSpecificStatus"/> undoes both, however the choice ends.
+/// Reveals a letter that the player picks. During the choice, everything except the board is darkened and the wheel is locked.
+/// <see cref="CancelSpecificStatus"/> undoes both, even if the player picks nothing.
 /// </summary>
 public sealed class SpecificHint : HintBase
 {

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Praises the player for combos. The praise covers the word preview, so it disappears when the player begins the next word. Two packs take turns:
-/// one can still fade out while the other appears.
+/// Praises the player for combos. The praise covers the word preview, so it disappears when the player begins the next word. Two objects take turns to
+/// show the praise, so that one can still fade out while the other appears.
 /// </summary>
 public sealed class Compliment : Component
 {
@@ -12,7 +12,7 @@ public sealed class Compliment : Component
 
     public complimentPack? currentPack { get; private set; }
 
-    // The points of a combo fly to scoreFlowerTrans. Meanwhile they are children of addScoreParentTrans.
+    // The points of a combo fly to scoreFlowerTrans. During the flight, they are children of addScoreParentTrans.
     public required ScorePack scorePack { get; init; }
     public required Node scoreFlowerTrans { get; init; }
     public required Node addScoreParentTrans { get; init; }

@@ -78,9 +78,9 @@ public partial class NewWinDialog
     public Label VideoCoinsText { get; } = new Caption("", Body, Purple);
     public Button NextButton { get; } = new(Green, "Next", Title) { Name = "Next", Size = (356, 124) };
     public Button VideoButton { get; } = new() { Name = "Video", Picture = Purple.Small, Size = (230, 76) };
-    /// <summary>Shown on "Next" if the next level counts for the tournament.</summary>
+    /// <summary>Shown on the "Next" button if the next level counts for the tournament.</summary>
     public Panel ToumamentObject { get; } = new("Tournament") { Size = (68, 68), Anchor = Left, X = -48 };
-    /// <summary>Shown on "Next" while this week's puzzle game has levels left. It has the same icon as the game's button on the map.</summary>
+    /// <summary>Shown on the "Next" button while this week's puzzle game has levels left. The icon is the same as on that game's button on the map.</summary>
     public Button TileObject { get; } = new()
     {
         Name = "Tiles", Size = (68, 68), Anchor = Right, X = 48, Click = static () => Toast.instance?.ShowMessage("This week's puzzle game waits on the map."),
@@ -133,7 +133,7 @@ public partial class NewWinDialog
             Children = [
                 m_bigWinDescription,
                 LvCompleteText,
-                // Starts at the left edge, like the plates below, which leaves room for the gift beyond the bar's end.
+                // The bar starts at the left edge of the card, which leaves room for the gift beyond the right end of the bar.
                 new Node("Progress") { Size = (Card.InnerWidth, 38), Children = [ProgressImage] },
                 .. ExtraContent,
                 CreateGainsRow("ui/icon-coin", BonusText, ScoreText, gainText),
@@ -161,7 +161,7 @@ public partial class NewWinDialog
 
         ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, confetti, card, otherGame], Components = [Ani, new AniEvents()] };
         (RubyBalance.Anchor, RubyBalance.Position) = (TopRight, (-118, -66));
-        // The same place as in the play scene.
+        // Puts the coin balance in the same place as in the play scene.
         m_rubyCanvasGroup = PlayScene.CreateFrame(RubyBalance);
         return [ContentCanvasGroup, m_rubyCanvasGroup, flyLayer];
     }
@@ -176,7 +176,7 @@ public partial class NewWinDialog
 
     private static Panel CreateIcon(Picture picture, float size) => new() { Picture = picture, Size = (size, size) };
 
-    /// <summary>Creates two plates with what a win has brought: a small number of coins or the like, and the points, which can have six digits.</summary>
+    /// <summary>Creates two panels with the gains of a win: a small number, such as the coins, and the points, which can have six digits.</summary>
     public static Row CreateGainsRow(Picture icon, Label smallNumber, params Node[] points) => new()
     {
         Spacing = 20, FitWidth = true, FitHeight = true,
@@ -211,7 +211,7 @@ public partial class NewWinDialog
         wordCoinsWon = wordCoins;
         if (isLastLevel) friends.StartFunc(totalPoints - gainedPoints, totalPoints);
         else friends.Active = false;
-        // With the friends' ranking, the card can be as high as the screen. It is packed closer then, and lower, to leave room for the stars.
+        // With the friends' ranking, the card can be as high as the screen. Less spacing and a lower position then leave room for the stars.
         (card.Spacing, card.Y) = friends.Active ? (20, -84) : (34, -50);
         BonusText.SetNumber(wordCoins);
         ScoreText.SetNumber(totalPoints - gainedPoints, "N0");
@@ -229,7 +229,7 @@ public partial class NewWinDialog
         m_subworldCoin.Active = false;
         NextLevelText.SetNumber(completedLevel + 1, "N0");
         NextLevelText.Parent.Scale = NextButton.Scale = Vec2.Zero;
-        // The button reports itself once when it appears, so each win needs a new one.
+        // A button only reports the first time that it is shown, so each win needs a new button.
         otherGame.DestroyChildrenNow();
         otherGame.Add(new PushAdButton(Data.PushAppData.WinIsDisplay(), "win"));
     }

@@ -16,7 +16,7 @@ public partial class NewWinDialog : Component
     internal const int ForcedAdLevel = 10;
     private const int DaysOfFirstWeek = 7;
 
-    // What the completed level was. The player's stored position has changed already when the dialog shows.
+    // Facts about the completed level. They are kept here because the player's stored position has already changed when the dialog opens.
     public static bool isSubWorldLastLevel { get => _isSubWorldLastLevel.Value; set => _isSubWorldLastLevel.Value = value; }
     public static bool isLastLevel { get => _isLastLevel.Value; set => _isLastLevel.Value = value; }
 
@@ -47,7 +47,7 @@ public partial class NewWinDialog : Component
     }
 
     public void NextClick() => Leave(toMap: false);
-    /// <summary>Also called for the back key.</summary>
+    /// <summary>Leaves the dialog and opens the map. Also called when the player presses the back key.</summary>
     public void MapClick() => Leave(toMap: true);
 
     /// <summary>Leaves the dialog. Further clicks have no effect.</summary>

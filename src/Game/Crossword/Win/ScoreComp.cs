@@ -6,7 +6,7 @@ public sealed class ScoreComp : Component
     private const float HiddenX = 400;
     private const float SlideDuration = 0.5f, CountDuration = 0.5f, HoldDuration = 0.6f;
 
-    /// <summary>The number that the panel shows, and the one up to which it counts.</summary>
+    /// <summary>The number that the panel shows, and the number up to which it counts.</summary>
     private int OldScore, NewScore;
     private bool isShowing, ignoreQuit;
     private Tween? slideTween, countTween;
