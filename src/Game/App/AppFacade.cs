@@ -40,7 +40,7 @@ public sealed class AppFacade : Facade
     public AdditionalGameManager AdditionalGameManager => Find(ref field, ManagerName.AdditionalGameManager);
     public ActivitySceneManager ActivitySceneManager => Find(ref field, ManagerName.ActivitySceneManager);
 
-    /// <param name="cached">The manager that was found before. Looked up again if that was destroyed.</param>
+    /// <param name="cached">The manager that an earlier call has found. If it was destroyed, the manager is looked up again.</param>
     private T Find<T>(ref T? cached, string name) where T : Component
     {
         if (!cached.Exists()) cached = GetManager<T>(name);

@@ -1,12 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Handles the player's return to the game after a break. Short breaks only update reminders and saved games; after hours the game restarts at
-/// the title, since a new day may have begun.
+/// Handles the player's return to the game after a break. Short breaks only update reminders and saved games; after hours the game restarts at the
+/// title screen, since a new day may have begun.
 /// </summary>
 public sealed class AppResetDataManager : Component
 {
-    /// <summary>Breaks longer than this restart the game at the title.</summary>
+    /// <summary>Breaks longer than this restart the game at the title screen.</summary>
     private static readonly TimeSpan RestartThreshold = TimeSpan.FromHours(2);
     /// <summary>Breaks longer than this update activities and count as a new visit in reports.</summary>
     private static readonly TimeSpan RefreshThreshold = TimeSpan.FromMinutes(5);
@@ -20,7 +20,7 @@ public sealed class AppResetDataManager : Component
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
     private static AppConnectSer Service => Facade.AppGameManager.Get<AppConnectSer>()!;
 
-    /// <summary>Returns to the title and loads the configuration from the server again.</summary>
+    /// <summary>Returns to the title screen and loads the configuration from the server again.</summary>
     public static void ResetData()
     {
         AppFacade.Instance.GetSceneLoadManager.ReturnToTitle();
@@ -52,7 +52,7 @@ public sealed class AppResetDataManager : Component
             return;
         }
         var breakDuration = EndBreak();
-        // The title shows reminders itself when it opens.
+        // After a restart, the title screen shows the reminders.
         if (breakDuration > RestartThreshold) RestartGame();
         else UpdateReminders();
         if (breakDuration > RefreshThreshold)
@@ -71,17 +71,18 @@ public sealed class AppResetDataManager : Component
         // The absolute value: a change of the clock by hours counts as a break in either direction.
         var breakDuration = (Stage.Clock.UtcNow - playergoHomeDateTime).Duration();
         playergoHomeDateTime = Stage.Clock.UtcNow;
-        // After a long break, the title synchronises.
+        // After a long break, the title screen synchronises the saved game instead.
         var canSync = breakDuration > SyncThreshold && breakDuration <= RestartThreshold;
-        // A new request withdraws the choice between two games until the response arrives, so it isn't sent after every short break.
+        // While the player has to choose between two saved games, short breaks don't send a new request, which would withdraw the choice until the
+        // response arrives.
         if (canSync && (breakDuration > RefreshThreshold || !saves.HasPendingChoice)) saves.OnAppResumed();
         return breakDuration;
     }
 
-    /// <summary>Returns to the title and resets everything that happens once per start.</summary>
+    /// <summary>Returns to the title screen and resets everything that happens once per start.</summary>
     private static void RestartGame()
     {
-        // First, since the dialogs and levels that this closes may still change the data below.
+        // Called first, since this closes dialogs and levels, which may still change the data below.
         ResetData();
         Data.ProcessData.FirstLoadLoginScene = true;
         Data.ProcessData.AutoShowActivitysDialogIDs = "";
@@ -99,7 +100,7 @@ public sealed class AppResetDataManager : Component
 
     private static void OnSceneLoaded(string sceneName, bool onTop)
     {
-        // Holds back the map's pop-ups for a guide. Must not outlast the visit to the map.
+        // This flag makes the map's pop-ups wait for a guide. It must not stay set after the player has left the map.
         if (sceneName != SceneNames.Map) Data.ProcessData.Show13UserGuid = false;
 
         if (sceneName == SceneNames.Map)
@@ -117,7 +118,7 @@ public sealed class AppResetDataManager : Component
         else if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true, IsNewestLevel: true }) GetAppStartFrom();
     }
 
-    /// <summary>Continues with the gift for signing in, which waits while the player chooses between two saved games.</summary>
+    /// <summary>Continues with the gift for signing in. The gift waits while the player chooses between two saved games.</summary>
     private static void FinishGameChoice()
     {
         if (!Data.ProcessData.DoFbLoginDialogShowQueueFinish) return;

@@ -79,14 +79,14 @@ public static class Const
     public const string ButterflyLeveText = "butterfly_level_{0}";
     public const string GoldPigLevelFolder = "goldpiglevel";
 
-    // Sheets
+    // Configuration tables
     public const string LocalMainConfigFileName = "AdsConfig";
     public const string LocalButterflyConfigFileName = "butterflyconfig";
     public const string LocalGoldPigConfigFileName = "postcardconfig";
     public const string LocalBeeConfig = "BeforeGameConfig_BeforeGameConfig";
     public const string LocalUserTrackConfig = "UserTrackConfig_Sheet1";
     public const string LocalTileLevelConfig = "TileLevelConfig_Normal";
-    /// <summary>The levels of the pairs game. Those of the memory game, which is called "flip" elsewhere, are in "TileLevelConfig_Memory".</summary>
+    /// <summary>The levels of the pairs game. The levels of the memory game, which is called "flip" elsewhere, are in "TileLevelConfig_Memory".</summary>
     public const string LocalTileLevelFlipConfig = "TileLevelConfig_Flip";
     public const string LocalTileLevel3dConfig = "TileLevelConfig_3d";
     public const string LocalTileLevelBlockConfig = "TileLevelConfig_Block";

@@ -1,10 +1,10 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows the progress of the start and then opens the next scene: the first level for new players, otherwise the title. Until the player has
-/// accepted the privacy policy, its dialog comes before that.
+/// Shows the progress of the start and then opens the next scene: the first level for new players, otherwise the title screen. Players who haven't
+/// accepted the privacy policy see its dialog first.
 /// </summary>
-/// <param name="testLevel">A level to open instead; see <see cref="TestLevel"/>.</param>
+/// <param name="testLevel">A level to open instead of the usual next scene; see <see cref="TestLevel"/>.</param>
 public sealed class Main(string? testLevel) : Component
 {
     /// <summary>In seconds. Until the real progress is known, the bar fills at a speed that would take this long.</summary>
@@ -24,8 +24,8 @@ public sealed class Main(string? testLevel) : Component
     public required Meter loading { get; init; }
 
     /// <summary>
-    /// Whether the player goes straight into the first level, which hasn't been won yet. Players who are signed in go to the title instead, since
-    /// they may have played on another computer.
+    /// Whether the player goes straight into the first level, which hasn't been won yet. Players who are signed in go to the title screen instead,
+    /// since they may have played on another computer.
     /// </summary>
     public bool isFirst { get; private set; }
 

@@ -13,7 +13,7 @@ public sealed class SceneLoadManager : Component
     /// <summary>The scene that is being loaded behind the curtain; null at other times.</summary>
     private string? nextScene;
     private bool isClosingDialogs;
-    /// <summary>While the game returns to the title, no other scene can be requested.</summary>
+    /// <summary>While the game returns to the title screen, no other scene can be requested.</summary>
     private bool isReturningToTitle;
 
     /// <summary>Whether the curtain is closing over the present scene.</summary>
@@ -38,7 +38,7 @@ public sealed class SceneLoadManager : Component
         }
     }
 
-    /// <summary>Loads the title, even if another scene is being loaded. Requests for other scenes are ignored until then.</summary>
+    /// <summary>Loads the title screen, even if another scene is being loaded. Requests for other scenes are ignored until then.</summary>
     public void ReturnToTitle()
     {
         _sceneAsyncOperation = null;

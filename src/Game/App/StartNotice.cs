@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows errors that occur while the game starts, including those that were caught and logged. Without it, the player might wait in front of a
-/// loading screen that never ends. It removes itself once the game has started without errors. It uses no pictures, since they may be what
-/// failed.
+/// Shows errors that occur while the game starts, including those that were caught and logged. Without it, the player might wait in front of a loading
+/// screen that never ends. This component removes itself once the game has started without errors. It uses no pictures, since the error may be that
+/// pictures can't be loaded.
 /// </summary>
 public sealed class StartNotice : Component
 {
@@ -18,7 +18,7 @@ public sealed class StartNotice : Component
     {
         Log.Written += OnLog;
         Stage.Scenes.Loaded += OnSceneLoaded;
-        // The list is read before this component exists.
+        // The list of pictures is read before this component exists, so its error has to be fetched.
         if (Stage.Pictures.ListError is { } error) OnLog(LogLevel.Error, "The list of pictures is damaged.", error);
     }
 

@@ -44,7 +44,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     public bool HasSomethingShow() =>
         isMapSidebarShowing || isMapDailyShowing || isSpecialHintShowing || isWinDialogShowing || isUserGuideShowing || IsSettingShowing();
 
-    /// <summary>Closes or opens the settings, or on the title offers to quit. Called if no other listener handled the back key.</summary>
+    /// <summary>Closes or opens the settings, or offers to quit on the title screen. Called if no other listener handled the back key.</summary>
     public bool onBackPressed()
     {
         var scene = Stage.Scenes.Active;
