@@ -131,7 +131,8 @@ public static partial class CUtils
     }
 
     /// <summary>
-    /// Returns which friends have received a gift in the current period: the time when it began and "!", followed by a comma and the id of each friend.
+    /// Returns the friends who have received a gift in the current period, as one text: the time when the period began, "!", and for each friend a
+    /// comma and the friend's id.
     /// </summary>
     public static string GetSendFriend() => GetStringPlayerPrefs(SentGiftsKey, UPlayerPrefs.ToInvariantString(Stage.Clock.Now) + "!");
     /// <summary>Begins a new period in which all friends can receive a gift again.</summary>
@@ -148,7 +149,7 @@ public static partial class CUtils
         return true;
     }
 
-    /// <summary>Returns the device id. If that consists of zeros, a random id is created once and returned from then on.</summary>
+    /// <summary>Returns the device id. If that is invalid (eight zeros in a row), a random id is created, stored and returned from then on.</summary>
     public static string GetDeviceId(string deviceid)
     {
         if (UPlayerPrefs.HasKey(TempDeviceIdKey)) return UPlayerPrefs.GetString(TempDeviceIdKey);

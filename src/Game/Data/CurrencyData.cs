@@ -19,7 +19,7 @@ public sealed class CurrencyData : IData
         CurrentBalance = CPlayerPrefs.GetInt(PrefKeys.Currency, UPlayerPrefs.GetInt(PrefKeys.NewCurrency, Const.DEFAULT_CURRENCY));
         var mirror = UPlayerPrefs.GetInt(PrefKeys.NewCurrency, CurrentBalance);
         if (mirror != CurrentBalance) ReportDataManager.CurrencyError($"{CurrentBalance}", $"{mirror}");
-        // The game was closed during the animation.
+        // The game was closed before the animation of these coins had ended.
         if (PendingBalance > 0) CreditPending(PendingBalance);
     }
 
@@ -47,7 +47,9 @@ public sealed class CurrencyData : IData
     /// </summary>
     public void AddPending(int value) => PendingBalance += value;
 
-    /// <summary>Sets the balance to that of another saved game. Coins that are still pending belonged to the previous one and are dropped.</summary>
+    /// <summary>
+    /// Replaces the balance by the balance of another saved game. Pending coins are dropped, because they belonged to the previous saved game.
+    /// </summary>
     public void ReplaceBalance(int value)
     {
         PendingBalance = 0;

@@ -9,10 +9,10 @@ public static class DESEncrypt
     private const int KeyLength = 8, BlockLength = 8;
 
     public static string Key => Settings.DesKey;
-    /// <summary>The key that the servers use too, such as the one for saved games.</summary>
+    /// <summary>The key that this game shares with its servers, such as the server for saved games.</summary>
     public static string serverKey => Settings.DesServerKey;
 
-    // These use the default key in CBC mode, and return the text unchanged if it can't be processed.
+    // These methods use the default key in CBC mode, and return the text unchanged if it can't be processed.
 
     public static string DesEncrypt(string text) =>
         Run(Key, cipher => Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(text), cipher.Key)), text);
@@ -24,7 +24,7 @@ public static class DESEncrypt
     public static bool IsEncrypted(string text) =>
         Convert.TryFromBase64String(text, new byte[text.Length], out var length) && length > 0 && length % BlockLength == 0;
 
-    // These use the server's key in ECB mode. The last block is padded with zeros, which decrypting leaves at the end.
+    // These methods use the server's key in ECB mode. The last block is padded with zeros, which decrypting leaves at the end.
 
     public static byte[] DesEncrypt(byte[] bytes) => Run(serverKey, cipher => cipher.EncryptEcb(bytes, PaddingMode.Zeros), bytes);
     public static byte[] DesDecrypt(byte[] bytes) => Run(serverKey, cipher => cipher.DecryptEcb(bytes, PaddingMode.Zeros), bytes);
@@ -33,7 +33,7 @@ public static class DESEncrypt
     public static string DesDecryptECB(string text) =>
         Run(serverKey, cipher => ToText(cipher.DecryptEcb(Convert.FromBase64String(text), PaddingMode.Zeros)), text);
 
-    // These use the caller's key in ECB mode, and return null or nothing if the data can't be processed.
+    // These methods use the caller's key in ECB mode, and return null or nothing if the data can't be processed.
 
     public static byte[]? DesEncrypt(string key, byte[] bytes) => Run<byte[]?>(key, cipher => cipher.EncryptEcb(bytes, PaddingMode.PKCS7), null);
 

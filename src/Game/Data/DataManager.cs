@@ -11,7 +11,7 @@ public sealed class DataManager : Component
     private static readonly PerStage<RepGiftData?> _giftData = new();
     private static readonly PerStage<List<RepGiftData>?> _activatyGiftData = new();
 
-    /// <summary>The server's current offer: a gift pack, or the first pack of a sale, whose times hold for the others too.</summary>
+    /// <summary>The server's current offer: a gift pack, or the first pack of a sale. All packs of a sale have the same times.</summary>
     public static RepGiftData? Offer => GiftData ?? ActivatyGiftData?[0];
     public static RepGiftData? GiftData { get => _giftData.Value; set => _giftData.Value = value; }
     public static List<RepGiftData>? ActivatyGiftData { get => _activatyGiftData.Value; set => _activatyGiftData.Value = value; }

@@ -3,8 +3,8 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Game;
 
 /// <summary>
-/// Sends HTTP requests and calls back with the response. Callbacks run on the main thread, after the method has returned. Only cached files may be
-/// passed to the callback at once.
+/// Sends HTTP requests and calls back with the response. Callbacks run on the main thread. They run after the method has returned, except for cached
+/// files, which may be passed to the callback at once.
 /// </summary>
 public sealed class DownLoadManager : Component
 {

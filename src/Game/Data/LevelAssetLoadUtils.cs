@@ -24,7 +24,7 @@ public static class LevelAssetLoadUtils
         return AppFacade.Instance.GetResourceManager.LoadLocalAsset<string>($"{Const.LevelFolder}/{name}", name);
     }
 
-    /// <summary>Returns whose files a sub-world uses. Later worlds reuse the files of earlier ones.</summary>
+    /// <summary>Returns the sub-world whose files are used for this one. Later worlds reuse the files of earlier worlds.</summary>
     internal static WorldResLocation GetResourceLocation(int worldIndex, int subWorldIndex) =>
         Data.MapData?.GetReferenceResWorldLocation(worldIndex, subWorldIndex) ?? new(worldIndex, subWorldIndex);
 }

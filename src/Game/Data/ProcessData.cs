@@ -8,7 +8,7 @@ public sealed class ProcessData : IData
     public bool IntoMapShowDailyPanel;
     public bool PlayerHasTag;
     public List<object> ActivitysObjects = [];
-    /// <summary>The names of pop-ups that have been shown since the start and that appear only once per start, one after the other.</summary>
+    /// <summary>The names of the once-per-start pop-ups that have been shown since the start, joined without a separator.</summary>
     public string AutoShowActivitysDialogIDs = "";
     public bool ABBundleInitFinished;
     public int currentButterfly;

@@ -41,7 +41,7 @@ public sealed class ResourceManager : Component
         textures.Clear();
         Stage.Bundles.Release();
         CUtils.ClearMemory();
-        // The first frame of a scene takes long anyway. Without this, the garbage collection might interrupt an animation later.
+        // Collects garbage now, because the first frame of a scene takes long anyway. Later, a collection might interrupt an animation.
         GC.Collect(1);
     }
 

@@ -20,7 +20,7 @@ public sealed class StorageErrorNotifier : Component
         toast.ShowMessage("Your progress can't be saved now. Is the disk full?", 6, ToastPositionEnum.middle);
     }
 
-    /// <summary>Allows another message once saving works again, since the disk may fill up a second time.</summary>
+    /// <summary>Once saving works again, the next error is shown too, since the disk may fill up a second time.</summary>
     protected override void OnFocus(bool focused) => hasShownWriteError &= Stage.Store.WriteError is not null;
 
     /// <summary>Opens a dialog about damaged data. Returns false if none can be opened now, because the game is starting or a dialog is open.</summary>

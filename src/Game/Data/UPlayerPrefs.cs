@@ -106,7 +106,7 @@ public static class UPlayerPrefs
 
     public static bool HasFile(string fileName) => File.Exists(FindPath(fileName));
 
-    /// <summary>Reads a file in the background. The callback is called on that thread, not on the main thread.</summary>
+    /// <summary>Reads a file in the background. The callback runs on the background thread, not on the main thread.</summary>
     public static void LoadFileAnsy(string fileName, Action<string>? completed) => Loom.RunAsync(() =>
     {
         var text = LoadFile(fileName);

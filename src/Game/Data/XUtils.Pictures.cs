@@ -13,8 +13,8 @@ public static partial class XUtils
     public static bool IsCacheExists(string url) => File.Exists(GetLocalPath(url));
 
     /// <summary>
-    /// Downloads a picture and passes it to the callback. If the download fails, the cached copy of an earlier one is used. There is no callback if
-    /// neither is available.
+    /// Downloads a picture and passes it to the callback. If the download fails, a cached copy from an earlier download is used. Without a cached copy,
+    /// there is no callback.
     /// </summary>
     /// <param name="useCached">Whether a cached copy is used without downloading the picture again.</param>
     public static IEnumerator<Wait> LoadPicture(string url, Action<Picture>? callback, bool useCached) =>
