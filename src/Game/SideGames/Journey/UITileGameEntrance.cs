@@ -3,7 +3,7 @@ namespace Quillet.Game.SideGames;
 /// <summary>The button on the word map that opens the puzzle game of the week and shows its remaining time. It is visible while players may join.</summary>
 public sealed class UITileGameEntrance : Component
 {
-    private readonly SideButton button = new("journey/button-tiles", "") { Name = "Journey" };
+    private readonly SideButton button = new("journey/door-tiles", "") { Name = "Journey" };
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
