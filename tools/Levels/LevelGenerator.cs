@@ -42,7 +42,7 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
         return Finish(board, longest, false);
     }
 
-    /// <summary>Creates a level like the specification, with fewer words if there is no other way.</summary>
+    /// <summary>Creates a level that meets the requirements, with fewer words if there is no other way.</summary>
     public Level Create(LevelSpec spec, int world)
     {
         var wordValues = lexicon.Answers.ToDictionary(word => word, word => GetWordValue(word, world));

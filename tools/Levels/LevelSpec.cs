@@ -13,7 +13,7 @@ internal sealed record LevelSpec(int LetterCount, int WordCount, int MinWordLeng
     private const int BeginnerPlaces = LevelFiles.PlacesPerWorld;
 
     /// <summary>
-    /// Returns the specification of a level of the map. Difficulty rises in waves: every place starts easily and ends with its hardest level,
+    /// Returns the requirements for a level of the map. Difficulty rises in waves: every place starts easily and ends with its hardest level,
     /// with smaller waves of four to seven levels in between. The easy levels get harder from place to place, too.
     /// </summary>
     public static LevelSpec For(int world, int place, int index, int number)
