@@ -31,7 +31,7 @@ internal static class Bowls
         for (var start = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(start).TotalSeconds < 2; Thread.Sleep(5)) HeadlessGame.PlayFrame();
         hub.EnterLevel();
         var longest = 0.0;
-        while (PageManager.Instance?.GetCurrentFullPage() is not UITile3DGameLevel { isOpened: true, Controller: { TakesTaps: true, Physics.IsAtRest: true } })
+        while (PageManager.Instance?.GetCurrentFullPage() is not UITile3DGameLevel { isOpened: true, Controller: { CanTakeTiles: true, Physics.IsAtRest: true } })
         {
             var frameStart = Stopwatch.GetTimestamp();
             HeadlessGame.PlayFrame();
@@ -47,7 +47,7 @@ internal static class Bowls
         string[] kinds = ["duck", "car", "banana", "dice", "mug", "star", "doughnut", "whale"];
         var layout = new Tile3dLevelAsset();
         for (var i = 0; i < FallingBodies; i++) layout.AddItem(new(kinds[i % kinds.Length], new(i * 7 % 4 - 1.5f, 1 + i / 12 * 1.1f, i * 3 % 4 - 1.5f)));
-        var heap = new BowlPhysics(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls"));
+        var heap = new BowlPhysics(Tile3dResLoader.LoadSceneModel("bowl"), Tile3dResLoader.LoadSceneModel("walls"));
         using var game = new Tile3dController(heap, Tile3dResLoader.LoadTileItem, new Random(1));
         game.Init(0, layout.ToLevel(), 1000);
         var times = new double[150];

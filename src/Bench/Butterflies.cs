@@ -37,7 +37,7 @@ internal static class Butterflies
             var butterfly = ButterFly.Create();
             butterfly.SitOn(LevelMaster.instance.PriorUIGroup, 90);
             // Slow enough to fly until the end of the measurement.
-            butterfly.FlyTo((i * 60 - 300, 400), Frames * HeadlessGame.FrameTime * 3, 60);
+            butterfly.FlyTo((i * 60 - 300, 400), Frames * HeadlessGame.FrameDuration * 3, 60);
         }
         for (var i = 0; i < Frames; i++) HeadlessGame.PlayFrame();
         var bytes = GC.GetAllocatedBytesForCurrentThread();

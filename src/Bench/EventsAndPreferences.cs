@@ -10,7 +10,7 @@ internal static class EventsAndPreferences
     public static void Measure()
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { DataFolder = data, Headless = true });
+        Stage.Open(new StageOptions { DataFolder = data, IsHeadless = true });
         var received = 0;
         for (var i = 0; i < 10; i++) EventDispatcher.AddEventListener<int>("Bench", new Listener(() => received++).OnEvent);
         MeasureCalls("event, 10 heard", i => EventDispatcher.TriggerEvent("Bench", i));

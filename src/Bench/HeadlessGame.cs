@@ -3,13 +3,13 @@ namespace Quillet.Bench;
 /// <summary>Runs the game without a window, for measurements without drawing.</summary>
 internal static class HeadlessGame
 {
-    public const float FrameTime = 1 / 60f;
+    public const float FrameDuration = 1 / 60f;
 
     /// <summary>Starts the game of a new player, and calls <paramref name="measure"/> when the first level has opened.</summary>
     public static void RunNewGame(Action measure)
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { DataFolder = data, Headless = true, Seed = 1 });
+        Stage.Open(new StageOptions { DataFolder = data, IsHeadless = true, Seed = 1 });
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Boot.Start();
         while (Stage.Scenes.Active != SceneNames.Play) PlayFrame();
@@ -20,7 +20,7 @@ internal static class HeadlessGame
 
     public static void PlayFrame()
     {
-        Stage.Update(FrameTime);
+        Stage.Update(FrameDuration);
         Stage.EndFrame();
     }
 }

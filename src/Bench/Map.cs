@@ -21,7 +21,7 @@ internal static class Map
         var postcards = AppFacade.Instance.GetDataManager.GoldpigData;
         (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsoluteLevel(100);
         Stage.Clock.SetNow(new(2027, 1, 6, 12, 0, 0, TimeSpan.Zero));
-        Stage.Web.Offline = false;
+        Stage.Web.IsOffline = false;
         postcards.LoadWebConfig();
         postcards.SetProgress(45);
         postcards.MarkGuidesShown();

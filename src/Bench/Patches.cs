@@ -25,11 +25,11 @@ internal static class Patches
     }
 
     /// <summary>Runs in the new process. Signs this program's own assembly as a patch, because it contains <see cref="TenMethods"/>, and applies it.</summary>
-    public static void Load()
+    public static void MeasureInThisProcess()
     {
         Stage.UseInvariantCulture();
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { DataFolder = data, Headless = true });
+        Stage.Open(new StageOptions { DataFolder = data, IsHeadless = true });
         string publicKey;
         byte[] patch;
         using (var key = PatchSignature.CreateKeyPair())
@@ -45,7 +45,7 @@ internal static class Patches
         {
             methods.Apply();
             PrintTime(start);
-            if (Const.HalloweenBG != "J") throw new InvalidOperationException("The patch isn't in force");
+            if (Const.ActivityBackgroundsUrl != "J") throw new InvalidOperationException("The patch isn't in force");
         }
         Stage.Close();
         Directory.Delete(data, recursive: true);
@@ -60,11 +60,11 @@ internal static class Patches
         [Replaces(typeof(Const), nameof(Const.FACEBOOKMAINURL))] public static string B() => "B";
         [Replaces(typeof(Const), nameof(Const.PrivacyPolicyUrl))] public static string C() => "C";
         [Replaces(typeof(Const), nameof(Const.TermsOfServiceUrl))] public static string D() => "D";
-        [Replaces(typeof(Const), nameof(Const.OnLinBGURL))] public static string E() => "E";
+        [Replaces(typeof(Const), nameof(Const.BackgroundListUrl))] public static string E() => "E";
         [Replaces(typeof(Const), nameof(Const.ServerTimeURL))] public static string F() => "F";
         [Replaces(typeof(Const), nameof(Const.OFFICIALURL))] public static string G() => "G";
         [Replaces(typeof(Const), nameof(Const.NetSurperUrl))] public static string H() => "H";
-        [Replaces(typeof(Const), nameof(Const.NetIapUrl))] public static string I() => "I";
-        [Replaces(typeof(Const), nameof(Const.HalloweenBG))] public static string J() => "J";
+        [Replaces(typeof(Const), nameof(Const.ShopConfigUrl))] public static string I() => "I";
+        [Replaces(typeof(Const), nameof(Const.ActivityBackgroundsUrl))] public static string J() => "J";
     }
 }

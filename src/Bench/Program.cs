@@ -7,22 +7,22 @@ switch (args)
         FirstFrame.ShowEmptyWindow();
         return 0;
     case ["empty-endpoint", var port]:
-        ServerThroughput.ServeNothing(port);
+        ServerThroughput.RunEmptyServer(port);
         return 0;
     case ["software-frames"]:
-        Software.Draw();
+        SoftwareRendering.MeasureInThisProcess();
         return 0;
     case ["patch"]:
-        Patches.Load();
+        Patches.MeasureInThisProcess();
         return 0;
 }
 
 (string Name, Action Measure)[] benchmarks =
 [
-    ("start", FirstFrame.Measure), ("patches", Patches.Measure), ("drawing", Drawing.Measure), ("software", Software.Measure),
-    ("services", EventsAndPreferences.Measure), ("playing", Playing.Measure), ("next-level", NextLevel.Measure),
+    ("start", FirstFrame.Measure), ("patches", Patches.Measure), ("drawing", Drawing.Measure), ("software", SoftwareRendering.Measure),
+    ("services", EventsAndPreferences.Measure), ("playing", Quillet.Bench.PlayScene.Measure), ("next-level", NextLevel.Measure),
     ("blocks", Blocks.Measure), ("butterflies", Butterflies.Measure), ("bowls", Bowls.Measure), ("tiles", Tiles.Measure), ("map", Map.Measure),
-    ("friends", Friends.Measure), ("rankings", Rankings.Measure), ("resting", Resting.Measure), ("serving", ServerThroughput.Measure),
+    ("friends", Friends.Measure), ("rankings", Rankings.Measure), ("resting", IdleScreens.Measure), ("serving", ServerThroughput.Measure),
     ("saving", ServiceWrites.Measure), ("saves", WinUpload.Measure),
 ];
 if (args.FirstOrDefault(name => !benchmarks.Any(benchmark => benchmark.Name == name)) is { } unknownName)

@@ -40,7 +40,7 @@ internal static class ServerThroughput
     }
 
     /// <summary>Runs the web server for the comparison. It has its own process.</summary>
-    public static void ServeNothing(string port)
+    public static void RunEmptyServer(string port)
     {
         var builder = WebApplication.CreateSlimBuilder();
         builder.WebHost.UseUrls($"http://*:{port}");

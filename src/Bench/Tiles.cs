@@ -13,8 +13,8 @@ internal static class Tiles
     {
         Measure("tiles-60", static () => TileSolver.Solve(Page.rule.Board.Layout, Page.rule.Board.Layout.Asset.Faces)!
             .Select(static place => Page.rule.Board.FindTile(Page.rule.Board.Layout.Places[place])!));
-        Measure("flip-30", static () => Page.rule.Board.Tiles.OrderBy(static tile => tile.Card));
-        Measure("majiang-30", static () => ((MajiangGame)Page.rule.Board).DealFaces(waves: true, UITileGameMain2.GetRandomIndex)
+        Measure("flip-30", static () => Page.rule.Board.Tiles.OrderBy(static tile => tile.Face));
+        Measure("majiang-30", static () => ((MajiangGame)Page.rule.Board).DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex)
             .SelectMany(static pair => new[] { pair.First, pair.Second }));
 
         var game = (MajiangGame)Page.rule.Board;
@@ -23,8 +23,8 @@ internal static class Tiles
 
         void DealNewFaces()
         {
-            var cards = CardDeal.DealPairs(game.Layout.Places.Count, 20, UITileGameMain2.GetRandomIndex);
-            new MajiangGame(game.Layout, cards).DealFaces(waves: true, UITileGameMain2.GetRandomIndex);
+            var cards = FaceDealer.DealPairs(game.Layout.Places.Count, 20, UITileGameMain2.GetRandomIndex);
+            new MajiangGame(game.Layout, cards).DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex);
         }
     });
 

@@ -45,7 +45,7 @@ internal sealed class Options
     public bool WantsHelp { get; private set; }
 
     /// <summary>Reads the arguments. If one of them is wrong, <paramref name="error"/> says why in one line.</summary>
-    public static bool TryRead(string[] args, out Options options, out string error)
+    public static bool TryParse(string[] args, out Options options, out string error)
     {
         options = new Options();
         for (var i = 0; i < args.Length; i++)

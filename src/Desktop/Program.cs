@@ -10,7 +10,7 @@ internal static class Program
     private static int Main(string[] args)
     {
         Stage.UseInvariantCulture();
-        if (!Options.TryRead(args, out var options, out var optionError))
+        if (!Options.TryParse(args, out var options, out var optionError))
         {
             StartupMessage.ShowError(optionError);
             return 2;
@@ -73,7 +73,7 @@ internal static class Program
             if (options.ExampleName is null)
             {
                 if (options.Campaign is { } campaign) AppsFlyer.TestCampaign = campaign;
-                if (options.ServiceUrl == "off") PlatformUtil.ForceOffline = Stage.Web.Offline = true;
+                if (options.ServiceUrl == "off") PlatformUtil.ForceOffline = Stage.Web.IsOffline = true;
                 Boot.Start(options.Level, options.ServiceUrl == "off" ? null : options.ServiceUrl ?? robot?.OpenService(), options.Props);
             }
             window.Run();

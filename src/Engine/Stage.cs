@@ -15,7 +15,7 @@ public sealed record StageOptions
     /// <summary>Date and time at which the game's clock starts; null for the computer's time.</summary>
     public DateTimeOffset? Now { get; init; }
     /// <summary>Whether to run without a window, sound and network. The clock is then always deterministic.</summary>
-    public bool Headless { get; init; }
+    public bool IsHeadless { get; init; }
     /// <summary>Whether the time of day advances with the frames only, so that each run is the same.</summary>
     public bool IsDeterministic { get; init; }
     /// <summary>The size of the screen in pixels.</summary>
@@ -53,7 +53,7 @@ public static class Stage
 
     /// <summary>The folder for everything that is saved for the player.</summary>
     public static string DataFolder { get; private set; } = "";
-    public static bool Headless { get; private set; }
+    public static bool IsHeadless { get; private set; }
     /// <summary>The language and country that are set on the player's computer. The program itself uses the invariant culture.</summary>
     public static CultureInfo PlayerCulture { get; private set; } = null!;
 
@@ -92,18 +92,18 @@ public static class Stage
         focused = true;
         paused = false;
         lastInputTime = 0;
-        Headless = options.Headless;
+        IsHeadless = options.IsHeadless;
         DataFolder = options.DataFolder;
         Store = new Store(options.DataFolder);
-        Clock = new Clock(options.Now, options.Headless || options.IsDeterministic);
+        Clock = new Clock(options.Now, options.IsHeadless || options.IsDeterministic);
         Random = new RandomSource(options.Seed);
         Screen = new Screen();
         Screen.Resize(options.Size);
         Input = new Input();
         Bundles = new Bundles(options.ContentFolder ?? Bundles.FindRoot());
         Pictures = new Pictures();
-        Web = new Web(Post) { Offline = options.Headless };
-        Audio = new Audio(enabled: !options.Headless);
+        Web = new Web(Post) { IsOffline = options.IsHeadless };
+        Audio = new Audio(enabled: !options.IsHeadless);
         Scenes = new Scenes();
         ActiveComponents = new ActiveComponents();
         Coroutines = new Coroutines();
@@ -111,7 +111,7 @@ public static class Stage
         Widgets = new Widgets();
 
         root = new Node("");
-        root.Refresh();
+        root.UpdateActiveState();
         World = root.Add(new Node("World"));
         Persistent = root.Add(new Node("Kept"));
         UiCamera = Persistent.Add(new Camera("UICamera"));
@@ -198,7 +198,7 @@ public static class Stage
     /// <summary>Destroys an object at the end of the frame.</summary>
     internal static void DestroyLater(EngineObject target)
     {
-        if (!target.Destroyed && !ToDestroy.Contains(target)) ToDestroy.Add(target);
+        if (!target.IsDestroyed && !ToDestroy.Contains(target)) ToDestroy.Add(target);
     }
 
     /// <summary>

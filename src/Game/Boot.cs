@@ -9,7 +9,7 @@ public static class Boot
     /// <exception cref="SettingsException">The settings file can't be read.</exception>
     public static void Start(string? testLevel = null, string? service = null, IReadOnlyDictionary<int, int>? testProps = null)
     {
-        if (!Stage.Headless) Task.Run(BusinessConfigManager.WarmUp);
+        if (!Stage.IsHeadless) Task.Run(BusinessConfigManager.WarmUp);
         Settings.Read();
         ServiceConnection.Open(service);
         Button.AnyClicked = Sound.OnButtonClicked;
@@ -21,7 +21,7 @@ public static class Boot
             Register(mode.Scene, () => PlayScene.Build(mode));
             if (mode is { Map: { } map, MapFactory: { } createMap }) Register(map, createMap);
         }
-        Stage.Persistent.Add(new Canvas("StartNotice") { Order = 1000, Components = [new StartNotice()] });
+        Stage.Persistent.Add(new Canvas("StartNotice") { DrawOrder = 1000, Components = [new StartNotice()] });
         if (testProps is not null) Stage.Persistent.StartCoroutine(TestProps.Give(testProps));
         Stage.Scenes.Load(SceneNames.Init);
     }

@@ -55,7 +55,7 @@ public sealed class DocumentSession(DbConnection connection, DbTransaction? tran
     internal int Remove(string key) => Write(key, "DELETE FROM document WHERE key = @key", ("@key", key));
 
     internal int RemoveRange(string from, string before) =>
-        Run("DELETE FROM document WHERE key >= @from AND key < @before", ("@from", from), ("@before", before));
+        Execute("DELETE FROM document WHERE key >= @from AND key < @before", ("@from", from), ("@before", before));
 
     /// <summary>Returns the first value of the result as text.</summary>
     internal string ExecuteScalar(string sql)
@@ -65,7 +65,7 @@ public sealed class DocumentSession(DbConnection connection, DbTransaction? tran
     }
 
     /// <summary>Returns the number of changed rows, or 0 if the statement is only sent later.</summary>
-    internal int Run(string sql, params ReadOnlySpan<(string Name, string Value)> parameters)
+    internal int Execute(string sql, params ReadOnlySpan<(string Name, string Value)> parameters)
     {
         if (batch is not null)
         {
@@ -80,7 +80,7 @@ public sealed class DocumentSession(DbConnection connection, DbTransaction? tran
     {
         LockInTransaction(key);
         // A single write has to wait for transactions that have locked the key.
-        return Run(batch is null ? lockStatement + sql : sql, parameters);
+        return Execute(batch is null ? lockStatement + sql : sql, parameters);
     }
 
     private void LockInTransaction(string key)

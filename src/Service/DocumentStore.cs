@@ -54,7 +54,7 @@ public abstract class DocumentStore : IDisposable
     /// <summary>Replaces a document with the result of a function, in a transaction.</summary>
     /// <param name="change">Gets null if there is no such document. Runs again if the transaction has to be repeated.</param>
     /// <exception cref="BadRequestException">The new document is too long.</exception>
-    public T Change<T>(string key, Func<T?, T> change, int maxLength = MaxLength) where T : class => RunInSession(session =>
+    public T Update<T>(string key, Func<T?, T> change, int maxLength = MaxLength) where T : class => RunInSession(session =>
     {
         var changed = change(Deserialize<T>(session.Find(key)));
         session.Put(key, Serialize(changed, maxLength));

@@ -32,7 +32,7 @@ public sealed record ServiceOptions
 
 /// <summary>
 /// Handles all requests that the game sends to a server. It doesn't depend on a web server: the game can call it in its own process, and
-/// the Server project makes it available to many players. Each endpoint is registered with <see cref="Add"/>; those of one feature are
+/// the Server project makes it available to many players. Each endpoint is registered with <see cref="AddEndpoint"/>; those of one feature are
 /// in one class.
 /// </summary>
 public sealed class GameService : IDisposable
@@ -88,11 +88,11 @@ public sealed class GameService : IDisposable
     public DateTimeOffset Now => options.Now();
     public bool IsInProcess => options.IsInProcess;
 
-    /// <summary>Errors that tests have requested, by path as in <see cref="Add"/>. The path "" stands for all requests.</summary>
+    /// <summary>Errors that tests have requested, by path as in <see cref="AddEndpoint"/>. The path "" stands for all requests.</summary>
     public Dictionary<string, Fault> Faults { get; } = [];
 
     /// <param name="path">The full path, or one with "*" in place of the last segment.</param>
-    public void Add(string method, string path, Func<ServiceRequest, ServiceResponse> handler) => endpoints.Add($"{method} {path}", handler);
+    public void AddEndpoint(string method, string path, Func<ServiceRequest, ServiceResponse> handler) => endpoints.Add($"{method} {path}", handler);
 
     /// <summary>Returns the path of a content file. The name must never come from a request.</summary>
     public string GetContentPath(string name) => Path.Combine(options.ContentFolder, name);

@@ -22,9 +22,9 @@ public sealed class ReqLoginData : SerializablePacket
 
 public sealed class RepLoginPacket : SerializablePacket
 {
-    public const int Known = 200, New = 201;
+    public const int KnownPlayer = 200, NewPlayer = 201;
 
-    /// <summary>Whether the player is <see cref="Known"/> or <see cref="New"/>.</summary>
+    /// <summary>Whether the player is <see cref="KnownPlayer"/> or <see cref="NewPlayer"/>.</summary>
     public int code;
     public string storeId = "";
 }

@@ -71,7 +71,7 @@ public sealed class Players(DocumentStore documents)
     }
 
     internal static void SignIn(DocumentStore documents, string computerId, string playerId) =>
-        documents.Change<Computer>(ComputerKey(computerId), computer => computer! with { Of = playerId, IsOut = false });
+        documents.Update<Computer>(ComputerKey(computerId), computer => computer! with { Of = playerId, IsOut = false });
 
     /// <summary>Signs out a computer by assigning it to a new player. Does nothing if the computer has already signed in as somebody else.</summary>
     internal static void SignOut(DocumentStore documents, string computerId, string playerId)

@@ -34,7 +34,7 @@ public static class Segments
     /// Parses a file after replacing the placeholders for dates: "{month}" and "{next month}" are the first day of the month, "{last days}"
     /// is the third-last day of this month, "{week}" and "{next week}" are the Monday.
     /// </summary>
-    public static JObject Read(string text, DateTime now)
+    public static JObject Parse(string text, DateTime now)
     {
         var month = new DateTime(now.Year, now.Month, 1);
         var nextMonth = month.AddMonths(1);

@@ -30,10 +30,10 @@ public sealed record ServiceRequest(string Method, string Path, string Query = "
     public string GetQueryValue(string name) => (queryValues ??= ParseFields(Query.TrimStart('?'))).GetValueOrDefault(name, "");
 
     /// <exception cref="BadRequestException">The body isn't JSON of this type.</exception>
-    public T ReadBody<T>() where T : class => ReadJson<T>(Body);
+    public T ReadBody<T>() where T : class => ParseJson<T>(Body);
 
     /// <exception cref="BadRequestException">The text isn't JSON of this type.</exception>
-    public static T ReadJson<T>(string text) where T : class
+    public static T ParseJson<T>(string text) where T : class
     {
         try { return JsonConvert.DeserializeObject<T>(text) ?? throw new BadRequestException("The JSON is empty"); }
         catch (JsonException error) { throw new BadRequestException(error.Message); }

@@ -37,7 +37,7 @@ public sealed class SqliteDocumentStore : DocumentStore
     {
         Delete(key);
         // The write-ahead log can still contain the document.
-        RunInSession(static session => session.Run("PRAGMA wal_checkpoint(TRUNCATE)"), inTransaction: false);
+        RunInSession(static session => session.Execute("PRAGMA wal_checkpoint(TRUNCATE)"), inTransaction: false);
     }
 
     public override void Dispose()
@@ -78,12 +78,12 @@ public sealed class SqliteDocumentStore : DocumentStore
         connection.Open();
         var session = new DocumentSession(connection, null);
         // The exclusive mode needs no shared memory file, which can't be created on a full disk and on some network drives.
-        if (isExclusive) session.Run("PRAGMA locking_mode = EXCLUSIVE");
-        session.Run("PRAGMA journal_mode = WAL");
-        session.Run("PRAGMA synchronous = NORMAL");
+        if (isExclusive) session.Execute("PRAGMA locking_mode = EXCLUSIVE");
+        session.Execute("PRAGMA journal_mode = WAL");
+        session.Execute("PRAGMA synchronous = NORMAL");
         // Overwrites deleted documents with zeros.
-        session.Run("PRAGMA secure_delete = ON");
-        session.Run("CREATE TABLE IF NOT EXISTS document (key TEXT PRIMARY KEY, text TEXT NOT NULL) STRICT, WITHOUT ROWID");
+        session.Execute("PRAGMA secure_delete = ON");
+        session.Execute("CREATE TABLE IF NOT EXISTS document (key TEXT PRIMARY KEY, text TEXT NOT NULL) STRICT, WITHOUT ROWID");
         // A file that was copied during a write can be inconsistent and still open without an error.
         var checkResult = session.ExecuteScalar("PRAGMA quick_check(1)");
         if (checkResult != "ok") throw new SqliteException(checkResult, raw.SQLITE_CORRUPT);

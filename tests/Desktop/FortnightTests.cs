@@ -9,7 +9,7 @@ public sealed class FortnightTests : GameTest
     public void RewardsAndEventsComeOnceWithoutARestart()
     {
         Boot.Start();
-        Stage.Web.Offline = false;
+        Stage.Web.IsOffline = false;
         Assert.Null(new FortnightRobot().PlayHeadless());
     }
 }

@@ -16,7 +16,7 @@ public class OptionsTests
     [InlineData("--robot", "win:2"), InlineData("--speed", "21", "--robot", "win"), InlineData("--show", "nothing")]
     public void InvalidOptionsAreReportedInOneLine(params string[] arguments)
     {
-        Assert.False(Options.TryRead(arguments, out _, out var error));
+        Assert.False(Options.TryParse(arguments, out _, out var error));
         Assert.Contains(arguments[0], error);
         Assert.DoesNotContain('\n', error);
     }
@@ -25,7 +25,7 @@ public class OptionsTests
     public void AllOptionsAreRead()
     {
         string[] arguments = ["--size", "1080x1920", "--speed", "2.5", "--seed", "-3", "--now", "2026-12-24T18:30", "--robot", "idle:2", "--data", "here"];
-        Assert.True(Options.TryRead(arguments, out var options, out _));
+        Assert.True(Options.TryParse(arguments, out var options, out _));
         Assert.Equal((new Vec2(1080, 1920), 2.5f, -3, "idle:2"), (options.Size, options.Speed, options.Seed, options.RobotName));
         Assert.Equal(new DateTime(2026, 12, 24, 18, 30, 0), options.Now!.Value.LocalDateTime);
         Assert.Equal(Path.GetFullPath("here"), options.DataFolder);

@@ -89,7 +89,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
     private SyncData? other;
     private bool isAway;
 
-    protected override int LevelsADay => Visits[visit].Levels;
+    protected override int LevelsPerDay => Visits[visit].Levels;
 
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
 
@@ -97,9 +97,9 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
     public static (Func<DateTimeOffset>, Seat, Action) Open(string data, GameService service, Dictionary<string, int> prizes)
     {
         // The seeds differ, so that the computers create different ids.
-        Stage.Open(new() { DataFolder = data, Headless = true, Seed = data[^1], Now = begin });
-        Stage.Clock.Zone = TimeZoneInfo.Utc;
-        Stage.Web.Offline = false;
+        Stage.Open(new() { DataFolder = data, IsHeadless = true, Seed = data[^1], Now = begin });
+        Stage.Clock.TimeZone = TimeZoneInfo.Utc;
+        Stage.Web.IsOffline = false;
         Stage.Web.Serve("common.invalid", service.Send);
         Boot.Start(service: "http://common.invalid");
         return (static () => Stage.Clock.UtcNow, new CommuterRobot(prizes).PlayVisit, Stage.Close);
@@ -146,7 +146,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
 
     private IEnumerator<Wait> SignIn()
     {
-        yield return Wait.For(EnterLevel(Level));
+        yield return Wait.For(JumpToLevel(Level));
         AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Ann", "avatar_2"));
         yield return Wait.For(TapByName("Collect"));
         ServiceClient.Send<Passphrase>(ComputerPaths.NewPassphrase, new { }, answer => words = answer!.Text!);
@@ -155,7 +155,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
 
     private IEnumerator<Wait> Join()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         DialogController.instance!.Open(new JoinDialog());
         yield return Wait.Seconds(1);
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = words;
@@ -175,8 +175,8 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
         if (Visits[visit].Then == BuysPack) yield return Wait.For(Buy(Pack));
         if (Visits[visit].Then == GetsHints) Prize.Give(PropStatisticsData.RewardLocation.quest, new Prize(PrizeKind.NormalHints, 3));
         day.StopRecording();
-        foreach (var (from, times) in day.Paid) prizes[from] = prizes.GetValueOrDefault(from) + times;
-        if (day.Dialogs.ContainsKey("TipSyncDataChoose")) Fail($"{Stage.Clock.Now}: asked once more");
+        foreach (var (from, times) in day.RewardCounts) prizes[from] = prizes.GetValueOrDefault(from) + times;
+        if (day.DialogCounts.ContainsKey("TipSyncDataChoose")) Fail($"{Stage.Clock.Now}: asked once more");
         // The game has a few seconds until the player leaves.
         yield return Wait.Seconds(3);
         yield return Wait.For(Expect("the service's answer", static () => !Saves.HasPendingRequests));

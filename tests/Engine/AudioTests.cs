@@ -20,7 +20,7 @@ public sealed class AudioTests : IDisposable
         Assert.True(audio.IsSilent);
         audio.Preload(["coin"]);
         audio.Play("coin", pitch: 1.2f);
-        audio.Muted = true;
+        audio.IsMuted = true;
         audio.Play("coin");
         audio.LoopingEffect.Play("wheel");
         audio.Music.Play("calm");

@@ -52,7 +52,7 @@ public sealed class BundlesTests : IDisposable
         Assert.Null(bundles.Load("late"));
         Put("content/late.txt", "here");
         Assert.Null(bundles.Load("late"));
-        bundles.Release();
+        bundles.ClearCache();
         Assert.Equal("here", bundles.Load("late")?.ReadText("late"));
         Assert.NotSame(ui, bundles.Load("ui"));
     }
@@ -63,7 +63,7 @@ public sealed class BundlesTests : IDisposable
         Assert.Null(bundles.Load("ui/props/7"));
         bundles.Register("UI/Props/7", "7", () => new object());
         bundles.Register("ui", "Dialog", () => "a dialog");
-        bundles.Release();
+        bundles.ClearCache();
 
         var prop = bundles.Load("ui/props/7")!;
         Assert.NotSame(prop.Create("7"), prop.Create("7"));

@@ -14,15 +14,15 @@ public class DrawOrderTests : StageTest
             PlayFrame();
             var panels = new List<Panel>();
             var canvas = Stage.World.Add(new Canvas());
-            Stage.World.Add(new Camera { LayerMask = 2, Order = random.Next(-1, 2) });
+            Stage.World.Add(new Camera { LayerMask = 2, DrawOrder = random.Next(-1, 2) });
             for (var i = 0; i < 30; i++) panels.Add(AddPanel(random, panels.Count == 0 ? canvas : panels[random.Next(panels.Count)], i));
-            Renderer.DrawCameras(painter);
+            Renderer.CollectCameras(painter);
 
             for (var i = 0; i < 40; i++)
             {
                 var point = new Vec2(random.Next(720), random.Next(1280)) + Vec2.Half;
                 var drawn = FindFrontMost(painter, point);
-                Assert.Equal(drawn is { } number ? panels[number] : null, Picking.FrontMost(point));
+                Assert.Equal(drawn is { } number ? panels[number] : null, Picking.FindFrontMost(point));
             }
         }
     }
@@ -34,9 +34,9 @@ public class DrawOrderTests : StageTest
         Position = (random.Next(-200, 200), random.Next(-300, 300)),
         // Even sizes, so that no edge runs through the middle of a pixel.
         Size = (2 * random.Next(10, 250), 2 * random.Next(10, 250)),
-        Order = random.Next(4) == 0 ? random.Next(-2, 3) : 0,
+        DrawOrder = random.Next(4) == 0 ? random.Next(-2, 3) : 0,
         Layer = random.Next(5) == 0 ? random.Next(2) : -1,
-        Clip = random.Next(6) == 0,
+        ClipsChildren = random.Next(6) == 0,
         Active = random.Next(10) != 0,
     });
 
@@ -46,8 +46,8 @@ public class DrawOrderTests : StageTest
         var front = default(int?);
         foreach (ref readonly var batch in painter.Batches)
         {
-            if (!painter.ClipRegions.Bounds(batch.ClipRegion).Contains(point)) continue;
-            var corners = painter.Vertices.Slice(batch.First * 4, batch.Count * 4);
+            if (!painter.ClipRegions.GetBounds(batch.ClipRegion).Contains(point)) continue;
+            var corners = painter.Vertices.Slice(batch.FirstQuad * 4, batch.Count * 4);
             for (var i = 0; i < corners.Length; i += 4)
             {
                 var (min, max) = (new Vec2(corners[i].X, corners[i].Y), new Vec2(corners[i + 2].X, corners[i + 2].Y));

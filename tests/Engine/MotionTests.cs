@@ -140,6 +140,6 @@ public class MotionTests : StageTest
         PlayFor(0.25f);
         Assert.Equal(["half"], events);
         animator["open"] = true;
-        Assert.Equal("On", animator.Current);
+        Assert.Equal("On", animator.CurrentClip);
     }
 }

@@ -40,7 +40,7 @@ public class PlaceTests : StageTest
         Assert.Equal(new Vec2(120, 70), inner.WorldPosition);
 
         var turned = Stage.World.Add(new Node { Rotation = 90, Scale = (2, 2), Position = (5, 5) });
-        inner.SetParent(turned, keepPlace: true);
+        inner.SetParent(turned, keepWorldPosition: true);
         Assert.Equal(120, inner.WorldPosition.X, 0.001f);
         Assert.Equal(70, inner.WorldPosition.Y, 0.001f);
         Assert.Equal(1, inner.WorldScale.X, 0.001f);

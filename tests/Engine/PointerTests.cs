@@ -164,18 +164,18 @@ public class PointerTests : StageTest
         }
         var later = canvas.Add(new Panel { Size = (200, 100), Touchable = true });
         Assert.Equal(later, FindHoveredNode());
-        button.Order = 1;
+        button.DrawOrder = 1;
         Assert.Equal(button, FindHoveredNode());
-        later.Order = 2;
+        later.DrawOrder = 2;
         Assert.Equal(later, FindHoveredNode());
-        later.TouchThrough = true;
+        later.IgnoresPointer = true;
         Assert.Equal(button, FindHoveredNode());
-        later.TouchThrough = false;
+        later.IgnoresPointer = false;
         later.Layer = 5;
         Assert.Equal(button, FindHoveredNode());
-        Stage.Persistent.Add(new Camera("Map") { LayerMask = 1 << 5, Order = -1 });
+        Stage.Persistent.Add(new Camera("Map") { LayerMask = 1 << 5, DrawOrder = -1 });
         Assert.Equal(button, FindHoveredNode());
-        Stage.Persistent.Add(new Camera("Guide") { LayerMask = 1 << 5, Order = 1 });
+        Stage.Persistent.Add(new Camera("Guide") { LayerMask = 1 << 5, DrawOrder = 1 });
         Assert.Equal(later, FindHoveredNode());
     }
 
@@ -190,7 +190,7 @@ public class PointerTests : StageTest
     [Fact]
     public void ClippedPartsCantBeTouched()
     {
-        var window = canvas.Add(new Node { Size = (100, 100), Y = 300, Clip = true });
+        var window = canvas.Add(new Node { Size = (100, 100), Y = 300, ClipsChildren = true });
         var inner = window.Add(new Panel { Size = (300, 100), Touchable = true });
         Move(GetScreenPosition(inner));
         Assert.Equal(inner, Input.HoveredNode);

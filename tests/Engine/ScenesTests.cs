@@ -17,7 +17,7 @@ public class ScenesTests : StageTest
         var kept = Stage.Persistent.Add(new Node("Music"));
         Stage.Scenes.Load("Map");
         PlayFor(0.2f);
-        Stage.Scenes.Load("Win", onTop: true);
+        Stage.Scenes.Load("Win", keepOthers: true);
         PlayFor(0.2f);
         Assert.Equal("Map", Stage.Scenes.Active);
         Assert.Equal(["Map", "Win"], Stage.World.Children.Select(scene => scene.Name));
@@ -32,12 +32,12 @@ public class ScenesTests : StageTest
     [Fact]
     public void AHeldSceneWaitsAtNinetyPerCent()
     {
-        var load = Stage.Scenes.Load("Map", held: true);
+        var load = Stage.Scenes.Load("Map", isHeld: true);
         var waited = Stage.Persistent.StartCoroutine(Wait());
         PlayFor(1);
         Assert.Equal((0.9f, false), (load.Progress, waited.IsDone));
         Assert.Empty(events);
-        load.Held = false;
+        load.IsHeld = false;
         PlayFor(0.1f);
         Assert.Equal((1f, true), (load.Progress, waited.IsDone));
 
@@ -51,7 +51,7 @@ public class ScenesTests : StageTest
     public void CamerasConvertPositionsAndFindNodesOnTheirLayers()
     {
         var thing = Stage.World.Add(new Node("Level") { Layer = 3, Touchable = true, Position = (2, 30), Size = (1, 1) });
-        var map = Stage.Persistent.Add(new Camera("Map") { LayerMask = 1 << 3, ViewHeight = 20, Y = 30, Rotation = 90, Order = -1 });
+        var map = Stage.Persistent.Add(new Camera("Map") { LayerMask = 1 << 3, ViewHeight = 20, Y = 30, Rotation = 90, DrawOrder = -1 });
         var screen = Stage.Screen.Size;
         var place = map.ToScreen(thing.WorldPosition);
         // The camera is rotated anticlockwise, so a node on its right appears below the middle of the screen.
@@ -60,8 +60,8 @@ public class ScenesTests : StageTest
         Assert.Equal(0, Vec2.Distance(thing.WorldPosition, map.FromScreen(place)), 0.001f);
         Assert.Equal(0.4f, map.ToViewport(thing.WorldPosition).Y, 0.001f);
 
-        Assert.Equal(thing, Picking.FrontMost(place));
-        map.TouchThrough = true;
-        Assert.Null(Picking.FrontMost(place));
+        Assert.Equal(thing, Picking.FindFrontMost(place));
+        map.IgnoresPointer = true;
+        Assert.Null(Picking.FindFrontMost(place));
     }
 }

@@ -32,7 +32,7 @@ public abstract class StageTest : IDisposable
     protected virtual StageOptions Options => new()
     {
         DataFolder = DataFolder,
-        Headless = true,
+        IsHeadless = true,
         Seed = 1,
         Now = new DateTimeOffset(2026, 3, 4, 12, 0, 0, TimeSpan.Zero),
     };
@@ -41,7 +41,7 @@ public abstract class StageTest : IDisposable
     protected void OpenStage()
     {
         Stage.Open(Options);
-        Stage.Clock.Zone = TimeZoneInfo.Utc;
+        Stage.Clock.TimeZone = TimeZoneInfo.Utc;
     }
 
     /// <summary>Closes the game normally and starts it again with the same data.</summary>

@@ -6,7 +6,7 @@ public class StaticBackgroundTests : StageTest
     private readonly Painter painter = new();
     private readonly StaticBackground background = new();
     private readonly Panel[] panels = new Panel[200];
-    private readonly Panel movingPanel = new() { Color = Color.Black, Size = (10, 10), Order = 1 };
+    private readonly Panel movingPanel = new() { Color = Color.Black, Size = (10, 10), DrawOrder = 1 };
     private int version;
 
     public StaticBackgroundTests()
@@ -53,7 +53,7 @@ public class StaticBackgroundTests : StageTest
     private (int Copied, int CopyAfter) Draw(bool hasMotion = true)
     {
         if (hasMotion) movingPanel.X++;
-        Renderer.DrawCameras(painter);
+        Renderer.CollectCameras(painter);
         return background.Update(painter.Vertices, painter.Batches, painter.ClipRegions, version);
     }
 }

@@ -40,7 +40,7 @@ public class TextTests : StageTest
     public void TagsCanBeNestedAndInvalidTagsAreText()
     {
         var glyphs = LayOut("a<color=#ff0000>b<size=64>c<color=\"#0000ff\">d</color></size>e</color>f").Glyphs.ToArray();
-        Assert.Equal([null, "#ff0000", "#ff0000", "#0000ff", "#ff0000", null], glyphs.Select(mark => mark.Tinted ? mark.Tint : default(Color?)));
+        Assert.Equal([null, "#ff0000", "#ff0000", "#0000ff", "#ff0000", null], glyphs.Select(mark => mark.HasTint ? mark.Tint : default(Color?)));
         Assert.Equal([1, 1, 2, 2, 1, 1], glyphs.Select(mark => mark.Scale / glyphs[0].Scale));
 
         foreach (var text in new[] { "<b>", "1<2", "</color>", "<color=red>", "<size=>", "<" })
@@ -66,8 +66,8 @@ public class TextTests : StageTest
     {
         var font = Font.Bold.Glyphs;
         var layout = LayOut("HEH\nHEH");
-        var top = layout.Lines[0].Y + font.CapHeight / font.Size * 32;
-        Assert.Equal(-layout.Extent.Y / 2, (top + layout.Lines[1].Y) / 2, 0.01f);
+        var top = layout.Lines[0].Baseline + font.CapHeight / font.Size * 32;
+        Assert.Equal(-layout.Extent.Y / 2, (top + layout.Lines[1].Baseline) / 2, 0.01f);
     }
 
     [Theory]
@@ -113,7 +113,7 @@ public class TextTests : StageTest
     private static TextLayout LayOut(string text, float width = float.MaxValue)
     {
         var layout = new TextLayout();
-        layout.Set(text, new(Font.Bold, 32, 0, 1), width);
+        layout.SetText(text, new(Font.Bold, 32, 0, 1), width);
         return layout;
     }
 }

@@ -61,7 +61,7 @@ public sealed class WebTests : IDisposable
         SendAndWait(new Request(address) { Form = [("z", "1&2=3"), ("a", "ä b"), ("z", "")] });
         Assert.EndsWith("application/x-www-form-urlencoded\nz=1%262%3D3&a=%C3%A4+b&z=", received);
 
-        SendAndWait(new Request(address) { Body = "<a>ä</a>", BodyType = "text/xml" });
+        SendAndWait(new Request(address) { Body = "<a>ä</a>", ContentType = "text/xml" });
         Assert.EndsWith("text/xml; charset=utf-8\n<a>ä</a>", received);
 
         SendAndWait(new Request(address) { Body = "{}", Headers = [("Content-Type", "application/own")] });
@@ -96,9 +96,9 @@ public sealed class WebTests : IDisposable
         string[] badAddresses = ["http://localhost:1/", "no address", "file:///etc/hostname", address + "cut"];
         foreach (var bad in badAddresses) AssertFailed(new Request(bad) { SaveTo = path });
         AssertFailed(new Request(address) { Headers = [("X-Mine", "a\r\nX-Other: b")], SaveTo = path });
-        AssertFailed(new Request(address + "hold") { TimeOut = 1, SaveTo = path });
+        AssertFailed(new Request(address + "hold") { TimeoutSeconds = 1, SaveTo = path });
 
-        web.Offline = true;
+        web.IsOffline = true;
         AssertFailed(new Request(address) { SaveTo = path });
         Assert.Empty(Directory.GetFileSystemEntries(folder));
     }
@@ -176,7 +176,7 @@ public sealed class WebTests : IDisposable
     {
         var path = Path.Combine(folder, "a file #1.txt");
         File.WriteAllText(path, "local");
-        web.Offline = true;
+        web.IsOffline = true;
         Assert.Equal("local", SendAndWait(new Request(path) { IsLocal = true }).Text);
         Assert.Equal("local", SendAndWait(new Request(new Uri(path).AbsoluteUri) { IsLocal = true }).Text);
         AssertFailed(new Request(path + "x") { IsLocal = true });

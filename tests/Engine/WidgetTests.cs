@@ -14,32 +14,32 @@ public class WidgetTests : StageTest
         var made = 0;
         var list = canvas.Add(new ScrollList
         {
-            Size = (400, 500), RowSize = 90, Spacing = 10, Count = 1000,
-            CreateRow = () => new Node($"{++made}"), Bind = (index, row) => row.Name = $"row {index}",
+            Size = (400, 500), ItemLength = 90, Spacing = 10, Count = 1000,
+            CreateItem = () => new Node($"{++made}"), Bind = (index, row) => row.Name = $"row {index}",
         });
-        Assert.Equal("row 0", list.FindRow(0)!.Name);
-        Assert.Null(list.FindRow(7));
-        list.ScrollToRow(500);
-        Assert.Equal("row 500", list.FindRow(500)!.Name);
-        Assert.Equal(list.WorldPosition.Y, list.FindRow(500)!.WorldPosition.Y, 0.01f);
+        Assert.Equal("row 0", list.FindItem(0)!.Name);
+        Assert.Null(list.FindItem(7));
+        list.ScrollToItem(500);
+        Assert.Equal("row 500", list.FindItem(500)!.Name);
+        Assert.Equal(list.WorldPosition.Y, list.FindItem(500)!.WorldPosition.Y, 0.01f);
         list.ScrollProgress = 1;
-        Assert.Equal("row 999", list.FindRow(999)!.Name);
+        Assert.Equal("row 999", list.FindItem(999)!.Name);
         Assert.InRange(made, 5, 8);
 
         // When the list gets much shorter, it jumps to its new end.
         list.Count = 6;
         Assert.Equal(90, list.Offset.Y, 0.01f);
-        Assert.Equal("row 5", list.FindRow(5)!.Name);
+        Assert.Equal("row 5", list.FindItem(5)!.Name);
     }
 
     [Fact]
     public void AScrollListCanHaveSeveralColumns()
     {
-        var grid = canvas.Add(new ScrollList { Size = (430, 200), RowSize = 100, PerLine = 4, Spacing = 10, Count = 23 });
-        Assert.Equal(100, grid.FindRow(5)!.Width);
-        Assert.Equal(grid.FindRow(1)!.X, grid.FindRow(5)!.X);
-        Assert.Equal(grid.FindRow(1)!.Y - 110, grid.FindRow(5)!.Y);
-        Assert.Equal(6 * 110 - 10 - 200, grid.Range.Y);
+        var grid = canvas.Add(new ScrollList { Size = (430, 200), ItemLength = 100, ItemsPerLine = 4, Spacing = 10, Count = 23 });
+        Assert.Equal(100, grid.FindItem(5)!.Width);
+        Assert.Equal(grid.FindItem(1)!.X, grid.FindItem(5)!.X);
+        Assert.Equal(grid.FindItem(1)!.Y - 110, grid.FindItem(5)!.Y);
+        Assert.Equal(6 * 110 - 10 - 200, grid.MaxOffset.Y);
     }
 
     [Fact]
@@ -48,7 +48,7 @@ public class WidgetTests : StageTest
         var clicks = 0;
         var list = canvas.Add(new ScrollList
         {
-            Size = (400, 500), RowSize = 100, Count = 100, CreateRow = () => new Button { Click = () => clicks++ },
+            Size = (400, 500), ItemLength = 100, Count = 100, CreateItem = () => new Button { Click = () => clicks++ },
         });
         var start = GetScreenPosition(list);
         Press(start);
@@ -80,7 +80,7 @@ public class WidgetTests : StageTest
     [Theory, InlineData(60), InlineData(240)]
     public void AListFollowsASwipeOnATouchpad(int frameRate)
     {
-        var list = canvas.Add(new ScrollList { Size = (400, 500), RowSize = 100, Count = 50 });
+        var list = canvas.Add(new ScrollList { Size = (400, 500), ItemLength = 100, Count = 50 });
         Move(GetScreenPosition(list));
         for (var i = 0; i < frameRate; i++)
         {
@@ -95,7 +95,7 @@ public class WidgetTests : StageTest
     [Fact]
     public void AListCanBePulledBeyondItsEndsAndReturns()
     {
-        var list = canvas.Add(new ScrollList { Size = (400, 500), RowSize = 100, Count = 20 });
+        var list = canvas.Add(new ScrollList { Size = (400, 500), ItemLength = 100, Count = 20 });
         Press(GetScreenPosition(list));
         Move(GetScreenPosition(list) - (0, 212));
         Assert.InRange(list.Offset.Y, -150, -50);
@@ -107,7 +107,7 @@ public class WidgetTests : StageTest
     [Fact]
     public void TheInnermostScrollerThatCanMoveInThatDirectionIsDragged()
     {
-        var strip = new ScrollList { Direction = ScrollDirection.Horizontal, Size = (400, 100), RowSize = 100, Count = 50 };
+        var strip = new ScrollList { Direction = ScrollDirection.Horizontal, Size = (400, 100), ItemLength = 100, Count = 50 };
         var outer = canvas.Add(new Scroller { Size = (400, 500), Content = new Column { Size = (400, 2000), Align = Anchor.Top, Children = [strip] } });
         var start = GetScreenPosition(strip);
         Drag(start, start + (-112, 5));
@@ -349,7 +349,7 @@ public class WidgetTests : StageTest
         Assert.Equal((620, 500), (row.Width, row.Height));
 
         // Children with their own position take no space.
-        hidden.OutOfLayout = true;
+        hidden.IgnoresLayout = true;
         hidden.X = 3;
         PlayFrame();
         Assert.Equal((115, 40, 3), (row.Width, row.Height, hidden.X));

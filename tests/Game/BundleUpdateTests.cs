@@ -16,7 +16,7 @@ public class BundleUpdateTests : GameTest
         StartGame();
         GoOnline();
         foreach (var name in new[] { "AssetbundleInfo", "local", "local.manifest", "one", "two", "three", "four", "worlds/five" })
-            ServiceConnection.LocalService!.Add("GET", Folder + name, _ =>
+            ServiceConnection.LocalService!.AddEndpoint("GET", Folder + name, _ =>
             {
                 lock (requested) requested.Add(name);
                 return published.TryGetValue(name, out var text) ? ServiceResponse.Text(text) : ServiceResponse.NotFound;

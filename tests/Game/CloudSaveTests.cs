@@ -146,7 +146,7 @@ public class CloudSaveTests : ComputersTest
         SwitchComputer("laptop");
         SetProgress(40, 3000, 30, 1);
         Player.LevelData.LevelProgress = ["10", "000"];
-        Player.PlayerData.SetExtraWords(ExtraWordComponent.Preferkey, ["TIE"]);
+        Player.PlayerData.SetExtraWords(ExtraWordComponent.StorageKey, ["TIE"]);
         Player.PlayerData.ExtraProgress = 3;
         Assert.NotEqual(segment, Player.BusinessData.PlayerTag);
         SyncAfterWin();
@@ -165,11 +165,11 @@ public class CloudSaveTests : ComputersTest
         PressButton("Confirm");
         PlayUntil(static () => !DataSyncManager.IsChoosing);
         Assert.Equal((0, null, 0),
-            (Player.LevelData.LevelProgress.Length, Player.PlayerData.GetExtraWords(ExtraWordComponent.Preferkey), Player.PlayerData.ExtraProgress));
+            (Player.LevelData.LevelProgress.Length, Player.PlayerData.GetExtraWords(ExtraWordComponent.StorageKey), Player.PlayerData.ExtraProgress));
         // A save at the same level resets the level, too: words that were found before would score a second time.
         Player.LevelData.LevelProgress = ["10", "000"];
         Player.ScoreData.Score = 3;
-        DataSyncManager.GetLocalSyncData().Apply();
+        DataSyncManager.GetLocalSyncData().ApplyToGame();
         Assert.Equal((0, 0), (Player.LevelData.LevelProgress.Length, Player.ScoreData.Score));
         Assert.Equal(segment, Player.BusinessData.ConfigData.GetCurrentUserConfig()!.ConfigName);
         UPlayerPrefs.SetString(CPlayerPrefs.GetKZRKey(PrefKeys.Unlocked_World), "x");
@@ -302,7 +302,7 @@ public class CloudSaveTests : ComputersTest
         PlayFor(1);
         Assert.IsNotType<WeekRankGiftDialog>(CurrentDialog);
         Player.FireBaseData.giftList.Add(new() { RankRewardGifts = "0:100" });
-        var inbox = Stage.World.Add(new Canvas { Order = 900 }).Add(InboxPanel.Create());
+        var inbox = Stage.World.Add(new Canvas { DrawOrder = 900 }).Add(InboxPanel.Create());
         PlayFor(1);
         ((Button)inbox.FindDeep("Cards")!.FindDeep("Collect")!).Press();
         Assert.Equal((before, 1), (State, Player.FireBaseData.giftList.Count));
@@ -443,11 +443,11 @@ public class CloudSaveTests : ComputersTest
         Saves.OnDailySignClaimed();
         PlayUntil(static () => Saves.HasPendingChoice);
         AdvanceOtherComputer(5);
-        Stage.Web.Offline = true;
+        Stage.Web.IsOffline = true;
         Stage.Clock.SkipAhead(TimeSpan.FromHours(9));
         PlayFor(5);
         Assert.Equal((SceneNames.Login, false), (Stage.Scenes.Active, Saves.HasPendingChoice));
-        Stage.Web.Offline = false;
+        Stage.Web.IsOffline = false;
         // Daily gifts would be lost with the save that isn't kept, so the offer comes before the gift.
         Player.PlayerData.LastDailySignClaimDate = Stage.Clock.Now.AddDays(-1);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
@@ -491,7 +491,7 @@ public class CloudSaveTests : ComputersTest
         SignInAndOpenLevel();
         Tap((3, 3));
         AdvanceOtherComputer(5);
-        Stage.Web.Offline = wasAsleep;
+        Stage.Web.IsOffline = wasAsleep;
         if (wasAsleep) Stage.Clock.SkipAhead(TimeSpan.FromMinutes(minutes));
         else Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
         PlayFor(6);
@@ -500,7 +500,7 @@ public class CloudSaveTests : ComputersTest
         if (wasAsleep) Tap((3, 3));
         PlayUntil(static () => !Saves.HasPendingRequests);
         PlayFor(6);
-        Stage.Web.Offline = false;
+        Stage.Web.IsOffline = false;
         Assert.False(Saves.HasPendingChoice);
         Press((3, 3));
         PlayUntil(static () => Saves.HasPendingChoice);
@@ -553,7 +553,7 @@ public class CloudSaveTests : ComputersTest
         Saves.OnSyncBtnClick(() => ended++);
         for (var left = DataSyncManager.MaxTime + 0.5f; left > 0 && ended == 0; left -= FrameTime) PlayFrame();
         PlayFor(1);
-        Assert.Equal((1, true, null), (ended, Saves.IsWaitEnd(), CurrentDialog));
+        Assert.Equal((1, true, null), (ended, Saves.IsWaitDialogClosed(), CurrentDialog));
         Service.Faults.Clear();
         SetProgress(21, 1600, 800, 5);
         PlayUntil(static () =>
@@ -574,7 +574,7 @@ public class CloudSaveTests : ComputersTest
         CreatePassphrase();
         SwitchComputer("desk");
         PlayUntil(static () => !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn());
-        Assert.Equal(("", ""), (Player.FireBaseData.FBUserID, PassWordsDialog.StoredPassphrase));
+        Assert.Equal(("", ""), (Player.FireBaseData.FBUserID, PassphraseDialog.StoredPassphrase));
         Assert.True(ArrivalPopups.All.First(static step => step.Name == "signed out").IsDue);
         // Signing in with a name again doesn't bring the friends back, so the dialog explains what happened.
         DialogController.instance!.ShowDialog(DialogType.FBSignIn);

@@ -47,7 +47,7 @@ public abstract class ComputersTest : GameTest
         StartGame(prepare: () =>
         {
             Stage.Web.Serve(new Uri(ServiceUrl).Host, (request, cancellation) => Service.Send(request, cancellation));
-            Stage.Web.Offline = offline;
+            Stage.Web.IsOffline = offline;
         }, service: ServiceUrl);
         WaitForSync();
     }
@@ -90,7 +90,7 @@ public abstract class ComputersTest : GameTest
         string? words = null;
         ServiceClient.Send<Passphrase>(ComputerPaths.NewPassphrase, new { }, answer => words = answer!.Text);
         PlayUntil(() => words is not null);
-        return PassWordsDialog.StoredPassphrase = words!;
+        return PassphraseDialog.StoredPassphrase = words!;
     }
 
     /// <summary>Enters a passphrase. If this computer has a game already, a dialog asks whose game that is.</summary>

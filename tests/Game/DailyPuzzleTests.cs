@@ -21,15 +21,15 @@ public class DailyPuzzleTests : GameTest
         // The flower begins on the first letter of the first word.
         Assert.Equal(Board.allCells[0], Board.flowerCell);
         RevealLetter(Board.flowerCell!);
-        Assert.Equal((0, Board.allCells[1]), (DailyPuzzle.Flowers, Board.flowerCell));
+        Assert.Equal((0, Board.allCells[1]), (DailyPuzzle.CaughtFlowers, Board.flowerCell));
 
         var coins = Player.CurrencyData.CurrentBalance;
         FindWord(crossesFlower: true);
-        Assert.Equal((1, coins + 1), (DailyPuzzle.Flowers, Player.CurrencyData.CurrentBalance));
+        Assert.Equal((1, coins + 1), (DailyPuzzle.CaughtFlowers, Player.CurrencyData.CurrentBalance));
         Assert.Equal(Board.allCells.Find(static cell => !cell.isShown), Board.flowerCell);
         Assert.Single(Board.allCells, static cell => cell.hasFlower);
         FindWord(crossesFlower: false);
-        Assert.Equal(1, DailyPuzzle.Flowers);
+        Assert.Equal(1, DailyPuzzle.CaughtFlowers);
 
         // A hint on the flower's letter leaves the flower there if no hidden letter follows. The puzzle can be finished all the same.
         foreach (var cell in Board.GetUnShowedCells().Except([Board.flowerCell!]).Reverse().SkipLast(1).ToArray()) RevealLetter(cell);
@@ -46,11 +46,11 @@ public class DailyPuzzleTests : GameTest
         Restart();
         StartGame();
         OpenPuzzle();
-        Assert.Equal((1, flower, shown), (DailyPuzzle.Flowers, Board.allCells.IndexOf(Board.flowerCell!), GetShownLetters()));
+        Assert.Equal((1, flower, shown), (DailyPuzzle.CaughtFlowers, Board.allCells.IndexOf(Board.flowerCell!), GetShownLetters()));
 
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
         OpenPuzzle();
-        Assert.Equal((0, false), (DailyPuzzle.Flowers, GetShownLetters().Contains('1')));
+        Assert.Equal((0, false), (DailyPuzzle.CaughtFlowers, GetShownLetters().Contains('1')));
     }
 
     /// <summary>Otherwise the found letters of one puzzle would be shown on the board of the other.</summary>
@@ -86,15 +86,15 @@ public class DailyPuzzleTests : GameTest
         var (coins, stars, points) = (Player.CurrencyData.CurrentBalance, CUtils.DailyChallengeStarts, Player.ScoreData.All_PlayerScore);
         while (!Board.IsGameFinish()) Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
         var won = Board.Result!;
-        Assert.Equal((day, won.Flowers, DailyPuzzle.CalculateStars(won.Flowers, Board.wordList.Count)), (won.Day, DailyPuzzle.Flowers, won.Stars));
+        Assert.Equal((day, won.Flowers, DailyPuzzle.CalculateStars(won.Flowers, Board.wordList.Count)), (won.Day, Flowers: DailyPuzzle.CaughtFlowers, won.Stars));
         Assert.Equal((true, won.Stars, false), (DailyPuzzle.IsWon(day), DailyPuzzle.GetStars(day), DailyPuzzle.IsWon(DailyPuzzle.Today)));
         Assert.Equal((coins + won.Flowers + DailyPuzzle.WinCoins, stars + won.Stars), (Player.CurrencyData.CurrentBalance, CUtils.DailyChallengeStarts));
         Assert.True(Player.ScoreData.All_PlayerScore > points);
 
         PlayFor(5);
         var winDialog = Stage.World.FindDeep<NewDailyWinDialog>()!;
-        winDialog.NextClick();
-        winDialog.NextClick();
+        winDialog.OnNextClick();
+        winDialog.OnNextClick();
         PlayUntil(static () => DailySelectController.instance?.Node.FindDeep("FlyingStar") is not null);
         var calendar = DailySelectController.instance!.Node;
         var cell = calendar.FindDeep("Days")!.Children.Single(cell => cell.Name == "Day" && cell.FindDeep<Label>()!.Text == $"{day.Day}");
@@ -110,7 +110,7 @@ public class DailyPuzzleTests : GameTest
     {
         while (Board.wordList.Count(static word => !word.hasFind) > 1) Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
         PlayFor(5);
-        var (counter, before) = (Board.scoreComp!.scoreText, Player.ScoreData.PlayerScore);
+        var (counter, before) = (Board.scoreComp!.ScoreText, Player.ScoreData.PlayerScore);
         Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
         PlayFor(1.5f);
         Assert.True(int.Parse(counter.Text) > before, counter.Text);

@@ -45,7 +45,7 @@ public class DamageTests : GameTest
         PlayUntil(static () => MapWorld.main?.currentLevel is not null || MapWorld.main?.LoadedPieces.Count > 0);
         Assert.InRange(DailySignController.GetClaimTimeSpan(), TimeSpan.MinValue, TimeSpan.FromDays(1));
         if (DailySignController.isCanClaim()) Assert.NotNull(DailySignController.Claim());
-        data.PiggyBankData.CurrencyBalance = data.PiggyBankData.LimitCoins;
+        data.PiggyBankData.CurrencyBalance = data.PiggyBankData.Capacity;
         Assert.InRange(data.PiggyBankData.TimeUntilFreeClaim, TimeSpan.Zero, TimeSpan.FromDays(30));
         SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Daily);
         PlayFor(1);

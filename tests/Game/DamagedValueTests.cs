@@ -116,7 +116,7 @@ public sealed class DamagedValueTests : GameTest
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Restart();
         Boot.Start();
-        Stage.Web.Offline = false;
+        Stage.Web.IsOffline = false;
         PlayUntil(static () => AppSDK.IsInitialized && Stage.Scenes.Active == SceneNames.Login && Player.GoldpigData.IsRunning
             && Player.CurrentActivityData.ActivityData.activitys.Count > 0);
         Player.PlayerData.LastDailySignClaimDate = FarFuture;
@@ -150,7 +150,7 @@ public sealed class DamagedValueTests : GameTest
             PlayFor(0.6f);
         }
         Player.CurrentActivityData.ServerTimeSynchroed = true;
-        SceneComponents.Find<MapActivityCanvas>()!.ShowPanel(ActivityEnum.Level, banClick: false);
+        SceneComponents.Find<MapActivityCanvas>()!.ShowPanel(ActivityEnum.Level, isAutomatic: false);
         PlayFor(1);
         SceneComponents.Find<MapActivityCanvas>()!.ClosePanel();
         foreach (var dialog in new[] { DialogType.ShopPiggyBankDialog, DialogType.SuperWeekRankListDialog, DialogType.Friends, DialogType.Shop })

@@ -2,7 +2,7 @@ namespace Quillet.Tests;
 
 public class DatesTests : StageTest
 {
-    public DatesTests() => Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
+    public DatesTests() => Stage.Clock.TimeZone = TimeZoneInfo.FindSystemTimeZoneById("Europe/Berlin");
 
     [Theory]
     [InlineData(1767268800, "2026-01-01 13:00")]
@@ -14,9 +14,9 @@ public class DatesTests : StageTest
         Assert.Equal(time, XUtils.TimeStampToDateTime(timestamp));
         Assert.Equal(time, XUtils.TimeStampToDateTime(timestamp.ToString()));
         Assert.Equal(time, CUtils.UnixToDateTime(timestamp.ToString()));
-        Assert.Equal(time, XUtils.ConvertTimeStampToTime(timestamp.ToString()));
+        Assert.Equal(time, XUtils.ParseTimeStamp(timestamp.ToString()));
         Assert.Equal(timestamp, XUtils.DateTimeToTimeStamp(time));
-        Assert.Equal(timestamp.ToString(), XUtils.ConvertTimeToTimeStamp(time));
+        Assert.Equal(timestamp.ToString(), XUtils.FormatTimeStamp(time));
     }
 
     [Fact]
@@ -25,7 +25,7 @@ public class DatesTests : StageTest
         var time = XUtils.GetDateTime(1782907200);
         Assert.Equal(time, XUtils.TimeStampToDateTime(1782907200_999));
         Assert.Equal(time, XUtils.TimeStampToDateTime("1782907200999"));
-        Assert.Equal(time, XUtils.ConvertTimeStampToTime("1782907200000"));
+        Assert.Equal(time, XUtils.ParseTimeStamp("1782907200000"));
         Assert.Equal(2286, XUtils.TimeStampToDateTime(9999999999).Year);
     }
 
@@ -48,7 +48,7 @@ public class DatesTests : StageTest
         // Default values of dates that were never set, in time zones on both sides of UTC.
         foreach (var zone in new[] { "Europe/Berlin", "America/New_York" })
         {
-            Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(zone);
+            Stage.Clock.TimeZone = TimeZoneInfo.FindSystemTimeZoneById(zone);
             foreach (var unset in new[] { DateTime.MinValue, DateTime.MaxValue })
                 Assert.Equal(unset, StoredJson.Deserialize<DateTime>(StoredJson.Serialize(unset)));
             Assert.True(XUtils.DateTimeToTimeStamp(DateTime.MinValue) < 0);
@@ -76,7 +76,7 @@ public class DatesTests : StageTest
     [InlineData("""{"code":200,"data":{"time":9223372036854775807}}""", "respone time not number - 9223372036854775807")]
     public void ServerTimeIsParsedOrTheErrorReported(string response, string expectedError)
     {
-        Stage.Web.Offline = false;
+        Stage.Web.IsOffline = false;
         Stage.Web.Serve(new Uri(Const.ServerTimeURL).Host, (_, _) => Task.FromResult(new HttpResponseMessage { Content = new StringContent(response) }));
         var result = "";
         XUtils.RequestServerTime(time => result = $"{time:u}", error => result = error);
@@ -110,5 +110,5 @@ public class DatesTests : StageTest
     [InlineData("2017-01-07", 1)]
     [InlineData("2017-01-08", 2)]
     [InlineData("2019-12-31", 53)]
-    public void WeeksStartOnSundays(string day, int week) => Assert.Equal(week, CUtils.WeekOfYear(DateTime.Parse(day)));
+    public void WeeksStartOnSundays(string day, int week) => Assert.Equal(week, CUtils.GetWeekOfYear(DateTime.Parse(day)));
 }

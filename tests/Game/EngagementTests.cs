@@ -6,7 +6,7 @@ namespace Quillet.Tests;
 /// <summary>Gift codes, e-mail addresses, ratings, reminders and daily boxes: each asks at the right time and pays once.</summary>
 public class EngagementTests : GameTest
 {
-    public EngagementTests() => StartGame(prepare: static () => Stage.Web.Offline = false);
+    public EngagementTests() => StartGame(prepare: static () => Stage.Web.IsOffline = false);
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static Dialog? Current => DialogController.instance?.current;
@@ -76,7 +76,7 @@ public class EngagementTests : GameTest
     [InlineData("me@example", false)]
     [InlineData("me @example.org", false)]
     [InlineData("", false)]
-    public void EmailAddressesAreValidated(string address, bool isValid) => Assert.Equal(isValid, MailGiftDialog.CheckEMailValidly(address));
+    public void EmailAddressesAreValidated(string address, bool isValid) => Assert.Equal(isValid, MailGiftDialog.IsValidAddress(address));
 
     [Fact]
     public void EmailAddressPaysOnceAndIsDeletedCompletely()
@@ -171,7 +171,7 @@ public class EngagementTests : GameTest
             PlayFor(1);
             // Alternates between the ways to decline.
             if (gift % 2 == 0) Tap(Current.Node.FindDeep("No")!);
-            else AppFacade.Instance.GetKeyEventManager.onBackPressed();
+            else AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
             PlayFor(1);
             Assert.Null(Current);
         }
@@ -201,7 +201,7 @@ public class EngagementTests : GameTest
             DialogController.instance!.ShowDialog(dialog);
             PlayFor(1);
             Assert.Equal((dialog, false), (Current!.dialogType, IsMapFree()));
-            if (button == "Escape") AppFacade.Instance.GetKeyEventManager.onBackPressed();
+            if (button == "Escape") AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
             else Tap(Current.Node.FindDeep(button)!);
             PlayFor(1);
             Assert.True(Current is null && IsMapFree(), button);
@@ -212,7 +212,7 @@ public class EngagementTests : GameTest
         static bool IsMapFree()
         {
             var level = MapWorld.main!.currentLevel!.Node;
-            var front = Picking.FrontMost(Picking.LocalToScreen(level, level.Rect.Center));
+            var front = Picking.FindFrontMost(Picking.LocalToScreen(level, level.Rect.Center));
             return front is not null && (front == level || front.Path.StartsWith($"{level.Path}/", StringComparison.Ordinal));
         }
     }
@@ -250,7 +250,7 @@ public class EngagementTests : GameTest
         PlayFor(1);
         Tap(Current!.Node.FindDeep("Open")!);
         PlayFor(0.1f);
-        AppFacade.Instance.GetKeyEventManager.onBackPressed();
+        AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
         PlayFor(1.5f);
         Assert.False(DailyGiftButton.IsAvailable);
         Assert.IsType<GiftDialog>(Current, exactMatch: false);

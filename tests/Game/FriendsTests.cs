@@ -16,7 +16,7 @@ public class FriendsTests : GameTest
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static Dialog? Current => DialogController.instance?.current;
 
-    private static void StartOnline() => StartGame(prepare: static () => Stage.Web.Offline = false);
+    private static void StartOnline() => StartGame(prepare: static () => Stage.Web.IsOffline = false);
 
     private static void SignIn(string name)
     {
@@ -250,7 +250,7 @@ public class FriendsTests : GameTest
     {
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FakeFriends.Count > 0 && Social.FireBaseFriendDownLoadFinished);
-        Stage.Web.Offline = true;
+        Stage.Web.IsOffline = true;
         Social.FakeFriends = [];
         Social.listFriend = Enumerable.Range(1, 9)
             .ToDictionary(static i => $"{i}", static i => new FBFriendItem { id = $"{i}", name = $"P{i}", score = $"{i * 100}" });

@@ -46,7 +46,7 @@ public abstract class GameTest : StageTest
     protected static void GoOnline()
     {
         PlayUntil(static () => !Game.PlayerSecret.IsBeingRequested);
-        Stage.Web.Offline = false;
+        Stage.Web.IsOffline = false;
     }
 
     /// <summary>Goes on to the next level by way of the map, as after the last level of a sub-world.</summary>

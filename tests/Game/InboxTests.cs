@@ -20,7 +20,7 @@ public class InboxTests : GameTest
     private static FireBaseData Social => Player.FireBaseData;
     private static int Coins => Player.CurrencyData.CurrentBalance;
 
-    private static void StartOnline() => StartGame(prepare: static () => Stage.Web.Offline = false);
+    private static void StartOnline() => StartGame(prepare: static () => Stage.Web.IsOffline = false);
 
     /// <summary>Stores gifts for the player at the service, as if friends had sent them.</summary>
     private static void SendGifts(int count)
@@ -39,7 +39,7 @@ public class InboxTests : GameTest
     private static int Collect(IReadOnlyList<Gift> gifts)
     {
         int? received = null;
-        Social.FriendGifts.Collect(gifts, coins => received = coins ?? 0);
+        Social.FriendGifts.Claim(gifts, coins => received = coins ?? 0);
         PlayUntil(() => received is not null);
         return received!.Value;
     }
@@ -53,24 +53,24 @@ public class InboxTests : GameTest
     {
         SendGifts(3);
         LoadGifts();
-        PlayUntil(static () => Social.FriendGifts.Uncollected.Count == 3);
-        var (coins, gifts) = (Coins, Social.FriendGifts.Uncollected);
+        PlayUntil(static () => Social.FriendGifts.Unclaimed.Count == 3);
+        var (coins, gifts) = (Coins, Social.FriendGifts.Unclaimed);
 
         Service.Faults[FriendPaths.TakeGifts] = faults[fault];
         Assert.Equal(0, Collect([gifts[0]]));
-        Assert.Equal((coins, 3), (Coins, Social.FriendGifts.Uncollected.Count));
+        Assert.Equal((coins, 3), (Coins, Social.FriendGifts.Unclaimed.Count));
         // The game ends while the service handles the request.
-        Social.FriendGifts.Collect([gifts[1]], static _ => { });
+        Social.FriendGifts.Claim([gifts[1]], static _ => { });
         Restart();
         StartOnline();
         LoadGifts();
-        PlayUntil(static () => Social.FriendGifts.Uncollected.Count == 3);
+        PlayUntil(static () => Social.FriendGifts.Unclaimed.Count == 3);
         Assert.Equal(coins, Coins);
 
-        Assert.Equal(3 * FriendGifts.CoinsPerGift, Collect(Social.FriendGifts.Uncollected));
+        Assert.Equal(3 * FriendGifts.CoinsPerGift, Collect(Social.FriendGifts.Unclaimed));
         // An older response that arrives late doesn't bring the gifts back.
         Social.Gifts = gifts;
-        Assert.Empty(Social.FriendGifts.Uncollected);
+        Assert.Empty(Social.FriendGifts.Unclaimed);
         Assert.Equal(coins + 3 * FriendGifts.CoinsPerGift, Coins);
     }
 
@@ -87,9 +87,9 @@ public class InboxTests : GameTest
             Service.Documents.Set($"gift/{Social.FBUserID}/{i}", gift);
         }
         LoadGifts();
-        PlayUntil(static () => Social.FriendGifts.Uncollected.Count == 20);
+        PlayUntil(static () => Social.FriendGifts.Unclaimed.Count == 20);
         Assert.True(InboxPanel.IsUnlocked);
-        var panel = Stage.World.Add(new Canvas { Order = 900 }).Add(InboxPanel.Create());
+        var panel = Stage.World.Add(new Canvas { DrawOrder = 900 }).Add(InboxPanel.Create());
         PlayFor(1);
         var (list, card) = (panel.FindDeep<Scroller>()!, panel.FindDeep("Cards")!.Children[7]);
         list.Offset = (0, 600);
@@ -97,7 +97,7 @@ public class InboxTests : GameTest
         ((Button)card.Find("Collect")!).Press();
         PlayUntil(() => !card.Exists());
         PlayFor(0.5f);
-        Assert.Equal((19, 600f), (Social.FriendGifts.Uncollected.Count, list.Offset.Y));
+        Assert.Equal((19, 600f), (Social.FriendGifts.Unclaimed.Count, list.Offset.Y));
         // Coins that still fly don't block the list: a tap neither ends their animation nor is ignored.
         var flyingCoins = CoinFlight.HiddenCoins;
         Tap(list);

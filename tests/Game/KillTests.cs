@@ -151,7 +151,7 @@ public partial class KillTests : GameTest
         StandAt(level, DataFolder);
         var begin = DateTimeOffset.Parse($"{firstDay}T10:00Z", CultureInfo.InvariantCulture);
         var (days, _) = PlayDaysAndKill($"month:{feature}", 80, begin, seasonDays, source);
-        Assert.Contains(days, day => day.Paid.ContainsKey(source));
+        Assert.Contains(days, day => day.RewardCounts.ContainsKey(source));
         OpenStage();
     }
 
@@ -192,24 +192,24 @@ public partial class KillTests : GameTest
             using var store = new Store(DataFolder);
             var lastDay = played.Values.LastOrDefault();
             var day = StoredJson.Deserialize<DayStatistics>(store.GetText(DayStatistics.StoreKey));
-            if (day is null || lastDay is not null && day.Time == lastDay.Time)
+            if (day is null || lastDay is not null && day.SaveTime == lastDay.SaveTime)
             {
                 maxMilliseconds += maxMilliseconds / 10;
                 continue;
             }
             Assert.InRange(day.Number, lastDay?.Number ?? 1, int.MaxValue);
             played[day.Number] = day;
-            now = day.Over ? new(day.Time.UtcDateTime.Date.AddDays(1).AddHours(begin.Hour), TimeSpan.Zero) : day.Time;
-            if (day.Over && (now - begin).TotalDays > seasonDays) now = begin = begin.AddYears(1);
+            now = day.IsOver ? new(day.SaveTime.UtcDateTime.Date.AddDays(1).AddHours(begin.Hour), TimeSpan.Zero) : day.SaveTime;
+            if (day.IsOver && (now - begin).TotalDays > seasonDays) now = begin = begin.AddYears(1);
         }
-        var paid = played.Values.SelectMany(static day => day.Paid)
+        var paid = played.Values.SelectMany(static day => day.RewardCounts)
             .GroupBy(static payment => payment.Key, static payment => payment.Value).Select(static source => $"{source.Key} {source.Sum()}");
-        var features = played.Values.Select(static day => day.Other).Where(static feature => feature != "").Distinct();
+        var features = played.Values.Select(static day => day.OtherGame).Where(static feature => feature != "").Distinct();
         TestContext.Current.TestOutputHelper!.WriteLine(
             $"{kills} kills in {played.Count} days with {string.Join(", ", features)}; paid: {string.Join(", ", paid)}");
         return ([.. played.Values], now);
 
-        bool IsRewardMissing() => awaitedSource is not null && !played.Values.Any(day => day.Paid.ContainsKey(awaitedSource));
+        bool IsRewardMissing() => awaitedSource is not null && !played.Values.Any(day => day.RewardCounts.ContainsKey(awaitedSource));
     }
 
     /// <summary>Plays the same levels with and without kills, and compares what the player owns at the end.</summary>

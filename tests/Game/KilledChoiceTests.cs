@@ -73,7 +73,7 @@ public sealed class KilledChoiceTests : IDisposable
     /// <summary>Signs a player in at the desk, and returns the passphrase for other computers.</summary>
     private static string CreatePassphrase(string desk, string service)
     {
-        using var game = new GameProcess(desk, $"cloud:{CloudRobot.Words}", ["--speed", "4", "--service", service]);
+        using var game = new GameProcess(desk, $"cloud:{CloudRobot.PrintWords}", ["--speed", "4", "--service", service]);
         var passphrase = game.Output.ReadToEnd().Trim();
         Assert.True(game.WaitForExit(TimeSpan.FromMinutes(1)));
         game.Kill();

@@ -11,7 +11,7 @@ public class LoadingTests : GameTest
     {
         Boot.Start();
         PlayFor(3);
-        AppFacade.Instance.GetKeyEventManager.onBackPressed();
+        AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
         PlayFor(3);
         Assert.Equal(SceneNames.Init, Stage.Scenes.Active);
         var page = Assert.IsType<PrivacyPolicyDialog>(DialogController.instance!.current);

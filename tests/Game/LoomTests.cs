@@ -69,7 +69,7 @@ public class LoomTests : StageTest
     public void FrameQueueRunsOneActionPerFrameAndDelaysAreKept()
     {
         var calls = "";
-        foreach (var letter in "abc") Loom.AddFrameQueue(() => calls += letter);
+        foreach (var letter in "abc") Loom.EnqueueForFrame(() => calls += letter);
         Loom.QueueOnMainThread(() => calls += "!", delay: 0.25f);
         var callsByFrame = new List<string>();
         for (var i = 0; i < 4; i++)
@@ -88,8 +88,8 @@ public class LoomTests : StageTest
             yield return Wait.Frame;
             if (!succeeds) throw new InvalidOperationException("on purpose");
         }
-        var succeeding = Loom.RunUITask(Run(succeeds: true));
-        var failing = Loom.RunUITask(Run(succeeds: false));
+        var succeeding = Loom.RunAsTask(Run(succeeds: true));
+        var failing = Loom.RunAsTask(Run(succeeds: false));
         Assert.False(succeeding.IsCompleted || failing.IsCompleted);
         PlayFrame();
         Assert.True(succeeding.IsCompletedSuccessfully);

@@ -39,7 +39,7 @@ public class MeetingTests : ComputersTest
 
         DialogController.instance!.ShowDialog(DialogType.InviteFriends);
         PlayFor(1);
-        ((InviteFriendDialog)CurrentDialog!).SelectTap(1);
+        ((InviteFriendDialog)CurrentDialog!).SelectTab(1);
         PlayFor(0.5f);
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = ben.Code;
         Tap(CurrentDialog.Node.FindDeep("Meet")!);

@@ -71,7 +71,7 @@ public class MessagesTests : GameTest
     {
         var id = Downloads.GetBytes(listener, GetUrl(Time), 5, "kept");
         PlayUntil(() => results.Count == 1);
-        Stage.Web.Offline = true;
+        Stage.Web.IsOffline = true;
         Downloads.GetBytes(listener, GetUrl(Time), 5, "kept");
         PlayFrame();
         Assert.Equal([$"{id} ok", $"{id + 1} ok"], results);

@@ -9,7 +9,7 @@ public class OfflineTests : GameTest
     public OfflineTests()
     {
         Log.Written += OnLog;
-        Stage.Web.Offline = true;
+        Stage.Web.IsOffline = true;
         StartGame();
     }
 
@@ -47,11 +47,11 @@ public class OfflineTests : GameTest
     {
         EventDispatcher.AddEventListener(GlobalEvents.RemoteActivityConfigLoaded, () => calls.Add("loaded"));
         RemoteConfigUtil.RequestAllActivityState();
-        RemoteConfigUtil.OnRequestActivityCallBack("""{"code":500}""", new Dictionary<string, string>());
+        RemoteConfigUtil.OnTournamentReceived("""{"code":500}""", new Dictionary<string, string>());
         Assert.Empty(calls);
-        RemoteConfigUtil.OnRequestActivityCallBack("""{"code":200,"WeekendRank":{"IsStart":true}}""", new Dictionary<string, string>());
+        RemoteConfigUtil.OnTournamentReceived("""{"code":200,"WeekendRank":{"IsStart":true}}""", new Dictionary<string, string>());
         Assert.Equal(["loaded"], calls);
-        RemoteConfigUtil.OnRequestActivityCallBack("no JSON", new Dictionary<string, string>());
+        RemoteConfigUtil.OnTournamentReceived("no JSON", new Dictionary<string, string>());
         Assert.NotEmpty(Errors);
         Errors.Clear();
     }

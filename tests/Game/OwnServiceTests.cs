@@ -50,7 +50,7 @@ public class OwnServiceTests : GameTest
     public void ExceptionInTheServiceIsLoggedInReleaseBuilds()
     {
         var warnings = new ConcurrentQueue<string>();
-        Service.Add("GET", "/fails", static _ => throw new InvalidOperationException("on purpose"));
+        Service.AddEndpoint("GET", "/fails", static _ => throw new InvalidOperationException("on purpose"));
         Log.Written += OnLog;
         var request = Stage.Web.Send(new Request(ServiceConnection.Address + "/fails"));
         PlayUntil(() => request.IsDone);
@@ -82,7 +82,7 @@ public class OwnServiceTests : GameTest
         // Starts the game, and counts the notices that have to be closed.
         static int CountNotices()
         {
-            StartGame(prepare: static () => Stage.Web.Offline = false);
+            StartGame(prepare: static () => Stage.Web.IsOffline = false);
             Assert.Matches(@"^\d\d:\d\d$", RequestTime());
             PlayFor(1);
             var notices = 0;
@@ -101,10 +101,10 @@ public class OwnServiceTests : GameTest
     {
         var folder = Path.Combine(Stage.DataFolder, "service");
         // Otherwise a worker that finishes while the game closes could still open the service.
-        Stage.Web.Offline = true;
+        Stage.Web.IsOffline = true;
         Restart();
         File.WriteAllText(folder, "");
-        StartGame(prepare: static () => Stage.Web.Offline = false);
+        StartGame(prepare: static () => Stage.Web.IsOffline = false);
         Assert.DoesNotMatch(@"^\d\d:\d\d$", RequestTime());
         File.Delete(folder);
         // The database must also open if SQLite can't create its file for shared memory, which this folder prevents.

@@ -38,8 +38,8 @@ public sealed class PrizeTests : DataTest
     public void UnknownRewardTypesGiveNothing()
     {
         var coins = GameData.CurrencyData.CurrentBalance;
-        CUtils.ActivitysRewardGifts(0, 5, RewardLocation.activity_level);
-        CUtils.ActivitysRewardGifts(4, 5, RewardLocation.activity_level);
+        CUtils.GivePrize(0, 5, RewardLocation.activity_level);
+        CUtils.GivePrize(4, 5, RewardLocation.activity_level);
         Assert.Equal((coins + 5, 0), (GameData.CurrencyData.CurrentBalance, GameData.PropStatisticsData.RewardOnce.coin));
     }
 }

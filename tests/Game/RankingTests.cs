@@ -10,7 +10,7 @@ public class RankingTests : GameTest
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static List<Gift> Rewards => Player.FireBaseData.giftList;
 
-    private static void StartOnline() => StartGame(prepare: static () => Stage.Web.Offline = false);
+    private static void StartOnline() => StartGame(prepare: static () => Stage.Web.IsOffline = false);
 
     private static void Upload()
     {
@@ -54,7 +54,7 @@ public class RankingTests : GameTest
         PlayUntil(static () => Player.RankData.Currentweek == 1);
         Assert.Empty(Rewards);
         // Moves the upload to the week before.
-        CPlayerPrefs.SetString(PrefKeys.PlayerRefreshRewardTimes, $"{int.Parse(Player.RankData.RefreshTime) - RankData.WeekSeconds}");
+        CPlayerPrefs.SetString(PrefKeys.PlayerRefreshRewardTimes, $"{int.Parse(Player.RankData.LatestWeekStart) - RankData.WeekSeconds}");
         for (var start = 0; start < 3; start++)
         {
             Restart();
@@ -64,7 +64,7 @@ public class RankingTests : GameTest
             Assert.Equal("6:1", Rewards.Single().RankRewardGifts);
         }
         // A service with a clock that was set back doesn't pay again.
-        Player.RankData.NeedGetRewards(new() { refersTime = int.Parse(Player.RankData.RefreshTime) - RankData.WeekSeconds, lastWeekRanking = 1 });
+        Player.RankData.NeedGetRewards(new() { refersTime = int.Parse(Player.RankData.LatestWeekStart) - RankData.WeekSeconds, lastWeekRanking = 1 });
         Assert.Single(Rewards);
     }
 
@@ -127,7 +127,7 @@ public class RankingTests : GameTest
         InlineData(500, "3:1"), InlineData(1000, "1:2"), InlineData(1001, "6:1")]
     public void EachPlaceHasItsReward(int place, string reward)
     {
-        Player.RankData.GiveGifts(place);
+        Player.RankData.PutRewardIntoInbox(place);
         Assert.Equal(reward, Rewards[^1].RankRewardGifts);
     }
 }

@@ -39,8 +39,8 @@ public class ReminderTests : GameTest
         GoOnline();
         CUtils.Go(0);
         PlayFor(2);
-        PlayUntil(static () => ReportFile.Read().Any(static line => line.Contains("remind_success")));
-        Assert.Contains("\"offlineTime\":6", ReportFile.Read().Last(static line => line.Contains("remind_success")));
+        PlayUntil(static () => ReportFile.ReadLines().Any(static line => line.Contains("remind_success")));
+        Assert.Contains("\"offlineTime\":6", ReportFile.ReadLines().Last(static line => line.Contains("remind_success")));
         Assert.IsType<AnswerDialog>(DialogController.instance!.current);
         DialogController.instance.CloseCurrentDialog();
         CUtils.Go(0);
@@ -66,8 +66,8 @@ public class ReminderTests : GameTest
         Stage.Clock.SetNow(Stage.Clock.UtcNow + (GetScheduled(101).due - Stage.Clock.Now));
         LocalNotification.ShowDueReminder();
         CUtils.Go(0);
-        PlayUntil(static () => ReportFile.Read().Any(static line => line.Contains("remind_success")));
-        Assert.Contains($"\"remindType\":{reportedType}", ReportFile.Read().Last(static line => line.Contains("remind_success")));
+        PlayUntil(static () => ReportFile.ReadLines().Any(static line => line.Contains("remind_success")));
+        Assert.Contains($"\"remindType\":{reportedType}", ReportFile.ReadLines().Last(static line => line.Contains("remind_success")));
     }
 
     [Theory]
@@ -143,7 +143,7 @@ public class ReminderTests : GameTest
         Assert.Equal((0, ""), (BeeVideoTmepData.closeCnt, Player.ProcessData.AutoShowActivitysDialogIDs));
         lock (requests) Assert.Distinct(requests);
 
-        static string GetBlocksLevel() => AppFacade.Instance.ConfigManager.Blocks.LoadBlockLevelById(9);
+        static string GetBlocksLevel() => AppFacade.Instance.ConfigManager.Blocks.LoadBoard(9);
     }
 
     /// <summary>The computer wakes up before its network does. Requests that failed at the title are sent again on the map.</summary>

@@ -17,12 +17,12 @@ public class SettingsTests : GameTest
     {
         OpenPanel();
         foreach (var name in new[] { nameof(ButtonSoundToggle), nameof(ButtonMusicToggle), nameof(LocalNotificationToggle) }) Tap(Panel.Node.FindDeep(name)!);
-        Assert.True(Stage.Audio.Muted);
+        Assert.True(Stage.Audio.IsMuted);
         Assert.Empty(LocalNotification.ScheduledReminders);
         Restart();
         StartGame();
         PlayFor(1);
-        Assert.Equal((true, true, true), (Stage.Audio.Muted, Music.instance!.IsMuted(), LocalNotification.IsDisabled));
+        Assert.Equal((true, true, true), (Stage.Audio.IsMuted, Music.instance!.IsMuted(), LocalNotification.IsDisabled));
         OpenPanel();
         Assert.False(Panel.Node.FindDeep<LocalNotificationToggle>()!.IsOn);
     }
@@ -35,7 +35,7 @@ public class SettingsTests : GameTest
     {
         OpenPanel();
         var sounds = new List<string>();
-        Stage.Audio.Played += (path, volume) => sounds.Add($"{Path.GetFileNameWithoutExtension(path)} {(Stage.Audio.Muted ? 0 : volume)}");
+        Stage.Audio.Played += (path, volume) => sounds.Add($"{Path.GetFileNameWithoutExtension(path)} {(Stage.Audio.IsMuted ? 0 : volume)}");
         foreach (var name in new[] { nameof(LocalNotificationToggle), nameof(ButtonSoundToggle), nameof(ButtonSoundToggle) })
         {
             Tap(Panel.Node.FindDeep(name)!);
@@ -70,7 +70,7 @@ public class SettingsTests : GameTest
             Assert.Equal(scene, Stage.Scenes.Active);
         }
         OpenPanel();
-        Assert.False(Panel.Node.FindDeep("BottomButton", hidden: true)!.Active);
+        Assert.False(Panel.Node.FindDeep("BottomButton", includeInactive: true)!.Active);
     }
 
     [Fact]
@@ -79,13 +79,13 @@ public class SettingsTests : GameTest
         OpenPanel();
         Tap(Panel.Node.FindDeep("Help")!);
         PlayFor(1);
-        Assert.False(Help!.aWebView.CanGoBack());
+        Assert.False(Help!.WebView.CanGoBack());
         Tap(Help.Node.FindDeep("hints.html")!);
-        Assert.True(Help.aWebView.CanGoBack());
-        Help.onBackPressed();
+        Assert.True(Help.WebView.CanGoBack());
+        Help.OnBackPressed();
         PlayFor(0.2f);
-        Assert.True(Help is { isShowing: true } && !Help.aWebView.CanGoBack());
-        Help.onBackPressed();
+        Assert.True(Help is { isShowing: true } && !Help.WebView.CanGoBack());
+        Help.OnBackPressed();
         PlayFor(0.5f);
         Assert.Null(Help);
     }
@@ -97,7 +97,7 @@ public class SettingsTests : GameTest
         foreach (var (name, page) in HelpPages.All)
         {
             Assert.All(page.Parts, static part => Assert.True(part.Page is null || HelpPages.All.ContainsKey(part.Page), part.Text));
-            Help!.aWebView.LoadUrl(name);
+            Help!.WebView.LoadUrl(name);
             PlayFrame();
             Assert.DoesNotContain(GetTexts(Help.Node), static text => text.Contains('{') || text.Contains("  "));
         }

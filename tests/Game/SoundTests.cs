@@ -70,17 +70,17 @@ public sealed class SoundTests : StageTest
         music.Play(Music.Type.Daily);
         PlayFor(1);
         Assert.False(Stage.Audio.Music.IsPlaying);
-        Assert.Equal((true, true), (sound.IsMuted(), Stage.Audio.Muted));
+        Assert.Equal((true, true), (sound.IsMuted(), Stage.Audio.IsMuted));
 
         music.SetEnabled(true, updateMusic: true);
         PlayFor(1);
         Assert.Equal(["Menu", "Daily"], played);
 
-        music.OnMusicPause();
+        music.Pause();
         music.Play(Music.Type.Holiday);
         PlayFor(1);
         Assert.False(Stage.Audio.Music.IsPlaying);
-        music.OnMusicPlay();
+        music.Resume();
         Assert.Equal(["Menu", "Daily", "Holiday"], played);
     }
 

@@ -150,7 +150,7 @@ public class StartTests : GameTest
     {
         StartGame(prepare: () =>
         {
-            Stage.Web.Offline = false;
+            Stage.Web.IsOffline = false;
             ServiceConnection.LocalService!.Faults[""] = Fault.RespondWith(response);
         });
         PlayUntil(static () => !AppFacade.Instance.GetDataSyncManager.HasPendingRequests);

@@ -27,7 +27,7 @@ public class TaskQueueTests : StageTest
         foreach (var step in steps.Split(' '))
         {
             var slot = step[1] - '0';
-            if (step[0] == 'a') Assert.True(manager.AddAsyncTask(Queue, new AsyncTask(slot, task => started.Add(task.order))));
+            if (step[0] == 'a') Assert.True(manager.AddAsyncTask(Queue, new AsyncTask(slot, task => started.Add(task.Order))));
             else if (step[0] == 'd') Assert.True(manager.OnAsyncTaskDone(Queue, slot));
             else Assert.True(manager.OnAsyncTaskFail(Queue, slot));
         }
@@ -40,14 +40,14 @@ public class TaskQueueTests : StageTest
         Assert.False(manager.AddAsyncTask("nowhere", new AsyncTask(0, null)));
         Assert.False(manager.OnAsyncTaskDone("nowhere", 0));
         Assert.False(manager.AddAsyncTask(Queue, new AsyncTask(3, null)));
-        Assert.False(manager.InitOneQueue(Queue, 9));
+        Assert.False(manager.AddQueue(Queue, 9));
     }
 
     [Fact]
     public void CheckEventStartsTheFirstWaitingTask()
     {
         manager.OnAsyncTaskDone(Queue, 1);
-        manager.AddAsyncTask(Queue, new AsyncTask(2, task => started.Add(task.order)));
+        manager.AddAsyncTask(Queue, new AsyncTask(2, task => started.Add(task.Order)));
         manager.OnAsyncTaskDone(Queue, 0);
         Assert.Empty(started);
         EventDispatcher.TriggerEvent(GlobalEvents.CheckTaskQueue, Queue);

@@ -15,15 +15,15 @@ public class ToolsTests : StageTest
     public void PricesAreParsedToCents(string price, int cents, int centsFromDollars)
     {
         Assert.Equal(cents, XUtils.ParseCent(price, 0));
-        Assert.Equal(cents, XUtils.ParseCentFixBI(price.Replace('.', ','), 0));
-        Assert.Equal(centsFromDollars, XUtils.GetDollerCent(price, 0));
+        Assert.Equal(cents, XUtils.ParseCentWithComma(price.Replace('.', ','), 0));
+        Assert.Equal(centsFromDollars, XUtils.ParseStorePrice(price, 0));
     }
 
     [Fact]
     public void InvalidPriceGivesTheFallback()
     {
-        Assert.Equal(7, XUtils.ParseCentFixBI("", 7));
-        Assert.Equal(700, XUtils.ParseCentFixBI("free", 7));
+        Assert.Equal(7, XUtils.ParseCentWithComma("", 7));
+        Assert.Equal(700, XUtils.ParseCentWithComma("free", 7));
     }
 
     [Fact]
@@ -33,9 +33,9 @@ public class ToolsTests : StageTest
         Assert.Single(Errors);
         Errors.Clear();
         Assert.Empty(XUtils.TryParseListInt("", '&'));
-        Assert.Equal([4, 2], XUtils.BuildListFromString<int>("4, ,2,", ','));
-        Assert.Throws<FormatException>(() => XUtils.BuildListFromString<int>("4,x", ','));
-        Assert.Equal("1,2,3", XUtils.BuildStringFromCollection([1, 2, 3], ','));
+        Assert.Equal([4, 2], XUtils.ParseList<int>("4, ,2,", ','));
+        Assert.Throws<FormatException>(() => XUtils.ParseList<int>("4,x", ','));
+        Assert.Equal("1,2,3", XUtils.JoinList([1, 2, 3], ','));
         Assert.Equal([[1, 2], [4]], CUtils.Split([0, 1, 2, 0, 0, 4], number => number == 0));
     }
 
@@ -43,14 +43,14 @@ public class ToolsTests : StageTest
     public void TextsAndFilesAreHashedAndTextsEscaped()
     {
         Assert.Equal("900150983cd24fb0d6963f7d28e17f72", XUtils.GetMD5("abc"));
-        Assert.Equal(@"\u0041\u00e9", XUtils.String2Unicode("Aé"));
-        Assert.Equal(@"\u0041\u00E9\uFFFD\uFFFD", XUtils.StringToUnicode("Aé😀"));
-        Assert.Equal("Aé", XUtils.UnicodeToString(@"\u0041\u00e9\u00"));
+        Assert.Equal(@"\u0041\u00e9", XUtils.EscapeUnicode("Aé"));
+        Assert.Equal(@"\u0041\u00E9\uFFFD\uFFFD", XUtils.EscapeUnicodeWithoutSurrogates("Aé😀"));
+        Assert.Equal("Aé", XUtils.UnescapeUnicode(@"\u0041\u00e9\u00"));
         var file = Path.Combine(DataFolder, "abc");
         File.WriteAllText(file, "abc");
-        Assert.Equal(XUtils.GetMD5("abc"), CUtils.Md5file(file));
-        Assert.Equal(XUtils.GetMD5("abc"), CommonMethod.BuildFileMd5(file));
-        Assert.Null(CommonMethod.BuildFileMd5(file + "d"));
+        Assert.Equal(XUtils.GetMD5("abc"), CUtils.GetFileMd5(file));
+        Assert.Equal(XUtils.GetMD5("abc"), CommonMethod.FindFileMd5(file));
+        Assert.Null(CommonMethod.FindFileMd5(file + "d"));
         Assert.Single(Errors);
         Errors.Clear();
     }
@@ -65,25 +65,25 @@ public class ToolsTests : StageTest
             File.WriteAllText(Path.Combine(folder, file), "");
         }
         Assert.Equal(["/a.txt", "/in/c.txt"],
-            CommonMethod.GetAllFileWithoutMetaInDic(folder, "*.txt*", ["d.txt"]).Select(file => file[folder.Length..]).Order());
+            CommonMethod.GetAssetFiles(folder, "*.txt*", ["d.txt"]).Select(file => file[folder.Length..]).Order());
     }
 
     [Fact]
     public void RandomChoiceFollowsTheProbabilities()
     {
-        var drawn = Enumerable.Range(0, 10_000).Select(_ => XUtils.RandByPercent(["50%", "30%"])).ToList();
+        var drawn = Enumerable.Range(0, 10_000).Select(_ => XUtils.ChooseIndexByPercent(["50%", "30%"])).ToList();
         Assert.InRange(drawn.Count(index => index == 0), 6800, 7200); // the first entry also gets the missing 20%
-        Assert.All(Enumerable.Range(0, 100), _ => Assert.Equal(1, CUtils.ChooseRandomWithProbs([0, 1])));
+        Assert.All(Enumerable.Range(0, 100), _ => Assert.Equal(1, CUtils.ChooseWeightedIndex([0, 1])));
     }
 
     [Fact]
     public void RandomNumbersAreDrawnWithoutRepetition()
     {
-        Assert.Equal([3, 4, 5, 6, 7], CommonMethod.NoRepeatRandom(3, 7, 5).Order());
-        Assert.Empty(CommonMethod.NoRepeatRandom(3, 7, 0));
+        Assert.Equal([3, 4, 5, 6, 7], CommonMethod.GetDistinctRandomNumbers(3, 7, 5).Order());
+        Assert.Empty(CommonMethod.GetDistinctRandomNumbers(3, 7, 0));
         Assert.Empty(Errors);
-        Assert.Empty(CommonMethod.NoRepeatRandom(3, 7, 6));
-        Assert.Empty(CommonMethod.NoRepeatRandom(3, 7, -1));
+        Assert.Empty(CommonMethod.GetDistinctRandomNumbers(3, 7, 6));
+        Assert.Empty(CommonMethod.GetDistinctRandomNumbers(3, 7, -1));
         Assert.Equal(2, Errors.Count);
         Errors.Clear();
     }
@@ -164,7 +164,7 @@ public class ToolsTests : StageTest
     {
         var plain = PlainSingleton.Instance;
         Assert.Same(plain, PlainSingleton.Instance);
-        SingletonPool.Clear();
+        SingletonPool.DisposeAll();
         Assert.NotSame(plain, PlainSingleton.Instance);
 
         // A component that was placed in a scene becomes the singleton, and outlives its scene. Without one, the getter creates it.
@@ -260,7 +260,7 @@ public class ToolsTests : StageTest
     public void LogLinesCanContainTheirCaller()
     {
         [MethodImpl(MethodImplOptions.NoInlining)]
-        static (string, string) GetStacks() => (Game.KeelLog.Log.GetStackInfo(), Game.KeelLog.Log.GetStacksInfo());
+        static (string, string) GetStacks() => (Game.KeelLog.Log.GetCallerPrefix(), Game.KeelLog.Log.GetCallStack());
         var (caller, all) = GetStacks();
         Assert.Equal($"{nameof(ToolsTests)}.{nameof(LogLinesCanContainTheirCaller)}(): ", caller);
         Assert.StartsWith(nameof(LogLinesCanContainTheirCaller), all);
@@ -291,6 +291,6 @@ public class ToolsTests : StageTest
         Assert.Equal(2, ticks);
         Assert.Equal(2, Errors.Count);
         Errors.Clear();
-        Assert.Null(RewardUtils.Instance.GetRewardObj(RewardUtils.Instance.Gift_Item.Length, 1));
+        Assert.Null(RewardUtils.Instance.GetRewardObj(RewardUtils.Instance.PictureFactories.Length, 1));
     }
 }

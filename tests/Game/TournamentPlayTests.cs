@@ -314,6 +314,6 @@ public class TournamentPlayTests : GameTest
         for (var i = 0; i < 2; i++) Drag((360, 300), (360, 1000));
         PlayFor(2);
         Assert.NotSame(pinned, table.GetCurPlayer());
-        Assert.Equal((0, true), (pinned.Alpha, table.GetCurPlayer()!.IsCurPlayer));
+        Assert.Equal((0, true), (pinned.Alpha, table.GetCurPlayer()!.IsOwnRow));
     }
 }

@@ -163,7 +163,7 @@ public class TournamentStateTests : GameTest
         // The next tournament isn't announced either.
         Do("end");
         Do("ask");
-        Assert.Null(Tournament_Item.Create(runs: false));
+        Assert.Null(Tournament_Item.Create(isRunning: false));
     }
 
     [Fact]
@@ -251,7 +251,7 @@ public class TournamentStateTests : GameTest
     {
         Do(["ask", "win"]);
         var before = GetNames(Manager.GetRankList());
-        Stage.Web.Offline = PlatformUtil.ForceOffline = true;
+        Stage.Web.IsOffline = PlatformUtil.ForceOffline = true;
         Rank.Star.Value += 1000;
         Manager.UploadRecord();
         string? errorMessage = null;
@@ -268,7 +268,7 @@ public class TournamentStateTests : GameTest
         Boot.Start();
         PlayUntil(static () => Manager.Exists());
         Assert.Equal(1, Manager.GetLocalRankIndex());
-        Stage.Web.Offline = PlatformUtil.ForceOffline = false;
+        Stage.Web.IsOffline = PlatformUtil.ForceOffline = false;
         Do("win");
         Assert.Equal((true, 1020), (Rank.UploadDataSuccess.Value, Manager.GetRankList()[0].Star));
 

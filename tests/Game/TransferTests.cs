@@ -20,7 +20,7 @@ public class TransferTests : GameTest
     /// </param>
     private static void StartOnline(int? state = null) => StartGame(prepare: () =>
     {
-        Stage.Web.Offline = false;
+        Stage.Web.IsOffline = false;
         if (state is null) return;
         Service.Faults[TransferPaths.State] = Fault.RespondWith($$"""{"code":200,"ConfigId":3,"PopUp":{{state}}}""");
         Service.Faults[TransferPaths.Upload] = Fault.RespondWith("""{"code":200,"ChangeCode":"ABCDEFGH2345"}""");

@@ -16,7 +16,7 @@ public class TwoPlayersTests : ComputersTest
         var social = Player.FireBaseData;
         var purchases = Player.ShopData.PurchasedItems;
         // The game shows the stored friends until the service has sent the present ones.
-        if (Manager.IsFacebookLoggedIn() && !Stage.Web.Offline && Service.Faults.Count == 0) PlayUntil(() => social.FireBaseFriendDownLoadFinished);
+        if (Manager.IsFacebookLoggedIn() && !Stage.Web.IsOffline && Service.Faults.Count == 0) PlayUntil(() => social.FireBaseFriendDownLoadFinished);
         table.Add(string.Join(" | ",
             step, Computer, Manager.IsFacebookLoggedIn() ? social.FBUsername : "nobody", Player.LevelData.CurrentAbsUnlockLevel,
             Player.CurrencyData.CurrentBalance, purchases.Values.Sum(),
@@ -37,7 +37,7 @@ public class TwoPlayersTests : ComputersTest
 
     private void SignOut(bool offline = false)
     {
-        Stage.Web.Offline = offline;
+        Stage.Web.IsOffline = offline;
         PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Inloading && !Stage.Input.IsLocked);
         StaticUI.Instance.ShowSetting(true, true);
         PlayFor(1);
@@ -97,7 +97,7 @@ public class TwoPlayersTests : ComputersTest
         SwitchComputer("family");
         SignInAgain();
         AddRow("Ann signs in again");
-        Assert.Equal(passphraseOfAnn, PassWordsDialog.StoredPassphrase);
+        Assert.Equal(passphraseOfAnn, PassphraseDialog.StoredPassphrase);
 
         // Ann plays on two computers without a network, and buys a pack on each.
         SwitchComputer("family", offline: true);

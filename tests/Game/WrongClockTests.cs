@@ -64,7 +64,7 @@ public sealed class WrongClockTests : GameTest
     public void LivesAndHalfPricesKeepTheirDurationWhenSummerTimeChanges(string start)
     {
         var begin = DateTimeOffset.Parse(start + "Z", null);
-        Stage.Clock.Zone = zoneWithSummerTime;
+        Stage.Clock.TimeZone = zoneWithSummerTime;
         SetClock(begin);
         Player.PlayerData.LifeCount = 0;
         Player.PlayerData.RecoveryLifeStartTime = Stage.Clock.Now;

@@ -29,11 +29,11 @@ public sealed class WrongClockWeekTests : GameTest
         now = time;
         OpenStage();
         Boot.Start();
-        Stage.Web.Offline = false;
-        PlayUntil(static () => AppSDK.IsInitialized && Stage.Scenes.Active == SceneNames.Login && Hub.IsActivityInitialize);
+        Stage.Web.IsOffline = false;
+        PlayUntil(static () => AppSDK.IsInitialized && Stage.Scenes.Active == SceneNames.Login && Hub.HasActivity);
         Player.PlayerData.LastDailySignClaimDate = FarFuture;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => Player.CurrentActivityData.ServerTimeSynchroed && Player.GoldpigData.Config.Open);
+        PlayUntil(static () => Player.CurrentActivityData.ServerTimeSynchroed && Player.GoldpigData.Config.IsOpen);
         PlayFor(2);
     }
 

@@ -90,7 +90,7 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
         await UploadPoints();
         var ranking = (await Get($"{RankingPaths.List}?deviceId={device}"))!["data"]!["gloInfoList"]!;
         Assert.Equal(points, (int)ranking.Single(row => $"{row["deviceId"]}" == device)["score"]!);
-        if (isKnown) Assert.Equal(RepLoginPacket.Known, await Register());
+        if (isKnown) Assert.Equal(RepLoginPacket.KnownPlayer, await Register());
         Assert.Equal(offers, await RequestOffers());
         if (tournament > 0 && Seat is not null) Assert.InRange(await RequestStars("/activeGetLists"), savedStars, stars);
         Assert.InRange(await Save(), savedLevel, level);

@@ -33,11 +33,11 @@ public sealed class DocumentsTests : IDisposable
         using var documents = Open(store);
         Parallel.For(0, 200, new() { MaxDegreeOfParallelism = 8 }, i =>
         {
-            if (i % 2 == 0) documents.Change<Count>("one", static known => new((known?.Value ?? 0) + 1));
+            if (i % 2 == 0) documents.Update<Count>("one", static known => new((known?.Value ?? 0) + 1));
             else documents.RunInTransaction(transaction =>
             {
                 transaction.Set("two", new Count((transaction.Get<Count>("two")?.Value ?? 0) + 1));
-                return transaction.Change<Count>("one", static known => new((known?.Value ?? 0) + 1));
+                return transaction.Update<Count>("one", static known => new((known?.Value ?? 0) + 1));
             });
         });
         Assert.Equal((200, 100), (documents.Get<Count>("one")!.Value, documents.Get<Count>("two")!.Value));
@@ -70,7 +70,7 @@ public sealed class DocumentsTests : IDisposable
             CREATE TRIGGER full_disk BEFORE INSERT OR UPDATE ON document FOR EACH ROW EXECUTE FUNCTION full_disk();
             """);
         Assert.Throws<StorageFullException>(() => documents.Set("one", new Count(2)));
-        Assert.Throws<StorageFullException>(() => documents.Change<Count>("one", static _ => new(2)));
+        Assert.Throws<StorageFullException>(() => documents.Update<Count>("one", static _ => new(2)));
         Assert.Equal((1, false), (documents.Get<Count>("one")!.Value, documents.CanReadAndWrite()));
         TestDatabase.Execute(connection, "DO $$ BEGIN IF nextval('tries') <> 4 THEN RAISE 'tried % times', currval('tries') - 1; END IF; END $$");
     }

@@ -93,7 +93,7 @@ public sealed class FriendServiceTests : IDisposable
         var ann = SignUp("Ann");
         Assert.Equal([.. Enumerable.Repeat(AddFriendStatus.Friends, 100), AddFriendStatus.TooManyFriends],
             Enumerable.Range(0, 101).Select(i => AddFriend(SignUp($"P{i}"), ann.Code)));
-        Assert.Equal("", Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest([ComputerFriend.InvitableId(3)])).To);
+        Assert.Equal("", Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest([ComputerFriend.GetInvitableId(3)])).To);
     }
 
     [Fact]
@@ -256,7 +256,7 @@ public sealed class FriendServiceTests : IDisposable
     {
         var ann = SignUp("Ann");
         now += TimeSpan.FromDays(400);
-        Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest([ComputerFriend.InvitableId(3)]));
+        Get<InviteResponse>(ann.Secret, FriendPaths.Invite, new InviteRequest([ComputerFriend.GetInvitableId(3)]));
         now -= TimeSpan.FromDays(400);
         Assert.Empty(GetFriends(ann));
         now += TimeSpan.FromDays(1);

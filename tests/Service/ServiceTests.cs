@@ -150,7 +150,7 @@ public sealed class ServiceTests : IDisposable
         service.Documents.Set("purse/b", new Purse(1));
         service.Documents.Set("purse/a", new Purse(2));
         service.Documents.Set("purses", new Purse(9));
-        Parallel.For(0, 100, _ => service.Documents.Change<Purse>("purse/c", purse => new((purse?.Coins ?? 0) + 1)));
+        Parallel.For(0, 100, _ => service.Documents.Update<Purse>("purse/c", purse => new((purse?.Coins ?? 0) + 1)));
         Assert.Throws<InvalidOperationException>(() => service.Documents.RunInTransaction<int>(documents =>
         {
             documents.Delete("purse/a");

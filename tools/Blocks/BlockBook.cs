@@ -99,8 +99,8 @@ internal sealed class BlockBoard(BlockFiles files, BlockJourneyLevel_Data row, s
 
     public GameManager StartGame(Random chance)
     {
-        var game = new GameManager(tables, chance) { HardFromProgress = hardFromPercent / 100.0 };
-        if (!game.StartNewGame(row, BlockLessons.FirstPieces(row.ID, tables.Puzzles)))
+        var game = new GameManager(tables, chance) { HardPiecesFromProgress = hardFromPercent / 100.0 };
+        if (!game.StartNewGame(row, TutorialPieces.Get(row.ID, tables.Puzzles)))
             throw new FormatException($"Level {row.ID} of the blocks can't be played");
         return game;
     }

@@ -24,7 +24,7 @@ internal abstract class BlockPlayer
 
     private static int CountLines(ulong cells)
     {
-        var (rows, columns) = SimulateData.GetEraseCount(cells);
+        var (rows, columns) = SimulateData.GetFullLineCounts(cells);
         return rows + columns;
     }
 
@@ -41,7 +41,7 @@ internal abstract class BlockPlayer
                 foreach (var place in item.PuzzleData!.Places)
                 {
                     if ((place.Cells & cells) != 0) continue;
-                    var worth = CountLines(cells | place.Cells) * LineValue + fit.Evaluate(SimulateData.FillBlock(cells, place.Cells))
+                    var worth = CountLines(cells | place.Cells) * LineValue + fit.Rate(SimulateData.FillBlock(cells, place.Cells))
                         + chance.NextDouble() * MaxError;
                     if (best is not { } known || worth > known.Worth) best = (item, place, worth);
                 }
@@ -79,7 +79,7 @@ internal abstract class BlockPlayer
                     var lines = plan.Lines + CountLines(plan.Cells | place.Cells);
                     yield return new(after, lines, [.. plan.Moves, (item, place)])
                     {
-                        Worth = fit.Evaluate(after) - System.Numerics.BitOperations.PopCount(after) + lines * LineValue,
+                        Worth = fit.Rate(after) - System.Numerics.BitOperations.PopCount(after) + lines * LineValue,
                     };
                 }
             }

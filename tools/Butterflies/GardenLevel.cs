@@ -56,11 +56,11 @@ internal sealed record GardenLevel(
         var (spots, words) = Level.CreateSpots();
         var rules = new ButterflyRules([.. spots.Values], words, chance.Next)
         {
-            Moves = Moves, Target = Target, MaxButterflies = MostAtOnce, Rate = Rate, LowestRate = LowestRate,
+            Moves = Moves, Target = Target, MaxButterflies = MostAtOnce, ChainChance = Rate, MinChainChance = LowestRate,
         };
         foreach (var place in Butterflies) spots[place].IsOccupied = true;
         rules.AddButterflies(AtStart);
-        if (Teaches) rules.Wants = WantButterfly.MustNone;
+        if (Teaches) rules.RevealMode = WantButterfly.MustNone;
         while (!rules.IsWon && !rules.IsLost && !rules.NeedsMoves)
         {
             var openWords = words.Where(static word => word.Any(static spot => !spot.IsShown)).ToArray();
@@ -70,7 +70,7 @@ internal sealed record GardenLevel(
             var caught = rules.Reveal(word);
             if (caught.Count == 0) continue;
             rules.Refill();
-            if (TeachesChains) rules.Wants = WantButterfly.MustHave;
+            if (TeachesChains) rules.RevealMode = WantButterfly.MustHave;
         }
         return rules.IsWon;
     }

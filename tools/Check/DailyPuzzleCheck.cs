@@ -38,7 +38,7 @@ internal sealed class DailyPuzzleCheck : ContentCheck
     }
 
     private static IEnumerable<string> FindRepeatedWheels(string root, int[] days) =>
-        days.GroupBy(day => Spelling.Sorted(DailyLevels.Read(root, day).Letters)).Where(static same => same.Count() > 1)
+        days.GroupBy(day => Spelling.SortLetters(DailyLevels.Read(root, day).Letters)).Where(static same => same.Count() > 1)
             .Select(static same => $"the days {string.Join(" and ", same)} have the same letters");
 
     private static int CountThemedWords(Level level, IReadOnlySet<string> theme) => level.Words.Count(word => theme.Contains(word.Word.ToLowerInvariant()));

@@ -29,20 +29,20 @@ internal sealed class LevelCheck : ContentCheck
         yield return FormatCounts("Plurals in a level", levels.CountBy(level => level.Words.Count(word => lexicon.IsPlural(word.Word.ToLowerInvariant()))));
         yield return FormatCounts("Most frequent words", answers.Take(ShownExamples));
         yield return FormatCounts("Most frequent words of four letters or more", answers.Where(word => word.Key.Length > 3).Take(ShownExamples));
-        var bonusWords = levels.Skip(places[0].Count).Select(level => KeyValuePair.Create(level.Letters, rules.BonusLeft(level).Count()));
+        var bonusWords = levels.Skip(places[0].Count).Select(level => KeyValuePair.Create(level.Letters, rules.GetRemainingBonusWords(level).Count()));
         yield return FormatCounts("Fewest bonus words", bonusWords.OrderBy(level => level.Value).Take(ShownExamples));
         yield return FormatCounts("Hardest levels",
-            levels.OrderByDescending(rules.Effort).Take(ShownExamples).Select(level => KeyValuePair.Create(level.Letters, (int)rules.Effort(level))));
+            levels.OrderByDescending(rules.GetEffort).Take(ShownExamples).Select(level => KeyValuePair.Create(level.Letters, (int)rules.GetEffort(level))));
         yield return FormatCounts("Percentage of less-known answers, by world",
             places.Chunk(LevelFiles.PlacesPerWorld).Index()
                 .Select(world => KeyValuePair.Create(world.Index + 1, (int)Math.Round(100 * rules.LessKnownShare(world.Item)))));
         yield return "Difficulty, one bar for each level and one row for each place:";
-        var (low, high) = (levels.Min(rules.Effort), levels.Max(rules.Effort));
+        var (low, high) = (levels.Min(rules.GetEffort), levels.Max(rules.GetEffort));
         foreach (var (index, place) in places.Index())
         {
-            var bars = string.Concat(place.Select(level => "▁▂▃▄▅▆▇█"[(int)((rules.Effort(level) - low) / (high - low) * 7.99)]));
+            var bars = string.Concat(place.Select(level => "▁▂▃▄▅▆▇█"[(int)((rules.GetEffort(level) - low) / (high - low) * 7.99)]));
             var (world, placeOfWorld) = (index / LevelFiles.PlacesPerWorld, index % LevelFiles.PlacesPerWorld);
-            yield return $"  {world + 1,2}.{placeOfWorld + 1}  {bars,-18}  {place.Average(rules.Effort),4:0.0}";
+            yield return $"  {world + 1,2}.{placeOfWorld + 1}  {bars,-18}  {place.Average(rules.GetEffort),4:0.0}";
         }
     }
 

@@ -44,7 +44,7 @@ public sealed class LevelRules(Lexicon lexicon)
 
     /// <summary>Bonus words that people know, with their letters in alphabetical order.</summary>
     private readonly (string Word, string Sorted)[] knownBonusWords =
-        [.. lexicon.Bonus.Where(word => lexicon.GetGrade(word) < Lexicon.Rare).Select(word => (word, Spelling.Sorted(word)))];
+        [.. lexicon.Bonus.Where(word => lexicon.GetGrade(word) < Lexicon.Rare).Select(word => (word, Spelling.SortLetters(word)))];
 
     /// <summary>Returns the minimum number of letters on the wheel. Larger wheels are introduced in single levels first.</summary>
     public static int FewestLetters(int number) => number switch
@@ -72,9 +72,9 @@ public sealed class LevelRules(Lexicon lexicon)
     }
 
     /// <summary>Returns the bonus words that people know and that the level's letters spell.</summary>
-    public IEnumerable<string> BonusLeft(Level level)
+    public IEnumerable<string> GetRemainingBonusWords(Level level)
     {
-        var letters = Spelling.Sorted(level.Letters.ToLowerInvariant());
+        var letters = Spelling.SortLetters(level.Letters.ToLowerInvariant());
         var answers = level.Words.Select(word => word.Word.ToLowerInvariant()).ToHashSet();
         var shortest = answers.Min(word => word.Length);
         return knownBonusWords.Where(word => word.Word.Length >= shortest && Spelling.CanSpell(letters, word.Sorted) && !answers.Contains(word.Word))
@@ -82,7 +82,7 @@ public sealed class LevelRules(Lexicon lexicon)
     }
 
     /// <summary>Returns how difficult a level is. More letters, more and longer words, and rarer words add to it.</summary>
-    public double Effort(Level level) =>
+    public double GetEffort(Level level) =>
         level.Letters.Length + level.Words.Sum(word => 0.6 + 0.1 * word.Word.Length + lexicon.GetGrade(word.Word.ToLowerInvariant()) / 100.0);
 
     /// <summary>Returns the share of a world's answers that are less known, from 0 to 1.</summary>
@@ -132,12 +132,12 @@ public sealed class LevelRules(Lexicon lexicon)
     /// <summary>Checks the rules that apply to crosswords in all modes: allowed words that the wheel can spell, and a connected board.</summary>
     public IEnumerable<string> FindCrosswordErrors(Level level, int mostRows, int mostColumns)
     {
-        var letters = Spelling.Sorted(level.Letters);
+        var letters = Spelling.SortLetters(level.Letters);
         var words = level.Words.Select(word => word.Word.ToLowerInvariant()).ToArray();
         foreach (var word in words.GroupBy(word => word).Where(group => group.Count() > 1)) yield return $"{word.Key} stands there twice";
         foreach (var word in words)
         {
-            if (!Spelling.CanSpell(letters, Spelling.Sorted(word.ToUpperInvariant()))) yield return $"{word} can't be spelled";
+            if (!Spelling.CanSpell(letters, Spelling.SortLetters(word.ToUpperInvariant()))) yield return $"{word} can't be spelled";
             if (!lexicon.Answers.Contains(word)) yield return $"{word} is no word for a grid";
             if (!lexicon.Bonus.Contains(word)) yield return $"{word} is missing in the bonus list";
         }
@@ -197,7 +197,7 @@ public sealed class LevelRules(Lexicon lexicon)
         var lastOfWord = new Dictionary<string, int>();
         for (var i = 0; i < levels.Length; i++)
         {
-            var letters = Spelling.Sorted(levels[i].Letters);
+            var letters = Spelling.SortLetters(levels[i].Letters);
             if (lastOfWheel.TryGetValue(letters, out var before) && i - before < MinWheelDistance)
                 yield return $"level {i + 1}: the wheel {levels[i].Letters} stood in level {before + 1} already";
             lastOfWheel[letters] = i;
@@ -228,18 +228,18 @@ public sealed class LevelRules(Lexicon lexicon)
         var place = places[index];
         var count = LevelFiles.GetLevelCount(index / LevelFiles.PlacesPerWorld, index % LevelFiles.PlacesPerWorld);
         if (place.Count != count) { yield return $"{place.Count} levels instead of {count}"; yield break; }
-        if (index > 0 && place.Count(level => BonusLeft(level).Count() >= EnoughBonus) < count * 0.75)
+        if (index > 0 && place.Count(level => GetRemainingBonusWords(level).Count() >= EnoughBonus) < count * 0.75)
             yield return $"too many levels leave fewer than {EnoughBonus} bonus words";
-        var (start, end) = (place.Take(count / 3).Average(Effort), place.TakeLast(count / 3).Average(Effort));
+        var (start, end) = (place.Take(count / 3).Average(GetEffort), place.TakeLast(count / 3).Average(GetEffort));
         if (end <= start) yield return "it doesn't end harder than it begins";
         if (index >= LevelFiles.ClimbingWorlds * LevelFiles.PlacesPerWorld)
         {
-            if (Math.Abs(place.Average(Effort) - places.Take(ModelPlaces).SelectMany(static model => model).Average(Effort)) > EffortTolerance)
+            if (Math.Abs(place.Average(GetEffort) - places.Take(ModelPlaces).SelectMany(static model => model).Average(GetEffort)) > EffortTolerance)
                 yield return "it isn't as hard as the sixth and seventh world";
         }
-        else if (index >= LevelFiles.PlacesPerWorld && start < places[index - LevelFiles.PlacesPerWorld].Take(count / 3).Average(Effort))
+        else if (index >= LevelFiles.PlacesPerWorld && start < places[index - LevelFiles.PlacesPerWorld].Take(count / 3).Average(GetEffort))
             yield return "it begins easier than the place five before it";
-        if (index > 0 && start >= places[index - 1].TakeLast(count / 3).Average(Effort)) yield return "it doesn't start with a rest";
+        if (index > 0 && start >= places[index - 1].TakeLast(count / 3).Average(GetEffort)) yield return "it doesn't start with a rest";
     }
 
     private static string GetPlaceName(int index) => LevelFiles.Name(index / LevelFiles.PlacesPerWorld, index % LevelFiles.PlacesPerWorld);

@@ -37,14 +37,14 @@ internal sealed class PostcardCheck : ContentCheck
                     yield return $"level {level.Number} ({level.Letters}) has no word of {place.Name}";
             }
         }
-        foreach (var error in TableCheck.OfWheels(places.Select(static place => place.PanColor))) yield return error;
-        if (!PostcardsTool.Guides(all[0][1].Words)) yield return "the second level doesn't suit its guide";
-        var start = all[0].Take(3).Average(rules.Effort);
+        foreach (var error in TableCheck.FindWheelErrors(places.Select(static place => place.PanColor))) yield return error;
+        if (!PostcardsTool.SuitsGuide(all[0][1].Words)) yield return "the second level doesn't suit its guide";
+        var start = all[0].Take(3).Average(rules.GetEffort);
         var mapEffort = GetMapEffort(root, rules);
         if (Math.Abs(start - mapEffort) > EffortTolerance)
             yield return $"the first levels have an effort of {start:0.0}, and the map has {mapEffort:0.0} when the postcards open";
         foreach (var (before, next) in all.Zip(all.Skip(1)))
-            if (next.Average(rules.Effort) <= before.Average(rules.Effort)) yield return $"level {next[0].Number} begins an easier postcard";
+            if (next.Average(rules.GetEffort) <= before.Average(rules.GetEffort)) yield return $"level {next[0].Number} begins an easier postcard";
         foreach (var error in FindBoxErrors(config).Concat(FindPigErrors(config, SimulatePlayers(config, all)))) yield return error;
     }
 
@@ -56,7 +56,7 @@ internal sealed class PostcardCheck : ContentCheck
         var all = places.Select(place => LevelFiles.Read(Place.PathOf(root, place))).ToArray();
         yield return $"Effort of the map's levels when the postcards open: {GetMapEffort(root, rules):0.0}";
         foreach (var (place, levels) in places.Zip(all))
-            yield return $"{place.Name,-16} {levels.Average(rules.Effort):0.0}  {string.Join(' ', levels.Select(level => $"{rules.Effort(level):0}"))}";
+            yield return $"{place.Name,-16} {levels.Average(rules.GetEffort):0.0}  {string.Join(' ', levels.Select(level => $"{rules.GetEffort(level):0}"))}";
         var players = SimulatePlayers(config, all);
         yield return $"{players.Count(static player => player.FullBarLevels[0] <= FirstFullBar)} of {Players} players fill the bar by level {FirstFullBar}";
         var gaps = GetBarGaps(players).CountBy(static gap => gap).OrderBy(static gap => gap.Key)
@@ -115,5 +115,5 @@ internal sealed class PostcardCheck : ContentCheck
     private static double GetMapEffort(string root, LevelRules rules) =>
         LevelFiles.All.Take(5)
             .SelectMany(place => LevelFiles.Read(Path.Combine(root, "content", "level", LevelFiles.Name(place.World, place.Place) + ".json")))
-            .Skip(FirstMapLevel - 1).Take(LastMapLevel - FirstMapLevel + 1).Average(rules.Effort);
+            .Skip(FirstMapLevel - 1).Take(LastMapLevel - FirstMapLevel + 1).Average(rules.GetEffort);
 }

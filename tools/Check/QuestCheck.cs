@@ -31,7 +31,7 @@ internal sealed class QuestCheck : ContentCheck
     {
         foreach (var repeated in chains.CountBy(static chain => GetGoalName(chain[0])).Where(static chain => chain.Value > 1))
             yield return $"{repeated.Key} has two chains";
-        var levels = TableCheck.LevelsOfMap(root);
+        var levels = TableCheck.CountLevels(root);
         foreach (var chain in chains)
         {
             var name = GetGoalName(chain[0]);

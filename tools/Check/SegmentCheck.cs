@@ -52,7 +52,7 @@ internal sealed class SegmentCheck : ContentCheck
     };
 
     private static (JObject Segments, JObject Main) ReadFiles(string root) =>
-        (Segments.Read(File.ReadAllText(Path.Combine(root, "content", "config", "segments.json")), DateTime.UtcNow),
+        (Segments.Parse(File.ReadAllText(Path.Combine(root, "content", "config", "segments.json")), DateTime.UtcNow),
             (JObject)JObject.Parse(File.ReadAllText(Path.Combine(root, "content", "AdsConfig.json")))["data"]!);
 
     private static Dictionary<string, string> GetPayerTags(JObject main) =>

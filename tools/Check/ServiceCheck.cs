@@ -79,7 +79,7 @@ internal sealed class ServiceCheck : ContentCheck
         });
         return errors;
 
-        JObject ReadConfig(string name) => Segments.Read(System.IO.File.ReadAllText(service.GetContentPath(name)), DateTime.UtcNow);
+        JObject ReadConfig(string name) => Segments.Parse(System.IO.File.ReadAllText(service.GetContentPath(name)), DateTime.UtcNow);
         JToken RequestPostcards()
         {
             var response = service.Handle(new("POST", "/api/glyphFair/initConfig", "", "ver=13001")).GetAwaiter().GetResult();

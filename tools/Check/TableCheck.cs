@@ -21,10 +21,10 @@ internal sealed class TableCheck : ContentCheck
         Rows(root, Map).Select(row => $"{row["ID"],2} {row["WorldName"],-16} from {row["UnLockMonth"]}");
 
     /// <summary>Returns how many levels the map has. Several worlds may use the same level files.</summary>
-    public static int LevelsOfMap(string root) => Rows(root, Map).SelectMany(GetPlaces).Sum(static place => LevelFiles.GetLevelCount(place.World, place.Place));
+    public static int CountLevels(string root) => Rows(root, Map).SelectMany(GetPlaces).Sum(static place => LevelFiles.GetLevelCount(place.World, place.Place));
 
     /// <summary>Finds wheel colours on which the white letters are hard to read.</summary>
-    public static IEnumerable<string> OfWheels(IEnumerable<string> colours) =>
+    public static IEnumerable<string> FindWheelErrors(IEnumerable<string> colours) =>
         colours.Where(static colour => Parse(colour) is { } parsed && Contrast(parsed) < MinContrast)
             .Select(static colour => $"white letters are hard to read on {colour}");
 
@@ -60,7 +60,7 @@ internal sealed class TableCheck : ContentCheck
         var colours = List(row, "PanColor");
         if (colours.Length != LevelFiles.PlacesPerWorld) yield return "PanColor doesn't name five colours";
         foreach (var colour in colours.Append(Text(row, "MapColor")).Where(colour => Parse(colour) is null)) yield return $"{colour} is no colour";
-        foreach (var fault in OfWheels(colours)) yield return fault;
+        foreach (var fault in FindWheelErrors(colours)) yield return fault;
     }
 
     private static IEnumerable<string> FindBeeErrors(string root)

@@ -17,7 +17,7 @@ internal static class HalloweenTool
         var lexicon = new Lexicon(Path.Combine("tools", "Words"));
         var generator = new LevelGenerator(lexicon, [new HashSet<string>()]);
         var boards = Words(".").Where(lexicon.Answers.Contains).Select(word => CreateBoard(generator, lexicon, word)).OfType<Level>()
-            .DistinctBy(static level => Spelling.Sorted(level.Letters)).Take(Nights.Levels)
+            .DistinctBy(static level => Spelling.SortLetters(level.Letters)).Take(Nights.Levels)
             .OrderBy(static level => level.Letters.Length).ThenBy(static level => level.Words.Count).ToArray();
         if (boards.Length < Nights.Levels)
         {
@@ -38,9 +38,9 @@ internal static class HalloweenTool
     /// <summary>Creates a board with a Halloween word and the best-known words from its letters. Returns null if there are too few of them.</summary>
     private static Level? CreateBoard(LevelGenerator generator, Lexicon lexicon, string themeWord)
     {
-        var letters = Spelling.Sorted(themeWord);
-        if (lexicon.Refused.Any(word => Spelling.CanSpell(letters, Spelling.Sorted(word)) && word.Length == themeWord.Length)) return null;
-        var others = lexicon.Answers.Where(word => word != themeWord && Spelling.CanSpell(letters, Spelling.Sorted(word)) && !lexicon.IsPlural(word))
+        var letters = Spelling.SortLetters(themeWord);
+        if (lexicon.Refused.Any(word => Spelling.CanSpell(letters, Spelling.SortLetters(word)) && word.Length == themeWord.Length)) return null;
+        var others = lexicon.Answers.Where(word => word != themeWord && Spelling.CanSpell(letters, Spelling.SortLetters(word)) && !lexicon.IsPlural(word))
             .OrderBy(lexicon.GetGrade).ThenByDescending(static word => word.Length).ThenBy(static word => word, StringComparer.Ordinal).ToArray();
         for (var count = Math.Min(others.Length, themeWord.Length + 2); count >= MinWords - 1; count--)
         {

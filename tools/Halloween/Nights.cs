@@ -10,7 +10,7 @@ namespace Quillet.Tools.Halloween;
 internal static class Nights
 {
     /// <summary>The numbers of nights, of turns per night, of levels per turn, and of levels in all.</summary>
-    public const int Days = 11, Turns = 2, InTurn = 5, Levels = Days * Turns * InTurn;
+    public const int Days = 11, Turns = 2, LevelsPerTurn = 5, Levels = Days * Turns * LevelsPerTurn;
 
     private const int Players = 1000, Lives = 3;
 
@@ -25,9 +25,9 @@ internal static class Nights
     public static (double Careful, double Careless) GetTargetWinShares(int number)
     {
         // From 0 in the first night to 1 in the last one.
-        var progress = number / (Turns * InTurn) / (double)(Days - 1);
-        var level = number % InTurn;
-        var levelPenalty = (level - 2) * 0.012 + (level == InTurn - 1 ? 0.015 : 0);
+        var progress = number / (Turns * LevelsPerTurn) / (double)(Days - 1);
+        var level = number % LevelsPerTurn;
+        var levelPenalty = (level - 2) * 0.012 + (level == LevelsPerTurn - 1 ? 0.015 : 0);
         return (0.945 - 0.085 * progress - levelPenalty, 0.72 - 0.1 * progress - levelPenalty * 2);
     }
 
@@ -58,7 +58,7 @@ internal static class Nights
     }
 
     public static IEnumerable<(int Day, int Turn, int Careful, int Careless)> PlayAllTurns(string root) =>
-        Read(root).Chunk(InTurn).Select(static (turn, index) =>
+        Read(root).Chunk(LevelsPerTurn).Select(static (turn, index) =>
             (index / Turns + 1, index % Turns + 1, CountFinishers(turn, careful: true), CountFinishers(turn, careful: false)));
 
     public static IEnumerable<string> Report(string root) =>

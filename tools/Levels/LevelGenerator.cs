@@ -24,7 +24,7 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     private readonly Dictionary<string, int> wordUses = [];
     private readonly Dictionary<string, string[]> wheels = FindWheels(lexicon);
     /// <summary>The sorted letters of bonus words that people know.</summary>
-    private readonly string[] knownBonusWords = [.. lexicon.Bonus.Where(word => lexicon.GetGrade(word) < Lexicon.Rare).Select(Spelling.Sorted)];
+    private readonly string[] knownBonusWords = [.. lexicon.Bonus.Where(word => lexicon.GetGrade(word) < Lexicon.Rare).Select(Spelling.SortLetters)];
     /// <summary>The number of known bonus words for each wheel and minimum word length.</summary>
     private readonly Dictionary<string, int> bonusCounts = [];
     /// <summary>How many levels were generated so far.</summary>
@@ -69,8 +69,8 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     private static Dictionary<string, string[]> FindWheels(Lexicon lexicon)
     {
         var answers = lexicon.Answers.OrderByDescending(word => word.Length).ThenBy(word => word, StringComparer.Ordinal)
-            .Select(word => (Word: word, Sorted: Spelling.Sorted(word))).ToArray();
-        var refused = lexicon.Refused.Select(Spelling.Sorted).ToHashSet();
+            .Select(word => (Word: word, Sorted: Spelling.SortLetters(word))).ToArray();
+        var refused = lexicon.Refused.Select(Spelling.SortLetters).ToHashSet();
         return answers.Select(answer => answer.Sorted).Distinct().Where(letters => !refused.Contains(letters)).AsParallel().AsOrdered()
             .Select(letters => (letters, words: answers.Where(answer => Spelling.CanSpell(letters, answer.Sorted)).Select(answer => answer.Word)))
             .AsEnumerable().ToDictionary(wheel => wheel.letters, wheel => wheel.words.ToArray());
@@ -160,8 +160,8 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
 
     /// <summary>Whether a word would be the second plural on the board, or stand beside its own singular or plural.</summary>
     private bool IsRepetitive(CrosswordBuilder board, string? plural, string word) =>
-        plural is not null && (lexicon.IsPlural(word) || lexicon.Singular(plural) == word)
-        || lexicon.Singular(word) is { } singular && board.Has(singular);
+        plural is not null && (lexicon.IsPlural(word) || lexicon.GetSingular(plural) == word)
+        || lexicon.GetSingular(word) is { } singular && board.Has(singular);
 
     private static bool Matches(CrosswordBuilder board, LevelSpec spec) =>
         board.Count == spec.WordCount && board.Words.Min(word => word.Word.Length) == spec.MinWordLength;
@@ -177,7 +177,7 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
             lastOfWord[word.Word] = number;
             wordUses[word.Word] = wordUses.GetValueOrDefault(word.Word) + 1;
         }
-        lastOfWheel[Spelling.Sorted(longest)] = number;
+        lastOfWheel[Spelling.SortLetters(longest)] = number;
         var answers = board.Words
             .OrderBy(word => word.Word.Length).ThenBy(word => word.Word == longest).ThenBy(word => word.Row).ThenBy(word => word.Column)
             .Select((word, i) => (word with { Word = word.Word.ToUpperInvariant(), Coin = hasCoin && i == board.Count - 1 }).ToString());

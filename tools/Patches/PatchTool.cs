@@ -43,7 +43,7 @@ public static class PatchTool
         {
             key.ImportFromPem(File.ReadAllText(keyFile));
             var patch = PatchSignature.Sign(key, PlatformUtil.GetVersionName(), Compile([.. args[2..].Select(File.ReadAllText)]));
-            var file = Path.Combine(Directory.CreateDirectory(folder).FullName, IFixMgr.patchName);
+            var file = Path.Combine(Directory.CreateDirectory(folder).FullName, IFixMgr.PatchFileName);
             File.WriteAllBytes(file, patch);
             Console.WriteLine($"{file}: {patch.Length:N0} bytes for version {PlatformUtil.GetVersionName()}");
             return 0;

@@ -22,7 +22,7 @@ internal static class PostcardsTool
     }
 
     /// <summary>Whether a layout suits the guide: its two pigs sit on different words, and "red" crosses neither of their cells.</summary>
-    public static bool Guides(IReadOnlyList<Answer> words)
+    public static bool SuitsGuide(IReadOnlyList<Answer> words)
     {
         var (first, second) = (FindWordsAt(1, 3), FindWordsAt(3, 1));
         return first.Except(second).Any() && second.Except(first).Any() && !first.Union(second).Contains("RED");
@@ -35,11 +35,11 @@ internal static class PostcardsTool
     {
         var generator = new LevelGenerator(lexicon, [.. places.Select(static place => place.Words)], ThemeWeight);
         var rules = new LevelRules(lexicon);
-        var second = generator.Create(guidedWords, Guides);
+        var second = generator.Create(guidedWords, SuitsGuide);
         foreach (var place in places)
         {
             var levels = Enumerable.Range(0, Place.Levels - (place.Number == 0 ? 1 : 0))
-                .Select(index => generator.Create(CreateSpec(place.Number, index), place.Number)).OrderBy(rules.Effort).ToList();
+                .Select(index => generator.Create(CreateSpec(place.Number, index), place.Number)).OrderBy(rules.GetEffort).ToList();
             if (place.Number == 0) levels.Insert(1, second);
             LevelFiles.Write(Place.PathOf(".", place), levels.Select((level, index) => level with { Number = place.Number * Place.Levels + index + 1 }));
         }

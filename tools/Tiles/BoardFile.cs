@@ -33,7 +33,7 @@ internal static class BoardFile
     /// <summary>Returns the size of a board without its piles, in tiles.</summary>
     public static (double Width, double Height) SizeOf(BoardLayout heap)
     {
-        var places = heap.Places.Where(static place => place.IsLook).ToArray();
+        var places = heap.Places.Where(static place => place.IsInMainPart).ToArray();
         return ((places.Max(static place => place.X) - places.Min(static place => place.X)) / 2.0 + 1,
             (places.Max(static place => place.Y) - places.Min(static place => place.Y)) / 2.0 + 1);
     }

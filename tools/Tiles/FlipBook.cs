@@ -97,7 +97,7 @@ internal sealed class FlipPlayer(BoardLayout heap, int faces, Random chance)
 {
     private const int MaxRemembered = 7;
 
-    private readonly FlipGame game = new(heap, CardDeal.DealPairs(heap.Places.Count, faces, chance.Next));
+    private readonly FlipGame game = new(heap, FaceDealer.DealPairs(heap.Places.Count, faces, chance.Next));
     private readonly List<Tile> remembered = [];
     private readonly double secondsPerTap = 1 + chance.NextDouble();
     /// <summary>The turns so far, less two for each pair.</summary>
@@ -111,10 +111,10 @@ internal sealed class FlipPlayer(BoardLayout heap, int faces, Random chance)
     {
         while (!game.IsWon)
         {
-            var known = remembered.GroupBy(static tile => tile.Card).FirstOrDefault(static face => face.Count() > 1)?.ToArray();
+            var known = remembered.GroupBy(static tile => tile.Face).FirstOrDefault(static face => face.Count() > 1)?.ToArray();
             var first = known?[0] ?? PickRandom(game.Tiles.Except(remembered)) ?? PickRandom(game.Tiles)!;
             Turn(first);
-            var partner = known?[1] ?? remembered.Find(tile => tile != first && tile.Card == first.Card);
+            var partner = known?[1] ?? remembered.Find(tile => tile != first && tile.Face == first.Face);
             Turn(partner ?? PickRandom(game.Tiles.Except(remembered)) ?? PickRandom(game.Tiles.Where(tile => tile != first))!);
         }
     }

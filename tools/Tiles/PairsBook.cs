@@ -36,7 +36,7 @@ internal sealed class PairsBook : LevelBook
     private static IEnumerable<PairsLevel> CreateCandidates(BoardLayout heap)
     {
         var pairs = heap.Places.Count / 2;
-        for (var faces = Math.Min(pairs, CardDeal.FaceCount); faces >= Math.Max(pairs / 6, 2); faces -= Math.Max(pairs / 12, 1))
+        for (var faces = Math.Min(pairs, FaceDealer.FaceCount); faces >= Math.Max(pairs / 6, 2); faces -= Math.Max(pairs / 12, 1))
             for (var waves = 0; waves <= 1; waves++) yield return new(heap, faces, waves);
     }
 
@@ -59,12 +59,12 @@ internal sealed class PairsBook : LevelBook
     private static PairsLevel CreateGuidedLevel(DataAsset layout, Random chance)
     {
         var heap = new BoardLayout(layout);
-        var game = new MajiangGame(heap, CardDeal.DealPairs(heap.Places.Count, heap.Places.Count / 2, chance.Next));
-        var first = game.DealFaces(waves: true, chance.Next).Take(guidedTiles.Length / 2)
+        var game = new MajiangGame(heap, FaceDealer.DealPairs(heap.Places.Count, heap.Places.Count / 2, chance.Next));
+        var first = game.DealFaces(inWaves: true, chance.Next).Take(guidedTiles.Length / 2)
             .SelectMany(static pair => new[] { pair.First.Place!.Index, pair.Second.Place!.Index }).ToArray();
         var tiles = layout.blocks!.Select((tile, index) => new DataBlock
         {
-            isLook = true, x = tile.x, y = tile.y, floor = tile.floor, card = game.FindTile(heap.Places[index])!.Card,
+            isLook = true, x = tile.x, y = tile.y, floor = tile.floor, card = game.FindTile(heap.Places[index])!.Face,
         }).ToArray();
         var others = new Queue<DataBlock>(tiles.Where((_, index) => !first.Contains(index)));
         var ordered = Enumerable.Range(0, tiles.Length)
@@ -89,7 +89,7 @@ internal sealed class PairsLevel(BoardLayout heap, int faces, int waves) : Puzzl
     /// <summary>Deals the faces like the game does. Also returns the pairs in an order that clears the board.</summary>
     public (MajiangGame Game, IReadOnlyList<(Tile First, Tile Second)> Pairs) Deal(Random chance)
     {
-        var game = new MajiangGame(heap, faces > 0 ? CardDeal.DealPairs(heap.Places.Count, faces, chance.Next) : heap.Asset.Faces);
+        var game = new MajiangGame(heap, faces > 0 ? FaceDealer.DealPairs(heap.Places.Count, faces, chance.Next) : heap.Asset.Faces);
         return (game, faces > 0 ? game.DealFaces(waves == 1, chance.Next) : []);
     }
 
@@ -97,18 +97,18 @@ internal sealed class PairsLevel(BoardLayout heap, int faces, int waves) : Puzzl
     public override bool TryWin(Random chance)
     {
         var (game, _) = Deal(chance);
-        while (!game.IsWon && game.CanGoOn)
+        while (!game.IsWon && game.CanContinue)
         {
-            var left = game.Tiles.CountBy(static tile => tile.Card).ToDictionary();
-            var best = game.FreeTiles.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1)
+            var left = game.Tiles.CountBy(static tile => tile.Face).ToDictionary();
+            var best = game.FreeTiles.GroupBy(static tile => tile.Face).Where(static face => face.Count() > 1)
                 .Select(face => (Pair: ChooseTwo(face), IsLast: face.Count() == left[face.Key]))
-                .OrderByDescending(static choice => choice.IsLast).ThenByDescending(choice => choice.Pair.Sum(game.CountUncoveredBy))
+                .OrderByDescending(static choice => choice.IsLast).ThenByDescending(choice => choice.Pair.Sum(game.CountTilesOpenedBy))
                 .ThenBy(_ => chance.Next()).First();
             game.RemovePair(best.Pair[0], best.Pair[1]);
         }
         return game.IsWon;
 
-        Tile[] ChooseTwo(IEnumerable<Tile> face) => [.. face.OrderByDescending(game.CountUncoveredBy).ThenBy(_ => chance.Next()).Take(2)];
+        Tile[] ChooseTwo(IEnumerable<Tile> face) => [.. face.OrderByDescending(game.CountTilesOpenedBy).ThenBy(_ => chance.Next()).Take(2)];
     }
 
     public override IEnumerable<string> FindErrors(int level)
@@ -143,15 +143,15 @@ internal sealed class PairsLevel(BoardLayout heap, int faces, int waves) : Puzzl
         {
             var chance = new Random(seed);
             var (game, _) = Deal(chance);
-            while (game.CanGoOn && !game.IsWon)
+            while (game.CanContinue && !game.IsWon)
             {
-                var pair = game.FreeTiles.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1)
+                var pair = game.FreeTiles.GroupBy(static tile => tile.Face).Where(static face => face.Count() > 1)
                     .OrderBy(_ => chance.Next()).First().Take(2).ToArray();
                 game.RemovePair(pair[0], pair[1]);
             }
             if (game.IsWon) continue;
             stuck++;
-            if (IsWonBy(game, game.DealFaces(waves: true, chance.Next))) cleared++;
+            if (IsWonBy(game, game.DealFaces(inWaves: true, chance.Next))) cleared++;
         }
         return cleared * Deals / Math.Max(stuck, 1);
     }

@@ -13,7 +13,7 @@ internal static class TileDealer
     {
         var cards = new int[heap.Places.Count];
         var remaining = GetRemovalOrder(heap, chance);
-        var shuffledFaces = Enumerable.Range(0, CardDeal.FaceCount).ToArray();
+        var shuffledFaces = Enumerable.Range(0, FaceDealer.FaceCount).ToArray();
         chance.Shuffle(shuffledFaces);
         for (var set = 0; remaining.Count > 0; set++)
         {

@@ -10,12 +10,12 @@ namespace Quillet.Tools.Tiles;
 internal sealed class TilePlayer(NormalGame game, bool careful, Random chance)
 {
     private readonly List<Tile> free = [];
-    private readonly int[] freeOfFace = new int[CardDeal.FaceCount];
+    private readonly int[] freeOfFace = new int[FaceDealer.FaceCount];
 
     /// <summary>Plays until the board is cleared or the tray is full. Returns whether the game is won.</summary>
     public bool Play()
     {
-        while (!game.IsWon && !game.IsFull) game.MoveToTray(Choose());
+        while (!game.IsWon && !game.IsTrayFull) game.MoveToTray(Choose());
         return game.IsWon;
     }
 
@@ -27,7 +27,7 @@ internal sealed class TilePlayer(NormalGame game, bool careful, Random chance)
         {
             if (!game.IsOpen(tile)) continue;
             free.Add(tile);
-            freeOfFace[tile.Card]++;
+            freeOfFace[tile.Face]++;
         }
         Tile? best = null;
         var bestRating = int.MinValue;
@@ -52,10 +52,10 @@ internal sealed class TilePlayer(NormalGame game, bool careful, Random chance)
     private int Rate(Tile tile)
     {
         const int completableSet = 100;
-        var missing = NormalGame.MatchSize - game.CountInTray(tile.Card);
+        var missing = NormalGame.MatchSize - game.CountInTray(tile.Face);
         var maxMissing = careful ? NormalGame.MatchSize : 1;
         var hasRoom = missing <= NormalGame.SlotCount - game.Tray.Count;
-        if (missing <= maxMissing && freeOfFace[tile.Card] >= missing && hasRoom) return completableSet - missing;
-        return careful ? game.CountUncoveredBy(tile) : 0;
+        if (missing <= maxMissing && freeOfFace[tile.Face] >= missing && hasRoom) return completableSet - missing;
+        return careful ? game.CountTilesOpenedBy(tile) : 0;
     }
 }

@@ -27,7 +27,7 @@ internal sealed class TilesBook : LevelBook
             while (deals.Count < Deals && !deals.Exists(static deal => deal.Deviation <= 1.0 / QuickTries))
             {
                 // The first levels have few faces, so that nobody loses them.
-                var faces = level <= FirstLevels ? Math.Min(2 + (level + 1) / 2, sets) : chance.Next(sets / 2 + 1, Math.Min(sets, CardDeal.FaceCount) + 1);
+                var faces = level <= FirstLevels ? Math.Min(2 + (level + 1) / 2, sets) : chance.Next(sets / 2 + 1, Math.Min(sets, FaceDealer.FaceCount) + 1);
                 var drawn = new TilesLevel(heap, TileDealer.Deal(heap, faces, chance.NextDouble(), chance));
                 if (level == GuidedLevel && !drawn.CanGuide) continue;
                 var winShare = CountWins(drawn, QuickTries) / (double)QuickTries;
@@ -66,7 +66,7 @@ internal sealed class TilesLevel(BoardLayout heap, IReadOnlyList<int> cards) : P
     {
         get
         {
-            var free = new NormalGame(heap, cards).FreeTiles.Select(static tile => tile.Card).ToArray();
+            var free = new NormalGame(heap, cards).FreeTiles.Select(static tile => tile.Face).ToArray();
             return free.Count(card => card == free[0]) >= NormalGame.MatchSize;
         }
     }

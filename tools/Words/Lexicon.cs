@@ -46,7 +46,7 @@ public sealed class Lexicon
     public bool IsPlural(string word) => singulars.ContainsKey(word);
 
     /// <summary>Returns the word without its S, if <see cref="IsPlural"/>.</summary>
-    public string? Singular(string word) => singulars.GetValueOrDefault(word);
+    public string? GetSingular(string word) => singulars.GetValueOrDefault(word);
 
     private string? FindSingular(string word)
     {

@@ -3,7 +3,7 @@ namespace Quillet.Tools.Words;
 /// <summary>Compares words by their letters. Letters are sorted alphabetically, so that anagrams are equal.</summary>
 public static class Spelling
 {
-    public static string Sorted(string letters) => string.Concat(letters.Order());
+    public static string SortLetters(string letters) => string.Concat(letters.Order());
 
     /// <summary>Whether the letters spell the word, using each letter once. Both must be sorted.</summary>
     public static bool CanSpell(string letters, string word)

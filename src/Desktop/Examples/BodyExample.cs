@@ -9,14 +9,14 @@ internal static class BodyExample
 
     public static Node Create()
     {
-        var camera = new TiltedCamera { Order = 1, ViewHeight = 11, Tilt = 50 };
+        var camera = new TiltedCamera { DrawOrder = 1, ViewHeight = 11, Tilt = 50 };
         var physics = new PhysicsWorld(gravity: 25);
         Vector4[] table = [new(-2.5f, -0.3f, -2.5f, 0.3f), new(2.5f, -0.3f, -2.5f, 0.3f), new(-2.5f, -0.3f, 2.5f, 0.3f), new(2.5f, -0.3f, 2.5f, 0.3f)];
         physics.AddStatic([table]);
         var updater = new PhysicsUpdater(physics);
         foreach (var (i, name) in Enumerable.Range(0, 24).Select(static i => (i, Names[i % Names.Length])))
         {
-            var solid = camera.Add(new(SolidExample.Load(name)));
+            var solid = camera.Add(new(SolidExample.LoadModel(name)));
             var rotation = Quaternion.CreateFromYawPitchRoll(i, i * 2, i * 3);
             updater.All.Add((solid, physics.Add(solid.Model.ConvexPieces, 1, new(i % 3 - 1, 1 + i * 0.5f, i / 3 % 3 - 1), rotation)));
         }

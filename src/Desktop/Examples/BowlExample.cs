@@ -9,11 +9,11 @@ internal static class BowlExample
 
     public static Node Create()
     {
-        var camera = new TiltedCamera { Order = 1, ViewHeight = 10.93f, Tilt = BowlPhysics.CameraTilt };
+        var camera = new TiltedCamera { DrawOrder = 1, ViewHeight = 10.93f, Tilt = BowlPhysics.CameraTilt };
         var bowl = Load("bowl");
         var walls = Load("walls");
         var kinds = Stage.Bundles.Load("tile3d/common")!.AssetNames.Order().ToArray();
-        var models = kinds.ToDictionary(static kind => kind, SolidExample.Load);
+        var models = kinds.ToDictionary(static kind => kind, SolidExample.LoadModel);
         var layout = new Tile3dLevelAsset { goalCards = { new(kinds[0], 1) } };
         for (var i = 0; i < ObjectCount; i++)
         {

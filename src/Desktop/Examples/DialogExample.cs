@@ -7,7 +7,7 @@ internal sealed class DialogExample : Dialog
 {
     private readonly RewardGrid rewards = new();
 
-    public static Node Create() => FrameExamples.Open(static () => new DialogExample(), new DialogData(25, null));
+    public static Node Create() => OverlayExamples.CreateDialogPage(static () => new DialogExample(), new DialogData(25, null));
 
     protected override Node CreateView() => new Card("Excellent!")
     {
@@ -22,9 +22,9 @@ internal sealed class DialogExample : Dialog
             rewards,
             new Button(Green, "Claim") { Click = Once(Claim) },
             // With `OutOfLayout`, a node keeps its own position, such as these stars above the card.
-            new Panel { Picture = "ui/icon-star", Size = (120, 120), Anchor = Anchor.Top, Position = (-130, 90), Rotation = 10, OutOfLayout = true },
-            new Panel { Picture = "ui/icon-star", Size = (160, 160), Anchor = Anchor.Top, Y = 120, OutOfLayout = true },
-            new Panel { Picture = "ui/icon-star", Size = (120, 120), Anchor = Anchor.Top, Position = (130, 90), Rotation = -10, OutOfLayout = true },
+            new Panel { Picture = "ui/icon-star", Size = (120, 120), Anchor = Anchor.Top, Position = (-130, 90), Rotation = 10, IgnoresLayout = true },
+            new Panel { Picture = "ui/icon-star", Size = (160, 160), Anchor = Anchor.Top, Y = 120, IgnoresLayout = true },
+            new Panel { Picture = "ui/icon-star", Size = (120, 120), Anchor = Anchor.Top, Position = (130, 90), Rotation = -10, IgnoresLayout = true },
         ],
     };
 

@@ -5,13 +5,13 @@ namespace Quillet.Desktop;
 /// <summary>A guide of the puzzle games, which explains a page step by step.</summary>
 internal static class GuideExample
 {
-    public static Node OnButton() => CreatePage(static (guide, button) =>
+    public static Node CreateForButton() => CreatePage(static (guide, button) =>
     {
         guide.AddCircleGuideStep("This brings your *last tiles* back. Tap it!", button, 230);
         guide.AddFullScreenGuideStep("That's all there is to it.");
     });
 
-    public static Node OnPage() => CreatePage(static (guide, _) => guide.AddFullScreenGuideStep("Pick three of a kind to clear them."));
+    public static Node CreateForPage() => CreatePage(static (guide, _) => guide.AddFullScreenGuideStep("Pick three of a kind to clear them."));
 
     private static Node CreatePage(Action<UITileGameGuide, Node> addSteps)
     {

@@ -5,12 +5,12 @@ internal static class HelpExample
 {
     private const float PageScale = 0.4f;
 
-    public static Node Dialog() => new Card("The game", Theme.Green) { Spacing = 14, Children = [new HowToPlayNavigation(HowToPlayPages.Words())] };
+    public static Node CreateDialog() => new Card("The game", Theme.Green) { Spacing = 14, Children = [new HowToPlayNavigation(HowToPlayPages.CreateWordPages())] };
 
-    public static Node Pages()
+    public static Node CreatePages()
     {
         var pages = new Node { Y = -40 };
-        IReadOnlyList<Node>[] topics = [HowToPlayPages.Words(), HowToPlayPages.SpecialLevels(), HowToPlayPages.BonusWords(), HowToPlayPages.Points()];
+        IReadOnlyList<Node>[] topics = [HowToPlayPages.CreateWordPages(), HowToPlayPages.CreateSpecialLevelPages(), HowToPlayPages.CreateBonusWordPages(), HowToPlayPages.CreatePointsPages()];
         for (var row = 0; row < topics.Length; row++)
             for (var i = 0; i < topics[row].Count; i++)
                 pages.Add(new Panel

@@ -36,7 +36,7 @@ internal static class InputExample
 
         void IDragTarget.OnDragStart(Vec2 screen)
         {
-            ToFront();
+            MoveToFront();
             dragOffset = Position - Picking.ScreenToLocal(Parent!, screen);
         }
 

@@ -10,8 +10,8 @@ internal static class LabelExample
         Children = [
             new Caption("Aa", 160, Coral),
             new Caption("Excellent!", Title, Green),
-            new Label { Text = "Gold", TextSize = 90, Color = "#fff3b0", LowerColor = Gold, Outline = Gold.Dark, OutlineWidth = 5 },
-            new Label { Text = "A soft shadow", TextSize = Heading, Shadow = "#06203a80", ShadowOffset = (0, -4) },
+            new Label { Text = "Gold", TextSize = 90, Color = "#fff3b0", LowerColor = Gold, OutlineColor = Gold.Dark, OutlineWidth = 5 },
+            new Label { Text = "A soft shadow", TextSize = Heading, ShadowColor = "#06203a80", ShadowOffset = (0, -4) },
             new Panel
             {
                 Picture = "ui/card-plain", Size = (680, 620),

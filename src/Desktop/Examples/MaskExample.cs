@@ -15,7 +15,7 @@ internal static class MaskExample
                 // Darkens everything except the target, as lessons do.
                 new Mask
                 {
-                    Hole = true, Target = button, Margin = 10, Picture = "ui/pill", Anchor = Anchor.Fill,
+                    IsHole = true, Target = button, Margin = 10, Picture = "ui/pill", Anchor = Anchor.Fill,
                     Children = [new Panel { Color = Dimmer, Anchor = Anchor.Fill }],
                 },
                 new Mask

@@ -9,9 +9,9 @@ internal static class OfferExamples
     private const float OfferDuration = 20;
 
     /// <summary>An offer in a level. Its button disappears when the offer expires.</summary>
-    public static Node InALevel()
+    public static Node CreateLevelOffer()
     {
-        AddPlayer();
+        LoadPlayerData();
         // The shop doesn't know this product, so an attempt to buy it shows that the offer has expired.
         var pack = new IapItem
         {
@@ -35,22 +35,22 @@ internal static class OfferExamples
     }
 
     /// <summary>The button to remove ads. It is only shown to players who haven't bought anything yet.</summary>
-    public static Node NoAds()
+    public static Node CreateNoAdsButton()
     {
-        AddPlayer();
+        LoadPlayerData();
         return new Button(Coral, "No ads") { Components = [new ButtonNoAds()] };
     }
 
-    public static Node HalfHints()
+    public static Node CreateHalfPriceHints()
     {
-        AddPlayer();
-        return FrameExamples.Open(static () => new HalfHintDialog { _halfHintTime = TimeSpan.FromHours(2) });
+        LoadPlayerData();
+        return OverlayExamples.CreateDialogPage(static () => new HalfHintDialog { _halfHintTime = TimeSpan.FromHours(2) });
     }
 
     /// <summary>Adds the texts and the player's data, which these dialogs need. Otherwise the start of the game does that.</summary>
-    public static void AddPlayer()
+    public static void LoadPlayerData()
     {
-        ToolExamples.AddTexts();
+        ToolExamples.LoadTexts();
         AppFacade.Instance.AddManager<DataManager>(ManagerName.DataManager);
     }
 }

@@ -18,11 +18,11 @@ internal static class ParticleExample
                 new Particles
                 {
                     Picture = "ui/snowflake", Anchor = Anchor.TopRow, Rate = 12, Lifetime = 9, Speed = (90, 160), Direction = (260, 280),
-                    PieceSize = (14, 34), Spin = (-60, 60), ColorsOverLifetime = [Color.White, Color.White, Color.Clear],
+                    ParticleSize = (14, 34), Spin = (-60, 60), ColorsOverLifetime = [Color.White, Color.White, Color.Clear],
                 },
                 new Particles
                 {
-                    Picture = "ui/spark", Y = 120, Rate = 30, Lifetime = (0.5f, 1), Speed = (60, 260), PieceSize = (20, 50),
+                    Picture = "ui/spark", Y = 120, Rate = 30, Lifetime = (0.5f, 1), Speed = (60, 260), ParticleSize = (20, 50),
                     Tints = ["#fff3b0", "#ffd76b"], SizesOverLifetime = [0, 1, 0],
                 },
                 new Panel { Picture = "ui/icon-gift", Size = (200, 200), Y = 100 },

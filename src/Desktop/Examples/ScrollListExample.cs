@@ -12,15 +12,15 @@ internal static class ScrollListExample
             new ScrollList
             {
                 Anchor = Top, Pivot = (0.5f, 1), Y = -50, Size = (560, 560),
-                Count = 1000, RowSize = 92, Spacing = 12, Padding = (0, 6),
-                CreateRow = static () => new PlayerRow(),
+                Count = 1000, ItemLength = 92, Spacing = 12, Padding = (0, 6),
+                CreateItem = static () => new PlayerRow(),
                 Bind = static (index, row) => ((PlayerRow)row).Show(index),
             },
             new ScrollList
             {
                 Anchor = Bottom, Pivot = (0.5f, 0), Y = 60, Size = (560, 330), Direction = ScrollDirection.Horizontal,
-                Count = 100, PerLine = 2, RowSize = 160, Spacing = 10,
-                CreateRow = static () => new Panel { Picture = "ui/panel-blue", Children = [new Label("Number") { TextSize = Heading, Color = Blue }] },
+                Count = 100, ItemsPerLine = 2, ItemLength = 160, Spacing = 10,
+                CreateItem = static () => new Panel { Picture = "ui/panel-blue", Children = [new Label("Number") { TextSize = Heading, Color = Blue }] },
                 Bind = static (index, cell) => ((Label)cell.Find("Number")!).SetNumber(index + 1),
             },
         ],

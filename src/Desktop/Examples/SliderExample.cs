@@ -25,7 +25,7 @@ internal static class SliderExample
                 meter,
                 new Slider { Value = 0 },
                 new Slider { Value = 1 },
-                new Meter { Value = 0.05f, Bar = "ui/fill-gold" },
+                new Meter { Value = 0.05f, BarPicture = "ui/fill-gold" },
             ],
         };
     }

@@ -7,13 +7,13 @@ internal static class SolidExample
 {
     private static readonly string[] Names = ["duck", "doughnut", "car", "cactus", "whale", "icecream", "gift", "pretzel", "dice"];
 
-    public static Model Load(string name) => Model.Read(Stage.Bundles.Load("tile3d/common")!.ReadBytes(name)!);
+    public static Model LoadModel(string name) => Model.Read(Stage.Bundles.Load("tile3d/common")!.ReadBytes(name)!);
 
     public static Node Create()
     {
-        var camera = new TiltedCamera { Order = 1, ViewHeight = 9, Tilt = 40 };
+        var camera = new TiltedCamera { DrawOrder = 1, ViewHeight = 9, Tilt = 40 };
         foreach (var (i, name) in Names.Index())
-            camera.Add(new(Load(name)) { Position = new((i % 3 - 1) * 1.7f, 0, (i / 3 - 1) * 2.4f), Scale = 1.3f });
+            camera.Add(new(LoadModel(name)) { Position = new((i % 3 - 1) * 1.7f, 0, (i / 3 - 1) * 2.4f), Scale = 1.3f });
         return new Node { Children = [camera], Components = [new Rotator(camera)] };
     }
 

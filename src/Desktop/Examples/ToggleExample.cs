@@ -33,7 +33,7 @@ internal static class ToggleExample
     /// <summary>A toggle without a knob, which has another picture when it is off.</summary>
     private static Node Choice(string text, bool on) => new Toggle
     {
-        Picture = Green.Small, OffPicture = Grey.Small, Knob = null, Size = (196, 76), IsOn = on,
+        Picture = Green.Small, OffPicture = Grey.Small, KnobPicture = null, Size = (196, 76), IsOn = on,
         Children = [new Caption(text, Body, Green) { Anchor = Fill, Y = 2 }],
     };
 }

@@ -3,22 +3,22 @@ namespace Quillet.Desktop;
 /// <summary>Small tools for developers, which can't be opened in the game.</summary>
 internal static class ToolExamples
 {
-    public static Node Attribution() => CreateTool(static () => [new DemoGui(), new ShowFPS()]);
-    public static Node Files() => CreateTool(static () =>
+    public static Node CreateAttributionTool() => CreateTool(static () => [new DemoGui(), new ShowFPS()]);
+    public static Node CreateFileTool() => CreateTool(static () =>
     {
         var files = new TestScript();
         Stage.Persistent.After(0.5f, files.LoadAIcon);
         Stage.Persistent.After(0.5f, files.LoadABonus);
         return [files];
     });
-    public static Node LongList() => new Panel
+    public static Node CreateLongList() => new Panel
     {
         Picture = "ui/card-plain", Size = (640, 1000),
         Children = [new Node { Anchor = Anchor.Fill, Size = (-80, -80), Components = [new Starter(static () => [new TestMain()])] }],
     };
 
     /// <summary>Loads the game's texts and files. Otherwise the start of the game does that.</summary>
-    public static void AddTexts()
+    public static void LoadTexts()
     {
         AppFacade.Instance.AddManager<ResourceManager>(ManagerName.ResourceManager);
         AppFacade.Instance.AddManager<LanguageManager>(ManagerName.LanguageManager);
@@ -31,7 +31,7 @@ internal static class ToolExamples
     {
         protected override void OnCreate()
         {
-            AddTexts();
+            LoadTexts();
             foreach (var tool in createTools()) Node.AddComponent(tool);
         }
     }

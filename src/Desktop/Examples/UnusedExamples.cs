@@ -5,9 +5,9 @@ namespace Quillet.Desktop;
 /// <summary>Screens and effects that the game doesn't show at present.</summary>
 internal static class UnusedExamples
 {
-    public static Node Win()
+    public static Node CreateWinCard()
     {
-        ToolExamples.AddTexts();
+        ToolExamples.LoadTexts();
         var card = new WinCard(12, 1280);
         card.Btn_Video.Text = "+25";
         card.Btn_Video.Active = true;
@@ -27,7 +27,7 @@ internal static class UnusedExamples
     }
 
     /// <summary>The board's cells in a lesson: the letters fly to them, and then a hint reveals the last one.</summary>
-    public static Node GuideCells()
+    public static Node CreateGuideCells()
     {
         const string word = "QUILL";
         var wordPreview = new Node("Word") { Y = 190 };
@@ -72,7 +72,7 @@ internal static class UnusedExamples
         }
     }
 
-    public static Node Blur()
+    public static Node CreateBlur()
     {
         var effect = new RapidBlurEffect();
         var page = new Node
@@ -97,45 +97,45 @@ internal static class UnusedExamples
         }
     }
 
-    public static Node Turns()
+    public static Node CreateAlternatingButtons()
     {
         var first = new Button(Green, "Play");
         var second = new Button(Purple, "Level 12") { Scale = (0, 1) };
         return new Node { Children = [first, second], Components = [new RoadToButtonScripts { RoadToXButton1 = first, RoadToXButton2 = second }] };
     }
 
-    public static Node Busy()
+    public static Node CreateLoadingSign()
     {
         var sign = new Loading();
         return new Node { Components = [sign, new CallOnStart(sign.ShowLoading)] };
     }
 
-    public static Node Title()
+    public static Node CreateTitle()
     {
         var title = LoginBgController.Create();
         title.AddComponent(new CallOnStart(title.Get<LoginBgController>()!.Appear));
         return title;
     }
 
-    public static Node ShareScreen()
+    public static Node CreateShareDialog()
     {
-        OfferExamples.AddPlayer();
-        return FrameExamples.Open(static () => new ShareScreenDialog());
+        OfferExamples.LoadPlayerData();
+        return OverlayExamples.CreateDialogPage(static () => new ShareScreenDialog());
     }
 
-    public static Node Settings()
+    public static Node CreateSettingsDialog()
     {
-        OfferExamples.AddPlayer();
-        return FrameExamples.Open(static () => new SettingDialog());
+        OfferExamples.LoadPlayerData();
+        return OverlayExamples.CreateDialogPage(static () => new SettingDialog());
     }
 
-    public static Node Bees()
+    public static Node CreateBeeGuide()
     {
-        OfferExamples.AddPlayer();
-        return FrameExamples.Open(static () => new BeeGuideDialog());
+        OfferExamples.LoadPlayerData();
+        return OverlayExamples.CreateDialogPage(static () => new BeeGuideDialog());
     }
 
-    public static Node Gear()
+    public static Node CreateUnfoldingGear()
     {
         var gear = new Button { Picture = Gold.Round, Icon = "ui/icon-gear", Size = (110, 110) };
         gear.Add<Animator>().Add("turn", () => new Sequence(gear).Append(gear.PunchRotation(20, 0.5f)))

@@ -15,7 +15,7 @@ internal sealed class ActivitiesRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         SkipMapGuides();
         yield return Wait.For(OpenLevel(Level));
         for (var week = 0; week < MaxWeeks && seenKinds.Count < KindCount; week++)

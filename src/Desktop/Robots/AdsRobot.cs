@@ -10,7 +10,7 @@ internal sealed class AdsRobot : LevelRobot
     {
         TestAdLibrary.PauseMinutes = 0;
         TestAdLibrary.HasBanner = true;
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         var rules = AdManager.ADsConfig;
         var boardPosition = Master!.gamePtr.Node.WorldPosition;
         yield return Wait.For(OpenLevel(Math.Max(rules.BannerBeginLevel, rules.InterstitialBeginLevel)));
@@ -21,7 +21,7 @@ internal sealed class AdsRobot : LevelRobot
             yield return Wait.Seconds(4);
             yield return Wait.For(TakeScreenshot("banner"));
         }
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         var loweredPosition = Master!.gamePtr.Node.WorldPosition;
         if (loweredPosition == boardPosition) Fail("the board made no room for the banner");
 

@@ -13,7 +13,7 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
 
     internal override IEnumerator<Wait> PlayLevel(LevelRun run)
     {
-        HaveABomb();
+        EnsureBomb();
         yield return Wait.For(TakeScreenshot($"blocks-{run.Level}"));
         for (var moves = 0; run.IsPlaying && ActiveRun == run && Page.Rules.GameStart; moves++)
         {
@@ -24,7 +24,7 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
     }
 
     /// <summary>Gives the player a bomb if there is none. The player can use it to continue a lost game.</summary>
-    protected void HaveABomb()
+    protected void EnsureBomb()
     {
         if (!IsHelper && TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB) == 0)
             TilePropManager.Instance.AddProp(TileGamePropId.BLOCK_BOMB, 1);
@@ -67,7 +67,7 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
             foreach (var place in item.PuzzleData!.Places)
             {
                 if ((place.Cells & game.ChessboardData.FilledCells) != 0 || !item.IsAllowedAt(place.PosX, place.PosY)) continue;
-                var value = weights.Evaluate(game.ChessboardData.FilledCells | place.Cells);
+                var value = weights.Rate(game.ChessboardData.FilledCells | place.Cells);
                 if (value > bestValue) (best, bestValue) = ((item, place), value);
             }
         return best;
@@ -94,7 +94,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
             yield return Wait.For(Expect("the start page", static () => Pages?.Current is UITileGameStart { isOpened: true }));
             Hub.Play(SideGame.Current!, new LevelRun(null));
             yield return Wait.For(Expect("the endless game", static () => ActiveRun is { LevelConfig: null }));
-            HaveABomb();
+            EnsureBomb();
             if (rounds == "0")
             {
                 yield return Wait.For(FilmLines());

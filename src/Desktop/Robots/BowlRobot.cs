@@ -9,7 +9,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
     private const int FilmedLevel = 3;
     private static readonly int[] filmedProps = [TileGamePropId.TILE3D_REVERT, TileGamePropId.TILE3D_FROZEN];
 
-    private readonly CarefulPlayer player = new(new Random(1), overlooks: 0);
+    private readonly CarefulPlayer player = new(new Random(1), overlookChance: 0);
 
     /// <summary>Drawing a moving heap is slow without a graphics card.</summary>
     protected override bool SkipsDrawing => true;
@@ -21,7 +21,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         var game = Page.Controller;
         if (run.Level == FilmedLevel) yield return Wait.For(Film("throw", pause: 0.3f));
         // At a high speed of the game, the physics fall behind the clock, so this can take longer.
-        yield return Wait.For(Expect("a heap at rest", () => game.Physics.IsAtRest && game.TakesTaps, 40));
+        yield return Wait.For(Expect("a heap at rest", () => game.Physics.IsAtRest && game.CanTakeTiles, 40));
         yield return Wait.For(TakeScreenshot($"bowl-{run.Level}"));
         // Filming uses up props, so they may be missing when the robot plays this level again.
         if (run.Level == FilmedLevel && !IsHelper && filmedProps.All(static prop => TilePropManager.Instance.GetPropCount(prop) > 0))
@@ -54,7 +54,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         yield return Wait.For(Tap(Page.Node.FindDeep($"{TileGamePropId.TILE3D_REVERT}")!));
         yield return Wait.For(Film("back", pause: 0.1f));
         yield return Wait.Seconds(2);
-        for (var i = 0; i < Tile3dConst.Group; i++) yield return Wait.For(TapSlowly(game));
+        for (var i = 0; i < Tile3dConst.MatchSize; i++) yield return Wait.For(TapSlowly(game));
         yield return Wait.For(Film("match", pause: 0.1f));
         yield return Wait.For(Tap(Page.Node.FindDeep($"{TileGamePropId.TILE3D_FROZEN}")!));
         yield return Wait.Seconds(0.5f);

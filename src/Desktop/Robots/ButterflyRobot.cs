@@ -19,7 +19,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
     private static ButterFlyGame? Game => Master?.gamePtr as ButterFlyGame;
     /// <summary>The node that a lesson asks the player to tap.</summary>
     private static Node? GuidedNode => DialogController.instance?.current is null && Game is not null ? FindNodeToTap() : null;
-    protected static bool MapIsFree =>
+    protected static bool IsMapFree =>
         Stage.Scenes.Active == ButterflyMode.CurrentOrDefault.Map && DialogController.instance?.current is null && Stage.World.FindDeep("Mask") is null;
     protected static Dialog? ShownDialog => DialogController.instance?.current is { isAnimPlaying: false } dialog ? dialog : null;
 
@@ -27,7 +27,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         SkipMapGuides();
         var level = Player.LevelData;
         if (level.CurrentAbsUnlockLevel < NewestLevel)
@@ -36,7 +36,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         Player.CurrencyData.CreditBalance(10_000 + 1000 * count);
         yield return Wait.For(EnterMap());
         yield return Wait.For(WatchMap());
-        yield return Wait.For(count == 0 ? Lose() : WinLevels(count));
+        yield return Wait.For(count == 0 ? TestLoss() : WinLevels(count));
     }
 
     /// <summary>Wins a number of levels. It can start in any dialog or scene that leads there.</summary>
@@ -46,7 +46,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         while (won < count)
         {
             yield return Wait.For(Expect("a level or a dialog",
-                static () => ShownDialog is not null || MapIsFree || IsOnWordMap || (Game is not null && (CanSwipe() || GuidedNode is not null))));
+                static () => ShownDialog is not null || IsMapFree || IsOnWordMap || (Game is not null && (CanSwipe() || GuidedNode is not null))));
             if (IsOnWordMap) yield return Wait.For(EnterMap());
             else if (ShownDialog is { } dialog)
             {
@@ -68,7 +68,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
                 if (dialog is ButterFlyWinDialog && won < count && !IsOnWordMap) yield return Wait.For(WatchMap());
                 else yield return Wait.Seconds(0.5f);
             }
-            else if (MapIsFree) yield return Wait.For(ChooseLevel());
+            else if (IsMapFree) yield return Wait.For(ChooseLevel());
             else if (GuidedNode is { } guidedNode)
             {
                 yield return Wait.For(TakeScreenshot($"lesson-{Guide.GuideTypeStatus}"));
@@ -89,7 +89,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(Expect("the gardens", static () => Stage.Scenes.Active == SceneNames.ButterflyMap));
     }
 
-    protected virtual IEnumerator<Wait> Lose()
+    protected virtual IEnumerator<Wait> TestLoss()
     {
         ButterflyMode.TrySelectLevel(1, 4);
         ButterflyMode.CurrentOrDefault.Play();
@@ -132,7 +132,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
     protected virtual IEnumerator<Wait> ChooseLevel()
     {
         yield return Wait.Seconds(2);
-        if (!MapIsFree) yield break;
+        if (!IsMapFree) yield break;
         var garden = Player.LevelData.ButterflyCurrentSubworld;
         yield return Wait.For(Tap(Stage.World.FindDeep($"Garden {garden + 1}")!.FindDeep($"Level {Player.LevelData.GetButterflyUnlockLevel(garden) + 1}")!));
         yield return Wait.Seconds(0.5f);

@@ -23,7 +23,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         SkipMapGuides();
         yield return Wait.For(OpenLevel(Level));
         var count = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : Year;

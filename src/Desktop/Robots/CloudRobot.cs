@@ -8,13 +8,13 @@ namespace Quillet.Desktop.Robots;
 /// their own, and signs out again.
 /// </summary>
 /// <param name="part">
-/// Plays only one part, for tests that kill the game meanwhile: <see cref="Words"/>, or <see cref="UseOther"/> or <see cref="UseOwn"/> with
+/// Plays only one part, for tests that kill the game meanwhile: <see cref="PrintWords"/>, or <see cref="UseOther"/> or <see cref="UseOwn"/> with
 /// the passphrase behind it.
 /// </param>
 internal sealed class CloudRobot(string part) : SocialRobot
 {
     /// <summary>Gets a passphrase from the service, and prints it.</summary>
-    public const string Words = "words";
+    public const string PrintWords = "words";
     /// <summary>Enters the passphrase that follows, and takes the other saved game or keeps its own. It prints each step, and waits in the end.</summary>
     public const string UseOther = "take ", UseOwn = "keep ";
 
@@ -50,7 +50,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
     }
 
     protected override IEnumerator<Wait> Play() =>
-        part switch { "" => PlayTurn(), Words => PrintPassphrase(), _ => SignInAndChoose(part.StartsWith(UseOther, StringComparison.Ordinal)) };
+        part switch { "" => PlayTurn(), PrintWords => PrintPassphrase(), _ => SignInAndChoose(part.StartsWith(UseOther, StringComparison.Ordinal)) };
 
     private IEnumerator<Wait> PrintPassphrase()
     {
@@ -164,8 +164,8 @@ internal sealed class CloudRobot(string part) : SocialRobot
         StaticUI.Instance.ShowSetting(true, false);
         yield return Wait.For(TakeDelayedScreenshot("settings"));
         yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Your computers")!));
-        yield return Wait.For(Expect("the words", static () => PassWordsDialog.StoredPassphrase != ""));
-        passphrase = PassWordsDialog.StoredPassphrase;
+        yield return Wait.For(Expect("the words", static () => PassphraseDialog.StoredPassphrase != ""));
+        passphrase = PassphraseDialog.StoredPassphrase;
         yield return Wait.For(TakeDelayedScreenshot("words"));
     }
 
@@ -186,7 +186,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
     /// <summary>Signs in another player, for whom the game then restarts.</summary>
     private IEnumerator<Wait> SignInGuest()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(SignOut());
         yield return Wait.For(EnterPassphrase("Theirs"));
         yield return Wait.For(Expect("another window", static () => Stage.IsQuitting));
@@ -201,7 +201,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
 
     private IEnumerator<Wait> CheckOwnGame()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(TakeDelayedScreenshot("back"));
         if (NewestLevel <= GuestLevel) Fail($"the laptop's own game stands at level {NewestLevel}");
     }
@@ -266,19 +266,19 @@ internal sealed class CloudRobot(string part) : SocialRobot
     /// <summary>Checks that the saved game which the player has declined isn't offered again.</summary>
     private IEnumerator<Wait> CheckNoQuestion()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(PlayLevels(2));
         if (Saves.HasPendingChoice || CurrentDialog is TipSyncDataChooseDialog) Fail("the player is asked about the same record again");
     }
 
     private IEnumerator<Wait> StartAtLevel(int level)
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         TestLevel.Open($"{level}");
         yield return Wait.Seconds(1);
         SkipMapGuides();
         Player.LevelData.UnlockedMapLevel = level - 1;
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
     }
 
     private IEnumerator<Wait> PlayLevels(int count)
@@ -287,7 +287,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
         SkipMapGuides();
         while (NewestLevel < from + count)
         {
-            yield return Wait.For(EnterLevel());
+            yield return Wait.For(EnterNewestLevel());
             while (Master?.gamePtr is { } game && !game.IsGameFinish() && game.FindAnUnSolvedAnswer() is not "" and var word)
             {
                 // A dialog can open after the first word, and would delay the win.

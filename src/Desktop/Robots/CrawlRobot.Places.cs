@@ -92,7 +92,7 @@ internal sealed partial class CrawlRobot
 
     private static IEnumerable<Node> FindTouchables(Node node)
     {
-        if (!node.ActiveInHierarchy || node.TouchThrough) yield break;
+        if (!node.ActiveInHierarchy || node.IgnoresPointer) yield break;
         if (node.Touchable && HandlesPointer(node)) yield return node;
         for (var i = 0; i < node.Children.Count; i++)
             foreach (var deeper in FindTouchables(node.Children[i])) yield return deeper;
@@ -112,11 +112,11 @@ internal sealed partial class CrawlRobot
         {
             spot = Picking.LocalToScreen(node, node.Rect.Min + node.Rect.Size * part);
             if (spot.X < 0 || spot.Y < 0 || spot.X >= Stage.Screen.Size.X || spot.Y >= Stage.Screen.Size.Y) continue;
-            var front = Picking.FrontMost(spot);
+            var front = Picking.FindFrontMost(spot);
             while (front is not null && front != node && !HandlesPointer(front)) front = front.Parent;
             if (front == node) return null;
             // The first part is the middle, whose obstacle is the most telling one.
-            obstacle ??= $"under {Picking.FrontMost(spot)?.Name ?? "nothing"}{(front is null && IsUncovered ? WithoutHandler : "")}";
+            obstacle ??= $"under {Picking.FindFrontMost(spot)?.Name ?? "nothing"}{(front is null && IsUncovered ? WithoutHandler : "")}";
         }
         return obstacle ?? (GetFrontName() == GetBackgroundName() && !IsInScrollArea(node) ? OffScreen : "off the screen");
     }
@@ -127,7 +127,7 @@ internal sealed partial class CrawlRobot
     private static bool IsInScrollArea(Node node)
     {
         for (var ancestor = node; ancestor is not null; ancestor = ancestor.Parent)
-            if (ancestor.Clip || ancestor is IDragTarget || ancestor.Components.Any(static part => part is IDragTarget)) return true;
+            if (ancestor.ClipsChildren || ancestor is IDragTarget || ancestor.Components.Any(static part => part is IDragTarget)) return true;
         return false;
     }
 }

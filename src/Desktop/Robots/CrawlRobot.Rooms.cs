@@ -42,7 +42,7 @@ internal sealed partial class CrawlRobot
     [
         ("GardenTip", static () => new ButterflyUnlockTipDialog(20)), ("GardenOpen", static () => new ButterflyUnlockDialog()),
         ("GiftShow", static () => new GiftShowDialog([new(PrizeKind.Coins, 10)])),
-        ("OurPage", static () => new WinParentVhildSuitDialog("https://example.org")), ("NewWords", static () => new NewWordsDialog(static () => { })),
+        ("OurPage", static () => new WinParentVhildSuitDialog("https://example.org")), ("NewWords", static () => new NewPassphraseDialog(static () => { })),
         ("WhoseGame", static () => new WhoseGameDialog(static _ => { })),
     ];
 
@@ -51,7 +51,7 @@ internal sealed partial class CrawlRobot
     private static readonly Room[] AllRooms =
     [
         new("road", static robot => robot.OpenLevel(Level)) { IsShort = true },
-        new("map", static robot => robot.ToMap()) { IsShort = true },
+        new("map", static robot => robot.GoToMap()) { IsShort = true },
         new("bonus-words", static robot => robot.FindBonusWords()),
         new("won", static robot => robot.WinWordLevel()) { IsPopup = true },
         new("title", static _ => GoTo(SceneNames.Login)),
@@ -93,11 +93,11 @@ internal sealed partial class CrawlRobot
         {
             IsExpectedResult = static () => Stage.Scenes.Active == SceneNames.Map,
         },
-        new("leaving-map", static robot => robot.ToMap(), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play))
+        new("leaving-map", static robot => robot.GoToMap(), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play))
         {
             IsExpectedResult = static () => Stage.Scenes.Active != SceneNames.Map,
         },
-        new("midnight", static robot => robot.ToMap(), SkipToMidnight),
+        new("midnight", static robot => robot.GoToMap(), SkipToMidnight),
         new("midnight-daily", static robot => robot.GoThrough("Daily"), SkipToMidnight),
     ];
 
@@ -155,7 +155,7 @@ internal sealed partial class CrawlRobot
     /// <summary>Taps a button on the map.</summary>
     private IEnumerator<Wait> GoThrough(string buttonName)
     {
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         yield return Wait.For(TapByName(buttonName));
         yield return Wait.Seconds(3);
     }
@@ -169,18 +169,18 @@ internal sealed partial class CrawlRobot
     /// <summary>Goes to the map with as many buttons at its sides as possible: the full jar, a gift, a reward for wins and a sale.</summary>
     private IEnumerator<Wait> FillMap()
     {
-        Player.PiggyBankData.CurrencyBalance = Player.PiggyBankData.LimitCoins;
+        Player.PiggyBankData.CurrencyBalance = Player.PiggyBankData.Capacity;
         CPlayerPrefs.DeleteKey(PrefKeys.DailyRewardTime);
         for (var win = 0; win < 5; win++) DailyGiftButton.CountWin();
         Player.ShopData.LimitSaleIsActive = true;
         Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now;
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
     }
 
     /// <summary>Shows the first lesson of the map.</summary>
     private IEnumerator<Wait> ShowFirstLesson()
     {
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         Stage.World.FindDeep<MapSidebar>()!.Node.Parent!.Add(SubGuideScript.Create(static () => Stage.Screen.Size / 2));
     }
 
@@ -216,22 +216,22 @@ internal sealed partial class CrawlRobot
     /// <summary>Signs in, and fills the inbox with gifts of friends and rewards of the ranking.</summary>
     private IEnumerator<Wait> FillInbox()
     {
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())
             AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Bee", Service.PlayerAppearance.GetPictureName(3)));
         if (!HasFriends())
         {
             // The map only searches for friends again after a pause.
             yield return Wait.Seconds(20);
-            yield return Wait.For(ToMap());
+            yield return Wait.For(GoToMap());
             yield return Wait.For(WaitForService("friends", HasFriends));
         }
         foreach (var friend in Social.listFriend.Keys.Concat(Social.FakeFriends.Keys).Take(3))
             AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(friend);
         Social.giftList.AddRange([new Service.Gift { id = "rank1", RankRewardGifts = "0:200" }, new Service.Gift { id = "rank2", RankRewardGifts = "1:2" }]);
         Social.SaveGiftList();
-        yield return Wait.For(WaitForService("the gifts", static () => Social.FriendGifts.Uncollected.Count > 0));
-        yield return Wait.For(ToMap());
+        yield return Wait.For(WaitForService("the gifts", static () => Social.FriendGifts.Unclaimed.Count > 0));
+        yield return Wait.For(GoToMap());
 
         static bool HasFriends() => Social.FakeFriends.Count + Social.listFriend.Count > 0;
     }
@@ -239,7 +239,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> GoToMapOn(DayOfWeek day)
     {
         while (Stage.Clock.UtcNow.DayOfWeek != day) Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
     }
 
     private IEnumerator<Wait> GoToMapOn(int month, int day)
@@ -247,7 +247,7 @@ internal sealed partial class CrawlRobot
         SkipToDate(month, day);
         Player.BigActivitysdata.RefreshStates();
         yield return Wait.For(WaitForService("the day", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date));
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
     }
 
     private IEnumerator<Wait> PlayDaily()
@@ -323,7 +323,7 @@ internal sealed partial class CrawlRobot
     {
         if (!Player.GoldpigData.IsStart)
         {
-            yield return Wait.For(ToMap());
+            yield return Wait.For(GoToMap());
             SkipToDate(Stage.Clock.UtcNow.Month % 12 + 1, 6);
             Player.GoldpigData.LoadWebConfig();
             yield return Wait.For(WaitForService("the journey", static () => Player.GoldpigData.IsStart));
@@ -366,13 +366,13 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> ShowPage(string page)
     {
         if (GetBackgroundName() != "UITileGameStart") yield return Wait.For(GoToIslands(SideGame.Shipped[0]));
-        PageManager.Instance!.OpenUI(page, PagesRobot.Sample(page));
+        PageManager.Instance!.OpenUI(page, PagesRobot.CreateSampleParameter(page));
         yield return Wait.Seconds(1);
     }
 
     private IEnumerator<Wait> Show(Func<Dialog> createDialog)
     {
-        if (GetFrontName() != SceneNames.Map) yield return Wait.For(ToMap());
+        if (GetFrontName() != SceneNames.Map) yield return Wait.For(GoToMap());
         DialogController.instance!.Open(createDialog());
         yield return Wait.Seconds(1);
     }
@@ -380,8 +380,8 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> Show(DialogType dialogType)
     {
         if (DialogsOverALevel.Contains(dialogType)) yield return Wait.For(OpenLevel(Level));
-        else if (GetFrontName() != SceneNames.Map) yield return Wait.For(ToMap());
-        DialogController.instance!.ShowDialog(dialogType, DialogShow.STACK, DialogsRobot.Sample);
+        else if (GetFrontName() != SceneNames.Map) yield return Wait.For(GoToMap());
+        DialogController.instance!.ShowDialog(dialogType, DialogShow.STACK, DialogsRobot.SampleData);
         yield return Wait.Seconds(1);
     }
 }

@@ -30,7 +30,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private static readonly (string Name, string Reason)[] UnreachableHandlers =
     [
         ("ADUtil.", Tools), ("ConsoleDialog.", Tools), ("DebugButton.", Tools), ("OptionLine.", Tools), ("TestMain.", Tools), ("TestScript.", Tools),
-        ("ChooseSyncData", Computers), ("PassWordsDialog.", Computers), ("FriendCodes.", Computers), ("LevelOnSaleDialog.", Examples), ("WinDialog.", Examples),
+        ("ChooseSyncData", Computers), ("PassphraseDialog.", Computers), ("FriendCodes.", Computers), ("LevelOnSaleDialog.", Examples), ("WinDialog.", Examples),
         ("BeeGuideDialog.", Examples), ("SettingDialog.", Examples), ("TileGameFlipRule.LevelTest", Builds), ("UITopRoot.ShowEnds", Builds),
         ("ShopSubscription", Offers), ("SubscriptionDialog.RefreshData", Offers), ("UploadDataDialog.", NoPage), ("PushAdButton.", NoPage),
         ("VideoDialog.", NoPage), ("WebDialog.ContactUs", NoPage), ("SharedPictureDialog.", NoPage),
@@ -73,7 +73,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         SkipMapGuides();
         Guide.InitUserGuide(UserGuid.GuideType.None);
         var levels = Player.LevelData;
@@ -259,7 +259,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         }
     }
 
-    private static void SetService(bool on) => PlatformUtil.ForceOffline = Stage.Web.Offline = !on;
+    private static void SetService(bool on) => PlatformUtil.ForceOffline = Stage.Web.IsOffline = !on;
 
     // ---- choosing the next target ----
 

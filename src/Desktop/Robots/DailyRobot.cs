@@ -5,7 +5,7 @@ internal sealed class DailyRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         TestLevel.Open($"{DailyPuzzle.UnlockLevel}");
         yield return Wait.Seconds(1);
         // Fills the calendar as if the player had played for some weeks.
@@ -23,7 +23,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("puzzle"));
         yield return Wait.For(FindWords(Master!.gamePtr.wordList.Count / 2));
 
-        var flowers = DailyPuzzle.Flowers;
+        var flowers = DailyPuzzle.CaughtFlowers;
         var foundWords = Master.gamePtr.FoundWordsCount();
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.7f);
@@ -33,7 +33,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("calendar"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Today")!));
         yield return Wait.For(Expect("the puzzle again", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
-        if (flowers != DailyPuzzle.Flowers || foundWords != Master.gamePtr.FoundWordsCount()) Fail("the puzzle is not as it was left");
+        if (flowers != DailyPuzzle.CaughtFlowers || foundWords != Master.gamePtr.FoundWordsCount()) Fail("the puzzle is not as it was left");
         yield return Wait.For(FindWords(int.MaxValue));
 
         yield return Wait.For(Expect("the win", static () => Stage.World.FindDeep<NewDailyWinDialog>() is not null));
@@ -55,7 +55,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(Tap(Stage.World.FindDeep(Stone.All[0].Name)!));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(TakeScreenshot("stone"));
-        Print($"{DailyPuzzle.Flowers} flowers, {CUtils.DailyChallengeStarts} stars");
+        Print($"{DailyPuzzle.CaughtFlowers} flowers, {CUtils.DailyChallengeStarts} stars");
     }
 
     private IEnumerator<Wait> ToMap()

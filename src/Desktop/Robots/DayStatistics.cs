@@ -26,7 +26,7 @@ internal sealed class DayStatistics
     private static readonly string[] Uses = ["hints", "lives", "moves", "week"];
 
     /// <summary>
-    /// The sources whose number of rewards is also stored in the player's data, to compare it with <see cref="Paid"/>. Null means that the
+    /// The sources whose number of rewards is also stored in the player's data, to compare it with <see cref="RewardCounts"/>. Null means that the
     /// number isn't known yet.
     /// </summary>
     private static readonly (string From, Func<DayStatistics, int?> Times)[] records =
@@ -37,7 +37,7 @@ internal sealed class DayStatistics
         ("butterfly_box", static _ => Player.LevelData.ButterflyClaimBoxDic.Sum(static garden =>
             Enumerable.Range(0, garden.Value + 1).Select(box => Player.ButterflyData.GetGift(garden.Key, box))
                 .Count(static gift => gift is { Coins: > 0 } or { Hint1Count: > 0 } or { Hint2Count: > 0 } or { Hint3Count: > 0 }))),
-        ("halloween_reward", static day => Player.BigActivitysdata is { localHalloweenData: var night } nights && nights.Day == day.Night
+        ("halloween_reward", static day => Player.BigActivitysdata is { localHalloweenData: var night } nights && nights.Day == day.UtcDate
             ? night.turn * LocalHalloweenData.BoxLevels.Length + night.rewardBoxIndex + 1
             : null),
         ("fb_login", static _ => Player.PlayerData.FbLoginGiftClaimed ? 1 : 0),
@@ -46,33 +46,33 @@ internal sealed class DayStatistics
 
     /// <summary>The number of the day, from 1.</summary>
     public int Number = 1;
-    public bool Over;
+    public bool IsOver;
     /// <summary>The local date on which the day began.</summary>
     public DateTime Date;
     /// <summary>The same date in UTC, by which the Halloween nights change. The game only stores the progress of the latest night.</summary>
-    public DateTime Night;
+    public DateTime UtcDate;
     /// <summary>The coins and the newest level at the beginning of the day.</summary>
-    public int Purse, Level;
+    public int StartCoins, StartLevel;
     /// <summary>The earned coins by source.</summary>
-    public Dictionary<string, int> Earned = [];
+    public Dictionary<string, int> EarnedCoins = [];
     /// <summary>How often each source has paid today, and how often the sources of <see cref="records"/> had paid before.</summary>
-    public Dictionary<string, int> Paid = [], PaidBefore = [];
+    public Dictionary<string, int> RewardCounts = [], EarlierRewardCounts = [];
     /// <summary>The spent coins by use.</summary>
-    public Dictionary<string, int> Spent = [];
-    public int HintsGot, HintsUsed;
+    public Dictionary<string, int> SpentCoins = [];
+    public int ReceivedHints, UsedHints;
     /// <summary>How often the player wanted a hint, but couldn't pay for it.</summary>
-    public int Lacked;
+    public int MissingHints;
     /// <summary>How often each dialog was shown, and how often it opened by itself.</summary>
-    public Dictionary<string, int> Dialogs = [], Spoke = [];
+    public Dictionary<string, int> DialogCounts = [], PopupCounts = [];
     /// <summary>The game that is played besides the word game today, and how many of its levels were played.</summary>
-    public string Other = "";
-    public int Others;
+    public string OtherGame = "";
+    public int OtherLevelCount;
     /// <summary>The number of lost hearts.</summary>
-    public int Hearts;
+    public int LostHearts;
     /// <summary>In a sum of days: on how many days the player couldn't pay for a hint, and on how many for none at all.</summary>
-    public int Short, Dry;
+    public int DaysWithMissingHints, DaysWithoutHints;
     /// <summary>When the statistics were saved.</summary>
-    public DateTimeOffset Time;
+    public DateTimeOffset SaveTime;
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     /// <summary>Whether the player is signed in. On the first day that is the case if another robot, such as "friends", has used the same data.</summary>
@@ -80,13 +80,13 @@ internal sealed class DayStatistics
     private static int Coins => Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance;
 
     /// <summary>The old levels that were played again, because all levels are won.</summary>
-    public int Again;
+    public int ReplayedLevels;
 
-    public int Won => Player.LevelData.CurrentAbsUnlockLevel - Level + Again;
+    public int WonLevels => Player.LevelData.CurrentAbsUnlockLevel - StartLevel + ReplayedLevels;
     /// <summary>Whether the player wanted hints, but couldn't pay for any of them.</summary>
-    private bool WasDry => Lacked > 0 && HintsUsed == 0;
+    private bool WasDry => MissingHints > 0 && UsedHints == 0;
     /// <summary>The coins that the player should have now.</summary>
-    private int Expected => Purse + Earned.Values.Sum() - Spent.Values.Sum();
+    private int Expected => StartCoins + EarnedCoins.Values.Sum() - SpentCoins.Values.Sum();
 
     /// <summary>The dates of this day. The player can play past midnight, and each date has its own daily puzzle.</summary>
     private IEnumerable<DateTime> Dates => Enumerable.Range(0, (DailyPuzzle.Today - Date).Days + 1).Select(days => Date.AddDays(days));
@@ -95,17 +95,17 @@ internal sealed class DayStatistics
     public static DayStatistics ResumeOrStart()
     {
         var day = UPlayerPrefs.GetObject<DayStatistics?>(StoreKey, null);
-        if (day is not { Over: false })
+        if (day is not { IsOver: false })
         {
             day = new()
             {
-                Number = (day?.Number ?? 0) + 1, Date = DailyPuzzle.Today, Night = Stage.Clock.UtcNow.Date,
-                Purse = day?.Expected ?? (IsSignedIn ? Coins : Const.DEFAULT_CURRENCY), Level = Player.LevelData.CurrentAbsUnlockLevel,
+                Number = (day?.Number ?? 0) + 1, Date = DailyPuzzle.Today, UtcDate = Stage.Clock.UtcNow.Date,
+                StartCoins = day?.Expected ?? (IsSignedIn ? Coins : Const.DEFAULT_CURRENCY), StartLevel = Player.LevelData.CurrentAbsUnlockLevel,
             };
-            day.PaidBefore = records.ToDictionary(static record => record.From, record => record.Times(day) ?? 0);
+            day.EarlierRewardCounts = records.ToDictionary(static record => record.From, record => record.Times(day) ?? 0);
         }
-        Player.PropStatisticsData.OnRewarded += day.Earn;
-        Player.PropStatisticsData.OnConsumed += day.Use;
+        Player.PropStatisticsData.Rewarded += day.Earn;
+        Player.PropStatisticsData.Consumed += day.Use;
         Player.CurrencyData.OnDeBalanced += day.Spend;
         HeartManager.Instance.ConsumeHeartAction += day.LoseHeart;
         day.Save();
@@ -118,15 +118,15 @@ internal sealed class DayStatistics
     /// </summary>
     public void MarkOver()
     {
-        Over = true;
+        IsOver = true;
         Save();
     }
 
     /// <summary>Ends the day at once, for robots that continue without a restart.</summary>
     public void StopRecording()
     {
-        Player.PropStatisticsData.OnRewarded -= Earn;
-        Player.PropStatisticsData.OnConsumed -= Use;
+        Player.PropStatisticsData.Rewarded -= Earn;
+        Player.PropStatisticsData.Consumed -= Use;
         Player.CurrencyData.OnDeBalanced -= Spend;
         HeartManager.Instance.ConsumeHeartAction -= LoseHeart;
         MarkOver();
@@ -134,49 +134,49 @@ internal sealed class DayStatistics
 
     public void CountDialog(string dialog, bool byItself)
     {
-        Add(Dialogs, dialog, 1);
-        if (byItself) Add(Spoke, dialog, 1);
+        Add(DialogCounts, dialog, 1);
+        if (byItself) Add(PopupCounts, dialog, 1);
         Save();
     }
 
     public void SetOtherGame(string other)
     {
-        Other = other;
-        Others = 0;
+        OtherGame = other;
+        OtherLevelCount = 0;
         Save();
     }
 
     public void CountReplay()
     {
-        Again++;
+        ReplayedLevels++;
         Save();
     }
 
     public void CountOtherLevel()
     {
-        Others++;
+        OtherLevelCount++;
         Save();
     }
 
     public void CountMissingHint()
     {
-        Lacked++;
+        MissingHints++;
         Save();
     }
 
     public void Save()
     {
-        Time = Stage.Clock.UtcNow;
+        SaveTime = Stage.Clock.UtcNow;
         UPlayerPrefs.SetObject(StoreKey, this);
     }
 
     /// <summary>Compares the coins and rewards with what was recorded. Returns the difference as a message, or null.</summary>
     public string? FindError()
     {
-        if (Coins != Expected) return $"{Coins} coins are there, but {Purse} were, {List(Earned)} came and {List(Spent)} went";
+        if (Coins != Expected) return $"{Coins} coins are there, but {StartCoins} were, {List(EarnedCoins)} came and {List(SpentCoins)} went";
         foreach (var (from, times) in records)
-            if (times(this) - PaidBefore.GetValueOrDefault(from) is { } earned && earned != Paid.GetValueOrDefault(from))
-                return $"{from} paid {Paid.GetValueOrDefault(from)} times, where {earned} were earned";
+            if (times(this) - EarlierRewardCounts.GetValueOrDefault(from) is { } earned && earned != RewardCounts.GetValueOrDefault(from))
+                return $"{from} paid {RewardCounts.GetValueOrDefault(from)} times, where {earned} were earned";
         return null;
     }
 
@@ -186,15 +186,15 @@ internal sealed class DayStatistics
         var sum = new DayStatistics { Number = number };
         foreach (var day in days)
         {
-            foreach (var (counts, more) in new[] { (sum.Earned, day.Earned), (sum.Spent, day.Spent), (sum.Dialogs, day.Dialogs), (sum.Spoke, day.Spoke) })
+            foreach (var (counts, more) in new[] { (sum.EarnedCoins, day.EarnedCoins), (sum.SpentCoins, day.SpentCoins), (sum.DialogCounts, day.DialogCounts), (sum.PopupCounts, day.PopupCounts) })
                 foreach (var (name, count) in more) Add(counts, name, count);
-            sum.HintsGot += day.HintsGot;
-            sum.HintsUsed += day.HintsUsed;
-            sum.Lacked += day.Lacked;
-            sum.Short += day.Lacked > 0 ? 1 : 0;
-            sum.Dry += day.WasDry ? 1 : 0;
-            sum.Hearts += day.Hearts;
-            sum.Others += day.Others;
+            sum.ReceivedHints += day.ReceivedHints;
+            sum.UsedHints += day.UsedHints;
+            sum.MissingHints += day.MissingHints;
+            sum.DaysWithMissingHints += day.MissingHints > 0 ? 1 : 0;
+            sum.DaysWithoutHints += day.WasDry ? 1 : 0;
+            sum.LostHearts += day.LostHearts;
+            sum.OtherLevelCount += day.OtherLevelCount;
         }
         return sum;
     }
@@ -210,20 +210,20 @@ internal sealed class DayStatistics
     public override string ToString()
     {
         var sources = string.Join(' ', Sources.Select(source => $"{EarnedBy(source.Name),6}"));
-        var uses = string.Join(' ', Uses.Select(use => $"{Spent.GetValueOrDefault(use),5}"));
-        return $"{Number,4} {Player.LevelData.CurrentAbsUnlockLevel,5} {Coins,5} | {sources} | {Earned.Values.Sum(),6} | {uses} | "
-            + $"{HintsGot,9} {HintsUsed,4} {Lacked,6} {Short,7} {Dry,3} | {Hearts,6} | {GC.GetTotalMemory(true) / 1e6,4:0} {StoreSize() / 1000,3} | "
-            + $"{Player.BusinessData.PlayerTag} {Player.PlayerData.InterAdShowTimes} | {Spoke.Values.Sum(),2}: {List(Spoke)}";
+        var uses = string.Join(' ', Uses.Select(use => $"{SpentCoins.GetValueOrDefault(use),5}"));
+        return $"{Number,4} {Player.LevelData.CurrentAbsUnlockLevel,5} {Coins,5} | {sources} | {EarnedCoins.Values.Sum(),6} | {uses} | "
+            + $"{ReceivedHints,9} {UsedHints,4} {MissingHints,6} {DaysWithMissingHints,7} {DaysWithoutHints,3} | {LostHearts,6} | {GC.GetTotalMemory(true) / 1e6,4:0} {StoreSize() / 1000,3} | "
+            + $"{Player.BusinessData.PlayerTag} {Player.PlayerData.InterAdShowTimes} | {PopupCounts.Values.Sum(),2}: {List(PopupCounts)}";
     }
 
     private void Earn(RewardLocation from)
     {
         var reward = Player.PropStatisticsData.RewardOnce;
         // The gifts of several friends can be collected at once.
-        Add(Paid, $"{from}", $"{from}" == FriendGiftSource ? reward.coin / FriendGifts.CoinsPerGift : 1);
-        if (reward.coin > 0) Add(Earned, $"{from}", reward.coin);
+        Add(RewardCounts, $"{from}", $"{from}" == FriendGiftSource ? reward.coin / FriendGifts.CoinsPerGift : 1);
+        if (reward.coin > 0) Add(EarnedCoins, $"{from}", reward.coin);
         // The hint of a lesson is reported as a reward when it is used, but the player gets none.
-        if (from != RewardLocation.GuidUse) HintsGot += reward.hint1 + reward.hint2 + reward.hint3;
+        if (from != RewardLocation.GuidUse) ReceivedHints += reward.hint1 + reward.hint2 + reward.hint3;
         Save();
     }
 
@@ -233,29 +233,29 @@ internal sealed class DayStatistics
     /// </summary>
     private void Spend(int coins)
     {
-        Add(Spent, "week", coins);
+        Add(SpentCoins, "week", coins);
         Save();
     }
 
     private void LoseHeart()
     {
-        Hearts++;
+        LostHearts++;
         Save();
     }
 
     private void Use(ConsumeLocation on)
     {
         var consumed = Player.PropStatisticsData.ConsumeOnce;
-        Add(Spent, "week", -consumed.coin);
-        Add(Spent, on switch { ConsumeLocation.butterfly_life => "lives", ConsumeLocation.butterfly_move => "moves", _ => "hints" }, consumed.coin);
-        HintsUsed += consumed.hint1 + consumed.hint2 + consumed.hint3;
+        Add(SpentCoins, "week", -consumed.coin);
+        Add(SpentCoins, on switch { ConsumeLocation.butterfly_life => "lives", ConsumeLocation.butterfly_move => "moves", _ => "hints" }, consumed.coin);
+        UsedHints += consumed.hint1 + consumed.hint2 + consumed.hint3;
         Save();
     }
 
     private static void Add(Dictionary<string, int> counts, string name, int count) => counts[name] = counts.GetValueOrDefault(name) + count;
 
     private int EarnedBy(string name) =>
-        Earned.Where(entry => Sources.First(source => source.From.Any(entry.Key.StartsWith)).Name == name).Sum(static entry => entry.Value);
+        EarnedCoins.Where(entry => Sources.First(source => source.From.Any(entry.Key.StartsWith)).Name == name).Sum(static entry => entry.Value);
 
     /// <summary>Returns the size of all files of the player's data, in bytes.</summary>
     private static long StoreSize() => new DirectoryInfo(Stage.DataFolder).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length);

@@ -6,7 +6,7 @@ internal sealed class DialogsRobot : LevelRobot
     private const float Rest = 0.8f;
 
     /// <summary>Sample data with a value for each field that a dialog reads.</summary>
-    public static DialogData Sample => new(new() { ["0"] = 100, ["1"] = 2, ["6"] = 3 }, "Well done!", RewardType: 0, null, location: 0)
+    public static DialogData SampleData => new(new() { ["0"] = 100, ["1"] = 2, ["6"] = 3 }, "Well done!", rewardType: 0, null, location: 0)
     {
         coin = 50, iapitem = Player.BusinessData.ConfigData.IapStore!.GetIapItems()[0],
         Activitytittle = "A title", Activitydes = "What there is to say about it.", para = "",
@@ -14,12 +14,12 @@ internal sealed class DialogsRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         Guide.InitUserGuide(UserGuid.GuideType.None);
         foreach (var kind in DialogTemplates.All.Keys.Order())
         {
             Print($"{kind}");
-            DialogController.instance!.ShowDialog(kind, DialogShow.STACK, Sample);
+            DialogController.instance!.ShowDialog(kind, DialogShow.STACK, SampleData);
             yield return Wait.Seconds(Rest);
             yield return Wait.For(TakeScreenshot($"{kind}"));
             // Closing a dialog can open another one.

@@ -11,10 +11,10 @@ internal sealed class FlipRobot(string levels) : BoardRobot("flip", levels)
         var seen = new List<Tile>();
         while (run.IsPlaying)
         {
-            var pair = seen.GroupBy(static tile => tile.Card).FirstOrDefault(static group => group.Count() > 1)?.ToArray();
+            var pair = seen.GroupBy(static tile => tile.Face).FirstOrDefault(static group => group.Count() > 1)?.ToArray();
             var first = pair?[0] ?? board.Tiles.Except(seen).First();
             yield return Wait.For(TurnOver(first));
-            var second = pair?[1] ?? seen.Find(tile => tile != first && tile.Card == first.Card) ?? board.Tiles.Except(seen).First(tile => tile != first);
+            var second = pair?[1] ?? seen.Find(tile => tile != first && tile.Face == first.Face) ?? board.Tiles.Except(seen).First(tile => tile != first);
             yield return Wait.For(TurnOver(second));
             if (first.Place is not null) yield return Wait.Seconds(1);
             seen.RemoveAll(static tile => tile.Place is null);
@@ -22,7 +22,7 @@ internal sealed class FlipRobot(string levels) : BoardRobot("flip", levels)
 
         IEnumerator<Wait> TurnOver(Tile tile)
         {
-            yield return Wait.For(Touch(tile));
+            yield return Wait.For(TapTile(tile));
             if (!seen.Contains(tile)) seen.Add(tile);
         }
     }
@@ -38,7 +38,7 @@ internal sealed class FlipRobot(string levels) : BoardRobot("flip", levels)
             yield return Wait.For(TakeScreenshot("opening"));
         }
         yield return Wait.For(Expect("a free hand", static () => ActiveRun is not null));
-        yield return Wait.For(Touch(Page.rule.Board.Tiles[3]));
+        yield return Wait.For(TapTile(Page.rule.Board.Tiles[3]));
         yield return Wait.For(Film("turn", 6));
         foreach (var prop in Page.rule.Props)
         {

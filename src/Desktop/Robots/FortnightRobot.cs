@@ -45,7 +45,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
     private DateTimeOffset wakeTime;
 
     public override bool PlaysNextDay => false;
-    protected override int LevelsADay => 4;
+    protected override int LevelsPerDay => 4;
     protected override bool PlaysAllGames => true;
 
     private static bool HasPack => Player.ShopData.IsPurchaserSucceed(Pack);
@@ -53,15 +53,15 @@ internal sealed class FortnightRobot() : MonthRobot("")
     protected override IEnumerator<Wait> Play()
     {
         // The days of the tournaments depend on the time zone, so it has to be the same on every computer.
-        Stage.Clock.Zone = TimeZoneInfo.Utc;
+        Stage.Clock.TimeZone = TimeZoneInfo.Utc;
         Stage.Clock.SetNow(firstMorning);
         yield return Wait.For(base.Play());
     }
 
     protected override IEnumerator<Wait> PlayUntilClosed()
     {
-        yield return Wait.For(EnterLevel(Level));
-        day.Level = Level;
+        yield return Wait.For(JumpToLevel(Level));
+        day.StartLevel = Level;
         yield return Wait.For(Buy(Pack));
         wakeTime = firstMorning;
         // Stores the current counts, so that earlier rewards aren't expected again. Today's date has to count as new.
@@ -118,7 +118,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
     {
         while (DailySignController.isCanClaim())
         {
-            if (Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament && !day.Dialogs.ContainsKey("Back"))
+            if (Stage.Scenes.Active is SceneNames.Play or SceneNames.Tournament && !day.DialogCounts.ContainsKey("Back"))
                 Fail($"{Stage.Clock.Now:yyyy-MM-dd}: no gift greeted the player");
             FailIfStuck();
             yield return Wait.For(MakeMove());
@@ -155,7 +155,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
         var days = GetIncrease("dates", DateOnly.FromDateTime(Stage.Clock.Now).DayNumber);
         yield return ("gift of the day", Math.Min(days, 1), GetIncrease("gifts", Player.PlayerData.DailySignClaimCount));
         yield return ("puzzle of the day", Math.Min(days, 1), Paid("daily_game_win"));
-        yield return ("welcome after three days", days / 3, day.Dialogs.GetValueOrDefault("Back"));
+        yield return ("welcome after three days", days / 3, day.DialogCounts.GetValueOrDefault("Back"));
         // If a month begins while the player is awake, the pack is only offered after the next return.
         yield return ("pack of the month", IsNew("months", wakeTime.Month), HasPack ? 0 : 1);
         yield return ("reward of the ranking", IsNew("weeks", RankingWeek.From(now).Number), Paid("activity_rankreward"));
@@ -163,7 +163,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
         var tournaments = TournamentPlan.Read(service);
         var tournament = tournaments.GetLatest(now) is var latest && latest.End < now ? latest : tournaments.GetTournament(latest.Id - 1);
         var hasEnded = IsNew("tournaments", tournament.Id);
-        yield return ("end of a tournament", hasEnded, day.Dialogs.GetValueOrDefault("WeekRankFinish"));
+        yield return ("end of a tournament", hasEnded, day.DialogCounts.GetValueOrDefault("WeekRankFinish"));
         yield return ("its coins", hasEnded, Paid("tournament"));
 
         var islands = AppFacade.Instance.ConfigManager.GetTileOpenConfigs()
@@ -198,7 +198,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
         }
     }
 
-    private int Paid(string from) => day.Paid.GetValueOrDefault(from);
+    private int Paid(string from) => day.RewardCounts.GetValueOrDefault(from);
 
     private int IsNew(string what, int number) => Math.Min(Math.Abs(GetIncrease(what, number)), 1);
 
@@ -226,13 +226,13 @@ internal sealed class FortnightRobot() : MonthRobot("")
 
     private IEnumerator<Wait> StartLevel()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(SwipeWord(Master!.gamePtr.wordList[0]));
     }
 
     private IEnumerator<Wait> WinLevel()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(Win());
     }
 

@@ -14,10 +14,10 @@ internal sealed class FriendsRobot : SocialRobot
     protected override IEnumerator<Wait> Play()
     {
         day++;
-        yield return Wait.For(day == 1 ? EnterLevel(Level) : EnterLevel());
+        yield return Wait.For(day == 1 ? JumpToLevel(Level) : EnterNewestLevel());
         // Otherwise the daily gift would open on the map.
         SkipMapGuides();
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         yield return Wait.For(day == 1 ? InviteEverybody() : CheckFriends());
     }
 

@@ -25,7 +25,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         wheelPrize = "";
         day++;
         if (day == 1) Print("day       date  coins  bulbs magnifiers sparks  gifts");
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         var inventoryBefore = Inventory;
         var gifts = DescribeTodaysGifts();
         yield return Wait.For(ToMap());

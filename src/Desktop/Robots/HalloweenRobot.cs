@@ -45,11 +45,11 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
     protected override IEnumerator<Wait> ChooseLevel()
     {
         yield return Wait.Seconds(2);
-        if (MapIsFree && Stage.World.FindDeep($"Level {Progress.playedLevel + 1}") is { } level) yield return Wait.For(Tap(level));
+        if (IsMapFree && Stage.World.FindDeep($"Level {Progress.playedLevel + 1}") is { } level) yield return Wait.For(Tap(level));
         yield return Wait.Seconds(0.5f);
     }
 
-    protected override IEnumerator<Wait> Lose()
+    protected override IEnumerator<Wait> TestLoss()
     {
         PrintProgress("at first");
         yield return Wait.For(WinLevels(LocalHalloweenData.LevelsPerTurn - 1));
@@ -93,7 +93,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
     /// <summary>Tries to play without lives, which opens the offer to buy one.</summary>
     private IEnumerator<Wait> UseUpLives()
     {
-        yield return Wait.For(Expect("the map", static () => MapIsFree));
+        yield return Wait.For(Expect("the map", static () => IsMapFree));
         Lives.Current.Count = 0;
         yield return Wait.For(ChooseLevel());
         yield return Wait.For(Expect("the offer of lives", static () => ShownDialog is BuyLifeDialog));

@@ -10,7 +10,7 @@ internal sealed class HintsRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         var before = Master;
         TestLevel.Open($"{Level}");
         yield return Wait.For(Expect("the hints", () => Master != before && HasLevelAppeared() && Hints.normalHint.Node.RealAlpha > 0.95f));

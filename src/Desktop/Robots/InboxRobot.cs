@@ -12,9 +12,9 @@ internal sealed class InboxRobot : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel(Level));
+        yield return Wait.For(JumpToLevel(Level));
         SkipMapGuides();
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         yield return Wait.For(TapByName("SettingsButton"));
         yield return Wait.For(TakeDelayedScreenshot("settings"));
         yield return Wait.For(Press(Key.Escape));
@@ -27,16 +27,16 @@ internal sealed class InboxRobot : SocialRobot
         foreach (var sender in senders.Append(senders[0])) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(sender);
         Social.giftList.AddRange([new Gift { id = "rank1", RankRewardGifts = "0:200" }, new Gift { id = "rank2", RankRewardGifts = "1:2" }]);
         Social.SaveGiftList();
-        yield return Wait.For(Expect("the gifts", static () => Gifts.Uncollected.Count == Friends + 1, 60));
+        yield return Wait.For(Expect("the gifts", static () => Gifts.Unclaimed.Count == Friends + 1, 60));
         yield return Wait.For(TakeDelayedScreenshot("full"));
         yield return Wait.For(Collect<InboxRankPanelItem>(200));
         yield return Wait.For(Collect<InBoxItem>(FriendGifts.CoinsPerGift * Stage.World.FindDeep<InBoxItem>()!.Gifts.Count));
         yield return Wait.For(TakeDelayedScreenshot("one-left"));
-        var expectedCoins = Coins + FriendGifts.CoinsPerGift * Gifts.Uncollected.Count;
+        var expectedCoins = Coins + FriendGifts.CoinsPerGift * Gifts.Unclaimed.Count;
         yield return Wait.For(TapByName("CollectAll"));
         yield return Wait.For(Expect("the coins", () => Coins == expectedCoins));
         yield return Wait.For(TakeDelayedScreenshot("letters-gone"));
-        Print($"{Coins} coins, {Gifts.Uncollected.Count} letters and {Social.giftList.Count} reward left");
+        Print($"{Coins} coins, {Gifts.Unclaimed.Count} letters and {Social.giftList.Count} reward left");
     }
 
     /// <summary>Collects the first card of a kind, and checks that it brings so many coins.</summary>

@@ -16,7 +16,7 @@ internal sealed class JarRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(OpenLevel(FirstLevel));
         yield return Wait.For(Win(takesScreenshots: false));
         yield return Wait.For(Expect("the jar", static () => Current is PiggyBankDialog { isAnimPlaying: false }));
@@ -26,14 +26,14 @@ internal sealed class JarRobot : LevelRobot
         var wins = 0;
         while (!Jar.IsFull)
         {
-            yield return Wait.For(Win(takesScreenshots: wins is 0 or 12 || Jar.CurrencyBalance > Jar.LimitCoins - 30));
+            yield return Wait.For(Win(takesScreenshots: wins is 0 or 12 || Jar.CurrencyBalance > Jar.Capacity - 30));
             wins++;
         }
         Print($"full after {wins} wins");
 
         yield return Wait.For(OpenOnMap("full"));
         yield return Wait.For(Claim());
-        foreach (var (coins, name) in new[] { (Jar.AdjustCoins / 3, "little"), (Jar.AdjustCoins, "well-filled"), (Jar.LimitCoins, "full") })
+        foreach (var (coins, name) in new[] { (Jar.MinCoinsToBuy / 3, "little"), (Jar.MinCoinsToBuy, "well-filled"), (Jar.Capacity, "full") })
         {
             Jar.CurrencyBalance = coins;
             yield return Wait.For(OpenOnMap(name));
@@ -50,7 +50,7 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(TakeDelayedScreenshot("earned"));
         yield return Wait.For(Claim());
 
-        Jar.CurrencyBalance = Jar.AdjustCoins;
+        Jar.CurrencyBalance = Jar.MinCoinsToBuy;
         yield return Wait.For(OpenOnMap("to-buy"));
         yield return Wait.For(Tap(FindButton("Buy")));
         yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
@@ -91,7 +91,7 @@ internal sealed class JarRobot : LevelRobot
             // The daily gift or a lesson may open first.
             if (Current is { } other) other.CloseButton();
             else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } lesson) yield return Wait.For(Tap(lesson));
-            else if (Stage.World.FindDeep("Jar") is { } jarButton && Picking.FrontMost(GetScreenPosition(jarButton)) == jarButton)
+            else if (Stage.World.FindDeep("Jar") is { } jarButton && Picking.FindFrontMost(GetScreenPosition(jarButton)) == jarButton)
             {
                 yield return Wait.For(TakeScreenshot($"door-{name}"));
                 yield return Wait.For(Tap(jarButton));
@@ -103,7 +103,7 @@ internal sealed class JarRobot : LevelRobot
 
     private IEnumerator<Wait> Win(bool takesScreenshots)
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(PrepareToSwipe());
         var game = Master!.gamePtr;
         var coinsBefore = Jar.CurrencyBalance;

@@ -10,7 +10,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed class JourneyRobot(string wins) : LevelRobot
 {
     /// <summary>Used in place of the number of wins: only opens the gifts, for tests that kill the game meanwhile.</summary>
-    public const string Gifts = "gifts";
+    public const string GiftsOnly = "gifts";
 
     private const int FirstLevel = 21;
     /// <summary>The numbers of wins before the two lost levels. The robot pays to continue the first one, and gives up the second.</summary>
@@ -30,8 +30,8 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         targetWins = int.TryParse(wins, CultureInfo.InvariantCulture, out var number) ? number : 12;
-        yield return Wait.For(EnterLevel());
-        if (wins == Gifts)
+        yield return Wait.For(EnterNewestLevel());
+        if (wins == GiftsOnly)
         {
             yield return Wait.For(OpenGifts());
             yield break;
@@ -136,7 +136,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
                 islands.Node.FindDeep<JourneyMap>()!.ScrollTo(next, 0.1f);
                 yield return Wait.Seconds(0.3f);
                 for (var i = 0; i < 3; i++)
-                    if (islands.Node.FindDeep<JourneyMap>()?.GetMapItemByLevelId(next) is UIMapItemCheck gift)
+                    if (islands.Node.FindDeep<JourneyMap>()?.FindMapItem(next) is UIMapItemCheck gift)
                         yield return Wait.For(TapImmediately(GetScreenPosition(gift.Gift)));
             }
             yield return Wait.Frame;

@@ -5,7 +5,7 @@ internal sealed class LandscapesRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         foreach (var part in Stage.World.FindDeep<BackgroundChanger>()!.Node.Parent!.Children) part.Active = part.Get<BackgroundChanger>() is not null;
         foreach (var effect in Player.ListBackgroundEffectData!.ListEffect)
         {

@@ -29,7 +29,7 @@ internal abstract class LevelRobot : Robot
         DialogController.instance?.current is PrivacyPolicyDialog { isAnimPlaying: false } page ? page.Node.FindDeep("Continue") : null;
 
     /// <summary>Goes from any scene into the newest level, or to its win dialog if the level was left after its last word.</summary>
-    protected IEnumerator<Wait> EnterLevel()
+    protected IEnumerator<Wait> EnterNewestLevel()
     {
         var deadline = TimeoutClock + MaxEnterDuration;
         while (!HasLevelAppeared() && !CanTapNext)
@@ -52,9 +52,9 @@ internal abstract class LevelRobot : Robot
     }
 
     /// <summary>Opens a level as if the player had won all levels before it.</summary>
-    protected IEnumerator<Wait> EnterLevel(int level)
+    protected IEnumerator<Wait> JumpToLevel(int level)
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         TestLevel.Open($"{level}");
         yield return Wait.Seconds(1);
     }
@@ -97,7 +97,7 @@ internal abstract class LevelRobot : Robot
         // A tap anywhere closes this guide.
         if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } pointing) return pointing;
         if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) return close;
-        return MapWorld.main?.currentLevel?.Node is { } level && Picking.FrontMost(GetScreenPosition(level)) == level ? level : null;
+        return MapWorld.main?.currentLevel?.Node is { } level && Picking.FindFrontMost(GetScreenPosition(level)) == level ? level : null;
     }
 
     /// <summary>Whether a dialog, a side panel or a guide covers the map.</summary>

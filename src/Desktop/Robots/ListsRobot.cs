@@ -19,12 +19,12 @@ internal sealed class ListsRobot : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         TestLevel.Open($"{Level}");
         yield return Wait.Seconds(1);
         SkipMapGuides();
         Player.ScoreData.All_PlayerScore += 1500;
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         yield return Wait.For(SignIn(7));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
@@ -100,7 +100,7 @@ internal sealed class ListsRobot : SocialRobot
     {
         for (var i = 0; i < players.Length; i++)
         {
-            if (Table.List.FindRow(i) is not { } row) continue;
+            if (Table.List.FindItem(i) is not { } row) continue;
             checkedRows++;
             var buttons = GetActiveNodes<Button>(row).Select(static button => button.Name).ToArray();
             var isSelf = i == Table.PlayerIndex;
@@ -109,7 +109,7 @@ internal sealed class ListsRobot : SocialRobot
             if (shown != expected) Fail($"row {i + 1} shows {shown}, not {expected}");
             if (isSelf != buttons is ["Share"] || buttons.Length > 1) Fail($"row {i + 1} has the buttons {string.Join(", ", buttons)}");
         }
-        var ownRow = Table.List.FindRow(Table.PlayerIndex);
+        var ownRow = Table.List.FindItem(Table.PlayerIndex);
         var visibleArea = Table.List.Rect;
         var isOwnRowVisible = ownRow is not null && Table.List.ToLocal(ownRow.WorldPosition).Y is var y
             && y - RankRow.RowHeight / 2 >= visibleArea.Y && y + RankRow.RowHeight / 2 <= visibleArea.Max.Y;
@@ -118,8 +118,8 @@ internal sealed class ListsRobot : SocialRobot
 
     private IEnumerator<Wait> SendGiftAndScroll()
     {
-        var friend = Text(Table.List.FindRow(0)!, "Name");
-        yield return Wait.For(Tap(Table.List.FindRow(0)!.FindDeep("Send")!));
+        var friend = Text(Table.List.FindItem(0)!, "Name");
+        yield return Wait.For(Tap(Table.List.FindItem(0)!.FindDeep("Send")!));
         Table.List.ScrollProgress = 1;
         yield return Wait.Seconds(1);
         yield return Wait.For(TakeScreenshot("gift-sent-from-above"));
@@ -127,7 +127,7 @@ internal sealed class ListsRobot : SocialRobot
         Table.List.ScrollProgress = 0;
         yield return Wait.Frame;
         var sentButtons = GetActiveNodes<Button>(Table).Where(static button => button.Name == "Sent").ToArray();
-        if (sentButtons.Length != 1 || sentButtons[0] != Table.List.FindRow(0)!.FindDeep("Sent")) Fail($"{friend} doesn't have the gift");
+        if (sentButtons.Length != 1 || sentButtons[0] != Table.List.FindItem(0)!.FindDeep("Sent")) Fail($"{friend} doesn't have the gift");
         yield return Wait.For(Expect("the service's answer", static () => SentGifts.RecipientIds.Count > 0));
         yield return Wait.For(Tap(sentButtons[0]));
         yield return Wait.For(Expect("its message", static () => Toast.instance?.currentAToast?.msg.StartsWith("You can send coins again") == true));

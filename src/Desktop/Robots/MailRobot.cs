@@ -14,7 +14,7 @@ internal sealed class MailRobot : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         if (ServiceConnection.IsLocal) Fail("nobody is asked for an address without a --service URL");
         // Opens these levels first, because their lessons would delay the question.
         for (var level = 12; level < 15; level++) yield return Wait.For(OpenLevel(level));

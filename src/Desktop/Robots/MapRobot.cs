@@ -10,7 +10,7 @@ internal sealed class MapRobot(string level) : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         var player = Player.LevelData;
         if (int.TryParse(level, CultureInfo.InvariantCulture, out var number))
         {

@@ -15,7 +15,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())
         {
             TestLevel.Open($"{Level}");
@@ -23,12 +23,12 @@ internal sealed class MeetRobot(string code) : SocialRobot
             SkipMapGuides();
             // The map has already shown this level, so that nothing opens on arrival.
             Player.LevelData.UnlockedMapLevel = Level - 1;
-            yield return Wait.For(ToMap());
+            yield return Wait.For(GoToMap());
             yield return Wait.For(SignIn(code == "" ? 0 : 4));
             yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(1);
         }
-        else yield return Wait.For(ToMap());
+        else yield return Wait.For(GoToMap());
         if (Friend is not null)
             Print($"{Social.FBUsername} knows {Friend.name} at level {FaceBookManager.GetLevelNumber(Friend)}, "
                 + $"and has {Player.CurrencyData.CurrentBalance} coins");
@@ -69,7 +69,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
         yield return Wait.Seconds(60);
         yield return Wait.For(OpenLevel(Level));
         yield return Wait.For(Win());
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         yield return Wait.For(TakeDelayedScreenshot("won"));
         yield return Wait.Seconds(60);
         var sent = false;
@@ -84,7 +84,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
         {
             if (i > 20) Fail($"{what} didn't come");
             yield return Wait.Seconds(14);
-            yield return Wait.For(ToMap());
+            yield return Wait.For(GoToMap());
         }
     }
 }

@@ -10,7 +10,7 @@ internal partial class MonthRobot
     {
         if (FindActive("Inbox") is null || onlyRoom is not ("" or Friends)) yield break;
         // Signing in needs the network.
-        if (!DayStatistics.IsSignedIn && Stage.Web.Offline) yield break;
+        if (!DayStatistics.IsSignedIn && Stage.Web.IsOffline) yield break;
         if (!DayStatistics.IsSignedIn)
         {
             yield return Wait.For(SignIn(FaceNumber));
@@ -18,7 +18,7 @@ internal partial class MonthRobot
             yield return Wait.Seconds(1);
         }
         if (onlyRoom == Friends) yield return Wait.For(SendFriendGifts());
-        if (Social.FriendGifts.Uncollected.Count + Social.giftList.Count == 0) yield break;
+        if (Social.FriendGifts.Unclaimed.Count + Social.giftList.Count == 0) yield break;
         // The map's buttons may still slide in.
         yield return Wait.Seconds(3);
         if (CurrentDialog is not null)
@@ -36,7 +36,7 @@ internal partial class MonthRobot
         if (FindActive("CollectAll") is { } all)
         {
             yield return Wait.For(Tap(all));
-            yield return Wait.For(Expect("the coins of friends", static () => Social.FriendGifts.Uncollected.Count == 0));
+            yield return Wait.For(Expect("the coins of friends", static () => Social.FriendGifts.Unclaimed.Count == 0));
         }
         yield return Wait.Seconds(2);
         yield return Wait.For(Press(Key.Escape));
@@ -48,6 +48,6 @@ internal partial class MonthRobot
     {
         yield return Wait.For(Expect("neighbours", static () => Social.FakeFriends.Count > 0));
         foreach (var sender in Social.FakeFriends.Values.Take(3)) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(sender.id);
-        yield return Wait.For(Expect("letters", static () => Social.FriendGifts.Uncollected.Count > 0, 60));
+        yield return Wait.For(Expect("letters", static () => Social.FriendGifts.Unclaimed.Count > 0, 60));
     }
 }

@@ -12,7 +12,7 @@ internal partial class MonthRobot
     /// </summary>
     private const int LossRate = 5, MinPriceFactor = 3;
 
-    public static readonly string[] Rooms = [Journey, Gardens, Puzzle, Nights, Postcards, Friends, Tournament];
+    public static readonly string[] OtherGames = [Journey, Gardens, Puzzle, Nights, Postcards, Friends, Tournament];
 
     private readonly Dictionary<string, PuzzleRobot> puzzleRobots = [];
     private readonly PostcardsRobot postcardsRobot = new("");
@@ -29,7 +29,7 @@ internal partial class MonthRobot
     protected virtual bool PlaysAllGames => false;
 
     /// <summary>Whether the other game of the day is finished for today: it was played enough, isn't open, or no lives are left.</summary>
-    private bool HasPlayedOther => day.Other switch
+    private bool HasPlayedOther => day.OtherGame switch
     {
         Journey => HasPlayedEnough(3) || HeartManager.Instance.Count == 0 || !Hub.IsOpen || Hub.AllLevelFinished,
         Puzzle => DailyPuzzle.IsWon(DailyPuzzle.Today),
@@ -41,31 +41,31 @@ internal partial class MonthRobot
         _ => true,
     };
 
-    private bool HasPlayedEnough(int levels) => onlyRoom == "" && day.Others >= (PlaysAllGames ? 1 : levels);
+    private bool HasPlayedEnough(int levels) => onlyRoom == "" && day.OtherLevelCount >= (PlaysAllGames ? 1 : levels);
 
     private static bool IsGardenOpen => Player.LevelData.ButterflyCurrentNeedPlaySubworld is var garden
         && Player.LevelData.GetButterflyUnlockLevel(garden) < Player.ButterflyData.GetSubworld(garden)?.levelCount;
 
     private static bool CanTravel => Player.GoldpigData is { IsStart: true, HasPassedAll: false };
-    private bool IsTravelling => day.Other == Postcards && !HasPlayedOther;
+    private bool IsTravelling => day.OtherGame == Postcards && !HasPlayedOther;
 
     /// <summary>Returns the button on the map that leads to the other game of the day, or null if that is finished.</summary>
     private Node? FindOtherGame()
     {
-        if ((day.Other == "" || (PlaysAllGames && (HasPlayedOther || FindGameButton(day.Other) is null)))
+        if ((day.OtherGame == "" || (PlaysAllGames && (HasPlayedOther || FindGameButton(day.OtherGame) is null)))
             && GetGamesOfDay().FirstOrDefault(game => !playedToday.Contains(game) && FindGameButton(game) is not null) is { } next)
         {
             day.SetOtherGame(next);
             playedToday.Add(next);
         }
-        return HasPlayedOther ? null : FindGameButton(day.Other);
+        return HasPlayedOther ? null : FindGameButton(day.OtherGame);
     }
 
     /// <summary>Returns the games for today, by preference. The first one that is open is played.</summary>
     private string[] GetGamesOfDay() => Stage.Clock.Now.DayOfWeek switch
     {
         _ when onlyRoom != "" => [onlyRoom],
-        _ when PlaysAllGames => Rooms,
+        _ when PlaysAllGames => OtherGames,
         DayOfWeek.Tuesday or DayOfWeek.Saturday => [Nights, Gardens, Journey, Puzzle],
         DayOfWeek.Thursday => [Nights, Puzzle, Journey, Gardens],
         _ => [Nights, Postcards, Journey, Gardens, Puzzle],
@@ -95,7 +95,7 @@ internal partial class MonthRobot
         var level = IsOnHalloweenMap
             ? Stage.World.FindDeep($"Level {Player.BigActivitysdata.localHalloweenData.playedLevel + 1}")
             : Stage.World.FindDeep($"Garden {garden + 1}")?.FindDeep($"Level {Player.LevelData.GetButterflyUnlockLevel(garden) + 1}");
-        if (day.Other != (IsOnHalloweenMap ? Nights : Gardens) || HasPlayedOther || level is null) yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
+        if (day.OtherGame != (IsOnHalloweenMap ? Nights : Gardens) || HasPlayedOther || level is null) yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
         else yield return Wait.For(Tap(level));
         yield return Wait.Seconds(0.5f);
     }

@@ -18,8 +18,8 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>One swipe in so many is a bonus word, or no word at all.</summary>
     private const int BonusWordRate = 12, WrongWordRate = 7;
 
-    /// <summary>One of <see cref="Rooms"/> if the argument names it. Then the robot only plays that, for tests that kill the game meanwhile.</summary>
-    private readonly string onlyRoom = Rooms.Contains(days) ? days : "";
+    /// <summary>One of <see cref="OtherGames"/> if the argument names it. Then the robot only plays that, for tests that kill the game meanwhile.</summary>
+    private readonly string onlyRoom = OtherGames.Contains(days) ? days : "";
     private readonly int dayCount = GetDayCount(days);
     protected DayStatistics day = new();
     /// <summary>Whether the robot has waited for the dialogs that open on the map, and collected the gifts of friends.</summary>
@@ -31,7 +31,7 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     public override bool PlaysNextDay => day.Number < dayCount;
     protected override bool SkipsDrawing => true;
-    protected virtual int LevelsADay => onlyRoom == "" || onlyRoom == Tournament && TournamentData.IsDuringRank.Value ? 10 : 0;
+    protected virtual int LevelsPerDay => onlyRoom == "" || onlyRoom == Tournament && TournamentData.IsDuringRank.Value ? 10 : 0;
     /// <summary>The pause after each move, in seconds.</summary>
     protected virtual float MoveDelay => 0.15f;
 
@@ -40,12 +40,12 @@ internal partial class MonthRobot(string days) : SocialRobot
     protected static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
     /// <summary>Whether the player uses a hint for one long word in five, as in every second month. Otherwise it is one in ten.</summary>
     private bool UsesMoreHints => (day.Number - 1) / 30 % 2 == 1;
-    private bool HasWonEnough => day.Won >= LevelsADay;
+    private bool HasWonEnough => day.WonLevels >= LevelsPerDay;
 
     private static int GetDayCount(string days)
     {
         if (int.TryParse(days, CultureInfo.InvariantCulture, out var number)) return number;
-        return Rooms.Contains(days) ? int.MaxValue : 30;
+        return OtherGames.Contains(days) ? int.MaxValue : 30;
     }
 
     protected override IEnumerator<Wait> Play()
@@ -96,7 +96,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         }
         yield return Wait.For(TakeScreenshot($"day-{day.Number}"));
         CheckPurse();
-        if (day.Earned.TryGetValue("tournament", out var coins))
+        if (day.EarnedCoins.TryGetValue("tournament", out var coins))
         {
             var kind = TournamentData.RankType.Value == 1 ? "large" : "weekly";
             Print($"      day {day.Number}: {coins} coins for {TournamentData.Star.Value} stars in a {kind} tournament");
@@ -160,7 +160,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     protected void FailIfStuck()
     {
         var current = DialogController.instance?.current;
-        var state = $"{Stage.Scenes.Active} {day.Won} {day.Others} {current?.Node.Path} "
+        var state = $"{Stage.Scenes.Active} {day.WonLevels} {day.OtherLevelCount} {current?.Node.Path} "
             + $"{Master?.gamePtr.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {Hub.CurrentRun?.IsPlaying}";
         if (state != lastState)
         {
@@ -169,7 +169,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         }
         else if (TimeoutClock - lastChange > MaxStandstill)
         {
-            var front = MapWorld.main?.currentLevel is { } place ? Picking.FrontMost(GetScreenPosition(place.Node))?.Path : null;
+            var front = MapWorld.main?.currentLevel is { } place ? Picking.FindFrontMost(GetScreenPosition(place.Node))?.Path : null;
             Fail($"day {day.Number}: nothing moves at {state}, "
                 + $"panel {Stage.World.FindDeep<MapActivityCanvas>()?.isShowing}, tab {Sidebar?.OpenTab}, front {front}");
         }
@@ -271,7 +271,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         else if (Sidebar is { OpenTab: >= 0 })
         {
             yield return Wait.Seconds(0.8f);
-            if (Stage.World.FindDeep("Today") is { ActiveInHierarchy: true } today && day.Other == Puzzle && !HasPlayedOther) yield return Wait.For(Tap(today));
+            if (Stage.World.FindDeep("Today") is { ActiveInHierarchy: true } today && day.OtherGame == Puzzle && !HasPlayedOther) yield return Wait.For(Tap(today));
             else if (((IsTravelling ? Stage.World.FindDeep("PostcardsRow")?.Get<GoldPigEventItem>()?.OpenButton : null)
                 ?? GetActiveNodes<QuestRow>(Stage.World).FirstOrDefault(static row => row.Button.Picture == Theme.Green.Small)?.Button) is { } door)
             {

@@ -19,11 +19,11 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         if (HasTimeLimit) Stage.Persistent.StartCoroutine(Film());
-        else yield return Wait.For(EnterLevel());
+        else yield return Wait.For(EnterNewestLevel());
         for (var level = 1; HasTimeLimit; level++)
         {
             // A finished sub-world leads to the map, and the robot also goes there after every fifth level.
-            yield return Wait.For(EnterLevel());
+            yield return Wait.For(EnterNewestLevel());
             yield return Wait.For(PlayLevel(last: false));
             if (level % FirstLevels == 0) yield return Wait.For(VisitMap());
         }
@@ -53,7 +53,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 
     private IEnumerator<Wait> VisitMap()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         // Escape first closes what lies over the level, and then opens the settings with the button to the map.
         do
         {

@@ -10,7 +10,7 @@ internal sealed class OffersRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         SkipMapGuides();
         yield return Wait.For(SkipToDay(DayOfWeek.Tuesday));
         var firstLevel = DataManager.Offer!.FPL;

@@ -12,18 +12,18 @@ internal sealed class OnlineRobot : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(Expect("the service's shop", static () => Player.BusinessData.RequestTextState == RequestState.RequestSuccess));
         TestLevel.Open($"{Level}");
         yield return Wait.Seconds(1);
         SkipMapGuides();
         Player.LevelData.UnlockedMapLevel = Level - 1;
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         yield return Wait.For(SignIn(2));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
         // The tournament is only introduced on the second arrival.
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         if (Tournament.IsDuringRank.Value)
         {
             yield return Wait.For(TapByName("Tournament"));

@@ -13,7 +13,7 @@ internal sealed class PagesRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         Hub.EnterScene();
         yield return Wait.For(Expect("the start page", static () => PageManager.Instance?.Current is { isOpened: true }));
         foreach (var game in SideGame.All)
@@ -29,7 +29,7 @@ internal sealed class PagesRobot : LevelRobot
             yield return Wait.Seconds(2);
             yield return Wait.For(TakeDelayedScreenshot($"level-{game.Name}"));
             Pages.Guide?.Destroy();
-            Hub.CurrentRun!.Lose(SlotFullPageMode.Failed, 0, missing: CreateLossSummary(game.PlayMode));
+            Hub.CurrentRun!.Lose(SlotFullPageMode.Failed, 0, lossSummary: CreateLossSummary(game.PlayMode));
             yield return Wait.Seconds(Pause);
             Hub.CurrentRun.Leave();
             yield return Wait.For(TakeDelayedScreenshot($"lost-{game.Name}"));
@@ -41,9 +41,9 @@ internal sealed class PagesRobot : LevelRobot
             Pages.CloseCurrentPage();
             yield return Wait.Seconds(Pause);
         }
-        foreach (var page in AppFacade.Instance.ConfigManager.Pages.Values.Where(static page => page.Name != Question && !IsLevel(page)))
+        foreach (var page in AppFacade.Instance.ConfigManager.Pages.Values.Where(static page => page.Name != Question && !IsLevelPage(page)))
         {
-            Pages.OpenUI(page.Name, Sample(page.Name));
+            Pages.OpenUI(page.Name, CreateSampleParameter(page.Name));
             yield return Wait.For(TakeDelayedScreenshot(page.Name));
             // Closing a page can open another one, such as the offer of a video in place of a pack.
             for (var i = 0; !page.CloseOtherPage && Pages.ActivePageCount() > 1 && i < 5; i++)
@@ -63,10 +63,10 @@ internal sealed class PagesRobot : LevelRobot
     };
 
     /// <summary>Whether the page shows a level. These pages are tested with a level, not by themselves.</summary>
-    public static bool IsLevel(UISystemConfig_Data page) => PageFactory.FindType(page)?.IsSubclassOf(typeof(LevelPage)) == true;
+    public static bool IsLevelPage(UISystemConfig_Data page) => PageFactory.FindType(page)?.IsSubclassOf(typeof(LevelPage)) == true;
 
     /// <summary>Returns a sample of the parameter with which the page is opened, or null if it takes none.</summary>
-    public static object? Sample(string page) => page switch
+    public static object? CreateSampleParameter(string page) => page switch
     {
         "UITileGameReward" or "UITileGameSuccess" => new TileGameRewardParam("10000,50;19002,2;19001,1;"),
         "UITilePropPack" or "UITileWatchAds" => TileGamePropId.TILE_REVOCATION_ID,

@@ -15,11 +15,11 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
             Player.CurrencyData.CreditBalance(Math.Max(500 - Player.CurrencyData.CurrentBalance, 0));
             TileProp.Find(TileGamePropId.TILE_MAGNETNEW_ID)!.Count = 2;
         }
-        while (run.IsPlaying && game.CanGoOn)
+        while (run.IsPlaying && game.CanContinue)
         {
-            var pair = game.FreeTiles.GroupBy(static tile => tile.Card).Where(static group => group.Count() > 1)
-                .MaxBy(group => group.Sum(game.CountUncoveredBy))!.Take(2).ToArray();
-            foreach (var tile in pair) yield return Wait.For(Touch(tile));
+            var pair = game.FreeTiles.GroupBy(static tile => tile.Face).Where(static group => group.Count() > 1)
+                .MaxBy(group => group.Sum(game.CountTilesOpenedBy))!.Take(2).ToArray();
+            foreach (var tile in pair) yield return Wait.For(TapTile(tile));
             if (pair[0].Place is not null)
             {
                 // The main robot calls this method again.
@@ -40,8 +40,8 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
         yield return Wait.For(OpenLevelWithoutGuide(21));
         yield return Wait.For(TakeScreenshot("pairs"));
         var game = (MajiangGame)Page.rule.Board;
-        foreach (var tile in game.FreeTiles.GroupBy(static tile => tile.Card).First(static group => group.Count() > 1).Take(2).ToArray())
-            yield return Wait.For(Touch(tile));
+        foreach (var tile in game.FreeTiles.GroupBy(static tile => tile.Face).First(static group => group.Count() > 1).Take(2).ToArray())
+            yield return Wait.For(TapTile(tile));
         yield return Wait.For(Film("meet", 10));
         yield return Wait.For(Tap(Page.rule.Props[2]));
         yield return Wait.Seconds(0.3f);

@@ -10,7 +10,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed class PostcardsRobot(string levels) : LevelRobot
 {
     /// <summary>Used in place of a number of levels: only takes screenshots of all lands of the map.</summary>
-    public const string Lands = "lands";
+    public const string LandsOnly = "lands";
 
     private const int Level = 60, Frames = 10;
     /// <summary>The real seconds that the map may take.</summary>
@@ -31,11 +31,11 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.For(Expect("the game", static () => AppSDK.IsInitialized));
         if (Postcards.FirstEnter.Value)
         {
-            yield return Wait.For(EnterLevel());
+            yield return Wait.For(EnterNewestLevel());
             SkipMapGuides();
             yield return Wait.For(OpenLevel(Level));
             if (!Postcards.IsStart) yield return Wait.For(SkipToNextJourney());
-            if (levels == Lands)
+            if (levels == LandsOnly)
             {
                 yield return Wait.For(ShowAllLands());
                 yield break;

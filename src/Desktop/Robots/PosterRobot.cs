@@ -10,7 +10,7 @@ internal sealed class PosterRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         SkipMapGuides();
         Player.SkillData.UnlockMultiHint();
         Player.CurrencyData.SetBalance(Coins);

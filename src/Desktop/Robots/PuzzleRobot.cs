@@ -29,7 +29,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
             : null;
 
     /// <summary>Whether a guide waits for a move in the level below it.</summary>
-    private static bool IsGuideWaitingForMove => Pages?.Guide is { } guide && guide.Children.OfType<Button>().Last() is { TouchThrough: true };
+    private static bool IsGuideWaitingForMove => Pages?.Guide is { } guide && guide.Children.OfType<Button>().Last() is { IgnoresPointer: true };
     private static bool IsCurtainShown => StaticUI.Instance.halloweenMapLoading.Node.FindDeep<SceneCurtain>() is not null;
 
     protected override bool SkipsDrawing => LevelCount > MaxDrawnLevels;
@@ -68,7 +68,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     /// <summary>Makes this the game of the week, and enters it from the map of the word game.</summary>
     private IEnumerator<Wait> EnterFromMap()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         var player = Player.LevelData;
         if (player.CurrentAbsUnlockLevel < RequiredLevel)
             (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsoluteLevel(RequiredLevel);

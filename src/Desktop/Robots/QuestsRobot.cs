@@ -9,7 +9,7 @@ internal sealed class QuestsRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         Print(DescribeQuests());
         for (var i = 1; i <= MaxLevels; i++)
         {

@@ -21,7 +21,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         // The game may continue with a win or a gift from before.
         while (!HasLevelAppeared()) yield return Wait.For(CanTapNext ? Tap(NextButton!) : Idle());
         yield return Wait.For(Expect("the coins of before", static () => Player.CurrencyData.PendingBalance == 0));

@@ -12,11 +12,11 @@ internal sealed class RankingRobot : SocialRobot
     protected override IEnumerator<Wait> Play()
     {
         day++;
-        yield return Wait.For(day == 1 ? EnterLevel(Level) : EnterLevel());
+        yield return Wait.For(day == 1 ? JumpToLevel(Level) : EnterNewestLevel());
         // Otherwise the daily gift would open on the map.
         SkipMapGuides();
         if (day is > 1 and < Days) yield break;
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         yield return Wait.For(day == 1 ? TestRanking() : CollectReward());
     }
 
@@ -83,7 +83,7 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(Expect("the next level", static () => !CanTapNext));
 
         yield return Wait.For(OpenLevel(DailyPuzzle.UnlockLevel));
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         yield return Wait.For(TapByName("Daily"));
         yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
         yield return Wait.For(PrepareToSwipe());

@@ -17,14 +17,14 @@ internal sealed class RivalRobot(string levels) : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         for (var i = 0; i < count; i++)
         {
             yield return Wait.For(OpenLevel(Level + i));
             yield return Wait.For(Win());
         }
         SkipMapGuides();
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         yield return Wait.For(OpenTab("Ranking", "world"));
         ScoreRankDataList? list = null;
         Player.RankData.RequestRanking(answer => list = answer);

@@ -108,12 +108,12 @@ internal abstract class Robot
         // The argument is a number of levels, days or seconds, the level to start from, or a part of the script.
         return parts[0] switch
         {
-            "journey" when parts[1] == JourneyRobot.Gifts => true,
-            "cloud" => parts[1] == CloudRobot.Words || parts[1].StartsWith(CloudRobot.UseOther, StringComparison.Ordinal)
+            "journey" when parts[1] == JourneyRobot.GiftsOnly => true,
+            "cloud" => parts[1] == CloudRobot.PrintWords || parts[1].StartsWith(CloudRobot.UseOther, StringComparison.Ordinal)
                 || parts[1].StartsWith(CloudRobot.UseOwn, StringComparison.Ordinal),
-            "month" when MonthRobot.Rooms.Contains(parts[1]) => true,
+            "month" when MonthRobot.OtherGames.Contains(parts[1]) => true,
             "3d" or "tiles" or "blocks" or "endless" or "flip" or "majiang" => int.TryParse(parts[1], out var played) && played >= 0,
-            "postcards" => parts[1] == PostcardsRobot.Lands || int.TryParse(parts[1], out var stops) && stops >= 0,
+            "postcards" => parts[1] == PostcardsRobot.LandsOnly || int.TryParse(parts[1], out var stops) && stops >= 0,
             "rival" or "solve" or "journey" or "map" or "butterfly" or "gifts" or "month" or "visit" => int.TryParse(parts[1], out var levels) && levels >= 0,
             "halloween" or "year" or "calendar" => int.TryParse(parts[1], out var nights) && nights >= 0,
             "idle" or "random" or "new-player" => float.TryParse(parts[1], out var seconds) && seconds is >= 0 and < 1e6f,
@@ -205,12 +205,12 @@ internal abstract class Robot
     }
 
     /// <summary>Whether the game would accept a press there. Otherwise it would take the press for the second half of a double click.</summary>
-    private static bool CanPress(Vec2 screen) => Picking.FrontMost(screen) is not Game.DoubleClickGuard && !Stage.Input.ShouldIgnorePress(screen);
+    private static bool CanPress(Vec2 screen) => Picking.FindFrontMost(screen) is not Game.DoubleClickGuard && !Stage.Input.ShouldIgnorePress(screen);
 
     /// <summary>Taps without waiting until the game accepts it, like a player who clicks fast.</summary>
     protected IEnumerator<Wait> TapImmediately(Vec2 screen)
     {
-        var node = Picking.FrontMost(screen);
+        var node = Picking.FindFrontMost(screen);
         repeatedClicks = (node, node == repeatedClicks.Node ? repeatedClicks.Count + 1 : 1);
         if (repeatedClicks.Count > MaxRepeatedClicks) Fail($"{MaxRepeatedClicks} clicks on {node?.Path} led nowhere");
         input.SimulatePointer(screen);

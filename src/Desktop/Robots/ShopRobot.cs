@@ -11,7 +11,7 @@ internal sealed class ShopRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         var boardPosition = Master!.gamePtr.Node.WorldPosition;
         TestAdLibrary.HasBanner = true;
         yield return Wait.For(OpenLevel(Math.Max(40, AdManager.ADsConfig.BannerBeginLevel)));

@@ -6,7 +6,7 @@ internal abstract class SocialRobot : LevelRobot
     protected static FireBaseData Social => Player.FireBaseData;
     protected static Dialog? CurrentDialog => DialogController.instance?.current;
 
-    protected IEnumerator<Wait> ToMap()
+    protected IEnumerator<Wait> GoToMap()
     {
         var oldSidebar = Stage.World.FindDeep<MapSidebar>();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);

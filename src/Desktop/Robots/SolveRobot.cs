@@ -13,7 +13,7 @@ internal sealed class SolveRobot(string levels) : LevelRobot
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 1;
         for (var i = 0; i < count; i++)
         {
-            yield return Wait.For(EnterLevel());
+            yield return Wait.For(EnterNewestLevel());
             yield return Wait.For(PrepareToSwipe());
             if (!CanTapNext) yield return Wait.For(Solve(Master!.gamePtr));
             yield return Wait.For(FinishLevel(last: i == count - 1));

@@ -20,5 +20,5 @@ internal sealed class StartRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("start"));
     }
 
-    private static bool AcceptsInput() => CanSwipe() || (Stage.World.FindDeep("Play") is Button play && Picking.FrontMost(GetScreenPosition(play)) == play);
+    private static bool AcceptsInput() => CanSwipe() || (Stage.World.FindDeep("Play") is Button play && Picking.FindFrontMost(GetScreenPosition(play)) == play);
 }

@@ -9,11 +9,11 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
     protected override IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board)
     {
         // A guide may have removed the first tiles.
-        var cards = board.Layout.Places.Select(place => board.FindTile(place)?.Card ?? -1).ToArray();
+        var cards = board.Layout.Places.Select(place => board.FindTile(place)?.Face ?? -1).ToArray();
         foreach (var place in TileSolver.Solve(board.Layout, cards)!)
         {
             var tile = board.FindTile(board.Layout.Places[place])!;
-            yield return Wait.For(Touch(tile));
+            yield return Wait.For(TapTile(tile));
             if (tile.Place is not null)
             {
                 // The main robot calls this method again.
@@ -33,7 +33,7 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
         var game = (NormalGame)Page.rule.Board;
         foreach (var place in TileSolver.Solve(game.Layout, game.Layout.Asset.Faces)!.Take(10))
         {
-            yield return Wait.For(Touch(game.FindTile(game.Layout.Places[place])!));
+            yield return Wait.For(TapTile(game.FindTile(game.Layout.Places[place])!));
             yield return Wait.For(Film("tap", 2));
         }
         yield return Wait.For(Film("landed", 8));
@@ -44,7 +44,7 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
         yield return Wait.For(Tap(Page.rule.Props[1]));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(TakeScreenshot("magnet-mode"));
-        yield return Wait.For(Touch(game.FreeTiles.First()));
+        yield return Wait.For(TapTile(game.FreeTiles.First()));
         yield return Wait.For(Film("magnet", 6));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Tap(Page.rule.Props[2]));
@@ -63,7 +63,7 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
     /// <summary>Puts different tiles into the tray, so that none of them match.</summary>
     private IEnumerator<Wait> FillTray(NormalGame game, int count)
     {
-        while (game.Tray.Count < count) yield return Wait.For(Touch(game.FreeTiles.First(tile => game.CountInTray(tile.Card) == 0)));
+        while (game.Tray.Count < count) yield return Wait.For(TapTile(game.FreeTiles.First(tile => game.CountInTray(tile.Face) == 0)));
     }
 }
 
@@ -109,7 +109,7 @@ internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(gam
         if (!IsHelper) yield return Wait.For(Expect("the win", () => !run.IsPlaying));
     }
 
-    protected IEnumerator<Wait> Touch(Tile tile)
+    protected IEnumerator<Wait> TapTile(Tile tile)
     {
         yield return Wait.For(Expect("a free hand", static () => ActiveRun is not null));
         yield return Wait.For(Tap(Page.Blocks[tile]));

@@ -21,7 +21,7 @@ internal sealed class TitleRobot : LevelRobot
             yield return Wait.For(TakeScreenshot("privacy"));
             yield return Wait.For(Press(Key.Escape));
             if (privacy != FindPrivacyButton()) Fail("the privacy page was left without an answer");
-            yield return Wait.For(EnterLevel());
+            yield return Wait.For(EnterNewestLevel());
             Print("in the first level");
             // The game only shows the title once the first level is won.
             TestLevel.Open("2");
@@ -43,7 +43,7 @@ internal sealed class TitleRobot : LevelRobot
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
         yield return Wait.Seconds(1.2f);
         yield return Wait.For(TakeScreenshot("map"));
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(TakeScreenshot("level"));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.7f);

@@ -21,9 +21,9 @@ internal sealed class ToolsRobot : SocialRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         SkipMapGuides();
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         yield return Wait.For(TapByName("SettingsButton"));
         yield return Wait.For(TakeDelayedScreenshot("settings"));
         var toolsButton = Stage.Persistent.FindDeep("Tools");

@@ -19,7 +19,7 @@ internal sealed class TournamentRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel(FirstLevel));
+        yield return Wait.For(JumpToLevel(FirstLevel));
         SkipMapGuides();
         yield return Wait.For(TakePart());
         yield return Wait.For(TakePart());

@@ -16,7 +16,7 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
     private double lastInputTime;
 
     protected override float MoveDelay => 1.2f;
-    protected override int LevelsADay { get; } = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 8;
+    protected override int LevelsPerDay { get; } = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 8;
 
     protected override IEnumerator<Wait> Play()
     {

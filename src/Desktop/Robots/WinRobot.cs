@@ -8,12 +8,12 @@ internal sealed class WinRobot : LevelRobot
 {
     private const int Level = 12, BonusWords = 3;
 
-    private static NewWinDialog WinDialog => Stage.World.FindDeep<NewWinDialog>(hidden: true)!;
+    private static NewWinDialog WinDialog => Stage.World.FindDeep<NewWinDialog>(includeInactive: true)!;
     private static ExtraWordComponent BonusWordList => Master!.gamePtr.ExtraWordController!;
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.For(EnterLevel());
+        yield return Wait.For(EnterNewestLevel());
         var before = Master;
         TestLevel.Open($"{Level}");
         yield return Wait.For(Expect("the last level", () => Master != before && HasLevelAppeared()));

@@ -30,7 +30,7 @@ public sealed class Bundle
     public string? ReadText(string asset) => FindPath(asset) is { } path ? File.ReadAllText(path) : null;
     public byte[]? ReadBytes(string asset) => FindPath(asset) is { } path ? File.ReadAllBytes(path) : null;
 
-    public Func<object>? Template(string asset) => templates.GetValueOrDefault(asset);
+    public Func<object>? FindTemplate(string asset) => templates.GetValueOrDefault(asset);
     /// <summary>Creates a new object from the asset's template; null if there is none.</summary>
-    public object? Create(string asset) => Template(asset)?.Invoke();
+    public object? Create(string asset) => FindTemplate(asset)?.Invoke();
 }

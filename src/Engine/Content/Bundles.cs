@@ -37,7 +37,7 @@ public sealed class Bundles
         throw new DirectoryNotFoundException($"There is no folder \"content\" in {AppContext.BaseDirectory} or above it");
     }
 
-    /// <summary>Returns null if there is no such bundle. Until <see cref="Release"/>, the result is always the same, even if files have changed.</summary>
+    /// <summary>Returns null if there is no such bundle. Until <see cref="ClearCache"/>, the result is always the same, even if files have changed.</summary>
     public Bundle? Load(string name)
     {
         if (loaded.TryGetValue(name, out var bundle)) return bundle;
@@ -59,7 +59,7 @@ public sealed class Bundles
     }
 
     /// <summary>Clears the cache, so that new and changed files are found.</summary>
-    public void Release()
+    public void ClearCache()
     {
         loaded.Clear();
         listFilesTask = Task.Run(ListFiles);

@@ -101,7 +101,7 @@ internal sealed class Atlas : IDisposable
         public int Height => height;
         /// <summary>The free parts of the row, from left to right.</summary>
         public List<(int X, int Width)> Gaps { get; } = [(x, width)];
-        public bool Empty => Gaps.Count == 1 && Gaps[0].Width == width;
+        public bool IsEmpty => Gaps.Count == 1 && Gaps[0].Width == width;
     }
 
     /// <summary>A part of a page, filled row by row from the top.</summary>
@@ -131,7 +131,7 @@ internal sealed class Atlas : IDisposable
             gaps.Insert(index, (slot.X, slot.Width));
             if (index + 1 < gaps.Count && slot.X + slot.Width == gaps[index + 1].X) MergeWithNext(gaps, index);
             if (index > 0 && gaps[index - 1].X + gaps[index - 1].Width == slot.X) MergeWithNext(gaps, index - 1);
-            while (rows.Count > 0 && rows[^1].Empty) rows.RemoveAt(rows.Count - 1);
+            while (rows.Count > 0 && rows[^1].IsEmpty) rows.RemoveAt(rows.Count - 1);
         }
 
         private static void MergeWithNext(List<(int X, int Width)> gaps, int index)

@@ -14,7 +14,7 @@ internal sealed class ClipRegions
     public Matrix3x2 View { get; set; }
 
     public Region this[int region] => regions[region];
-    public Rect Bounds(int region) => regions[region].Bounds;
+    public Rect GetBounds(int region) => regions[region].Bounds;
 
     /// <summary>Removes all regions except the whole screen.</summary>
     public void Clear()

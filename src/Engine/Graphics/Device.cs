@@ -68,13 +68,13 @@ internal sealed unsafe class Device : IDisposable
             if (batch.ClipRegion != activeRegion)
             {
                 activeRegion = batch.ClipRegion;
-                SetScissor(regions.Bounds(activeRegion));
+                SetScissor(regions.GetBounds(activeRegion));
                 if (isMasked) shader.SetMasks(regions, mask);
             }
             Rlgl.EnableTexture(batch.Texture);
             if (Gl.IsSoftware && isMasked && regions[mask] is { OuterMask: < 0, Shape: { IsHole: true } hole })
             {
-                DrawAroundHole(hole.Bounds, regions.Bounds(activeRegion), batch);
+                DrawAroundHole(hole.Bounds, regions.GetBounds(activeRegion), batch);
                 // DrawAroundHole has changed the scissor rectangle and the shader, so the next batch has to set both again.
                 activeRegion = -1;
                 activeShader = null;
@@ -111,7 +111,7 @@ internal sealed unsafe class Device : IDisposable
         DrawTriangles(batch);
     }
 
-    private static void DrawTriangles(in Painter.Batch batch) => Gl.DrawTriangles(batch.First * IndexesPerQuad, batch.Count * IndexesPerQuad);
+    private static void DrawTriangles(in Painter.Batch batch) => Gl.DrawTriangles(batch.FirstQuad * IndexesPerQuad, batch.Count * IndexesPerQuad);
 
     private static void SetScissor(in Rect rect) => Rlgl.Scissor((int)rect.X, (int)rect.Y, (int)rect.Width, (int)rect.Height);
 

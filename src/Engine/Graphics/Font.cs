@@ -15,7 +15,7 @@ public sealed class Font(string name)
     public string Name => name;
 
     /// <summary>Whether the font can show a letter, if necessary without its accent.</summary>
-    public bool Has(char letter) => letter == '?' || Glyphs.GetIndex(letter) != Glyphs.GetIndex('?');
+    public bool CanShow(char letter) => letter == '?' || Glyphs.GetIndex(letter) != Glyphs.GetIndex('?');
 
     internal GlyphSet Glyphs => glyphs.Value;
 }
@@ -68,7 +68,7 @@ internal sealed class GlyphSet
     {
         // Decoding the distance field takes longest, so that starts at once in the background. Without a window, the distance field isn't needed.
         var distanceField = new Lazy<Task<byte[]>>(() => Task.Run(() => Pixels.ReadGrey(path + ".png")));
-        if (!Stage.Headless) _ = distanceField.Value;
+        if (!Stage.IsHeadless) _ = distanceField.Value;
         using var json = JsonDocument.Parse(File.ReadAllBytes(path + ".json"));
         return new GlyphSet(distanceField, json.RootElement);
     }

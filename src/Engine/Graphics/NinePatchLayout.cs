@@ -19,7 +19,7 @@ internal static class NinePatchLayout
     /// <summary>Calculates the four coordinates that limit the three pieces along one axis, in the panel and in the picture.</summary>
     /// <param name="lowBorder">The left or lower border.</param>
     /// <param name="highBorder">The right or upper border.</param>
-    public static void GetStops(float start, float length, float lowBorder, float highBorder, float borderScale, float pictureLength,
+    public static void CalculateStops(float start, float length, float lowBorder, float highBorder, float borderScale, float pictureLength,
         Span<float> panelStops, Span<float> pictureStops)
     {
         panelStops[0] = start;

@@ -5,11 +5,11 @@ namespace Quillet.Engine;
 public sealed partial class Painter
 {
     /// <summary>Draws a vertical gradient. Each colour has its distance from the upper edge, as a share of the height.</summary>
-    public void Gradient(Rect to, ReadOnlySpan<(float Down, Color Color)> stops)
+    public void DrawGradient(Rect to, ReadOnlySpan<(float Down, Color Color)> stops)
     {
         if (!IsVisible(to)) return;
         // Neighbouring bands use the same vertices for their common edge, so that no gap appears between them.
-        var corners = Reserve(0, stops.Length - 1);
+        var corners = AddQuads(0, stops.Length - 1);
         for (var i = 0; i < stops.Length; i++)
         {
             var y = 1 - 2 * stops[i].Down;
@@ -23,13 +23,13 @@ public sealed partial class Painter
     }
 
     /// <summary>Draws a picture whose borders keep their shape while the rest is stretched. What lies outside the clip rectangle is cut off.</summary>
-    internal void NinePatch(Picture picture, in Rect to, in Rect clip, Color color)
+    internal void DrawNinePatch(Picture picture, in Rect to, in Rect clip, Color color)
     {
         Span<float> toX = stackalloc float[4], toY = stackalloc float[4], fromX = stackalloc float[4], fromY = stackalloc float[4];
         var (borders, size) = (picture.Borders, picture.Size);
         var borderScale = NinePatchLayout.GetBorderScale(borders, to.Size);
-        NinePatchLayout.GetStops(to.X, to.Width, borders.Left, borders.Right, borderScale, size.X, toX, fromX);
-        NinePatchLayout.GetStops(to.Y, to.Height, borders.Bottom, borders.Top, borderScale, size.Y, toY, fromY);
+        NinePatchLayout.CalculateStops(to.X, to.Width, borders.Left, borders.Right, borderScale, size.X, toX, fromX);
+        NinePatchLayout.CalculateStops(to.Y, to.Height, borders.Bottom, borders.Top, borderScale, size.Y, toY, fromY);
         for (var row = 0; row < 3; row++)
         {
             for (var column = 0; column < 3; column++)
@@ -37,13 +37,13 @@ public sealed partial class Painter
                 var piece = new Rect(toX[column], toY[row], toX[column + 1] - toX[column], toY[row + 1] - toY[row]);
                 // Y points up in the panel, but down in the picture.
                 var from = new Rect(fromX[column], size.Y - fromY[row + 1], fromX[column + 1] - fromX[column], fromY[row + 1] - fromY[row]);
-                ClippedPart(picture, from, piece, clip, color);
+                DrawClippedPart(picture, from, piece, clip, color);
             }
         }
     }
 
-    /// <summary>Draws a part of a picture like <see cref="Part"/>. What lies outside the clip rectangle is cut off.</summary>
-    internal void ClippedPart(Picture picture, Rect from, Rect to, in Rect clip, Color color)
+    /// <summary>Draws a part of a picture like <see cref="DrawPart"/>. What lies outside the clip rectangle is cut off.</summary>
+    internal void DrawClippedPart(Picture picture, Rect from, Rect to, in Rect clip, Color color)
     {
         if (to.Width <= 0 || to.Height <= 0) return;
         var (min, max) = (Vector2.Max(to.Min, clip.Min), Vector2.Min(to.Max, clip.Max));
@@ -54,18 +54,18 @@ public sealed partial class Painter
             from = new((min.X - to.X) * scale.X + from.X, (to.Max.Y - max.Y) * scale.Y + from.Y, (max.X - min.X) * scale.X, (max.Y - min.Y) * scale.Y);
             to = new(min, max - min);
         }
-        Part(picture, from, to, color);
+        DrawPart(picture, from, to, color);
     }
 
     /// <summary>Draws a whole picture, or a filled rectangle without one.</summary>
     /// <param name="center">In pixels, like <paramref name="right"/> and <paramref name="up"/>.</param>
     /// <param name="right">From the centre to the right edge.</param>
     /// <param name="up">From the centre to the upper edge.</param>
-    internal void Sprite(Picture? picture, Vec2 center, Vec2 right, Vec2 up, Color color)
+    internal void DrawSprite(Picture? picture, Vec2 center, Vec2 right, Vec2 up, Color color)
     {
         var packed = Pack(color);
         if (packed == 0 || picture is not null && !picture.TryUse()) return;
-        var corners = Reserve(picture?.Texture ?? 0, 1);
+        var corners = AddQuads(picture?.Texture ?? 0, 1);
         var uvStart = picture is null ? Vec2.Zero : picture.UvStart;
         var uvEnd = picture is null ? Vec2.Zero : uvStart + picture.Size * picture.UvPerUnit;
         var sharpness = picture is null ? Vertex.ShapeSharpness : 0;
@@ -77,7 +77,7 @@ public sealed partial class Painter
 
     /// <summary>Draws the part of a rectangle that the hand of a clock passes from twelve o'clock on.</summary>
     /// <param name="share">How much of a full turn the hand has made.</param>
-    internal void Sector(Picture? picture, in Rect to, float share, bool clockwise, Color color)
+    internal void DrawSector(Picture? picture, in Rect to, float share, bool clockwise, Color color)
     {
         if (picture is not null && !picture.TryUse()) return;
         var packed = Pack(color);
@@ -87,7 +87,7 @@ public sealed partial class Painter
         {
             var nextCorner = MathF.Floor((pieceStart + 1) / 2) * 2 + 1;
             var pieceEnd = Math.Min(nextCorner, end);
-            var corners = Reserve(picture?.Texture ?? 0, 1);
+            var corners = AddQuads(picture?.Texture ?? 0, 1);
             corners[3] = corners[0] = CreateVertex(picture, to, Vec2.Zero, packed);
             corners[1] = CreateVertex(picture, to, PointOnSquare(pieceStart, clockwise), packed);
             corners[2] = CreateVertex(picture, to, PointOnSquare(pieceEnd, clockwise), packed);
@@ -102,7 +102,7 @@ public sealed partial class Painter
         var (inner, outer) = (to.Grow(-0.5f / PixelsPerUnit), to.Grow(0.5f / PixelsPerUnit));
         ReadOnlySpan<Vec2> around = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1), new(-1, -1)];
         // One quad for the inside, and one for each edge.
-        var corners = Reserve(0, 5);
+        var corners = AddQuads(0, 5);
         for (var i = 0; i < 4; i++)
         {
             corners[i] = CreateVertex(null, inner, around[i], color);

@@ -7,7 +7,7 @@ public sealed partial class Painter
     /// <summary>
     /// Draws a line through points, with round joins and ends. Its pieces meet without overlapping, so that a translucent colour looks even.
     /// </summary>
-    public void Stroke(ReadOnlySpan<Vec2> points, float width, Color color)
+    public void DrawStroke(ReadOnlySpan<Vec2> points, float width, Color color)
     {
         if (points.IsEmpty || width <= 0 || PixelsPerUnit <= 0) return;
         var pen = new Pen(this, width / 2, Pack(color));
@@ -121,11 +121,11 @@ public sealed partial class Painter
         private readonly void DrawQuad(in Vertex a, in Vertex b, in Vertex c, in Vertex d)
         {
             // The paths on maps are much longer than the screen, so pieces above or below it are skipped.
-            var clip = painter.ClipRegions.Bounds(painter.clipRegion);
+            var clip = painter.ClipRegions.GetBounds(painter.clipRegion);
             var top = Math.Max(Math.Max(a.Y, b.Y), Math.Max(c.Y, d.Y));
             var bottom = Math.Min(Math.Min(a.Y, b.Y), Math.Min(c.Y, d.Y));
             if (top < clip.Y || bottom > clip.Max.Y) return;
-            var corners = painter.Reserve(0, 1);
+            var corners = painter.AddQuads(0, 1);
             corners[3] = d;
             corners[2] = c;
             corners[1] = b;

@@ -7,7 +7,7 @@ public sealed partial class Painter
     /// so that no outline covers a neighbouring letter.
     /// </summary>
     /// <param name="outlineWidth">How much wider than the letters the layer is on each side.</param>
-    internal void Text(in TextPlacement text, Color upper, Color lower, float outlineWidth, Vec2 offset)
+    internal void DrawText(in TextPlacement text, Color upper, Color lower, float outlineWidth, Vec2 offset)
     {
         const float UvPerPixel = 1f / Atlas.PageSize;
         var font = text.Font;
@@ -15,7 +15,7 @@ public sealed partial class Painter
         if (glyphs.IsEmpty) return;
         var sheet = Stage.Pictures.GlyphSheet;
         var channel = sheet.GetChannel(font);
-        var corners = Reserve(sheet.Texture, glyphs.Length);
+        var corners = AddQuads(sheet.Texture, glyphs.Length);
         var (upperColor, lowerColor) = (Pack(upper), Pack(lower));
         var isLetterLayer = outlineWidth <= 0 && offset == Vec2.Zero;
         // Translucent outlines would look darker where they overlap, so each outline ends half-way to the neighbouring letter.
@@ -23,11 +23,11 @@ public sealed partial class Painter
         var next = 0;
         foreach (ref readonly var line in text.Layout.Lines)
         {
-            var start = text.Corner + offset + new Vec2((text.Room - line.Width * text.Zoom) * text.Share, line.Y * text.Zoom);
+            var start = text.Corner + offset + new Vec2((text.Room - line.Width * text.Zoom) * text.Share, line.Baseline * text.Zoom);
             for (var i = line.First; i < line.End; i++)
             {
                 ref readonly var placed = ref glyphs[i];
-                ref readonly var glyph = ref font[placed.Letter];
+                ref readonly var glyph = ref font[placed.GlyphIndex];
                 var scale = placed.Scale * text.Zoom;
                 var (x, y) = (start.X + placed.X * text.Zoom + glyph.OffsetX * scale, start.Y - glyph.OffsetY * scale);
                 var (width, height) = (glyph.Width * scale, glyph.Height * scale);
@@ -36,7 +36,7 @@ public sealed partial class Painter
                 var sharpness = PixelsPerUnit * scale * 2 * font.Spread;
                 var edge = Math.Max(0.5f - outlineWidth / (scale * 2 * font.Spread), 0.6f / sharpness);
                 var (top, bottom) = (upperColor, lowerColor);
-                if (placed.Tinted && isLetterLayer) top = bottom = Pack(placed.Tint.Fade(upper.A));
+                if (placed.HasTint && isLetterLayer) top = bottom = Pack(placed.Tint.Fade(upper.A));
                 else if (upper != lower)
                 {
                     // The gradient goes from the baseline to the top of the capitals.
@@ -82,7 +82,7 @@ internal readonly record struct TextPlacement(GlyphSet Font, TextLayout Layout, 
     {
         ref readonly var left = ref Layout.Glyphs[index - 1];
         ref readonly var right = ref Layout.Glyphs[index];
-        var (leftGlyph, rightGlyph) = (Font[left.Letter], Font[right.Letter]);
+        var (leftGlyph, rightGlyph) = (Font[left.GlyphIndex], Font[right.GlyphIndex]);
         // The rectangle of a glyph is larger than its outline by the spread of the distance field.
         var leftEnd = left.X + (leftGlyph.OffsetX + leftGlyph.Width - Font.Spread) * left.Scale;
         return (leftEnd + right.X + (rightGlyph.OffsetX + Font.Spread) * right.Scale) / 2 * Zoom;

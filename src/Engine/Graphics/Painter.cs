@@ -42,36 +42,36 @@ public sealed partial class Painter : IDisposable
     // ---- Called by nodes ----
 
     /// <summary>Draws a filled rectangle.</summary>
-    public void Box(Rect to, Color color)
+    public void DrawRectangle(Rect to, Color color)
     {
-        if (Matrix.M12 == 0 && Matrix.M21 == 0) Quad(0, to, default, default, Pack(color), Vertex.ShapeSharpness);
+        if (Matrix.M12 == 0 && Matrix.M21 == 0) DrawQuad(0, to, default, default, Pack(color), Vertex.ShapeSharpness);
         else RotatedBox(to, Pack(color));
     }
 
     /// <summary>Draws a part of a picture, given in the picture's own units from its upper left corner.</summary>
-    public void Part(Picture picture, Rect from, Rect to, Color color)
+    public void DrawPart(Picture picture, Rect from, Rect to, Color color)
     {
         if (!picture.TryUse()) return;
         var uvStart = picture.UvStart + from.Min * picture.UvPerUnit;
-        Quad(picture.Texture, to, uvStart, uvStart + from.Size * picture.UvPerUnit, Pack(color), 0);
+        DrawQuad(picture.Texture, to, uvStart, uvStart + from.Size * picture.UvPerUnit, Pack(color), 0);
     }
 
     /// <summary>Draws a whole picture, stretched over a rectangle.</summary>
-    public void Picture(Picture picture, Rect to, Color color) => Part(picture, new(Vec2.Zero, picture.Size), to, color);
+    public void DrawPicture(Picture picture, Rect to, Color color) => DrawPart(picture, new(Vec2.Zero, picture.Size), to, color);
 
     // ---- Called by the engine's own nodes ----
 
     /// <summary>Draws the part of a screen-sized texture that belongs to a rectangle of the screen. The texture's rows must begin at the bottom.</summary>
-    internal void Texture(uint texture, Rect to)
+    internal void DrawScreenTexture(uint texture, Rect to)
     {
         var min = to.Min / Stage.Screen.Size;
         var max = to.Max / Stage.Screen.Size;
-        Quad(texture, to, (min.X, max.Y), (max.X, min.Y), uint.MaxValue, 0);
+        DrawQuad(texture, to, (min.X, max.Y), (max.X, min.Y), uint.MaxValue, 0);
     }
 
     /// <summary>Adds quads and returns their vertices, four for each. The vertices are uninitialised, so the caller must set all of them.</summary>
     /// <param name="texture">0 for shapes, which have no texture.</param>
-    internal Span<Vertex> Reserve(uint texture, int addedQuads)
+    internal Span<Vertex> AddQuads(uint texture, int addedQuads)
     {
         ref var batch = ref batches[Math.Max(batchCount - 1, 0)];
         var fitsLastBatch = isBatchOpen && batch.Order == order && batch.ClipRegion == clipRegion && CanShareBatch(texture, batch.Texture);
@@ -79,7 +79,7 @@ public sealed partial class Painter : IDisposable
         {
             if (batchCount == batches.Length) Array.Resize(ref batches, batchCount * 2);
             batch = ref batches[batchCount++];
-            batch = new Batch { Order = order, ClipRegion = clipRegion, First = quadCount };
+            batch = new Batch { Order = order, ClipRegion = clipRegion, FirstQuad = quadCount };
             if (order != 0) isSorted = false;
             isBatchOpen = true;
         }
@@ -101,7 +101,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Whether any part of a rectangle lies inside the clip region.</summary>
     internal bool IsVisible(in Rect rect)
     {
-        var clip = ClipRegions.Bounds(clipRegion);
+        var clip = ClipRegions.GetBounds(clipRegion);
         var center = Vector2.Transform(rect.Center, Matrix);
         var halfWidth = (MathF.Abs(Matrix.M11) * rect.Width + MathF.Abs(Matrix.M21) * rect.Height) / 2;
         var halfHeight = (MathF.Abs(Matrix.M12) * rect.Width + MathF.Abs(Matrix.M22) * rect.Height) / 2;
@@ -121,10 +121,10 @@ public sealed partial class Painter : IDisposable
         return !separatesShapes;
     }
 
-    private void Quad(uint texture, in Rect to, Vec2 uvStart, Vec2 uvEnd, uint color, float sharpness)
+    private void DrawQuad(uint texture, in Rect to, Vec2 uvStart, Vec2 uvEnd, uint color, float sharpness)
     {
         if (color == 0 || !IsVisible(to)) return;
-        var corners = Reserve(texture, 1);
+        var corners = AddQuads(texture, 1);
         var m = Matrix;
         var (x, y) = (to.X * m.M11 + to.Y * m.M21 + m.M31, to.X * m.M12 + to.Y * m.M22 + m.M32);
         var (rightX, rightY) = (to.Width * m.M11, to.Width * m.M12);
@@ -164,7 +164,7 @@ public sealed partial class Painter : IDisposable
         if (!isSorted)
         {
             batches.AsSpan(firstBatch, batchCount - firstBatch)
-                .Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.First.CompareTo(b.First));
+                .Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.FirstQuad.CompareTo(b.FirstQuad));
         }
         isSorted = true;
         isBatchOpen = false;
@@ -196,7 +196,7 @@ public sealed partial class Painter : IDisposable
         public int Order;
         public int ClipRegion;
         /// <summary>Index of the first quad.</summary>
-        public int First;
+        public int FirstQuad;
         /// <summary>Number of quads.</summary>
         public int Count;
     }

@@ -27,7 +27,7 @@ public sealed class Pictures : IDisposable
         var file = Path.Combine(Stage.Bundles.Root, "pictures.json");
         properties = new(() => ReadProperties(file));
         // Reads the list and a font in the background while the window opens.
-        if (!Stage.Headless) Task.Run(() => (properties.Value, Font.Bold.Glyphs));
+        if (!Stage.IsHeadless) Task.Run(() => (properties.Value, Font.Bold.Glyphs));
     }
 
     /// <summary>
@@ -70,7 +70,7 @@ public sealed class Pictures : IDisposable
 
     /// <summary>Decodes pictures on other threads, so that a screen with many of them opens without a delay.</summary>
     public Task Preload(params IEnumerable<string> names) =>
-        Stage.Headless ? Task.CompletedTask : Task.WhenAll(names.Select(name => this[name].Decode()).ToArray());
+        Stage.IsHeadless ? Task.CompletedTask : Task.WhenAll(names.Select(name => this[name].Decode()).ToArray());
 
     /// <summary>Loads a picture that will be drawn soon. The work is spread over several frames, so that none of them takes long.</summary>
     public void ReadAhead(string name)

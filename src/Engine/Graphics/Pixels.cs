@@ -51,7 +51,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
     private static unsafe Image Load(string file)
     {
         var bytes = File.ReadAllBytes(file);
-        RaylibLog.Listen();
+        RaylibLog.Install();
         fixed (byte* data = bytes)
         fixed (byte* extension = IsJpeg(bytes) ? ".jpg\0"u8 : ".png\0"u8)
         {

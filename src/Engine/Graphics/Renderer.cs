@@ -5,7 +5,7 @@ namespace Quillet.Engine;
 
 /// <summary>
 /// Draws the world as the cameras see it, one camera after the other. Nodes are drawn in the order of the tree, except that those with a
-/// higher <see cref="Node.Order"/> come later. <see cref="Picking"/> visits them in the opposite order.
+/// higher <see cref="Node.DrawOrder"/> come later. <see cref="Picking"/> visits them in the opposite order.
 /// </summary>
 public static class Renderer
 {
@@ -17,7 +17,7 @@ public static class Renderer
     private static Painter painter = new();
 
     /// <summary>The colour of the screen where nothing is drawn.</summary>
-    public static Color Background { get; set; } = Color.Black;
+    public static Color BackgroundColor { get; set; } = Color.Black;
 
     /// <summary>Draws a frame. The window calls this between Raylib's BeginDrawing and EndDrawing.</summary>
     public static void Draw()
@@ -27,7 +27,7 @@ public static class Renderer
     }
 
     /// <summary>Saves what has been drawn in this frame as a PNG file.</summary>
-    public static unsafe void Capture(string path)
+    public static unsafe void SaveScreenshot(string path)
     {
         var (width, height) = ((int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
         var image = new Image
@@ -46,9 +46,9 @@ public static class Renderer
 
     /// <summary>Returns a picture of the world as it is now, for example to show it behind a dialog.</summary>
     /// <param name="blur">Radius in pixels.</param>
-    public static Picture Snapshot(float blur = 0)
+    public static Picture TakeSnapshot(float blur = 0)
     {
-        if (Stage.Headless) return Pictures.Create(1, 1, [0, 0, 0, 255]);
+        if (Stage.IsHeadless) return Pictures.Create(1, 1, [0, 0, 0, 255]);
         var pixels = DrawToMemory();
         // A blurred picture needs few pixels. At half the size, half the radius has the same effect.
         for (; blur > 4 && pixels.Width > 64; blur /= 2) pixels = pixels.Halved();
@@ -61,7 +61,7 @@ public static class Renderer
     /// <param name="to">The opposite corner.</param>
     public static unsafe byte[] CaptureArea(Vec2 from, Vec2 to, int width, int height)
     {
-        if (Stage.Headless) return [];
+        if (Stage.IsHeadless) return [];
         var pixels = DrawToMemory();
         fixed (byte* data = pixels.Rgba)
         {
@@ -117,7 +117,7 @@ public static class Renderer
     /// <summary>Releases the GPU memory. If the window is already closed, the memory was released with it.</summary>
     internal static void Close()
     {
-        if (Stage.Headless) return;
+        if (Stage.IsHeadless) return;
         if (Raylib.IsWindowReady())
         {
             painter.Dispose();
@@ -130,7 +130,7 @@ public static class Renderer
     private static void Clear()
     {
         Rlgl.Viewport(0, 0, (int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
-        var c = Background;
+        var c = BackgroundColor;
         Rlgl.ClearColor((byte)(c.R * 255), (byte)(c.G * 255), (byte)(c.B * 255), 255);
         Rlgl.ClearScreenBuffers();
     }
@@ -138,21 +138,21 @@ public static class Renderer
     private static void DrawScene()
     {
         Clear();
-        DrawCameras(painter);
+        CollectCameras(painter);
         // Pictures that weren't in GPU memory were left out. They are loaded here, and then everything is collected again.
-        if (Stage.Pictures.LoadRequested()) DrawCameras(painter);
+        if (Stage.Pictures.LoadRequested()) CollectCameras(painter);
         painter.End();
     }
 
     /// <summary>Collects what all cameras see. Nothing appears on the screen before <see cref="Painter.End"/>.</summary>
-    internal static void DrawCameras(Painter to)
+    internal static void CollectCameras(Painter to)
     {
         to.Begin();
         Cameras.Clear();
         foreach (var camera in Stage.Cameras)
         {
             var index = Cameras.Count;
-            while (index > 0 && Cameras[index - 1].Order > camera.Order) index--;
+            while (index > 0 && Cameras[index - 1].DrawOrder > camera.DrawOrder) index--;
             Cameras.Insert(index, camera);
         }
         var firstBatch = 0;
@@ -176,10 +176,10 @@ public static class Renderer
         var alpha = parent.Alpha * node.Alpha;
         if (!node.Active || alpha < MinAlpha) return;
         var layer = node.Layer >= 0 ? node.Layer : parent.Layer;
-        var order = node.Order != 0 ? node.Order : parent.Order;
+        var order = node.DrawOrder != 0 ? node.DrawOrder : parent.Order;
         var anchor = node.Anchor;
         var size = anchor.Min == anchor.Max ? node.Size : parent.Size * (anchor.Max - anchor.Min) + node.Size;
-        var matrix = node.LocalMatrix(node.AnchorPoint(parent.Size, parent.Pivot) + node.Position) * parent.Matrix;
+        var matrix = node.GetLocalMatrix(node.GetAnchorPoint(parent.Size, parent.Pivot) + node.Position) * parent.Matrix;
 
         var isOnVisibleLayer = (layerMask >> layer & 1) != 0;
         if (isOnVisibleLayer)
@@ -190,8 +190,8 @@ public static class Renderer
         var children = node.ChildList;
         if (children.Count == 0) return;
 
-        var clipRegion = node.ClipChildren(to.ClipRegions, parent.ClipRegion, matrix, size);
-        if (clipRegion != parent.ClipRegion && to.ClipRegions.Bounds(clipRegion) is { Width: <= 0 } or { Height: <= 0 }) return;
+        var clipRegion = node.GetChildClipRegion(to.ClipRegions, parent.ClipRegion, matrix, size);
+        if (clipRegion != parent.ClipRegion && to.ClipRegions.GetBounds(clipRegion) is { Width: <= 0 } or { Height: <= 0 }) return;
         var state = new ParentState(matrix, size, node.Pivot, alpha, layer, order, clipRegion);
         for (var i = 0; i < children.Count; i++) DrawTree(to, children[i], state, layerMask);
     }

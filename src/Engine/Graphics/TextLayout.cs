@@ -27,7 +27,7 @@ internal sealed class TextLayout
     public bool HasBrokenWord { get; private set; }
 
     /// <summary>Replaces the text. Lines that are longer than the width are wrapped between words.</summary>
-    public void Set(ReadOnlySpan<char> text, in TextStyle style, float width = float.MaxValue)
+    public void SetText(ReadOnlySpan<char> text, in TextStyle style, float width = float.MaxValue)
     {
         glyphCount = 0;
         lineCount = 0;
@@ -129,14 +129,14 @@ internal sealed class TextLayout
             if (line.Size == 0) line.Size = i > 0 ? lines[i - 1].Size : style.Size;
             if (i == 0) baseline += (font.CapHeight / font.Size + margin) * line.Size;
             else baseline += font.LineHeight / font.Size * line.Size * style.LineSpacing;
-            line.Y = -baseline;
+            line.Baseline = -baseline;
             width = Math.Max(width, line.Width);
         }
         Extent = new(width, baseline + margin * lines[lineCount - 1].Size);
     }
 
     /// <summary>A letter, its horizontal position from the start of its line, and its scale relative to the font's glyphs.</summary>
-    public record struct PlacedGlyph(int Letter, float X, float Scale, Color Tint, bool Tinted);
+    public record struct PlacedGlyph(int GlyphIndex, float X, float Scale, Color Tint, bool HasTint);
 
     public struct Line
     {
@@ -146,7 +146,7 @@ internal sealed class TextLayout
         /// <summary>Size of the largest letters.</summary>
         public float Size;
         /// <summary>Position of the baseline, measured from the upper edge of the text. Y points up, so it is negative.</summary>
-        public float Y;
+        public float Baseline;
     }
 
     /// <summary>The line to which letters are being added.</summary>

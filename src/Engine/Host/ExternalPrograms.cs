@@ -13,20 +13,20 @@ public static class ExternalPrograms
 
     private static readonly string[] AllowedSchemes = ["https", "http", "mailto", "file"];
 
-    /// <param name="refused">Called on the main thread if the address can't be opened.</param>
-    /// <param name="opened">Called on the main thread once the address has been opened.</param>
-    public static void Open(string address, Action refused, Action? opened = null)
+    /// <param name="onFailed">Called on the main thread if the address can't be opened.</param>
+    /// <param name="onOpened">Called on the main thread once the address has been opened.</param>
+    public static void Open(string address, Action onFailed, Action? onOpened = null)
     {
         var isAllowed = Uri.TryCreate(address, UriKind.Absolute, out var uri) && AllowedSchemes.Contains(uri.Scheme);
-        if (Stage.Headless || !isAllowed)
+        if (Stage.IsHeadless || !isAllowed)
         {
-            Stage.Post(refused);
+            Stage.Post(onFailed);
             return;
         }
         Task.Run(() =>
         {
-            if (!TryStart(uri!.IsFile ? uri.LocalPath : uri.AbsoluteUri)) Stage.Post(refused);
-            else if (opened is not null) Stage.Post(opened);
+            if (!TryStart(uri!.IsFile ? uri.LocalPath : uri.AbsoluteUri)) Stage.Post(onFailed);
+            else if (onOpened is not null) Stage.Post(onOpened);
         });
     }
 

@@ -20,7 +20,7 @@ internal static unsafe class RaylibLog
     public static bool IsWindowOpening { get; set; }
 
     /// <summary>Must be called before Raylib logs anything. Further calls have no effect.</summary>
-    public static void Listen() => Raylib.SetTraceLogCallback(&OnMessage);
+    public static void Install() => Raylib.SetTraceLogCallback(&OnMessage);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void OnMessage(int level, sbyte* format, sbyte* arguments)

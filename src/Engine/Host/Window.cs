@@ -95,15 +95,15 @@ public sealed class Window : IDisposable
         mouse.IsAutomated = true;
     }
 
-    public void SimulateButton(bool down)
+    public void SimulateButton(bool isDown)
     {
-        var kind = down ? AutomationEventKind.ButtonDown : AutomationEventKind.ButtonUp;
+        var kind = isDown ? AutomationEventKind.ButtonDown : AutomationEventKind.ButtonUp;
         simulatedEvents.Add(kind.Create((int)MouseButton.Left));
     }
 
-    public void SimulateKey(Key key, bool down)
+    public void SimulateKey(Key key, bool isDown)
     {
-        var kind = down ? AutomationEventKind.KeyDown : AutomationEventKind.KeyUp;
+        var kind = isDown ? AutomationEventKind.KeyDown : AutomationEventKind.KeyUp;
         simulatedEvents.Add(kind.Create((int)Keyboard.ToRaylib(key)));
     }
 
@@ -139,7 +139,7 @@ public sealed class Window : IDisposable
         Renderer.Draw();
         foreach (var path in screenshotPaths)
         {
-            Renderer.Capture(path);
+            Renderer.SaveScreenshot(path);
             File.WriteAllText(Path.ChangeExtension(path, ".txt"), NodeTree.Describe());
         }
         screenshotPaths.Clear();

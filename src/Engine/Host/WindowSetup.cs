@@ -13,7 +13,7 @@ internal static class WindowSetup
     public static void Open(string title, Vec2? size, WindowPlace? place)
     {
         var (width, height) = size ?? Canvas.WordGameSize;
-        RaylibLog.Listen();
+        RaylibLog.Install();
         Raylib.SetConfigFlags(
             ConfigFlags.ResizableWindow | ConfigFlags.HighDpiWindow | ConfigFlags.VSyncHint | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow);
         RaylibLog.IsWindowOpening = true;

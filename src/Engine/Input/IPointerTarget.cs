@@ -8,8 +8,8 @@ public interface IPointerTarget
 {
     void OnPress(Vec2 screen) { }
     /// <summary>Called when the button is released after <see cref="OnPress"/>.</summary>
-    /// <param name="inside">Whether the pointer is still over the node, which makes this a click.</param>
-    void OnRelease(Vec2 screen, bool inside) { }
+    /// <param name="isInside">Whether the pointer is still over the node, which makes this a click.</param>
+    void OnRelease(Vec2 screen, bool isInside) { }
     /// <summary>
     /// Called instead of <see cref="OnRelease"/> if the press can't become a click any more: something else is being dragged, or the node was covered,
     /// disabled or deactivated.

@@ -128,7 +128,7 @@ public sealed class Input
     /// </summary>
     internal void RegisterClick(Node node)
     {
-        var isOutOfReach = !IsInteractable(node) || !IsSameOrBelow(Picking.FrontMost(PointerPosition), node);
+        var isOutOfReach = !IsInteractable(node) || !IsSameOrBelow(Picking.FindFrontMost(PointerPosition), node);
         SetLastClick(node, PointerPosition, isOutOfReach);
     }
 
@@ -181,7 +181,7 @@ public sealed class Input
         }
         if (IsPointerHeld) CheckPressedNode();
         if (trail.Count == 0) trail.Add(PointerPosition);
-        SetHoveredNode(IsLocked ? null : Picking.FrontMost(PointerPosition));
+        SetHoveredNode(IsLocked ? null : Picking.FindFrontMost(PointerPosition));
     }
 
     internal void EndFrame()
@@ -257,7 +257,7 @@ public sealed class Input
         pressPosition = PointerPosition;
         isPressIgnored = ShouldIgnorePress(PointerPosition);
         if (IsLocked || isPressIgnored) return;
-        SetHoveredNode(Picking.FrontMost(PointerPosition));
+        SetHoveredNode(Picking.FindFrontMost(PointerPosition));
         PressedNode = HoveredNode;
         // Clicking anywhere else ends typing.
         if (focus is not null && !IsSameOrBelow(PressedNode, GetNode(focus))) Focus = null;
@@ -286,9 +286,9 @@ public sealed class Input
         if (drag is not null) Notify(drag, PointerPosition, static (target, position) => target.OnDragEnd(position));
         else if (hasReceivedPress)
         {
-            if (IsSameOrBelow(Picking.FrontMost(PointerPosition), node))
-                NotifyNode(node, PointerPosition, static (target, position) => target.OnRelease(position, inside: true));
-            else NotifyNode(node, PointerPosition, static (target, position) => target.OnRelease(position, inside: false));
+            if (IsSameOrBelow(Picking.FindFrontMost(PointerPosition), node))
+                NotifyNode(node, PointerPosition, static (target, position) => target.OnRelease(position, isInside: true));
+            else NotifyNode(node, PointerPosition, static (target, position) => target.OnRelease(position, isInside: false));
         }
     }
 
@@ -296,7 +296,7 @@ public sealed class Input
     private void SendWheel(Vec2 steps)
     {
         if (IsLocked) return;
-        for (var node = Picking.FrontMost(PointerPosition); node is not null; node = node.Parent)
+        for (var node = Picking.FindFrontMost(PointerPosition); node is not null; node = node.Parent)
         {
             if (FindTarget<IWheelTarget>(node) is not { } target || !IsInteractable(node)) continue;
             try { if (target.OnWheel(steps)) return; }
@@ -355,7 +355,7 @@ public sealed class Input
         var node = dragTarget is null ? PressedNode : GetNode(dragTarget);
         if (node is not { ActiveInHierarchy: true }) return false;
         var position = dragTarget is null ? Picking.LocalToScreen(node, pressPositionOnNode) : pressPosition;
-        return Picking.FrontMost(position) is { } front && !IsSameOrBelow(front, node) && !IsSameOrBelow(node, front);
+        return Picking.FindFrontMost(position) is { } front && !IsSameOrBelow(front, node) && !IsSameOrBelow(node, front);
     }
 
     internal void CancelPress()

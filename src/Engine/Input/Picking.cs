@@ -6,17 +6,17 @@ namespace Quillet.Engine;
 public static class Picking
 {
     /// <summary>Returns the front-most touchable node at a position on the screen.</summary>
-    public static Node? FrontMost(Vec2 screen)
+    public static Node? FindFrontMost(Vec2 screen)
     {
         var found = default(Node);
         var order = int.MinValue;
         foreach (var camera in Stage.Cameras)
         {
-            if (camera.TouchThrough || (found is not null && camera.Order < order)) continue;
+            if (camera.IgnoresPointer || (found is not null && camera.DrawOrder < order)) continue;
             var hit = FindHit(camera, camera.FromScreen(screen));
             if (hit is null) continue;
             found = hit;
-            order = camera.Order;
+            order = camera.DrawOrder;
         }
         return found;
     }
@@ -40,7 +40,7 @@ public static class Picking
         return search.Found;
     }
 
-    /// <summary>Walks through the tree in the order in which it is drawn, and keeps the last hit of the highest <see cref="Node.Order"/>.</summary>
+    /// <summary>Walks through the tree in the order in which it is drawn, and keeps the last hit of the highest <see cref="Node.DrawOrder"/>.</summary>
     private ref struct Search(uint layerMask, Vec2 world)
     {
         private int foundOrder = int.MinValue;
@@ -50,15 +50,15 @@ public static class Picking
         /// <param name="order">The order that the node inherits.</param>
         public void Visit(Node node, in Matrix3x2 parentMatrix, Vec2 parentSize, Vec2 parentPivot, int layer, int order)
         {
-            if (!node.ActiveInHierarchy || node.TouchThrough) return;
+            if (!node.ActiveInHierarchy || node.IgnoresPointer) return;
             // Passed down instead of reading RealSize, WorldMatrix and RealLayer, which would walk up to the root for each node.
             if (node.Layer >= 0) layer = node.Layer;
-            if (node.Order != 0) order = node.Order;
+            if (node.DrawOrder != 0) order = node.DrawOrder;
             var size = node.Anchor.Min == node.Anchor.Max ? node.Size : parentSize * (node.Anchor.Max - node.Anchor.Min) + node.Size;
-            var matrix = node.LocalMatrix(node.AnchorPoint(parentSize, parentPivot) + node.Position) * parentMatrix;
+            var matrix = node.GetLocalMatrix(node.GetAnchorPoint(parentSize, parentPivot) + node.Position) * parentMatrix;
 
             var isInside = false;
-            if ((node.Touchable || node.Clip) && Matrix3x2.Invert(matrix, out var toLocal))
+            if ((node.Touchable || node.ClipsChildren) && Matrix3x2.Invert(matrix, out var toLocal))
                 isInside = node.ContainsPoint(Vector2.Transform(world, toLocal), size);
             var isOnVisibleLayer = (layerMask >> layer & 1) != 0;
             if (node.Touchable && isInside && isOnVisibleLayer && order >= foundOrder)
@@ -66,7 +66,7 @@ public static class Picking
                 Found = node;
                 foundOrder = order;
             }
-            if (node.Clip && !isInside) return;
+            if (node.ClipsChildren && !isInside) return;
             for (var i = 0; i < node.Children.Count; i++) Visit(node.Children[i], matrix, size, node.Pivot, layer, order);
         }
     }

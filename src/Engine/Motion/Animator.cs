@@ -16,7 +16,7 @@ public sealed class Animator : Component
     public event Action<string>? EventRaised;
 
     /// <summary>The name of the clip that was started last, whether it still plays or not.</summary>
-    public string Current { get; private set; } = "";
+    public string CurrentClip { get; private set; } = "";
     public bool IsPlaying => sequence is { IsDone: false };
 
     /// <summary>Adds a clip.</summary>
@@ -51,7 +51,7 @@ public sealed class Animator : Component
     {
         if (!Enabled || !clips.TryGetValue(name, out var createSequence)) return null;
         sequence?.Kill();
-        Current = name;
+        CurrentClip = name;
         sequence = createSequence();
         // Show the clip's first state in this frame, even if the frame's tweens were already updated.
         if (sequence.Duration > 0) sequence.Seek(0);
@@ -73,5 +73,5 @@ public sealed class Animator : Component
     /// <summary>Jumps to the end of the current clip.</summary>
     public void Finish() => sequence?.Kill(finish: true);
 
-    public void RaiseEvent(string name) => Listeners.Notify(EventRaised, listener => listener(name));
+    public void RaiseEvent(string name) => EventInvoker.Notify(EventRaised, listener => listener(name));
 }

@@ -16,7 +16,7 @@ internal sealed class PunchRestValues
         private T lastShown;
 
         /// <summary>Returns the rest value for a punch that starts now.</summary>
-        public T Begin(T current)
+        public T GetRest(T current)
         {
             // The node still has the value that an earlier punch has set, so the rest value of that punch remains valid.
             if (current.Equals(lastShown)) return rest;
@@ -25,7 +25,7 @@ internal sealed class PunchRestValues
         }
 
         /// <summary>Records a value that a punch is about to set, and returns it.</summary>
-        public T Show(T value)
+        public T Record(T value)
         {
             lastShown = value;
             return value;

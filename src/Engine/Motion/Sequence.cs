@@ -56,7 +56,7 @@ public sealed class Sequence : Tween
             {
                 if (startTime > playedTime) callback!();
             }
-            else if (!tween.IsDone && tween.Target is not { Destroyed: true }) tween.Seek(time - startTime);
+            else if (!tween.IsDone && tween.Target is not { IsDestroyed: true }) tween.Seek(time - startTime);
         }
         playedTime = time;
     }

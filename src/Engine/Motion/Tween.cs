@@ -2,7 +2,7 @@ namespace Quillet.Engine;
 
 /// <summary>
 /// Animates a value. A tween starts by itself in the frame in which it is created, and runs until it reaches its end, is killed or its target is
-/// destroyed; it doesn't matter whether the target is active. Created by the methods of <see cref="Tweening"/>.
+/// destroyed; it doesn't matter whether the target is active. Created by the methods of <see cref="TweenExtensions"/>.
 /// </summary>
 public class Tween : IWaitable
 {
@@ -55,7 +55,7 @@ public class Tween : IWaitable
     public void Kill(bool finish = false)
     {
         if (IsDone) return;
-        if (finish && Target is not { Destroyed: true }) Advance(TotalDuration + 1 - time);
+        if (finish && Target is not { IsDestroyed: true }) Advance(TotalDuration + 1 - time);
         IsDone = true;
     }
 
@@ -63,7 +63,7 @@ public class Tween : IWaitable
     internal bool Advance(double seconds)
     {
         if (IsDone) return false;
-        if (Target is { Destroyed: true })
+        if (Target is { IsDestroyed: true })
         {
             IsDone = true;
             return false;

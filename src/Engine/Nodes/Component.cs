@@ -22,11 +22,11 @@ public abstract class Component : EngineObject
         set
         {
             enabled = value;
-            Refresh();
+            UpdateActiveState();
         }
     }
 
-    public override bool ActiveInHierarchy => !Destroyed && Node is { ActiveInHierarchy: true };
+    public override bool ActiveInHierarchy => !IsDestroyed && Node is { ActiveInHierarchy: true };
 
     public T? Get<T>() where T : class => Node.Get<T>();
 
@@ -56,15 +56,15 @@ public abstract class Component : EngineObject
     protected virtual void OnQuit() { }
 
     /// <summary>Creates, enables or disables the component to match <see cref="Enabled"/> and the node's activity.</summary>
-    internal void Refresh()
+    internal void UpdateActiveState()
     {
-        if (Destroyed || Node is null) return;
+        if (IsDestroyed || Node is null) return;
         if (Node.ActiveInHierarchy && !isCreated)
         {
             isCreated = true;
             InvokeSafely(OnCreate);
         }
-        var shouldRun = isCreated && enabled && Node.ActiveInHierarchy && !Destroyed;
+        var shouldRun = isCreated && enabled && Node.ActiveInHierarchy && !IsDestroyed;
         if (shouldRun == isRunning) return;
         isRunning = shouldRun;
         if (shouldRun)
@@ -115,7 +115,7 @@ public abstract class Component : EngineObject
         catch (Exception error) { LogError(error); }
     }
 
-    internal override void Remove()
+    internal override void DestroyCore()
     {
         if (isRunning)
         {
@@ -124,11 +124,11 @@ public abstract class Component : EngineObject
             InvokeSafely(OnDisable);
         }
         // OnDisable may have destroyed the component itself.
-        if (Destroyed) return;
-        Destroyed = true;
+        if (IsDestroyed) return;
+        IsDestroyed = true;
         Stage.Coroutines.StopAll(this);
         if (isCreated) InvokeSafely(OnDestroy);
-        Node.Forget(this);
+        Node.RemoveComponent(this);
     }
 
     private void InvokeSafely(Action callback)

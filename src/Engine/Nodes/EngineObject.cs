@@ -8,7 +8,7 @@ namespace Quillet.Engine;
 /// </summary>
 public abstract class EngineObject
 {
-    public bool Destroyed { get; internal set; }
+    public bool IsDestroyed { get; internal set; }
 
     /// <summary>Whether the object is in the tree, and it and all nodes above it are active.</summary>
     public abstract bool ActiveInHierarchy { get; }
@@ -19,18 +19,18 @@ public abstract class EngineObject
     /// <summary>Destroys the object before this method returns.</summary>
     public void DestroyNow()
     {
-        if (!Destroyed) Remove();
+        if (!IsDestroyed) DestroyCore();
     }
 
     /// <summary>Does the work of <see cref="DestroyNow"/>.</summary>
-    internal abstract void Remove();
+    internal abstract void DestroyCore();
 }
 
 public static class EngineObjectExtensions
 {
     /// <summary>Whether the reference is neither null nor destroyed.</summary>
-    public static bool Exists([NotNullWhen(true)] this EngineObject? target) => target is { Destroyed: false };
+    public static bool Exists([NotNullWhen(true)] this EngineObject? target) => target is { IsDestroyed: false };
 
     /// <summary>Returns null for a destroyed object, so that calls can be chained: <c>panel.OrNull()?.Close()</c>.</summary>
-    public static T? OrNull<T>(this T? target) where T : EngineObject => target is { Destroyed: false } ? target : null;
+    public static T? OrNull<T>(this T? target) where T : EngineObject => target is { IsDestroyed: false } ? target : null;
 }

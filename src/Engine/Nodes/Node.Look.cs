@@ -17,7 +17,7 @@ public partial class Node
     /// Nodes of a higher order are drawn in front of nodes of a lower order, wherever they are in the tree. Applies to the node and everything below
     /// it; 0 inherits the parent's order.
     /// </summary>
-    public int Order { get; set; }
+    public int DrawOrder { get; set; }
 
     /// <summary>Whether the node can be hit by the pointer. It then also blocks the pointer for nodes behind it.</summary>
     public bool Touchable { get; set; }
@@ -26,10 +26,10 @@ public partial class Node
     public bool Interactable { get; set; } = true;
 
     /// <summary>Whether hit tests skip the node and everything below it.</summary>
-    public bool TouchThrough { get; set; }
+    public bool IgnoresPointer { get; set; }
 
     /// <summary>Whether everything below the node is clipped to the node's rectangle, in drawing and in hit tests.</summary>
-    public bool Clip { get; set; }
+    public bool ClipsChildren { get; set; }
 
     /// <summary>The node's own layer, or the inherited one.</summary>
     public int RealLayer => Layer >= 0 ? Layer : Parent?.RealLayer ?? 0;
@@ -48,6 +48,6 @@ public partial class Node
 
     /// <summary>Returns the index of the clip region for the children: the node's own one, or a new one inside it.</summary>
     /// <param name="outer">Index of the region to which the node itself is clipped.</param>
-    internal virtual int ClipChildren(ClipRegions regions, int outer, in Matrix3x2 matrix, Vec2 size) =>
-        Clip ? regions.AddRectangle(outer, GetRect(size), matrix) : outer;
+    internal virtual int GetChildClipRegion(ClipRegions regions, int outer, in Matrix3x2 matrix, Vec2 size) =>
+        ClipsChildren ? regions.AddRectangle(outer, GetRect(size), matrix) : outer;
 }

@@ -24,7 +24,7 @@ public partial class Node
     public float Height { get => Size.Y; set => Size = new(Size.X, value); }
 
     /// <summary>Whether a layout that contains the node neither moves it nor reserves space for it.</summary>
-    public bool OutOfLayout { get; set; }
+    public bool IgnoresLayout { get; set; }
 
     /// <summary>In degrees, anticlockwise.</summary>
     public float Rotation { get; set; }
@@ -52,8 +52,8 @@ public partial class Node
     /// <summary>Offset from the parent's pivot to this node's pivot.</summary>
     public Vec2 LocalPosition
     {
-        get => Parent is null ? Position : AnchorPoint(Parent.RealSize, Parent.Pivot) + Position;
-        set => Position = Parent is null ? value : value - AnchorPoint(Parent.RealSize, Parent.Pivot);
+        get => Parent is null ? Position : GetAnchorPoint(Parent.RealSize, Parent.Pivot) + Position;
+        set => Position = Parent is null ? value : value - GetAnchorPoint(Parent.RealSize, Parent.Pivot);
     }
 
     public Vec2 WorldPosition
@@ -75,7 +75,7 @@ public partial class Node
     }
 
     /// <summary>Converts points relative to this node's pivot to world coordinates.</summary>
-    public Matrix3x2 WorldMatrix => Parent is null ? LocalMatrix(Position) : LocalMatrix(LocalPosition) * Parent.WorldMatrix;
+    public Matrix3x2 WorldMatrix => Parent is null ? GetLocalMatrix(Position) : GetLocalMatrix(LocalPosition) * Parent.WorldMatrix;
 
     public Vec2 ToWorld(Vec2 local) => Vector2.Transform(local, WorldMatrix);
 
@@ -86,7 +86,7 @@ public partial class Node
     /// <summary>Changes the pivot without moving the rectangle.</summary>
     public void MovePivot(Vec2 pivot)
     {
-        Vec2 offset = Vector2.TransformNormal((pivot - Pivot) * RealSize, LocalMatrix(Vec2.Zero));
+        Vec2 offset = Vector2.TransformNormal((pivot - Pivot) * RealSize, GetLocalMatrix(Vec2.Zero));
         var oldPosition = LocalPosition;
         Pivot = pivot;
         LocalPosition = oldPosition + offset;
@@ -100,7 +100,7 @@ public partial class Node
     /// Returns the point from which <see cref="Position"/> is measured, relative to the parent's pivot. In a stretching anchor, it is at the same
     /// fraction of the area as the pivot is of the node.
     /// </summary>
-    internal Vec2 AnchorPoint(Vec2 parentSize, Vec2 parentPivot)
+    internal Vec2 GetAnchorPoint(Vec2 parentSize, Vec2 parentPivot)
     {
         var fraction = Anchor.Min + (Anchor.Max - Anchor.Min) * Pivot;
         return (fraction - parentPivot) * parentSize;
@@ -108,7 +108,7 @@ public partial class Node
 
     /// <summary>Converts points relative to this node's pivot to points relative to the parent's pivot.</summary>
     /// <param name="position">The node's <see cref="LocalPosition"/>.</param>
-    internal Matrix3x2 LocalMatrix(Vec2 position)
+    internal Matrix3x2 GetLocalMatrix(Vec2 position)
     {
         if (PressScale != 1) return Matrix3x2.CreateScale(PressScale, Rect.Center) * MatrixWithoutPress(position);
         return MatrixWithoutPress(position);

@@ -49,7 +49,7 @@ public partial class Node : EngineObject
         {
             if (active == value) return;
             active = value;
-            Refresh();
+            UpdateActiveState();
         }
     }
 
@@ -63,20 +63,20 @@ public partial class Node : EngineObject
     /// <summary>Adds a node as the front-most child. Its position, scale and rotation keep their values, which are now relative to this parent.</summary>
     public T Add<T>(T child) where T : Node
     {
-        child.SetParent(this, keepPlace: false);
+        child.SetParent(this, keepWorldPosition: false);
         return child;
     }
 
     /// <summary>Moves the node to another parent, or out of the tree.</summary>
-    /// <param name="keepPlace">Whether the node stays where it is in the world, with the same size and rotation.</param>
+    /// <param name="keepWorldPosition">Whether the node stays where it is in the world, with the same size and rotation.</param>
     /// <param name="index">The new <see cref="Index"/>; -1 for the front.</param>
-    public void SetParent(Node? parent, bool keepPlace, int index = -1)
+    public void SetParent(Node? parent, bool keepWorldPosition, int index = -1)
     {
-        if (Destroyed || parent is { Destroyed: true }) throw new InvalidOperationException($"'{Path}' or its new parent is destroyed");
+        if (IsDestroyed || parent is { IsDestroyed: true }) throw new InvalidOperationException($"'{Path}' or its new parent is destroyed");
         for (var ancestor = parent; ancestor is not null; ancestor = ancestor.Parent)
             if (ancestor == this) throw new InvalidOperationException($"'{Path}' can't become a child of itself or of a node below it");
 
-        var (position, scale, rotation) = keepPlace ? (WorldPosition, WorldScale, WorldRotation) : default;
+        var (position, scale, rotation) = keepWorldPosition ? (WorldPosition, WorldScale, WorldRotation) : default;
         Parent?.children.Remove(this);
         Parent = parent;
         if (parent is not null)
@@ -84,13 +84,13 @@ public partial class Node : EngineObject
             if (parent.children == NoChildren) parent.children = [];
             parent.children.Insert(index < 0 ? parent.children.Count : Math.Min(index, parent.children.Count), this);
         }
-        if (keepPlace)
+        if (keepWorldPosition)
         {
             WorldRotation = rotation;
             WorldScale = scale;
             WorldPosition = position;
         }
-        Refresh();
+        UpdateActiveState();
         OnParentChanged();
     }
 
@@ -106,8 +106,8 @@ public partial class Node : EngineObject
         }
     }
 
-    public void ToFront() => Index = int.MaxValue;
-    public void ToBack() => Index = 0;
+    public void MoveToFront() => Index = int.MaxValue;
+    public void MoveToBack() => Index = 0;
 
     /// <summary>Destroys all children at the end of the frame.</summary>
     public void DestroyChildren()
@@ -135,31 +135,31 @@ public partial class Node : EngineObject
     }
 
     /// <summary>Returns the first node or component of a type, searching this node and everything below it.</summary>
-    /// <param name="hidden">Whether to search inactive nodes too.</param>
-    public T? FindDeep<T>(bool hidden = false) where T : class
+    /// <param name="includeInactive">Whether to search inactive nodes too.</param>
+    public T? FindDeep<T>(bool includeInactive = false) where T : class
     {
-        if (!hidden && !active) return null;
+        if (!includeInactive && !active) return null;
         if (Get<T>() is { } found) return found;
         foreach (var child in children)
-            if (child.FindDeep<T>(hidden) is { } below) return below;
+            if (child.FindDeep<T>(includeInactive) is { } below) return below;
         return null;
     }
 
     /// <summary>Returns the first node with a name, searching this node and everything below it.</summary>
-    /// <param name="hidden">Whether to search inactive nodes too.</param>
-    public Node? FindDeep(string name, bool hidden = false)
+    /// <param name="includeInactive">Whether to search inactive nodes too.</param>
+    public Node? FindDeep(string name, bool includeInactive = false)
     {
-        if (!hidden && !active) return null;
+        if (!includeInactive && !active) return null;
         if (Name == name) return this;
         foreach (var child in children)
-            if (child.FindDeep(name, hidden) is { } below) return below;
+            if (child.FindDeep(name, includeInactive) is { } below) return below;
         return null;
     }
 
     private Node? FindChild(ReadOnlySpan<char> name)
     {
         foreach (var child in children)
-            if (!child.Destroyed && name.SequenceEqual(child.Name)) return child;
+            if (!child.IsDestroyed && name.SequenceEqual(child.Name)) return child;
         return null;
     }
 
@@ -172,7 +172,7 @@ public partial class Node : EngineObject
         if (components == NoComponents) components = [];
         component.Node = this;
         components.Add(component);
-        component.Refresh();
+        component.UpdateActiveState();
         return component;
     }
 
@@ -181,11 +181,11 @@ public partial class Node : EngineObject
     {
         if (this is T self) return self;
         foreach (var component in components)
-            if (component is T found && !component.Destroyed) return found;
+            if (component is T found && !component.IsDestroyed) return found;
         return null;
     }
 
-    internal void Forget(Component component) => components.Remove(component);
+    internal void RemoveComponent(Component component) => components.Remove(component);
 
     // ---- lifetime ----
 
@@ -211,12 +211,12 @@ public partial class Node : EngineObject
     protected virtual void OnCopied() { }
     protected virtual void OnParentChanged() { }
     /// <summary>Called after <see cref="ActiveInHierarchy"/> changed.</summary>
-    protected virtual void OnActiveChanged(bool alive) { }
+    protected virtual void OnActiveChanged(bool isActive) { }
 
     /// <summary>Updates <see cref="ActiveInHierarchy"/> here and below, and notifies the nodes and components for which it changed.</summary>
-    internal void Refresh()
+    internal void UpdateActiveState()
     {
-        var isActive = active && !Destroyed && (Parent is { } parent ? parent.activeInHierarchy : Stage.IsRoot(this));
+        var isActive = active && !IsDestroyed && (Parent is { } parent ? parent.activeInHierarchy : Stage.IsRoot(this));
         if (isActive == activeInHierarchy) return;
         activeInHierarchy = isActive;
         if (!isActive) Stage.Coroutines.StopAll(this);
@@ -224,19 +224,19 @@ public partial class Node : EngineObject
         // A callback may change the state again. The nested call has then updated everything, and this one must stop.
         for (var i = 0; i < components.Count && activeInHierarchy == isActive; i++)
         {
-            components[i].Refresh();
+            components[i].UpdateActiveState();
             if (!isActive && i < components.Count) Stage.Coroutines.StopAll(components[i]);
         }
-        for (var i = 0; i < children.Count && activeInHierarchy == isActive; i++) children[i].Refresh();
+        for (var i = 0; i < children.Count && activeInHierarchy == isActive; i++) children[i].UpdateActiveState();
     }
 
-    internal override void Remove()
+    internal override void DestroyCore()
     {
         active = false;
-        Refresh();
+        UpdateActiveState();
         DestroyChildrenNow();
         for (var i = components.Count - 1; i >= 0; i = Math.Min(i, components.Count) - 1) components[i].DestroyNow();
-        Destroyed = true;
+        IsDestroyed = true;
         Parent?.children.Remove(this);
         Parent = null;
     }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Quillet.Engine;
 
 /// <summary>
-/// Draws the scene tree from its own position and rotation. Cameras of a lower <see cref="Node.Order"/> are drawn first, so cameras of a higher order
-/// appear in front. The pointer only hits what a camera without <see cref="Node.TouchThrough"/> draws.
+/// Draws the scene tree from its own position and rotation. Cameras of a lower <see cref="Node.DrawOrder"/> are drawn first, so cameras of a higher order
+/// appear in front. The pointer only hits what a camera without <see cref="Node.IgnoresPointer"/> draws.
 /// </summary>
 public class Camera : Node
 {
@@ -47,9 +47,9 @@ public class Camera : Node
     /// <summary>Draws objects that belong to the camera itself. The nodes of its layers are drawn on top of them afterwards.</summary>
     internal virtual void DrawWorld(Painter to) { }
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
-        if (alive) Stage.Cameras.Add(this);
+        if (isActive) Stage.Cameras.Add(this);
         else Stage.Cameras.Remove(this);
     }
 }

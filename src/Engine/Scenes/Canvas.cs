@@ -21,9 +21,9 @@ public class Canvas : Node
     /// </summary>
     public float? MatchWidthOrHeight { get; set; }
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
-        if (alive)
+        if (isActive)
         {
             Stage.Screen.Resized += Fit;
             Fit();

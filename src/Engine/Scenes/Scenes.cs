@@ -41,14 +41,14 @@ public sealed class Scenes
     public bool Has(string name) => registered.Exists(scene => scene.Name == name);
 
     /// <summary>Loads a scene by its place in the order of registration.</summary>
-    public SceneLoad Load(int index, bool onTop = false) => Load(registered[index].Name, onTop);
+    public SceneLoad Load(int index, bool keepOthers = false) => Load(registered[index].Name, keepOthers);
 
     /// <summary>Loads a scene within the next frames.</summary>
-    /// <param name="onTop">Whether the loaded scenes stay.</param>
-    /// <param name="held">Whether to wait at <see cref="SceneLoad.Ready"/> until <see cref="SceneLoad.Held"/> is set to false.</param>
-    public SceneLoad Load(string name, bool onTop = false, bool held = false)
+    /// <param name="keepOthers">Whether the loaded scenes stay.</param>
+    /// <param name="isHeld">Whether to wait at <see cref="SceneLoad.Ready"/> until <see cref="SceneLoad.IsHeld"/> is set to false.</param>
+    public SceneLoad Load(string name, bool keepOthers = false, bool isHeld = false)
     {
-        var load = new SceneLoad(name, onTop) { Held = held };
+        var load = new SceneLoad(name, keepOthers) { IsHeld = isHeld };
         if (Has(name)) pending.Add(load);
         else
         {
@@ -62,7 +62,7 @@ public sealed class Scenes
     {
         if (Stage.World.Find(name) is not { } scene) return;
         scene.DestroyNow();
-        Listeners.Notify(Unloaded, listener => listener(name));
+        EventInvoker.Notify(Unloaded, listener => listener(name));
     }
 
     internal void Update()
@@ -71,7 +71,7 @@ public sealed class Scenes
         {
             var load = pending[i];
             if (load.Progress < SceneLoad.Ready) load.Progress = Math.Min(load.Progress + ProgressPerFrame, SceneLoad.Ready);
-            else if (!load.Held) Complete(load);
+            else if (!load.IsHeld) Complete(load);
         }
         pending.RemoveAll(static load => load.IsDone);
     }
@@ -80,20 +80,20 @@ public sealed class Scenes
     {
         // The new scene may read Active while it is built. The old scenes stay until that has succeeded.
         var previous = Active;
-        if (!load.OnTop) Active = load.Name;
+        if (!load.KeepsOthers) Active = load.Name;
         if (TryBuild(load.Name) is not { } scene)
         {
             Active = previous;
             Fail(load);
             return;
         }
-        if (!load.OnTop)
+        if (!load.KeepsOthers)
         {
             for (var i = Stage.World.Children.Count - 1; i >= 0; i--)
             {
                 var old = Stage.World.Children[i];
                 old.DestroyNow();
-                Listeners.Notify(Unloaded, listener => listener(old.Name));
+                EventInvoker.Notify(Unloaded, listener => listener(old.Name));
             }
             Stage.Pictures.ReleaseUnused();
             if (AnimationTime > MaxAnimationTime) animationStart = Stage.Clock.Time;
@@ -101,7 +101,7 @@ public sealed class Scenes
         Stage.World.Add(scene);
         load.Progress = 1;
         load.IsDone = true;
-        Listeners.Notify(Loaded, listener => listener(load.Name, load.OnTop));
+        EventInvoker.Notify(Loaded, listener => listener(load.Name, load.KeepsOthers));
     }
 
     /// <summary>Returns null if building the scene fails, which is logged.</summary>
@@ -123,7 +123,7 @@ public sealed class Scenes
     private void Fail(SceneLoad load)
     {
         load.IsDone = true;
-        Listeners.Notify(Failed, listener => listener(load.Name));
+        EventInvoker.Notify(Failed, listener => listener(load.Name));
     }
 }
 
@@ -134,11 +134,11 @@ public sealed class SceneLoad(string name, bool onTop) : IWaitable
     public const float Ready = 0.9f;
 
     public string Name => name;
-    public bool OnTop => onTop;
+    public bool KeepsOthers => onTop;
     /// <summary>From 0 to 1.</summary>
     public float Progress { get; internal set; }
     /// <summary>Whether loading stops at <see cref="Ready"/> until this is set to false.</summary>
-    public bool Held { get; set; }
+    public bool IsHeld { get; set; }
     /// <summary>Whether the scene was loaded or has failed.</summary>
     public bool IsDone { get; internal set; }
 }

@@ -19,6 +19,6 @@ public sealed class Screen
         if (size.X < 1 || size.Y < 1 || (size == Size && density == Density)) return;
         Size = size;
         Density = density;
-        Listeners.Notify(Resized, static listener => listener());
+        EventInvoker.Notify(Resized, static listener => listener());
     }
 }

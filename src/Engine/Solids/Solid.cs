@@ -15,11 +15,11 @@ public sealed class Solid(Model model)
     public Vector3 Position { get => position; set => Set(ref position, value); }
     public Quaternion Rotation { get => rotation; set => Set(ref rotation, value); }
     public float Scale { get => scale; set => Set(ref scale, value); }
-    public bool Hidden { get => hidden; set => Set(ref hidden, value); }
+    public bool IsHidden { get => hidden; set => Set(ref hidden, value); }
     /// <summary>The solid has no outline while this is null.</summary>
     public Color? OutlineColor { get => outlineColor; set => Set(ref outlineColor, value); }
     /// <summary>Whether the camera finds the solid under the pointer.</summary>
-    public bool Touchable { get; init; } = true;
+    public bool IsTouchable { get; init; } = true;
 
     /// <summary>Increases with every visible change.</summary>
     internal int Version { get; private set; }

@@ -29,7 +29,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
 
     public uint Texture => picture.Texture;
     /// <summary>The part of the screen that contains all solids.</summary>
-    public Rect Filled { get; private set; }
+    public Rect ScreenArea { get; private set; }
 
     /// <summary>In pixels of the current screen.</summary>
     private static float ScaledOutlineWidth => OutlineWidth * Math.Min(Stage.Screen.Size.X / 720, Stage.Screen.Size.Y / 1280);
@@ -93,7 +93,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
     {
         visibleSolids.Clear();
         foreach (var solid in camera.Solids)
-            if (!solid.Hidden) visibleSolids.Add(solid);
+            if (!solid.IsHidden) visibleSolids.Add(solid);
         // The nearest solids are drawn first, because what they cover then costs little time.
         var viewDirection = camera.ViewDirection;
         visibleSolids.Sort((a, b) => Vector3.Dot(a.Position, viewDirection).CompareTo(Vector3.Dot(b.Position, viewDirection)));
@@ -106,7 +106,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
             (min, max) = (Vector2.Min(min, center - radius), Vector2.Max(max, center + radius));
         }
         (min, max) = (Vector2.Max(min, Vec2.Zero), Vector2.Min(max, Stage.Screen.Size));
-        Filled = new(min, Vector2.Max(max - min, Vec2.Zero));
+        ScreenArea = new(min, Vector2.Max(max - min, Vec2.Zero));
     }
 
     private void DrawSolids(SolidShader shader, Vector4[] view)
@@ -123,7 +123,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
         // Clip space is two units wide and high.
         var width = 2 * ScaledOutlineWidth / size.X;
         var height = 2 * ScaledOutlineWidth / size.Y;
-        var shader = SolidShader.ForLine;
+        var shader = SolidShader.ForOutline;
         shader.Enable();
         shader.SetUniform("view", view);
         foreach (var solid in visibleSolids)

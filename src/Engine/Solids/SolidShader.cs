@@ -102,7 +102,7 @@ internal sealed unsafe class SolidShader : IDisposable
 
     public static SolidShader ForDepth => depth ??= new(DepthFragmentShader);
     public static SolidShader ForLight => light ??= new(LightFragmentShader);
-    public static SolidShader ForLine => line ??= new(OutlineFragmentShader);
+    public static SolidShader ForOutline => line ??= new(OutlineFragmentShader);
 
     public void Enable() => Rlgl.EnableShader(id);
 

@@ -49,10 +49,10 @@ public sealed class TiltedCamera : Camera
     }
 
     /// <summary>Returns the solid at a point of the screen, unless a widget takes the pointer there.</summary>
-    public Solid? FindSolid(Vec2 screen) => Picking.FrontMost(screen) is null ? FrontMost(FromScreen(screen)) : null;
+    public Solid? FindSolid(Vec2 screen) => Picking.FindFrontMost(screen) is null ? FindNearestSolid(FromScreen(screen)) : null;
 
     /// <summary>Returns the nearest touchable solid at a point, which is given in units from where the origin appears.</summary>
-    public Solid? FrontMost(Vec2 viewPoint)
+    public Solid? FindNearestSolid(Vec2 viewPoint)
     {
         // Farther away than any solid.
         const float RayStart = 100;
@@ -61,7 +61,7 @@ public sealed class TiltedCamera : Camera
         var nearestDistance = float.PositiveInfinity;
         foreach (var solid in solids)
         {
-            if (!solid.Touchable || solid.Hidden) continue;
+            if (!solid.IsTouchable || solid.IsHidden) continue;
             var distance = solid.Raycast(from, ViewDirection);
             if (distance >= nearestDistance) continue;
             nearest = solid;
@@ -78,13 +78,13 @@ public sealed class TiltedCamera : Camera
         renderer ??= new();
         renderer.Draw(this, currentVersion);
         to.BeginNode(Matrix3x2.Identity, alpha: 1, newOrder: 0, newClipRegion: 0);
-        to.Texture(renderer.Texture, renderer.Filled);
+        to.DrawScreenTexture(renderer.Texture, renderer.ScreenArea);
     }
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
-        base.OnActiveChanged(alive);
-        if (alive) return;
+        base.OnActiveChanged(isActive);
+        if (isActive) return;
         renderer?.Dispose();
         renderer = null;
     }

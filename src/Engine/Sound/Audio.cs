@@ -25,7 +25,7 @@ public sealed class Audio : IDisposable
     }
 
     /// <summary>Whether there is no sound device, or sound is disabled.</summary>
-    public bool IsSilent => speaker?.Silent ?? true;
+    public bool IsSilent => speaker?.IsSilent ?? true;
 
     /// <summary>Repeats a sound for as long as something lasts, such as the turning of a wheel.</summary>
     public Track LoopingEffect { get; }
@@ -41,7 +41,7 @@ public sealed class Audio : IDisposable
     public bool HasPlayedThisFrame => lastStartTimes.ContainsValue(time);
 
     /// <summary>Mutes the effects of <see cref="Play"/>. Setting this to true also stops those that are playing.</summary>
-    public bool Muted
+    public bool IsMuted
     {
         get;
         set
@@ -57,7 +57,7 @@ public sealed class Audio : IDisposable
         if (time - lastStartTimes.GetValueOrDefault(path, double.MinValue) < MinRepeatTime) volume = 0;
         else lastStartTimes[path] = time;
         NotifyPlayed(path, volume);
-        if (!Muted && volume > 0) speaker?.Enqueue(() => speaker.Play(path, volume, pitch));
+        if (!IsMuted && volume > 0) speaker?.Enqueue(() => speaker.Play(path, volume, pitch));
     }
 
     /// <summary>Pauses or resumes all effects and tracks.</summary>
@@ -112,5 +112,5 @@ public sealed class Audio : IDisposable
         Music.Restart();
     }
 
-    internal void NotifyPlayed(string path, float volume) => Listeners.Notify(Played, handler => handler(path, volume));
+    internal void NotifyPlayed(string path, float volume) => EventInvoker.Notify(Played, handler => handler(path, volume));
 }

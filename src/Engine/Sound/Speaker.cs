@@ -40,7 +40,7 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     private volatile bool isSilent, isClosing;
 
     /// <summary>Whether there is no sound device.</summary>
-    public bool Silent => isSilent;
+    public bool IsSilent => isSilent;
 
     public void Start()
     {

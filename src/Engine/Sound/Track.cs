@@ -20,7 +20,7 @@ public sealed class Track
     public bool IsPlaying { get; private set; }
     public bool IsFading => fadeTime < fade.Seconds;
 
-    public bool Muted
+    public bool IsMuted
     {
         get;
         set
@@ -101,6 +101,6 @@ public sealed class Track
     private void ApplyVolume(float newVolume)
     {
         volume = newVolume;
-        if (!Muted) voice.Volume = newVolume;
+        if (!IsMuted) voice.Volume = newVolume;
     }
 }

@@ -37,7 +37,7 @@ public sealed class Clock
     /// <summary>How fast game time passes: 1 is normal, 0 stops it.</summary>
     public float Scale { get; set; } = 1;
 
-    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Local;
+    public TimeZoneInfo TimeZone { get; set; } = TimeZoneInfo.Local;
 
     public DateTimeOffset UtcNow
     {
@@ -49,7 +49,7 @@ public sealed class Clock
     }
 
     /// <summary>The player's local time.</summary>
-    public DateTime Now => TimeZoneInfo.ConvertTime(UtcNow, Zone).DateTime;
+    public DateTime Now => TimeZoneInfo.ConvertTime(UtcNow, TimeZone).DateTime;
 
     /// <summary>
     /// The server's time, set whenever the server reports it. Until then it equals the computer's time. It also advances while there are no frames,
@@ -80,7 +80,7 @@ public sealed class Clock
     internal void RestartFrameTimer() => lastFrameTime = UtcNow;
 
     /// <summary>
-    /// Updates <see cref="Zone"/>, in case the computer has moved to another time zone. .NET caches the zone, and reading it anew can take longer
+    /// Updates <see cref="TimeZone"/>, in case the computer has moved to another time zone. .NET caches the zone, and reading it anew can take longer
     /// than a frame, so this happens in the background.
     /// </summary>
     internal void RefreshTimeZone()
@@ -90,7 +90,7 @@ public sealed class Clock
         {
             TimeZoneInfo.ClearCachedData();
             var zone = TimeZoneInfo.Local;
-            Stage.Post(() => Zone = zone);
+            Stage.Post(() => TimeZone = zone);
         });
     }
 

@@ -27,7 +27,7 @@ public class Button : Surface, IPointerTarget
 
     public Action? Click { get; set; }
     /// <summary>Whether clicks make no sound. For touch areas that don't look like buttons.</summary>
-    public bool Silent { get; set; }
+    public bool IsSilent { get; set; }
 
     /// <summary>Drawn in the middle of the button.</summary>
     public Picture? Icon { get; set; }
@@ -74,7 +74,7 @@ public class Button : Surface, IPointerTarget
         Color = normalColor;
         if (Icon is null) return;
         var iconSize = IconSize > 0 ? (IconSize, IconSize) : Icon.Size;
-        painter.Picture(Icon, new(GetRect(size).Center - iconSize / 2, iconSize), Interactable ? Color.White : Color.White.Fade(0.5f));
+        painter.DrawPicture(Icon, new(GetRect(size).Center - iconSize / 2, iconSize), Interactable ? Color.White : Color.White.Fade(0.5f));
     }
 
     /// <summary>Draws the button without its icon.</summary>
@@ -87,9 +87,9 @@ public class Button : Surface, IPointerTarget
         return base.ContainsPoint(center + (local - center) * PressScale, size);
     }
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
-        if (alive) return;
+        if (isActive) return;
         scaleTween?.Kill();
         PressScale = 1;
         isPressed = false;

@@ -7,15 +7,15 @@ public class Caption : Label
     {
         Text = text;
         TextSize = size;
-        Outline = tone.Dark;
+        OutlineColor = tone.Dark;
         OutlineWidth = 1.5f + size * 0.045f;
     }
 
     protected internal override void Draw(Painter painter, Vec2 size)
     {
-        var normalOutline = Outline;
-        if (Parent is Button { LooksDisabled: true }) Outline = Theme.Grey.Dark;
+        var normalOutline = OutlineColor;
+        if (Parent is Button { LooksDisabled: true }) OutlineColor = Theme.Grey.Dark;
         base.Draw(painter, size);
-        Outline = normalOutline;
+        OutlineColor = normalOutline;
     }
 }

@@ -12,7 +12,7 @@ public class Column : Layout
         var height = -Spacing;
         foreach (var child in ChildList)
         {
-            if (!TakesRoom(child)) continue;
+            if (!IsArranged(child)) continue;
             var size = GetChildSize(child);
             width = Math.Max(width, size.X);
             height = height + size.Y + Spacing;
@@ -20,12 +20,12 @@ public class Column : Layout
         return new(width, Math.Max(height, 0));
     }
 
-    protected override void PlaceAll(Rect area)
+    protected override void PlaceChildren(Rect area)
     {
         var y = area.Max.Y;
         foreach (var child in ChildList)
         {
-            if (!TakesRoom(child)) continue;
+            if (!IsArranged(child)) continue;
             var size = GetChildSize(child);
             y -= size.Y;
             PlaceAt(child, (area.X + (area.Width - size.X) * Align.Min.X, y), size);

@@ -6,7 +6,7 @@ public class Grid : Layout
     public int Columns { get; set; } = 1;
     public Vec2 Spacing { get; set; }
     /// <summary>The size of a cell; zero for the size of the largest child.</summary>
-    public Vec2 Cell { get; set; }
+    public Vec2 CellSize { get; set; }
 
     protected override Vec2 Measure()
     {
@@ -17,13 +17,13 @@ public class Grid : Layout
         return new(Math.Max(columns * (cell.X + Spacing.X) - Spacing.X, 0), Math.Max(rows * (cell.Y + Spacing.Y) - Spacing.Y, 0));
     }
 
-    protected override void PlaceAll(Rect area)
+    protected override void PlaceChildren(Rect area)
     {
         var cell = GetCellSize();
         var index = 0;
         foreach (var child in ChildList)
         {
-            if (!TakesRoom(child)) continue;
+            if (!IsArranged(child)) continue;
             var (row, column) = Math.DivRem(index, Math.Max(Columns, 1));
             var size = GetChildSize(child);
             var corner = new Vec2(area.X + column * (cell.X + Spacing.X), area.Max.Y - row * (cell.Y + Spacing.Y) - cell.Y);
@@ -36,24 +36,24 @@ public class Grid : Layout
     {
         hash.Add(Columns);
         hash.Add(Spacing);
-        hash.Add(Cell);
+        hash.Add(CellSize);
     }
 
     private int CountArranged()
     {
         var count = 0;
         foreach (var child in ChildList)
-            if (TakesRoom(child)) count++;
+            if (IsArranged(child)) count++;
         return count;
     }
 
     private Vec2 GetCellSize()
     {
-        if (Cell != Vec2.Zero) return Cell;
+        if (CellSize != Vec2.Zero) return CellSize;
         var largest = Vec2.Zero;
         foreach (var child in ChildList)
         {
-            if (!TakesRoom(child)) continue;
+            if (!IsArranged(child)) continue;
             var size = GetChildSize(child);
             largest = new(Math.Max(largest.X, size.X), Math.Max(largest.Y, size.Y));
         }

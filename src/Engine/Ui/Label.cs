@@ -46,9 +46,9 @@ public class Label : Node
 
     /// <summary>The colour at the foot of the letters, for a vertical gradient; null if they have only one colour.</summary>
     public Color? LowerColor { get; set; }
-    public Color Outline { get; set; } = Color.Clear;
+    public Color OutlineColor { get; set; } = Color.Clear;
     public float OutlineWidth { get; set; }
-    public Color Shadow { get; set; } = Color.Clear;
+    public Color ShadowColor { get; set; } = Color.Clear;
     public Vec2 ShadowOffset { get; set; } = (0, -3);
 
     /// <summary>The size of the text itself, after wrapping and shrinking.</summary>
@@ -78,9 +78,9 @@ public class Label : Node
             if (start >= end) continue;
             var startGlyph = layout.Glyphs[start];
             var lastGlyph = layout.Glyphs[end - 1];
-            var width = lastGlyph.X + Font.Glyphs[lastGlyph.Letter].Advance * lastGlyph.Scale - startGlyph.X;
+            var width = lastGlyph.X + Font.Glyphs[lastGlyph.GlyphIndex].Advance * lastGlyph.Scale - startGlyph.X;
             var lineX = corner.X + (size.X - line.Width * zoom) * AlignShare;
-            yield return new(lineX + startGlyph.X * zoom, corner.Y + (line.Y - line.Size * 0.2f) * zoom, width * zoom, line.Size * zoom);
+            yield return new(lineX + startGlyph.X * zoom, corner.Y + (line.Baseline - line.Size * 0.2f) * zoom, width * zoom, line.Size * zoom);
         }
     }
 
@@ -122,10 +122,10 @@ public class Label : Node
         if (!painter.IsVisible(new Rect(left, corner.Y - extent.Y, Math.Max(extent.X, size.X), extent.Y).Grow(margin))) return;
 
         var placement = new TextPlacement(Font.Glyphs, layout, corner, size.X, AlignShare, zoom);
-        var outlineWidth = Outline.A > 0 ? OutlineWidth : 0;
-        if (Shadow.A > 0) painter.Text(placement, Shadow, Shadow, outlineWidth, ShadowOffset);
-        if (outlineWidth > 0) painter.Text(placement, Outline, Outline, outlineWidth, Vec2.Zero);
-        painter.Text(placement, Color, LowerColor ?? Color, 0, Vec2.Zero);
+        var outlineWidth = OutlineColor.A > 0 ? OutlineWidth : 0;
+        if (ShadowColor.A > 0) painter.DrawText(placement, ShadowColor, ShadowColor, outlineWidth, ShadowOffset);
+        if (outlineWidth > 0) painter.DrawText(placement, OutlineColor, OutlineColor, outlineWidth, Vec2.Zero);
+        painter.DrawText(placement, Color, LowerColor ?? Color, 0, Vec2.Zero);
     }
 
     private ReadOnlySpan<char> Characters => text is not null ? text : chars.AsSpan(0, charCount);
@@ -208,5 +208,5 @@ public class Label : Node
     private void LayOutForZoom(float wantedZoom) => LayOut(Wrap && layoutSize.X > 0 ? layoutSize.X / wantedZoom : float.MaxValue);
 
     /// <param name="width">The width at which lines are wrapped, before zooming.</param>
-    private void LayOut(float width) => layout.Set(Characters, new(Font, TextSize, LetterSpacing, LineSpacing), width);
+    private void LayOut(float width) => layout.SetText(Characters, new(Font, TextSize, LetterSpacing, LineSpacing), width);
 }

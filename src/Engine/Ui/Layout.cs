@@ -27,7 +27,7 @@ public abstract class Layout : Surface, IWidget
         Size = new(FitWidth ? extent.X : Size.X, FitHeight ? extent.Y : Size.Y);
         var rect = Rect;
         var freeSpace = rect.Size - extent;
-        PlaceAll(new(rect.X + Padding.Left + freeSpace.X * Align.Min.X, rect.Y + Padding.Bottom + freeSpace.Y * Align.Min.Y,
+        PlaceChildren(new(rect.X + Padding.Left + freeSpace.X * Align.Min.X, rect.Y + Padding.Bottom + freeSpace.Y * Align.Min.Y,
             extent.X - Padding.Size.X, extent.Y - Padding.Size.Y));
         arrangedHash = ComputeHash();
     }
@@ -36,11 +36,11 @@ public abstract class Layout : Surface, IWidget
     protected abstract Vec2 Measure();
 
     /// <summary>Places the children in an area that has the measured size.</summary>
-    protected abstract void PlaceAll(Rect area);
+    protected abstract void PlaceChildren(Rect area);
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
-        if (!alive) return;
+        if (!isActive) return;
         Stage.Widgets.Add(this);
         Arrange();
     }
@@ -68,7 +68,7 @@ public abstract class Layout : Surface, IWidget
         AddToHash(ref hash);
         foreach (var child in ChildList)
         {
-            if (!TakesRoom(child)) continue;
+            if (!IsArranged(child)) continue;
             hash.Add(child);
             hash.Add(GetChildSize(child));
         }
@@ -78,7 +78,7 @@ public abstract class Layout : Surface, IWidget
     /// <summary>Adds the derived class's own settings, such as the spacing.</summary>
     protected abstract void AddToHash(ref HashCode hash);
 
-    protected static bool TakesRoom(Node child) => child is { Active: true, OutOfLayout: false };
+    protected static bool IsArranged(Node child) => child is { Active: true, IgnoresLayout: false };
 
     protected static Vec2 GetChildSize(Node child)
     {

@@ -53,7 +53,7 @@ public class Line : Node
     private void DrawSection(Painter painter, float start, float end)
     {
         var count = CopySection(start, end);
-        painter.Stroke(section.AsSpan(0, count), Thickness, Color);
+        painter.DrawStroke(section.AsSpan(0, count), Thickness, Color);
     }
 
     /// <summary>Copies the part between two distances from the first point to <see cref="section"/> and returns its number of points.</summary>

@@ -6,13 +6,13 @@ public class Meter : Panel
     public Meter()
     {
         Picture = "ui/track";
-        Bar = "ui/fill-green";
+        BarPicture = "ui/fill-green";
         Size = (400, 34);
     }
 
     /// <summary>From 0 (empty) to 1 (full).</summary>
     public float Value { get; set; }
-    public Picture Bar { get; set; }
+    public Picture BarPicture { get; set; }
     public Color BarColor { get; set; } = Color.White;
 
     protected internal override void Draw(Painter painter, Vec2 size)
@@ -22,6 +22,6 @@ public class Meter : Panel
         // At small values the bar is a disc. If it were narrower, its round ends would be distorted.
         var minWidth = Math.Min(size.X, size.Y);
         var rect = GetRect(size) with { Width = float.Lerp(minWidth, size.X, Math.Min(Value, 1)) };
-        painter.NinePatch(Bar, rect, rect, BarColor);
+        painter.DrawNinePatch(BarPicture, rect, rect, BarColor);
     }
 }

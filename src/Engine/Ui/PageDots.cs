@@ -21,7 +21,7 @@ public class PageDots : Node
         {
             var highlight = Math.Max(1 - Math.Abs(currentPage - i), 0);
             var rect = new Rect(x, GetRect(size).Center.Y - DotSize / 2, DotSize + (CurrentDotWidth - DotSize) * highlight, DotSize);
-            painter.NinePatch(Picture, rect, rect, Color.Fade(0.4f + 0.6f * highlight));
+            painter.DrawNinePatch(Picture, rect, rect, Color.Fade(0.4f + 0.6f * highlight));
             x += rect.Width + Gap;
         }
     }

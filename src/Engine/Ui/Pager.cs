@@ -79,12 +79,12 @@ public class Pager : Scroller
             page.Size = arrangedSize;
             page.Position = (offset.X + page.Pivot.X * arrangedSize.X, -offset.Y - (1 - page.Pivot.Y) * arrangedSize.Y);
         }
-        if (!Held) Offset = GetPageOffset(currentPage);
+        if (!IsDragged) Offset = GetPageOffset(currentPage);
     }
 
     protected override void OnReleased()
     {
-        var distance = GetMainAxis(DragDelta);
+        var distance = GetMainAxis(DragDistance);
         var speed = GetMainAxis(Velocity);
         var pageLength = GetMainAxis(RealSize);
         var pageCount = 0;

@@ -31,20 +31,20 @@ public class Panel : Node
     public bool IsAdditive { get; set; }
 
     /// <summary>Gives the panel the size of its picture.</summary>
-    public void TakePictureSize() => Size = Picture?.Size ?? Size;
+    public void MatchPictureSize() => Size = Picture?.Size ?? Size;
 
     /// <summary>Returns the picture to draw at a size. Overridden by panels that choose between several.</summary>
-    protected virtual Picture? PictureFor(Vec2 size) => Picture;
+    protected virtual Picture? GetPicture(Vec2 size) => Picture;
 
     protected internal override void Draw(Painter painter, Vec2 size)
     {
         var rect = GetRect(size);
         if (Fill <= 0 || !painter.IsVisible(rect)) return;
-        var picture = PictureFor(size);
+        var picture = GetPicture(size);
         painter.IsAdditive = IsAdditive;
-        if (Fill < 1 && FillFrom >= FillFrom.Clockwise) painter.Sector(picture, rect, Fill, FillFrom == FillFrom.Clockwise, Color);
-        else if (picture is null) painter.Box(GetFilledPart(rect), Color);
-        else if (picture.Borders != default) painter.NinePatch(picture, rect, GetFilledPart(rect), Color);
+        if (Fill < 1 && FillFrom >= FillFrom.Clockwise) painter.DrawSector(picture, rect, Fill, FillFrom == FillFrom.Clockwise, Color);
+        else if (picture is null) painter.DrawRectangle(GetFilledPart(rect), Color);
+        else if (picture.Borders != default) painter.DrawNinePatch(picture, rect, GetFilledPart(rect), Color);
         else DrawPicture(painter, picture, rect);
     }
 
@@ -58,8 +58,8 @@ public class Panel : Node
             if (Fit == PictureFit.Contain) target = GetMiddle(target, source.Size * Math.Min(scaleX, scaleY));
             else source = GetMiddle(source, target.Size / Math.Max(scaleX, scaleY));
         }
-        if (Fill < 1) painter.ClippedPart(picture, source, target, GetFilledPart(target), Color);
-        else painter.Part(picture, source, target, Color);
+        if (Fill < 1) painter.DrawClippedPart(picture, source, target, GetFilledPart(target), Color);
+        else painter.DrawPart(picture, source, target, Color);
     }
 
     /// <summary>Returns the part of a rectangle that is shown, if the panel is filled from a side.</summary>

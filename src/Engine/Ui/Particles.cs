@@ -35,7 +35,7 @@ public class Particles : Node
     /// <summary>How often per second a particle turns over in the air, like a flat piece of paper.</summary>
     public RandomRange Tumble { get; set; }
     /// <summary>The height of a particle. Its width follows from the picture.</summary>
-    public RandomRange PieceSize { get; set; } = 24;
+    public RandomRange ParticleSize { get; set; } = 24;
     /// <summary>Each particle gets one of these colours.</summary>
     public Color[] Tints { get; set; } = [Color.White];
 
@@ -46,11 +46,11 @@ public class Particles : Node
     public float Drag { get; set; }
     /// <summary>The colours that each particle passes through during its lifetime, evenly spaced.</summary>
     public Color[] ColorsOverLifetime { get; set; } = [Color.White, Color.Clear];
-    /// <summary>The sizes that each particle passes through, as factors of <see cref="PieceSize"/>, evenly spaced.</summary>
+    /// <summary>The sizes that each particle passes through, as factors of <see cref="ParticleSize"/>, evenly spaced.</summary>
     public float[] SizesOverLifetime { get; set; } = [1];
 
     /// <summary>Whether particles keep their place in the world when the node moves.</summary>
-    public bool InWorld { get; set; }
+    public bool UsesWorldSpace { get; set; }
 
     /// <summary>How many particles are in flight.</summary>
     public int Count { get; private set; }
@@ -65,13 +65,13 @@ public class Particles : Node
             Array.Resize(ref particles, Math.Max(Count + count, Math.Max(particles.Length * 2, streamCapacity)));
         }
         var rect = Rect;
-        var matrix = InWorld ? WorldMatrix : Matrix3x2.Identity;
+        var matrix = UsesWorldSpace ? WorldMatrix : Matrix3x2.Identity;
         for (var i = 0; i < count; i++) particles[Count++] = CreateParticle(rect, matrix);
     }
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
-        if (!alive) Count = 0;
+        if (!isActive) Count = 0;
         else if (Get<Updater>() is null) AddComponent(new Updater());
     }
 
@@ -87,7 +87,7 @@ public class Particles : Node
         var pictureSize = Picture?.Size ?? Vec2.One;
         // Half the width and height of a particle of size 1.
         var unitHalf = new Vec2(pictureSize.X / Math.Max(pictureSize.Y, 0.001f), 1) / 2;
-        var matrix = InWorld ? painter.ViewMatrix : painter.Matrix;
+        var matrix = UsesWorldSpace ? painter.ViewMatrix : painter.Matrix;
         for (var i = 0; i < Count; i++)
         {
             ref readonly var particle = ref particles[i];
@@ -99,7 +99,7 @@ public class Particles : Node
             var right = Vector2.TransformNormal(new(cos * half.X, sin * half.X), matrix);
             var up = Vector2.TransformNormal(new(-sin * half.Y * flip, cos * half.Y * flip), matrix);
             var tint = particle.Tint * Color * Interpolate(ColorsOverLifetime, progress);
-            painter.Sprite(Picture, Vector2.Transform(particle.Position, matrix), right, up, tint);
+            painter.DrawSprite(Picture, Vector2.Transform(particle.Position, matrix), right, up, tint);
         }
     }
 
@@ -111,7 +111,7 @@ public class Particles : Node
         {
             Position = Vector2.Transform(position, matrix),
             Velocity = Vector2.TransformNormal(new Vec2(cos, sin) * Speed.Pick(Random), matrix),
-            Size = PieceSize.Pick(Random) * MathF.Sqrt(MathF.Abs(matrix.GetDeterminant())),
+            Size = ParticleSize.Pick(Random) * MathF.Sqrt(MathF.Abs(matrix.GetDeterminant())),
             Lifetime = Math.Max(Lifetime.Pick(Random), 0.001f),
             Rotation = StartRotation.Pick(Random),
             Spin = Spin.Pick(Random),
@@ -129,7 +129,7 @@ public class Particles : Node
             pendingCount -= (int)pendingCount;
         }
         if (Count == 0) return;
-        var gravity = (InWorld ? Gravity * WorldScale : Gravity) * seconds;
+        var gravity = (UsesWorldSpace ? Gravity * WorldScale : Gravity) * seconds;
         var remainingSpeed = MathF.Exp(-Drag * seconds);
         var aliveCount = 0;
         for (var i = 0; i < Count; i++)

@@ -12,7 +12,7 @@ public class Row : Layout
         var height = 0f;
         foreach (var child in ChildList)
         {
-            if (!TakesRoom(child)) continue;
+            if (!IsArranged(child)) continue;
             var size = GetChildSize(child);
             width = width + size.X + Spacing;
             height = Math.Max(height, size.Y);
@@ -20,12 +20,12 @@ public class Row : Layout
         return new(Math.Max(width, 0), height);
     }
 
-    protected override void PlaceAll(Rect area)
+    protected override void PlaceChildren(Rect area)
     {
         var x = area.X;
         foreach (var child in ChildList)
         {
-            if (!TakesRoom(child)) continue;
+            if (!IsArranged(child)) continue;
             var size = GetChildSize(child);
             PlaceAt(child, (x, area.Y + (area.Height - size.Y) * Align.Min.Y), size);
             x += size.X + Spacing;

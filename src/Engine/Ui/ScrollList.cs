@@ -25,8 +25,8 @@ public class ScrollList : Scroller
     }
 
     /// <summary>The length of a row in the scroll direction.</summary>
-    public float RowSize { get; set; } = 100;
-    public int PerLine { get; set; } = 1;
+    public float ItemLength { get; set; } = 100;
+    public int ItemsPerLine { get; set; } = 1;
     /// <summary>The space between two lines.</summary>
     public float Spacing { get; set; }
     /// <summary>
@@ -37,7 +37,7 @@ public class ScrollList : Scroller
     public Edges Padding { get; set; }
 
     /// <summary>Creates the node of a row, without data.</summary>
-    public Func<Node> CreateRow { get; set; } = static () => new Node();
+    public Func<Node> CreateItem { get; set; } = static () => new Node();
     /// <summary>Fills a node with the data of the row at an index.</summary>
     public Action<int, Node> Bind { get; set; } = static (_, _) => { };
 
@@ -51,11 +51,11 @@ public class ScrollList : Scroller
         OnContentPlaced();
         // If the list has become shorter, the offset may be beyond its end. The list would visibly spring back from there.
         var validOffset = ClampOffset(Offset);
-        if (!Held && validOffset != Offset) Offset = validOffset;
+        if (!IsDragged && validOffset != Offset) Offset = validOffset;
     }
 
     /// <summary>Returns the node that shows the row at an index, or null if the row isn't in view.</summary>
-    public Node? FindRow(int index)
+    public Node? FindItem(int index)
     {
         foreach (var row in visibleRows)
             if (row.Index == index) return row.Node;
@@ -63,9 +63,9 @@ public class ScrollList : Scroller
     }
 
     /// <summary>Scrolls so that a row is in the middle, or as close to it as the ends allow.</summary>
-    public void ScrollToRow(int index, float seconds = 0)
+    public void ScrollToItem(int index, float seconds = 0)
     {
-        var rowCenter = StartPadding + index / RowsPerLine * LineStep + RowSize / 2;
+        var rowCenter = StartPadding + index / LineCapacity * LineStep + ItemLength / 2;
         var offset = ClampOffset(AlongMainAxis(rowCenter - GetMainAxis(RealSize) / 2));
         if (seconds > 0) ScrollTo(offset, seconds);
         else Offset = offset;
@@ -75,9 +75,9 @@ public class ScrollList : Scroller
     private float StartPadding => IsHorizontal ? Padding.Left : Padding.Top;
 
     /// <summary>The distance from the start of a line to the start of the next line.</summary>
-    private float LineStep => RowSize + Spacing;
-    private int RowsPerLine => Math.Max(PerLine, 1);
-    private int LineCount => (Count + RowsPerLine - 1) / RowsPerLine;
+    private float LineStep => ItemLength + Spacing;
+    private int LineCapacity => Math.Max(ItemsPerLine, 1);
+    private int LineCount => (Count + LineCapacity - 1) / LineCapacity;
     /// <summary>The length of all lines together, without the padding.</summary>
     private float Length => Math.Max(LineCount * LineStep - Spacing, 0);
 
@@ -95,7 +95,7 @@ public class ScrollList : Scroller
         firstVisibleLine = firstLine;
         // One more than fits, because the first and the last line may be visible in part.
         var endLine = Math.Min(firstLine + (int)MathF.Ceiling(GetMainAxis(RealSize) / LineStep) + 1, LineCount);
-        ShowRows(firstLine * RowsPerLine, Math.Min(endLine * RowsPerLine, Count));
+        ShowRows(firstLine * LineCapacity, Math.Min(endLine * LineCapacity, Count));
     }
 
     /// <summary>Shows the rows from the first index up to, but not including, the second.</summary>
@@ -105,12 +105,12 @@ public class ScrollList : Scroller
             if (visibleRows[i].Index < start || visibleRows[i].Index >= end) Recycle(i);
         for (var index = start; index < end; index++)
         {
-            if (FindRow(index) is { } visibleNode)
+            if (FindItem(index) is { } visibleNode)
             {
                 Place(visibleNode, index);
                 continue;
             }
-            var node = unusedNodes.TryPop(out var unused) ? unused : Content.Add(CreateRow());
+            var node = unusedNodes.TryPop(out var unused) ? unused : Content.Add(CreateItem());
             visibleRows.Add((index, node));
             Place(node, index);
             node.Active = true;
@@ -121,12 +121,12 @@ public class ScrollList : Scroller
     private void Place(Node node, int index)
     {
         var lineLength = IsHorizontal ? RealSize.Y - Padding.Size.Y : RealSize.X - Padding.Size.X;
-        var (rowLength, spacing) = Across ?? ((lineLength - Spacing * (RowsPerLine - 1)) / RowsPerLine, Spacing);
-        var mainOffset = index / RowsPerLine * LineStep;
-        var crossOffset = index % RowsPerLine * (rowLength + spacing);
+        var (rowLength, spacing) = Across ?? ((lineLength - Spacing * (LineCapacity - 1)) / LineCapacity, Spacing);
+        var mainOffset = index / LineCapacity * LineStep;
+        var crossOffset = index % LineCapacity * (rowLength + spacing);
         var (left, top) = IsHorizontal ? (mainOffset, crossOffset) : (crossOffset, mainOffset);
         node.Anchor = Anchor.TopLeft;
-        node.Size = IsHorizontal ? (RowSize, rowLength) : (rowLength, RowSize);
+        node.Size = IsHorizontal ? (ItemLength, rowLength) : (rowLength, ItemLength);
         node.Position = (Padding.Left + left + node.Pivot.X * node.Width, -Padding.Top - top - (1 - node.Pivot.Y) * node.Height);
     }
 

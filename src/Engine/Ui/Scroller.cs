@@ -24,7 +24,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     public Scroller()
     {
-        Clip = Touchable = true;
+        ClipsChildren = Touchable = true;
         Content = new Node("Content");
     }
 
@@ -57,7 +57,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     }
 
     /// <summary>The offset at the end of the content; 0 in directions that can't be scrolled.</summary>
-    public Vec2 Range
+    public Vec2 MaxOffset
     {
         get
         {
@@ -72,16 +72,16 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     /// <summary>How far the content is scrolled: from 0 at its start to 1 at its end.</summary>
     public float ScrollProgress
     {
-        get => GetMainAxis(Range) is var range and > 0 ? GetMainAxis(Offset) / range : 0;
-        set => Offset = AlongMainAxis(value * GetMainAxis(Range));
+        get => GetMainAxis(MaxOffset) is var range and > 0 ? GetMainAxis(Offset) / range : 0;
+        set => Offset = AlongMainAxis(value * GetMainAxis(MaxOffset));
     }
 
     /// <summary>In units per second.</summary>
     public Vec2 Velocity => new(x.Speed, y.Speed);
     /// <summary>Whether the player is dragging the content.</summary>
-    public bool Held { get; private set; }
+    public bool IsDragged { get; private set; }
     /// <summary>The distance of the present or last drag, positive towards the end of the content. The ends don't limit it.</summary>
-    public Vec2 DragDelta { get; private set; }
+    public Vec2 DragDistance { get; private set; }
 
     /// <summary>Called whenever the offset has changed.</summary>
     public Action? Scrolled { get; set; }
@@ -119,7 +119,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     protected Vec2 ClampOffset(Vec2 offset)
     {
-        var range = Range;
+        var range = MaxOffset;
         return (Math.Clamp(offset.X, 0, range.X), Math.Clamp(offset.Y, 0, range.Y));
     }
 
@@ -136,16 +136,16 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     /// <summary>Called in each frame, and whenever the offset is set.</summary>
     protected virtual void OnContentPlaced() { }
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
-        if (alive)
+        if (isActive)
         {
             Stage.Widgets.Add(this);
             Update();
         }
         else
         {
-            Held = false;
+            IsDragged = false;
             x.Speed = y.Speed = 0;
         }
     }
@@ -154,7 +154,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     private void Update()
     {
-        var range = Range;
+        var range = MaxOffset;
         var viewSize = RealSize;
         x.End = range.X;
         y.End = range.Y;
@@ -162,7 +162,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         y.ViewLength = viewSize.Y;
 
         var seconds = Stage.Clock.RealDelta;
-        if (Held)
+        if (IsDragged)
         {
             x.TrackSpeed(seconds);
             y.TrackSpeed(seconds);
@@ -203,15 +203,15 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     bool IDragTarget.WantsDrag(Vec2 direction)
     {
         if (!Enabled) return false;
-        var range = Range;
+        var range = MaxOffset;
         return Math.Abs(direction.X) > Math.Abs(direction.Y) ? range.X > 0 : range.Y > 0;
     }
 
     void IDragTarget.OnDragStart(Vec2 screen)
     {
         StopMotion();
-        Held = true;
-        DragDelta = Vec2.Zero;
+        IsDragged = true;
+        DragDistance = Vec2.Zero;
         dragStart = Picking.ScreenToLocal(this, screen);
         x.StartDrag();
         y.StartDrag();
@@ -221,15 +221,15 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     void IDragTarget.OnDrag(Vec2 screen)
     {
         var distance = Picking.ScreenToLocal(this, screen) - dragStart;
-        DragDelta = (-distance.X, distance.Y);
-        if (CanScrollX) x.Drag(DragDelta.X);
-        if (CanScrollY) y.Drag(DragDelta.Y);
+        DragDistance = (-distance.X, distance.Y);
+        if (CanScrollX) x.Drag(DragDistance.X);
+        if (CanScrollY) y.Drag(DragDistance.Y);
         PlaceContent();
     }
 
     void IDragTarget.OnDragEnd(Vec2 screen)
     {
-        Held = false;
+        IsDragged = false;
         OnReleased();
         Released?.Invoke();
     }
@@ -237,7 +237,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     /// <summary>Stops the content where it is. Without a distance and a speed, a pager doesn't turn the page.</summary>
     void IDragTarget.OnDragCancel()
     {
-        DragDelta = Vec2.Zero;
+        DragDistance = Vec2.Zero;
         x.Speed = y.Speed = 0;
         ((IDragTarget)this).OnDragEnd(default);
     }
@@ -245,7 +245,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     bool IWheelTarget.OnWheel(Vec2 steps)
     {
         var mainSteps = GetMainSteps(steps);
-        if (!Enabled || GetMainAxis(Range) <= 0 || mainSteps == 0) return false;
+        if (!Enabled || GetMainAxis(MaxOffset) <= 0 || mainSteps == 0) return false;
         OnWheel(mainSteps);
         return true;
     }

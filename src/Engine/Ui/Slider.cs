@@ -14,7 +14,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
         Add(new Panel("Track") { Picture = "ui/slider-track", Anchor = Anchor.MiddleRow, Size = (0, 20) });
         var range = Add(new Node("Way") { Anchor = Anchor.Fill, Size = (-44, 0) });
         range.Add(new Panel("Bar") { Picture = "ui/slider-fill", Pivot = (1, 0.5f), Size = (22, 20) });
-        range.Add(new Panel("Knob") { Picture = "ui/slider-knob" }).TakePictureSize();
+        range.Add(new Panel("Knob") { Picture = "ui/slider-knob" }).MatchPictureSize();
         PlaceKnob();
     }
 

@@ -23,7 +23,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
         Touchable = true;
         Picture = "ui/text-field";
         Size = (400, 72);
-        var textArea = Add(new Node("Window") { Anchor = Anchor.Fill, Size = (-44, 0), Clip = true });
+        var textArea = Add(new Node("Window") { Anchor = Anchor.Fill, Size = (-44, 0), ClipsChildren = true });
         textArea.Add(new Panel("Selection") { Anchor = Anchor.Left, Pivot = (0, 0.5f), Color = Theme.Blue.Color.Fade(0.3f) });
         textArea.Add(new Label("Text") { Anchor = Anchor.Left, Pivot = (0, 0.5f), Align = Align.Left, Font = Font.Medium, Color = Theme.Ink });
         textArea.Add(new Panel("Caret") { Anchor = Anchor.Left, Color = Theme.Blue });
@@ -81,9 +81,9 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
         caret = text.Length;
     }
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
-        if (alive) Stage.Widgets.Add(this);
+        if (isActive) Stage.Widgets.Add(this);
         UpdateParts();
     }
 

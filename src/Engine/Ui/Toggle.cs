@@ -11,8 +11,8 @@ public class Toggle : Button
     {
         Picture = "ui/toggle-track-on";
         OffPicture = "ui/toggle-track-off";
-        Knob = "ui/toggle-knob";
-        TakePictureSize();
+        KnobPicture = "ui/toggle-knob";
+        MatchPictureSize();
     }
 
     /// <summary>Setting this raises <see cref="Changed"/>, like a click does. Use <see cref="SetWithoutNotify"/> to update the switch silently.</summary>
@@ -32,7 +32,7 @@ public class Toggle : Button
 
     /// <summary>Shown while the switch is off. <see cref="Panel.Picture"/> is shown while it is on.</summary>
     public Picture? OffPicture { get; set; }
-    public Picture? Knob { get; set; }
+    public Picture? KnobPicture { get; set; }
 
     protected internal override bool LooksDisabled => base.LooksDisabled || !IsOn;
 
@@ -74,11 +74,11 @@ public class Toggle : Button
         }
         Picture = onPicture;
         Color = color;
-        if (Knob is null) return;
+        if (KnobPicture is null) return;
         // The knob is a disc as high as the switch.
         var slideLength = size.X - size.Y;
         var knobCenter = GetRect(size).Center + ((onShare - 0.5f) * slideLength, 0);
-        painter.Picture(Knob, new(knobCenter - Knob.Size / 2, Knob.Size), color);
+        painter.DrawPicture(KnobPicture, new(knobCenter - KnobPicture.Size / 2, KnobPicture.Size), color);
     }
 
     private void UpdateLook()

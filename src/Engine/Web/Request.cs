@@ -21,7 +21,7 @@ public sealed class Request(string address) : IWaitable
     /// <summary>Null for POST or GET, depending on whether there is a body.</summary>
     public HttpMethod? Method { get; init; }
     /// <summary>In seconds, for the whole request. With 0, the request only fails after <see cref="Web.IdleTimeout"/> without any data.</summary>
-    public int TimeOut { get; init; }
+    public int TimeoutSeconds { get; init; }
     /// <summary>The path of a file to which the body of a successful response is also written, unless the body is empty.</summary>
     public string? SaveTo { get; init; }
 
@@ -34,7 +34,7 @@ public sealed class Request(string address) : IWaitable
     /// <summary>Text, sent as it is.</summary>
     public string? Body { get; init; }
     /// <summary>The content type of <see cref="Body"/>.</summary>
-    public string BodyType { get; init; } = "application/json";
+    public string ContentType { get; init; } = "application/json";
 
     /// <summary>Whether the request has succeeded or failed.</summary>
     public bool IsDone { get; private set; }
@@ -89,7 +89,7 @@ public sealed class Request(string address) : IWaitable
     private HttpContent? CreateContent()
     {
         if (Form is not null) return new FormUrlEncodedContent(Form.Select(field => KeyValuePair.Create(field.Name, field.Value)));
-        if (Body is not null) return new StringContent(Body, Encoding.UTF8, BodyType);
+        if (Body is not null) return new StringContent(Body, Encoding.UTF8, ContentType);
         if (Parts is null) return null;
         var content = new MultipartFormDataContent();
         foreach (var part in Parts) content.Add(part.ToContent());

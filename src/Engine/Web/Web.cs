@@ -29,9 +29,9 @@ public sealed class Web(Action<Action> post) : IDisposable
     public bool HasPendingRequests => Volatile.Read(ref pendingRequests) > 0;
 
     /// <summary>Whether all requests fail as if there were no network. Local files can still be read.</summary>
-    public bool Offline { get; set; }
+    public bool IsOffline { get; set; }
 
-    /// <summary>How long a request without a <see cref="Request.TimeOut"/> may go on without receiving any data.</summary>
+    /// <summary>How long a request without a <see cref="Request.TimeoutSeconds"/> may go on without receiving any data.</summary>
     public TimeSpan IdleTimeout { get; set; } = TimeSpan.FromSeconds(15);
 
     /// <summary>Answers all requests to a host within this process, without using the network.</summary>
@@ -42,11 +42,11 @@ public sealed class Web(Action<Action> post) : IDisposable
     /// </param>
     public Request Send(Request request, Action<Request>? onDone = null)
     {
-        var isOffline = Offline && !request.IsLocal;
+        var isUnreachable = IsOffline && !request.IsLocal;
         Interlocked.Increment(ref pendingRequests);
         Task.Run(async () =>
         {
-            var response = isOffline ? new Request.Response("Offline") : await Execute(request);
+            var response = isUnreachable ? new Request.Response("Offline") : await Execute(request);
             post(() =>
             {
                 if (request.IsDone || disposal.IsCancellationRequested) return;
@@ -78,7 +78,7 @@ public sealed class Web(Action<Action> post) : IDisposable
     private async Task<Request.Response> Execute(Request request)
     {
         using var cancellation = CancellationTokenSource.CreateLinkedTokenSource(request.Aborted.Token, disposal.Token);
-        var timeout = request.TimeOut > 0 ? TimeSpan.FromSeconds(request.TimeOut) : IdleTimeout;
+        var timeout = request.TimeoutSeconds > 0 ? TimeSpan.FromSeconds(request.TimeoutSeconds) : IdleTimeout;
         cancellation.CancelAfter(timeout);
         try
         {
@@ -101,7 +101,7 @@ public sealed class Web(Action<Action> post) : IDisposable
 
         void OnDataReceived()
         {
-            var hasIdleTimeout = request.TimeOut <= 0;
+            var hasIdleTimeout = request.TimeoutSeconds <= 0;
             if (hasIdleTimeout) cancellation.CancelAfter(timeout);
         }
     }

@@ -6,23 +6,23 @@ namespace Quillet.Game;
 public static partial class BQAnalyReport
 {
     public static void AdInterstitialComplete(string path, string adPlatform, string placementId, string ecpm) =>
-        PostCommTable("ad_interstitial_complete", FillStateRow(new(), path, Data.AdData.InterstitialAdDisplayCount, adPlatform, placementId, ecpm), "插屏完成表");
+        PostCommTable("ad_interstitial_complete", FillAdRow(new(), path, Data.AdData.InterstitialAdDisplayCount, adPlatform, placementId, ecpm), "插屏完成表");
 
     public static void AdVideoComplete(string path, string adPlatform, string placementId, string ecpm) =>
-        PostCommTable("ad_video_complete", FillStateRow(new(), path, Data.PlayerData.VideoShowTimes, adPlatform, placementId, ecpm), "总视频表");
+        PostCommTable("ad_video_complete", FillAdRow(new(), path, Data.PlayerData.VideoShowTimes, adPlatform, placementId, ecpm), "总视频表");
 
     public static void AdVideoShowFail(string path, string adPlatform, string placementId) =>
         PostCommTable("ad_video_fail",
-            FillStateRow(new() { ["table"] = "ad_video_fail" }, path, Data.PlayerData.VideoShowFailTimes, adPlatform, placementId, null), "视频失败表");
+            FillAdRow(new() { ["table"] = "ad_video_fail" }, path, Data.PlayerData.VideoShowFailTimes, adPlatform, placementId, null), "视频失败表");
 
-    public static void RewardAD(AdModel ad) => PostCommTable("RewardAD", CreateImpressionRow(ad), "奖励视频");
-    public static void BannerAD(AdModel ad) => PostCommTable("BannerAD", CreateImpressionRow(ad), "Banner");
-    public static void InterAD(AdModel ad) => PostCommTable("InterAD", CreateImpressionRow(ad), "插屏");
+    public static void RewardAD(AdModel ad) => PostCommTable("RewardAD", CreateAdModelRow(ad), "奖励视频");
+    public static void BannerAD(AdModel ad) => PostCommTable("BannerAD", CreateAdModelRow(ad), "Banner");
+    public static void InterAD(AdModel ad) => PostCommTable("InterAD", CreateAdModelRow(ad), "插屏");
 
     /// <summary>Adds values about the player and the ad to a row.</summary>
     /// <param name="path">The place in the game where the ad was shown.</param>
     /// <param name="count">How many ads of this kind have ended in the same way.</param>
-    private static JObject FillStateRow(JObject row, string path, int count, string? adPlatform, string placementId, string? ecpm)
+    private static JObject FillAdRow(JObject row, string path, int count, string? adPlatform, string placementId, string? ecpm)
     {
         var (player, skills) = (Data.PlayerData, Data.SkillData);
         row["userid"] = PlatformUtil.GetDeviceId();
@@ -45,7 +45,7 @@ public static partial class BQAnalyReport
         return row;
     }
 
-    private static JObject CreateImpressionRow(AdModel ad) => new()
+    private static JObject CreateAdModelRow(AdModel ad) => new()
     {
         ["user_id"] = PlatformUtil.GetDeviceId(), ["user_id_new"] = "", ["ingame_position"] = ad.ingame_position, ["ad_platform"] = ad.ad_platform,
         ["placement_id"] = ad.placement_id, ["video_id"] = ad.video_id, ["ecpm"] = ad.ecpm, ["event_time"] = $"{Stage.Clock.UtcNow:yyyy-MM-dd HH:mm:ss}",

@@ -13,7 +13,7 @@ public static partial class BQAnalyReport
 
     /// <summary>Reports several rewards, each in a row of its own, and their hints in the table of the word game too.</summary>
     /// <param name="outputSource">The source's name in the table of the word game.</param>
-    public static void PutTilePrizes(IReadOnlyList<Prize> prizes, string sceneName, string source, string outputSource)
+    public static void PutTileRewards(IReadOnlyList<Prize> prizes, string sceneName, string source, string outputSource)
     {
         foreach (var prize in prizes) PutTileGetReward(sceneName, source, TileRewardItemData.GetId(prize.Kind), prize.Count, 0);
         if (prizes.Count == 0) return;

@@ -11,7 +11,7 @@ namespace Quillet.Game;
 public static partial class BQAnalyReport
 {
     /// <summary>In seconds.</summary>
-    public const int TimeOut = 30;
+    public const int TimeoutSeconds = 30;
 
     /// <summary>The path for most tables. The row itself contains the table's name.</summary>
     private const string CommonPath = "/orca/quillet/bq";
@@ -220,7 +220,7 @@ public static partial class BQAnalyReport
             // Release builds log this too, since it explains why a table stays empty.
             Log.Info("BQ " + errorLog + error);
             callback?.Invoke(null);
-        }, TimeOut);
+        }, TimeoutSeconds);
     });
 
     private static void LogInfo(string text) => KeelLog.Log.Info("BQ " + text);

@@ -21,7 +21,7 @@ public static class BQAnalyse
             ["word"] = DESEncrypt.DesDecrypt(word),
         };
         AppFacade.Instance.GetDownloadManager.PostForm(Const.GetReportUrl("/words/insertwordlist"), [("row", row.ToString())],
-            static (answer, _) => KeelLog.Log.Info("Insert List:" + answer), static error => Log.Info("Insert List:" + error), BQAnalyReport.TimeOut);
+            static (answer, _) => KeelLog.Log.Info("Insert List:" + answer), static error => Log.Info("Insert List:" + error), BQAnalyReport.TimeoutSeconds);
         KeelLog.Log.Info(row);
     }
 }

@@ -26,6 +26,6 @@ public sealed partial class ReportDataManager
             ["appName"] = Settings.PackageId, ["version"] = PlatformUtil.GetVersionName(), ["userid"] = PlatformUtil.GetIDFA(), ["errorType"] = errorType,
             ["errorLog"] = errorLog, ["appOS"] = "ANDROID", ["buildType"] = ConsoleManager._instacne is { AppIsRelease: true } ? "release" : "debug",
         };
-        downloads.PostForm(Const.GetReportUrl(ErrorTable), [("row", row.ToString())], static (_, _) => { }, timeOut: BQAnalyReport.TimeOut);
+        downloads.PostForm(Const.GetReportUrl(ErrorTable), [("row", row.ToString())], static (_, _) => { }, timeoutSeconds: BQAnalyReport.TimeoutSeconds);
     }
 }

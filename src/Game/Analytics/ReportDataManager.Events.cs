@@ -25,10 +25,10 @@ public sealed partial class ReportDataManager
     /// <summary>Called once per run of the game.</summary>
     public static void PlayerLogin()
     {
-        var hasPaid = ReportValues.GetReader("paid")() is > 0f;
+        var hasPaid = ReportValues.GetValueReader("paid")() is > 0f;
         Send("user_active");
         Send("Max_Pay");
-        Data.ProcessData.BuyiapCostMax_Login = ReportValues.Format(ReportValues.GetReader("paid")());
+        Data.ProcessData.BuyiapCostMax_Login = ReportValues.Format(ReportValues.GetValueReader("paid")());
         Send("Firstopen");
         Send(hasPaid ? "player_shoped" : "player_not_shoped");
     }

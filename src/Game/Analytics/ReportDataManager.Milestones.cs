@@ -63,12 +63,12 @@ public sealed partial class ReportDataManager
     {
         if (kind is not (1 or 2)) return;
         var times = Increment("report_hint" + kind);
-        if (times <= kind + 1 && IsNewPlayer) AOELog($"72h_hint{kind}use{times}");
+        if (times <= kind + 1 && IsNewPlayer) LogCampaignEvent($"72h_hint{kind}use{times}");
     }
 
     public static void CountLevel()
     {
-        if (IsNewPlayer && Data.LevelData.GetCurrentLevelNum() is (14 or 17 or 22 or 34) and var level) AOELog($"72h_countlevel{level}");
+        if (IsNewPlayer && Data.LevelData.GetCurrentLevelNum() is (14 or 17 or 22 or 34) and var level) LogCampaignEvent($"72h_countlevel{level}");
     }
 
     /// <summary>Counts this start of the game.</summary>
@@ -77,13 +77,13 @@ public sealed partial class ReportDataManager
         if (isLogintimes.Value) return;
         isLogintimes.Value = true;
         var times = Increment("report_logintimes");
-        if (times is >= 2 and <= 6 && IsNewPlayer) AOELog($"72h_logintimes{times}");
+        if (times is >= 2 and <= 6 && IsNewPlayer) LogCampaignEvent($"72h_logintimes{times}");
     }
 
     public static void RewardadTimes()
     {
         var times = Increment("report_rewardadtimes");
-        if (times <= 2 && IsNewPlayer) AOELog($"72h_rewardadtimes{times}");
+        if (times <= 2 && IsNewPlayer) LogCampaignEvent($"72h_rewardadtimes{times}");
     }
 
     /// <summary>
@@ -124,13 +124,13 @@ public sealed partial class ReportDataManager
         foreach (var (value, name, purchase) in adLTVDic.Where(mark => before < mark.Value && mark.Value <= now))
         {
             if (purchase) Send("fb_mobile_purchase", value.ToString(CultureInfo.InvariantCulture));
-            AOELog(name, asAppEvent: !purchase);
+            LogCampaignEvent(name, asAppEvent: !purchase);
         }
     }
 
     /// <summary>Logs an event for the services that measure ad campaigns.</summary>
     /// <param name="asAppEvent">Whether the social service gets it too.</param>
-    public static void AOELog(string name, bool asAppEvent = true)
+    public static void LogCampaignEvent(string name, bool asAppEvent = true)
     {
         if (asAppEvent) GameAnalytics.LogAppEvent(name);
         GameAnalytics.LogAFEvent(name);
@@ -144,7 +144,7 @@ public sealed partial class ReportDataManager
     {
         var day = Data.PlayerData.GetDaysGapInstallApp();
         foreach (var (days, mark) in marks)
-            if (day <= days && before < mark && mark <= now) AOELog($"{days * 24}h_{name}{mark}");
+            if (day <= days && before < mark && mark <= now) LogCampaignEvent($"{days * 24}h_{name}{mark}");
     }
 
     /// <summary>Increases a stored counter, and returns its new value.</summary>

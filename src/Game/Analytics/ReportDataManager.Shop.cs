@@ -12,7 +12,7 @@ public sealed partial class ReportDataManager
     public static void ShopDialogClose(string source, bool isAdMatchCondition, bool isAdCached) =>
         Send("shop_close", source, isAdMatchCondition ? "1" : "0", isAdCached ? "1" : "0");
     public static void ShopLoading(string state1, string state2) => Send("shop_loading", state1, state2);
-    public static void ShopOpenInitilize() => Send("shop_open_init");
+    public static void ShopOpenInitialize() => Send("shop_open_init");
 
     // ---- clicks on prices ----
 
@@ -33,7 +33,7 @@ public sealed partial class ReportDataManager
 
     // ---- offers ----
 
-    public static void Specialofferpopup(string campaign, string storeId, IapItem item) => Send("specialoffer_popup", campaign, storeId, item.productId);
+    public static void SpecialOfferPopup(string campaign, string storeId, IapItem item) => Send("specialoffer_popup", campaign, storeId, item.productId);
     public static void HandleGiftSuccess(RepGiftData data) => Send("rev_gift", data.Belong, data.StoreId, data.GiftId, data.Type);
     public static void SubscriptionPopup(string productId) => Send("Subscription_Popup", productId);
     public static void SubscriptionStoreOnClick(string productId) => Send("Subscription_Shop_Click", productId);

@@ -4,16 +4,16 @@ namespace Quillet.Game;
 
 /// <summary>The definition of a report, parsed from a line of <see cref="ReportDefinitions"/>.</summary>
 /// <param name="Names">The names under which it is sent. Each name is a separate event with the same values.</param>
-/// <param name="Remarks">"once", "App", and the services that get the report.</param>
+/// <param name="Flags">"once", "App", and the services that get the report.</param>
 /// <param name="Fields">The values of the report, in the order in which they are sent.</param>
-internal sealed record ReportDefinition(string[] Names, string[] Remarks, ReportField[] Fields)
+internal sealed record ReportDefinition(string[] Names, string[] Flags, ReportField[] Fields)
 {
     /// <summary>Whether the report is sent only once per player.</summary>
-    public bool IsReportedOnce { get; } = Remarks.Contains("once");
+    public bool IsReportedOnce { get; } = Flags.Contains("once");
     /// <summary>Whether the report is for the social service's SDK.</summary>
-    public bool IsAppEvent { get; } = Remarks.Contains("App");
+    public bool IsAppEvent { get; } = Flags.Contains("App");
     /// <summary>The mask of the services that get the report. Null if <see cref="ReportDataManager.EventFilter"/> decides that.</summary>
-    public int? Services { get; } = Remarks.FirstOrDefault(static remark => remark is not ("once" or "App")) is { } names
+    public int? Services { get; } = Flags.FirstOrDefault(static remark => remark is not ("once" or "App")) is { } names
         ? GameAnalytics.GetServiceMask(names)
         : null;
 

@@ -31,7 +31,7 @@ internal sealed record ReportField(string Name, Func<object?[], object?> GetValu
             var index = int.Parse(digits, CultureInfo.InvariantCulture);
             return arguments => arguments[index];
         }
-        var read = ReportValues.GetReader(source);
+        var read = ReportValues.GetValueReader(source);
         return _ => read();
     }
 }

@@ -27,9 +27,9 @@ public sealed class ReportFile : Component
     private string FilePath => Path.Combine(folder, "events.jsonl");
 
     /// <param name="kind">What is reported, such as "event". It is the JSON key of the name.</param>
-    /// <param name="to">The services that the report is for.</param>
-    public static void Add(string kind, string name, string to, IEnumerable<KeyValuePair<string, string>>? values) =>
-        instance.Value.queue.Enqueue(new(Stage.Clock.UtcNow, kind, name, to, values, null));
+    /// <param name="services">The services that the report is for.</param>
+    public static void Add(string kind, string name, string services, IEnumerable<KeyValuePair<string, string>>? values) =>
+        instance.Value.queue.Enqueue(new(Stage.Clock.UtcNow, kind, name, services, values, null));
 
     /// <summary>Returns a delegate that adds a row of a table. It can be called on any thread.</summary>
     public static Action<string, JObject> CreateRowWriter()
@@ -39,7 +39,7 @@ public sealed class ReportFile : Component
     }
 
     /// <summary>Writes the queued lines, and returns all lines of the current file.</summary>
-    public static string[] Read()
+    public static string[] ReadLines()
     {
         var file = instance.Value;
         lock (file.fileLock)

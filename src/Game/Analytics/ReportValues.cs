@@ -104,7 +104,7 @@ internal static class ReportValues
 
     /// <summary>Returns a function that reads the value. "prop" and a number stand for the player's count of that prop in the puzzle games.</summary>
     /// <exception cref="FormatException">There is no value with this name.</exception>
-    public static Func<object?> GetReader(string name)
+    public static Func<object?> GetValueReader(string name)
     {
         if (readers.TryGetValue(name, out var read)) return read;
         if (name.StartsWith("prop") && int.TryParse(name.AsSpan(4), CultureInfo.InvariantCulture, out var prop))

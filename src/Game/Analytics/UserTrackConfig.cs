@@ -23,7 +23,7 @@ public sealed class UserTrackConfig_Data : SheetRow
     public int IosUserTag;
 
     /// <summary>The mask of the services that get the event.</summary>
-    public int Mask
+    public int ServiceMask
     {
         get
         {
@@ -35,5 +35,5 @@ public sealed class UserTrackConfig_Data : SheetRow
     }
 
     /// <summary><see cref="LimitTime"/> as a number.</summary>
-    public int Hours => LimitTime != "" && XUtils.TryParseInt(LimitTime) is > 0 and var hours ? hours : int.MaxValue;
+    public int MaxHours => LimitTime != "" && XUtils.TryParseInt(LimitTime) is > 0 and var hours ? hours : int.MaxValue;
 }

@@ -36,7 +36,7 @@ public sealed class UserTrackManager : Component
         var userTag = UPlayerPrefs.GetInt(UserTagKey);
         RegistEvents();
         var allRows = ReportDataManager.Load<UserTrackConfig>(Const.LocalUserTrackConfig)?.dataList ?? [];
-        rows.AddRange(allRows.Where(row => row.AndUserTag <= userTag && row.Mask != 0));
+        rows.AddRange(allRows.Where(row => row.AndUserTag <= userTag && row.ServiceMask != 0));
     }
 
     protected override void OnDestroy() => UnRegistEvents();
@@ -56,7 +56,7 @@ public sealed class UserTrackManager : Component
 
     private IEnumerable<UserTrackConfig_Data> GetRows(CommonOutputEventType type) => rows.Where(row => row.EventType == (int)type);
 
-    private bool IsInTime(UserTrackConfig_Data row) => NowSeconds - installTick < row.Hours * 3600L;
+    private bool IsInTime(UserTrackConfig_Data row) => NowSeconds - installTick < row.MaxHours * 3600L;
 
     private void OnFinishedLevel(LevelData.GameMode mode, int level)
     {
@@ -109,7 +109,7 @@ public sealed class UserTrackManager : Component
     }
 
     private static void Send(UserTrackConfig_Data row, params KeyValuePair<string, string>[] values) =>
-        GameAnalytics.LogEventWithPlatform(row.EventName, values, row.Mask);
+        GameAnalytics.LogEventWithPlatform(row.EventName, values, row.ServiceMask);
 
     // The names of the following types' fields are stored.
 

@@ -88,7 +88,7 @@ public sealed class AppResetDataManager : Component
         Data.ProcessData.AutoShowActivitysDialogIDs = "";
         BeeVideoTmepData.Reset();
         AppFacade.Instance.PushNotificationManager.StartApp();
-        RetentionLogic.CheckRetention();
+        RetentionLogic.ReportReturningPlayer();
     }
 
     /// <summary>Shows a reminder that is due and schedules the next ones.</summary>

@@ -50,7 +50,7 @@ public static class AppSDK
         Add<KeyEventManager>(ManagerName.KeyEventManager);
         yield return Wait.FrameEnd;
 
-        Add<FaceBookManager>(ManagerName.FaceBookManager).Init(FBInitFinish);
+        Add<FaceBookManager>(ManagerName.FaceBookManager).Init(OnFacebookInitialized);
         Add<FireBaseManager>(ManagerName.FireBaseManager);
         Add<PushNotificationManager>(ManagerName.PushNotificationManager);
         Add<NetworkManager>(ManagerName.NetWorkManager);
@@ -65,7 +65,7 @@ public static class AppSDK
         initialized.Value = true;
     }
 
-    public static void FBInitFinish() => Facade.AppGameManager.Get<AppConnectSer>()!.FBFinished = true;
+    public static void OnFacebookInitialized() => Facade.AppGameManager.Get<AppConnectSer>()!.FBFinished = true;
 
     private static T Add<T>(string name) where T : Component, new() => AppFacade.Instance.AddManager<T>(name);
 }

@@ -150,40 +150,40 @@ public static class Const
     public static string[] UAC_CampaignID => Settings.CampaignIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
 
     // Addresses of services. Those with a host of their own are empty while the settings don't name it.
-    public static string OnLinBGURL => Api("/api/glyphFair/onlineimg?platform=android_quillet_new");
-    public static string OnLineSandboxBGURL => OnLinBGURL;
+    public static string BackgroundListUrl => Api("/api/glyphFair/onlineimg?platform=android_quillet_new");
+    public static string SandboxBackgroundListUrl => BackgroundListUrl;
     public static string ServerTimeURL => Api("/api/glyphFair/checkCurTime");
     public static string OFFICIALURL => Api("/api/glyphFair/initConfig");
     public static string NetSurperUrl => Api("/api/glyphFair/initConfigV4");
-    public static string NetIapUrl => Api("/api/glyphFair/parameterInit");
-    public static string HalloweenBG => Api("/api/glyphFair/activebg");
+    public static string ShopConfigUrl => Api("/api/glyphFair/parameterInit");
+    public static string ActivityBackgroundsUrl => Api("/api/glyphFair/activebg");
     public static string OFFICIAL_REPORT_WORD_URL => Api("/api/glyphFair/getListWordInit");
-    public static string ECNOMIC_URL => Api("/api/glyphFair/wordsConfigNs");
-    public static string PUSHAPP_URL => Api("/api/glyphFair/pushInitConfig");
+    public static string EconomyConfigUrl => Api("/api/glyphFair/wordsConfigNs");
+    public static string PushAppConfigUrl => Api("/api/glyphFair/pushInitConfig");
     public static string ActivityConfigUrl => Api("/api/glyphFair/getActivityInit");
     public static string Holiday_Config_Url => Api("/api/glyphFair/taskInit");
     public static string BundleVersionCodeUrl => Api("/api/glyphFair/getWordsResource");
-    public static string DICTIONARY_URL => Api("/api/dictionary/search");
-    public static string CODE_CLAIM_GIFT_URL => Api("/words/insert/checkCode");
-    public static string REPORT_START_URL => Api("/words/insert/updateLogin");
-    public static string GATHER_EMAIL_URL => Api("/words/insert/userEmail");
+    public static string DictionaryUrl => Api("/api/dictionary/search");
+    public static string GiftCodeUrl => Api("/words/insert/checkCode");
+    public static string ReportStartUrl => Api("/words/insert/updateLogin");
+    public static string GatherEmailUrl => Api("/words/insert/userEmail");
     public static string OnLineBundleURL => CreateUrl("http", Settings.BundleHost, "/glyphpuzzle/AssetBundles/");
-    public static string WordBankURL => CreateUrl("http", Settings.BundleHost, "");
-    public static string ServiceURL => CreateUrl("http", Settings.PictureHost, "/word/puzzlebg/");
+    public static string WordBankUrl => CreateUrl("http", Settings.BundleHost, "");
+    public static string PuzzlePicturesUrl => CreateUrl("http", Settings.PictureHost, "/word/puzzlebg/");
 
     /// <summary>The address that bundles are loaded from. A server's configuration may replace it.</summary>
     public static string ServerRootUrl { get => serverRoot.Value; set => serverRoot.Value = value; }
 
     /// <summary>Address of the activities' files, which are separate for each version and for release and debug builds.</summary>
-    public static string ResRootUrl => CreateUrl("https", Settings.FileHost,
+    public static string ActivityFilesUrl => CreateUrl("https", Settings.FileHost,
         $"/activityfiles/WordQuillet/Android/{Build}/{PlatformUtil.GetVersionName()}/");
 
     /// <summary>Address of patches for the game. Without a file host, the game's own service provides them.</summary>
-    public static string PatchRootUrl => ResRootUrl is { Length: > 0 } root ? root
+    public static string PatchRootUrl => ActivityFilesUrl is { Length: > 0 } root ? root
         : Api($"{BundleEndpoints.FilesPath}Android/{Build}/{PlatformUtil.GetVersionName()}/");
 
     /// <summary>Address of updates to the tables of the puzzle games.</summary>
-    public static string TileConfigUrl => (ResRootUrl is { Length: > 0 } root ? root : Api("/")) + TileConst.configPath;
+    public static string TileConfigUrl => (ActivityFilesUrl is { Length: > 0 } root ? root : Api("/")) + TileConst.configPath;
 
     public enum EventQuestType
     {

@@ -74,7 +74,7 @@ public sealed class EventController
             if (!m_permanentEvents.Contains(eventType)) m_theRouter.Remove(eventType);
     }
 
-    private static bool IsDestroyed(Delegate listener) => listener.Target is EngineObject { Destroyed: true };
+    private static bool IsDestroyed(Delegate listener) => listener.Target is EngineObject { IsDestroyed: true };
 
     private static Delegate? RemoveDestroyed(Delegate? listeners)
     {

@@ -7,7 +7,7 @@ public static class InitScene
 {
     public static Node Build(string? testLevel)
     {
-        Stage.Persistent.Add(new Canvas("StaticUI") { Order = 90, Components = [new StaticUI()] });
+        Stage.Persistent.Add(new Canvas("StaticUI") { DrawOrder = 90, Components = [new StaticUI()] });
         Stage.Persistent.Add(new Node("GameManager")
         {
             Components = [new ConsoleManager { OpenActivity = true }, new RewardUtils(), new AppConnectSer(), new StartApp(), new StorageErrorNotifier()],
@@ -15,7 +15,7 @@ public static class InitScene
         Stage.Persistent.Add(new Node(nameof(AppsFlyerTrackerCallbacks)) { Components = [new AppsFlyerTrackerCallbacks()] });
         Stage.Persistent.Add(new Node("Audio") { Components = [new Sound(), new Music()] });
 
-        var bar = new Meter { Picture = "ui/track-dark", Bar = "ui/fill-gold", Size = (400, 34) };
+        var bar = new Meter { Picture = "ui/track-dark", BarPicture = "ui/fill-gold", Size = (400, 34) };
         var percent = new Caption("", Theme.Body, Theme.Blue);
         var text = new Caption("LOADING", Theme.Heading, Theme.Green) { Y = 52 };
         return new Canvas

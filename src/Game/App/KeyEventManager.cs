@@ -14,7 +14,7 @@ public sealed class KeyEventManager : Component
     public void AddBackPressListener(Priority priority, Func<bool> listener) => backListenerDic[(int)priority].Insert(0, listener);
     public void RemoveBackPressListener(Priority priority, Func<bool> listener) => backListenerDic[(int)priority].Remove(listener);
 
-    public void onBackPressed()
+    public void NotifyBackPressed()
     {
         for (var priority = Priority.hppp; priority >= Priority.lower; priority--)
         {
@@ -27,7 +27,7 @@ public sealed class KeyEventManager : Component
     protected override void OnUpdate()
     {
         // A held key repeats its press event, which must count only once.
-        if (Stage.Input.WasPressed(Key.Escape) && !wasHeld) onBackPressed();
+        if (Stage.Input.WasPressed(Key.Escape) && !wasHeld) NotifyBackPressed();
         wasHeld = Stage.Input.IsHeld(Key.Escape);
     }
 }

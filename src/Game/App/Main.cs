@@ -27,7 +27,7 @@ public sealed class Main(string? testLevel) : Component
     /// Whether the player goes straight into the first level, which hasn't been won yet. Players who are signed in go to the title screen instead,
     /// since they may have played on another computer.
     /// </summary>
-    public bool isFirst { get; private set; }
+    public bool StartsWithFirstLevel { get; private set; }
 
     protected override void OnCreate()
     {
@@ -65,11 +65,11 @@ public sealed class Main(string? testLevel) : Component
         progressText.Text = $"{progress}%";
     }
 
-    public string GetLoadScene()
+    public string ChooseNextScene()
     {
         var data = Data;
-        isFirst = data.LevelData.CurrentAbsUnlockLevel == 1 && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
-        if (isFirst)
+        StartsWithFirstLevel = data.LevelData.CurrentAbsUnlockLevel == 1 && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
+        if (StartsWithFirstLevel)
         {
             AppFacade.Instance.GetDataSyncManager.OnAppStart();
             CUtils.SelectNewestLevel();
@@ -79,10 +79,10 @@ public sealed class Main(string? testLevel) : Component
         return SceneNames.Login;
     }
 
-    public void DataLoadFinished()
+    public void OpenNextScene()
     {
         SetLoadingProgress(100);
-        sceneLoad!.Held = false;
+        sceneLoad!.IsHeld = false;
         ReportDataManager.Home_loaded_end();
         ReportDataManager.Loadlevel1();
         EventDispatcher.TriggerEvent(GlobalEvents.LoginBgChange);
@@ -90,7 +90,7 @@ public sealed class Main(string? testLevel) : Component
 
     private IEnumerator<Wait> LoadNextScene()
     {
-        sceneLoad = Stage.Scenes.Load(GetLoadScene(), held: true);
+        sceneLoad = Stage.Scenes.Load(ChooseNextScene(), isHeld: true);
         while (sceneLoad.Progress < SceneLoad.Ready)
         {
             SetLoadingProgress((int)(50 + 50 * sceneLoad.Progress));
@@ -100,11 +100,11 @@ public sealed class Main(string? testLevel) : Component
         yield return Wait.Seconds(FullBarTime);
         if (UPlayerPrefs.GetBool(PrefKeys.PrivacyPolicyShown, false))
         {
-            DataLoadFinished();
+            OpenNextScene();
             yield break;
         }
         DialogController.instance!.ShowDialog(DialogType.PrivacyPolicyDialog);
-        DialogController.instance.current!.onDialogClosed += _ => DataLoadFinished();
+        DialogController.instance.current!.onDialogClosed += _ => OpenNextScene();
         ReportDataManager.PrivacyPolicyDialogPopup();
     }
 

@@ -25,7 +25,7 @@ public sealed class SceneLoadManager : Component
     public void LoadSceneAsync(string sceneName, bool onTop = false)
     {
         if (isClosingDialogs || isReturningToTitle) return;
-        CheckDialogCloseInSceneChange();
+        CloseAllDialogs();
         if (_sceneAsyncOperation is { IsDone: false }) return;
         sceneName = Tournament?.DynamicChangeScene(sceneName) ?? sceneName;
         // A second click on the same button must not load the scene twice.
@@ -50,12 +50,12 @@ public sealed class SceneLoadManager : Component
     public void LoadScene(string sceneName)
     {
         if (isClosingDialogs) return;
-        CheckDialogCloseInSceneChange();
+        CloseAllDialogs();
         Stage.Scenes.Load(Tournament?.DynamicChangeScene(sceneName) ?? sceneName);
     }
 
     /// <summary>Closes all dialogs. Some dialogs load a scene when they close, which is ignored here.</summary>
-    public void CheckDialogCloseInSceneChange()
+    public void CloseAllDialogs()
     {
         isClosingDialogs = true;
         DialogController.instance?.CloseAll();

@@ -44,7 +44,7 @@ public sealed class StartNotice : Component
     private void Show(string text, Exception error)
     {
         // Only the first error is shown; later ones are often caused by it.
-        if (closeButton is not null || Destroyed) return;
+        if (closeButton is not null || IsDestroyed) return;
         Node.Add(new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer, Touchable = true });
         Node.Add(new Panel("StartFault")
         {

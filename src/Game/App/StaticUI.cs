@@ -21,7 +21,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     public void InitStatUI()
     {
         InitFinished = true;
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.lower, onBackPressed);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.lower, OnBackPressed);
     }
 
     public bool IsSettingShowing() => InitFinished && settingPanel.IsShowing();
@@ -45,7 +45,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
         isMapSidebarShowing || isMapDailyShowing || isSpecialHintShowing || isWinDialogShowing || isUserGuideShowing || IsSettingShowing();
 
     /// <summary>Closes or opens the settings, or offers to quit on the title screen. Called if no other listener handled the back key.</summary>
-    public bool onBackPressed()
+    public bool OnBackPressed()
     {
         var scene = Stage.Scenes.Active;
         if (scene == SceneNames.Init)
@@ -79,7 +79,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     protected override void OnCreate()
     {
         settingPanel = Node.Add(new Node("Settings") { Anchor = Anchor.Fill }).Add<SettingPanel>();
-        halloweenMapLoading = Node.Add(new Node("SceneCurtain") { Anchor = Anchor.Fill, Order = 300 }).Add<HalloweenMapLoading>();
+        halloweenMapLoading = Node.Add(new Node("SceneCurtain") { Anchor = Anchor.Fill, DrawOrder = 300 }).Add<HalloweenMapLoading>();
     }
 
     protected override void OnStart() => CreateSingleton();

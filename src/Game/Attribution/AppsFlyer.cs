@@ -15,10 +15,10 @@ public static class AppsFlyer
     public static string TestCampaign { get => testCampaign.Value; set => testCampaign.Value = value; }
 
     /// <param name="devKey">Isn't checked.</param>
-    public static void initSDK(string devKey, string appId, AppsFlyerTrackerCallbacks? callbacks) => registeredCallbacks.Value = callbacks;
-    public static void setIsDebug(bool debug) { }
+    public static void Initialize(string devKey, string appId, AppsFlyerTrackerCallbacks? callbacks) => registeredCallbacks.Value = callbacks;
+    public static void SetDebugMode(bool debug) { }
 
-    public static void startSDK() => Stage.Post(static () =>
+    public static void Start() => Stage.Post(static () =>
     {
         if (registeredCallbacks.Value.OrNull() is not { } callbacks) return;
         if (PlatformUtil.GetNetReachAble()) callbacks.onConversionDataSuccess(GetConversionData());

@@ -20,16 +20,16 @@ public sealed partial class AppsflyerManager : Component
     private AFConversionEntity? conversionData;
     private bool hasPriceFactorExpired;
 
-    public bool conversionError { get; private set; }
+    public bool HasConversionError { get; private set; }
     /// <summary>Whether the server's main configuration was loaded in this run.</summary>
-    public bool JsonLoaded { get; private set; }
+    public bool IsConfigLoaded { get; private set; }
     /// <summary>Whether the attribution was received in this run.</summary>
-    public bool AfBack { get; private set; }
+    public bool IsAttributionReceived { get; private set; }
 
     private static AdvertisementData Channel => Data.AdData;
     private static BusinessData Business => Data.BusinessData;
 
-    public void onReceiveConversionData(string conversion)
+    public void OnConversionData(string conversion)
     {
         KeelLog.Log.Info("Appsflyer:" + conversion);
         KVDSdk.getInstance().sendAttributeData("appsflyer", conversion);
@@ -37,49 +37,49 @@ public sealed partial class AppsflyerManager : Component
         if (Channel.IsHasConversionData)
         {
             FixOldPlayer(conversion);
-            if (!AfBack) Business.TaggingPlayer();
+            if (!IsAttributionReceived) Business.TaggingPlayer();
             TarnAnalyticsN.SendAFjson(conversion);
-            AfBack = true;
+            IsAttributionReceived = true;
             return;
         }
-        AfBack = true;
+        IsAttributionReceived = true;
         Channel.AppsflyerAllData = conversion;
         DeserializeConversionData(conversion);
         SetPlayerHintDouble();
         Business.FirstTag = Business.PlayerTag;
-        if (JsonLoaded) ReportDataManager.PlayerAllotWordLogin();
+        if (IsConfigLoaded) ReportDataManager.PlayerAllotWordLogin();
         TarnAnalyticsN.SendAFjson(conversion);
     }
 
-    public void onReceiveConversionError(string error) => conversionError = true;
+    public void OnConversionError(string error) => HasConversionError = true;
 
     /// <summary>Simulates an attribution if none is stored.</summary>
-    public void SetEditorData()
+    public void SimulateAttribution()
     {
-        if (Channel.AppsflyerAllData == "") onReceiveConversionData(EditorData);
+        if (Channel.AppsflyerAllData == "") OnConversionData(EditorData);
     }
 
     protected override void OnStart()
     {
-        AppsFlyerTrackerCallbacks.ReceiveConversionDataEvent += onReceiveConversionData;
-        AppsFlyerTrackerCallbacks.ReceiveConversionEventError += onReceiveConversionError;
+        AppsFlyerTrackerCallbacks.ReceiveConversionDataEvent += OnConversionData;
+        AppsFlyerTrackerCallbacks.ReceiveConversionEventError += OnConversionError;
         EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, OnJsonLoadSuccess);
         After(PriceFactorTimeout, () => hasPriceFactorExpired = true);
-        if (Business.HintDouble > 1) SetHintMutile(1);
+        if (Business.HintDouble > 1) SetHintPriceFactor(1);
         Init();
     }
 
     protected override void OnDestroy()
     {
-        AppsFlyerTrackerCallbacks.ReceiveConversionDataEvent -= onReceiveConversionData;
-        AppsFlyerTrackerCallbacks.ReceiveConversionEventError -= onReceiveConversionError;
+        AppsFlyerTrackerCallbacks.ReceiveConversionDataEvent -= OnConversionData;
+        AppsFlyerTrackerCallbacks.ReceiveConversionEventError -= OnConversionError;
     }
 
     private static void Init()
     {
-        AppsFlyer.setIsDebug(ConsoleManager._instacne is { AppIsRelease: false });
-        AppsFlyer.initSDK(Settings.AttributionKey, Settings.PackageId, AppsFlyerTrackerCallbacks.inst);
-        AppsFlyer.startSDK();
+        AppsFlyer.SetDebugMode(ConsoleManager._instacne is { AppIsRelease: false });
+        AppsFlyer.Initialize(Settings.AttributionKey, Settings.PackageId, AppsFlyerTrackerCallbacks.inst);
+        AppsFlyer.Start();
     }
 
     private void ReportDeserializeConversionData(string conversion)
@@ -116,7 +116,7 @@ public sealed partial class AppsflyerManager : Component
         {
             conversionData = record;
             StoreChannel(record);
-            if (!AfBack) Business.TaggingPlayer();
+            if (!IsAttributionReceived) Business.TaggingPlayer();
         });
     });
 
@@ -129,9 +129,9 @@ public sealed partial class AppsflyerManager : Component
 
     private void OnJsonLoadSuccess()
     {
-        JsonLoaded = true;
+        IsConfigLoaded = true;
         if (Channel.AppsflyerAllData != "") DeserializeConversionData(Channel.AppsflyerAllData);
-        if (!AfBack) Business.TaggingPlayer();
+        if (!IsAttributionReceived) Business.TaggingPlayer();
     }
 
     // ---- prices ----
@@ -142,7 +142,7 @@ public sealed partial class AppsflyerManager : Component
     /// </summary>
     private void SetPlayerHintDouble()
     {
-        if (PriceFactorCampaign().IsMatch(Channel.ChannelConversion.ToLowerInvariant()) || JsonLoaded) SetHintMutile(1);
+        if (PriceFactorCampaign().IsMatch(Channel.ChannelConversion.ToLowerInvariant()) || IsConfigLoaded) SetHintPriceFactor(1);
         else StartCoroutine(WaitForJsonLoad());
     }
 
@@ -151,14 +151,14 @@ public sealed partial class AppsflyerManager : Component
         for (var i = 0; i < MaxJsonLoadChecks; i++)
         {
             yield return Wait.Seconds(1);
-            if (!JsonLoaded) continue;
-            SetHintMutile(1);
+            if (!IsConfigLoaded) continue;
+            SetHintPriceFactor(1);
             yield break;
         }
     }
 
     /// <summary>Sets the price factor of hints, and changes their prices accordingly.</summary>
-    public void SetHintMutile(int factor)
+    public void SetHintPriceFactor(int factor)
     {
         var oldFactor = Business.HintDouble;
         if (hasPriceFactorExpired) factor = 1;

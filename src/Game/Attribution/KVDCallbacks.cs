@@ -9,7 +9,7 @@ public interface KvOnattributeChangedListener
 /// <summary>Is notified of the results of the SDK's requests, on a thread of the SDK.</summary>
 public interface KvHttpCallback
 {
-    void onReponse(int code, string request, string mResponse);
+    void onResponse(int code, string request, string mResponse);
 }
 
 /// <summary>Called by the SDK when the attribution has changed.</summary>
@@ -22,7 +22,7 @@ public sealed class KVDAttributeCallback(KvOnattributeChangedListener? listener)
 /// <summary>Called by the SDK after a request.</summary>
 public sealed class KVDHttpCallback(KvHttpCallback? callback)
 {
-    public void onResponse(int code, object? request, object? mResponse, object? tag) => callback?.onReponse(code, $"{request}", $"{mResponse}");
+    public void onResponse(int code, object? request, object? mResponse, object? tag) => callback?.onResponse(code, $"{request}", $"{mResponse}");
 }
 
 /// <summary>Called by the SDK with information about the computer, which is passed to the handler on the main thread.</summary>

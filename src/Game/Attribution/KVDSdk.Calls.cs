@@ -13,7 +13,7 @@ public sealed partial class KVDSdk
         Values values = [("channel", channel), ("json", jsonAttr)];
         Trace(nameof(sendAttributeData), values, Separator);
         if (!checkAvailable()) return;
-        KvdUtils.Log(">>>>>>>>>>>>>sendAttributeData");
+        KvdLog.Write(">>>>>>>>>>>>>sendAttributeData");
         KVDAndroid.Call(nameof(sendAttributeData), values);
     }
 
@@ -80,7 +80,7 @@ public sealed partial class KVDSdk
     public void setTags(params string[] tags)
     {
         if (tags is null or []) return;
-        KvdUtils.Log($"setTags . >>>>>tags=[\"{string.Join("\",\"", tags)}\"]");
+        KvdLog.Write($"setTags . >>>>>tags=[\"{string.Join("\",\"", tags)}\"]");
         if (checkAvailable()) KVDAndroid.Call(nameof(setTags), ("tags", string.Join(',', tags)));
     }
 
@@ -88,7 +88,7 @@ public sealed partial class KVDSdk
     public void setOnlineTimeParams(Map? onlineTimeParams)
     {
         if (onlineTimeParams is null) return;
-        KvdUtils.Log("onlineTimeParams . >>>>>onlineTimeParams=" + dic2json(onlineTimeParams));
+        KvdLog.Write("onlineTimeParams . >>>>>onlineTimeParams=" + dic2json(onlineTimeParams));
         KVDAndroid.Call(nameof(setOnlineTimeParams), ("onlineTimeParams", dic2json(onlineTimeParams)));
     }
 
@@ -105,13 +105,13 @@ public sealed partial class KVDSdk
 
     public void setOnAttributeListener(KvOnattributeChangedListener listener)
     {
-        KvdUtils.Log("setOnAttributeListener success.");
+        KvdLog.Write("setOnAttributeListener success.");
         if (checkAvailable()) KVDAndroid.AttributeListener = new KVDAttributeCallback(listener);
     }
 
     public void setHttpCallback(KvHttpCallback callback)
     {
-        KvdUtils.Log("setHttpCallback success.");
+        KvdLog.Write("setHttpCallback success.");
         if (checkAvailable()) KVDAndroid.HttpCallback = new KVDHttpCallback(callback);
     }
 
@@ -132,9 +132,9 @@ public sealed partial class KVDSdk
 
     /// <summary>Logs a call. This happens before <see cref="checkAvailable"/>, so that rejected calls are logged too.</summary>
     private static void Trace(string operation, Values values, string separator) =>
-        KvdUtils.Log($"{operation} . >>>>>{string.Join(separator, values.Select(static value => $"{value.Name}={value.Value}"))}");
+        KvdLog.Write($"{operation} . >>>>>{string.Join(separator, values.Select(static value => $"{value.Name}={value.Value}"))}");
 
     private static void Trace(string operation, Values values, string separator, Map? customParams) =>
-        KvdUtils.Log($"{operation} . >>>>>{string.Join(separator, values.Select(static value => $"{value.Name}={value.Value}"))}"
+        KvdLog.Write($"{operation} . >>>>>{string.Join(separator, values.Select(static value => $"{value.Name}={value.Value}"))}"
             + $" || customParams={dic2json(customParams)}");
 }

@@ -21,7 +21,7 @@ public sealed partial class KVDSdk : Component
     /// <summary>The actions for the next frame. It is also the lock for itself.</summary>
     private readonly List<Action<string>> actionlist = [];
 
-    public static bool isInit { get => _isInit.Value; private set => _isInit.Value = value; }
+    public static bool isInitialized { get => _isInit.Value; private set => _isInit.Value = value; }
 
     public static KVDSdk getInstance() => instance.Value ??= Stage.Persistent.Add(new Node("KVDSdk")).Add<KVDSdk>();
 
@@ -32,11 +32,11 @@ public sealed partial class KVDSdk : Component
 
     public static void initAndroid(string appId, string appKey, string signWay, bool isDebug = false)
     {
-        KvdUtils.Log("initAndroid.");
+        KvdLog.Write("initAndroid.");
         getInstance();
         if (!checkInitParams(appId, appKey, signWay)) return;
         KVDAndroid.kvdSdkInit(appId, appKey, signWay.ToLowerInvariant(), isDebug);
-        isInit = true;
+        isInitialized = true;
     }
 
     /// <summary>Returns whether no value is missing or contains a space. Spaces at the beginning and end are allowed.</summary>
@@ -45,7 +45,7 @@ public sealed partial class KVDSdk : Component
         foreach (var value in new[] { appid, appkey, signWay })
         {
             if (value is not null && !value.Trim().Contains(' ')) continue;
-            KvdUtils.Log("Invalid parameters");
+            KvdLog.Write("Invalid parameters");
             return false;
         }
         return true;
@@ -53,8 +53,8 @@ public sealed partial class KVDSdk : Component
 
     public static bool checkAvailable()
     {
-        if (!isInit) KvdUtils.Log("KVDSdk: SDK not init .");
-        return isInit;
+        if (!isInitialized) KvdLog.Write("KVDSdk: SDK not init .");
+        return isInitialized;
     }
 
     /// <summary>Returns the map as JSON, or an empty string for null.</summary>
@@ -81,7 +81,7 @@ public sealed partial class KVDSdk : Component
         foreach (var action in due)
         {
             try { action(time); }
-            catch (Exception error) { KvdUtils.Log($"{error}"); }
+            catch (Exception error) { KvdLog.Write($"{error}"); }
         }
     }
 }

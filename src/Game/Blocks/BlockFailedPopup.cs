@@ -7,5 +7,5 @@ public sealed class BlockFailedPopup(UITileSlotFullParam param) : LostPopup(para
 {
     public override string Title => Run.CanPlayOn ? GetText(95127) : "No moves left!";
     public override string Description => GetText(Run.CanPlayOn ? 95135 : 95160);
-    public override PopupAnswer RightAnswer => base.RightAnswer with { Blinks = true };
+    public override PopupAnswer RightAnswer => base.RightAnswer with { IsPulsing = true };
 }

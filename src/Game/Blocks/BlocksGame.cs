@@ -21,7 +21,7 @@ public sealed class BlocksGame : SideGame
     public override bool HasBoard(TileLevelConfig_Data row)
     {
         var tables = AppFacade.Instance.ConfigManager.Blocks;
-        return tables.GetBlockJourneyLevelById(int.Parse(row.Chessboard)) is { } level && new GameManager(tables, new Random()).CanPlay(level);
+        return tables.FindLevel(int.Parse(row.Chessboard)) is { } level && new GameManager(tables, new Random()).CanPlay(level);
     }
 
     public override void OpenLevelPage(LevelRun run) => PageManager.Instance?.OpenUI("UIBlockGamePage", run);

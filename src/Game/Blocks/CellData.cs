@@ -11,7 +11,7 @@ public enum CellState
     OnlyToPlace = 8,
     CannotPlace = 16,
     Highlight = 32,
-    OnlyToPlaceGuid = 256 + OnlyToPlace,
+    OnlyToPlaceGuide = 256 + OnlyToPlace,
     FilledAnnexe = 1024 + Filled,
     FilledOverlay = 2048 + Filled,
 }

@@ -15,8 +15,8 @@ public sealed partial class ChessboardData
     {
         ClearMarks();
         ColorsId = item.PuzzleColorId;
-        if (item.LimitPosition != PuzzleItemData.UnlimitPosition) ShowLesson(item, item.LimitPosition);
-        else if (item.PuzzleData is { } puzzle && SimulateData.GetOnlyPlace(puzzle, FilledCells) is { } only) Mark(only.Cells, CellState.OnlyToPlace);
+        if (item.LimitPosition != PuzzleItemData.UnlimitPosition) ShowTutorialPlace(item, item.LimitPosition);
+        else if (item.PuzzleData is { } puzzle && SimulateData.FindOnlyPlace(puzzle, FilledCells) is { } only) Mark(only.Cells, CellState.OnlyToPlace);
     }
 
     /// <summary>Called when the dragged piece is above these coordinates.</summary>
@@ -43,7 +43,7 @@ public sealed partial class ChessboardData
     }
 
     /// <summary>Highlights the place where the tutorial asks the player to put a piece.</summary>
-    public void ShowLesson(PuzzleItemData item, (int X, int Y) position)
+    public void ShowTutorialPlace(PuzzleItemData item, (int X, int Y) position)
     {
         ColorsId = item.PuzzleColorId;
         if (item.PuzzleData is not { } puzzle || GetCanPlaceCells(position.X, position.Y, puzzle) is not { } place) return;

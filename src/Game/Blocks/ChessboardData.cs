@@ -29,7 +29,7 @@ public sealed partial class ChessboardData
 
     public bool IsAllCellsEmpty() => FilledCells == 0;
     /// <summary>Whether any cell is covered.</summary>
-    public bool HasBattens => Array.Exists(mCellsData, static cell => cell.HasOverlay);
+    public bool HasCoveredCells => Array.Exists(mCellsData, static cell => cell.HasOverlay);
 
     public bool IsPuzzleCanPlace(PuzzleData puzzle) => SimulateData.IsCanPlace(puzzle, FilledCells);
 

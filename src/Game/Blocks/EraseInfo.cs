@@ -12,7 +12,7 @@ public sealed class EraseInfo
     /// <summary>The number of collected gems. The index is the <see cref="CellAnnexe"/>.</summary>
     public int[] eraseAnnexesCount { get; } = new int[CellData.ANNEXE_TYPE_COUNT + 1];
     /// <summary>The cells that were hit, in that order. A covered cell can occur twice.</summary>
-    public List<Hit> Hits { get; } = [];
+    public List<CellHit> Hits { get; } = [];
 
     public int eraseLinesCount => eraseLinesHorizontal.Count + eraseLinesVertical.Count;
     public int eraseCellsCount => Size * eraseLinesCount - eraseLinesHorizontal.Count * eraseLinesVertical.Count;
@@ -34,7 +34,7 @@ public sealed class EraseInfo
 /// <param name="ColorId">The cell's colour.</param>
 /// <param name="Gem">The collected gem.</param>
 /// <param name="CoverHits">How many hits the cover needed before this one, or 0 if the cell wasn't covered.</param>
-public readonly record struct Hit(int CellIndex, bool IsHorizontal, int ColorId, CellAnnexe Gem, int CoverHits)
+public readonly record struct CellHit(int CellIndex, bool IsHorizontal, int ColorId, CellAnnexe Gem, int CoverHits)
 {
     /// <summary>Whether only the cover was hit, so that the cell is still filled.</summary>
     public bool IsCoverOnly => CoverHits > 0;

@@ -14,7 +14,7 @@ public sealed class GameBaseData
     private static readonly int[] firstComboScores = [0, 0, 20, 60, 120, 240, 480];
 
     /// <summary>The <see cref="GameManager.Id"/> of the game.</summary>
-    public long LevelID { get; private set; }
+    public long GameId { get; private set; }
     public int CurrentScore { get; set; }
     public int LastTimeScore { get; private set; }
     public int BestScoreWhenStart { get; private set; }
@@ -32,12 +32,12 @@ public sealed class GameBaseData
     public int StreakMaxTimes { get; private set; }
 
     public int RebirthCount { get; private set; }
-    public int ResidueRebirthRound { get; private set; }
+    public int EasyRoundsLeft { get; private set; }
     public int RebirthShowTimes { get; private set; }
     public int RebirthScore { get; private set; }
     public int LastStreakRound { get; private set; }
     /// <summary>Whether the player gets easy pieces, which <see cref="RebirthNewRound"/> starts.</summary>
-    public bool IsRebirthRound => ResidueRebirthRound >= 0;
+    public bool IsRebirthRound => EasyRoundsLeft >= 0;
 
     // The points for the last placed piece: in total, for its lines, and for an empty board.
     public int AddScore { get; private set; }
@@ -46,7 +46,7 @@ public sealed class GameBaseData
 
     public void Start(long id, int lastScore, int bestScore)
     {
-        LevelID = id;
+        GameId = id;
         LastTimeScore = lastScore;
         BestScoreWhenStart = bestScore;
     }
@@ -55,7 +55,7 @@ public sealed class GameBaseData
     public void StartNewRound()
     {
         Round++;
-        if (IsRebirthRound) ResidueRebirthRound--;
+        if (IsRebirthRound) EasyRoundsLeft--;
         if (StreakTimes != 0 && Round - LastStreakRound > 1) AbortStreakTimes();
     }
 
@@ -95,7 +95,7 @@ public sealed class GameBaseData
     public void RebirthNewRound()
     {
         RebirthCount++;
-        ResidueRebirthRound = RebirthFeedRoundCount;
+        EasyRoundsLeft = RebirthFeedRoundCount;
         RebirthScore = CurrentScore;
         AbortStreakTimes();
     }
@@ -104,8 +104,8 @@ public sealed class GameBaseData
 
     public string Serialize() => string.Concat(new long[]
     {
-        LevelID, CurrentScore, LastTimeScore, BestScoreWhenStart, Round, ComboTimes, ComboCount, ComboMaxTimes, StreakTimes, StreakCount, StreakMaxTimes,
-        RebirthCount, ResidueRebirthRound, RebirthShowTimes, RebirthScore, LastStreakRound,
+        GameId, CurrentScore, LastTimeScore, BestScoreWhenStart, Round, ComboTimes, ComboCount, ComboMaxTimes, StreakTimes, StreakCount, StreakMaxTimes,
+        RebirthCount, EasyRoundsLeft, RebirthShowTimes, RebirthScore, LastStreakRound,
     }.Select(static value => $"{value},"));
 
     /// <summary>Returns null if the text is invalid.</summary>
@@ -116,10 +116,10 @@ public sealed class GameBaseData
         if (values.Length < OldValueCount || values.Skip(1).Any(static value => value is < -1 or > int.MaxValue)) return null;
         return new()
         {
-            LevelID = values[0], CurrentScore = (int)values[1], LastTimeScore = (int)values[2], BestScoreWhenStart = (int)values[3], Round = (int)values[4],
+            GameId = values[0], CurrentScore = (int)values[1], LastTimeScore = (int)values[2], BestScoreWhenStart = (int)values[3], Round = (int)values[4],
             ComboTimes = (int)values[5], ComboCount = (int)values[6], ComboMaxTimes = (int)values[7],
             StreakTimes = (int)values[8], StreakCount = (int)values[9], StreakMaxTimes = (int)values[10],
-            RebirthCount = (int)values[11], ResidueRebirthRound = (int)values[12], RebirthShowTimes = (int)values[13], RebirthScore = (int)values[14],
+            RebirthCount = (int)values[11], EasyRoundsLeft = (int)values[12], RebirthShowTimes = (int)values[13], RebirthScore = (int)values[14],
             // If it wasn't stored, use the current round, so that the streak continues.
             LastStreakRound = (int)values[values.Length > OldValueCount ? OldValueCount : 4],
         };

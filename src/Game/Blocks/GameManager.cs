@@ -30,11 +30,11 @@ public sealed class GameManager
     /// <summary>Whether the game is running.</summary>
     public bool GameStart { get; private set; }
     /// <summary>Whether the player has placed a piece.</summary>
-    public bool IsPlace { get; private set; }
+    public bool HasPlacedPiece { get; private set; }
     /// <summary>Whether the player can rotate pieces before placing them.</summary>
     public bool RotateMode { get; private set; }
     /// <summary>The progress of a level, from 0 to 1, from which the player gets hard pieces.</summary>
-    public double HardFromProgress { get; init; } = 1;
+    public double HardPiecesFromProgress { get; init; } = 1;
     /// <summary>Chooses the pieces of each round.</summary>
     public PuzzleGeneratorD Generator => generator;
 
@@ -79,11 +79,11 @@ public sealed class GameManager
     public bool CanPlay(BlockJourneyLevel_Data row)
     {
         var board = new ChessboardData();
-        return GameMode_Journey.Create(this, row) is { } mode && TryLoadBoard(board, row) && (board.HasBattens || mode.CanBeWon(board.FilledCells));
+        return GameMode_Journey.Create(this, row) is { } mode && TryLoadBoard(board, row) && (board.HasCoveredCells || mode.CanBeWon(board.FilledCells));
     }
 
     private bool TryLoadBoard(ChessboardData board, BlockJourneyLevel_Data row) =>
-        Tables.LoadBlockLevelById(row.levelID) is { Length: > 0 } text && board.Deserialize(text);
+        Tables.LoadBoard(row.levelID) is { Length: > 0 } text && board.Deserialize(text);
 
     // ---- the player's actions ----
 
@@ -97,7 +97,7 @@ public sealed class GameManager
         item.SetEmpty();
         BaseData.OnPuzzleItemPlaced(puzzle.Area, ChessboardData.Erased, isRotated, ChessboardData.FilledCellsCount);
         CurrentGameMode.OnPuzzleItemPlaced(ChessboardData.Erased, isRotated);
-        IsPlace = true;
+        HasPlacedPiece = true;
         // Resets the other pieces' rotation, so this must come before checking whether they fit.
         SetRotateMode(false);
         CheckPuzzleCanPlace();
@@ -186,7 +186,7 @@ public sealed class GameManager
         PuzzlesRootData.PuzzleItemsData.Prepend(PuzzleHolderData.PuzzleItemData).Where(static item => !item.IsEmpty);
 
     /// <summary>Returns whether a piece fits on the board, rotated if the player can do that now.</summary>
-    public bool CheckPuzzleCanPlace(PuzzleItemData item)
+    public bool CanFitOnBoard(PuzzleItemData item)
     {
         if (item.CanPlace) return true;
         if (!RotateMode || item.PuzzleData is not { CanRotate: true } puzzle) return false;
@@ -201,7 +201,7 @@ public sealed class GameManager
         var pieces = GetCurrentPuzzles().ToArray();
         // The last piece can be moved to the holder if that isn't locked.
         var minPieces = PuzzleHolderData.Locked ? 1 : 2;
-        return pieces.Length < minPieces || Array.Exists(pieces, CheckPuzzleCanPlace);
+        return pieces.Length < minPieces || Array.Exists(pieces, CanFitOnBoard);
     }
 
     // ---- saved games ----
@@ -209,7 +209,7 @@ public sealed class GameManager
     /// <summary>Returns the whole game as a single line, for <see cref="LoadArchive"/>.</summary>
     public string Archive() =>
         $"{ChessboardData.Serialize()}|{PuzzlesRootData.Serialize()}|{PuzzleHolderData.Serialize()}|{BaseData.Serialize()}"
-            + $"|{IsPlace}|{CurrentGameMode.Archive()}";
+            + $"|{HasPlacedPiece}|{CurrentGameMode.Archive()}";
 
     /// <summary>Continues a saved game. If the text is invalid, returns false and leaves the board empty.</summary>
     public bool LoadArchive(string archive)
@@ -227,7 +227,7 @@ public sealed class GameManager
         return true;
     }
 
-    /// <param name="parts">Board, pieces, holder, score, <see cref="IsPlace"/>; for a level also its number and progress.</param>
+    /// <param name="parts">Board, pieces, holder, score, <see cref="HasPlacedPiece"/>; for a level also its number and progress.</param>
     private bool TryRead(string[] parts)
     {
         var isLevel = parts.Length > 6;
@@ -235,7 +235,7 @@ public sealed class GameManager
         if (mode is null || GameBaseData.Deserialize(parts[3]) is not { } baseData) return false;
         CurrentGameMode = mode;
         BaseData = baseData;
-        IsPlace = parts[4] == bool.TrueString;
+        HasPlacedPiece = parts[4] == bool.TrueString;
         return ChessboardData.Deserialize(parts[0])
             && PuzzlesRootData.Deserialize(parts[1], Tables.Puzzles, Random, mode.PieceColor)
             && PuzzleHolderData.Deserialize(parts[2], Tables.Puzzles)
@@ -243,13 +243,13 @@ public sealed class GameManager
     }
 
     private GameMode? CreateLevelMode(string levelId) =>
-        int.TryParse(levelId, out var id) && Tables.GetBlockJourneyLevelById(id) is { } row ? GameMode_Journey.Create(this, row) : null;
+        int.TryParse(levelId, out var id) && Tables.FindLevel(id) is { } row ? GameMode_Journey.Create(this, row) : null;
 
     private void Reset()
     {
         CurrentGameMode = new GameMode_Normal(this);
         BaseData = new();
-        IsPlace = false;
+        HasPlacedPiece = false;
         ChessboardData.Reset();
         PuzzlesRootData.Reset();
         PuzzleHolderData.PuzzleItemData.SetEmpty();

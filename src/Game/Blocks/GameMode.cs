@@ -9,7 +9,7 @@ public abstract class GameMode(GameManager game)
 
     public abstract GameModeType ModeType { get; }
     /// <summary>The key of the preference in which a game is saved.</summary>
-    public abstract string ARCHIVE_KEY { get; }
+    public abstract string ArchiveKey { get; }
 
     /// <summary>How much of the target is reached, from 0 to 1.</summary>
     public virtual double Progress => 0;
@@ -38,5 +38,5 @@ public abstract class GameMode(GameManager game)
 public sealed class GameMode_Normal(GameManager game) : GameMode(game)
 {
     public override GameModeType ModeType => GameModeType.Normal;
-    public override string ARCHIVE_KEY => PrefKeys.ArchiveKey_Normal;
+    public override string ArchiveKey => PrefKeys.ArchiveKey_Normal;
 }

@@ -7,7 +7,7 @@ public abstract class GameMode_Journey(GameManager game, BlockJourneyLevel_Data 
 {
     protected BlockJourneyLevel_Data Row => row;
 
-    public override string ARCHIVE_KEY => PrefKeys.ArchiveKey_Journey;
+    public override string ArchiveKey => PrefKeys.ArchiveKey_Journey;
 
     /// <summary>Creates the mode for a level's kind of target. Returns null if the target is invalid.</summary>
     public static GameMode_Journey? Create(GameManager game, BlockJourneyLevel_Data row)
@@ -114,7 +114,7 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
 
     public override bool DeserializeProgress(string text)
     {
-        if (PuzzleText.Numbers(text, ',') is not { Length: Kinds } counts) return false;
+        if (PuzzleText.ParseNumbers(text, ',') is not { Length: Kinds } counts) return false;
         counts.CopyTo(Current, 0);
         return true;
     }
@@ -124,10 +124,10 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
     protected override bool ParseTargetParams(string text)
     {
         if (text.Split('_') is not [var gems, var range]) return false;
-        if (PuzzleText.Numbers(range, ',') is not [var min and >= 0, var max] || max < min) return false;
+        if (PuzzleText.ParseNumbers(range, ',') is not [var min and >= 0, var max] || max < min) return false;
         foreach (var gem in gems.Split(','))
         {
-            if (PuzzleText.Numbers(gem, '-') is not [var kind and >= 1 and <= Kinds, var count and > 0]) return false;
+            if (PuzzleText.ParseNumbers(gem, '-') is not [var kind and >= 1 and <= Kinds, var count and > 0]) return false;
             Target[kind - 1] = count;
         }
         mGenerateGEMCountMin = min;
@@ -147,14 +147,14 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     public int Target { get; private set; }
     public int Current { get; private set; }
     /// <summary>The pieces for the next rounds.</summary>
-    public IReadOnlyList<PuzzleData> PuzzlesToGenerate => undealtPieces;
+    public IReadOnlyList<PuzzleData> UndealtPieces => undealtPieces;
     /// <summary>The remaining pieces by round, beginning with the current one.</summary>
     public IEnumerable<PuzzleData[]> RemainingRounds =>
-        PuzzlesToGenerate.Chunk(PuzzlesRootData.PUZZLES_COUNT).Prepend([.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!)]);
+        UndealtPieces.Chunk(PuzzlesRootData.PUZZLES_COUNT).Prepend([.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!)]);
     /// <summary>The number of remaining pieces in all rounds.</summary>
     public int ResiduePuzzles => undealtPieces.Count + Game.GetCurrentPuzzles().Count();
     /// <summary>How many more pieces the player may rotate.</summary>
-    public int ResidueRewardCount { get; private set; } = row.rotateCount;
+    public int RotationsLeft { get; private set; } = row.rotateCount;
 
     public override GameModeType ModeType => GameModeType.Journey_EraseCellsCount;
     public override double Progress => Current / (double)Target;
@@ -172,7 +172,7 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     {
         get
         {
-            if (Game.ChessboardData.HasBattens) return true;
+            if (Game.ChessboardData.HasCoveredCells) return true;
             return Game.GameStart ? CanBeWon(0) : BlockSolver.Solve(0, RemainingRounds).Erased >= Target - Current;
         }
     }
@@ -189,20 +189,20 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     public override void OnPuzzleItemPlaced(EraseInfo erased, bool isRotated)
     {
         Current += erased.eraseCellsCount;
-        if (isRotated) ResidueRewardCount--;
+        if (isRotated) RotationsLeft--;
     }
 
     public override bool DeserializeProgress(string text)
     {
-        if (PuzzleText.Numbers(text, ',') is not [var current, var piecesLeft, var rotationsLeft]) return false;
+        if (PuzzleText.ParseNumbers(text, ',') is not [var current, var piecesLeft, var rotationsLeft]) return false;
         if (piecesLeft < 0 || piecesLeft > undealtPieces.Count) return false;
         Current = current;
-        ResidueRewardCount = rotationsLeft;
+        RotationsLeft = rotationsLeft;
         undealtPieces = undealtPieces[^piecesLeft..];
         return true;
     }
 
-    protected override string SerializeProgress() => $"{Current},{undealtPieces.Count},{ResidueRewardCount}";
+    protected override string SerializeProgress() => $"{Current},{undealtPieces.Count},{RotationsLeft}";
 
     protected override bool ParseTargetParams(string text)
     {
@@ -210,7 +210,7 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
         Target = target;
         foreach (var shape in shapes.Split(','))
         {
-            if (PuzzleText.Numbers(shape, '-') is not [var id, var rotations]) return false;
+            if (PuzzleText.ParseNumbers(shape, '-') is not [var id, var rotations]) return false;
             if (Game.Tables.Puzzles.GetPuzzle(id, rotations) is not { } puzzle) return false;
             undealtPieces.Add(puzzle);
         }

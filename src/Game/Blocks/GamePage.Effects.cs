@@ -9,7 +9,7 @@ public sealed partial class GamePage
     private const int SoundStreak = 2, ShakeStreak = 3;
 
     /// <summary>The effects in front of everything else. They don't block the pointer.</summary>
-    private readonly Node effects = new("Effects") { Size = (1080, 1920), TouchThrough = true };
+    private readonly Node effects = new("Effects") { Size = (1080, 1920), IgnoresPointer = true };
     private bool hasBeatenBest;
 
     private void ShowPlacement()
@@ -30,14 +30,14 @@ public sealed partial class GamePage
         var isCleared = score.AddScoreWhenEraseAll > 0;
         if (isCleared)
         {
-            effects.Add(new UIEmptyAll { Y = 440 }).Play();
+            effects.Add(new BoardClearedBanner { Y = 440 }).Play();
             ShowPraise(score.AddScoreWhenEraseAll, 7, streak, (0, 200));
         }
         else ShowPraise(score.AddScoreWhenErase, score.ComboTimes, streak, praisePosition);
         if (hasBeatenBest || game.CurrentScore <= score.BestScoreWhenStart) return;
         hasBeatenBest = true;
         Sound.instance?.Play(Sound.Block.BlockBreak, 1);
-        effects.Add(new UIEncourageEffect("New best score!", game.CurrentScore, 0, 2) { Y = 420 }).Play(isCleared ? UIEmptyAll.Duration : 0.6f);
+        effects.Add(new UIEncourageEffect("New best score!", game.CurrentScore, 0, 2) { Y = 420 }).Play(isCleared ? BoardClearedBanner.Duration : 0.6f);
     }
 
     private void ShowLineEffects(EraseInfo erased)
@@ -92,7 +92,7 @@ public sealed partial class GamePage
             var delay = (target.FlyingCount - 1) * 0.1f;
             new Sequence(gem)
                 .Insert(delay, gem.ScaleTo(1.5f, 0.2f).Ease(Ease.SineOut))
-                .Insert(delay + 0.5f, gem.FlyTo(target.WorldPosition, path, 0.6f))
+                .Insert(delay + 0.5f, gem.FlyAlongPath(target.WorldPosition, path, 0.6f))
                 .Insert(delay + 0.7f, gem.ScaleTo(0.6f, 0.4f))
                 .Then(() =>
                 {

@@ -15,7 +15,7 @@ public sealed partial class GamePage
     {
         using (Stage.Input.LockPointer("a level of the blocks shows its target"))
             yield return Wait.For(effects.Add(new ScaledWidgets(new UITaskSign(game.CurrentGameMode))).FindDeep<UITaskSign>()!.Play((0, 480)));
-        topRoot.ShowTarget();
+        topRoot.HighlightTarget();
         var slot = game.PuzzlesRootData.PuzzleItemsData[0];
         if (Hub.CanGuideBlockRulesAchieveScore && LevelRun is { Level: 1, IsReplay: false })
         {
@@ -47,9 +47,9 @@ public sealed partial class GamePage
         lesson.AddGuideTopStep(LanguageManager.Get(firstTextId), topRoot.Target, () =>
         {
             foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = item == slot ? position : nowhere;
-            game.ChessboardData.ShowLesson(slot, position);
-            lesson!.ShowHand(puzzlesRoot.Items[0], chessboard,
-                Chessboard.GetCellPosition(position.X + 1 + (position.Y + 1) * ChessboardData.CHESSBOARD_SIZE), () => puzzlesRoot.IsHeld);
+            game.ChessboardData.ShowTutorialPlace(slot, position);
+            lesson!.ShowDraggingHand(puzzlesRoot.Items[0], chessboard,
+                Chessboard.GetCellPosition(position.X + 1 + (position.Y + 1) * ChessboardData.CHESSBOARD_SIZE), () => puzzlesRoot.IsDragging);
         });
         lesson.AddDragGuideStep(LanguageManager.Get(firstTextId + 1), yOffset: textY);
         lesson.AddFullScreenGuideStep(LanguageManager.Get(firstTextId + 2));

@@ -51,10 +51,10 @@ public sealed partial class GamePage : LevelPage
         EventDispatcher.RemoveEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnMapButtonClick);
     }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         Fit();
-        if (!pIsBack) Begin(UPlayerPrefs.GetString(PrefKeys.ArchiveKey_Normal));
+        if (!isReturning) Begin(UPlayerPrefs.GetString(PrefKeys.ArchiveKey_Normal));
     }
 
     /// <summary>Makes room for a banner ad. The game only gets smaller if there isn't enough free space.</summary>
@@ -98,7 +98,7 @@ public sealed partial class GamePage : LevelPage
     {
         game = new(Tables.Blocks, new Random(Stage.Random.Between(0, int.MaxValue)))
         {
-            Id = Stage.Clock.Now.Ticks, HardFromProgress = IsEndless ? 1 : LevelRun.LevelConfig!.Time1 / 100.0,
+            Id = Stage.Clock.Now.Ticks, HardPiecesFromProgress = IsEndless ? 1 : LevelRun.LevelConfig!.Time1 / 100.0,
         };
         chessboard.Data = game.ChessboardData;
         chessboard.StopAnimation();
@@ -127,7 +127,7 @@ public sealed partial class GamePage : LevelPage
         {
             CanUse = CanUseProps, HasEffect = () => !game.ChessboardData.IsAllCellsEmpty(), Use = () => game.ExecuteBomb(),
             // If the pieces are fixed, a bomb can make it impossible to win.
-            Warning = () => game.CurrentGameMode.CanPlayOn ? null : "No bomb here: on an empty board, the pieces that are left can't reach the target.",
+            FindWarning = () => game.CurrentGameMode.CanPlayOn ? null : "No bomb here: on an empty board, the pieces that are left can't reach the target.",
         };
         return [shuffle, rotate, bomb];
     }
@@ -138,8 +138,8 @@ public sealed partial class GamePage : LevelPage
     private void StartLevel()
     {
         var id = int.Parse(LevelRun.LevelConfig!.Chessboard, CultureInfo.InvariantCulture);
-        if (game.Tables.GetBlockJourneyLevelById(id) is { } row
-            && game.StartNewGame(row, BlockLessons.FirstPieces(LevelRun.Level, game.Tables.Puzzles)))
+        if (game.Tables.FindLevel(id) is { } row
+            && game.StartNewGame(row, TutorialPieces.Get(LevelRun.Level, game.Tables.Puzzles)))
         {
             StartCoroutine(ShowTargetAndTutorial());
         }
@@ -156,8 +156,8 @@ public sealed partial class GamePage : LevelPage
     {
         Sound.instance?.Play(Sound.Block.PuzzlePlaced, 1);
         if (isRotated) rotate.TrySpend();
-        chessboard.ShowPlaced();
-        chessboard.ShowErased(game.ChessboardData.Erased);
+        chessboard.AnimatePlacedCells();
+        chessboard.AnimateErasedCells(game.ChessboardData.Erased);
         ShowPlacement();
         EndLesson();
     }
@@ -165,8 +165,8 @@ public sealed partial class GamePage : LevelPage
     private void OnErasedAll()
     {
         Sound.instance?.Play(Sound.Block.BlockBreak, 1);
-        chessboard.ShowErased(game.ChessboardData.Erased);
-        effects.Add(new UIEmptyAll { Position = chessboard.Position }).Play();
+        chessboard.AnimateErasedCells(game.ChessboardData.Erased);
+        effects.Add(new BoardClearedBanner { Position = chessboard.Position }).Play();
         CollectGems();
         topRoot.Refresh();
     }
@@ -183,7 +183,7 @@ public sealed partial class GamePage : LevelPage
     {
         Sound.instance?.Play(Sound.Block.BlockEncourage_Amazing, 1);
         effects.Add(new Confetti { Size = (600, 60), Y = -100 }).Burst(90);
-        topRoot.ShowTarget();
+        topRoot.HighlightTarget();
         yield return Wait.Seconds(WinDelay);
         yield return Wait.Until(() => !topRoot.IsCollecting);
     }

@@ -14,7 +14,7 @@ public sealed class PuzzleData
     private readonly bool[,] mLayout;
     private readonly PuzzleDataManager puzzles;
 
-    /// <param name="layout">The filled cells, as <see cref="Read"/> returns them, but rotated.</param>
+    /// <param name="layout">The filled cells, as <see cref="ParseLayout"/> returns them, but rotated.</param>
     /// <param name="rotations">How often the shape was rotated by 90° clockwise.</param>
     /// <param name="differentRotations">See <see cref="TotalLayoutCount"/>.</param>
     internal PuzzleData(PuzzleDataManager puzzles, BlockPool_Data row, bool[,] layout, int rotations, int differentRotations)
@@ -57,7 +57,7 @@ public sealed class PuzzleData
     public PuzzleData Rotate(int rotations) => puzzles.GetPuzzle(ID, (RotateTimes + rotations) % TotalLayoutCount)!;
 
     /// <summary>Reads a <see cref="BlockPool_Data.layout"/>. Returns the filled cells by column and row, or null if the text is invalid.</summary>
-    internal static bool[,]? Read(string? text)
+    internal static bool[,]? ParseLayout(string? text)
     {
         if (text?.Split('.') is not [var widthText, var heightText, var cells]
             || !int.TryParse(widthText, CultureInfo.InvariantCulture, out var width)

@@ -11,7 +11,7 @@ public sealed class PuzzleDataManager
     {
         foreach (var row in rows)
         {
-            var layouts = GetDifferentRotations(PuzzleData.Read(row.layout)!);
+            var layouts = GetDifferentRotations(PuzzleData.ParseLayout(row.layout)!);
             foreach (var (rotations, layout) in layouts.Index())
                 mAllPuzzles.Add(AllPuzzlesKey(row.ID, rotations), new(this, row, layout, rotations, layouts.Count));
         }

@@ -9,7 +9,7 @@ public sealed class AnnexeData(CellAnnexe annexe, int x, int y)
     public int PositionY { get; private set; } = y;
     public bool IsRotate => (PositionX, PositionY) != OriginalPosition;
 
-    public void RecoverOriginal() => (PositionX, PositionY) = OriginalPosition;
+    public void ResetRotation() => (PositionX, PositionY) = OriginalPosition;
 
     /// <summary>Moves the gem when its piece is rotated by 90° clockwise.</summary>
     /// <param name="width">The piece's width before the rotation.</param>
@@ -89,7 +89,7 @@ public sealed class PuzzleItemData
     public void ResetRotation()
     {
         if (OriginalPuzzle is null) return;
-        foreach (var gem in AnnexeDatas) gem.RecoverOriginal();
+        foreach (var gem in AnnexeDatas) gem.ResetRotation();
         SetPuzzle(OriginalPuzzle);
     }
 

@@ -32,7 +32,7 @@ public sealed class PuzzlesRootData
 
     /// <summary>Returns the pieces with their slots and gems, such as "0_5_1~2_0,1&amp;2_18_0~". Rotations by the player aren't included.</summary>
     public string Serialize() => string.Join('&', PuzzleItemsData.Where(static item => !item.IsEmpty)
-        .Select(static item => $"{item.PuzzleItemNumber}_{PuzzleText.Write(item)}"));
+        .Select(static item => $"{item.PuzzleItemNumber}_{PuzzleText.Serialize(item)}"));
 
     /// <summary>Loads the pieces. If the text is invalid, returns false and leaves all slots empty. Colours aren't stored, but chosen anew.</summary>
     public bool Deserialize(string text, PuzzleDataManager puzzles, Random random, int? color = null)
@@ -43,7 +43,7 @@ public sealed class PuzzlesRootData
         {
             if (piece.Split('_', 2) is [var slot, var rest]
                 && int.TryParse(slot, CultureInfo.InvariantCulture, out var index) && index is >= 0 and < PUZZLES_COUNT
-                && PuzzleText.Read(rest, PuzzleItemsData[index], puzzles, color ?? colors[index])) continue;
+                && PuzzleText.Deserialize(rest, PuzzleItemsData[index], puzzles, color ?? colors[index])) continue;
             Log.Warn("PuzzlesRootData.Deserialize: Invalid string " + piece);
             Reset();
             return false;
@@ -90,30 +90,30 @@ public sealed class PuzzleHolderData
         return true;
     }
 
-    public string Serialize() => IsEmpty ? "" : PuzzleText.Write(PuzzleItemData);
+    public string Serialize() => IsEmpty ? "" : PuzzleText.Serialize(PuzzleItemData);
     public bool Deserialize(string text, PuzzleDataManager puzzles)
     {
         PuzzleItemData.SetEmpty();
-        return text == "" || PuzzleText.Read(text, PuzzleItemData, puzzles, PuzzleItemData.PuzzleColorId);
+        return text == "" || PuzzleText.Deserialize(text, PuzzleItemData, puzzles, PuzzleItemData.PuzzleColorId);
     }
 }
 
 /// <summary>Pieces as text. For instance, "5_1~2_0,1" is shape 5, rotated once, with a gem of kind 2 on the cell (0, 1).</summary>
 internal static class PuzzleText
 {
-    public static string Write(PuzzleItemData item) =>
+    public static string Serialize(PuzzleItemData item) =>
         $"{item.OriginalPuzzle!.ID}_{item.OriginalPuzzle.RotateTimes}~"
             + string.Join('#', item.AnnexeDatas.Select(static gem => $"{(int)gem.AnnexeID}_{gem.OriginalPosition.X},{gem.OriginalPosition.Y}"));
 
     /// <summary>Loads a piece into a slot. Returns false if the text is invalid.</summary>
-    public static bool Read(string text, PuzzleItemData item, PuzzleDataManager puzzles, int colorId)
+    public static bool Deserialize(string text, PuzzleItemData item, PuzzleDataManager puzzles, int colorId)
     {
         if (text.Split('~') is not [var shape, var gems]) return false;
-        if (Numbers(shape, '_') is not [var id, var rotations] || puzzles.GetPuzzle(id, rotations) is not { } puzzle) return false;
+        if (ParseNumbers(shape, '_') is not [var id, var rotations] || puzzles.GetPuzzle(id, rotations) is not { } puzzle) return false;
         item.SetItemData(puzzle, colorId);
         foreach (var gem in gems.Split('#', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (Numbers(gem, '_', ',') is not [var kind and >= 1 and <= CellData.ANNEXE_TYPE_COUNT,
+            if (ParseNumbers(gem, '_', ',') is not [var kind and >= 1 and <= CellData.ANNEXE_TYPE_COUNT,
                 var x and >= 0 and < PuzzleItemData.PUZZLE_MAX_SIZE, var y and >= 0 and < PuzzleItemData.PUZZLE_MAX_SIZE]) return false;
             item.AddAnnexe(new((CellAnnexe)kind, x, y));
         }
@@ -121,7 +121,7 @@ internal static class PuzzleText
     }
 
     /// <summary>Returns the numbers in a text, or null if any of them is invalid.</summary>
-    public static int[]? Numbers(string text, params char[] separators)
+    public static int[]? ParseNumbers(string text, params char[] separators)
     {
         var numbers = new List<int>();
         foreach (var part in text.Split(separators))

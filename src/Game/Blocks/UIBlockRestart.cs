@@ -14,7 +14,7 @@ public sealed class UIBlockRestart : PageBase
             new Button(Theme.Green, "Continue") { Name = "No", Click = ClickClose })],
     };
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         hearts.Active = HeartManager.Instance.IsHeartAtStake;
         text.Text = (pageParam as GamePage)?.LevelRun.LevelConfig is null

@@ -19,8 +19,8 @@ public sealed class BowlGame : SideGame
     public override void WarmUp()
     {
         const int duckCount = 30, stepCount = 60;
-        var bowl = Tile3dResLoader.LoadScene("bowl");
-        var walls = Tile3dResLoader.LoadScene("walls");
+        var bowl = Tile3dResLoader.LoadSceneModel("bowl");
+        var walls = Tile3dResLoader.LoadSceneModel("walls");
         var duck = Tile3dResLoader.LoadTileItem("duck");
         var layout = new Tile3dLevelAsset();
         // In layers of three by three.

@@ -28,7 +28,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     public float TileScale { get; init; } = 1;
     public bool IsAtRest => world.IsAtRest;
     /// <summary>How many times a tile was outside the bowl and has been put back.</summary>
-    public int Fetched { get; private set; }
+    public int ReturnedCount { get; private set; }
 
     /// <summary>Returns the rotation in which a model shows its front to the player.</summary>
     public static Quaternion GetFacingRotation(Model model) =>
@@ -85,7 +85,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
 
     private void ReturnToBowl(TileEntity tile)
     {
-        Fetched++;
+        ReturnedCount++;
         tile.PutAt(new(0, ReturnHeight, 0), tile.Rotation);
         tile.Body!.ApplyImpulse(-Vector3.UnitY);
     }

@@ -4,8 +4,8 @@ namespace Quillet.Game.Bowl;
 /// Plays the bowl game like a careful person, to measure how difficult levels are. It takes only tiles that are clearly visible, overlooks
 /// some of them, and prefers matches that it can complete.
 /// </summary>
-/// <param name="overlooks">The probability of overlooking a visible tile, from 0 to 1.</param>
-public sealed class CarefulPlayer(Random random, double overlooks = 0.3)
+/// <param name="overlookChance">The probability of overlooking a visible tile, from 0 to 1.</param>
+public sealed class CarefulPlayer(Random random, double overlookChance = 0.3)
 {
     /// <summary>Tiles are noticed only if more than this share of them is visible.</summary>
     private const float MinVisibleShare = 0.35f;
@@ -21,14 +21,14 @@ public sealed class CarefulPlayer(Random random, double overlooks = 0.3)
     public VisibleTile? Choose(Tile3dController game)
     {
         var noticedTiles = visibilityMap.FindVisibleTiles(game.ChessboradItems)
-            .Where(visible => visible.VisibleShare > MinVisibleShare && random.NextDouble() >= overlooks)
+            .Where(visible => visible.VisibleShare > MinVisibleShare && random.NextDouble() >= overlookChance)
             .ToLookup(static visible => visible.Tile.Id);
         VisibleTile? best = null;
         var bestScore = double.MinValue;
         foreach (var kind in noticedTiles)
         {
             var countInTray = game.eliminateAreaItems.Count(tile => tile.Id == kind.Key);
-            var missing = Tile3dConst.Group - countInTray;
+            var missing = Tile3dConst.MatchSize - countInTray;
             if (missing > game.RemainSpace) continue;
             var canComplete = kind.Count() >= missing;
             if (!canComplete && !CanRisk(countInTray, missing, game.RemainSpace)) continue;

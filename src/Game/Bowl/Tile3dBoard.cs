@@ -14,7 +14,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
     /// <summary>Returns the tile at a screen position.</summary>
     public TileEntity? FindTile(Vec2 screen) => scene.BowlCamera.FindSolid(screen) is { } solid ? tiles.GetValueOrDefault(solid) : null;
 
-    public Vec2 GetScreenPosition(TileEntity tile) => scene.HandCamera.ToScreen(tile.Position);
+    public Vec2 GetScreenPosition(TileEntity tile) => scene.ForegroundCamera.ToScreen(tile.Position);
     /// <summary>Returns the screen position at which a visible tile can be tapped.</summary>
     public Vec2 GetScreenPosition(VisibleTile seen) => scene.BowlCamera.ToScreen((Vec2)seen.TouchPoint);
 
@@ -29,7 +29,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
         foreach (var (_, inBowl, inHand) in solids)
         {
             scene.BowlCamera.Remove(inBowl);
-            scene.HandCamera.Remove(inHand);
+            scene.ForegroundCamera.Remove(inHand);
         }
         solids.Clear();
         tiles.Clear();
@@ -37,7 +37,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
         {
             var solid = new Solid(tile.Model);
             tiles[solid] = tile;
-            solids.Add((tile, scene.BowlCamera.Add(solid), scene.HandCamera.Add(new(tile.Model) { Touchable = false, Hidden = true })));
+            solids.Add((tile, scene.BowlCamera.Add(solid), scene.ForegroundCamera.Add(new(tile.Model) { IsTouchable = false, IsHidden = true })));
         }
     }
 
@@ -46,7 +46,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
         if (!page.IsInForeground) controller.PauseWhileCovered();
         controller.Update(Stage.Clock.Delta);
         foreach (var (tile, inBowl, inHand) in solids) Show(tile, inBowl, inHand);
-        for (var slot = 0; slot < Tile3dConst.Capacity; slot++) scene.ShowPair(slot, controller.IsPair(slot));
+        for (var slot = 0; slot < Tile3dConst.Capacity; slot++) scene.SetPairMarked(slot, controller.HasEqualNeighbour(slot));
     }
 
     protected override void OnDestroy() => controller.Dispose();
@@ -55,11 +55,11 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
     private void Show(TileEntity tile, Solid inBowl, Solid inHand)
     {
         var isOutsideBowl = !tile.IsInBowl || controller.IsReverting(tile);
-        inBowl.Hidden = isOutsideBowl || tile.Hidden;
-        inHand.Hidden = tile.Hidden || !(isOutsideBowl || tile.IsHeld);
+        inBowl.IsHidden = isOutsideBowl || tile.IsHidden;
+        inHand.IsHidden = tile.IsHidden || !(isOutsideBowl || tile.IsHeld);
         inHand.OutlineColor = tile.IsHeld ? heldOutlineColor : default(Color?);
-        if (!inBowl.Hidden) SetTransform(inBowl, tile, tile.IsHeld ? tile.originScale : tile.Scale);
-        if (!inHand.Hidden) SetTransform(inHand, tile, tile.Scale);
+        if (!inBowl.IsHidden) SetTransform(inBowl, tile, tile.IsHeld ? tile.originScale : tile.Scale);
+        if (!inHand.IsHidden) SetTransform(inHand, tile, tile.Scale);
     }
 
     private static void SetTransform(Solid solid, TileEntity tile, float scale)

@@ -125,8 +125,8 @@ public sealed partial class Tile3dController
     {
         var goalMatch = FindIncompleteMatch(GoalCards.ContainsKey);
         if (goalMatch.Missing > 0) return goalMatch;
-        if (RemainSpace < Tile3dConst.Group) return FindIncompleteMatch(id => !GoalCards.ContainsKey(id));
-        return (GoalCards.FirstOrDefault(static card => card.Value >= Tile3dConst.Group).Key, Tile3dConst.Group);
+        if (RemainSpace < Tile3dConst.MatchSize) return FindIncompleteMatch(id => !GoalCards.ContainsKey(id));
+        return (GoalCards.FirstOrDefault(static card => card.Value >= Tile3dConst.MatchSize).Key, Tile3dConst.MatchSize);
     }
 
     /// <summary>
@@ -139,7 +139,7 @@ public sealed partial class Tile3dController
         var mostMissing = 0;
         foreach (var kind in eliminateAreaItems.Where(entity => isCandidate(entity.Id)).GroupBy(static entity => entity.Id))
         {
-            var missing = Tile3dConst.Group - kind.Count();
+            var missing = Tile3dConst.MatchSize - kind.Count();
             if (RemainSpace < missing || missing <= mostMissing) continue;
             bestKind = kind.Key;
             mostMissing = missing;

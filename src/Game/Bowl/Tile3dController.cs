@@ -65,7 +65,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     public int RemainGoalCount => GoalCards.Values.Sum(static count => Math.Max(count, 0));
     public int RemainSpace => Tile3dConst.Capacity - eliminateAreaItems.Count;
     public int GetRemainItemCount() => ChessboradItems.Count + eliminateAreaItems.Count;
-    public int GetEliminateAreaItmeCount() => eliminateAreaItems.Count;
+    public int GetTrayTileCount() => eliminateAreaItems.Count;
 
     public void SetClickable(bool enable) => clickable = enable;
     public void SetGameState(GameState pState) => gameState = pState;
@@ -137,12 +137,12 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     }
 
     /// <summary>Whether the player can take tiles now.</summary>
-    public bool TakesTaps => clickable && gameState == GameState.Ongoing;
+    public bool CanTakeTiles => clickable && gameState == GameState.Ongoing;
 
     /// <summary>Moves a tapped tile into the tray. Returns false if it can't be taken now.</summary>
     public bool TryTake(TileEntity entity)
     {
-        if (!TakesTaps || !ChessboradItems.Contains(entity) || revertings.Contains(entity) || IsPropPost) return false;
+        if (!CanTakeTiles || !ChessboradItems.Contains(entity) || revertings.Contains(entity) || IsPropPost) return false;
         MoveToEliminate(entity);
         return true;
     }
@@ -163,13 +163,13 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     /// <summary>Returns the slot at which the first match in the tray begins; -1 if there is none.</summary>
     public int FindAnswerIndex()
     {
-        for (var i = 0; i + Tile3dConst.Group <= eliminateAreaItems.Count; i++)
+        for (var i = 0; i + Tile3dConst.MatchSize <= eliminateAreaItems.Count; i++)
             if (eliminateAreaItems[i].Id == eliminateAreaItems[i + 1].Id && eliminateAreaItems[i].Id == eliminateAreaItems[i + 2].Id) return i;
         return -1;
     }
 
     /// <summary>Returns whether the tile in a slot has an equal tile beside it.</summary>
-    public bool IsPair(int slot) => IsSame(slot, slot - 1) || IsSame(slot, slot + 1);
+    public bool HasEqualNeighbour(int slot) => IsSame(slot, slot - 1) || IsSame(slot, slot + 1);
 
     private bool IsSame(int slot, int other) =>
         other >= 0 && Math.Max(slot, other) < eliminateAreaItems.Count && eliminateAreaItems[slot].Id == eliminateAreaItems[other].Id;
@@ -238,8 +238,8 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         var start = FindAnswerIndex();
         if (start >= 0)
         {
-            var match = eliminateAreaItems.GetRange(start, Tile3dConst.Group);
-            eliminateAreaItems.RemoveRange(start, Tile3dConst.Group);
+            var match = eliminateAreaItems.GetRange(start, Tile3dConst.MatchSize);
+            eliminateAreaItems.RemoveRange(start, Tile3dConst.MatchSize);
             EliminateAni(match);
             if (RemainGoalCount < 1) DoSuccess();
         }
@@ -254,7 +254,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         });
         DelayCall(MoveDuration + MatchDuration, () =>
         {
-            foreach (var entity in match) entity.Hidden = true;
+            foreach (var entity in match) entity.IsHidden = true;
             Matched?.Invoke(match[1].Position);
         });
         DelayCall(MoveDuration + MatchDuration * 2, OnUpdateErase);

@@ -15,7 +15,7 @@ public sealed class Tile3dLevelAsset
     public void AddGoalCard(CardGroup card) => goalCards.Add(card);
 
     /// <summary>Parses goals such as "duck,6|car,3".</summary>
-    public static List<CardGroup> Parse(string str) =>
+    public static List<CardGroup> ParseGoals(string str) =>
         [.. str.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(ParseGoal).Where(static card => card is { count: > 0, id.Length: > 0 })];
 
     public Tile3dLevelData ToLevel()

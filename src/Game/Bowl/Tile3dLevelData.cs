@@ -33,7 +33,7 @@ public sealed class Tile3dLevelData
         {
             if (layout?.id is not { Length: > 0 } id || layout.posInfos is null || !isKnown(id)) return $"there is no tile '{layout?.id}'";
             if (!counts.TryAdd(id, layout.posInfos.Count)) return $"{id} is listed twice";
-            if (layout.posInfos.Count == 0 || layout.posInfos.Count % Tile3dConst.Group != 0)
+            if (layout.posInfos.Count == 0 || layout.posInfos.Count % Tile3dConst.MatchSize != 0)
                 return $"{id} lies there {layout.posInfos.Count} times, which makes no threes";
             if (layout.posInfos.Exists(static packed => MathF.Abs(GetPos(packed).X) > 3 || MathF.Abs(GetPos(packed).Z) > 3))
                 return $"{id} lies beside the bowl";

@@ -14,7 +14,7 @@ public static class Tile3dResLoader
     public static Picture? LoadSprite(string name) => Has("Icon", name) || name.Length < 3 ? LoadSpriteInner(name) : LoadSpriteInner(name[..^2]);
 
     /// <summary>Loads the model of the bowl or of the invisible walls above it.</summary>
-    public static Model LoadScene(string name) => Load(name) ?? throw new FileNotFoundException($"The model 'Tile3D/{name}' is missing");
+    public static Model LoadSceneModel(string name) => Load(name) ?? throw new FileNotFoundException($"The model 'Tile3D/{name}' is missing");
 
     public static bool HasModel(string itemId) => HasTileItem(itemId) || HasTileItem(itemId + "_M");
 

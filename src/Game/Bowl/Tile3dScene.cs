@@ -24,7 +24,7 @@ public sealed class Tile3dScene : Node
             ],
         };
         Add(BowlCamera);
-        Add(HandCamera);
+        Add(ForegroundCamera);
         Add(new Node("Back")
         {
             Layer = TileGameScene.BackLayer, Anchor = Anchor.Fill,
@@ -34,9 +34,9 @@ public sealed class Tile3dScene : Node
     }
 
     /// <summary>Shows the tiles in the bowl.</summary>
-    public TiltedCamera BowlCamera { get; } = new("Tile3dMainCamera") { Tilt = BowlPhysics.CameraTilt, Order = -3 };
+    public TiltedCamera BowlCamera { get; } = new("Tile3dMainCamera") { Tilt = BowlPhysics.CameraTilt, DrawOrder = -3 };
     /// <summary>Shows tiles that are pressed, that fly, and that are in the tray.</summary>
-    public TiltedCamera HandCamera { get; } = new("Tile3dHandCamera") { Tilt = BowlPhysics.CameraTilt, Order = -2 };
+    public TiltedCamera ForegroundCamera { get; } = new("Tile3dHandCamera") { Tilt = BowlPhysics.CameraTilt, DrawOrder = -2 };
 
     public Panel[] Slots { get; } = [.. Enumerable.Range(0, Tile3dConst.Capacity).Select(CreateSlot)];
     public Node Tray { get; }
@@ -45,7 +45,7 @@ public sealed class Tile3dScene : Node
     public Tile3dSceneAdapter Adapter { get; }
 
     /// <summary>Shows or hides the golden frame of a slot. It marks tiles of which only one more is missing for a match.</summary>
-    public void ShowPair(int slot, bool shown) => Slots[slot].Children[^1].Active = shown;
+    public void SetPairMarked(int slot, bool shown) => Slots[slot].Children[^1].Active = shown;
 
     private static Panel CreateSlot(int slot) => new($"Slot{slot}")
     {

@@ -26,7 +26,7 @@ public sealed partial class Tile3dSceneAdapter
     }
 
     /// <summary>Returns the intersection of a ray and a plane; the start of the ray if that is on the plane.</summary>
-    public static Vector3 IntersectPointOfRayToPlane(Vector3 pos, Vector3 dir, Vector3 planeNormal, Vector3 arbitraryPlanePoint)
+    public static Vector3 IntersectRayWithPlane(Vector3 pos, Vector3 dir, Vector3 planeNormal, Vector3 arbitraryPlanePoint)
     {
         var toPlane = ProjectPointOnPlane(pos, planeNormal, arbitraryPlanePoint) - pos;
         if (toPlane == Vector3.Zero) return pos;

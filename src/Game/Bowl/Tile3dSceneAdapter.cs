@@ -63,7 +63,7 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
         scene.Tray.Y = middle + TrayY * Scale;
         scene.BowlShadow.Scale = (Scale, Scale);
         scene.BowlShadow.Y = middle + (BowlY - 150) * Scale;
-        foreach (var camera in new[] { scene.BowlCamera, scene.HandCamera })
+        foreach (var camera in new[] { scene.BowlCamera, scene.ForegroundCamera })
         {
             camera.ViewHeight = canvasSize.Y / (CanvasUnitsPerWorldUnit * Scale);
             camera.WorldPosition = (0, BowlHeight * camera.Up.Y - (middle + BowlY * Scale) / (CanvasUnitsPerWorldUnit * Scale));

@@ -5,7 +5,7 @@ namespace Quillet.Game.Bowl;
 /// <summary>
 /// A tile of the bowl game. In the bowl it is moved by physics; in the tray, and on the way there, by <see cref="MoveTo"/>.
 /// </summary>
-public sealed class TileEntity(BowlPhysics heap, string pId, Model model)
+public sealed class TileEntity(BowlPhysics physics, string pId, Model model)
 {
     /// <summary>The scale of a tile under the player's finger, compared with its normal one.</summary>
     private const float HeldScale = 1.1f;
@@ -27,13 +27,13 @@ public sealed class TileEntity(BowlPhysics heap, string pId, Model model)
 
     public string Id => pId;
     public Model Model => model;
-    public float originScale => heap.TileScale;
+    public float originScale => physics.TileScale;
 
     public Vector3 Position { get; private set; }
     public Quaternion Rotation { get; private set; } = Quaternion.Identity;
-    public float Scale { get; private set; } = heap.TileScale;
+    public float Scale { get; private set; } = physics.TileScale;
     /// <summary>Whether the tile has disappeared as part of a match.</summary>
-    public bool Hidden { get; set; }
+    public bool IsHidden { get; set; }
     public bool IsInBowl => body is not null;
     /// <summary>Whether the tile is under the player's finger.</summary>
     public bool IsHeld { get; private set; }
@@ -58,7 +58,7 @@ public sealed class TileEntity(BowlPhysics heap, string pId, Model model)
     public void EnablePhysics(bool enable)
     {
         if (enable == IsInBowl) return;
-        if (enable) body = heap.Add(this);
+        if (enable) body = physics.Add(this);
         else
         {
             body!.Remove();

@@ -18,7 +18,7 @@ public sealed partial class UITile3DGameLevel
     private readonly FreezeSign freezeSign = new() { Position = (-134, -98) };
     private readonly Particles matchEffect = new("Eliminating")
     {
-        Picture = "ui/spark", Lifetime = (0.4f, 0.8f), Speed = (160, 620), Drag = 3, PieceSize = (34, 80),
+        Picture = "ui/spark", Lifetime = (0.4f, 0.8f), Speed = (160, 620), Drag = 3, ParticleSize = (34, 80),
         Tints = ["#fff3b0", "#ffd76b", "#ffffff"], SizesOverLifetime = [1, 0.7f, 0],
     };
     private readonly Confetti confetti = new();

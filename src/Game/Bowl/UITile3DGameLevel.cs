@@ -60,7 +60,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     private void StartLevel(int layout, Tile3dLevelData map, int seconds)
     {
-        var physics = new BowlPhysics(Tile3dResLoader.LoadScene("bowl"), Tile3dResLoader.LoadScene("walls"));
+        var physics = new BowlPhysics(Tile3dResLoader.LoadSceneModel("bowl"), Tile3dResLoader.LoadSceneModel("walls"));
         controller = new(physics, Tile3dResLoader.LoadTileItem, new Random(Stage.Random.Between(0, int.MaxValue)))
         {
             GetSlotPosition = scene.Adapter.GetSlotPosition,
@@ -72,7 +72,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
         controller.Init(layout, map, seconds);
         scene.Adapter.sceneMoveEvent += controller.OnUpdateErase;
         board = scene.AddComponent(new Tile3dBoard(controller, scene, this));
-        scene.BowlCamera.Add(new(Tile3dResLoader.LoadScene("bowl")) { Touchable = false });
+        scene.BowlCamera.Add(new(Tile3dResLoader.LoadSceneModel("bowl")) { IsTouchable = false });
         scene.AddComponent(new ClickerTile3dBroadcaster(board.FindTile)
         {
             OnMouseUpListner = _OnMouseUp, OnMouseHoldDownListner = _OnMouseHoldDown, OnMouseLeaveListner = static tile => tile.OnMouseHoldLeave(),
@@ -83,14 +83,14 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     private void _OnMouseUp(TileEntity tile)
     {
-        if (!controller.TakesTaps || !IsInForeground) return;
+        if (!controller.CanTakeTiles || !IsInForeground) return;
         Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
         if (controller.TryTake(tile)) Stage.Input.IgnoreSecondClick(Stage.Input.Trail[^1]);
     }
 
     private void _OnMouseHoldDown(TileEntity tile)
     {
-        if (controller.TakesTaps && IsInForeground && !controller.IsReverting(tile)) tile.OnMouseHoldDown();
+        if (controller.CanTakeTiles && IsInForeground && !controller.IsReverting(tile)) tile.OnMouseHoldDown();
     }
 
     // ---- events of the controller ----
@@ -104,7 +104,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
     private void OnMatched(System.Numerics.Vector3 position)
     {
         Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
-        matchEffect.WorldPosition = Stage.UiCamera.FromScreen(scene.HandCamera.ToScreen(position));
+        matchEffect.WorldPosition = Stage.UiCamera.FromScreen(scene.ForegroundCamera.ToScreen(position));
         matchEffect.Burst(18);
     }
 

@@ -21,7 +21,7 @@ public sealed class Download : IDownloadListener, IWaitable
     }
 
     /// <summary>Returns the downloaded JSON as an object, or null if it isn't valid or the download has failed.</summary>
-    public T? Read<T>() where T : class
+    public T? ParseJson<T>() where T : class
     {
         try { return StoredJson.Deserialize<T>(System.Text.Encoding.UTF8.GetString(Bytes)); }
         catch (Newtonsoft.Json.JsonException) { return null; }

@@ -42,9 +42,9 @@ public static class ResourceUpdater
     {
         Log.Info("资源更新:开始获取最新资源索引");
         var location = new Download();
-        KFDownloadManager.Instance.PostBytes(location, Const.BundleVersionCodeUrl, WWWFormUtils.GetBundleForm(), TimeOutSeconds, isBuffer: false);
+        KFDownloadManager.Instance.PostBytes(location, Const.BundleVersionCodeUrl, WWWFormUtils.GetBundleForm(), TimeOutSeconds, storesFile: false);
         yield return Wait.For(location);
-        if (location.Read<ServerBundleReturnData>()?.config?.url is not { Length: > 0 } url)
+        if (location.ParseJson<ServerBundleReturnData>()?.config?.url is not { Length: > 0 } url)
         {
             Log.Info("资源更新:获取最新资源索引失败");
             yield break;
@@ -54,9 +54,9 @@ public static class ResourceUpdater
 
         Log.Info("资源更新:开始获取线上Bundle信息");
         var info = new Download();
-        KFDownloadManager.Instance.GetBytes(info, Const.ServerRootUrl + AssetBundleInfo.FileName, TimeOutSeconds, isBuffer: false);
+        KFDownloadManager.Instance.GetBytes(info, Const.ServerRootUrl + AssetBundleInfo.FileName, TimeOutSeconds, storesFile: false);
         yield return Wait.For(info);
-        if (info.Read<AssetBundleInfo>() is not { } server)
+        if (info.ParseJson<AssetBundleInfo>() is not { } server)
         {
             Log.Info("资源更新：获取线上bundle信息失败");
             yield break;

@@ -30,7 +30,7 @@ public sealed class PropSaleManager(SkillData hints)
         AddOldSale(PropType.multiHint, hints.MultiHintHalfTime);
         AddOldSale(PropType.specificHint, hints.SpecificHintHalfTime);
         AddOldSale(PropType.normalHint, hints.HintHalfTime);
-        SaveAllPropSale(allPropSale);
+        SaveSales(allPropSale);
     }
 
     /// <summary>Adds a sale that starts when the last one of this kind ends, or now if there is none.</summary>
@@ -38,11 +38,11 @@ public sealed class PropSaleManager(SkillData hints)
     {
         var end = Stage.Clock.UtcNow + GetTimeLeft(propType) + TimeSpan.FromMinutes(durationMinutes);
         allPropSale.Add(new() { propType = (int)propType, discount = discount, durationMinutes = durationMinutes, endTime = end });
-        SaveAllPropSale(allPropSale);
+        SaveSales(allPropSale);
     }
 
     /// <summary>Returns the factor for the price in the current sale, or 1 if there is no sale.</summary>
-    public float GetPropDiscount(PropType propType) => getFirstSaleItem(propType)?.discount ?? 1;
+    public float GetPropDiscount(PropType propType) => FindFirstSale(propType)?.discount ?? 1;
 
     /// <summary>Returns when the last sale of this kind ends, in local time, or <see cref="DateTime.MinValue"/> if there is no sale.</summary>
     public DateTime CheckToGetSaleEndTime(PropType propType) => GetTimeLeft(propType) is { Ticks: > 0 } left ? XUtils.GetTimeAgo(-left) : DateTime.MinValue;
@@ -51,7 +51,7 @@ public sealed class PropSaleManager(SkillData hints)
     public TimeSpan GetTimeLeft(PropType propType)
     {
         var now = Stage.Clock.UtcNow;
-        if (getFirstSaleItem(propType) is not { } current) return TimeSpan.Zero;
+        if (FindFirstSale(propType) is not { } current) return TimeSpan.Zero;
         if (current.endTime <= now) RemoveEndedSales(propType, now);
         else
         {
@@ -60,21 +60,21 @@ public sealed class PropSaleManager(SkillData hints)
             var delay = current.endTime - now - TimeSpan.FromMinutes(current.durationMinutes);
             if (delay.TotalMinutes > 1) BringForward(propType, delay);
         }
-        return getLastSaleItem(propType)?.endTime - now ?? TimeSpan.Zero;
+        return FindLastSale(propType)?.endTime - now ?? TimeSpan.Zero;
     }
 
     public bool IsDuringSale(PropType propType) => GetTimeLeft(propType) > TimeSpan.Zero;
 
-    public void SaveAllPropSale(List<PropSale> list) => UPlayerPrefs.SetObject(AllPropSaleItem, list);
+    public void SaveSales(List<PropSale> list) => UPlayerPrefs.SetObject(AllPropSaleItem, list);
 
-    public PropSale? getFirstSaleItem(PropType propType)
+    public PropSale? FindFirstSale(PropType propType)
     {
         foreach (var sale in allPropSale)
             if (sale.propType == (int)propType) return sale;
         return null;
     }
 
-    public PropSale? getLastSaleItem(PropType propType)
+    public PropSale? FindLastSale(PropType propType)
     {
         for (var i = allPropSale.Count - 1; i >= 0; i--)
             if (allPropSale[i].propType == (int)propType) return allPropSale[i];
@@ -85,13 +85,13 @@ public sealed class PropSaleManager(SkillData hints)
     {
         foreach (var sale in allPropSale)
             if (sale.propType == (int)propType) sale.endTime -= time;
-        SaveAllPropSale(allPropSale);
+        SaveSales(allPropSale);
     }
 
     private void RemoveEndedSales(PropType propType, DateTimeOffset now)
     {
         allPropSale.RemoveAll(sale => sale.propType == (int)propType && sale.endTime <= now);
-        SaveAllPropSale(allPropSale);
+        SaveSales(allPropSale);
     }
 
     private void AddOldSale(PropType propType, DateTime endTime)

@@ -18,12 +18,12 @@ public sealed class PropStatisticsData : IData
     /// <summary>What hints and coins are used for.</summary>
     public enum ConsumeLocation { hint1, hint2, hint3, butterfly_life, butterfly_move }
 
-    public const string KEY_Reward = "prop_statistics_reward", KEY_Consume = "prop_statistics_consume";
+    public const string RewardKey = "prop_statistics_reward", ConsumeKey = "prop_statistics_consume";
 
     /// <summary>Raised when the player has received something, which is in <see cref="RewardOnce"/>.</summary>
-    public event Action<RewardLocation>? OnRewarded;
+    public event Action<RewardLocation>? Rewarded;
     /// <summary>Raised when the player has used something, which is in <see cref="ConsumeOnce"/>.</summary>
-    public event Action<ConsumeLocation>? OnConsumed;
+    public event Action<ConsumeLocation>? Consumed;
 
     /// <summary>The level that <see cref="RewardInGame"/> and <see cref="ConsumeInGame"/> belong to.</summary>
     private int curLevel = -1;
@@ -40,8 +40,8 @@ public sealed class PropStatisticsData : IData
 
     public void Initilize()
     {
-        Reward = UPlayerPrefs.GetObject<PropData>(KEY_Reward, new());
-        Consume = UPlayerPrefs.GetObject<PropData>(KEY_Consume, new());
+        Reward = UPlayerPrefs.GetObject<PropData>(RewardKey, new());
+        Consume = UPlayerPrefs.GetObject<PropData>(ConsumeKey, new());
     }
 
     /// <param name="isInGame">1 if this happens in a level, otherwise 0.</param>
@@ -62,8 +62,8 @@ public sealed class PropStatisticsData : IData
         }
         RewardOnce.Add(hint1, hint2, hint3, coin);
         Reward.Add(hint1, hint2, hint3, coin);
-        UPlayerPrefs.SetObject(KEY_Reward, Reward);
-        OnRewarded?.Invoke(location);
+        UPlayerPrefs.SetObject(RewardKey, Reward);
+        Rewarded?.Invoke(location);
         if (location is not (RewardLocation.butterfly_buylife_ad or RewardLocation.Tile_ad or RewardLocation.Tile))
             BQAnalyReport.Output(Revive, 0, hint1, hint2, hint3, coin, $"{location}", buyItemid, money, paytype, isInGame);
     }
@@ -82,8 +82,8 @@ public sealed class PropStatisticsData : IData
         ConsumeOnce = new();
         ConsumeOnce.Add(hint1, hint2, hint3, coin);
         Consume.Add(hint1, hint2, hint3, coin);
-        UPlayerPrefs.SetObject(KEY_Consume, Consume);
-        OnConsumed?.Invoke(location);
+        UPlayerPrefs.SetObject(ConsumeKey, Consume);
+        Consumed?.Invoke(location);
         if (coin > 0) BQAnalyReport.CoinConsumeNew(coin, GetReportName(location));
         ReportDataManager.Consume(ConsumeOnce.equivalent_coin_all);
     }

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Base class for pages that cover the game in place of another program's, such as a store or an ad. The back key closes them.</summary>
 public abstract class TestPage : Component
 {
-    protected abstract void Leave();
+    protected abstract void Cancel();
 
     protected override void OnStart()
     {
@@ -15,7 +15,7 @@ public abstract class TestPage : Component
 
     private bool OnBackPressed()
     {
-        Leave();
+        Cancel();
         return true;
     }
 }

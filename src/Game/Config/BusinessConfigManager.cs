@@ -63,7 +63,7 @@ public sealed class BusinessConfigManager : Component
     }
 
     private static UserConfig ReadShippedConfig(string shipped, string tag, DateTime now) =>
-        Segments.CreateConfiguration(tag, Segments.Read(shipped, now)).ToObject<UserConfig>()!;
+        Segments.CreateConfiguration(tag, Segments.Parse(shipped, now)).ToObject<UserConfig>()!;
 
     private void LoadDefaultTextAsset()
     {

@@ -37,19 +37,19 @@ public sealed partial class BusinessData
         get;
         set
         {
-            UPlayerPrefs.SetBool(PrefKeys.useFakeTag, field = value);
+            UPlayerPrefs.SetBool(PrefKeys.UseFakeTag, field = value);
             EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         }
-    } = UPlayerPrefs.GetBool(PrefKeys.useFakeTag, false);
+    } = UPlayerPrefs.GetBool(PrefKeys.UseFakeTag, false);
     public string fakeTag
     {
         get;
         set
         {
-            UPlayerPrefs.SetString(PrefKeys.fakeTag, field = value);
+            UPlayerPrefs.SetString(PrefKeys.FakeTag, field = value);
             EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         }
-    } = UPlayerPrefs.GetString(PrefKeys.fakeTag, Segments.DefaultTag);
+    } = UPlayerPrefs.GetString(PrefKeys.FakeTag, Segments.DefaultTag);
 
     /// <summary>The segment that belongs to the advertising campaign that brought the player to the game.</summary>
     public string FirstTag { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerFirstTag, field = value); } =

@@ -20,10 +20,10 @@ public static class RemoteConfigUtil
             ("AppId", Settings.PackageId),
             ("Country", PlatformUtil.GetNativeCountry()),
             ("IsWeekendRankStart", data.WeekendRankData.IsDuringRank.Value ? "1" : "0"),
-        ], OnRequestActivityCallBack, OnRequestActivityError);
+        ], OnTournamentReceived, OnTournamentRequestFailed);
     }
 
-    public static void OnRequestActivityCallBack(string text, IReadOnlyDictionary<string, string> responseHeaders)
+    public static void OnTournamentReceived(string text, IReadOnlyDictionary<string, string> responseHeaders)
     {
         KeelLog.Log.Info("The configuration of the tournament has been received: " + text);
         try
@@ -33,10 +33,10 @@ public static class RemoteConfigUtil
                 AppFacade.Instance.GetWeekendRankManager.OnActivityConfigLoaded(response.WeekendRank);
                 EventDispatcher.TriggerEvent(GlobalEvents.RemoteActivityConfigLoaded);
             }
-            else OnRequestActivityError(text);
+            else OnTournamentRequestFailed(text);
         }
         catch (JsonException error) { KeelLog.Log.Exception(error); }
     }
 
-    public static void OnRequestActivityError(string error) => KeelLog.Log.Info("The request for the tournament's configuration has failed: " + error);
+    public static void OnTournamentRequestFailed(string error) => KeelLog.Log.Info("The request for the tournament's configuration has failed: " + error);
 }

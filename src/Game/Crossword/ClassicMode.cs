@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>The main game: the classic levels, which the player wins one after another along the map.</summary>
 public class ClassicMode : PlayMode
 {
-    public override LevelData.GameMode gameMode => LevelData.GameMode.Classic;
+    public override LevelData.GameMode GameMode => LevelData.GameMode.Classic;
     public override string Scene => SceneNames.Play;
     public override string? Map => SceneNames.Map;
     public override Func<Node>? MapFactory => MapScene.Build;

@@ -52,7 +52,7 @@ public static class PlayScene
         var score = ScoreComp.Create();
         var scoreHolder = new Node { Position = (-90, StripY), Children = [score.Node] };
         var scorePanel = CreateSlidingPart("ScorePanel", At(1, WheelAnchorY), RightOfWindow, delay: 0, scoreHolder);
-        var bonusWords = ExtraWordComponent.Create(wheel.textPreview, flyLayer);
+        var bonusWords = ExtraWordComponent.Create(wheel.WordPreview, flyLayer);
         (bonusWords.Anchor, bonusWords.Position) = (At(1, WheelAnchorY), (-84, WheelY - SkillManager.ButtonOffset));
         var video = GameTV.Create();
         (video.Node.Anchor, video.Node.Position) = (Left, (84, PreviewTop - 24));
@@ -64,18 +64,18 @@ public static class PlayScene
         var winDialog = mode.CreateWinDialog();
         var compliment = Compliment.Create(score.scorePack, flyLayer);
         var comboGlow = ComboBGEffect.Create();
-        (compliment.Node.Anchor, compliment.Node.Y) = (At(0.5f, WheelAnchorY), WheelY + wheel.textPreview.Node.Y + 6);
+        (compliment.Node.Anchor, compliment.Node.Y) = (At(0.5f, WheelAnchorY), WheelY + wheel.WordPreview.Node.Y + 6);
         var combos = new ComboManager { _compliment = compliment, _comboBGEffect = comboGlow };
 
         var shownCells = new Node("CellShow");
         var hiddenCells = new Node("CellNotShow");
         var game = mode.CreateBoard(new()
         {
-            cellShowTrans = shownCells, cellNotShowTrans = hiddenCells, gameAniComp = slideAnimations, levelName = title,
-            _pan = wheel, forbidenCtrlCover = inputCover,
-            textPreviewTrans = wheel.textPreview.Node,
-            _skillManager = hints, _comboManager = combos, _userguid = guide, scoreComp = score, scorePack = score.scorePack,
-            ExtraWordController = bonusWords.Get<ExtraWordComponent>(), m_dicIcon = dictionary,
+            ShownCells = shownCells, HiddenCells = hiddenCells, Animations = slideAnimations, LevelTitle = title,
+            Wheel = wheel, InputCover = inputCover,
+            WordPreview = wheel.WordPreview.Node,
+            Hints = hints, Combos = combos, Lessons = guide, ScorePanel = score, ScoreStar = score.scorePack,
+            BonusWords = bonusWords.Get<ExtraWordComponent>(), DictionaryButton = dictionary,
         });
         var boardBottom = WheelY + PreviewTop + BoardMargin;
         var board = new Node("WordRegion")
@@ -89,7 +89,7 @@ public static class PlayScene
         var highestGroup = new Node("HighestUIGroup") { Anchor = Fill };
         var pools = new ObjectPool
         {
-            cellPrefab = () => Cell.Create(wheel.textPreview, balance, flyLayer),
+            cellPrefab = () => Cell.Create(wheel.WordPreview, balance, flyLayer),
             panLetterPrefab = PanLetter.Create,
         };
         var refs = new RefPool

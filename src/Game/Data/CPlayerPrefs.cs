@@ -47,7 +47,7 @@ public static class CPlayerPrefs
     public static string GetString(string key, string defaultValue = "")
     {
         var currentKey = GetKZRKey(key);
-        if (!UPlayerPrefs.HasKey(currentKey) && UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetString(currentKey, CGetString(key, defaultValue));
+        if (!UPlayerPrefs.HasKey(currentKey) && UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetString(currentKey, GetOldString(key, defaultValue));
         return UPlayerPrefs.GetString(currentKey, defaultValue);
     }
 
@@ -68,11 +68,11 @@ public static class CPlayerPrefs
 
     /// <summary>Returns the stored value. If there is none, the default is stored and returned.</summary>
     public static long GetLong(string key, long defaultValue = 0) =>
-        UPlayerPrefs.GetLong(EnsureStored(key, () => CGetString(key, UPlayerPrefs.ToInvariantString(defaultValue))), defaultValue);
+        UPlayerPrefs.GetLong(EnsureStored(key, () => GetOldString(key, UPlayerPrefs.ToInvariantString(defaultValue))), defaultValue);
 
     /// <inheritdoc cref="GetLong"/>
     public static float GetFloat(string key, float defaultValue = 0) =>
-        UPlayerPrefs.GetFloat(EnsureStored(key, () => CGetString(key, UPlayerPrefs.ToInvariantString(defaultValue))), defaultValue);
+        UPlayerPrefs.GetFloat(EnsureStored(key, () => GetOldString(key, UPlayerPrefs.ToInvariantString(defaultValue))), defaultValue);
 
     /// <summary>Returns the stored value. If there is none, the default is stored and returned. Older versions didn't encrypt these values.</summary>
     public static double GetDouble(string key, double defaultValue = 0) =>
@@ -82,7 +82,7 @@ public static class CPlayerPrefs
     public static double StringToDouble(string? text) => UPlayerPrefs.StringToDouble(text);
 
     /// <summary>Reads the value of an older version without copying it.</summary>
-    public static string CGetString(string key, string defaultValue)
+    public static string GetOldString(string key, string defaultValue)
     {
         if (!UPlayerPrefs.HasKey(key)) return defaultValue;
         return _useRijndael.Value ? decrypt(key) : UPlayerPrefs.GetString(key, defaultValue);

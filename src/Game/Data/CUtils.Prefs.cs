@@ -29,18 +29,18 @@ public static partial class CUtils
 
     public static string GetUserID() => GetStringPlayerPrefs("UserID", "");
     public static void SetUserID(string id) => CPlayerPrefs.SetString("UserID", id);
-    public static string GetUserIDForBQ() => GetUserID() is { Length: > 0 } id ? id : PlatformUtil.GetDeviceId();
+    public static string GetUserIdForReports() => GetUserID() is { Length: > 0 } id ? id : PlatformUtil.GetDeviceId();
 
     public static string GetActiveTime() => GetStringPlayerPrefs("ActiveTime", "");
     public static void SetActiveTime(string ActiveTime) => CPlayerPrefs.SetString("ActiveTime", ActiveTime);
 
-    public static void SetUserFirstLoginDay()
+    public static void RecordFirstLoginDay()
     {
         if (!CPlayerPrefs.HasKey(UserFirstLoginDayKey)) CPlayerPrefs.SetString(UserFirstLoginDayKey, Today("d"));
     }
 
-    /// <exception cref="FormatException"><see cref="SetUserFirstLoginDay"/> was never called.</exception>
-    public static DateTime UserFirstLoginDay()
+    /// <exception cref="FormatException"><see cref="RecordFirstLoginDay"/> was never called.</exception>
+    public static DateTime GetFirstLoginDay()
     {
         var day = CPlayerPrefs.GetString(UserFirstLoginDayKey);
         KeelLog.Log.Info(day);
@@ -48,32 +48,32 @@ public static partial class CUtils
     }
 
     /// <summary>Whether the player hasn't bought anything in a sale yet.</summary>
-    public static bool IsFirstBuy() => GetBoolPlayerPrefs("first_buy_onsale", true);
-    public static void SetFirstBuy() => CPlayerPrefs.SetBool("first_buy_onsale", false);
-    public static void SetPlayerBuy() => CPlayerPrefs.SetBool("Playerinfo_shoped_any_item", true);
-    public static bool IsShopedPlayer() => GetBoolPlayerPrefs("shoped_player", false);
-    public static string GetUserType() => IsShopedPlayer() ? "true" : "false";
+    public static bool IsFirstSalePurchase() => GetBoolPlayerPrefs("first_buy_onsale", true);
+    public static void RecordSalePurchase() => CPlayerPrefs.SetBool("first_buy_onsale", false);
+    public static void RecordShopPurchase() => CPlayerPrefs.SetBool("Playerinfo_shoped_any_item", true);
+    public static bool HasBought() => GetBoolPlayerPrefs("shoped_player", false);
+    public static string GetUserType() => HasBought() ? "true" : "false";
     public static string GetShopType() => GetBoolPlayerPrefs("shop_open_hint", false) ? "hint" : "coin";
 
     public static int GetPlayerADGroup() => GetIntPlayerPrefs("PlayerADGroup", 2);
-    public static void SetPlayerADGroup(int num)
+    public static void AssignAdGroup(int num)
     {
         if (!CPlayerPrefs.HasKey("PlayerADGroup")) CPlayerPrefs.SetInt("PlayerADGroup", num);
     }
 
     /// <summary>Returns true only at the first call after the installation.</summary>
-    public static bool isFirstOn()
+    public static bool TryRecordFirstStart()
     {
         if (Stage.Store.GetText("FirstPlayInstall") != "") return false;
         Stage.Store.SetText("FirstPlayInstall", "not");
         return true;
     }
 
-    public static void SetPlayerOnToday() => SetPlayerOnTime();
+    public static void SetPlayerOnToday() => RecordInstallation();
 
-    public static void SetPlayerOnTime()
+    public static void RecordInstallation()
     {
-        if (!isFirstOn()) return;
+        if (!TryRecordFirstStart()) return;
         var player = Data.PlayerData;
         player.AdUserGroup = "new";
         player.InstallAppTime = Stage.Clock.Now;
@@ -134,18 +134,18 @@ public static partial class CUtils
     /// Returns the friends who have received a gift in the current period, as one text: the time when the period began, "!", and for each friend a
     /// comma and the friend's id.
     /// </summary>
-    public static string GetSendFriend() => GetStringPlayerPrefs(SentGiftsKey, UPlayerPrefs.ToInvariantString(Stage.Clock.Now) + "!");
+    public static string GetGiftedFriends() => GetStringPlayerPrefs(SentGiftsKey, UPlayerPrefs.ToInvariantString(Stage.Clock.Now) + "!");
     /// <summary>Begins a new period in which all friends can receive a gift again.</summary>
-    public static void SetClearFriend(string time) => CPlayerPrefs.SetString(SentGiftsKey, time + "!");
-    public static void SetSendFriend(string id) => CPlayerPrefs.SetString(SentGiftsKey, GetSendFriend() + "," + id);
+    public static void ClearGiftedFriends(string time) => CPlayerPrefs.SetString(SentGiftsKey, time + "!");
+    public static void AddGiftedFriend(string id) => CPlayerPrefs.SetString(SentGiftsKey, GetGiftedFriends() + "," + id);
 
     /// <summary>Whether a one-time event hasn't been reported yet.</summary>
-    /// <param name="save">Whether the event counts as reported from now on.</param>
-    public static bool CanReportCurrentPoint(string pointName, bool save)
+    /// <param name="marksAsReported">Whether the event counts as reported from now on.</param>
+    public static bool CanReportCurrentPoint(string pointName, bool marksAsReported)
     {
         var player = Data.PlayerData;
         if (player.PlayerPreserve.Contains(pointName + ",")) return false;
-        if (save) player.PlayerPreserve += pointName + ",";
+        if (marksAsReported) player.PlayerPreserve += pointName + ",";
         return true;
     }
 

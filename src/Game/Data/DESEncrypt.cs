@@ -8,17 +8,17 @@ public static class DESEncrypt
 {
     private const int KeyLength = 8, BlockLength = 8;
 
-    public static string Key => Settings.DesKey;
+    public static string DefaultKey => Settings.DesKey;
     /// <summary>The key that this game shares with its servers, such as the server for saved games.</summary>
     public static string serverKey => Settings.DesServerKey;
 
     // These methods use the default key in CBC mode, and return the text unchanged if it can't be processed.
 
     public static string DesEncrypt(string text) =>
-        Run(Key, cipher => Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(text), cipher.Key)), text);
+        Run(DefaultKey, cipher => Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(text), cipher.Key)), text);
 
     public static string DesDecrypt(string text) =>
-        IsEncrypted(text) ? Run(Key, cipher => Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), cipher.Key)), text) : text;
+        IsEncrypted(text) ? Run(DefaultKey, cipher => Encoding.UTF8.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), cipher.Key)), text) : text;
 
     /// <summary>Whether the text is Base64 for a whole number of blocks. Checking for Base64 alone isn't enough, since some plain words match too.</summary>
     public static bool IsEncrypted(string text) =>

@@ -86,7 +86,7 @@ public sealed class DataManager : Component
     }
 
     /// <summary>Writes all stored values to the disk at the end of this frame.</summary>
-    public static void SavePrefsData()
+    public static void SaveStoredValues()
     {
         CPlayerPrefs.Save();
         UPlayerPrefs.Save();
@@ -147,15 +147,15 @@ public sealed class DataManager : Component
 
     protected override void OnFocus(bool focused)
     {
-        if (!focused) SavePrefsData();
+        if (!focused) SaveStoredValues();
     }
 
     protected override void OnPause(bool paused)
     {
-        if (paused) SavePrefsData();
+        if (paused) SaveStoredValues();
     }
 
-    protected override void OnQuit() => SavePrefsData();
+    protected override void OnQuit() => SaveStoredValues();
 
     private GameLevel? GetNormalLevel(int levelIndex)
     {

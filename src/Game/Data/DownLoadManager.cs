@@ -12,14 +12,14 @@ public sealed class DownLoadManager : Component
 
     protected override void OnStart() => TarnAnalyticsN.SendUserRegist();
 
-    /// <param name="shows">Whether the request is authenticated as this player; see <see cref="PlayerSecret"/>.</param>
+    /// <param name="isAuthenticated">Whether the request is authenticated as this player; see <see cref="PlayerSecret"/>.</param>
     public void PostForm(string url, IReadOnlyList<(string Name, string Value)> formData,
-        Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback = null, int timeOut = 0, bool shows = false)
+        Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback = null, int timeoutSeconds = 0, bool isAuthenticated = false)
     {
-        if (shows) PlayerSecret.SendAuthenticated(CreateRequest, response => InvokeCallback(response, stringCallback, errorCallback));
+        if (isAuthenticated) PlayerSecret.SendAuthenticated(CreateRequest, response => InvokeCallback(response, stringCallback, errorCallback));
         else Send(CreateRequest([]), stringCallback, errorCallback);
 
-        Request CreateRequest(IReadOnlyList<(string, string)> headers) => new(url) { Form = formData, Headers = headers, TimeOut = timeOut };
+        Request CreateRequest(IReadOnlyList<(string, string)> headers) => new(url) { Form = formData, Headers = headers, TimeoutSeconds = timeoutSeconds };
     }
 
     /// <param name="url">A web address, or the path of a file on this computer.</param>
@@ -28,7 +28,7 @@ public sealed class DownLoadManager : Component
 
     public void GetStringWithTimeOut(string url, Action<string, IReadOnlyDictionary<string, string>>? stringCallback,
         Action<string>? errorCallback, float timeout) =>
-        Send(new Request(url) { TimeOut = (int)timeout }, stringCallback, errorCallback);
+        Send(new Request(url) { TimeoutSeconds = (int)timeout }, stringCallback, errorCallback);
 
     /// <summary>Downloads a file and stores it in the cache.</summary>
     /// <param name="useCached">Whether a file from the cache is used without downloading it again.</param>
@@ -52,7 +52,7 @@ public sealed class DownLoadManager : Component
     public IEnumerator<Wait> GetTexture(string url, Action<Picture>? textureCallback, bool useCached) => XUtils.LoadPicture(url, textureCallback, useCached);
 
     /// <summary>Downloads a friend's picture. There is no callback if that fails.</summary>
-    public void LoadFBPhotoAnsy(string url, Action<byte[]>? callback) => Stage.Web.Send(new Request(url), response =>
+    public void GetFriendPhoto(string url, Action<byte[]>? callback) => Stage.Web.Send(new Request(url), response =>
     {
         if (response.Succeeded) callback?.Invoke(response.Bytes);
     });
@@ -68,7 +68,7 @@ public sealed class DownLoadManager : Component
             ("time", time), ("ver", version), ("sign", XUtils.GetMD5(app + version + Settings.StatisticsSecret + time)),
             ("appid", app), ("User-Agent", "Android"),
         };
-        Stage.Web.Send(new Request(url) { Body = str, BodyType = "application/x-www-form-urlencoded", Headers = headers }, response =>
+        Stage.Web.Send(new Request(url) { Body = str, ContentType = "application/x-www-form-urlencoded", Headers = headers }, response =>
         {
             if (!response.Succeeded) KeelLog.Log.Info($"{url}: {response.Error}");
             callback?.Invoke(response.Succeeded);
@@ -88,17 +88,17 @@ public sealed class DownLoadManager : Component
         {
             if (!response.Succeeded || response.Status != StatusOk || ReadVersion(response.Text) is not { } version)
             {
-                if (!LoadCached(key, url, fileId, stringCallback)) errorCallback?.Invoke(key, response.Error ?? "");
+                if (!TryLoadCached(key, url, fileId, stringCallback)) errorCallback?.Invoke(key, response.Error ?? "");
                 return;
             }
-            if (version == fileId && LoadCached(key, url, fileId, stringCallback)) return;
+            if (version == fileId && TryLoadCached(key, url, fileId, stringCallback)) return;
             if (GetLocalPath(url + version + key) is { } path) SafeFile.WriteAsync(path, response.Text);
             stringCallback?.Invoke(key, response.Text);
         });
     }
 
     /// <summary>Passes the cached configuration of a version to the callback. Returns false if there is none, or if it is damaged.</summary>
-    public bool LoadCached(string key, string url, string fileId, Action<string, string>? stringCallback)
+    public bool TryLoadCached(string key, string url, string fileId, Action<string, string>? stringCallback)
     {
         var text = "";
         if (!LoadFromLocal(bytes => text = System.Text.Encoding.UTF8.GetString(bytes), GetLocalPath(url + fileId + key))) return false;

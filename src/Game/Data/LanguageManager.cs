@@ -19,7 +19,7 @@ public sealed class LanguageManager : Component
         var texts = m_CurrentEntryData.Value;
         var assets = AppFacade.Instance.GetResourceManager;
         var common = assets.LoadLocalAsset<LanguageDataObject>($"{Const.ConfigBundleFolder}/{m_LanguageTextAsset}", m_LanguageTextAsset);
-        foreach (var entry in common?.Data ?? []) texts.TryAdd(entry.Key, ReplaceLineBreaks(entry.Value));
+        foreach (var entry in common?.Entries ?? []) texts.TryAdd(entry.Key, ReplaceLineBreaks(entry.Value));
 
         var tile = assets.LoadLocalAsset<LocalizationConfig>(TileTextsBundle, Const.LocalLocalizationConfig);
         foreach (var row in tile?.dataList ?? [])
@@ -38,9 +38,9 @@ public sealed class LanguageManager : Component
 public sealed class LanguageDataObject
 {
     [JsonProperty("dataList")]
-    public List<LanguageEntity> Data = [];
+    public List<LanguageEntity> Entries = [];
 
-    public void Add(string key, string value) => Data.Add(new() { Key = key, Value = value });
+    public void Add(string key, string value) => Entries.Add(new() { Key = key, Value = value });
 }
 
 public sealed class LanguageEntity

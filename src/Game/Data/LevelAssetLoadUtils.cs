@@ -8,7 +8,7 @@ public static class LevelAssetLoadUtils
     /// <exception cref="FileNotFoundException">The sub-world has no file.</exception>
     public static SubWorld GetSubWorld(int worldIndex, int subWorldIndex)
     {
-        var text = GetSubWorldRawData(worldIndex, subWorldIndex)
+        var text = FindSubWorldText(worldIndex, subWorldIndex)
             ?? throw new FileNotFoundException($"There are no levels of world {worldIndex}, sub-world {subWorldIndex}");
         return new SubWorld(JsonConvert.DeserializeObject<SubWordLayout>(text)!);
     }
@@ -17,7 +17,7 @@ public static class LevelAssetLoadUtils
         GetSubWorld(worldIndex, subWorldIndex).GetGameLevel(levelIndex);
 
     /// <summary>Returns the text of a sub-world's file; null if it has none.</summary>
-    public static string? GetSubWorldRawData(int worldIndex, int subWorldIndex)
+    public static string? FindSubWorldText(int worldIndex, int subWorldIndex)
     {
         var location = GetResourceLocation(worldIndex, subWorldIndex);
         var name = string.Format(null, Const.LevelText, location.worldIndex, location.subWorldIndex);

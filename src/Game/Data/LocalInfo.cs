@@ -24,10 +24,10 @@ public sealed class LocalInfo
     /// <summary>Whether one of the latest days on which the player has played lies in the week of <paramref name="time"/>.</summary>
     public bool GetTimeWeekHasLogin(DateTime time) => loginday.TakeLast(CheckedDayCount)
         .Select(static day => CUtils.ConvertTime(day, DateTime.MinValue))
-        .Any(day => day != DateTime.MinValue && GetBoolSameWeek(day, time));
+        .Any(day => day != DateTime.MinValue && IsInSameWeek(day, time));
 
     /// <summary>Whether the start lies in the week of the end, which begins on Monday. Always true if the start is later than the end.</summary>
-    public bool GetBoolSameWeek(DateTime dtmS, DateTime dtmE)
+    public bool IsInSameWeek(DateTime dtmS, DateTime dtmE)
     {
         var weekday = dtmE.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)dtmE.DayOfWeek;
         return (dtmE - dtmS).TotalDays < weekday;

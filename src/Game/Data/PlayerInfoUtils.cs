@@ -5,8 +5,8 @@ public static class PlayerInfoUtils
 {
     private const string playerADcompletedTimes = "info_player_ad_completed_times";
 
-    public static int keeplogingamedays => Player.LoginConsecutiveDays;
-    public static int keeplogingamedays_max => Player.MaxLoginConsecutiveDays;
+    public static int ConsecutiveLoginDays => Player.LoginConsecutiveDays;
+    public static int MaxConsecutiveLoginDays => Player.MaxLoginConsecutiveDays;
 
     public static int usehint_All
     {
@@ -15,7 +15,7 @@ public static class PlayerInfoUtils
     }
 
     /// <summary>The average number of hints per level, rounded down.</summary>
-    public static float usehint_avg
+    public static float HintsPerLevel
     {
         get
         {
@@ -24,7 +24,7 @@ public static class PlayerInfoUtils
         }
     }
 
-    public static int retry_timers_aug
+    public static int RetryTimes
     {
         get => CPlayerPrefs.GetInt("retry_timers_aug");
         set => CPlayerPrefs.SetInt("retry_timers_aug", value);
@@ -37,19 +37,19 @@ public static class PlayerInfoUtils
     public static int GetLoginDays() => CUtils.TryOrDefault(static () => Player.LoginDays, 1);
 
     public static void Setad_video_completed() => Increment(playerADcompletedTimes);
-    public static int Get_ad_video_completedTimes() => CPlayerPrefs.GetInt(playerADcompletedTimes);
+    public static int GetCompletedVideos() => CPlayerPrefs.GetInt(playerADcompletedTimes);
 
     /// <summary>Returns the number of calendar days since the installation. The day of the installation is 1.</summary>
     public static int GetDayOfPlay() => (Stage.Clock.Now.Date - Player.InstallAppTime.Date).Days + 1;
 
     /// <summary>Counts a level that the player has won during the first week.</summary>
     /// <param name="day">The number of the day, from <see cref="GetDayOfPlay"/>.</param>
-    public static void Set1stWeekPassLevel(int day) => CPlayerPrefs.SetInt(GetPassLevelKey(day), Get1stWeekPassLevel(day) + 1);
-    public static int Get1stWeekPassLevel(int day) => CUtils.TryOrDefault(() => CPlayerPrefs.GetInt(GetPassLevelKey(day)), -1);
+    public static void Set1stWeekPassLevel(int day) => CPlayerPrefs.SetInt(GetPassLevelKey(day), GetLevelsWonOnDay(day) + 1);
+    public static int GetLevelsWonOnDay(int day) => CUtils.TryOrDefault(() => CPlayerPrefs.GetInt(GetPassLevelKey(day)), -1);
 
     /// <summary>Counts a level that the player has won on any day.</summary>
     public static void SetPassLevelDay() => Increment(PrefKeys.PassLevelDayAverage);
-    public static int GetPassLevelDay() => CPlayerPrefs.GetInt(PrefKeys.PassLevelDayAverage);
+    public static int GetLevelsWon() => CPlayerPrefs.GetInt(PrefKeys.PassLevelDayAverage);
 
     public static string GetNearLoginUnlockLevels() => CPlayerPrefs.GetString("Info_nearLogin_passLevels", "0");
 

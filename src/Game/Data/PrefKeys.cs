@@ -31,7 +31,7 @@ public static class PrefKeys
     public const string SaleActivityEndTime = "sale_activity_endtime";
     public const string BoughtOffers = "bought_offers";
     public const string SubscriptionItem = "SubscriptionItem";
-    public const string SubscriptionActivityBegainTime = "sub_a_1";
+    public const string SubscriptionActivityBeginTime = "sub_a_1";
     public const string SubscriptionActivityIsStart = "sub_a_2";
     public const string ClickShopItem = "ClickShopItem";
     public const string LastOnceOfferRefreshTime = "LastOnceOfferRefreshTime";
@@ -130,7 +130,7 @@ public static class PrefKeys
     public const string GiveUpdateReward_Version = "give_update_reward_version";
     public const string PlayerSubscription = "Player_Subscription";
     public const string PlayerWordGroup = "PlayerWordGroup";
-    public const string PlayerGatherItmes = "PlayerGatherItmes";
+    public const string PlayerGatheredItems = "PlayerGatherItmes";
     public const string LackCoinsClose = "LackCoinsClose";
     public const string PlayerRewardGifts = "PlayerRewardGifts_Inbox_Rank";
     public const string signCountKey = "signCountKey";
@@ -143,7 +143,7 @@ public static class PrefKeys
     public const string UseOnLinePData = "UseOnLinePData";
     public const string DeviceId = "DeviceId";
     public const string SyncFbFullTipShown = "SyncFbFullTipShown";
-    public const string UserDevSyncChooseOver = "UserDevSyncChooseOver";
+    public const string HasReplacedSave = "UserDevSyncChooseOver";
     /// <summary>
     /// The furthest progress of any saved game that the player knows of. The text of the key is older: at first, only declined games were stored here.
     /// </summary>
@@ -256,8 +256,8 @@ public static class PrefKeys
     public const string PlayerSendGift = "PlayerSendGift";
     public const string PlayerInitRankScore = "PlayerInitRankScore";
     public const string PlayerTaggingTagByAppsflyer = "PlayerTaggingTagByAppsflyer";
-    public const string useFakeTag = "useFakeTag";
-    public const string fakeTag = "fakeTag";
+    public const string UseFakeTag = "useFakeTag";
+    public const string FakeTag = "fakeTag";
 
     // Values from servers
     public const string UserLevelConfigJson = "user_level_config_json";
@@ -276,9 +276,9 @@ public static class PrefKeys
     public const string HalloweenMapGuide = "HalloweenMapGuide";
     public const string HalloweenActivityNew = "HalloweenActivityNew";
     public const string HolidayTasks = "HolidayTasks";
-    public const string HolidayTask_Key = "HolidayTask_Key";
-    public const string ClamedHolidayTask_Key = "ClamedHolidayTask_Key";
-    public const string ShowedTaskItemId_Key = "ShowedTaskItemId_Key";
+    public const string HolidayTaskCounts = "HolidayTask_Key";
+    public const string ClaimedHolidayTasks = "ClamedHolidayTask_Key";
+    public const string SeenHolidayTasks = "ShowedTaskItemId_Key";
 
     // Hints
     public const string NormalHintRemainCount = "normalhint_remain_count";
@@ -316,9 +316,9 @@ public static class PrefKeys
     public const string PlannedReminders = nameof(PlannedReminders);
     public const string fiveRatedKey = "fiveRatedKey";
     public const string rateGiveCoin = "rateGiveCoin";
-    public const string uFirstOpenApp = "uFirstOpenApp";
-    public const string twoDayRetention = "twoDayRetention";
-    public const string sevenDayRetention = "sevenDayRetention";
+    public const string FirstAppStart = "uFirstOpenApp";
+    public const string TwoDayRetention = "twoDayRetention";
+    public const string SevenDayRetention = "sevenDayRetention";
     public const string refreshDailyQuestTime = "refreshDailyQuestTime";
     public const string dailyQuestBackList = "dailyQuestBackList";
     public const string finishedDailyQuestNormals = "finishedDailyQuestNormals";
@@ -330,13 +330,13 @@ public static class PrefKeys
     public const string EventItemRewardList = "EventItemRewardList";
     public const string mapSideQuestsFinished = "mapSideQuestsFinished";
     public const string mapSideQuestCurrentShow = "mapSideQuestCurrentShow";
-    public const string mapQuestTypeJsonKeyMap = "mapQuestTypeJsonKeyMap";
+    public const string MapQuestTypeJsonKeyMap = "mapQuestTypeJsonKeyMap";
 
     // Configurations and reports
     public const string BusinessConfigVersion = "BusinessConfigVersion";
     public const string PrivacyPolicyShown = "PrivacyPolicyShown";
-    public const string ButtflyCacheFileId = "ButtflyCacheFileId";
-    public const string ButtflyABRand = "ButtflyABRand";
+    public const string ButterflyCacheFileId = "ButtflyCacheFileId";
+    public const string ButterflyRandomGroup = "ButtflyABRand";
     public const string New_Unlocked_World = "new_unlocked_world";
     public const string New_Unlocked_Sub_World = "new_unlocked_sub_world";
     public const string New_Unlocked_Level = "new_unlocked_level";
@@ -446,7 +446,7 @@ public static class PrefKeys
     public const string TileGameShowItemList = "TileGameShowItemList";
     public const string TileGameArchiveLevel = "TileGameArchiveLevel";
     public const string TileGamePlayTime = "TileGamePlayTime";
-    public const string TileGameHistroy = "TileGameHistroy";
+    public const string TileGameHistory = "TileGameHistroy";
     public const string TileGameCreateDataList = "TileGameCreateDataList";
     public const string TileGameWithdrawDataList = "TileGameWithdrawDataList";
     public const string TileGameSelectDataList = "TileGameSelectDataList";
@@ -468,9 +468,9 @@ public static class PrefKeys
     public const string TileGameAdVideoGetProp = "TileGameAdVideoGetProp";
     public const string TileGameInterTime = "TileGameInterTime";
     public const string TileGameInterCount = "TileGameInterCount";
-    public const string TILEGAME_IS_NEW_VERSION_PLAYER = "TileGameIsNewVersionPlayer";
-    public const string TILEGAME_ACTIVITY_DATA_S = "TileGameOpeningActivityDatas";
-    public const string TIlEGAME_LEVEL_PROGRESS = "TileGameLevelProgress";
-    public const string TIlEGAME_LEVEL_PROGRESS_Cache = "TileGameLevelProgressCache";
+    public const string TileGameIsNewVersionPlayer = "TileGameIsNewVersionPlayer";
+    public const string TileGameOpeningActivities = "TileGameOpeningActivityDatas";
+    public const string TileGameLevelProgress = "TileGameLevelProgress";
+    public const string TileGameLevelProgressCache = "TileGameLevelProgressCache";
     public const string TILEGAME_LEVEL_REWARDS = "TileGameLevelRewards";
 }

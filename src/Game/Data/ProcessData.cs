@@ -7,7 +7,7 @@ public sealed class ProcessData : IData
     public int dailyGetStar = -1;
     public bool IntoMapShowDailyPanel;
     public bool PlayerHasTag;
-    public List<object> ActivitysObjects = [];
+    public List<object> ActivityObjects = [];
     /// <summary>The names of the once-per-start pop-ups that have been shown since the start, joined without a separator.</summary>
     public string AutoShowActivitysDialogIDs = "";
     public bool ABBundleInitFinished;

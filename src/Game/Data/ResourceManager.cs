@@ -27,7 +27,7 @@ public sealed class ResourceManager : Component
         if (Stage.Bundles.Load(abname) is not { } bundle || !bundle.Has(assetname)) return null;
         if (typeof(T) == typeof(Picture)) return Stage.Pictures[GetPictureName(abname, assetname)] as T;
         if (typeof(T) == typeof(Model)) return Model.Read(bundle.ReadBytes(assetname)!) as T;
-        if (bundle.Template(assetname) is { } template) return template() as T;
+        if (bundle.FindTemplate(assetname) is { } template) return template() as T;
         var text = bundle.ReadText(assetname)!;
         return text as T ?? Deserialize<T>(text, abname);
     }
@@ -39,7 +39,7 @@ public sealed class ResourceManager : Component
     public void Release()
     {
         textures.Clear();
-        Stage.Bundles.Release();
+        Stage.Bundles.ClearCache();
         CUtils.ClearMemory();
         // Collects garbage now, because the first frame of a scene takes long anyway. Later, a collection might interrupt an animation.
         GC.Collect(1);
@@ -83,7 +83,7 @@ public sealed class ResourceManager : Component
     }
 
     /// <summary>Downloads the backgrounds of the first world and those of locked sub-worlds, so that they are available offline.</summary>
-    public void DownLoadbackGround() =>
+    public void DownloadOfflineBackgrounds() =>
         StartCoroutine(DownloadBackgrounds(static name => name.StartsWith("1_") || name.EndsWith(Const.BackGroundBlurWorldSuffix)));
 
     /// <summary>Releases pictures from time to time while the player is on the map, where many are shown without a change of scene.</summary>

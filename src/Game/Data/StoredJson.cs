@@ -126,7 +126,7 @@ public static class StoredJson
             }
             var time = DateTimeOffset.Parse(text, CultureInfo.InvariantCulture);
             // The smallest and the largest date mean "none", and must not be moved to another time zone.
-            return time.Year is 1 or 9999 ? time.DateTime : TimeZoneInfo.ConvertTime(time, Stage.Clock.Zone).DateTime;
+            return time.Year is 1 or 9999 ? time.DateTime : TimeZoneInfo.ConvertTime(time, Stage.Clock.TimeZone).DateTime;
         }
     }
 }

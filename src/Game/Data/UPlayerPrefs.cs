@@ -93,13 +93,13 @@ public static class UPlayerPrefs
     }
 
     /// <summary>Writes a file in the background. If the same file is written several times, the last text remains.</summary>
-    public static void SaveStringInFileAnsy(string text, string fileName)
+    public static void SaveFileInBackground(string text, string fileName)
     {
         if (FindPath(fileName) is { } path) SafeFile.WriteAsync(path, text);
     }
 
-    /// <inheritdoc cref="SaveStringInFileAnsy(string, string)"/>
-    public static void SaveStringInFileAnsy(byte[] bytes, string fileName)
+    /// <inheritdoc cref="SaveFileInBackground(string, string)"/>
+    public static void SaveFileInBackground(byte[] bytes, string fileName)
     {
         if (FindPath(fileName) is { } path) SafeFile.WriteAsync(path, bytes);
     }
@@ -107,14 +107,14 @@ public static class UPlayerPrefs
     public static bool HasFile(string fileName) => File.Exists(FindPath(fileName));
 
     /// <summary>Reads a file in the background. The callback runs on the background thread, not on the main thread.</summary>
-    public static void LoadFileAnsy(string fileName, Action<string>? completed) => Loom.RunAsync(() =>
+    public static void LoadFileInBackground(string fileName, Action<string>? completed) => Loom.RunAsync(() =>
     {
         var text = LoadFile(fileName);
         completed?.Invoke(text);
     });
 
     public static string LoadFile(string fileName) => File.ReadAllText(FindPath(fileName) ?? throw new FileNotFoundException(null, fileName));
-    public static byte[] LoadFileByBytes(string fileName) => File.ReadAllBytes(FindPath(fileName) ?? throw new FileNotFoundException(null, fileName));
+    public static byte[] LoadFileBytes(string fileName) => File.ReadAllBytes(FindPath(fileName) ?? throw new FileNotFoundException(null, fileName));
 
     internal static string ToInvariantString(long value) => value.ToString(CultureInfo.InvariantCulture);
     internal static string ToInvariantString(float value) => value.ToString(CultureInfo.InvariantCulture);

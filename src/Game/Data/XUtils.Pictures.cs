@@ -10,7 +10,7 @@ public static partial class XUtils
         return SafeFile.IsSafeFileName(name) ? UPlayerPrefs.savepath + name : null;
     }
 
-    public static bool IsCacheExists(string url) => File.Exists(GetLocalPath(url));
+    public static bool IsCached(string url) => File.Exists(GetLocalPath(url));
 
     /// <summary>
     /// Downloads a picture and passes it to the callback. If the download fails, a cached copy from an earlier download is used. Without a cached copy,
@@ -24,18 +24,18 @@ public static partial class XUtils
     /// <param name="path">Path of the cached file. If null, nothing is loaded.</param>
     public static IEnumerator<Wait> LoadPicture(string url, string? path, Action<Picture>? callback, bool useCached)
     {
-        if (path is null || (useCached && LoadFromLocal(callback, path))) yield break;
+        if (path is null || (useCached && TryLoadCachedPicture(callback, path))) yield break;
         // The cached copy is only replaced once the new file has proved to be a picture.
         var temporaryPath = path + ".new";
         var request = Stage.Web.Send(new Request(url) { SaveTo = temporaryPath });
         yield return Wait.Until(() => request.IsDone);
         if (request.Succeeded && Pictures.IsPicture(temporaryPath)) File.Move(temporaryPath, path, overwrite: true);
         else if (File.Exists(temporaryPath)) File.Delete(temporaryPath);
-        LoadFromLocal(callback, path);
+        TryLoadCachedPicture(callback, path);
     }
 
     /// <summary>Passes a cached picture to the callback. Returns false if there is none. A damaged file is deleted, so that it is downloaded again.</summary>
-    public static bool LoadFromLocal(Action<Picture>? callback, string? localPath)
+    public static bool TryLoadCachedPicture(Action<Picture>? callback, string? localPath)
     {
         if (!File.Exists(localPath)) return false;
         if (!Pictures.IsPicture(localPath))

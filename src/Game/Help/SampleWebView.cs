@@ -43,7 +43,7 @@ public sealed partial class SampleWebView : Scroller
     }
 
     public void LoadErrorPage() => LoadUrl(HelpPages.NotFound);
-    public void LoadContactUs() => LoadUrl(HelpPages.Contact);
+    public void LoadContactPage() => LoadUrl(HelpPages.Contact);
 
     public void GoBack()
     {
@@ -55,7 +55,7 @@ public sealed partial class SampleWebView : Scroller
     public void UserClickGoBack() => GoBack();
 
     /// <summary>Handles a message from a page.</summary>
-    public void CallFromJS(string message)
+    public void HandleMessage(string message)
     {
         KeelLog.Log.Info($"CallFromJS[{message}]");
         switch (message)
@@ -70,12 +70,12 @@ public sealed partial class SampleWebView : Scroller
         }
     }
 
-    public static void LogEventToPlatForm(string eventName, IReadOnlyDictionary<string, string> parameters) => GameAnalytics.LogEvent(eventName, parameters);
+    public static void ReportEvent(string eventName, IReadOnlyDictionary<string, string> parameters) => GameAnalytics.LogEvent(eventName, parameters);
 
     private static void Report(string json)
     {
         var values = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null);
-        if (values is not null && values.Remove("eventName", out var name)) LogEventToPlatForm(name, values);
+        if (values is not null && values.Remove("eventName", out var name)) ReportEvent(name, values);
     }
 
     private void Show(HelpPage page)
@@ -89,8 +89,8 @@ public sealed partial class SampleWebView : Scroller
             Children = [.. page.Parts.Select(CreateView)],
         };
         Offset = Vec2.Zero;
-        foreach (var message in page.LoadMessages) CallFromJS(message);
-        CallFromJS(LoadedMessage);
+        foreach (var message in page.LoadMessages) HandleMessage(message);
+        HandleMessage(LoadedMessage);
     }
 
     private Node CreateView(HelpPart part) => part.Kind switch

@@ -11,30 +11,30 @@ public sealed class WebDialog : Dialog
         back = new Button
         {
             Name = "Back", Picture = Theme.Blue.Round, Icon = "ui/back", IconSize = 40, Size = (84, 84),
-            Anchor = Anchor.TopLeft, Position = (16, -24), OutOfLayout = true, Active = false, Click = GoBack,
+            Anchor = Anchor.TopLeft, Position = (16, -24), IgnoresLayout = true, Active = false, Click = GoBack,
         };
         contactBtn = new Button(Theme.Green, "Write to us") { Name = "Contact", Active = false, Click = ContactUs };
     }
 
-    public SampleWebView aWebView { get; } = new();
+    public SampleWebView WebView { get; } = new();
 
     protected override Node CreateView()
     {
         card.Close = ClickClose;
-        card.Add(new Panel { Picture = "ui/panel-cream", Size = (Card.InnerWidth + 50, 730), Children = [aWebView] });
+        card.Add(new Panel { Picture = "ui/panel-cream", Size = (Card.InnerWidth + 50, 730), Children = [WebView] });
         card.Add(contactBtn);
         card.Add(back);
-        aWebView.closeAction = CloseWeb;
-        aWebView.showContact = ShowContact;
-        aWebView.hiddenContact = HidenContact;
-        aWebView.titleChanged = title => card.Title = title;
+        WebView.closeAction = CloseWeb;
+        WebView.showContact = ShowContact;
+        WebView.hiddenContact = HideContact;
+        WebView.titleChanged = title => card.Title = title;
         return card;
     }
 
-    public override void RefreshData() => aWebView.LoadUrl(dialogData.para ?? HelpPages.Start);
+    public override void RefreshData() => WebView.LoadUrl(dialogData.para ?? HelpPages.Start);
 
     /// <summary>Goes back to the previous page, or closes the dialog on the first one.</summary>
-    public override bool onBackPressed()
+    public override bool OnBackPressed()
     {
         if (isShowing && !isAnimPlaying) GoBack();
         return true;
@@ -42,7 +42,7 @@ public sealed class WebDialog : Dialog
 
     public void GoBack()
     {
-        if (aWebView.CanGoBack()) aWebView.UserClickGoBack();
+        if (WebView.CanGoBack()) WebView.UserClickGoBack();
         else Close();
     }
 
@@ -54,9 +54,9 @@ public sealed class WebDialog : Dialog
     public void ShowContact() => contactBtn.Active = Const.APP_EMAIL != "";
 
     /// <summary>Called before each page is shown. Hides the button for an e-mail, and updates the one that goes back.</summary>
-    public void HidenContact()
+    public void HideContact()
     {
         contactBtn.Active = false;
-        back.Active = aWebView.CanGoBack();
+        back.Active = WebView.CanGoBack();
     }
 }

@@ -29,7 +29,7 @@ public static class Log
 
     /// <summary>Returns the name of the method that has called the current one, as a prefix for a log line.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    public static string GetStackInfo()
+    public static string GetCallerPrefix()
     {
         var caller = new StackFrame(2).GetMethod();
         return $"{caller?.DeclaringType?.Name}.{caller?.Name}(): ";
@@ -37,7 +37,7 @@ public static class Log
 
     /// <summary>Returns the call stack from that method on, one method per line.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    public static string GetStacksInfo() => string.Concat(new StackTrace(2).GetFrames().Select(static frame => frame.ToString()));
+    public static string GetCallStack() => string.Concat(new StackTrace(2).GetFrames().Select(static frame => frame.ToString()));
 
     /// <summary>Whether this is a test build, which logs more than errors.</summary>
     public static bool LogEnable() => ConsoleManager._instacne is not { AppIsRelease: true };

@@ -6,21 +6,21 @@ namespace Quillet.Game;
 public sealed record ArrivalPopup(string Name, Func<bool> Condition, Action? Show = null)
 {
     /// <summary>Whether it is shown at most once until the game is restarted.</summary>
-    public bool OncePerRun { get; init; }
+    public bool IsOncePerRun { get; init; }
 
-    public bool IsDue => Show is not null && !(OncePerRun && Data.ProcessData.AutoShowActivitysDialogIDs.Contains(Name)) && Condition();
+    public bool IsDue => Show is not null && !(IsOncePerRun && Data.ProcessData.AutoShowActivitysDialogIDs.Contains(Name)) && Condition();
 
     public void Open()
     {
         KeelLog.Log.Info($"The map shows the pop-up '{Name}'");
-        if (OncePerRun) Data.ProcessData.AutoShowActivitysDialogIDs += Name;
+        if (IsOncePerRun) Data.ProcessData.AutoShowActivitysDialogIDs += Name;
         Show!();
     }
 }
 
 /// <summary>
 /// Limits what opens by itself when the player comes to the map: apart from the gift of the day, one pop-up per visit. That is the first in
-/// the list that is due; the others wait until the next visit. Pop-ups that aren't in the list call <see cref="TryClaim"/> before they open.
+/// the list that is due; the others wait until the next visit. Pop-ups that aren't in the list call <see cref="TryReserve"/> before they open.
 /// </summary>
 public static class ArrivalPopups
 {
@@ -59,8 +59,8 @@ public static class ArrivalPopups
 
         new("reminders", static () => Reminders is { PendingDialog: not null }, static () => Reminders.ShowPendingDialog()),
 
-        new("Sunscription", static () => ShopSubscriptionActivityItem.IsOffered, ShopSubscriptionActivityItem.Open) { OncePerRun = true },
-        new("GiftPackge", GiftPackageActivity.IsDue, GiftPackageActivity.ShowPopup) { OncePerRun = true },
+        new("Sunscription", static () => ShopSubscriptionActivityItem.IsOffered, ShopSubscriptionActivityItem.Open) { IsOncePerRun = true },
+        new("GiftPackge", GiftPackageActivity.IsDue, GiftPackageActivity.ShowPopup) { IsOncePerRun = true },
     ];
 
     private static HolidayQuestController? Holiday => AppFacade.Instance.GetEventQuestManager.HolidayQuestController;
@@ -69,10 +69,10 @@ public static class ArrivalPopups
     private static PushNotificationManager Reminders => AppFacade.Instance.PushNotificationManager;
 
     /// <summary>Called when the player comes to the map.</summary>
-    public static void Reset() => isClaimed.Value = false;
+    public static void StartVisit() => isClaimed.Value = false;
 
     /// <summary>Returns whether the caller may show its pop-up. Only the first caller during a visit to the map may.</summary>
-    public static bool TryClaim()
+    public static bool TryReserve()
     {
         if (isClaimed.Value) return false;
         isClaimed.Value = true;

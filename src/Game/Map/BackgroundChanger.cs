@@ -78,7 +78,7 @@ public class BackgroundChanger : Component
     {
         if (currentUrl == picture) return;
         currentUrl = picture;
-        Node.Add(new ScreenLand(picture));
+        Node.Add(new MapGround(picture));
     }
 
     public virtual void OnTextureLoaded(string url, Picture texture)
@@ -90,7 +90,7 @@ public class BackgroundChanger : Component
         oldLayer.KillTweens();
         newLayer.Picture = texture;
         newLayer.Active = true;
-        newLayer.ToFront();
+        newLayer.MoveToFront();
         var isFirst = currentGroup is null;
         if (isFirst) newLayer.Alpha = 1;
         else

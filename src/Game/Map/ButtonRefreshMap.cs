@@ -7,7 +7,7 @@ public sealed class ButtonRefreshMap : MyButton
 
     public static Button Create() => new()
     {
-        Name = "BackToLevel", Picture = Theme.Gold.Round, Icon = "ui/pin", Size = (96, 96), Alpha = 0, Interactable = false, TouchThrough = true,
+        Name = "BackToLevel", Picture = Theme.Gold.Round, Icon = "ui/pin", Size = (96, 96), Alpha = 0, Interactable = false, IgnoresPointer = true,
         Components = [new ButtonRefreshMap()],
     };
 
@@ -23,6 +23,6 @@ public sealed class ButtonRefreshMap : MyButton
     {
         Node.FadeTo(visible ? 0 : 1, FadeTime);
         Node.Interactable = !visible;
-        Node.TouchThrough = visible;
+        Node.IgnoresPointer = visible;
     }
 }

@@ -22,16 +22,16 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
     private bool IsCovered => DialogController.instance?.current != dialog || StaticUI.Instance.IsSettingShowing() || TestAdLibrary.IsShowing;
 
     /// <param name="text">Explains the feature behind the button.</param>
-    /// <param name="onPanel">Whether the button is on a panel of the sidebar.</param>
+    /// <param name="isOnSidebar">Whether the button is on a panel of the sidebar.</param>
     /// <param name="shape">The shape of the lit area, for buttons that need the background around them. Null lights the button alone.</param>
-    /// <param name="fromRoad">
+    /// <param name="isUnlockedByProgress">
     /// Whether progress on the map has unlocked the feature. A light then flies to the button first, and the banner ad is hidden.
     /// </param>
-    public static void StartHalloweenGuid(Button item, string text, bool onPanel = false, Picture? shape = null, bool fromRoad = false)
+    public static void StartHalloweenGuid(Button item, string text, bool isOnSidebar = false, Picture? shape = null, bool isUnlockedByProgress = false)
     {
         Node canvas = item;
         while (canvas is not Canvas && canvas.Parent is { } parent) canvas = parent;
-        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text, onPanel, shape, fromRoad)] });
+        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text, isOnSidebar, shape, isUnlockedByProgress)] });
     }
 
     protected override void OnStart()
@@ -80,7 +80,7 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
         var light = (Particles)Node.Add(CellEffects.CreateTrail());
         light.Rate = 120;
         light.Lifetime = (0.3f, 0.7f);
-        light.PieceSize = (24, 64);
+        light.ParticleSize = (24, 64);
         var (start, end) = (light.WorldPosition, item.WorldPosition);
         yield return Wait.For(light.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, -0.8f), end], 0.7f).Ease(Ease.QuadInOut));
         light.Rate = 0;
@@ -100,8 +100,8 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
         item.Click += End;
         if (fromRoad) EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         Node.Add(mask);
-        mask.Show(new Hole(item, shape, shape is null ? HoleMargin : 0, IsInteractable: true));
-        var board = Node.Add(new GuideBoard(text, confirms: false) { TouchThrough = true });
+        mask.Show(new SpotlightHole(item, shape, shape is null ? HoleMargin : 0, IsInteractable: true));
+        var board = Node.Add(new GuideBoard(text, hasButton: false) { IgnoresPointer = true });
         board.PointAt(item, 24, below: true);
         board.Get<Animator>()!.Play("show");
         if (shape is null) Node.Add(HighlightCopy.Create(item));

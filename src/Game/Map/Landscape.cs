@@ -80,7 +80,7 @@ public sealed class Landscape : Component
     private static Node CreateNode(string name)
     {
         var data = JsonConvert.DeserializeObject<LandscapeData>(Stage.Bundles.Load(GetBundlePath(name))!.ReadText(name)!)!;
-        return new Node("Landscape") { TouchThrough = true, Components = [new Landscape(data)] };
+        return new Node("Landscape") { IgnoresPointer = true, Components = [new Landscape(data)] };
     }
 
     /// <summary>Scales the effect like the picture, which covers its whole parent.</summary>
@@ -163,14 +163,14 @@ public sealed class Landscape : Component
             "snow" => new("Snow")
             {
                 Picture = "bgeffect/sun", Size = PictureSize, Rate = 16, Lifetime = (5, 9), Speed = (40, 90), Direction = (250, 285),
-                PieceSize = (4, 11), ColorsOverLifetime = FadeInAndOut,
+                ParticleSize = (4, 11), ColorsOverLifetime = FadeInAndOut,
             },
             "leaves" => CreateLeaves(tints, rate: 1.4f, size: (18, 30)),
             "petals" => CreateLeaves(tints, rate: 2, size: (10, 18)),
             "fireflies" => new("Fireflies")
             {
                 Picture = "bgeffect/halo", Size = (PictureSize.X, 460), Y = -500, Rate = 6, Lifetime = (2, 5), Speed = (4, 22),
-                PieceSize = (26, 64), Tints = ["#fff2a0"], ColorsOverLifetime = FadeInAndOut,
+                ParticleSize = (26, 64), Tints = ["#fff2a0"], ColorsOverLifetime = FadeInAndOut,
             },
             _ => null,
         };
@@ -181,7 +181,7 @@ public sealed class Landscape : Component
     private static Particles CreateLeaves(Color[] tints, float rate, RandomRange size) => new("Leaves")
     {
         Picture = "bgeffect/leaf", Size = PictureSize, Rate = rate, Lifetime = (6, 10), Speed = (35, 70), Direction = (235, 280),
-        StartRotation = (0, 360), Spin = (-50, 50), Tumble = (0.1f, 0.4f), PieceSize = size, Tints = tints, ColorsOverLifetime = FadeInAndOut,
+        StartRotation = (0, 360), Spin = (-50, 50), Tumble = (0.1f, 0.4f), ParticleSize = size, Tints = tints, ColorsOverLifetime = FadeInAndOut,
     };
 
     /// <param name="Home">The position around which the node moves.</param>
@@ -192,7 +192,7 @@ public sealed class Landscape : Component
     /// <param name="spots">Position and size of each light: x, y, size.</param>
     private sealed class Glitter(float[][] spots, Picture picture, float scale) : Node("Glitter")
     {
-        protected override void Draw(Painter to, Vec2 size)
+        protected override void Draw(Painter painter, Vec2 size)
         {
             var time = Stage.Scenes.AnimationTime;
             var proportions = picture.Size / picture.Size.X;
@@ -202,7 +202,7 @@ public sealed class Landscape : Component
                 if (brightness <= 0) continue;
                 var drawnSize = proportions * (spots[i][2] * scale);
                 var position = FromPicture(spots[i][0], spots[i][1]) - drawnSize / 2;
-                to.Picture(picture, new(position, drawnSize), Color.White.Fade(brightness * brightness * 0.9f));
+                painter.DrawPicture(picture, new(position, drawnSize), Color.White.Fade(brightness * brightness * 0.9f));
             }
         }
     }

@@ -42,11 +42,11 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
         var targetY = target.Y + mapCamera.RealViewHeight * CameraOffset;
         if (locationsList.TryGetValue(0, out var first))
         {
-            var lowest = first.previousLocationConnector.Y + mapCamera.RealViewHeight * (0.5f - BottomMarginInPixels / Stage.Screen.Size.Y);
+            var lowest = first.LowerEnd.Y + mapCamera.RealViewHeight * (0.5f - BottomMarginInPixels / Stage.Screen.Size.Y);
             targetY = Math.Max(targetY, lowest);
         }
         if (locationsList.TryGetValue(PieceCount - 1, out var last))
-            targetY = Math.Min(targetY, last.nextLocationConnector.Y - mapCamera.RealViewHeight / 2);
+            targetY = Math.Min(targetY, last.UpperEnd.Y - mapCamera.RealViewHeight / 2);
         cameraTween = this.TweenValue(mapCamera.Y, targetY, duration, y => mapCamera.Y = y).Ease(Ease.CubicInOut);
         return cameraTween;
     }
@@ -74,7 +74,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     {
         if (locationsList.TryGetValue(0, out var first))
         {
-            var lowerEnd = GetScreenPosition(first.previousLocationConnector).Y;
+            var lowerEnd = GetScreenPosition(first.LowerEnd).Y;
             if (dy + lowerEnd >= BottomMarginInPixels)
             {
                 inertion = 0;
@@ -83,7 +83,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
         }
         if (locationsList.TryGetValue(PieceCount - 1, out var last))
         {
-            var upperEnd = GetScreenPosition(last.nextLocationConnector).Y;
+            var upperEnd = GetScreenPosition(last.UpperEnd).Y;
             if (dy + upperEnd <= Stage.Screen.Size.Y)
             {
                 inertion = 0;

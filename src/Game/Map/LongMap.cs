@@ -44,11 +44,11 @@ public abstract partial class LongMap : AdjustUI
 
     // ---- used by the pieces ----
 
-    public void AddLocation(MapPiece location) => locationsList[location.number] = location;
+    public void AddLocation(MapPiece location) => locationsList[location.Number] = location;
 
     public void RemoveLocation(MapPiece location)
     {
-        if (locationsList.GetValueOrDefault(location.number) == location) locationsList.Remove(location.number);
+        if (locationsList.GetValueOrDefault(location.Number) == location) locationsList.Remove(location.Number);
     }
 
     /// <summary>Returns 0 for a position on the screen or near it, 1 for one far below and -1 for one far above.</summary>
@@ -105,15 +105,15 @@ public abstract partial class LongMap : AdjustUI
     /// <summary>Returns the piece above (1) or below (-1) another one, and creates it if needed. Returns null at the ends of the map.</summary>
     private MapPiece? ShowNeighbour(MapPiece piece, int direction)
     {
-        var number = piece.number + direction;
+        var number = piece.Number + direction;
         if (number < 0 || number >= PieceCount) return null;
         if (locationsList.TryGetValue(number, out var existing)) return existing;
-        var position = direction > 0 ? piece.nextLocationConnector : piece.previousLocationConnector - (0, GetPieceHeight(number));
+        var position = direction > 0 ? piece.UpperEnd : piece.LowerEnd - (0, GetPieceHeight(number));
         var neighbour = CreatePiece(number, position);
         AddLocation(neighbour);
         // Lower pieces are nearer and drawn in front. The index is set together with the parent, because a new piece adds its own neighbours at once.
         var index = piece.Node.Index + (direction < 0 ? 1 : 0);
-        neighbour.Node.SetParent(content, keepPlace: false, index);
+        neighbour.Node.SetParent(content, keepWorldPosition: false, index);
         return neighbour;
     }
 
@@ -137,31 +137,31 @@ public abstract class MapPiece : Component
 {
     public required LongMap ParentMap { get; init; }
     /// <summary>The piece's index on the map, from 0 at the lower end.</summary>
-    public required int number { get; init; }
+    public required int Number { get; init; }
 
     /// <summary>The piece above, if it exists. Looked up each time: references between pieces would keep removed ones in memory.</summary>
-    public MapPiece? nextLocation => ParentMap.FindPiece(number + 1);
-    public MapPiece? previousLocation => ParentMap.FindPiece(number - 1);
+    public MapPiece? NextPiece => ParentMap.FindPiece(Number + 1);
+    public MapPiece? PreviousPiece => ParentMap.FindPiece(Number - 1);
 
     /// <summary>World position of the upper end, where the next piece begins.</summary>
-    public abstract Vec2 nextLocationConnector { get; }
+    public abstract Vec2 UpperEnd { get; }
     /// <summary>World position of the lower end.</summary>
-    public virtual Vec2 previousLocationConnector => Node.WorldPosition;
+    public virtual Vec2 LowerEnd => Node.WorldPosition;
 
     /// <summary>Called in every frame, and when the map has scrolled.</summary>
     public void OnPositionChanged()
     {
         // 0 is near the screen, other values are far below or above it.
-        var lowerEnd = ParentMap.IsVisible(previousLocationConnector);
-        var upperEnd = ParentMap.IsVisible(nextLocationConnector);
+        var lowerEnd = ParentMap.IsVisible(LowerEnd);
+        var upperEnd = ParentMap.IsVisible(UpperEnd);
         if (lowerEnd == upperEnd && lowerEnd != 0)
         {
             ParentMap.RemoveLocation(this);
             Node.Destroy();
             return;
         }
-        if (upperEnd == 0 && !nextLocation.Exists()) ParentMap.ShowNextLocation(this);
-        if (lowerEnd == 0 && !previousLocation.Exists()) ParentMap.ShowPreviuosLocation(this);
+        if (upperEnd == 0 && !NextPiece.Exists()) ParentMap.ShowNextLocation(this);
+        if (lowerEnd == 0 && !PreviousPiece.Exists()) ParentMap.ShowPreviuosLocation(this);
         OnMoved();
     }
 

@@ -7,7 +7,7 @@ public sealed class MapActivityCanvas : Component
     private Node? currentPanel;
 
     /// <summary>Creates the panel of each activity that has one.</summary>
-    public static IReadOnlyDictionary<ActivityEnum, Func<Node>> Panels { get; } = new Dictionary<ActivityEnum, Func<Node>>
+    public static IReadOnlyDictionary<ActivityEnum, Func<Node>> DefaultPanelFactories { get; } = new Dictionary<ActivityEnum, Func<Node>>
     {
         [ActivityEnum.Level] = LevelPanel.Create,
         [ActivityEnum.Combo] = CombPanel.Create,
@@ -16,7 +16,7 @@ public sealed class MapActivityCanvas : Component
     };
 
     /// <summary>Tests set panels of their own.</summary>
-    public IReadOnlyDictionary<ActivityEnum, Func<Node>> Templates { get; init; } = Panels;
+    public IReadOnlyDictionary<ActivityEnum, Func<Node>> PanelFactories { get; init; } = DefaultPanelFactories;
 
     public bool isShowing => currentPanel.Exists();
     /// <summary>Whether the guide to the daily puzzle is open.</summary>
@@ -24,11 +24,11 @@ public sealed class MapActivityCanvas : Component
 
     private bool GuideIsOn => MapSceneGuidIsShowing || Data.ProcessData.Show13UserGuid;
 
-    /// <param name="banClick">Whether the panel opens by itself to pay a reward. It ignores clicks until it has shown the reward.</param>
-    public void ShowPanel(ActivityEnum kind, bool banClick)
+    /// <param name="isAutomatic">Whether the panel opens by itself to pay a reward. It ignores clicks until it has shown the reward.</param>
+    public void ShowPanel(ActivityEnum kind, bool isAutomatic)
     {
         if (kind != ActivityEnum.Rank && !Data.CurrentActivityData.ServerTimeSynchroed) return;
-        if ((banClick && GuideIsOn) || !Templates.TryGetValue(kind, out var createPanel)) return;
+        if ((isAutomatic && GuideIsOn) || !PanelFactories.TryGetValue(kind, out var createPanel)) return;
         if (isShowing)
         {
             queue.Enqueue(kind);
@@ -38,9 +38,9 @@ public sealed class MapActivityCanvas : Component
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
         currentPanel = Node.Add(createPanel());
-        currentPanel.Get<ActivityPanel>()?.SetMapActivityCanvas(this, byItself: banClick);
+        currentPanel.Get<ActivityPanel>()?.SetMapActivityCanvas(this, isAutomatic: isAutomatic);
         DoubleClickGuard.Protect(currentPanel);
-        Node.Interactable = !banClick;
+        Node.Interactable = !isAutomatic;
     }
 
     /// <summary>Called by the open panel when it closes.</summary>
@@ -49,11 +49,11 @@ public sealed class MapActivityCanvas : Component
         currentPanel?.DestroyNow();
         currentPanel = null;
         Node.Interactable = true;
-        if (queue.TryDequeue(out var next)) ShowPanel(next, banClick: false);
+        if (queue.TryDequeue(out var next)) ShowPanel(next, isAutomatic: false);
         else EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
     }
 
-    public void ShowRankPanel() => ShowPanel(ActivityEnum.Rank, banClick: false);
+    public void ShowRankPanel() => ShowPanel(ActivityEnum.Rank, isAutomatic: false);
 
     protected override void OnStart()
     {

@@ -25,25 +25,25 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     public required MapTemplate Template { get; init; }
     public required MapWorldData mapWorldData { get; init; }
 
-    public int worldIndex => number / Const.NUM_SUBWORLD;
-    public int subWorldIndex => number % Const.NUM_SUBWORLD;
+    public int worldIndex => Number / Const.NUM_SUBWORLD;
+    public int subWorldIndex => Number % Const.NUM_SUBWORLD;
     public IReadOnlyList<MapNormalLevel> Levels => leveButtons;
 
-    public override Vec2 nextLocationConnector => Node.ToWorld((0, Height));
-    public override Vec2 previousLocationConnector => number == 0 ? Node.ToWorld((0, -StartMargin)) : Node.WorldPosition;
+    public override Vec2 UpperEnd => Node.ToWorld((0, Height));
+    public override Vec2 LowerEnd => Number == 0 ? Node.ToWorld((0, -StartMargin)) : Node.WorldPosition;
 
     private MapWorld Map => (MapWorld)ParentMap;
     private float Height => Template.Road.Height + (Template.IsLast ? EndMargin : 0);
-    private bool IsInMiddle => Map.IsAboveMiddle(nextLocationConnector) && !Map.IsAboveMiddle(previousLocationConnector);
+    private bool IsInMiddle => Map.IsAboveMiddle(UpperEnd) && !Map.IsAboveMiddle(LowerEnd);
     /// <summary>Index of the first level on the whole map.</summary>
-    private int FirstLevel => Map.locationLevelNumber[number];
+    private int FirstLevel => Map.locationLevelNumber[Number];
 
     private static LevelData Player => Data.LevelData;
 
     /// <param name="position">Position of the lower end.</param>
     public static MapLocation Create(MapWorld map, MapTemplate template, int number, MapWorldData world, Vec2 position)
     {
-        var location = new MapLocation { ParentMap = map, Template = template, number = number, mapWorldData = world };
+        var location = new MapLocation { ParentMap = map, Template = template, Number = number, mapWorldData = world };
         _ = new Node(template.Name) { Position = position, Scale = Vec2.One / MapWorld.PixelsPerUnit, Components = [location] };
         return location;
     }
@@ -54,16 +54,16 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     public Vec2 GetUnlockMapLevel() =>
         Node.ToWorld(Template.Road.LevelPositions[Math.Clamp(Player.UnlockedMapLevel - FirstLevel, 0, Template.LevelCount - 1)]);
 
-    public int Compare(MapLocation? a, MapLocation? b) => a is null || b is null ? 0 : a.number - b.number;
+    public int Compare(MapLocation? a, MapLocation? b) => a is null || b is null ? 0 : a.Number - b.Number;
 
     protected override void OnMoved()
     {
         UpdateScales();
         var wasAbove = isAbove;
-        isAbove = Map.IsAboveMiddle(nextLocationConnector);
+        isAbove = Map.IsAboveMiddle(UpperEnd);
         if (isAbove == wasAbove) return;
         if (isAbove) Map.ChangeBackground(this);
-        else if (nextLocation.Exists()) Map.ChangeBackground((MapLocation)nextLocation);
+        else if (NextPiece.Exists()) Map.ChangeBackground((MapLocation)NextPiece);
     }
 
     /// <summary>Fades the road, the levels and the sign. The scenery stays visible.</summary>
@@ -82,14 +82,14 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
             ExtendRoad(level.absLevel - FirstLevel);
             yield return Wait.Seconds(LevelPause);
         }
-        if (unlockLeveButtons.Count == 0 || number + 1 >= Map.locationLevelNumber.Length
-            || Map.locationLevelNumber[number + 1] >= Player.CurrentAbsUnlockLevel) yield break;
+        if (unlockLeveButtons.Count == 0 || Number + 1 >= Map.locationLevelNumber.Length
+            || Map.locationLevelNumber[Number + 1] >= Player.CurrentAbsUnlockLevel) yield break;
 
         // The camera is moving towards the next sub-world, unless the player has dragged the map elsewhere.
-        yield return Wait.Until(() => nextLocation.Exists() || !Map.IsMoving);
+        yield return Wait.Until(() => NextPiece.Exists() || !Map.IsMoving);
         ExtendRoad(Template.LevelCount);
-        Player.UnlockedMapLevel = Map.locationLevelNumber[number + 1];
-        if (nextLocation is MapLocation next && next.Exists())
+        Player.UnlockedMapLevel = Map.locationLevelNumber[Number + 1];
+        if (NextPiece is MapLocation next && next.Exists())
         {
             next.subWorldButton.Unlock();
             Sound.instance?.Play(Sound.Others.UnlockWorld, 1);
@@ -105,7 +105,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     protected override void OnCreate()
     {
         Build();
-        isAbove = Map.IsAboveMiddle(nextLocationConnector);
+        isAbove = Map.IsAboveMiddle(UpperEnd);
         OnPositionChanged();
         Node.Alpha = subWorldButton.Node.Alpha = 0;
         Node.FadeTo(1, FadeIn);
@@ -128,13 +128,13 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         Node.Add(path);
         Node.Add(border);
         Node.Add(reachedRoad);
-        Node.Add(new MapScenery(road, resources.LandIndex, number));
+        Node.Add(new MapScenery(road, resources.LandIndex, Number));
         subWorldButton = MapSubWorldButton.Create(mapWorldData, worldIndex, subWorldIndex, FirstLevel);
         subWorldButton.Node.Position = Node.Position * MapWorld.PixelsPerUnit + (0, 26);
         subWorldButton.Clicked = HighlightRoad;
         Map.signs.Add(subWorldButton.Node);
         // The levels are drawn over the scenery of all sub-worlds.
-        levels = Node.Add(new Node("Levels") { Order = 1 });
+        levels = Node.Add(new Node("Levels") { DrawOrder = 1 });
         CreateButtons();
         if (Template.IsLast) levels.Add(CreateEndSign(road.Height));
         ExtendRoad(Player.UnlockedMapLevel - FirstLevel);

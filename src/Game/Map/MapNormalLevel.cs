@@ -129,7 +129,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     // ---- friends ----
 
     public void OnFBFriendGetSuccess() => AddActionForMainThread(InitializeFriendItem);
-    public void OnFBFriendGetFailer() { }
+    public void OnFBFriendGetFailure() { }
 
     /// <summary>May be called from any thread.</summary>
     public void AddActionForMainThread(Action action) => mainThreadActionList.Enqueue(action);
@@ -171,7 +171,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
 
     private void ShowAsLocked()
     {
-        levelText.Outline = Theme.Grey.Dark;
+        levelText.OutlineColor = Theme.Grey.Dark;
         lockedRender.Active = true;
         unlockedRender.Active = false;
     }
@@ -191,7 +191,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         levelText.Size = (92, 70);
         levelText.Y = 3;
         curLevelParticleObj = Node.Add(new LevelGlow(CurrentSize));
-        curLevelParticleObj.ToBack();
+        curLevelParticleObj.MoveToBack();
     }
 
     private void ShowAsUnlocked(Picture? sprite, Tone tone, float size)
@@ -200,7 +200,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         unlockedRender.Active = true;
         unlockedRender.Picture = sprite;
         unlockedRender.Size = Node.Size = (size, size);
-        levelText.Outline = tone.Dark;
+        levelText.OutlineColor = tone.Dark;
     }
 
     private Sequence CreateUnlockAnimation() => new Sequence(unlockedRender)

@@ -21,7 +21,7 @@ public static class MapScene
         var land = MapLand.Create();
         var sidebar = MapSidebar.Create();
         var title = new Caption("", 36, Theme.Blue) { Name = "WorldName", Size = (300, 50), MinTextSize = 20 };
-        var balance = CoinBalance.CreateShopButton(tellsOfAds: true);
+        var balance = CoinBalance.CreateShopButton(advertisesNoAds: true);
         balance.Position = CoinBalance.CornerOffset;
         var coins = new Node("Balance") { Anchor = TopRight, Children = [balance] };
         var settingsButton = new Button
@@ -43,7 +43,7 @@ public static class MapScene
         {
             Children = [
                 // The camera with the lowest order draws first: the land lies behind the road.
-                new Camera("LandCamera") { LayerMask = 1 << MapLand.Layer, Order = -2 },
+                new Camera("LandCamera") { LayerMask = 1 << MapLand.Layer, DrawOrder = -2 },
                 new Canvas("Ground") { Children = [land] },
                 MapWorld.Create(),
                 new Canvas("Around")

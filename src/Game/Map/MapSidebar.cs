@@ -193,7 +193,7 @@ public sealed class MapSidebar : Component
         // only now have reported the second one.
         if (AppFacade.Instance.GetDataSyncManager.TryOfferChoice())
         {
-            ArrivalPopups.TryClaim();
+            ArrivalPopups.TryReserve();
             yield return Wait.Until(IsFree);
         }
         if (Data.sliderData.GetDailySignMustShow()) ShowPanelAndBanOthers(MapTab.DailyGift);

@@ -18,7 +18,7 @@ public sealed class MapSlideButton : Component
     // ---- the server's time ----
 
     /// <summary>Requests the server's time, which some pop-ups need, and then shows the next pop-up.</summary>
-    public void MapslideGetTime() => RequestServerTime(ShowAnyDialog);
+    public void MapslideGetTime() => RequestServerTime(ShowPopupWhenFree);
     /// <summary>Requests the server's time and then opens the panel of an activity whose reward the player hasn't received yet.</summary>
     public void ShowMapslideRewardPanel() => RequestServerTime(() => StartCoroutine(ShowReward()));
 
@@ -62,7 +62,7 @@ public sealed class MapSlideButton : Component
         // The player may have opened a tab or a dialog meanwhile.
         yield return Wait.Until(IsFree);
         if (Activities.ActivityData.activitys.Values.FirstOrDefault(static activity => activity.UnclaimedSteps.Any()) is not { } rewarding) yield break;
-        if (Enum.TryParse<ActivityEnum>(rewarding.activityType, out var kind)) mapActivityCanvas.ShowPanel(kind, banClick: true);
+        if (Enum.TryParse<ActivityEnum>(rewarding.activityType, out var kind)) mapActivityCanvas.ShowPanel(kind, isAutomatic: true);
     }
 
     // ---- open activities ----
@@ -82,7 +82,7 @@ public sealed class MapSlideButton : Component
     // ---- pop-ups ----
 
     /// <summary>Shows the one pop-up of this visit to the map as soon as nothing else is open.</summary>
-    public void ShowAnyDialog()
+    public void ShowPopupWhenFree()
     {
         if (popupRoutine is null or { IsDone: true }) popupRoutine = StartCoroutine(ShowPopup());
     }
@@ -90,7 +90,7 @@ public sealed class MapSlideButton : Component
     /// <summary>Shows the result of a tournament that was received on the map. If the daily gift is due, that goes first and continues with it.</summary>
     private void OnTournamentChanged()
     {
-        if (!Data.sliderData.GetDailySignMustShow()) ShowAnyDialog();
+        if (!Data.sliderData.GetDailySignMustShow()) ShowPopupWhenFree();
     }
 
     private IEnumerator<Wait> ShowPopup()

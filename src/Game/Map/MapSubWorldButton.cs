@@ -47,7 +47,7 @@ public sealed class MapSubWorldButton : Component
         if (isFirstOfWorld) button.icon.Add(new Particles("Shimmer")
         {
             Picture = "ui/spark", Size = (130, 120), Rate = 2.5f, Lifetime = (1, 2), Speed = (4, 12), Direction = (60, 120),
-            PieceSize = (12, 28), ColorsOverLifetime = [Color.Clear, "#fff6cf", Color.Clear],
+            ParticleSize = (12, 28), ColorsOverLifetime = [Color.Clear, "#fff6cf", Color.Clear],
         });
         return button;
     }
@@ -57,7 +57,7 @@ public sealed class MapSubWorldButton : Component
     {
         animator.Play("Unlock");
         Node.Add(CellEffects.CreateSplash());
-        if (subwordIndex == 0) Node.Add(new Confetti { Speed = (250, 700), Gravity = (0, -620), PieceSize = 24 }).Burst(70);
+        if (subwordIndex == 0) Node.Add(new Confetti { Speed = (250, 700), Gravity = (0, -620), ParticleSize = 24 }).Burst(70);
     }
 
     protected override void OnCreate()

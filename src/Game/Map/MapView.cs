@@ -133,7 +133,7 @@ public sealed class MapView : Component
     /// </summary>
     private void OnNewSubwordGuide(Vec2 screenPosition)
     {
-        if (StaticUI.Instance is { isMapSidebarShowing: true } or { IsSceneCovered: true } || !ArrivalPopups.TryClaim()) return;
+        if (StaticUI.Instance is { isMapSidebarShowing: true } or { IsSceneCovered: true } || !ArrivalPopups.TryReserve()) return;
         var map = MapWorld.main!;
         var levelPosition = map.GetWorldPoint(screenPosition);
         Node.Add(SubGuideScript.Create(() => map.GetScreenPosition(levelPosition)));
@@ -152,7 +152,7 @@ public sealed class MapView : Component
             // The dialog leads to the next garden to play, which may still be an older one.
             var isNextToPlay = level.ButterflyCurrentNeedPlaySubworld == level.ButterflyUnlockSubworld;
             var canAnnounce = Data.GuideData.ButterflyEnterBtnClicked.Value && !isBusy && isNextToPlay;
-            if (canAnnounce && DialogController.instance is { current: null } dialogs && ArrivalPopups.TryClaim()) dialogs.Open(new ButterflyUnlockDialog());
+            if (canAnnounce && DialogController.instance is { current: null } dialogs && ArrivalPopups.TryReserve()) dialogs.Open(new ButterflyUnlockDialog());
         }
         EventDispatcher.TriggerEvent(GlobalEvents.ButterflyUnlockSubworld);
     }

@@ -31,9 +31,9 @@ public sealed class MapWorld : LongMap
 
     public static Node Create()
     {
-        var camera = new Camera("MapCamera") { LayerMask = 1 << Layer, Order = -1 };
+        var camera = new Camera("MapCamera") { LayerMask = 1 << Layer, DrawOrder = -1 };
         var content = new Node("Map");
-        var signs = new Node("Signs") { Scale = Vec2.One / PixelsPerUnit, Order = 1 };
+        var signs = new Node("Signs") { Scale = Vec2.One / PixelsPerUnit, DrawOrder = 1 };
         return new TouchArea("MapWorld")
         {
             Children = [camera, content, signs],
@@ -47,7 +47,7 @@ public sealed class MapWorld : LongMap
     public void ChangeBackground(MapLocation location)
     {
         var resources = mapData.GetReferenceResWorldLocation(location.worldIndex, location.subWorldIndex);
-        var isLocked = Player.UnlockedMapLevel < locationLevelNumber[location.number];
+        var isLocked = Player.UnlockedMapLevel < locationLevelNumber[location.Number];
         EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, $"{resources.PictureName}{(isLocked ? Const.BackGroundBlurWorldSuffix : "")}");
         EventDispatcher.TriggerEvent(GlobalEvents.SubWorldChanged, location.mapWorldData);
     }
@@ -116,7 +116,7 @@ public sealed class MapWorld : LongMap
         var subWorld = FindSubWorld(level);
         var lowestPiece = LoadedPieces[0];
         var y = lowestPiece.Node.WorldPosition.Y;
-        for (var i = lowestPiece.number; i < subWorld; i++) y += GetPieceHeight(i);
+        for (var i = lowestPiece.Number; i < subWorld; i++) y += GetPieceHeight(i);
         var levels = locations[subWorld].Road.LevelPositions;
         return (0, y + levels[Math.Min(level - locationLevelNumber[subWorld], levels.Length - 1)].Y / PixelsPerUnit);
     }
@@ -152,7 +152,7 @@ public sealed class MapWorld : LongMap
 
     // ---- the banner ad ----
 
-    protected override void AdjustMaplocation() => ShowAd();
+    protected override void AdjustNewNodes() => ShowAd();
 
     protected override bool ShowAd()
     {

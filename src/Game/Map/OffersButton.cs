@@ -17,7 +17,7 @@ public sealed class OffersButton : Component
         foreach (var create in Factories)
         {
             var node = column.Add(create());
-            controller.offers.Add((node, node.FindDeep<SideButton>(hidden: true)!));
+            controller.offers.Add((node, node.FindDeep<SideButton>(includeInactive: true)!));
         }
         column.AddComponent(controller);
         return column;
@@ -31,8 +31,8 @@ public sealed class OffersButton : Component
             var isShown = i == shown;
             var node = offers[i].Node;
             // The hidden ones stay active, since they have to notice when their offer starts or ends.
-            node.OutOfLayout = !isShown;
-            node.TouchThrough = !isShown;
+            node.IgnoresLayout = !isShown;
+            node.IgnoresPointer = !isShown;
             node.Alpha = isShown ? 1 : 0;
         }
     }

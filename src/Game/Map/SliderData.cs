@@ -14,9 +14,9 @@ public sealed class SliderData
 
     public void HandleMapUi()
     {
-        ArrivalPopups.Reset();
+        ArrivalPopups.StartVisit();
         // The dialog for returning players takes the place of the daily gift, which waits until the next visit to the map.
-        if (BackDialog.IsDue && !AppFacade.Instance.GetDataSyncManager.ShouldOfferChoice && ArrivalPopups.TryClaim())
+        if (BackDialog.IsDue && !AppFacade.Instance.GetDataSyncManager.ShouldOfferChoice && ArrivalPopups.TryReserve())
         {
             BackDialog.ShowPopup();
             HandleReward();

@@ -16,12 +16,12 @@ public sealed class SubGuideScript : Component
     {
         var script = new SubGuideScript();
         var hand = new GuideHand();
-        var board = new GuideBoard("A new place!\nIts first level is waiting.", confirms: false) { TouchThrough = true };
+        var board = new GuideBoard("A new place!\nIts first level is waiting.", hasButton: false) { IgnoresPointer = true };
         // Lies over the level's own button, which can't be clicked through the dimmed layer.
         var target = new Button { Name = "Level", Size = (LevelSize, LevelSize), Click = script.Play };
         var dimmer = new Mask
         {
-            Hole = true, Target = target, Picture = "ui/dot", Margin = 10, Anchor = Anchor.Fill,
+            IsHole = true, Target = target, Picture = "ui/dot", Margin = 10, Anchor = Anchor.Fill,
             Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
         };
         target.AddComponent(new LateUpdateCallback(FollowLevel));

@@ -27,7 +27,7 @@ public sealed class WorldsInfoCard : Component
     private const float FillTime = 1, FillDelay = 0.6f;
 
     private readonly WorldClear cleared = new() { Anchor = Left, Position = (106, -36) };
-    private readonly Meter levelProgrcessBar = new() { Picture = "ui/pill", Color = "#24405e22", Bar = "ui/pill", Size = (318, 26), Position = (11, -26) };
+    private readonly Meter levelProgrcessBar = new() { Picture = "ui/pill", Color = "#24405e22", BarPicture = "ui/pill", Size = (318, 26), Position = (11, -26) };
     private readonly Label progressText = new("Percent") { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, X = -62 };
     private readonly int index;
     private readonly MapWorldData world;

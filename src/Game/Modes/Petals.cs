@@ -8,7 +8,7 @@ public sealed class Petals : Particles
         Name = "Petals";
         Picture = "ui/petal";
         Size = (460, 40);
-        OutOfLayout = true;
+        IgnoresLayout = true;
         Lifetime = (2, 3.4f);
         Speed = (300, 950);
         Direction = (35, 145);
@@ -16,7 +16,7 @@ public sealed class Petals : Particles
         Drag = 0.9f;
         Spin = (-200, 200);
         Tumble = (0.5f, 2);
-        PieceSize = (20, 34);
+        ParticleSize = (20, 34);
         Tints = ["#ff9cc0", "#ffd1e0", "#ff7d9c", "#ffe08a"];
         ColorsOverLifetime = [Color.White, Color.White, Color.White, Color.Clear];
     }

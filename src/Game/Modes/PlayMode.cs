@@ -30,8 +30,8 @@ public abstract class PlayMode : Puzzle
 
     // ---- scenes ----
 
-    public abstract LevelData.GameMode gameMode { get; }
-    public virtual GameType gameType => GameType.Classic;
+    public abstract LevelData.GameMode GameMode { get; }
+    public virtual GameType GameType => GameType.Classic;
 
     /// <summary>Returns the mode whose levels are played in a scene; null for maps and all other scenes.</summary>
     public static PlayMode? FindByLevelScene(string scene) => All.FirstOrDefault(mode => scene == mode.Scene);
@@ -147,11 +147,11 @@ public abstract class PlayMode : Puzzle
     public virtual bool ShowsHintsAfterLesson => false;
 
     /// <summary>Returns whether a lesson can be given at this moment.</summary>
-    /// <param name="last">The lesson that was given before.</param>
-    public virtual bool CanTeach(GuideType lesson, GuideType last, BaseGame game) => lesson switch
+    /// <param name="previousLesson">The lesson that was given before.</param>
+    public virtual bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => lesson switch
     {
         GuideType.FirstWord => Level.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value,
-        GuideType.SecondWord => last is GuideType.FirstWord or GuideType.SecondWord,
+        GuideType.SecondWord => previousLesson is GuideType.FirstWord or GuideType.SecondWord,
         GuideType.ChallengeWord => ChallengeGuid.FindCoinCells(game.wordList).Count > 0,
         GuideType.ReduceMoves => ReduceMovesGuide.MovesWithCollect is not null,
         GuideType.WeekRankGetStar or GuideType.DailyMore or GuideType.CatchButterfly2 or (>= GuideType.GPCollectPig and <= GuideType.GPGoldPigWord) => false,

@@ -41,7 +41,7 @@ public sealed class AppConnectSer : Component
     public void StartLoad(Action loadServerFinfished, Action loadLocalConfigFinished)
     {
         this.loadServerFinfished = loadServerFinfished;
-        if (!Business.IsHasHintDoubleKey && !Business.EconomicIsAready) SetDefaultEconomicData();
+        if (!Business.IsHasHintDoubleKey && !Business.EconomicIsAready) SetDefaultPrices();
         LoadBusinessUrls();
         Data.RankData.StartCounting();
         Data.SourceData ??= Assets.LoadLocalAsset<IronSourceEntity>(Const.LocalMainConfigFileName, Const.LocalMainConfigFileName)?.data;
@@ -70,7 +70,7 @@ public sealed class AppConnectSer : Component
         ServerConfigLoadUtils.GetServerConfig(_ =>
         {
             onCompleted?.Invoke();
-            PurchaserManager.Refresh();
+            PurchaserManager.RefreshOffers();
             AppFacade.levelLoopController?.GetServerTime();
         });
         ServerConfigLoadUtils.GetReportWordConfig();
@@ -82,7 +82,7 @@ public sealed class AppConnectSer : Component
     }
 
     /// <summary>Sets the prices for a new player. Prices that are already set don't change.</summary>
-    public static void SetDefaultEconomicData()
+    public static void SetDefaultPrices()
     {
         var prices = new EconomicData();
         var hints = Data.SkillData;
@@ -228,6 +228,6 @@ public sealed class AppConnectSer : Component
         if (Assets.LoadSheet<List<OnlineBackgroundData>>("OnlineBGConfig") is not { } list) return;
         Data.ListBackgroundData = new OnlineBackgroundList { data = list };
         EventDispatcher.TriggerEvent(GlobalEvents.LoginBgChange);
-        Assets.DownLoadbackGround();
+        Assets.DownloadOfflineBackgrounds();
     }
 }

@@ -12,9 +12,9 @@ public sealed class AppLoginCommand : ICommand
 
     private static NetworkManager Network => AppFacade.Instance.GetNetworkManager;
 
-    object? ICommand.Data { get; set; }
+    object? ICommand.Argument { get; set; }
 
-    public void Initilize() => Network.SetHandler(m_HandleLoginMsg);
+    public void Initialize() => Network.SetHandler(m_HandleLoginMsg);
     public void Release() => Network.RemoveHandler(m_HandleLoginMsg);
 
     public void Execute()
@@ -32,7 +32,7 @@ internal sealed class HandleLoginMsg : IPacketHandler
     public void Handle(IncommingMessage message)
     {
         var code = message.Deserialize<RepLoginPacket>().code;
-        if (code is RepLoginPacket.Known or RepLoginPacket.New) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
+        if (code is RepLoginPacket.KnownPlayer or RepLoginPacket.NewPlayer) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
         // Logged as information only, because this also happens when the player is offline.
         else KeelLog.Log.Info($"OpCode {OpCode} response error, error code {code}");
     }

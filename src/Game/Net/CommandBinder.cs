@@ -11,8 +11,8 @@ public enum GameEvent
 public interface ICommand
 {
     /// <summary>The argument of the latest <see cref="CommandBinder.DispatchBinding"/>.</summary>
-    object? Data { get; set; }
-    void Initilize() { }
+    object? Argument { get; set; }
+    void Initialize() { }
     void Execute();
     void Release() { }
 }
@@ -25,7 +25,7 @@ public static class CommandBinder
     public static void AddBinding<T>(GameEvent key) where T : ICommand, new()
     {
         var command = new T();
-        command.Initilize();
+        command.Initialize();
         m_Bindings.Value[key] = command;
     }
 
@@ -39,7 +39,7 @@ public static class CommandBinder
         if (!m_Bindings.Value.TryGetValue(key, out var command)) return;
         try
         {
-            command.Data = data;
+            command.Argument = data;
             command.Execute();
         }
         catch (Exception error) { Log.Error($"The command for {key} failed: {error.Message}", error); }

@@ -21,7 +21,7 @@ public sealed class DownloadTask(int transactionId, string url, int timeOut) : I
         string? path = null;
         if (IsBuffer)
         {
-            path = GetFilePath(Location);
+            path = FindFilePath(Location);
             if (path is null)
             {
                 OnCompleted(this, [], $"{url} has no file name");
@@ -38,14 +38,14 @@ public sealed class DownloadTask(int transactionId, string url, int timeOut) : I
             OnCompleted(this, [], "time out");
             return;
         }
-        request = Stage.Web.Send(new Request(url) { Form = FormFields, TimeOut = timeOut, SaveTo = path }, OnResponse);
+        request = Stage.Web.Send(new Request(url) { Form = FormFields, TimeoutSeconds = timeOut, SaveTo = path }, OnResponse);
     }
 
     public void Stop() => request?.Abort();
     public void Update(float elapseSeconds) { }
 
     /// <summary>Returns a path in the folder for downloads, or null if the name is invalid. Names can't lead out of the folder.</summary>
-    public string? GetFilePath(string fileName)
+    public string? FindFilePath(string fileName)
     {
         if (fileName == "") return XUtils.GetLocalPath(url);
         var parts = fileName.Trim('/').Split('/');

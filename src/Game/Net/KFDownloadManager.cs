@@ -20,18 +20,18 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
     /// <summary>Cancels all downloads without notifying their listeners.</summary>
     public void Shut() => m_DownloadTasks.ClearAllTask();
 
-    public int GetBytes(IDownloadListener? listener, string url, int timeout, string location = "", bool isBuffer = true) =>
-        Add(listener, url, null, location, isBuffer, timeout);
-    public int PostBytes(IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)> formFields, int timeout, bool isBuffer = true) =>
-        Add(listener, url, formFields, "", isBuffer, timeout);
+    public int GetBytes(IDownloadListener? listener, string url, int timeout, string location = "", bool storesFile = true) =>
+        Add(listener, url, null, location, storesFile, timeout);
+    public int PostBytes(IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)> formFields, int timeout, bool storesFile = true) =>
+        Add(listener, url, formFields, "", storesFile, timeout);
 
-    public int GetBytes(IDownloadListener listener, IReadOnlyList<string> listUrl, int timeout, bool isBuffer = true) =>
-        AddGroup(listener, [.. listUrl.Select(static url => new MultiDownloadMeta(url, ""))], null, isBuffer, timeout);
+    public int GetBytes(IDownloadListener listener, IReadOnlyList<string> listUrl, int timeout, bool storesFile = true) =>
+        AddGroup(listener, [.. listUrl.Select(static url => new MultiDownloadMeta(url, ""))], null, storesFile, timeout);
     public int GetBytes(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> metas, int timeout) =>
         AddGroup(listener, [.. metas.Select(static meta => meta with { location = "Buffer/" + meta.location })], null, isBuffer: true, timeout);
     public int PostBytes(IDownloadListener listener, IReadOnlyList<string> listUrl, IReadOnlyList<(string Name, string Value)> formFields,
-        int timeout, bool isBuffer = true) =>
-        AddGroup(listener, [.. listUrl.Select(static url => new MultiDownloadMeta(url, ""))], formFields, isBuffer, timeout);
+        int timeout, bool storesFile = true) =>
+        AddGroup(listener, [.. listUrl.Select(static url => new MultiDownloadMeta(url, ""))], formFields, storesFile, timeout);
 
     private int Add(IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)>? form, string location, bool isBuffer, int timeout)
     {

@@ -59,7 +59,7 @@ public sealed partial class NetworkManager : Component
 
         Request CreateRequest(IReadOnlyList<(string, string)> headers)
         {
-            var request = new Request(address) { Method = HttpMethod.Put, Body = body, Headers = headers, TimeOut = timeoutSecs };
+            var request = new Request(address) { Method = HttpMethod.Put, Body = body, Headers = headers, TimeoutSeconds = timeoutSecs };
             openRequests.Add(request);
             return request;
         }

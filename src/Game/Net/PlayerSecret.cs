@@ -25,7 +25,7 @@ public static class PlayerSecret
     public static bool IsBeingRequested => waitingCallbacks.Value.Count > 0;
 
     /// <summary>The key of the stored secret. It contains the service's address, so that no other service gets the same secret.</summary>
-    internal static string Key => PrefKeys.Secret + Address;
+    internal static string PrefKey => PrefKeys.Secret + Address;
 
     private static string Address => Const.GetCloudUrl(PlayerEndpoints.SecretPath);
     private static string OlderSecretsKey => PrefKeys.OlderSecrets + Address;
@@ -44,7 +44,7 @@ public static class PlayerSecret
     /// </summary>
     public static void GetHeaders(Action<IReadOnlyList<(string Name, string Value)>> callback)
     {
-        if (UPlayerPrefs.GetString(Key) is { Length: > 0 } secret)
+        if (UPlayerPrefs.GetString(PrefKey) is { Length: > 0 } secret)
         {
             callback(CreateHeaders(secret));
             return;
@@ -56,7 +56,7 @@ public static class PlayerSecret
     /// <summary>Requests a new secret without storing it.</summary>
     /// <param name="onCompleted">Gets null if the request failed.</param>
     public static void RequestNew(Action<string?> onCompleted) =>
-        Stage.Web.Send(new Request(Address) { Body = "{}", TimeOut = RequestTimeout },
+        Stage.Web.Send(new Request(Address) { Body = "{}", TimeoutSeconds = RequestTimeout },
             response => onCompleted(response.Succeeded ? ReadSecret(response.Text) : null));
 
     /// <summary>
@@ -65,14 +65,14 @@ public static class PlayerSecret
     /// </summary>
     public static void SwitchToOlder()
     {
-        if (UPlayerPrefs.GetString(Key) is not { Length: > 0 } current) return;
+        if (UPlayerPrefs.GetString(PrefKey) is not { Length: > 0 } current) return;
         rejectedSecrets.Value.Add(current);
         var olderSecrets = UPlayerPrefs.GetString(OlderSecretsKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var next = olderSecrets.FirstOrDefault(static secret => !rejectedSecrets.Value.Contains(secret));
         UPlayerPrefs.SetString(OlderSecretsKey,
             string.Join(' ', olderSecrets.Where(secret => secret != next).Append(current).TakeLast(MaxOlderSecrets)));
-        if (next is null) UPlayerPrefs.DeleteKey(Key);
-        else UPlayerPrefs.SetString(Key, next);
+        if (next is null) UPlayerPrefs.DeleteKey(PrefKey);
+        else UPlayerPrefs.SetString(PrefKey, next);
     }
 
     internal static IReadOnlyList<(string, string)> CreateHeaders(string secret) => [("Authorization", ServiceRequest.BearerPrefix + secret)];
@@ -85,7 +85,7 @@ public static class PlayerSecret
             if (isSecretUnknown && retriesLeft > 0)
             {
                 // Another request may have replaced the secret meanwhile.
-                var isStillCurrent = headers.SequenceEqual(CreateHeaders(UPlayerPrefs.GetString(Key)));
+                var isStillCurrent = headers.SequenceEqual(CreateHeaders(UPlayerPrefs.GetString(PrefKey)));
                 if (isStillCurrent) SwitchToOlder();
                 SendAuthenticated(createRequest, onCompleted, retriesLeft - 1);
                 return;
@@ -108,7 +108,7 @@ public static class PlayerSecret
     /// <summary>Stores the new secret and continues the requests that have waited for it.</summary>
     private static void OnNewSecret(string? secret)
     {
-        if (secret is not null) UPlayerPrefs.SetString(Key, secret);
+        if (secret is not null) UPlayerPrefs.SetString(PrefKey, secret);
         rejectedSecrets.Value.Clear();
         var callbacks = waitingCallbacks.Value.ToArray();
         waitingCallbacks.Value.Clear();

@@ -21,7 +21,7 @@ public static class ServiceClient
     {
         var address = path.Contains("://") ? path : Const.GetCloudUrl(path);
         var json = JsonConvert.SerializeObject(body);
-        Send<T>(headers => new Request(address) { Body = json, Headers = headers, TimeOut = Timeout }, onCompleted, _ => onCompleted(null));
+        Send<T>(headers => new Request(address) { Body = json, Headers = headers, TimeoutSeconds = Timeout }, onCompleted, _ => onCompleted(null));
     }
 
     /// <summary>Sends a request without authentication.</summary>

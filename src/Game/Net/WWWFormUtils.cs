@@ -9,7 +9,7 @@ public static class WWWFormUtils
     public static IReadOnlyList<(string Name, string Value)> GetMainForm() => Form(MainVersion);
     public static IReadOnlyList<(string Name, string Value)> GetActivityForm() => Form(ActivityVersion);
     public static IReadOnlyList<(string Name, string Value)> GetBigActivityForm() => Form(BigActivitysVersion);
-    public static IReadOnlyList<(string Name, string Value)> GetBigActivityBGForm() => [App, Platform, ("type", "1")];
+    public static IReadOnlyList<(string Name, string Value)> GetBackgroundForm() => [App, Platform, ("type", "1")];
     public static IReadOnlyList<(string Name, string Value)> GetIapForm() => Form(IapVersion);
     public static IReadOnlyList<(string Name, string Value)> GetGoldPigForm() => Form(GoldPigConfigVersion);
     public static IReadOnlyList<(string Name, string Value)> GetTileOpenForm() => Form(TileOpenConfigVersion);
@@ -24,7 +24,7 @@ public static class WWWFormUtils
 
     public static IReadOnlyList<(string Name, string Value)> GetButtflyForm(int group) =>
         [App, ("groupid", $"{group}"), Platform, Version(ButterflyConfigVersion)];
-    public static IReadOnlyList<(string Name, string Value)> GetEcnomicForm(int group) => [.. Form(EconomicVersion), ("groupid", $"{group}")];
+    public static IReadOnlyList<(string Name, string Value)> GetEconomicForm(int group) => [.. Form(EconomicVersion), ("groupid", $"{group}")];
 
     private static (string, string) App => ("appid", Settings.PackageId);
     private static (string, string) Platform => ("platform", GameSetting.GetPlatform());

@@ -33,7 +33,7 @@ public sealed partial class SettingPanel
                 CreateMenuItem("ui/icon-envelope", "Write to us", XUtils.SendEmail, static () => !ShowsHelp() && Const.APP_EMAIL != ""),
                 CreateMenuItem("ui/icon-shield", "Privacy", static () => Open(DialogType.PrivacyPolicyDialog)),
                 CreateSignIn(),
-                CreateMenuItem("ui/icon-television", "Your computers", static () => DialogController.instance?.Open(new PassWordsDialog()),
+                CreateMenuItem("ui/icon-television", "Your computers", static () => DialogController.instance?.Open(new PassphraseDialog()),
                     static () => !ServiceConnection.IsLocal && AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
                 CreateMenuItem("ui/icon-wave", "Sign out", OnClickSignOut,
                     static () => PlayerFolder.IsGuest || AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),

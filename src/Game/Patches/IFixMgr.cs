@@ -9,22 +9,22 @@ namespace Quillet.Game;
 /// </summary>
 public static class IFixMgr
 {
-    public const string patchName = "GameLogic.patch.bytes";
+    public const string PatchFileName = "GameLogic.patch.bytes";
 
     private const int TimeOutSeconds = 30;
 
     /// <summary>The hash of the active patch, or an empty string.</summary>
     private static readonly PerStage<string> activeHash = new(static () => "");
 
-    public static string filepath => Path.Combine(Stage.DataFolder, "IFix") + "/";
+    public static string PatchFolder => Path.Combine(Stage.DataFolder, "IFix") + "/";
 
     private static string PublicKey => Settings.PatchKey;
-    private static string PatchPath => $"{filepath}{PlatformUtil.GetVersionName()}.bytes";
+    private static string PatchPath => $"{PatchFolder}{PlatformUtil.GetVersionName()}.bytes";
     /// <summary>
     /// The file with the hash of the patch that the game is starting with. <see cref="PatchHolder"/> deletes it when the game has started. If it
     /// still exists at the next start, the game has failed with that patch.
     /// </summary>
-    private static string StartingPatchPath => $"{filepath}{PlatformUtil.GetVersionName()}.tried";
+    private static string StartingPatchPath => $"{PatchFolder}{PlatformUtil.GetVersionName()}.tried";
 
     /// <summary>If there is a stored patch, loads the patching library on another thread while the window opens.</summary>
     public static void Prepare()
@@ -44,7 +44,7 @@ public static class IFixMgr
     /// <summary>Downloads the newest patch. If it is valid, it is stored and applied at once.</summary>
     public static void LoadFixCode()
     {
-        if (PublicKey != "") Stage.Web.Send(new Request(Const.PatchRootUrl + patchName) { TimeOut = TimeOutSeconds }, OnDownloaded);
+        if (PublicKey != "") Stage.Web.Send(new Request(Const.PatchRootUrl + PatchFileName) { TimeoutSeconds = TimeOutSeconds }, OnDownloaded);
     }
 
     private static void OnDownloaded(Request request)
@@ -120,7 +120,7 @@ public static class IFixMgr
             if (oldHolder is not null)
             {
                 activeHash.Value = oldHash;
-                if (oldHolder.Destroyed) Apply(oldHolder.Patch);
+                if (oldHolder.IsDestroyed) Apply(oldHolder.Patch);
             }
             throw;
         }

@@ -17,7 +17,7 @@ public sealed class CoinFlight(int coins) : Component
     private Action? onEnd;
 
     /// <summary>Creates the animation for the coins among some prizes, which the player hasn't seen yet.</summary>
-    public static CoinFlight For(IEnumerable<Prize> prizes) =>
+    public static CoinFlight Create(IEnumerable<Prize> prizes) =>
         new(prizes.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count));
 
     /// <summary>Coins that belong to the player already but that the balance on the screen doesn't include yet.</summary>

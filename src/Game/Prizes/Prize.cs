@@ -17,11 +17,11 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
     ];
 
     /// <summary>Creates the small picture of a prize, by id. Id 4 shows the lucky wheel.</summary>
-    public static Func<Node>[] Templates { get; } = Array.ConvertAll<PrizeKind?, Func<Node>>(ById,
+    public static Func<Node>[] PictureFactories { get; } = Array.ConvertAll<PrizeKind?, Func<Node>>(ById,
         static kind => () => GiftItem.Create(kind?.Icon ?? "ui/icon-wheel", kind?.Tone ?? Theme.Purple));
 
     public Picture Icon => Kind.Icon;
-    public string Text => Kind.Text(Count);
+    public string Text => Kind.GetText(Count);
     /// <summary>Like <see cref="Text"/>, for places with little space.</summary>
     public string ShortText => Kind.IsHalfPrice ? "-50%" : $"{Count:N0}";
 

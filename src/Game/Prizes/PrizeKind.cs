@@ -28,5 +28,5 @@ public sealed class PrizeKind(string icon, Tone tone, Action<int> give, string t
     public void Give(int count) => give(count);
 
     /// <summary>Returns a description such as "+25".</summary>
-    public string Text(int count) => string.Format(text, count);
+    public string GetText(int count) => string.Format(text, count);
 }

@@ -16,12 +16,12 @@ public sealed class RewardUtils : Component
     public Action? OneSecondAction { get; set; }
 
     /// <summary>Creates the picture of a reward, by its id in reward texts.</summary>
-    public Func<Node>[] Gift_Item { get; set; } = Prize.Templates;
+    public Func<Node>[] PictureFactories { get; set; } = Prize.PictureFactories;
 
     /// <summary>The pictures on the buttons that advertise other games.</summary>
-    public Picture[] pushAdMaterials { get; set; } = [];
+    public Picture[] AdPictures { get; set; } = [];
 
-    public Node? GetRewardObj(int type) => type >= 0 && type < Gift_Item.Length ? Gift_Item[type]() : null;
+    public Node? GetRewardObj(int type) => type >= 0 && type < PictureFactories.Length ? PictureFactories[type]() : null;
 
     public Node? GetRewardObj(int type, int count)
     {

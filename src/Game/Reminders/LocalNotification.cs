@@ -77,6 +77,6 @@ public static class LocalNotification
         var message = newest.type == LocalNotificationManager.Daily ? LocalNotificationManager.GetDailyText(Stage.Clock.Now) : newest.message;
         // Only shown in the present scene. Later, the player may have taken the gift already that the reminder is about.
         var scene = Stage.Scenes.Active;
-        Notice.instance?.ShowMessage(message, "Reminder", "", fontSize: 30, isNews: () => Stage.Scenes.Active == scene);
+        Notice.instance?.ShowMessage(message, "Reminder", "", fontSize: 30, isStillRelevant: () => Stage.Scenes.Active == scene);
     }
 }

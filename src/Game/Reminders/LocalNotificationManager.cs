@@ -33,10 +33,10 @@ public sealed class LocalNotificationManager : Component
     /// <summary>Schedules all reminders except the one about lives.</summary>
     public void SendNotificationAWord()
     {
-        SendNotification_Online(1, 0, 0, 0);
-        SendNotification_Daily();
+        SendDailyGiftNotification(1, 0, 0, 0);
+        SendDailyPuzzleNotification();
         SendAnswerNotification();
-        SendNotification_backPlay();
+        SendComeBackNotifications();
         SendWeekendRankNotification();
         ReportDataManager.LocalNoticeSend();
     }
@@ -45,14 +45,14 @@ public sealed class LocalNotificationManager : Component
     /// Schedules the reminder about the daily gift after the given time. It is left out if it would come at about the same time of day as the evening's
     /// reminder.
     /// </summary>
-    public void SendNotification_Online(int day, int h, int m, int s)
+    public void SendDailyGiftNotification(int day, int h, int m, int s)
     {
         if ((Now - (Now.Date + Evening)).Duration() < MinInterval) return;
         Send(eNotificationId.DailyGift, new TimeSpan(day, h, m, s), "DailyGift", "Noti_Reward_Des");
     }
 
     /// <summary>Schedules the reminder about the daily puzzle for the next evening, unless a tournament still runs then.</summary>
-    public void SendNotification_Daily()
+    public void SendDailyPuzzleNotification()
     {
         var nextEvening = NextEvening;
         if (!DailyPuzzle.IsUnlocked || (Data.WeekendRankData.IsDuringRank.Value && Data.WeekendRankData.EndTime.Value > nextEvening)) return;
@@ -77,7 +77,7 @@ public sealed class LocalNotificationManager : Component
     }
 
     /// <summary>Schedules reminders for players who haven't played for some days.</summary>
-    public void SendNotification_backPlay()
+    public void SendComeBackNotifications()
     {
         foreach (var (id, days) in new[] { (eNotificationId.BackPackOne, 3), (eNotificationId.BackPackTwo, 5), (eNotificationId.BackPackThree, 7) })
             Send(id, TimeSpan.FromDays(days), "CallUserBack", "Noti_Back_Des");

@@ -65,7 +65,7 @@ public sealed class PushNotificationManager : Component
         var isLimited = question == pendingQuestion;
         pendingQuestion = null;
         asksAfterGift = false;
-        if (isLimited) OpenRemidPushDialog(question);
+        if (isLimited) TryAsk(question);
         else DialogController.instance?.ShowDialog(question);
     }
 
@@ -97,7 +97,7 @@ public sealed class PushNotificationManager : Component
         if (isRepeated) Asked.DailyChallenFinishTimeStamp = now;
         Asked.DailyChallenge1 = true;
         isDailyQuestionRepeated = isRepeated;
-        OpenRemidPushDialog(DialogType.PushDailyChallenge);
+        TryAsk(DialogType.PushDailyChallenge);
     }
 
     /// <summary>Called after a tournament level. Asks once, after the second one.</summary>
@@ -107,7 +107,7 @@ public sealed class PushNotificationManager : Component
         else if (!Asked.Tourment1)
         {
             Asked.Tourment1 = true;
-            OpenRemidPushDialog(DialogType.PushFullStaff);
+            TryAsk(DialogType.PushFullStaff);
         }
     }
 
@@ -115,7 +115,7 @@ public sealed class PushNotificationManager : Component
     /// <param name="rank">The player's rank in the tournament, from 0.</param>
     public void TourmentClaimReward(int rank)
     {
-        if (rank < topRankCounts[(int)Asked.Stage]) OpenRemidPushDialog(DialogType.PushParStaff);
+        if (rank < topRankCounts[(int)Asked.Stage]) TryAsk(DialogType.PushParStaff);
     }
 
     /// <summary>Called when a classic level starts. Reports the first one.</summary>
@@ -130,7 +130,7 @@ public sealed class PushNotificationManager : Component
     public void NeedReportBQ(bool toSetting) => needReport = toSetting;
 
     /// <summary>Asks a question if the limits allow it. Returns whether it did.</summary>
-    public bool OpenRemidPushDialog(DialogType aType)
+    public bool TryAsk(DialogType aType)
     {
         if (LocalNotification.GetNotificationState() != 0) return false;
         if (IsLimitReached)

@@ -9,8 +9,8 @@ public sealed class ChooseSyncDataDialog : SaveChoiceDialog
 
     public ChooseSyncDataDialog() => canClose = false;
 
-    public void OnChooseOnlineData() => AskForConfirmation(useOnlineData: true);
-    public void OnChooseLocalData() => AskForConfirmation(useOnlineData: false);
+    public void OnOnlineClick() => AskForConfirmation(useOnlineData: true);
+    public void OnLocalClick() => AskForConfirmation(useOnlineData: false);
 
     protected override Node CreateView() => new Card("Two saved games", Theme.Blue)
     {
@@ -19,12 +19,12 @@ public sealed class ChooseSyncDataDialog : SaveChoiceDialog
             new Paragraph("Which one would you like to keep?") { TextSize = Theme.Small + 2 },
             new Row { FitWidth = true, FitHeight = true, Spacing = 14, Children = [onlineView, localView] },
             new ButtonRow(
-                new Button(Theme.Blue, "Take it") { Name = "UseWeb", Click = OnChooseOnlineData },
-                new Button(Theme.Green, "Keep it") { Name = "UseLocal", Click = OnChooseLocalData }),
+                new Button(Theme.Blue, "Take it") { Name = "UseWeb", Click = OnOnlineClick },
+                new Button(Theme.Green, "Keep it") { Name = "UseLocal", Click = OnLocalClick }),
         ],
     };
 
-    protected override void Fill(SyncData online, SyncData local)
+    protected override void ShowSaves(SyncData online, SyncData local)
     {
         onlineView.Show(online, XUtils.TimeStampToDateTime(online.SyncDateTime), online.IsAheadOf(local));
         localView.Show(local, Stage.Clock.Now, local.IsAheadOf(online));

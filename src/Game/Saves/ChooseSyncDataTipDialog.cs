@@ -10,7 +10,7 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
     private bool useOnlineData;
 
     /// <summary>The save with which the player would continue.</summary>
-    public SyncData? Data => useOnlineData ? onlineData : localData;
+    public SyncData? ChosenSave => useOnlineData ? onlineData : localData;
 
     private static PlayerData Player => Shortcuts.Data.PlayerData;
 
@@ -28,12 +28,12 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
             Close();
             return;
         }
-        IsDecided = true;
+        HasChosen = true;
         UPlayerPrefs.SetBool(PrefKeys.UseOnLinePData, true);
         if (!useOnlineData) KeepLocal(onlineData);
         else
         {
-            Saves.Accept(onlineData);
+            SyncManager.Accept(onlineData);
             Close();
         }
     }
@@ -47,7 +47,7 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
         ],
     };
 
-    protected override void Fill(SyncData online, SyncData local)
+    protected override void ShowSaves(SyncData online, SyncData local)
     {
         useOnlineData = dialogParams!.getExtraBool("useOnlineData", false);
         card!.Title = LanguageManager.Get(useOnlineData ? "Use_Cloud_Title" : "Use_Local_Title");
@@ -56,7 +56,7 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
 
     private void KeepLocal(SyncData online)
     {
-        Saves.Decline(online);
+        SyncManager.Decline(online);
         ReportDataManager.UseLocalSyncData();
         Close();
         KeelLog.Log.Info("登录奖励 use local");

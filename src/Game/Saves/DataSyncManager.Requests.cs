@@ -28,7 +28,7 @@ public sealed partial class DataSyncManager
     public static SyncData GetLocalSyncData()
     {
         var save = new SyncData();
-        save.InitByLocal();
+        save.FillFromGame();
         return save;
     }
 
@@ -154,7 +154,7 @@ public sealed partial class DataSyncManager
             {
                 Loom.RunAsync(() => ReadResponse(encrypted, logName, onCompleted));
                 if (action != SyncAction) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
-            }, error => onCompleted(null, error), RequestTimeout, shows: true);
+            }, error => onCompleted(null, error), RequestTimeout, isAuthenticated: true);
         });
     }
 

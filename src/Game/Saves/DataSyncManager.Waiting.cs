@@ -12,21 +12,21 @@ public sealed partial class DataSyncManager
     private Coroutine? timeout;
 
     /// <summary>Whether a synchronisation that was started on the title screen has ended.</summary>
-    public bool StartSyncOver { get; private set; }
+    public bool HasStartSyncEnded { get; private set; }
     /// <summary>Whether the synchronisation on the title screen took too long. Its response is then ignored.</summary>
-    public bool isAppStartWaitTimeOut { get; private set; }
+    public bool HasStartSyncTimedOut { get; private set; }
     /// <summary>Whether the synchronisation after signing in took too long.</summary>
-    public bool isFbLoginWaitTimeOut { get; private set; }
+    public bool HasLoginSyncTimedOut { get; private set; }
 
     private static PlayerData Player => Data.PlayerData;
 
-    public void ShowWait()
+    public void ShowWaitDialog()
     {
         waitDialog = waitDialog.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
         waitDialog?.StartWait(LanguageManager.Get("Fb_Wait_Sync_Des"));
     }
 
-    public void EndWait()
+    public void CloseWaitDialog()
     {
         timeout?.Stop();
         waitDialog.OrNull()?.EndWait();
@@ -34,10 +34,10 @@ public sealed partial class DataSyncManager
         timeout = null;
     }
 
-    public bool IsWaitEnd() => !waitDialog.Exists();
+    public bool IsWaitDialogClosed() => !waitDialog.Exists();
 
-    public static void SyncFailToast() => Toast.instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"), 3, ToastPositionEnum.verylow);
-    public static void NoFbGiftToast() => Toast.instance?.ShowMessage(LanguageManager.Get("FB_ConnectTip_Des5"), 3, ToastPositionEnum.verylow);
+    public static void ShowSyncFailure() => Toast.instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"), 3, ToastPositionEnum.verylow);
+    public static void ShowNoLoginGift() => Toast.instance?.ShowMessage(LanguageManager.Get("FB_ConnectTip_Des5"), 3, ToastPositionEnum.verylow);
 
     // ---- the button on the title screen ----
 
@@ -52,33 +52,33 @@ public sealed partial class DataSyncManager
             OnEndWait();
             return;
         }
-        isAppStartWaitTimeOut = false;
+        HasStartSyncTimedOut = false;
         StartWaiting(() =>
         {
-            isAppStartWaitTimeOut = true;
-            SyncFailToast();
+            HasStartSyncTimedOut = true;
+            ShowSyncFailure();
             End();
         });
         DoSyncData((webData, _, _) =>
         {
-            if (isAppStartWaitTimeOut) return;
+            if (HasStartSyncTimedOut) return;
             CacheWebData = null;
-            EndWait();
+            CloseWaitDialog();
             if (webData is null) Player.IsUserSyncDataDone = true;
             End();
             if (webData is not null) ShowUserChooseDialog(webData);
         }, (code, _) =>
         {
-            if (isAppStartWaitTimeOut) return;
-            EndWait();
-            if (code == NoResponseCode) SyncFailToast();
+            if (HasStartSyncTimedOut) return;
+            CloseWaitDialog();
+            if (code == NoResponseCode) ShowSyncFailure();
             End();
         });
 
         void End()
         {
             OnEndWait();
-            StartSyncOver = true;
+            HasStartSyncEnded = true;
         }
     }
 
@@ -96,10 +96,10 @@ public sealed partial class DataSyncManager
         // This can be a different player than before, who hasn't chosen anything yet.
         LastSeenProgress = default;
         choiceNumber++;
-        isFbLoginWaitTimeOut = false;
+        HasLoginSyncTimedOut = false;
         StartWaiting(() =>
         {
-            isFbLoginWaitTimeOut = true;
+            HasLoginSyncTimedOut = true;
             KeelLog.Log.Info("登录奖励 sync time out, will show");
             Tasks.OnAsyncTaskFail(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
         });
@@ -115,8 +115,8 @@ public sealed partial class DataSyncManager
         CacheWebData = null;
         DoSyncData(OnLoginSynced, (_, error) =>
         {
-            if (isFbLoginWaitTimeOut) return;
-            EndWait();
+            if (HasLoginSyncTimedOut) return;
+            CloseWaitDialog();
             KeelLog.Log.Info("登录奖励 sync error " + error);
             Tasks.OnAsyncTaskFail(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
         });
@@ -124,14 +124,14 @@ public sealed partial class DataSyncManager
 
     private void OnLoginSynced(SyncData? webData, bool isFirstFbBind, bool isFbBindFull)
     {
-        if (isFbLoginWaitTimeOut)
+        if (HasLoginSyncTimedOut)
         {
             // The player has already continued, and is asked at the next opportunity.
             CacheWebData = webData;
             return;
         }
         CacheWebData = null;
-        EndWait();
+        CloseWaitDialog();
         if (webData is null) Player.IsUserSyncDataDone = true;
         if (!isFirstFbBind && !Player.FbLoginGiftClaimed) SkipLoginGift();
         if (webData is not null) ShowUserChooseDialog(webData);
@@ -148,17 +148,17 @@ public sealed partial class DataSyncManager
         KeelLog.Log.Info("登录奖励 not first time, no gift");
         Player.FbLoginGiftClaimed = true;
         Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, GiftTask);
-        NoFbGiftToast();
+        ShowNoLoginGift();
     }
 
     /// <summary>Shows the dialog that blocks the game until there is a response or the time is over.</summary>
     private void StartWaiting(Action onTimeout)
     {
-        ShowWait();
+        ShowWaitDialog();
         timeout?.Stop();
         timeout = After(MaxTime, () =>
         {
-            EndWait();
+            CloseWaitDialog();
             KeelLog.Log.Info(Tag + "get web sync data time out");
             onTimeout();
         });

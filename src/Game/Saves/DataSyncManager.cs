@@ -60,10 +60,10 @@ public sealed partial class DataSyncManager : Component
     public SyncData? LastSyncData { get; private set; }
 
     /// <summary>Whether the player has ever replaced the save on this computer by one from another computer.</summary>
-    public static bool UserDevSyncChooseOver
+    public static bool HasReplacedSave
     {
-        get => CPlayerPrefs.GetBool(PrefKeys.UserDevSyncChooseOver, false);
-        set => CPlayerPrefs.SetBool(PrefKeys.UserDevSyncChooseOver, value);
+        get => CPlayerPrefs.GetBool(PrefKeys.HasReplacedSave, false);
+        set => CPlayerPrefs.SetBool(PrefKeys.HasReplacedSave, value);
     }
 
     public bool SyncFbFullTipShown
@@ -158,10 +158,10 @@ public sealed partial class DataSyncManager : Component
         EventDispatcher.AddEventListener(GlobalEvents.PurchaseRecordChanged, OnPurchaseRecordChanged);
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, OnFBLogined);
         EventDispatcher.AddEventListener(GlobalEvents.SceneChanged, OnSceneChanged);
-        Data.PropStatisticsData.OnRewarded += OnRewarded;
+        Data.PropStatisticsData.Rewarded += OnRewarded;
     }
 
-    protected override void OnDestroy() => Data.PropStatisticsData.OnRewarded -= OnRewarded;
+    protected override void OnDestroy() => Data.PropStatisticsData.Rewarded -= OnRewarded;
 
     private void OnPurchaseRecordChanged() => SyncInGame(nameof(OnPurchaseRecordChanged));
 
@@ -175,7 +175,7 @@ public sealed partial class DataSyncManager : Component
         if (location is PropStatisticsData.RewardLocation.coin_word or PropStatisticsData.RewardLocation.daily_game_catch
             or PropStatisticsData.RewardLocation.buy) return;
         // Always later than the gifts that are already known, even if a clock was wrong.
-        LastGiftTime = Math.Max(Stage.Clock.UtcNow.ToUnixTimeSeconds(), Math.Max(LastGiftTime, LastSeenProgress.Gift) + 1);
+        LastGiftTime = Math.Max(Stage.Clock.UtcNow.ToUnixTimeSeconds(), Math.Max(LastGiftTime, LastSeenProgress.LastGiftTime) + 1);
         giftSync?.Stop();
         giftSync = StartCoroutine(SyncGifts());
     }
@@ -295,17 +295,17 @@ public sealed partial class DataSyncManager : Component
     /// <summary>Replaces the save on this computer by the one from another computer. The game then starts again on the title screen.</summary>
     public void Accept(SyncData onlineData)
     {
-        ApplyOnlineSyncData(onlineData);
-        UserDevSyncChooseOver = true;
+        ApplyOnlineSave(onlineData);
+        HasReplacedSave = true;
         ReportDataManager.UseCloudSyncData();
         Player.IsUserSyncCloudData = true;
         if (Player.FbLogined) Data.ProcessData.DoFbLoginDialogShowQueueFinish = true;
         AppResetDataManager.ResetData();
     }
 
-    public void ApplyOnlineSyncData(SyncData onlineData)
+    public void ApplyOnlineSave(SyncData onlineData)
     {
-        onlineData.Apply();
+        onlineData.ApplyToGame();
         Decide(onlineData, useCloud: true);
     }
 
@@ -329,7 +329,7 @@ public sealed partial class DataSyncManager : Component
     private static bool IsNews(SyncData other)
     {
         if (other.Progress.CompareTo(LastSeenProgress) <= 0) return false;
-        var ownProgress = new Progress(Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, LastSeenProgress.Gift);
+        var ownProgress = new Progress(Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, LastSeenProgress.LastGiftTime);
         return other.MustChoose || other.Progress.CompareTo(ownProgress) > 0;
     }
 }

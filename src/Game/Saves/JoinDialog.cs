@@ -55,7 +55,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
         var passphrase = new Passphrase(input.Text).Normalized;
         if (passphrase == "" || !joinButton.Interactable) return;
         PlayButton();
-        if (DataSyncManager.HasNoProgress || passphrase == PassWordsDialog.StoredPassphrase) Join(passphrase, isGuest: false);
+        if (DataSyncManager.HasNoProgress || passphrase == PassphraseDialog.StoredPassphrase) Join(passphrase, isGuest: false);
         else DialogController.instance?.Open(new WhoseGameDialog(isMine => Join(passphrase, isGuest: !isMine)));
     }
 

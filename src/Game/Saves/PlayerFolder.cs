@@ -53,7 +53,7 @@ public static class PlayerFolder
             }
             var request = new Request(Const.GetCloudUrl(ComputerPaths.Join))
             {
-                Body = JsonConvert.SerializeObject(new Passphrase(passphrase)), Headers = PlayerSecret.CreateHeaders(secret), TimeOut = RequestTimeout,
+                Body = JsonConvert.SerializeObject(new Passphrase(passphrase)), Headers = PlayerSecret.CreateHeaders(secret), TimeoutSeconds = RequestTimeout,
             };
             ServiceClient.Send<JoinResponse>(request, response =>
             {
@@ -79,7 +79,7 @@ public static class PlayerFolder
         var guests = Path.Combine(Home, GuestsFolder);
         if (!Directory.Exists(guests)) return null;
         return Directory.GetDirectories(guests).Where(static folder => folder != Stage.DataFolder)
-            .FirstOrDefault(folder => TryUseStore(folder, store => store.GetText(PassWordsDialog.Key) == passphrase));
+            .FirstOrDefault(folder => TryUseStore(folder, store => store.GetText(PassphraseDialog.PrefKey) == passphrase));
     }
 
     /// <summary>
@@ -125,8 +125,8 @@ public static class PlayerFolder
     {
         var isPrepared = TryUseStore(folder, store =>
         {
-            if (newSecret is not null) store.SetText(PlayerSecret.Key, newSecret);
-            store.SetText(PassWordsDialog.Key, passphrase);
+            if (newSecret is not null) store.SetText(PlayerSecret.PrefKey, newSecret);
+            store.SetText(PassphraseDialog.PrefKey, passphrase);
             // The guest has already done these things on another computer.
             foreach (var key in new[] { ServiceSocialPlatform.LoggedInKey, PrefKeys.PrivacyPolicyShown, CPlayerPrefs.GetKZRKey(PrefKeys.FbLoginGiftClaimed) })
                 store.SetInt(key, 1);

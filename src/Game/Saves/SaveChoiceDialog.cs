@@ -13,9 +13,9 @@ public abstract class SaveChoiceDialog : Dialog
     /// <summary>The save on this computer.</summary>
     protected SyncData? localData { get; private set; }
     /// <summary>Whether the player has made the choice.</summary>
-    protected bool IsDecided { get; set; }
+    protected bool HasChosen { get; set; }
 
-    protected static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
+    protected static DataSyncManager SyncManager => AppFacade.Instance.GetDataSyncManager;
 
     /// <summary>Shows the two saves. If one is missing, the dialog closes itself.</summary>
     public override void RefreshData()
@@ -27,17 +27,17 @@ public abstract class SaveChoiceDialog : Dialog
             After(CloseDelay, Close);
             return;
         }
-        Saves.BeginChoice();
-        Fill(onlineData, localData);
+        SyncManager.BeginChoice();
+        ShowSaves(onlineData, localData);
     }
 
-    protected abstract void Fill(SyncData online, SyncData local);
+    protected abstract void ShowSaves(SyncData online, SyncData local);
 
     protected DialogParams CreateDialogParams() => new DialogParams().putExtraObject("onlineData", onlineData).putExtraObject("localData", localData);
 
     protected override void OnClosed()
     {
-        if (!IsDecided && onlineData is not null && localData is not null) Saves.CancelChoice(onlineData);
+        if (!HasChosen && onlineData is not null && localData is not null) SyncManager.CancelChoice(onlineData);
     }
 
     // When the scene changes, the dialog is destroyed without being closed first.

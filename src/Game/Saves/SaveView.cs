@@ -9,7 +9,7 @@ public sealed class SaveView : Column
     private const float ViewWidth = 252;
 
     private readonly Label dateLabel, level, score, coins, hints, butterflies, postcards;
-    private readonly Panel crown = new("Ahead") { Picture = "ui/icon-crown", Size = (60, 60), Anchor = Top, Y = 14, OutOfLayout = true, Active = false };
+    private readonly Panel crown = new("Ahead") { Picture = "ui/icon-crown", Size = (60, 60), Anchor = Top, Y = 14, IgnoresLayout = true, Active = false };
 
     /// <param name="name">The prefix for the names of the labels.</param>
     /// <param name="title">Can be empty.</param>

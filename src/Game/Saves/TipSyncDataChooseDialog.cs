@@ -5,7 +5,7 @@ public sealed class TipSyncDataChooseDialog : Dialog
 {
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
 
-    public void ShowChooseDialog()
+    public void OnCompareClick()
     {
         PlayButton();
         // There may be nothing to choose from any more.
@@ -25,7 +25,7 @@ public sealed class TipSyncDataChooseDialog : Dialog
         Children = [
             new Panel { Picture = "ui/icon-cloud", Size = (130, 130) },
             new Paragraph("You've played there too. First, choose which game to continue."),
-            new Button(Theme.Green, "Compare") { Name = "Compare", Click = ShowChooseDialog },
+            new Button(Theme.Green, "Compare") { Name = "Compare", Click = OnCompareClick },
         ],
     };
 

@@ -14,7 +14,7 @@ public sealed class UploadDataDialog : Dialog
 
     private static TransferManager Transfer => AppFacade.Instance.GetTransferManager;
 
-    public void CopyClick()
+    public void OnCopyClick()
     {
         PlayButton();
         if (TryCopyCode()) ShowMessage("Copied");
@@ -22,7 +22,7 @@ public sealed class UploadDataDialog : Dialog
     }
 
     /// <summary>Copies the code and opens the page of the other edition. If there is no code yet, it is requested first.</summary>
-    public void ClickUpload()
+    public void OnUploadClick()
     {
         PlayButton();
         if (TryCopyCode()) AddressDialog.OpenExternally(TransferManager.PageUrl);
@@ -31,7 +31,7 @@ public sealed class UploadDataDialog : Dialog
             ShowMessage(isSuccess ? "Successfully" : "Failed");
             if (!isSuccess) return;
             TryCopyCode();
-            if (this.Exists()) RefreshUI();
+            if (this.Exists()) RefreshCode();
             AddressDialog.OpenExternally(TransferManager.PageUrl);
         });
         BQAnalyReport.UpLoadTableShow(Opened);
@@ -43,17 +43,17 @@ public sealed class UploadDataDialog : Dialog
         BQAnalyReport.UpLoadTableShow(Closed);
     }
 
-    public void ClickEmail()
+    public void OnEmailClick()
     {
         PlayButton();
         XUtils.SendEmail(Transfer.ExchangeCode);
     }
 
-    public void RefreshUI() => codeText.Text = Transfer.ExchangeCode == "" ? "..." : Transfer.ExchangeCode;
+    public void RefreshCode() => codeText.Text = Transfer.ExchangeCode == "" ? "..." : Transfer.ExchangeCode;
 
     public override void RefreshData()
     {
-        RefreshUI();
+        RefreshCode();
         card!.Close = Transfer.IsForced ? null : ClickClose;
     }
 
@@ -64,14 +64,14 @@ public sealed class UploadDataDialog : Dialog
             new Paragraph("There is a new edition of the game. Take your level, coins and hints along: enter this code there."),
             new Button
             {
-                Name = "Copy", Picture = "ui/panel-cream", Size = (Card.InnerWidth, 112), Click = CopyClick,
+                Name = "Copy", Picture = "ui/panel-cream", Size = (Card.InnerWidth, 112), Click = OnCopyClick,
                 Children = [
                     new Label { Text = "Your code", TextSize = Theme.Small, Color = Theme.SoftInk, Y = 26 }, codeText,
                     new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },
                 ],
             },
-            new Button(Theme.Green, "Go there") { Name = "Upload", Click = ClickUpload, Active = TransferManager.PageUrl != "" },
-            new Button(Theme.Blue, "Write to us") { Name = "Email", Click = ClickEmail, Active = Const.APP_EMAIL != "" },
+            new Button(Theme.Green, "Go there") { Name = "Upload", Click = OnUploadClick, Active = TransferManager.PageUrl != "" },
+            new Button(Theme.Blue, "Write to us") { Name = "Email", Click = OnEmailClick, Active = Const.APP_EMAIL != "" },
         ],
     };
 

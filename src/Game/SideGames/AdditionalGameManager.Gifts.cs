@@ -34,7 +34,7 @@ public sealed partial class AdditionalGameManager
         prizes = TileRewardItemData.ParsePrizes(gift);
         TilePropManager.Instance.AddProp(prizes);
         KeelLog.Log.Info("getRewards " + gift);
-        BQAnalyReport.PutTilePrizes(prizes, "Tile_LevelMap", $"TileCheckPoint_{level}", $"Tile-{EventId}-CheckPoint_{level}");
+        BQAnalyReport.PutTileRewards(prizes, "Tile_LevelMap", $"TileCheckPoint_{level}", $"Tile-{EventId}-CheckPoint_{level}");
         return true;
     }
 
@@ -50,6 +50,6 @@ public sealed partial class AdditionalGameManager
             .GroupBy(static prize => prize.Kind, static (kind, prizes) => new Prize(kind, prizes.Sum(static prize => prize.Count)))];
         if (LeftoverPrizes.Count == 0) return;
         TilePropManager.Instance.AddProp(LeftoverPrizes);
-        BQAnalyReport.PutTilePrizes(LeftoverPrizes, "Tile_LevelMap", "TileCheckPoint_rest", $"Tile-{week}-CheckPoint_rest");
+        BQAnalyReport.PutTileRewards(LeftoverPrizes, "Tile_LevelMap", "TileCheckPoint_rest", $"Tile-{week}-CheckPoint_rest");
     }
 }

@@ -92,7 +92,7 @@ public sealed partial class AdditionalGameManager
     {
         var game = SideGame.Current!;
         if (IsDuringOpenTime && levelId <= EndLevelId) return false;
-        var text = IsDuringOpenTime ? UITileGameAllLevelFinishParams.Finished(game) : UITileGameAllLevelFinishParams.TimeIsUp;
+        var text = IsDuringOpenTime ? UITileGameAllLevelFinishParams.CreateFinished(game) : UITileGameAllLevelFinishParams.TimeIsUp;
         PageManager.Instance?.OpenUI(game.EndPage, text);
         return true;
     }

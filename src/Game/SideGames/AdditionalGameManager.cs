@@ -19,7 +19,7 @@ public sealed partial class AdditionalGameManager : Component
 
     // ---- which game is open ----
 
-    public bool IsActivityInitialize => activity is not null;
+    public bool HasActivity => activity is not null;
     /// <summary>The id of the week; -1 before the first one opens.</summary>
     public int EventId => activity?.Id ?? -1;
     public int PlayMode => activity?.PlayMode ?? 0;

@@ -20,7 +20,7 @@ public sealed partial class LevelRun
     {
         var isReplay = game?.PlayMode is TilesMode or PairsMode ? HasPlayedOn : 0;
         BQAnalyReport.PutTileLevelPass(isReplay, (int)PlayTime, Hub.NeedRollBack ? 0 : PlayOnCount, TileGameArchive.GetClickNum());
-        BQAnalyReport.PutTilePrizes(prizes, "TileGameSuccess", "TileLevel", $"Tile-{Hub.EventId}-{Level}");
+        BQAnalyReport.PutTileRewards(prizes, "TileGameSuccess", "TileLevel", $"Tile-{Hub.EventId}-{Level}");
     }
 
     private void ReportLoss(int tilesLeft)

@@ -63,7 +63,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         var prizes = rewards ?? (isFirstWin ? TileRewardItemData.ParsePrizes(row!.LevelReward) : []);
         if (prizes.Count > 0) TilePropManager.Instance.AddProp(prizes);
         // Keeps the new coins out of the displayed balance until the success page shows them.
-        var hiddenCoins = PageManager.Instance?.Node.AddComponent(CoinFlight.For(prizes));
+        var hiddenCoins = PageManager.Instance?.Node.AddComponent(CoinFlight.Create(prizes));
         AdditionalGameManager.CountLevel();
         // Must come before LevelFinish: whether an ad is due depends on the highest level before this win.
         var isAdDue = Hub.NeedShowInter();
@@ -78,13 +78,13 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     /// <param name="mode">The question to ask.</param>
     /// <param name="tilesLeft">For reports.</param>
     /// <param name="playOn">Continues the level in the game. If left out, the player can only give up.</param>
-    /// <param name="missing">What was missing for the win. The page after giving up shows it.</param>
-    public void Lose(SlotFullPageMode mode, int tilesLeft, Action? playOn = null, LossSummary? missing = null)
+    /// <param name="lossSummary">What was missing for the win. The page after giving up shows it.</param>
+    public void Lose(SlotFullPageMode mode, int tilesLeft, Action? playOn = null, LossSummary? lossSummary = null)
     {
         if (state != State.Playing) return;
         state = State.Lost;
         this.playOn = playOn;
-        LossSummary = missing;
+        LossSummary = lossSummary;
         Hub.LevelFail(this);
         AdditionalGameManager.CountLevel();
         // This question sells another attempt for a new heart, so the heart at stake has to be taken first.

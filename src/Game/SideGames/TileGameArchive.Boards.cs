@@ -7,7 +7,7 @@ namespace Quillet.Game.SideGames;
 public sealed record CacheBlockData(int card, int floor, int index, int posId, bool isLook, float y, bool isPropShow)
 {
     public static CacheBlockData From(Tile tile, bool isPropShow = false) =>
-        new(tile.Card, tile.Place!.Floor, tile.Place.Index, tile.Place.PosId, tile.Place.IsLook, tile.Place.Y, isPropShow);
+        new(tile.Face, tile.Place!.Floor, tile.Place.Index, tile.Place.PositionId, tile.Place.IsInMainPart, tile.Place.Y, isPropShow);
 }
 
 /// <summary>A stored tile that the player took back from the tray. Its property names are stored.</summary>

@@ -9,7 +9,7 @@ public static class TileGameScene
     public static Node Build() => new("Tiles")
     {
         Children = [
-            new Camera("BackCamera") { LayerMask = 1 << BackLayer, Order = -4 },
+            new Camera("BackCamera") { LayerMask = 1 << BackLayer, DrawOrder = -4 },
             new Canvas("Pages")
             {
                 ReferenceSize = Canvas.SideGamesSize,

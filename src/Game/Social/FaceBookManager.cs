@@ -63,7 +63,7 @@ public sealed class FaceBookManager : Component
             ClearData();
             // The id belongs to the previous player. That of the new one arrives with the next request.
             Data.FireBaseData.FBUserID = "";
-            PassWordsDialog.StoredPassphrase = words;
+            PassphraseDialog.StoredPassphrase = words;
             OnLoginComplete(true);
         }
         onResponse(profile is null ? null : profile.Id != "");
@@ -149,7 +149,7 @@ public sealed class FaceBookManager : Component
         FBLogin.FBLogout();
         Player.FbLogined = false;
         Data.FireBaseData.FBUserID = "";
-        PassWordsDialog.StoredPassphrase = "";
+        PassphraseDialog.StoredPassphrase = "";
         UPlayerPrefs.SetBool(PrefKeys.WasSignedOut, true);
     }
 
@@ -191,7 +191,7 @@ public sealed class FaceBookManager : Component
         }
         if (!Player.FbLoginGiftClaimed) ReportDataManager.FirstFbLogin();
         var tasks = AppFacade.Instance.GetAsyncTaskManager;
-        tasks.AddAsyncTask(AsyncTaskManager.FbLoginDialogShowQueue, new AsyncTask(GiftTaskOrder, static _ => FBLoginGiftDialog.Give()));
+        tasks.AddAsyncTask(AsyncTaskManager.FbLoginDialogShowQueue, new AsyncTask(GiftTaskOrder, static _ => FBLoginGiftDialog.GiveOnce()));
         ReportDataManager.FacebookLoginSuccess();
         RequestAll();
         // Updates the player's name in the ranking.

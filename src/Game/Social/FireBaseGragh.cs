@@ -27,7 +27,7 @@ public static class FireBaseGragh
         get
         {
             // DoNotVerify returns the path even if the player has no folder for pictures yet.
-            var folder = Stage.Headless
+            var folder = Stage.IsHeadless
                 ? Path.Combine(Stage.DataFolder, "image")
                 : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify), "Quillet");
             return Directory.CreateDirectory(folder).FullName;

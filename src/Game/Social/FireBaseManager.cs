@@ -87,10 +87,10 @@ public sealed class FireBaseManager : Component
         if (response is not null) GetFakeFriends();
     });
 
-    public void GetFakeFriends() => FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath("playerAi"), PlayAICallback);
+    public void GetFakeFriends() => FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath("playerAi"), SetComputerFriends);
 
     /// <summary>Stores the friends played by the computer. Has no effect if the text can't be read.</summary>
-    public void PlayAICallback(string json)
+    public void SetComputerFriends(string json)
     {
         if (CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<List<FBFriendItem?>>(json), null) is not { } people) return;
         Social.FakeFriends = people.OfType<FBFriendItem>().DistinctBy(static one => one.id).ToDictionary(static one => one.id);
@@ -117,7 +117,7 @@ public sealed class FireBaseManager : Component
     {
         var startTime = Stage.Clock.RealTime;
         PlayerSecret.SendAuthenticated(
-            headers => new Request(FireBaseConfig.GiftURL) { Body = JsonConvert.SerializeObject(gift), Headers = headers, TimeOut = TimeoutSeconds },
+            headers => new Request(FireBaseConfig.GiftURL) { Body = JsonConvert.SerializeObject(gift), Headers = headers, TimeoutSeconds = TimeoutSeconds },
             response => rquAction?.Invoke(response.Succeeded, (int)GetStatus(response, Stage.Clock.RealTime - startTime)));
     }
 

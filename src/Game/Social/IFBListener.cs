@@ -4,5 +4,5 @@ namespace Quillet.Game;
 public interface IFBListener
 {
     void OnFBFriendGetSuccess();
-    void OnFBFriendGetFailer();
+    void OnFBFriendGetFailure();
 }

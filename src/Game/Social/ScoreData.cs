@@ -52,8 +52,8 @@ public sealed class ScoreData : IData
 
     public void SetPlayerScore(int score) => Score = score;
     public void ClearScore() => PlayerScore = 0;
-    public void GetOneWord() => PlayerScore++;
-    public void GetExtraScores(int score) => PlayerScore += score;
+    public void AddWordPoint() => PlayerScore++;
+    public void AddPoints(int score) => PlayerScore += score;
     public void DailyGetAStar() => PlayerScore += PointsPerStar;
     public void DailyAddStarScore() => PlayerScore += PointsPerStar;
 

@@ -7,9 +7,9 @@ public sealed partial class ScorePack : Component
 
     private Tween? beat;
 
-    public void PackScale() => Beat();
+    public void PackScale() => Pulse();
 
-    private Tween Beat()
+    private Tween Pulse()
     {
         beat?.Kill();
         beat = new Sequence(Node).Append(Node.ScaleTo(PulseScale, GrowDuration)).Append(Node.ScaleTo(1, ShrinkDuration));

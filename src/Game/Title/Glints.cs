@@ -29,7 +29,7 @@ public sealed class Glints : Node
         {
             var brightness = 0.5f + 0.5f * MathF.Sin(time * 1.4f + phase);
             var drift = 3 * MathF.Sin(time * 0.5f + phase);
-            painter.Box(rect with { X = rect.X + drift }, new Color(1, 0.95f, 0.77f, 0.12f + 0.7f * brightness));
+            painter.DrawRectangle(rect with { X = rect.X + drift }, new Color(1, 0.95f, 0.77f, 0.12f + 0.7f * brightness));
         }
     }
 }

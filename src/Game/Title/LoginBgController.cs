@@ -8,7 +8,7 @@ public sealed class LoginBgController : Component
     private string currentUrl = "";
 
     /// <summary>Shows the configured picture once it is downloaded.</summary>
-    public required Panel imageBg { get; init; }
+    public required Panel DownloadedPicture { get; init; }
     /// <summary>Shown until the picture is downloaded.</summary>
     public required Node Image1 { get; init; }
 
@@ -20,7 +20,7 @@ public sealed class LoginBgController : Component
         {
             Anchor = Fill,
             Children = [valley, picture],
-            Components = [new LoginBgController { imageBg = picture, Image1 = valley }],
+            Components = [new LoginBgController { DownloadedPicture = picture, Image1 = valley }],
         };
     }
 
@@ -46,8 +46,8 @@ public sealed class LoginBgController : Component
     private void OnTextureLoaded(string url, Picture texture)
     {
         if (!this.Exists() || url != currentUrl) return;
-        imageBg.Picture = texture;
-        imageBg.Active = true;
+        DownloadedPicture.Picture = texture;
+        DownloadedPicture.Active = true;
         Image1.Active = false;
     }
 }

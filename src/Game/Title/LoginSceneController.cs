@@ -10,7 +10,7 @@ public sealed class LoginSceneController : Component
     private const float UploadCheckDelay = 1, TransferReportDelay = 3;
 
     /// <summary>Whether the special offers were already triggered.</summary>
-    public bool isShowPromoteDialog { get; private set; }
+    public bool HasShownOffers { get; private set; }
     /// <summary>Uploads the player's progress. Only visible to players who are signed in and whose progress isn't uploaded yet.</summary>
     public Node? syncBtn { get; set; }
 
@@ -27,9 +27,9 @@ public sealed class LoginSceneController : Component
         // The computer's owner may start the game after a guest has played, and would otherwise wonder where their own progress is.
         if (PlayerFolder.IsGuest)
             Toast.instance?.ShowMessage("This is a guest's game.\n\"Sign out\" in the settings leads back.", 6, ToastPositionEnum.verylow, 30);
-        updateSyncBtn();
+        UpdateSyncButton();
         Data.ProcessData.FirstLoadLoginScene = false;
-        EventDispatcher.AddEventListener(GlobalEvents.UserSyncDataDoneChanged, updateSyncBtn);
+        EventDispatcher.AddEventListener(GlobalEvents.UserSyncDataDoneChanged, UpdateSyncButton);
         CheckUploadPanel();
         After(TransferReportDelay, BQAnalyReport.UpLoadTableLogin);
     }
@@ -49,13 +49,13 @@ public sealed class LoginSceneController : Component
 
     public void DoSync()
     {
-        AppFacade.Instance.GetDataSyncManager.OnSyncBtnClick(updateSyncBtn);
+        AppFacade.Instance.GetDataSyncManager.OnSyncBtnClick(UpdateSyncButton);
         ReportDataManager.SyncButtonClick();
     }
 
     public void ShowScoreDialog() => DialogController.instance?.ShowDialog(DialogType.ShareScoreDialog);
 
-    public void updateSyncBtn() => syncBtn.OrNull()?.Active = Player.FbLogined && !Player.IsUserSyncDataDone;
+    public void UpdateSyncButton() => syncBtn.OrNull()?.Active = Player.FbLogined && !Player.IsUserSyncDataDone;
 
     public void CheckUploadPanel() => After(UploadCheckDelay, static () => CUtils.CheckUploadPanel("Home"));
 
@@ -67,10 +67,10 @@ public sealed class LoginSceneController : Component
             DialogController.instance?.ShowDialog(DialogType.UpdateDialog);
         }
         else _CheckToShowFbSignDisloag();
-        if (isShowPromoteDialog) return;
+        if (HasShownOffers) return;
         CommandBinder.DispatchBinding(GameEvent.SalePopup);
         PromoteController.Instance.ShowClaimFreeHintDialog();
-        isShowPromoteDialog = true;
+        HasShownOffers = true;
     }
 
     /// <summary>

@@ -24,7 +24,7 @@ public sealed class SceneCurtain : Node
         Petals = Add(new Particles("Petals")
         {
             Anchor = new((0, 0), (0, 1)), Size = (10, 0), Picture = "ui/petal", Tints = ["#ff9cc0", "#ffd1e0", "#ff7d9c"], Rate = 36,
-            Speed = (700, 1300), Direction = (-24, 24), Spin = (-300, 300), Tumble = (0.5f, 1.6f), PieceSize = (22, 44), Lifetime = (0.8f, 1.4f),
+            Speed = (700, 1300), Direction = (-24, 24), Spin = (-300, 300), Tumble = (0.5f, 1.6f), ParticleSize = (22, 44), Lifetime = (0.8f, 1.4f),
             ColorsOverLifetime = [Color.White, Color.White, Color.Clear], Active = false,
         });
         wordmark = Add(new Panel("Name") { Picture = "title/wordmark", Size = Wordmark.Extent });

@@ -62,7 +62,7 @@ public static class Valley
         (0, "#4a74d4"), (ToSkyShare(0), "#4a74d4"), (ToSkyShare(218), "#9b8fdc"), (ToSkyShare(397), "#f3a9b4"),
         (ToSkyShare(525), "#ffc39a"), (ToSkyShare(640), "#ffe0a6"), (1, "#ffe0a6"))
     {
-        Name = "Sky", Clip = true, Size = (4000, SkyBottom - SkyTop), Position = FromPainting(360, (SkyTop + SkyBottom) / 2), Children = [CreateSun()],
+        Name = "Sky", ClipsChildren = true, Size = (4000, SkyBottom - SkyTop), Position = FromPainting(360, (SkyTop + SkyBottom) / 2), Children = [CreateSun()],
     };
 
     /// <summary>Converts a height in the painting to a position in the gradient of the sky, from 0 at its top to 1 at its bottom.</summary>

@@ -8,26 +8,26 @@ public sealed class AsyncTaskManager : Component
 
     private readonly Dictionary<string, AsyncTaskQueue> allQueues = [];
 
-    public bool InitOneQueue(string queueName, int totalCount) =>
+    public bool AddQueue(string queueName, int totalCount) =>
         allQueues.TryAdd(queueName, new AsyncTaskQueue(queueName, totalCount));
 
-    public AsyncTaskQueue? findQueue(string name) => allQueues.GetValueOrDefault(name);
+    public AsyncTaskQueue? FindQueue(string name) => allQueues.GetValueOrDefault(name);
 
-    public bool AddAsyncTask(string queueName, AsyncTask task) => findQueue(queueName)?.AddAsyncTask(task) ?? false;
+    public bool AddAsyncTask(string queueName, AsyncTask task) => FindQueue(queueName)?.AddAsyncTask(task) ?? false;
     public bool OnAsyncTaskDone(string queueName, int order) => Finish(queueName, order, AsyncTaskState.done);
     public bool OnAsyncTaskFail(string queueName, int order) => Finish(queueName, order, AsyncTaskState.fail);
-    public void chechQueue(string name) => findQueue(name)?.Check();
+    public void CheckQueue(string name) => FindQueue(name)?.Check();
 
     protected override void OnCreate()
     {
-        InitOneQueue(FbLoginDialogShowQueue, 2);
-        InitOneQueue(MapSceneDialogShowQueue, 3);
-        EventDispatcher.AddEventListener<string>(GlobalEvents.CheckTaskQueue, chechQueue);
+        AddQueue(FbLoginDialogShowQueue, 2);
+        AddQueue(MapSceneDialogShowQueue, 3);
+        EventDispatcher.AddEventListener<string>(GlobalEvents.CheckTaskQueue, CheckQueue);
     }
 
     private bool Finish(string queueName, int order, AsyncTaskState state)
     {
-        if (findQueue(queueName) is not { } queue) return false;
+        if (FindQueue(queueName) is not { } queue) return false;
         queue.OnTaskFinished(order, state);
         return true;
     }

@@ -8,8 +8,8 @@ public enum AsyncTaskState { none, start, waiting, done, fail }
 /// </summary>
 public sealed class AsyncTask(int order, Action<AsyncTask>? body)
 {
-    public AsyncTaskQueue? parentQueue { get; internal set; }
-    public int order { get; } = order;
+    public AsyncTaskQueue? ParentQueue { get; internal set; }
+    public int Order { get; } = order;
     public AsyncTaskState State { get; internal set; }
 
     internal bool IsOver => State is AsyncTaskState.done or AsyncTaskState.fail;
@@ -29,15 +29,15 @@ public sealed class AsyncTaskQueue(string name, int count)
 {
     private readonly AsyncTask?[] tasks = new AsyncTask?[count];
 
-    public string name { get; } = name;
+    public string Name { get; } = name;
 
     /// <summary>Puts a task into its slot, replacing the previous one, and runs it if all earlier slots have ended.</summary>
     public bool AddAsyncTask(AsyncTask? task)
     {
-        if (task is null || !HasSlot(task.order)) return false;
-        task.parentQueue = this;
-        tasks[task.order] = task;
-        if (tasks.Take(task.order).All(static earlier => earlier is { IsOver: true })) task.Run();
+        if (task is null || !HasSlot(task.Order)) return false;
+        task.ParentQueue = this;
+        tasks[task.Order] = task;
+        if (tasks.Take(task.Order).All(static earlier => earlier is { IsOver: true })) task.Run();
         else task.State = AsyncTaskState.waiting;
         return true;
     }
@@ -47,10 +47,10 @@ public sealed class AsyncTaskQueue(string name, int count)
     {
         if (!HasSlot(index)) return;
         (tasks[index] ??= new AsyncTask(index, null)).State = state;
-        if (GetAsyncTask(index + 1) is { State: AsyncTaskState.waiting } next) next.Run();
+        if (FindTask(index + 1) is { State: AsyncTaskState.waiting } next) next.Run();
     }
 
-    public AsyncTask? GetAsyncTask(int index) => HasSlot(index) ? tasks[index] : null;
+    public AsyncTask? FindTask(int index) => HasSlot(index) ? tasks[index] : null;
 
     /// <summary>Runs the first waiting task if all earlier slots have ended.</summary>
     public void Check()

@@ -9,10 +9,10 @@ public static partial class CUtils
     private static readonly PerStage<DateTime> dailyChallenge = new(static () => Stage.Clock.Now);
 
     /// <summary>The day whose puzzle is played. Today, unless the player has chosen another day.</summary>
-    public static DateTime DailyChallengeDateTime { get => dailyChallenge.Value; set => dailyChallenge.Value = value; }
+    public static DateTime DailyPuzzleDay { get => dailyChallenge.Value; set => dailyChallenge.Value = value; }
 
-    public static DateTime DailyChalengeFirstDay() => new(2017, 7, 7);
-    public static DateTime DailyChalengeLastDay() => DailyChalengeFirstDay().AddDays(100);
+    public static DateTime GetFirstDailyPuzzleDay() => new(2017, 7, 7);
+    public static DateTime GetLastDailyPuzzleDay() => GetFirstDailyPuzzleDay().AddDays(100);
 
     /// <summary>
     /// Reads a date in the invariant format, which the game writes, or in the format of the player's language, which older versions wrote. Returns the
@@ -34,5 +34,5 @@ public static partial class CUtils
         long.TryParse(unixtime, out var seconds) ? seconds : (long)Math.Ceiling(Stage.Clock.UtcNow.ToUnixTimeMilliseconds() / 1000d));
 
     /// <summary>Returns the number of a day's week. Weeks begin on Sunday, and the first one contains 1 January.</summary>
-    public static int WeekOfYear(DateTime day) => ((int)new DateTime(day.Year, 1, 1).DayOfWeek + day.DayOfYear - 1) / 7 + 1;
+    public static int GetWeekOfYear(DateTime day) => ((int)new DateTime(day.Year, 1, 1).DayOfWeek + day.DayOfYear - 1) / 7 + 1;
 }

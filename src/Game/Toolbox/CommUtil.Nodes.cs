@@ -6,10 +6,10 @@ public static partial class CommUtil
 {
     // The shape of the screen, for layouts that depend on it.
     public static bool IsPad() => Stage.Screen.HeightToWidth < 1.4f;
-    public static bool IsSpecialScreen() => Stage.Screen.HeightToWidth >= 2;
+    public static bool IsTallScreen() => Stage.Screen.HeightToWidth >= 2;
 
     /// <summary>Returns true if the position is on the screen or at most <paramref name="padding"/> pixels outside, despite the name.</summary>
-    public static bool IsOutOfScreen(Vec2 pos, float padding) => new Rect(Vec2.Zero, Stage.Screen.Size).Grow(padding).Contains(Stage.UiCamera.ToScreen(pos));
+    public static bool IsNearScreen(Vec2 pos, float padding) => new Rect(Vec2.Zero, Stage.Screen.Size).Grow(padding).Contains(Stage.UiCamera.ToScreen(pos));
 
     /// <summary>Returns the middle between two points, moved by <paramref name="delta"/> to the left of the direction from the first to the second.</summary>
     public static Vec2 GetMiddlePoint(Vec2 begin, Vec2 end, float delta)
@@ -20,15 +20,15 @@ public static partial class CommUtil
 
     public static void SetActive(Component go, bool b) => go.Node.Active = b;
     public static void SetParentActive(Component go, bool b) => go.Node.Parent?.Active = b;
-    public static void SetParent2Active(Component go, bool b) => go.Node.Parent?.Parent?.Active = b;
+    public static void SetGrandparentActive(Component go, bool b) => go.Node.Parent?.Parent?.Active = b;
 
     public static void SetVisible(Node canvasGroup, bool visible)
     {
         canvasGroup.Alpha = visible ? 1 : 0;
         canvasGroup.Interactable = visible;
-        canvasGroup.TouchThrough = !visible;
+        canvasGroup.IgnoresPointer = !visible;
     }
 
-    public static void DestroyAll(Node transform) => transform.DestroyChildren();
-    public static void DestroyAllIm(Node transform) => transform.DestroyChildrenNow();
+    public static void DestroyChildren(Node transform) => transform.DestroyChildren();
+    public static void DestroyChildrenNow(Node transform) => transform.DestroyChildrenNow();
 }

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 public static partial class CommUtil
 {
     /// <summary>Shortens a number: 1050 becomes "1.05K" with two digits. Further digits are cut off.</summary>
-    public static string ShortNum(int num, int digits)
+    public static string ShortenNumber(int num, int digits)
     {
         var (unit, suffix) = num switch { < 1_000 => (1, ""), < 1_000_000 => (1_000, "K"), < 1_000_000_000 => (1_000_000, "M"), _ => (1_000_000_000, "B") };
         if (unit == 1) return $"{num}";
@@ -21,14 +21,14 @@ public static partial class CommUtil
     public static int ParseCent(string? text, int fallback) => string.IsNullOrEmpty(text) ? fallback : (int)((XUtils.ParseFloatOrNull(text) ?? fallback) * 100);
 
     /// <summary>Whether the first text contains the second one, ignoring case and spaces.</summary>
-    public static bool ContainsString(string? str, string? other) => str is not null && other is not null && Normalize(str).Contains(Normalize(other));
+    public static bool ContainsText(string? str, string? other) => str is not null && other is not null && Normalize(str).Contains(Normalize(other));
 
     /// <summary>Whether the first version is the same as the second or later, as "v1.10" is later than "1.9".</summary>
-    public static bool CompareStringValue(string? str1, string? str2) =>
+    public static bool IsSameOrLaterVersion(string? str1, string? str2) =>
         !string.IsNullOrEmpty(str1) && !string.IsNullOrEmpty(str2) && ParseVersion(str1) >= ParseVersion(str2);
 
     /// <summary>Converts the lengths of a word's parts to the positions between them: "3,4,2" becomes 3 and 7.</summary>
-    public static int[] GetWordSplit(string? word)
+    public static int[] ParseWordBreaks(string? word)
     {
         if (string.IsNullOrEmpty(word)) return [];
         var lengths = Array.ConvertAll(word.Split(','), static part => ParseInt(part, int.MinValue));
@@ -38,11 +38,11 @@ public static partial class CommUtil
         return [.. lengths[..^1].Select(length => sum += length)];
     }
 
-    public static int GetLevelStar(char star) => star is '2' or '3' ? star - '0' : 1;
+    public static int ParseLevelStars(char star) => star is '2' or '3' ? star - '0' : 1;
     public static Color ConvertColor(string? colorString) => CUtils.ConvertColor(colorString ?? "");
 
     /// <summary>Removes a random item from the list and returns it.</summary>
-    public static T RandomOneFromList<T>(List<T> list)
+    public static T TakeRandomItem<T>(List<T> list)
     {
         var index = Stage.Random.Between(0, list.Count);
         var item = list[index];
@@ -51,11 +51,11 @@ public static partial class CommUtil
     }
 
     /// <summary>Returns random items without changing the list. Returns the list itself if it doesn't have more than <paramref name="count"/>.</summary>
-    public static List<T> RandomFromList<T>(List<T> list, int count)
+    public static List<T> ChooseRandomItems<T>(List<T> list, int count)
     {
         if (count >= list.Count) return list;
         var remaining = list.ToList();
-        return [.. Enumerable.Range(0, count).Select(_ => RandomOneFromList(remaining))];
+        return [.. Enumerable.Range(0, count).Select(_ => TakeRandomItem(remaining))];
     }
 
     private static string Normalize(string text) => text.ToUpperInvariant().Replace(" ", "");

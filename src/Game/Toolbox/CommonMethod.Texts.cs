@@ -26,26 +26,26 @@ public static partial class CommonMethod
     }
 
     /// <summary>Reads numbers and ranges: "1,3-5,9" becomes 1, 3, 4, 5 and 9.</summary>
-    public static List<int> StringWithRangeToListInt(string? pString, char pSplit, char pRangeSplit) =>
-        [.. TryParseListString(pString, pSplit)
-            .SelectMany(piece => piece.Split(pRangeSplit) is [var from, var to, ..] ? Range(ToInt(from), ToInt(to)) : [ToInt(piece)])];
+    public static List<int> ParseNumbersAndRanges(string? pString, char pSplit, char pRangeSplit) =>
+        [.. SplitList(pString, pSplit)
+            .SelectMany(piece => piece.Split(pRangeSplit) is [var from, var to, ..] ? Range(ParseInt(from), ParseInt(to)) : [ParseInt(piece)])];
 
-    public static List<int> ToListInt(string? pString, char pSplit) => [.. TryParseListString(pString, pSplit).Select(ToInt)];
-    public static List<string> TryParseListString(string? pString, char pSplit) => string.IsNullOrEmpty(pString) ? [] : [.. pString.Split(pSplit)];
-    public static string ListToString<T>(IEnumerable<T> pList, char pSplit) => string.Join(pSplit, pList);
+    public static List<int> ParseNumbers(string? pString, char pSplit) => [.. SplitList(pString, pSplit).Select(ParseInt)];
+    public static List<string> SplitList(string? pString, char pSplit) => string.IsNullOrEmpty(pString) ? [] : [.. pString.Split(pSplit)];
+    public static string JoinList<T>(IEnumerable<T> pList, char pSplit) => string.Join(pSplit, pList);
 
     /// <summary>Returns the lines of a text without the empty ones.</summary>
-    public static string[] SplitTextByLine(string? pText)
+    public static string[] SplitLines(string? pText)
     {
         if (string.IsNullOrEmpty(pText)) Log.Error("SplitTextByLine: param IsNullOrEmpty");
         return (pText ?? "").Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
     }
 
-    public static bool ToBool(string? pString) => Read<bool>(bool.TryParse, pString, "SafeConverter.ToBool Failed! String: ");
-    public static int ToInt(string? pString) => Read<int>(int.TryParse, pString, "SafeConverter.ToInt Failed! String: ");
-    public static long ToLong(string? pString) => Read<long>(long.TryParse, pString, "SafeConverter.ToLong Failed! String: ");
-    public static float ToFloat(string? pString) => Read<float>(float.TryParse, pString, "SafeConverter ToFloat Failed! String: ");
-    public static double ToDouble(string? pString) => Read<double>(double.TryParse, pString, "SafeConverter ToDouble Failed! String: ");
+    public static bool ParseBool(string? pString) => Read<bool>(bool.TryParse, pString, "SafeConverter.ToBool Failed! String: ");
+    public static int ParseInt(string? pString) => Read<int>(int.TryParse, pString, "SafeConverter.ToInt Failed! String: ");
+    public static long ParseLong(string? pString) => Read<long>(long.TryParse, pString, "SafeConverter.ToLong Failed! String: ");
+    public static float ParseFloat(string? pString) => Read<float>(float.TryParse, pString, "SafeConverter ToFloat Failed! String: ");
+    public static double ParseDouble(string? pString) => Read<double>(double.TryParse, pString, "SafeConverter ToDouble Failed! String: ");
     public static int TryParseInt(string? pString) => Read<int>(int.TryParse, pString, "TryParseInt failed! string: ");
 
     public static string DateTimeToString(DateTime pDateTime, string pFormat) => CUtils.DateTimeToString(pDateTime, pFormat);

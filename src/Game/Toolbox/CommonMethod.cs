@@ -32,10 +32,10 @@ public static partial class CommonMethod
         return component;
     }
 
-    public static Picture? GetRewardSpriteByRewardId(int rewardId) => TileRewardItemData.FindPrizeKind(rewardId)?.Icon;
+    public static Picture? FindRewardPicture(int rewardId) => TileRewardItemData.FindPrizeKind(rewardId)?.Icon;
 
     /// <summary>Returns null if the file can't be read.</summary>
-    public static string? BuildFileMd5(string filename)
+    public static string? FindFileMd5(string filename)
     {
         try { return XUtils.Md5File(filename); }
         catch (Exception error)
@@ -52,7 +52,7 @@ public static partial class CommonMethod
     /// </summary>
     /// <param name="searchPattern">The files' names, such as "*.txt".</param>
     /// <param name="filters">Files whose path contains one of these texts are left out too.</param>
-    public static List<string> GetAllFileWithoutMetaInDic(string path, string searchPattern, List<string>? filters = null) =>
+    public static List<string> GetAssetFiles(string path, string searchPattern, List<string>? filters = null) =>
     [
         .. Directory.EnumerateFiles(path, searchPattern, SearchOption.AllDirectories)
             .Where(file => !file.StartsWith('.') && !file.Contains(".meta") && filters?.Exists(file.Contains) != true)
@@ -64,7 +64,7 @@ public static partial class CommonMethod
 
     /// <summary>Returns different random numbers from <paramref name="pMin"/> to <paramref name="pMax"/>, both included.</summary>
     /// <param name="pTimes">How many numbers are returned.</param>
-    public static int[] NoRepeatRandom(int pMin, int pMax, int pTimes)
+    public static int[] GetDistinctRandomNumbers(int pMin, int pMax, int pTimes)
     {
         if (pTimes < 0 || pTimes > pMax - pMin + 1)
         {
@@ -77,11 +77,11 @@ public static partial class CommonMethod
     }
 
     /// <summary>Returns the previous index. The last index comes before 0.</summary>
-    public static int GetLoopIndex(int pIndex, int pLoopCount) => (pIndex + pLoopCount - 1) % pLoopCount;
+    public static int GetPreviousIndex(int pIndex, int pLoopCount) => (pIndex + pLoopCount - 1) % pLoopCount;
 
     public static int Factorial(int pNumber) => pNumber < 2 ? 1 : pNumber * Factorial(pNumber - 1);
 
-    public static void BitCopy(BitArray pBitData, BitArray pOriginBitData)
+    public static void CopyBits(BitArray pBitData, BitArray pOriginBitData)
     {
         pBitData.SetAll(false);
         pBitData.Or(pOriginBitData);
@@ -103,7 +103,7 @@ public static partial class CommonMethod
     public static void SetValue<TKey, TValue>(Dictionary<TKey, TValue> pData, TKey pKey, TValue pValue) where TKey : notnull =>
         pData[pKey] = pValue;
 
-    public static Dictionary<TKey, TValue> SortKeyDic<TKey, TValue>(Dictionary<TKey, TValue> pDic) where TKey : notnull =>
+    public static Dictionary<TKey, TValue> SortByKey<TKey, TValue>(Dictionary<TKey, TValue> pDic) where TKey : notnull =>
         pDic.OrderBy(static pair => pair.Key).ToDictionary();
 
     private static string GetExtension(Type assetType)

@@ -1,26 +1,26 @@
 namespace Quillet.Game;
 
 /// <summary>Formats remaining time the same way everywhere: "2d:5h" from one day on, otherwise "5:07:09".</summary>
-public readonly record struct CountDownTime(int totalSeconds) : ISpanFormattable
+public readonly record struct CountDownTime(int TotalSeconds) : ISpanFormattable
 {
     public const int DaySeconds = 86400;
     public const int HourSeconds = 3600;
     public const int MinuteSeconds = 60;
 
-    public int Day => totalSeconds / DaySeconds;
-    public int TotalHour => totalSeconds / HourSeconds;
-    public int Hour => totalSeconds >= DaySeconds ? totalSeconds % DaySeconds / HourSeconds : TotalHour;
-    public int TotalMinute => totalSeconds / MinuteSeconds;
-    public int Minute => totalSeconds % HourSeconds / MinuteSeconds;
-    public int TotalSecond => totalSeconds;
-    public int Second => totalSeconds % MinuteSeconds;
+    public int Day => TotalSeconds / DaySeconds;
+    public int TotalHour => TotalSeconds / HourSeconds;
+    public int Hour => TotalSeconds >= DaySeconds ? TotalSeconds % DaySeconds / HourSeconds : TotalHour;
+    public int TotalMinute => TotalSeconds / MinuteSeconds;
+    public int Minute => TotalSeconds % HourSeconds / MinuteSeconds;
+    public int TotalSecond => TotalSeconds;
+    public int Second => TotalSeconds % MinuteSeconds;
 
-    public override string ToString() => totalSeconds >= DaySeconds ? $"{Day}d:{Hour}h" : $"{TotalHour}:{Minute:D2}:{Second:D2}";
+    public override string ToString() => TotalSeconds >= DaySeconds ? $"{Day}d:{Hour}h" : $"{TotalHour}:{Minute:D2}:{Second:D2}";
     public string ToString(string? format, IFormatProvider? provider) => ToString();
 
     /// <summary>Writes the same text without allocating memory, for countdowns that are updated all the time.</summary>
     public bool TryFormat(Span<char> text, out int length, ReadOnlySpan<char> format, IFormatProvider? provider) =>
-        totalSeconds >= DaySeconds ? text.TryWrite($"{Day}d:{Hour}h", out length) : text.TryWrite($"{TotalHour}:{Minute:D2}:{Second:D2}", out length);
+        TotalSeconds >= DaySeconds ? text.TryWrite($"{Day}d:{Hour}h", out length) : text.TryWrite($"{TotalHour}:{Minute:D2}:{Second:D2}", out length);
 
     /// <summary>Writes minutes and seconds, such as "02:14", into a buffer and returns the part that was used.</summary>
     public ReadOnlySpan<char> WriteMinutes(Span<char> buffer) =>

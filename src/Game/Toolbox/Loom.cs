@@ -41,17 +41,17 @@ public sealed class Loom : Component
     }
 
     /// <summary>Calls actions one per frame, in the order in which they were added.</summary>
-    public static void AddFrameQueue(Action action) => Current.frameQueue.Enqueue(action);
+    public static void EnqueueForFrame(Action action) => Current.frameQueue.Enqueue(action);
 
     /// <summary>Calls the action at once.</summary>
-    public static Task<bool> RunUITask(Action action)
+    public static Task<bool> RunAsTask(Action action)
     {
         action();
         return Task.FromResult(true);
     }
 
     /// <summary>Runs a coroutine and returns a task that completes with it. The task is cancelled if the coroutine fails or is stopped.</summary>
-    public static Task<bool> RunUITask(IEnumerator<Wait> routine)
+    public static Task<bool> RunAsTask(IEnumerator<Wait> routine)
     {
         var completion = new TaskCompletionSource<bool>();
         Current.StartCoroutine(Run(routine, completion));

@@ -14,14 +14,14 @@ public static class PluginExtension
 
     public static void LookAt2D(this Node node, Node target, float angleOffset = 0) => node.LookAt2D(target.WorldPosition, angleOffset);
 
-    public static void Times(this int count, Action action)
+    public static void Repeat(this int count, Action action)
     {
         for (var i = 0; i < count; i++) action();
     }
 
     /// <summary>Returns the value plus a random number between -<paramref name="spread"/> and <paramref name="spread"/>.</summary>
-    public static float Delta(this float value, float spread) => value + Stage.Random.Between(-spread, spread);
-    public static float DeltaPercent(this float value, float fraction) => value.Delta(value * fraction);
+    public static float Vary(this float value, float spread) => value + Stage.Random.Between(-spread, spread);
+    public static float VaryByShare(this float value, float fraction) => value.Vary(value * fraction);
 
     /// <summary>Puts the items into a random order, which is always the same for the same seed.</summary>
     public static void Shuffle<T>(this List<T> list, int? seed = null)

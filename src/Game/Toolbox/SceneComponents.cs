@@ -17,8 +17,8 @@ public static class SceneComponents
         {
             var scenes = Stage.World.Children;
             var frontScene = scenes.Count > 0 ? scenes[^1] : null;
-            if (last.Value is { Component: { Destroyed: false } cached } && last.Value.FrontScene == frontScene) return cached;
-            var found = Search(scenes) ?? Stage.Persistent.FindDeep<T>(hidden: true);
+            if (last.Value is { Component: { IsDestroyed: false } cached } && last.Value.FrontScene == frontScene) return cached;
+            var found = Search(scenes) ?? Stage.Persistent.FindDeep<T>(includeInactive: true);
             last.Value = (found, frontScene);
             return found;
         }
@@ -26,7 +26,7 @@ public static class SceneComponents
         private static T? Search(IReadOnlyList<Node> scenes)
         {
             for (var i = scenes.Count - 1; i >= 0; i--)
-                if (scenes[i].FindDeep<T>(hidden: true) is { } found) return found;
+                if (scenes[i].FindDeep<T>(includeInactive: true) is { } found) return found;
             return null;
         }
     }

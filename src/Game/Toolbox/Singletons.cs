@@ -25,7 +25,7 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
     {
         var found = Stage.World.FindDeep<T>() ?? Stage.Persistent.FindDeep<T>();
         if (found is null) return Stage.Persistent.Add(new Node("SingletonOf" + typeof(T).FullName)).Add<T>();
-        if (found.Node.Parent != Stage.Persistent) found.Node.SetParent(Stage.Persistent, keepPlace: true);
+        if (found.Node.Parent != Stage.Persistent) found.Node.SetParent(Stage.Persistent, keepWorldPosition: true);
         return found;
     }
 }
@@ -62,7 +62,7 @@ public static class SingletonPool
     public static void Add(IDisposable singleton) => TempList.Value.Add(singleton);
 
     /// <summary>Disposes all of them.</summary>
-    public static void Clear()
+    public static void DisposeAll()
     {
         foreach (var singleton in TempList.Value) singleton.Dispose();
         TempList.Value.Clear();

@@ -39,15 +39,15 @@ public sealed class TimersManager : Component
         if (index >= 0) Timers[index] = null;
     }
 
-    public static float Interval(Action callback) => Find(callback)?.Interval ?? 0;
-    public static uint LoopsCount(Action callback) => Find(callback)?.LoopsCount ?? 0;
-    public static uint CurrentLoopsCount(Action callback) => Find(callback)?.CurrentLoopsCount ?? 0;
-    public static uint RemainingLoopsCount(Action callback) => Find(callback)?.RemainingLoopsCount ?? 0;
-    public static float Duration(Action callback) => Find(callback)?.Duration ?? 0;
-    public static float RemainingTime(Action callback) => Find(callback)?.RemainingTime ?? -1;
-    public static float ElapsedTime(Action callback) => Find(callback)?.ElapsedTime ?? -1;
-    public static float CurrentCycleElapsedTime(Action callback) => Find(callback)?.CurrentCycleElapsedTime ?? -1;
-    public static float CurrentCycleRemainingTime(Action callback) => Find(callback)?.CurrentCycleRemainingTime ?? -1;
+    public static float GetInterval(Action callback) => Find(callback)?.Interval ?? 0;
+    public static uint GetLoopsCount(Action callback) => Find(callback)?.LoopsCount ?? 0;
+    public static uint GetCurrentLoopsCount(Action callback) => Find(callback)?.CurrentLoopsCount ?? 0;
+    public static uint GetRemainingLoopsCount(Action callback) => Find(callback)?.RemainingLoopsCount ?? 0;
+    public static float GetDuration(Action callback) => Find(callback)?.Duration ?? 0;
+    public static float GetRemainingTime(Action callback) => Find(callback)?.RemainingTime ?? -1;
+    public static float GetElapsedTime(Action callback) => Find(callback)?.ElapsedTime ?? -1;
+    public static float GetCurrentCycleElapsedTime(Action callback) => Find(callback)?.CurrentCycleElapsedTime ?? -1;
+    public static float GetCurrentCycleRemainingTime(Action callback) => Find(callback)?.CurrentCycleRemainingTime ?? -1;
     public static bool IsTimerActive(Action callback) => Find(callback) is not null;
     public static bool IsTimerPaused(Action callback) => Find(callback)?.IsPaused ?? false;
 
@@ -101,6 +101,6 @@ public sealed class TimersManager : Component
         private readonly WeakReference owner = new(owner);
 
         public TTimer Timer => timer;
-        public bool OwnerExists => owner.Target is { } target and not EngineObject { Destroyed: true };
+        public bool OwnerExists => owner.Target is { } target and not EngineObject { IsDestroyed: true };
     }
 }

@@ -26,7 +26,7 @@ public static partial class XUtils
     public static DateTime GetDateTime(long timeStamp) => ToLocalDateTime(DateTimeOffset.UnixEpoch.AddSeconds(timeStamp));
 
     /// <summary>Converts a time stamp in seconds, or in milliseconds if the number is too large for seconds, to local time.</summary>
-    public static DateTime ConvertTimeStampToTime(string timeStamp)
+    public static DateTime ParseTimeStamp(string timeStamp)
     {
         // Seven more digits turn seconds into ticks.
         if (!long.TryParse(timeStamp + "0000000", out var ticks)) ticks = long.Parse(timeStamp) * TimeSpan.TicksPerMillisecond;
@@ -38,14 +38,14 @@ public static partial class XUtils
     {
         var elapsed = Stage.Clock.UtcNow - ToDateTimeOffset(localTime);
         // When daylight saving time ends, one hour occurs twice. A time that seems to be in the future belongs to the first one.
-        var isFirstOccurrence = elapsed < TimeSpan.Zero && Stage.Clock.Zone.IsAmbiguousTime(localTime);
+        var isFirstOccurrence = elapsed < TimeSpan.Zero && Stage.Clock.TimeZone.IsAmbiguousTime(localTime);
         return isFirstOccurrence ? elapsed + TimeSpan.FromHours(1) : elapsed;
     }
 
     /// <summary>The inverse of <see cref="GetTimeSince"/>: returns the local time that long ago.</summary>
     public static DateTime GetTimeAgo(TimeSpan elapsed) => ToLocalDateTime(Stage.Clock.UtcNow - elapsed);
 
-    public static string ConvertTimeToTimeStamp(DateTime datetime) => ToDateTimeOffset(datetime).ToUnixTimeSeconds().ToString();
+    public static string FormatTimeStamp(DateTime datetime) => ToDateTimeOffset(datetime).ToUnixTimeSeconds().ToString();
 
     /// <summary>Requests the server's time and passes it on as local time. One of the callbacks is called, after this method has returned.</summary>
     public static void GetWebDateTime(Action<DateTime>? OnOver, Action<string>? OnError) =>
@@ -55,7 +55,7 @@ public static partial class XUtils
     /// Requests the server's time and sets the clock's <c>ServerNow</c> to it. One of the callbacks is called, after this method has returned.
     /// </summary>
     public static void RequestServerTime(Action<DateTimeOffset> OnOver, Action<string>? OnError, float timeout = 3) =>
-        ServiceClient.Send<DataResponse<ServerTime>>(new Request(Const.ServerTimeURL) { TimeOut = (int)timeout },
+        ServiceClient.Send<DataResponse<ServerTime>>(new Request(Const.ServerTimeURL) { TimeoutSeconds = (int)timeout },
             response => OnServerTimeResponse(response, OnOver, OnError),
             error =>
             {
@@ -92,7 +92,7 @@ public static partial class XUtils
 
     private static long ToTimeStamp(DateTimeOffset time) => (long)Math.Round((time - DateTimeOffset.UnixEpoch).TotalSeconds);
 
-    internal static DateTime ToLocalDateTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Stage.Clock.Zone).DateTime;
+    internal static DateTime ToLocalDateTime(DateTimeOffset time) => TimeZoneInfo.ConvertTime(time, Stage.Clock.TimeZone).DateTime;
 
     /// <summary>Reads a date with an offset from UTC, or one without as local time. Returns null if the text isn't a date.</summary>
     public static DateTimeOffset? ParseDateTimeOffset(string text)
@@ -108,7 +108,7 @@ public static partial class XUtils
     {
         if (time.Kind == DateTimeKind.Utc) return time;
         var localTime = DateTime.SpecifyKind(time, DateTimeKind.Unspecified);
-        var offset = Stage.Clock.Zone.GetUtcOffset(localTime);
+        var offset = Stage.Clock.TimeZone.GetUtcOffset(localTime);
         var isNone = localTime < DateTime.MinValue + TimeSpan.FromDays(1) || localTime > DateTime.MaxValue - TimeSpan.FromDays(1);
         return new(localTime, isNone ? TimeSpan.Zero : offset);
     }

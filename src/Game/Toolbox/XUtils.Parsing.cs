@@ -33,18 +33,18 @@ public static partial class XUtils
     public static bool IsValidInt32(string? str) => int.TryParse(str, out _);
 
     /// <summary>Reads a list and skips empty items. Throws if an item can't be converted.</summary>
-    public static List<T> BuildListFromString<T>(string? values, char split) =>
+    public static List<T> ParseList<T>(string? values, char split) =>
     [
         .. (values ?? "").Split(split).Where(static item => !string.IsNullOrWhiteSpace(item))
             .Select(static item => (T)Convert.ChangeType(item.ToUpperInvariant(), typeof(T), CultureInfo.InvariantCulture)),
     ];
 
-    public static string BuildStringFromCollection<T>(IEnumerable<T> values, char split) => string.Join(split, values);
+    public static string JoinList<T>(IEnumerable<T> values, char split) => string.Join(split, values);
 
     // ---- prices in whole cents ----
 
     /// <summary>Rounds to a number of digits. Halves are rounded up.</summary>
-    public static double Round(float value, int digit)
+    public static double RoundHalfUp(float value, int digit)
     {
         var scale = Math.Pow(10, digit);
         return Math.Floor(value * scale + 0.5) / scale;
@@ -55,10 +55,10 @@ public static partial class XUtils
     public static int ParseCent(string? text, int defaultvalue) => ParseCent(text, defaultvalue, NumberStyles.Float | NumberStyles.AllowThousands);
 
     /// <summary>Like <see cref="ParseCent(string?, int)"/>, but also accepts a comma as the decimal separator.</summary>
-    public static int ParseCentFixBI(string? text, int defaultvalue) => ParseCent(text?.Replace(',', '.'), defaultvalue, NumberStyles.Any);
+    public static int ParseCentWithComma(string? text, int defaultvalue) => ParseCent(text?.Replace(',', '.'), defaultvalue, NumberStyles.Any);
 
     /// <summary>Reads a price of the store, which has either two decimals or none, and returns it in cents.</summary>
-    public static int GetDollerCent(string text, int defaultvalue)
+    public static int ParseStorePrice(string text, int defaultvalue)
     {
         var digits = text.Replace(".", "");
         return digits != text && int.TryParse(digits, out var cents) ? cents : ParseCent(digits, 0);
@@ -68,7 +68,7 @@ public static partial class XUtils
     {
         if (string.IsNullOrEmpty(text)) return fallback;
         var price = float.TryParse(text, style, CultureInfo.InvariantCulture, out var number) ? number : fallback;
-        return (int)Round(price * 100, 0);
+        return (int)RoundHalfUp(price * 100, 0);
     }
 
     // ---- hashes and escape sequences ----
@@ -86,23 +86,23 @@ public static partial class XUtils
     }
 
     /// <summary>Writes each UTF-16 code unit as an escape sequence such as "\u00e9".</summary>
-    public static string String2Unicode(string source) => string.Concat(source.Select(static unit => $"\\u{(int)unit:x4}"));
+    public static string EscapeUnicode(string source) => string.Concat(source.Select(static unit => $"\\u{(int)unit:x4}"));
 
     /// <summary>
-    /// Like <see cref="String2Unicode"/>, but with capital digits. Characters that need two code units, such as emoji, are lost: each unit becomes the
+    /// Like <see cref="EscapeUnicode"/>, but with capital digits. Characters that need two code units, such as emoji, are lost: each unit becomes the
     /// replacement character.
     /// </summary>
-    public static string StringToUnicode(string s) =>
+    public static string EscapeUnicodeWithoutSurrogates(string s) =>
         string.Concat(s.Select(static unit => $"\\u{(char.IsSurrogate(unit) ? 0xFFFD : unit):X4}"));
 
     /// <summary>Converts escape sequences back to text. An incomplete sequence at the end is ignored.</summary>
-    public static string UnicodeToString(string srcText) => string.Concat(srcText.Chunk(6).Where(static sequence => sequence.Length == 6)
+    public static string UnescapeUnicode(string srcText) => string.Concat(srcText.Chunk(6).Where(static sequence => sequence.Length == 6)
         .Select(static sequence => (char)ushort.Parse(sequence.AsSpan(2), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture)));
 
     // ---- random choice ----
 
     /// <summary>Returns a random index, with the probabilities in the array, such as "30%". If they don't add up to 100%, the rest goes to index 0.</summary>
-    public static int RandByPercent(string?[]? array)
+    public static int ChooseIndexByPercent(string?[]? array)
     {
         var remaining = Stage.Random.Between(0, 100);
         for (var i = 0; i < (array?.Length ?? 0); i++)

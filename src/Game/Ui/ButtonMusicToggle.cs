@@ -5,9 +5,9 @@ public sealed class ButtonMusicToggle : Toggle
 {
     public ButtonMusicToggle() => Changed = static on => Music.instance?.SetEnabled(on, updateMusic: true);
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
-        base.OnActiveChanged(alive);
-        if (alive) SetWithoutNotify(Music.instance?.IsEnabled() ?? true);
+        base.OnActiveChanged(isActive);
+        if (isActive) SetWithoutNotify(Music.instance?.IsEnabled() ?? true);
     }
 }

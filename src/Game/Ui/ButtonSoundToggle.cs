@@ -5,9 +5,9 @@ public sealed class ButtonSoundToggle : Toggle
 {
     public ButtonSoundToggle() => Changed = static on => Sound.instance?.SetEnabled(on);
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
-        base.OnActiveChanged(alive);
-        if (alive) SetWithoutNotify(Sound.instance?.IsEnabled() ?? true);
+        base.OnActiveChanged(isActive);
+        if (isActive) SetWithoutNotify(Sound.instance?.IsEnabled() ?? true);
     }
 }

@@ -34,8 +34,8 @@ public sealed class CoinBalance : Component
     }
 
     /// <summary>Creates a balance that opens the shop when it is clicked.</summary>
-    /// <param name="tellsOfAds">Whether the button may advertise that the shop sells the game without ads.</param>
-    public static Node CreateShopButton(bool tellsOfAds = false) => new Button
+    /// <param name="advertisesNoAds">Whether the button may advertise that the shop sells the game without ads.</param>
+    public static Node CreateShopButton(bool advertisesNoAds = false) => new Button
     {
         Name = "RubyBalance", Size = (188, 60),
         Children = [
@@ -46,7 +46,7 @@ public sealed class CoinBalance : Component
                 Children = [new Panel { Picture = "ui/plus", Size = (20, 20), Y = 2 }],
             },
         ],
-        Components = [new ButtonOpenDialog { dialogType = DialogType.Shop }, new AdsOnSaleIconCtrl { CanShowIcon = tellsOfAds }],
+        Components = [new ButtonOpenDialog { dialogType = DialogType.Shop }, new AdsOnSaleIconCtrl { CanShowIcon = advertisesNoAds }],
     };
 
     protected override void OnEnable()

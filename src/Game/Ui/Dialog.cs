@@ -63,13 +63,13 @@ public abstract class Dialog : Component
     /// <summary>Updates the content with <see cref="dialogData"/>. Called right after <see cref="Show"/>, before the next frame is drawn.</summary>
     public virtual void RefreshData() { }
     /// <summary>Called whenever the dialog is shown, also when it comes back after another one has closed.</summary>
-    protected virtual void ReActive() { }
+    protected virtual void OnShown() { }
     /// <summary>Called when the dialog has appeared completely.</summary>
-    protected virtual void ShowComplete() { }
+    protected virtual void OnAppeared() { }
     /// <summary>Called when the dialog was closed, by a button, the back key or code. If there is a dialog below it, that one is shown again by now.</summary>
     protected virtual void OnClosed() { }
     /// <summary>Called when a closed dialog with <see cref="isStatic"/> is deactivated.</summary>
-    protected virtual void Leave() { }
+    protected virtual void OnDeactivated() { }
     protected virtual void OnDialogDestroy() { }
 
     public bool IsShowing() => isShowing;
@@ -77,7 +77,7 @@ public abstract class Dialog : Component
     public bool IsIdle()
     {
         if (anim is null) return true;
-        info = anim.IsPlaying ? anim.Current : Idle;
+        info = anim.IsPlaying ? anim.CurrentClip : Idle;
         return info == Idle;
     }
 
@@ -106,10 +106,10 @@ public abstract class Dialog : Component
         var wasVisible = isShowing;
         Node.Active = Node.Interactable = true;
         backdrop?.Darken();
-        ReActive();
+        OnShown();
         FocusTextField();
         isShowing = true;
-        if (anim is null) ShowComplete();
+        if (anim is null) OnAppeared();
         else
         {
             isAnimPlaying = true;
@@ -156,7 +156,7 @@ public abstract class Dialog : Component
         StaticUI.Instance.isDialogInClosing = false;
         if (isStatic)
         {
-            Leave();
+            OnDeactivated();
             Node.Active = false;
         }
         else Node.Destroy();
@@ -185,7 +185,7 @@ public abstract class Dialog : Component
     public void PlayButton() => Sound.instance?.PlayButton(Sound.Button.Default);
 
     /// <summary>Handles the back key while the dialog is shown, even if the key may not close it. Returns whether the key was handled.</summary>
-    public virtual bool onBackPressed()
+    public virtual bool OnBackPressed()
     {
         if (!isShowing) return isAnimPlaying;
         if (canClose && !isAnimPlaying) CloseByBackPress();
@@ -205,10 +205,10 @@ public abstract class Dialog : Component
 
     // Of several listeners with the same priority, the one that was added last gets the key first: the dialog in front.
     protected override void OnEnable() =>
-        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.hpp, onBackPressed);
+        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.hpp, OnBackPressed);
 
     protected override void OnDisable() =>
-        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.hpp, onBackPressed);
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.hpp, OnBackPressed);
 
     protected override void OnDestroy()
     {
@@ -236,7 +236,7 @@ public abstract class Dialog : Component
     private void CompleteShow()
     {
         isAnimPlaying = false;
-        ShowComplete();
+        OnAppeared();
     }
 
     private bool IsEmpty => Node.Children.Count == 0;

@@ -21,13 +21,13 @@ public sealed class DialogController : Component
     public IReadOnlyDictionary<DialogType, Func<Dialog>> baseDialogs { get; set; } = DialogTemplates.All;
 
     /// <summary>Dialogs that are a fixed part of the scene. They are used instead of new ones of the same type.</summary>
-    public IReadOnlyList<Dialog> staticDialogs { get; set; } = [];
+    public IReadOnlyList<Dialog> StaticDialogs { get; set; } = [];
 
     /// <summary>A node that is disabled while any dialog is open.</summary>
-    public Node? togetherCanvas { get; set; }
+    public Node? NodeBehindDialogs { get; set; }
 
     /// <summary>Called when the last open dialog has closed.</summary>
-    public Action? onDialogsClosed { get; set; }
+    public Action? AllDialogsClosed { get; set; }
 
     public void ShowDialog(DialogType type, DialogParams? param = null) => ShowDialog(type, DialogShow.STACK, param);
 
@@ -78,14 +78,14 @@ public sealed class DialogController : Component
         dialog.onDialogClosed = OnOneDialogClosed;
         dialogs.Remove(dialog);
         dialogs.Add(dialog);
-        if (dialog.Node.Parent == Node) dialog.Node.ToFront();
+        if (dialog.Node.Parent == Node) dialog.Node.MoveToFront();
         Present(dialog);
     }
 
     /// <summary>Returns the scene's own dialog of a type, or creates one that isn't shown yet; null if there is none for the type.</summary>
     public Dialog? GetDialog(DialogType type)
     {
-        foreach (var staticDialog in staticDialogs)
+        foreach (var staticDialog in StaticDialogs)
             if (staticDialog.Exists() && staticDialog.dialogType == type) return staticDialog;
         if (!baseDialogs.TryGetValue(type, out var createDialog)) return null;
         try
@@ -155,7 +155,7 @@ public sealed class DialogController : Component
         else
         {
             UpdateTogetherCanvas();
-            onDialogsClosed?.Invoke();
+            AllDialogsClosed?.Invoke();
         }
     }
 
@@ -166,5 +166,5 @@ public sealed class DialogController : Component
         dialog.Show();
     }
 
-    private void UpdateTogetherCanvas() => togetherCanvas.OrNull()?.Interactable = dialogs.Count == 0;
+    private void UpdateTogetherCanvas() => NodeBehindDialogs.OrNull()?.Interactable = dialogs.Count == 0;
 }

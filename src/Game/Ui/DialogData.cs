@@ -9,7 +9,7 @@ public sealed class DialogData
     /// <summary>The number of each reward, by the reward's id.</summary>
     public Dictionary<string, int> RewarDictionary = [];
     /// <summary>The gift of a holiday.</summary>
-    public UserConfigDailyGiftItem? gift;
+    public UserConfigDailyGiftItem? HolidayGift;
     /// <summary>Called when the dialog is done.</summary>
     public Action? ondialogclosed;
     /// <summary>Called when the player clicks the dialog's "go" button, which leads to another scene.</summary>
@@ -17,7 +17,7 @@ public sealed class DialogData
     public string? RewardDes;
     public int RewardType;
     /// <summary>A <see cref="PropStatisticsData.RewardLocation"/>: where the player got the rewards.</summary>
-    public int location;
+    public int RewardLocation;
     public string? Activitytittle;
     public string? Activitydes;
     /// <summary>A text whose meaning depends on the dialog, such as the page that a <see cref="WebDialog"/> opens.</summary>
@@ -25,48 +25,48 @@ public sealed class DialogData
 
     public DialogData() { }
 
-    public DialogData(int coin, IapItem? iapitem)
+    public DialogData(int coins, IapItem? item)
     {
-        this.coin = coin;
-        this.iapitem = iapitem;
+        this.coin = coins;
+        this.iapitem = item;
     }
 
-    public DialogData(Action? ondialogclosed, Action? DialogGoToScene)
+    public DialogData(Action? onClosed, Action? onGoToScene)
     {
-        this.ondialogclosed = ondialogclosed;
-        this.DialogGoToScene = DialogGoToScene;
+        this.ondialogclosed = onClosed;
+        this.DialogGoToScene = onGoToScene;
     }
 
-    public DialogData(Dictionary<string, int> RewarDictionary, string? RewardDes, int RewardType, Action? ondialogclosed, int location)
+    public DialogData(Dictionary<string, int> rewards, string? title, int rewardType, Action? onClosed, int location)
     {
-        this.RewarDictionary = RewarDictionary;
-        this.RewardDes = RewardDes;
-        this.RewardType = RewardType;
-        this.ondialogclosed = ondialogclosed;
-        this.location = location;
+        this.RewarDictionary = rewards;
+        this.RewardDes = title;
+        this.RewardType = rewardType;
+        this.ondialogclosed = onClosed;
+        this.RewardLocation = location;
     }
 
-    public DialogData(string? Activitytittle, string? Activitydes)
+    public DialogData(string? title, string? description)
     {
-        this.Activitytittle = Activitytittle;
-        this.Activitydes = Activitydes;
+        this.Activitytittle = title;
+        this.Activitydes = description;
     }
 
-    public DialogData(List<ActivityGiftData> giftList, string? RewardDes, Action? ondialogclosed, int location)
+    public DialogData(List<ActivityGiftData> gifts, string? title, Action? onClosed, int location)
     {
-        this.giftList = giftList;
-        this.RewardDes = RewardDes;
-        this.ondialogclosed = ondialogclosed;
-        this.location = location;
+        this.giftList = gifts;
+        this.RewardDes = title;
+        this.ondialogclosed = onClosed;
+        this.RewardLocation = location;
     }
 
-    public DialogData(UserConfigDailyGiftItem gift, string? RewardDes, Action? ondialogclosed, int location)
+    public DialogData(UserConfigDailyGiftItem gift, string? title, Action? onClosed, int location)
     {
-        this.gift = gift;
-        this.RewardDes = RewardDes;
-        this.ondialogclosed = ondialogclosed;
-        this.location = location;
+        this.HolidayGift = gift;
+        this.RewardDes = title;
+        this.ondialogclosed = onClosed;
+        this.RewardLocation = location;
     }
 
-    public DialogData(string? para) => this.para = para;
+    public DialogData(string? text) => this.para = text;
 }

@@ -99,9 +99,9 @@ public static class DialogTemplates
         [DialogType.SyncFbFullTipDialog] = static () => new SyncFbFullTipDialog(),
         [DialogType.UpLoadDataType] = static () => new UploadDataDialog(),
         [DialogType.SelectHowToPlayDialog] = static () => new SelectHowToPlay(),
-        [DialogType.HowtoPlay] = static () => new HowToPlayDialog("The game", Theme.Green, HowToPlayPages.Words),
-        [DialogType.SpecialLevelDialog] = static () => new HowToPlayDialog("Special levels", Theme.Gold, HowToPlayPages.SpecialLevels),
-        [DialogType.BonusWordDialog] = static () => new HowToPlayDialog("Bonus words", Theme.Coral, HowToPlayPages.BonusWords),
+        [DialogType.HowtoPlay] = static () => new HowToPlayDialog("The game", Theme.Green, HowToPlayPages.CreateWordPages),
+        [DialogType.SpecialLevelDialog] = static () => new HowToPlayDialog("Special levels", Theme.Gold, HowToPlayPages.CreateSpecialLevelPages),
+        [DialogType.BonusWordDialog] = static () => new HowToPlayDialog("Bonus words", Theme.Coral, HowToPlayPages.CreateBonusWordPages),
         [DialogType.ShareScoreDialog] = static () => new ShareScoreDialog(),
         [DialogType.ShareRankDialog] = static () => new ShareRankDialog(),
         [DialogType.WinParentVhildSuitDialog] = static () => new WinParentVhildSuitDialog(Const.FACEBOOKMAINURL),
@@ -109,6 +109,6 @@ public static class DialogTemplates
         // The developer tools. Release builds don't have them.
         [DialogType.ConsoleDialog] = static () => new ConsoleDialog(),
 #endif
-        [DialogType.HowToPlayGoodScoreDialog] = static () => new HowToPlayDialog("Points", Theme.Blue, HowToPlayPages.Points),
+        [DialogType.HowToPlayGoodScoreDialog] = static () => new HowToPlayDialog("Points", Theme.Blue, HowToPlayPages.CreatePointsPages),
     };
 }

@@ -21,7 +21,7 @@ public sealed class DoubleClickGuard : Node
     public static void Protect(Node node)
     {
         var guard = node.Children.OfType<DoubleClickGuard>().FirstOrDefault() ?? node.Add(new DoubleClickGuard());
-        guard.ToFront();
+        guard.MoveToFront();
         guard.endTime = Stage.Clock.RealTime + Duration;
     }
 

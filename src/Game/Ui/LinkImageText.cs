@@ -51,7 +51,7 @@ public sealed partial class LinkImageText : Label, IPointerTarget
         foreach (var (letter, imageSize, picture) in images)
         {
             foreach (var rect in GetLetterRects(letter, 1))
-                painter.Picture(picture, new(rect.Center - (imageSize / 2, imageSize / 2), (imageSize, imageSize)), Color.White);
+                painter.DrawPicture(picture, new(rect.Center - (imageSize / 2, imageSize / 2), (imageSize, imageSize)), Color.White);
         }
     }
 

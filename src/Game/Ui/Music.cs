@@ -64,13 +64,13 @@ public sealed class Music : Component
     }
 
     /// <summary>Called when something covers the game, such as an advertisement with its own sound.</summary>
-    public void OnMusicPause()
+    public void Pause()
     {
         isPause = true;
         if (IsEnabled()) PauseMuisc();
     }
 
-    public void OnMusicPlay()
+    public void Resume()
     {
         isPause = false;
         if (IsEnabled()) UnPauseMusic();
@@ -86,14 +86,14 @@ public sealed class Music : Component
 
     protected override void OnStart()
     {
-        PlatformEvents.onViewDisAppearEvent += OnMusicPause;
-        PlatformEvents.onViewDidAppearEvent += OnMusicPlay;
+        PlatformEvents.onViewDisAppearEvent += Pause;
+        PlatformEvents.onViewDidAppearEvent += Resume;
     }
 
     protected override void OnDestroy()
     {
-        PlatformEvents.onViewDisAppearEvent -= OnMusicPause;
-        PlatformEvents.onViewDidAppearEvent -= OnMusicPlay;
+        PlatformEvents.onViewDisAppearEvent -= Pause;
+        PlatformEvents.onViewDidAppearEvent -= Resume;
     }
 
     private IEnumerator<Wait> Change()

@@ -68,19 +68,19 @@ public sealed class Notice : Component
         };
         return new Node("Notices")
         {
-            Anchor = Anchor.Fill, TouchThrough = true, Children = [content], Components = [new Notice(content, message, icon)],
+            Anchor = Anchor.Fill, IgnoresPointer = true, Children = [content], Components = [new Notice(content, message, icon)],
         };
     }
 
     /// <param name="type">The name of a quest's type, which determines the icon.</param>
-    /// <param name="combName">Determines the icon of a combo quest.</param>
+    /// <param name="comboName">Determines the icon of a combo quest.</param>
     /// <param name="positionEnum">Has no effect: all notices are shown in the same place.</param>
-    /// <param name="isNews">Checked before the notice is shown. It is dropped if this returns false. Null if it never becomes outdated.</param>
-    public void ShowMessage(string msg, string type, string combName, int positionEnum = 2, int fontSize = 35, Func<bool>? isNews = null)
+    /// <param name="isStillRelevant">Checked before the notice is shown. It is dropped if this returns false. Null if it never becomes outdated.</param>
+    public void ShowMessage(string msg, string type, string comboName, int positionEnum = 2, int fontSize = 35, Func<bool>? isStillRelevant = null)
     {
         // Several quests can have the same message.
         var isWaiting = queue.Value.Any(waiting => waiting.msg == msg);
-        if (!isWaiting) queue.Value.Enqueue(new(msg, type, combName, fontSize, isNews));
+        if (!isWaiting) queue.Value.Enqueue(new(msg, type, comboName, fontSize, isStillRelevant));
     }
 
     protected override void OnUpdate()

@@ -5,7 +5,7 @@ public sealed class SceneOverlay : Canvas
 {
     public SceneOverlay() : base("Overlay")
     {
-        Order = 100;
+        DrawOrder = 100;
         Dialogs = new DialogController();
         Add(new Node("Dialogs") { Anchor = Anchor.Fill, Components = [Dialogs] });
         Add(Notice.Create());

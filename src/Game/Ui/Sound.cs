@@ -71,7 +71,7 @@ public sealed class Sound : Component
     /// <summary>Handles every click on a button. The pages of the puzzle games have a click sound of their own.</summary>
     public static void OnButtonClicked(Engine.Button button)
     {
-        if (button.Silent || instance is not { } sound) return;
+        if (button.IsSilent || instance is not { } sound) return;
         Node? page = button;
         while (page is not null && page.Get<PageBase>() is null) page = page.Parent;
         sound.clickPath = page is null ? sound.buttonClips[(int)Button.Default] : sound.tileClips[(int)Tile.Tile_Click];
@@ -100,7 +100,7 @@ public sealed class Sound : Component
         UpdateSetting();
     }
 
-    public void UpdateSetting() => Stage.Audio.Muted = Stage.Audio.LoopingEffect.Muted = IsMuted();
+    public void UpdateSetting() => Stage.Audio.IsMuted = Stage.Audio.LoopingEffect.IsMuted = IsMuted();
 
     protected override void OnStart()
     {

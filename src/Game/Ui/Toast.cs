@@ -10,7 +10,7 @@ public sealed class Toast : Component
     private const float FadeTime = 1;
     private const float MaxTextWidth = 590;
 
-    private readonly Queue<AToast> queue = [];
+    private readonly Queue<ToastMessage> queue = [];
     private readonly Animator anim;
     private readonly Label message;
     private readonly Panel background;
@@ -29,7 +29,7 @@ public sealed class Toast : Component
     public static Toast? instance => SceneComponents.Find<Toast>();
 
     /// <summary>The toast on the screen.</summary>
-    public AToast? currentAToast { get; private set; }
+    public ToastMessage? currentAToast { get; private set; }
 
     public static Node Create()
     {
@@ -45,12 +45,12 @@ public sealed class Toast : Component
             .PlayOnFlag("show", false, "Out");
         return new Node("Toasts")
         {
-            Anchor = Anchor.Fill, TouchThrough = true, Children = [background], Components = [new Toast(background, message, animator)],
+            Anchor = Anchor.Fill, IgnoresPointer = true, Children = [background], Components = [new Toast(background, message, animator)],
         };
     }
 
     /// <summary>Does nothing if the message is shown already, or will be shown next.</summary>
-    public void ShowMessage(string msg, float time = 1.5f, ToastPositionEnum positionEnum = ToastPositionEnum.low, int fontSize = 35)
+    public void ShowMessage(string msg, float time = 1.5f, ToastPositionEnum position = ToastPositionEnum.low, int fontSize = 35)
     {
         KeelLog.Log.Info($"Toast({msg})");
         if (isShowing && currentAToast?.msg == msg)
@@ -59,12 +59,12 @@ public sealed class Toast : Component
             return;
         }
         if (queue.TryPeek(out var next) && next.msg == msg) return;
-        queue.Enqueue(new AToast(msg, time, positionEnum, fontSize));
+        queue.Enqueue(new ToastMessage(msg, time, position, fontSize));
         ShowOldestToast();
     }
 
     /// <summary>Replaces the toast on the screen.</summary>
-    public void ShowImmediately(AToast toast)
+    public void ShowImmediately(ToastMessage toast)
     {
         KeelLog.Log.Info("ShowImmediately");
         Show(toast);
@@ -88,13 +88,13 @@ public sealed class Toast : Component
         Show(toast);
     }
 
-    private void Show(AToast toast)
+    private void Show(ToastMessage toast)
     {
         isShowing = true;
-        SetMessage(toast.msg, toast.fontSize);
-        background.Y = PositionY(toast.positionEnum);
+        SetMessage(toast.msg, toast.FontSize);
+        background.Y = PositionY(toast.Position);
         anim["show"] = true;
-        StartTimer(toast.time, Hide);
+        StartTimer(toast.Duration, Hide);
     }
 
     private void Hide()
@@ -135,5 +135,5 @@ public sealed class Toast : Component
         _ => -0.45f,
     };
 
-    public sealed record AToast(string msg, float time, ToastPositionEnum positionEnum, int fontSize);
+    public sealed record ToastMessage(string msg, float Duration, ToastPositionEnum Position, int FontSize);
 }

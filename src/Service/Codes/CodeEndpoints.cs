@@ -24,9 +24,9 @@ internal sealed class CodeEndpoints
         var endpoints = new CodeEndpoints(service);
         var players = service.Players;
         foreach (var path in new[] { CodePaths.SaveEmail, CodePaths.UpdateLogin })
-            service.Add("POST", path, call => ServiceResponse.Json(endpoints.SaveAddress(players.GetPlayerId(call), call.ReadBody<SaveEmailRequest>())));
-        service.Add("POST", CodePaths.ForgetEmail, call => ServiceResponse.Json(endpoints.DeleteAddress(players.GetPlayerId(call))));
-        service.Add("POST", CodePaths.CheckCode, call => ServiceResponse.Json(endpoints.Redeem(players.GetPlayerId(call), call.ReadBody<CheckCodeRequest>())));
+            service.AddEndpoint("POST", path, call => ServiceResponse.Json(endpoints.SaveAddress(players.GetPlayerId(call), call.ReadBody<SaveEmailRequest>())));
+        service.AddEndpoint("POST", CodePaths.ForgetEmail, call => ServiceResponse.Json(endpoints.DeleteAddress(players.GetPlayerId(call))));
+        service.AddEndpoint("POST", CodePaths.CheckCode, call => ServiceResponse.Json(endpoints.Redeem(players.GetPlayerId(call), call.ReadBody<CheckCodeRequest>())));
     }
 
     private EmptyResponse SaveAddress(string playerId, SaveEmailRequest request)
@@ -54,7 +54,7 @@ internal sealed class CodeEndpoints
         var name = enteredCode.ToUpperInvariant();
         var ticket = ServiceRequest.ValidateId(request.ticket);
         // The first ticket is stored for good. The same ticket again is a retry of the request that redeemed the code.
-        var used = service.Documents.Change<Used>($"code-used/{playerId}/{name}", stored => stored ?? new(ticket));
+        var used = service.Documents.Update<Used>($"code-used/{playerId}/{name}", stored => stored ?? new(ticket));
         return used.Ticket == ticket
             ? new(StatusOk, data: new("coins", name, code.Coins))
             : new(StatusRejected, "You've already used this code.");

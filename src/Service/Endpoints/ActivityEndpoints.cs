@@ -20,7 +20,7 @@ internal static class ActivityEndpoints
     public static void AddTo(GameService service)
     {
         var getPlan = service.CacheUntilChanged(() => ActivityPlan.Read(service), ActivityPlan.FileName);
-        service.Add("GET", "/api/glyphFair/getActivityInit", call =>
+        service.AddEndpoint("GET", "/api/glyphFair/getActivityInit", call =>
         {
             var plan = getPlan();
             var monday = Segments.GetMonday(service.Now.UtcDateTime);
@@ -30,7 +30,7 @@ internal static class ActivityEndpoints
                 .Select(activity => CreateActivity(plan.Activities[activity.Kind], activity.Kind, activity.Start, activity.End));
             return DataResponse.From(new { activitys = new JObject(activities) });
         });
-        service.Add("POST", "/api/glyphFair/taskInit", _ =>
+        service.AddEndpoint("POST", "/api/glyphFair/taskInit", _ =>
         {
             var now = service.Now.UtcDateTime;
             var monday = Segments.GetMonday(now);

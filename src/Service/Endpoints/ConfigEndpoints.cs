@@ -26,7 +26,7 @@ internal static class ConfigEndpoints
         var getHalloween = HolidayEndpoints.CreateHandler(service);
         var getPostcards = PostcardEndpoints.CreateHandler(service);
         var getGardens = GardenEndpoints.CreateHandler(service);
-        service.Add("POST", "/api/glyphFair/initConfig", call => call.GetFormField("ver") switch
+        service.AddEndpoint("POST", "/api/glyphFair/initConfig", call => call.GetFormField("ver") switch
         {
             HolidayEndpoints.Version => getHalloween(),
             PostcardEndpoints.Version => getPostcards(),
@@ -35,14 +35,14 @@ internal static class ConfigEndpoints
         });
 
         var getWords = service.CacheUntilChanged(() => DataResponse.From(ReadChanges(service)["words"]), ChangesFile);
-        service.Add("GET", "/api/glyphFair/getListWordInit", _ => getWords());
+        service.AddEndpoint("GET", "/api/glyphFair/getListWordInit", _ => getWords());
 
         var getSibling = service.CacheUntilChanged(() => ServiceResponse.Json(service.Read<PushAppConfig>(SiblingFile)), SiblingFile);
-        service.Add("POST", PushAppConfig.Path, _ => getSibling());
+        service.AddEndpoint("POST", PushAppConfig.Path, _ => getSibling());
 
         var getSegments = service.CacheUntilChanged(() => new SegmentFiles(service), SegmentsFile, ChangesFile, SettingsFile);
-        service.Add("POST", "/api/glyphFair/initConfigV4", call => getSegments().CreateList(call.BaseAddress));
-        service.Add("GET", SegmentPath + "*", call =>
+        service.AddEndpoint("POST", "/api/glyphFair/initConfigV4", call => getSegments().CreateList(call.BaseAddress));
+        service.AddEndpoint("GET", SegmentPath + "*", call =>
         {
             if (getSegments().Find(call.LastSegment) is { } current) return current;
             // The address can come from another server, or from before the configuration changed.
@@ -55,7 +55,7 @@ internal static class ConfigEndpoints
     /// <param name="shippedSegments">If given, the segments in the changes have to be in this file, too.</param>
     private static JObject ReadChanges(GameService service, JObject? shippedSegments = null) => service.Read(ChangesFile, text =>
     {
-        var changes = Segments.Read(text, service.Now.DateTime);
+        var changes = Segments.Parse(text, service.Now.DateTime);
         CheckParts(changes, "main", "segments", "words");
         if (shippedSegments is not null && changes["segments"] is JObject segmentChanges)
             CheckParts(segmentChanges, [Segments.Everybody, .. Segments.GetTags(shippedSegments)]);
@@ -73,7 +73,7 @@ internal static class ConfigEndpoints
         }
     }
 
-    private static JObject Read(GameService service, string name) => service.Read(name, text => Segments.Read(text, service.Now.DateTime));
+    private static JObject Read(GameService service, string name) => service.Read(name, text => Segments.Parse(text, service.Now.DateTime));
 
     /// <summary>The configurations of all segments, encrypted as the game expects them.</summary>
     private sealed class SegmentFiles

@@ -11,7 +11,7 @@ internal static class DictionaryEndpoints
 
     private static readonly ConcurrentDictionary<char, string[]> linesByLetter = [];
 
-    public static void AddTo(GameService service) => service.Add("POST", "/api/dictionary/search", call =>
+    public static void AddTo(GameService service) => service.AddEndpoint("POST", "/api/dictionary/search", call =>
     {
         var words = call.GetFormField("word").ToLowerInvariant().Split(',', StringSplitOptions.RemoveEmptyEntries);
         if (words.Length is 0 or > MaxWords || words.Any(static word => !word.All(char.IsAsciiLetterLower)))

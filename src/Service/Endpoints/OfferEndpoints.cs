@@ -14,7 +14,7 @@ internal static class OfferEndpoints
         // Test builds use their own address, but get the same response.
         foreach (var suffix in new[] { "", "Test" })
         {
-            service.Add("PUT", "/quilletABusiness" + suffix, call =>
+            service.AddEndpoint("PUT", "/quilletABusiness" + suffix, call =>
             {
                 var request = call.ReadBody<ReqGiftData>();
                 var (turn, turnNumber, end) = getCalendar().GetTurn(service.Now.UtcDateTime);
@@ -34,7 +34,7 @@ internal static class OfferEndpoints
     {
         int[] newIds = [.. currentIds.Intersect(reportedIds)];
         return newIds.Length > 0
-            ? documents.Change<int[]>(key, storedIds => [.. currentIds.Intersect([.. storedIds ?? [], .. newIds])])
+            ? documents.Update<int[]>(key, storedIds => [.. currentIds.Intersect([.. storedIds ?? [], .. newIds])])
             : documents.Get<int[]>(key) ?? [];
     }
 

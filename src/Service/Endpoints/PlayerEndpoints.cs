@@ -7,17 +7,17 @@ public static class PlayerEndpoints
 
     internal static void AddTo(GameService service)
     {
-        service.Add("POST", SecretPath, _ => ServiceResponse.Json(service.Players.RegisterComputer()));
+        service.AddEndpoint("POST", SecretPath, _ => ServiceResponse.Json(service.Players.RegisterComputer()));
         // Test builds use their own address, but get the same response.
         foreach (var suffix in new[] { "", "Test" })
         {
-            service.Add("PUT", "/quilletRegister" + suffix, call =>
+            service.AddEndpoint("PUT", "/quilletRegister" + suffix, call =>
             {
                 ServiceRequest.ValidateId(call.ReadBody<ReqLoginData>().DeviceId);
-                var code = RepLoginPacket.New;
-                service.Documents.Change<Visits>($"player/{service.Players.GetPlayerId(call)}", visits =>
+                var code = RepLoginPacket.NewPlayer;
+                service.Documents.Update<Visits>($"player/{service.Players.GetPlayerId(call)}", visits =>
                 {
-                    if (visits is not null) code = RepLoginPacket.Known;
+                    if (visits is not null) code = RepLoginPacket.KnownPlayer;
                     return new(visits?.First ?? service.Now, service.Now);
                 });
                 return ServiceResponse.Json(new RepLoginPacket { code = code });

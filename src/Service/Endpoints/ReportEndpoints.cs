@@ -19,7 +19,7 @@ internal static class ReportEndpoints
         Add("/orca/quillet/bq", GetTableFromRow);
 
         // The studio's own statistics have the record as the request body, without a form.
-        service.Add("POST", "/", call =>
+        service.AddEndpoint("POST", "/", call =>
         {
             var record = call.ReadBody<JObject>();
             if (record["action"] is not JValue { Value: string { Length: > 0 and < 64 } action }) throw new BadRequestException("The record has no action");
@@ -27,9 +27,9 @@ internal static class ReportEndpoints
             return ServiceResponse.Text("ok");
         });
 
-        void Add(string path, Func<JObject, string> getTable) => service.Add("POST", path, call =>
+        void Add(string path, Func<JObject, string> getTable) => service.AddEndpoint("POST", path, call =>
         {
-            var row = ServiceRequest.ReadJson<JObject>(call.GetFormField("row"));
+            var row = ServiceRequest.ParseJson<JObject>(call.GetFormField("row"));
             service.SaveReportRow(getTable(row), row);
             return ServiceResponse.Text("ok");
         });

@@ -27,8 +27,8 @@ internal static class TileEndpoints
 
     public static void AddTo(GameService service)
     {
-        service.Add("GET", BasePath + "tile_version.txt", _ => ServiceResponse.Json(GetVersions(service)));
-        service.Add("GET", BasePath + "*", call =>
+        service.AddEndpoint("GET", BasePath + "tile_version.txt", _ => ServiceResponse.Json(GetVersions(service)));
+        service.AddEndpoint("GET", BasePath + "*", call =>
         {
             if (!fileNames.Contains(call.LastSegment)) return ServiceResponse.NotFound;
             var path = GetPath(service, call.LastSegment);

@@ -3,5 +3,5 @@ namespace Quillet.Service.Endpoints;
 internal static class TimeEndpoints
 {
     public static void AddTo(GameService service) =>
-        service.Add("GET", "/api/glyphFair/checkCurTime", _ => DataResponse.From(new ServerTime($"{service.Now.ToUnixTimeSeconds()}")));
+        service.AddEndpoint("GET", "/api/glyphFair/checkCurTime", _ => DataResponse.From(new ServerTime($"{service.Now.ToUnixTimeSeconds()}")));
 }

@@ -25,12 +25,12 @@ internal sealed class TournamentEndpoints
     public static TournamentEndpoints AddTo(GameService service)
     {
         var endpoints = new TournamentEndpoints(service);
-        service.Add("POST", "/api/glyphFair/getActivityInit", endpoints.GetSchedule);
+        service.AddEndpoint("POST", "/api/glyphFair/getActivityInit", endpoints.GetSchedule);
         // Test builds use their own address, but get the same response.
         foreach (var suffix in new[] { "", "Test" })
         {
-            service.Add("POST", "/activeGetLists" + suffix, call => endpoints.GetTable(call, isUpload: false));
-            service.Add("POST", "/activeUpload" + suffix, call => endpoints.GetTable(call, isUpload: true));
+            service.AddEndpoint("POST", "/activeGetLists" + suffix, call => endpoints.GetTable(call, isUpload: false));
+            service.AddEndpoint("POST", "/activeUpload" + suffix, call => endpoints.GetTable(call, isUpload: true));
         }
         return endpoints;
     }
@@ -63,7 +63,7 @@ internal sealed class TournamentEndpoints
     /// <param name="isUpload">Whether to store the player's stars first. Players without a seat then get one.</param>
     private ServiceResponse GetTable(ServiceRequest call, bool isUpload)
     {
-        var request = ServiceRequest.ReadJson<TableRequest>(call.GetFormField("row"));
+        var request = ServiceRequest.ParseJson<TableRequest>(call.GetFormField("row"));
         var playerId = service.Players.GetPlayerId(call);
         var deviceId = ServiceRequest.ValidateId(request.DeviceId);
         var plan = getPlan();
@@ -82,7 +82,7 @@ internal sealed class TournamentEndpoints
         if (seat is null && isOver) return overResponse;
 
         var isPaid = isOver && !Documents.RunInTransaction(documents =>
-            RewardEndpoints.TryClaim(documents, playerId, service.Players.GetComputerId(call), RewardEndpoints.Tournament, $"{tournament.Id}"));
+            RewardEndpoints.TryClaim(documents, playerId, service.Players.GetComputerId(call), RewardEndpoints.TournamentKind, $"{tournament.Id}"));
         return ServiceResponse.Json(new UploadRecordResponse
         {
             code = StatusOk,
@@ -103,7 +103,7 @@ internal sealed class TournamentEndpoints
     {
         var isFirstPlayer = Documents.Get<Seat>(tournament.LastSeatKey) is null;
         if (isFirstPlayer) Documents.DeleteRange(Tournament.KeyPrefix, tournament.OldestKeptKey);
-        return Documents.Change<Seat>(tournament.LastSeatKey,
+        return Documents.Update<Seat>(tournament.LastSeatKey,
             static last => last is { Place: < PlacesPerRoom } ? new(last.Room, last.Place + 1) : new((last?.Room ?? 0) + 1, 1));
     }
 
@@ -155,7 +155,7 @@ internal sealed class TournamentEndpoints
         var startedDays = 1 + (int)(Now - tournament.Begin).TotalDays;
         var stars = Math.Min(request.Star, getPlan().MostStarsADay * startedDays);
         // Uploads can arrive in the wrong order, so the number of stars never goes down.
-        documents.Change<RoomMember>(tournament.RoomKeyPrefix(seat.Room) + playerId, member => new(
+        documents.Update<RoomMember>(tournament.RoomKeyPrefix(seat.Room) + playerId, member => new(
             PlayerAppearance.CleanName(request.UserName), Math.Max(0, request.HeadIndex), Math.Max(stars, member?.Star ?? 0),
             member?.Since ?? Now, member?.Star >= stars ? member.Reached : Now));
         return seat;

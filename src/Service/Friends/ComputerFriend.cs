@@ -9,11 +9,11 @@ public static class ComputerFriend
 {
     private const string Prefix = "npc-", InvitableSuffix = "-who-waits-for-an-invitation";
 
-    public static string Id(int number) => $"{Prefix}{number:D2}";
-    public static string InvitableId(int number) => Id(number) + InvitableSuffix;
+    public static string GetId(int number) => $"{Prefix}{number:D2}";
+    public static string GetInvitableId(int number) => GetId(number) + InvitableSuffix;
 
     /// <summary>Returns the id that a computer player has as a friend. Ids of real players are returned unchanged.</summary>
-    public static string ToFriendId(string id) => FindNumber(id) is { } number ? Id(number) : id;
+    public static string ToFriendId(string id) => FindNumber(id) is { } number ? GetId(number) : id;
 
     /// <summary>Returns the number of a computer player; null for real players.</summary>
     public static int? FindNumber(string? id)

@@ -83,7 +83,7 @@ internal sealed record ComputerFriendPlan : IValidatableObject
     /// <summary>Returns the numbers of the computer players among the player's friends who send a gift on this day.</summary>
     public IEnumerable<int> GetGiftSenders(PlayerAccount account, int day) =>
         Enumerable.Range(0, Leads.Length).Where(number =>
-            (day + number) % GiftDays == 0 && account.Friends.TryGetValue(ComputerFriend.Id(number), out var since) && since <= day);
+            (day + number) % GiftDays == 0 && account.Friends.TryGetValue(ComputerFriend.GetId(number), out var since) && since <= day);
 
     /// <summary>Returns the level that a computer player reaches by the end of the account's day. It is never lower than in the morning.</summary>
     private int GetLevelAtMidnight(PlayerAccount account, int number)

@@ -28,14 +28,14 @@ internal sealed class FriendEndpoints
     public static FriendEndpoints AddTo(GameService service)
     {
         var friends = new FriendEndpoints(service);
-        service.Add("POST", FriendPaths.SignIn, call => ServiceResponse.Json(friends.SignIn(call, call.ReadBody<SignInRequest>())));
-        service.Add("POST", FriendPaths.Me, call => ServiceResponse.Json(CreateProfile(friends.GetAccount(call))));
-        service.Add("POST", FriendPaths.List, call => ServiceResponse.Json(friends.GetFriends(friends.GetAccount(call))));
-        service.Add("POST", FriendPaths.Invitable, call => ServiceResponse.Json(friends.GetInvitablePlayers(friends.GetAccount(call))));
-        service.Add("POST", FriendPaths.Invite, call => ServiceResponse.Json(friends.Invite(friends.GetAccount(call), call.ReadBody<InviteRequest>())));
-        service.Add("POST", FriendPaths.AddFriend,
+        service.AddEndpoint("POST", FriendPaths.SignIn, call => ServiceResponse.Json(friends.SignIn(call, call.ReadBody<SignInRequest>())));
+        service.AddEndpoint("POST", FriendPaths.Me, call => ServiceResponse.Json(CreateProfile(friends.GetAccount(call))));
+        service.AddEndpoint("POST", FriendPaths.List, call => ServiceResponse.Json(friends.GetFriends(friends.GetAccount(call))));
+        service.AddEndpoint("POST", FriendPaths.Invitable, call => ServiceResponse.Json(friends.GetInvitablePlayers(friends.GetAccount(call))));
+        service.AddEndpoint("POST", FriendPaths.Invite, call => ServiceResponse.Json(friends.Invite(friends.GetAccount(call), call.ReadBody<InviteRequest>())));
+        service.AddEndpoint("POST", FriendPaths.AddFriend,
             call => ServiceResponse.Json(friends.AddFriend(friends.GetAccount(call), call.ReadBody<AddFriendRequest>())));
-        service.Add("POST", FriendPaths.RemoveFriend,
+        service.AddEndpoint("POST", FriendPaths.RemoveFriend,
             call => ServiceResponse.Json(friends.RemoveFriend(friends.GetAccount(call), call.ReadBody<RemoveFriendRequest>())));
         GiftEndpoints.AddTo(service, friends);
         RecordEndpoints.AddTo(service, friends);
@@ -54,21 +54,21 @@ internal sealed class FriendEndpoints
             throw new BadRequestException("The player hasn't signed in");
         }
         if (account.Day == ComputerFriendPlan.GetDayNumber(Now)) return account;
-        try { return Change(account, static today => today); }
+        try { return UpdateAccount(account, static today => today); }
         // On a full disk, requests that only read still work.
         catch (StorageFullException) { return Plan.StartNewDay(account, Now); }
     }
 
     /// <summary>Changes the stored account. If this is the first change of the day, the new day is started before.</summary>
-    public PlayerAccount Change(PlayerAccount account, Func<PlayerAccount, PlayerAccount> change) =>
-        Documents.RunInTransaction(documents => Change(documents, account.Id, change));
+    public PlayerAccount UpdateAccount(PlayerAccount account, Func<PlayerAccount, PlayerAccount> change) =>
+        Documents.RunInTransaction(documents => UpdateAccount(documents, account.Id, change));
 
     /// <summary>Returns the records of all friends. If a friend's account is missing, the record only has the id.</summary>
     public FriendListResponse GetFriends(PlayerAccount me) =>
-        new([.. me.Friends.Keys.Where(me.IsFriend).Select(id => Find(me, id) ?? new FBFriendItem { id = id, name = "" })]);
+        new([.. me.Friends.Keys.Where(me.IsFriend).Select(id => FindFriend(me, id) ?? new FBFriendItem { id = id, name = "" })]);
 
     /// <summary>Returns the record of a friend or of the player; null for anybody else.</summary>
-    public FBFriendItem? Find(PlayerAccount me, string id)
+    public FBFriendItem? FindFriend(PlayerAccount me, string id)
     {
         if (id == me.Id) return me.CreateFriendItem();
         if (!me.IsFriend(id)) return null;
@@ -79,14 +79,14 @@ internal sealed class FriendEndpoints
 
     /// <summary>Returns the computer players who appear on the player's map without being friends.</summary>
     public IEnumerable<FBFriendItem> GetNearbyPlayers(PlayerAccount me) =>
-        CreateInvitableItems(me, Enumerable.Range(0, Plan.Near).Where(number => !me.IsFriend(ComputerFriend.Id(number))));
+        CreateInvitableItems(me, Enumerable.Range(0, Plan.Near).Where(number => !me.IsFriend(ComputerFriend.GetId(number))));
 
     /// <summary>Returns the computer players who are neither friends nor invited.</summary>
     private FriendListResponse GetInvitablePlayers(PlayerAccount me) =>
-        new([.. CreateInvitableItems(me, Enumerable.Range(0, Plan.Leads.Length).Where(number => !me.Friends.ContainsKey(ComputerFriend.Id(number))))]);
+        new([.. CreateInvitableItems(me, Enumerable.Range(0, Plan.Leads.Length).Where(number => !me.Friends.ContainsKey(ComputerFriend.GetId(number))))]);
 
     private IEnumerable<FBFriendItem> CreateInvitableItems(PlayerAccount me, IEnumerable<int> numbers) =>
-        numbers.Select(number => Plan.CreateFriendItem(me, number, Now, ComputerFriend.InvitableId(number)));
+        numbers.Select(number => Plan.CreateFriendItem(me, number, Now, ComputerFriend.GetInvitableId(number)));
 
     /// <summary>Creates the player's account, or changes its name and picture.</summary>
     private Profile SignIn(ServiceRequest call, SignInRequest request)
@@ -99,7 +99,7 @@ internal sealed class FriendEndpoints
         return CreateProfile(Documents.RunInTransaction(documents =>
         {
             if (documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not null)
-                return Change(documents, playerId, existing => existing with { Name = name, Picture = picture });
+                return UpdateAccount(documents, playerId, existing => existing with { Name = name, Picture = picture });
             var account = new PlayerAccount(playerId, name, picture, RandomNumberGenerator.GetString(CodeLetters, CodeLength))
             {
                 Level = Math.Clamp(request.Level, 1, Plan.Levels) - 1,
@@ -107,7 +107,7 @@ internal sealed class FriendEndpoints
             documents.Set(CodeKey(account.Code), new CodeOwner(playerId));
             documents.Set(PlayerAccount.Key(playerId), account);
             Players.SignIn(documents, computerId, playerId);
-            return Change(documents, playerId, static today => today);
+            return UpdateAccount(documents, playerId, static today => today);
         }));
     }
 
@@ -117,9 +117,9 @@ internal sealed class FriendEndpoints
     private InviteResponse Invite(PlayerAccount me, InviteRequest request)
     {
         var invitedIds = (request.Ids ?? []).Select(ComputerFriend.FindNumber).OfType<int>().Where(number => number < Plan.Leads.Length)
-            .Select(ComputerFriend.Id).Distinct().ToArray();
+            .Select(ComputerFriend.GetId).Distinct().ToArray();
         var isFull = false;
-        Change(me, account =>
+        UpdateAccount(me, account =>
         {
             isFull = account.Friends.Count >= PlayerAccount.MaxFriends;
             invitedIds = [.. invitedIds.Where(id => !account.Friends.ContainsKey(id)).Take(PlayerAccount.MaxFriends - account.Friends.Count)];
@@ -193,15 +193,15 @@ internal sealed class FriendEndpoints
         documents.Set(PlayerAccount.Key(me.Id), me);
         documents.Set(CodeKey(other.Code), new CodeOwner(me.Id));
         documents.Delete(PlayerAccount.Key(other.Id));
-        GiftEndpoints.Move(documents, other.Id, me.Id);
+        GiftEndpoints.MoveInbox(documents, other.Id, me.Id);
     }
 
     /// <summary>Changes the stored account as part of a transaction.</summary>
-    public PlayerAccount Change(DocumentStore documents, string playerId, Func<PlayerAccount, PlayerAccount> change)
+    public PlayerAccount UpdateAccount(DocumentStore documents, string playerId, Func<PlayerAccount, PlayerAccount> change)
     {
         var stored = documents.Get<PlayerAccount>(PlayerAccount.Key(playerId))!;
         var account = Plan.StartNewDay(stored, Now);
-        if (account != stored) GiftEndpoints.BringGifts(documents, Plan, account, stored.Day);
+        if (account != stored) GiftEndpoints.AddComputerGifts(documents, Plan, account, stored.Day);
         account = change(account);
         documents.Set(PlayerAccount.Key(playerId), account);
         return account;

@@ -18,18 +18,18 @@ internal sealed class GiftEndpoints
     public static void AddTo(GameService service, FriendEndpoints friends)
     {
         var gifts = new GiftEndpoints(service, friends);
-        service.Add("POST", FriendPaths.TakeGifts,
+        service.AddEndpoint("POST", FriendPaths.TakeGifts,
             call => ServiceResponse.Json(gifts.Take(friends.GetAccount(call), service.Players.GetComputerId(call), call.ReadBody<GiftIds>())));
         // Test builds use their own address, but get the same response.
         foreach (var suffix in new[] { "", "Test" })
-            service.Add("POST", "/sendGift" + suffix, call => ServiceResponse.Json(gifts.Send(friends.GetAccount(call), call.ReadBody<SendGiftRequest>())));
+            service.AddEndpoint("POST", "/sendGift" + suffix, call => ServiceResponse.Json(gifts.Send(friends.GetAccount(call), call.ReadBody<SendGiftRequest>())));
     }
 
     public static IEnumerable<Gift> GetInbox(DocumentStore documents, string playerId) =>
         documents.GetByPrefix<Gift>(InboxKeyPrefix(playerId)).Select(static document => document.Value);
 
     /// <summary>Moves all gifts to the inbox of another player.</summary>
-    public static void Move(DocumentStore documents, string fromId, string toId)
+    public static void MoveInbox(DocumentStore documents, string fromId, string toId)
     {
         foreach (var (key, gift) in documents.GetByPrefix<Gift>(InboxKeyPrefix(fromId)))
         {
@@ -39,13 +39,13 @@ internal sealed class GiftEndpoints
     }
 
     /// <summary>Adds the gifts that computer players have sent since the player's last day.</summary>
-    public static void BringGifts(DocumentStore documents, ComputerFriendPlan plan, PlayerAccount account, int lastDay)
+    public static void AddComputerGifts(DocumentStore documents, ComputerFriendPlan plan, PlayerAccount account, int lastDay)
     {
         for (var day = Math.Max(lastDay + 1, account.Day - MaxDaysOfGifts + 1); day <= account.Day; day++)
             foreach (var number in plan.GetGiftSenders(account, day))
             {
                 var time = DateTime.UnixEpoch.AddDays(day);
-                var sender = plan.CreateFriendItem(account, number, time, ComputerFriend.Id(number));
+                var sender = plan.CreateFriendItem(account, number, time, ComputerFriend.GetId(number));
                 SaveGift(documents, account.Id, sender, $"{day}-{sender.id}", time);
             }
     }
@@ -56,7 +56,7 @@ internal sealed class GiftEndpoints
         // Testers can send a gift to themselves that seems to come from somebody else.
         if (receiverId == me.Id && service.IsInProcess)
         {
-            var sender = friends.Find(me, ServiceRequest.ValidateId(request.From))
+            var sender = friends.FindFriend(me, ServiceRequest.ValidateId(request.From))
                 ?? friends.GetNearbyPlayers(me).FirstOrDefault(player => player.id == request.From)
                 ?? me.CreateFriendItem();
             SaveNewGift(service.Documents, sender);
@@ -68,7 +68,7 @@ internal sealed class GiftEndpoints
         // In one transaction, so that a gift only counts for today's limit if it was stored.
         return service.Documents.RunInTransaction(documents =>
         {
-            friends.Change(documents, me.Id, account =>
+            friends.UpdateAccount(documents, me.Id, account =>
             {
                 var sentToday = account.Sent.GetValueOrDefault(receiverId);
                 if (sentToday >= friends.Plan.GiftsADay)
@@ -95,7 +95,7 @@ internal sealed class GiftEndpoints
         return service.Documents.RunInTransaction(documents =>
         {
             foreach (var id in ids) documents.Delete(InboxKeyPrefix(me.Id) + id);
-            return new GiftIds(RewardEndpoints.ClaimAll(documents, me.Id, computerId, RewardEndpoints.Gift, ids));
+            return new GiftIds(RewardEndpoints.ClaimAll(documents, me.Id, computerId, RewardEndpoints.GiftKind, ids));
         });
     }
 

@@ -62,7 +62,7 @@ internal readonly record struct LevelPosition(int World, int SubWorld, int Level
     }
 
     /// <summary>Whether all numbers are in their range.</summary>
-    public bool IsOnRoad => World is >= 0 and < MaxWorlds && SubWorld is >= 0 and < SubWorldsPerWorld && Level is >= 0 and < LevelsPerSubWorld;
+    public bool IsValid => World is >= 0 and < MaxWorlds && SubWorld is >= 0 and < SubWorldsPerWorld && Level is >= 0 and < LevelsPerSubWorld;
 
     public static LevelPosition FromIndex(int index)
     {

@@ -30,10 +30,10 @@ internal sealed class RecordEndpoints
     public static void AddTo(GameService service, FriendEndpoints friends)
     {
         var records = new RecordEndpoints(service, friends);
-        service.Add("POST", FriendPaths.ReadRecord, call => ServiceResponse.Json(records.Read(call, call.ReadBody<ReadRecordRequest>().Path ?? "")));
-        service.Add("POST", FriendPaths.WriteRecord, call => ServiceResponse.Json(records.Write(call, call.ReadBody<WriteRecordRequest>())));
+        service.AddEndpoint("POST", FriendPaths.ReadRecord, call => ServiceResponse.Json(records.Read(call, call.ReadBody<ReadRecordRequest>().Path ?? "")));
+        service.AddEndpoint("POST", FriendPaths.WriteRecord, call => ServiceResponse.Json(records.Write(call, call.ReadBody<WriteRecordRequest>())));
         // Games send which players are near. The service doesn't need that, and only checks that the player has signed in.
-        foreach (var suffix in new[] { "", "Test" }) service.Add("POST", "/checkFriends" + suffix, call =>
+        foreach (var suffix in new[] { "", "Test" }) service.AddEndpoint("POST", "/checkFriends" + suffix, call =>
         {
             friends.GetAccount(call);
             return ServiceResponse.Json(new EmptyResponse());
@@ -48,7 +48,7 @@ internal sealed class RecordEndpoints
             [Progress] => service.Documents.Get<object>(AnyProgressKey),
             [Progress, _] => service.Documents.Get<JObject>(ProgressKey(call)),
             [Progress, _, var name] => service.Documents.Get<JObject>(ProgressKey(call))?[name],
-            [UserInfo, var id] => friends.Find(friends.GetAccount(call), id),
+            [UserInfo, var id] => friends.FindFriend(friends.GetAccount(call), id),
             [UserInfo, var id, "sentInvited"] => GetOwnAccount(call, id).Invited.ToDictionary(static friendId => friendId, static _ => "sendSuccess"),
             [UserInfo, var id, "playerAi"] => friends.GetNearbyPlayers(GetOwnAccount(call, id)),
             [Gifts, var id] => GiftEndpoints.GetInbox(service.Documents, GetOwnAccount(call, id).Id),
@@ -61,7 +61,7 @@ internal sealed class RecordEndpoints
     {
         // Checked here and not in the transaction, which would make other requests wait.
         if (request.Json is not { Length: <= MaxProgressLength } json) throw new BadRequestException("The record is missing or too long");
-        var values = ServiceRequest.ReadJson<JObject>(json);
+        var values = ServiceRequest.ParseJson<JObject>(json);
         switch ((request.Path ?? "").Split('/'))
         {
             case [Progress, _]:
@@ -72,7 +72,7 @@ internal sealed class RecordEndpoints
                 SaveProgress(call, new(values.Properties().Select(GetProgressProperty)), isPart: true);
                 break;
             case [UserInfo, var id]:
-                friends.Change(GetOwnAccount(call, id), account => UpdateLevelAndScore(account, values.ToObject<Dictionary<string, string>>()!));
+                friends.UpdateAccount(GetOwnAccount(call, id), account => UpdateLevelAndScore(account, values.ToObject<Dictionary<string, string>>()!));
                 break;
             case [UserInfo, var id, "sentInvited"]:
                 // Nothing to store: the service knows the invited friends from the invitations.
@@ -92,7 +92,7 @@ internal sealed class RecordEndpoints
     /// <summary>Stores the progress of the player who sends the request, whatever id is in the path.</summary>
     private void SaveProgress(ServiceRequest call, JObject values, bool isPart)
     {
-        service.Documents.Change<JObject>(ProgressKey(call), stored =>
+        service.Documents.Update<JObject>(ProgressKey(call), stored =>
         {
             if (!isPart || stored is null) return values;
             stored.Merge(values);
@@ -109,7 +109,7 @@ internal sealed class RecordEndpoints
         var position = new LevelPosition(
             GetNumber("world", current.World), GetNumber("subWorld", current.SubWorld), GetNumber("level", current.Level));
         var score = GetNumber("score", account.Score);
-        if (!position.IsOnRoad || score < 0 || score > (position.Index + 1L) * friends.Plan.MostPointsALevel)
+        if (!position.IsValid || score < 0 || score > (position.Index + 1L) * friends.Plan.MostPointsALevel)
             throw new BadRequestException("The level or the score is impossible");
         return account with { Level = position.Index, Score = score };
 

@@ -1,14 +1,14 @@
 namespace Quillet.Service;
 
 /// <summary>Asks whether this computer may give the player a reward, or another computer of the player already has.</summary>
-/// <param name="Kind"><see cref="Ladder"/> or <see cref="Ranking"/>.</param>
+/// <param name="Kind"><see cref="LadderKind"/> or <see cref="RankingKind"/>.</param>
 /// <param name="Name">The step of the ladder, or the week of the ranking.</param>
 public sealed record ClaimRewardRequest(string? Kind, string? Name)
 {
     public const string Path = "/api/won/take";
     /// <summary>Rewards for invited friends.</summary>
-    public const string Ladder = "ladder";
-    public const string Ranking = "ranking";
+    public const string LadderKind = "ladder";
+    public const string RankingKind = "ranking";
 }
 
 public sealed record ClaimRewardResponse(bool IsYours);
@@ -19,7 +19,7 @@ public sealed record ClaimRewardResponse(bool IsYours);
 /// </summary>
 internal static class RewardEndpoints
 {
-    public const string Tournament = "tournament", Gift = "gift";
+    public const string TournamentKind = "tournament", GiftKind = "gift";
 
     /// <summary>How many claims of a kind are stored. An inbox holds half as many gifts, so the claim of a gift isn't forgotten too early.</summary>
     public const int MaxClaims = 1000;
@@ -27,12 +27,12 @@ internal static class RewardEndpoints
     /// <summary>The beginning of a computer's id is enough to distinguish a player's few computers.</summary>
     private const int ShortIdLength = 8;
 
-    public static void AddTo(GameService service) => service.Add("POST", ClaimRewardRequest.Path, call =>
+    public static void AddTo(GameService service) => service.AddEndpoint("POST", ClaimRewardRequest.Path, call =>
     {
         var playerId = service.Players.GetPlayerId(call);
         var computerId = service.Players.GetComputerId(call);
         var request = call.ReadBody<ClaimRewardRequest>();
-        if (request.Kind is not (ClaimRewardRequest.Ladder or ClaimRewardRequest.Ranking)) throw new BadRequestException("The kind of reward is unknown");
+        if (request.Kind is not (ClaimRewardRequest.LadderKind or ClaimRewardRequest.RankingKind)) throw new BadRequestException("The kind of reward is unknown");
         var name = ServiceRequest.ValidateId(request.Name);
         var isOwn = service.Documents.RunInTransaction(documents => TryClaim(documents, playerId, computerId, request.Kind, name));
         return ServiceResponse.Json(new ClaimRewardResponse(isOwn));

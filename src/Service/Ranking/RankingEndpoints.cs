@@ -29,14 +29,14 @@ internal sealed class RankingEndpoints
     public static void AddTo(GameService service)
     {
         var ranking = new RankingEndpoints(service);
-        service.Add("GET", RankingPaths.List, call =>
+        service.AddEndpoint("GET", RankingPaths.List, call =>
         {
             var data = ranking.CreateTables(service.Players.GetPlayerId(call), ServiceRequest.ValidateId(call.GetQueryValue("deviceId")));
             return ServiceResponse.Json(new { code = 200, data });
         });
         foreach (var path in new[] { RankingPaths.Upload, RankingPaths.TestUpload })
-            service.Add("POST", path, call => ServiceResponse.Json(ranking.SaveGain(
-                service.Players.GetPlayerId(call), service.Players.GetComputerId(call), ServiceRequest.ReadJson<ScoreUpload>(call.GetFormField("row")))));
+            service.AddEndpoint("POST", path, call => ServiceResponse.Json(ranking.SaveGain(
+                service.Players.GetPlayerId(call), service.Players.GetComputerId(call), ServiceRequest.ParseJson<ScoreUpload>(call.GetFormField("row")))));
     }
 
     private EmptyResponse SaveGain(string playerId, string computerId, ScoreUpload upload)
@@ -52,7 +52,7 @@ internal sealed class RankingEndpoints
             var after = before.Add(computerId, previousTotal, gain, maxPoints) with { Name = PlayerAppearance.CleanName(upload.tempName) };
             documents.Set(WeeklyGains.Key(playerId), after);
             if (after.Points > 0)
-                new Standings(documents, week).Move(playerId, before.Points, CreatePlayer(documents, playerId, upload) with { Points = after.Points });
+                new Standings(documents, week).SetPoints(playerId, before.Points, CreatePlayer(documents, playerId, upload) with { Points = after.Points });
             return new EmptyResponse();
         });
     }

@@ -19,7 +19,7 @@ internal sealed record RankingPlan
     /// <summary>The length of the table.</summary>
     [Range(1, 1_000_000)] public int Places { get; init; }
     /// <summary>Computer players fill the table up to this number of players.</summary>
-    [JsonProperty("Crowd"), Display(Name = "Crowd"), Range(0, 10_000)] public int Size { get; init; }
+    [JsonProperty("Crowd"), Display(Name = "Crowd"), Range(0, 10_000)] public int MinPlayers { get; init; }
     // How many levels a computer player wins per day
     [Range(0.01, 1000)] public double FastestLevels { get; init; }
     [Range(0.01, 1000)] public double SlowestLevels { get; init; }
@@ -41,7 +41,7 @@ internal sealed record RankingPlan
     public IEnumerable<RankedPlayer> CreateComputerPlayers(RankingWeek week, DateTime now, int playerCount)
     {
         var elapsedDays = Math.Clamp((now - week.Start).TotalDays, 0, (week.End - week.Start).TotalDays);
-        return Enumerable.Range(0, Math.Max(0, Size - playerCount))
+        return Enumerable.Range(0, Math.Max(0, MinPlayers - playerCount))
             .Select(number => new RankedPlayer(Names[number % Names.Length], PlayerAppearance.GetPictureName(number * 5), IsSignedIn: false)
             {
                 Points = GetPoints(week, number, elapsedDays), IsComputer = true,
@@ -54,9 +54,9 @@ internal sealed record RankingPlan
     {
         // From 0 for the fastest player to 1 for the slowest. Real players replace those with the highest numbers first, so neighbouring
         // numbers get different speeds.
-        var slowness = number * 37 % Size / (double)Size;
+        var slowness = number * 37 % MinPlayers / (double)MinPlayers;
         var pointsPerDay = PointsALevel * FastestLevels * Math.Pow(SlowestLevels / FastestLevels, slowness);
-        var random = new Random(week.Number * Size + number);
+        var random = new Random(week.Number * MinPlayers + number);
         var points = 0.0;
         for (var daysLeft = elapsedDays; daysLeft > 0; daysLeft--)
             points += Math.Min(1, daysLeft) * pointsPerDay * (1 + Mood * (2 * random.NextDouble() - 1));

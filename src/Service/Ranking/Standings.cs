@@ -12,13 +12,13 @@ internal sealed class Standings(DocumentStore documents, RankingWeek week)
 
     /// <summary>Moves a player to the place that belongs to the new points.</summary>
     /// <param name="oldPoints">0 if the player wasn't in the ranking yet.</param>
-    public void Move(string playerId, int oldPoints, RankedPlayer player)
+    public void SetPoints(string playerId, int oldPoints, RankedPlayer player)
     {
         if (oldPoints > 0) documents.Delete(PlayerKey(oldPoints, playerId));
         documents.Set(PlayerKey(player.Points, playerId), player);
         // All players share the document with the counts. It comes last in the transaction, so that it is locked as briefly as possible.
         if (oldPoints / PointsPerRange != player.Points / PointsPerRange || oldPoints == 0)
-            documents.Change<int[]>(CountsKey, counts => UpdateCounts(counts ?? StartWeek(), oldPoints, player.Points));
+            documents.Update<int[]>(CountsKey, counts => UpdateCounts(counts ?? StartWeek(), oldPoints, player.Points));
     }
 
     /// <summary>Returns the number of players in the ranking.</summary>

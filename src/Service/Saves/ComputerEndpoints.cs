@@ -53,8 +53,8 @@ internal sealed class ComputerEndpoints
     public static void AddTo(GameService service, FriendEndpoints friends, TournamentEndpoints tournaments)
     {
         var computers = new ComputerEndpoints(service, friends, tournaments);
-        service.Add("POST", ComputerPaths.NewPassphrase, call => ServiceResponse.Json(computers.CreatePassphrase(call)));
-        service.Add("POST", ComputerPaths.Join, call => ServiceResponse.Json(computers.Join(call, call.ReadBody<Passphrase>())));
+        service.AddEndpoint("POST", ComputerPaths.NewPassphrase, call => ServiceResponse.Json(computers.CreatePassphrase(call)));
+        service.AddEndpoint("POST", ComputerPaths.Join, call => ServiceResponse.Json(computers.Join(call, call.ReadBody<Passphrase>())));
     }
 
     /// <summary>

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Quillet.Service;
 
 /// <summary>How far a saved game is. Saves are compared by level, then by score, then by the time of the latest gift.</summary>
-/// <param name="Gift">When the game last received a gift, as Unix time in seconds; 0 if unknown.</param>
-public readonly record struct Progress(int Level, int Score, long Gift) : IComparable<Progress>
+/// <param name="LastGiftTime">When the game last received a gift, as Unix time in seconds; 0 if unknown.</param>
+public readonly record struct Progress(int Level, int Score, long LastGiftTime) : IComparable<Progress>
 {
     /// <summary>Parses the result of <see cref="ToString"/>. Missing or invalid numbers count as 0, because older versions don't send all of them.</summary>
     public static Progress Parse(string? text)
@@ -14,7 +14,7 @@ public readonly record struct Progress(int Level, int Score, long Gift) : ICompa
         return new((int)numbers[0], (int)numbers[1], numbers[2]);
     }
 
-    public int CompareTo(Progress other) => (Level, Score, Gift).CompareTo((other.Level, other.Score, other.Gift));
+    public int CompareTo(Progress other) => (Level, Score, LastGiftTime).CompareTo((other.Level, other.Score, other.LastGiftTime));
 
-    public override string ToString() => $"{Level} {Score} {Gift}";
+    public override string ToString() => $"{Level} {Score} {LastGiftTime}";
 }

@@ -25,8 +25,8 @@ internal sealed class SaveEndpoints
     public static void AddTo(GameService service)
     {
         var endpoints = new SaveEndpoints(service);
-        service.Add("POST", SavePaths.Sync, call => endpoints.Encrypt(endpoints.Sync(call, endpoints.ReadSave(call))));
-        service.Add("POST", SavePaths.Replace, call => endpoints.Encrypt(endpoints.Replace(call, endpoints.ReadSave(call))));
+        service.AddEndpoint("POST", SavePaths.Sync, call => endpoints.Encrypt(endpoints.Sync(call, endpoints.ReadSave(call))));
+        service.AddEndpoint("POST", SavePaths.Replace, call => endpoints.Encrypt(endpoints.Replace(call, endpoints.ReadSave(call))));
     }
 
     /// <summary>Stores the uploaded save, unless the player should first be offered the stored one, which is then returned.</summary>
@@ -94,8 +94,8 @@ internal sealed class SaveEndpoints
 
     private SyncData ReadSave(ServiceRequest call)
     {
-        var save = ServiceRequest.ReadJson<SyncData>(Cipher.Decrypt(getCipherKey(), call.GetFormField("msg")));
-        if (call.GetFormField(SavePaths.Purchases) is { Length: > 0 } purchases) save.Purchases = ServiceRequest.ReadJson<List<SavedPurchase>>(purchases);
+        var save = ServiceRequest.ParseJson<SyncData>(Cipher.Decrypt(getCipherKey(), call.GetFormField("msg")));
+        if (call.GetFormField(SavePaths.Purchases) is { Length: > 0 } purchases) save.Purchases = ServiceRequest.ParseJson<List<SavedPurchase>>(purchases);
         else
         {
             // Older versions of the game only send how often each product was bought.

@@ -71,7 +71,7 @@ public sealed class SyncData
 
     /// <summary>Whether all values are in their possible range.</summary>
     [JsonIgnore]
-    public bool IsValid => NewestLevel.IsOnRoad
+    public bool IsValid => NewestLevel.IsValid
         && new[] { UnlockedMapLevel, UserScore, DailySignClaimCount, DailyChallengeStars, Coin, Hint1, Hint2, Hint3, PigLevel, PigMapLevel ?? 0 }.Min() >= 0
         && (PurchaseRecord is null || PurchaseRecord.Values.All(static count => count >= 0))
         && Purchases.Count <= SavedPurchase.MaxCount && Purchases.TrueForAll(static purchase => purchase is { IsValid: true });
@@ -98,7 +98,7 @@ public sealed class SyncData
         var lastSeen = Progress.Parse(other.Heard);
         return Progress.CompareTo(lastSeen) > 0
             && (IsAheadOf(other)
-                || (!other.IsAheadOf(this) && LastGift > lastSeen.Gift && DeviceId != other.DeviceId
+                || (!other.IsAheadOf(this) && LastGift > lastSeen.LastGiftTime && DeviceId != other.DeviceId
                     && Belongings.Zip(other.Belongings).Any(static pair => pair.First > pair.Second)));
     }
 

@@ -37,8 +37,8 @@ internal sealed class TransferEndpoints
     public static void AddTo(GameService service)
     {
         var transfers = new TransferEndpoints(service);
-        foreach (var suffix in new[] { "", "Test" }) service.Add("POST", TransferPaths.State + suffix, call => ServiceResponse.Json(transfers.GetOffer(call)));
-        service.Add("POST", TransferPaths.Upload, call => ServiceResponse.Json(transfers.Upload(call)));
+        foreach (var suffix in new[] { "", "Test" }) service.AddEndpoint("POST", TransferPaths.State + suffix, call => ServiceResponse.Json(transfers.GetOffer(call)));
+        service.AddEndpoint("POST", TransferPaths.Upload, call => ServiceResponse.Json(transfers.Upload(call)));
     }
 
     private object GetOffer(ServiceRequest call)
@@ -50,7 +50,7 @@ internal sealed class TransferEndpoints
         if (offer is null && service.Players.TryClaimDevice(call, deviceId)) offer = getOffers().GetValueOrDefault(deviceId);
         offer ??= new(0, 0);
         if (offer is { ConfigId: > 0 } or { PopUp: > 0 })
-            service.Documents.Change<Transfer>(TransferKey(playerId), static stored => stored ?? new(CreateCode(), []));
+            service.Documents.Update<Transfer>(TransferKey(playerId), static stored => stored ?? new(CreateCode(), []));
         return new { code = StatusOk, offer.ConfigId, offer.PopUp };
     }
 

@@ -21,7 +21,7 @@ public class AttributionTests : GameTest
 
         Restart();
         StartFromCampaign("highiap");
-        PlayUntil(static () => AppFacade.Instance.GetAppsFlyerManager.AfBack);
+        PlayUntil(static () => AppFacade.Instance.GetAppsFlyerManager.IsAttributionReceived);
         Business.TaggingPlayer();
         Assert.Equal((status, segment), (Channel.ChannelGroupId, Business.PlayerTag));
     }
@@ -36,7 +36,7 @@ public class AttributionTests : GameTest
         AppsFlyerTrackerCallbacks.inst.onConversionDataSuccess("{no record");
         Assert.Equal(before, Channel.ChannelConversion);
         AppsFlyerTrackerCallbacks.inst.onConversionDataFail("late");
-        Assert.True(AppFacade.Instance.GetAppsFlyerManager.conversionError);
+        Assert.True(AppFacade.Instance.GetAppsFlyerManager.HasConversionError);
     }
 
     [Fact]
@@ -47,10 +47,10 @@ public class AttributionTests : GameTest
         StartFromCampaign();
         var hints = AppFacade.Instance.GetDataManager.SkillData;
         Business.HintDouble = 2;
-        AppFacade.Instance.GetAppsFlyerManager.SetHintMutile(1);
+        AppFacade.Instance.GetAppsFlyerManager.SetHintPriceFactor(1);
         Assert.Equal((1, 65), (Business.HintDouble, hints.NormalHintCost));
         hints.AddHintHalfTime(1, 0);
-        for (var i = 0; i < 3; i++) AppFacade.Instance.GetAppsFlyerManager.SetHintMutile(1);
+        for (var i = 0; i < 3; i++) AppFacade.Instance.GetAppsFlyerManager.SetHintPriceFactor(1);
         Assert.Equal(65, hints[PropType.normalHint].FullPrice);
     }
 
@@ -62,17 +62,17 @@ public class AttributionTests : GameTest
         Log.Written += OnLog;
         KVDSdk.getInstance().logCustomEvent("found", "1", null);
         KVDSdk.init("10001", "a b", "AVST");
-        Assert.False(KVDSdk.isInit);
+        Assert.False(KVDSdk.isInitialized);
         KVDSdk.init("10001", " ab ", "AVST");
         KVDSdk.getInstance().setTags();
         Log.Written -= OnLog;
-        Assert.True(KVDSdk.isInit);
+        Assert.True(KVDSdk.isInitialized);
         Assert.Equal(
         [
             "logCustomEvent . >>>>>eventName=found || eventId=1 || customParams=",
             "KVDSdk: SDK not init .", "Invalid parameters", "initAndroid.",
         ], lines);
-        var reports = string.Concat(ReportFile.Read());
+        var reports = string.Concat(ReportFile.ReadLines());
         Assert.Contains("avst", reports);
         Assert.DoesNotContain(" ab ", reports);
 

@@ -12,7 +12,7 @@ public class ReportTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
-    private static List<JObject> Reports => [.. ReportFile.Read().Select(JObject.Parse)];
+    private static List<JObject> Reports => [.. ReportFile.ReadLines().Select(JObject.Parse)];
 
     /// <summary>Names of all reports of a kind: "event", "row" or "app event".</summary>
     private static List<string> GetNames(string kind) => [.. Reports.Where(report => report[kind] is not null).Select(report => $"{report[kind]}")];
@@ -141,7 +141,7 @@ public class ReportTests : GameTest
     public void FailedReportIsLoggedOnce(string fault, int expected)
     {
         StartGame();
-        Stage.Web.Offline = fault == "absent";
+        Stage.Web.IsOffline = fault == "absent";
         ServiceConnection.LocalService!.Faults[""] = fault == "500" ? Fault.Status(500) : Fault.NoResponse;
         var lines = new List<string>();
         Log.Written += OnLog;
@@ -242,7 +242,7 @@ public class ReportTests : GameTest
             """{"abslevel":"1","holidays_turn":"1","leveltype":"holidays","multiple":"test_price1","cost_type":"free","percent":"30","wrongtimes":"2"}""",
             GetParameters("game_btn_hint_all"));
         ((ButterFlyGame)LevelMaster.instance.gamePtr).GameComplete();
-        Lives.Current.ReportClose();
+        Lives.Current.ReportOfferClosed();
         Assert.StartsWith("""{"holidays_level":"1","holidays_turn":"0","data":"03/04/2026 12:0""", GetParameters("ad_holidays_close"));
         Assert.DoesNotContain(Reports.Skip(before), static report => $"{report["event"]}".StartsWith("butterFly", StringComparison.Ordinal));
     }

@@ -8,7 +8,7 @@ public class StatisticsTests : GameTest
 {
     private const string IsRegisteredKey = "regist_sendOK";
 
-    private static IEnumerable<JObject> ReadReports() => ReportFile.Read().Select(JObject.Parse);
+    private static IEnumerable<JObject> ReadReports() => ReportFile.ReadLines().Select(JObject.Parse);
 
     private static JObject GetLastRow(string action) => (JObject)ReadReports().Last(report => $"{report["row"]}" == action)["with"]!;
 

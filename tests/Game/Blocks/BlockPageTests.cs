@@ -83,7 +83,7 @@ public sealed class BlockPageTests : SideGameTest
             Release();
             Stage.Input.KeyUp(Key.Escape);
             PlayFor(0.5f);
-            Assert.False(piece.IsHeld);
+            Assert.False(piece.IsDragged);
             Assert.Equal((0ul, 3), (Game.ChessboardData.FilledCells, Game.GetCurrentPuzzles().Count()));
             DialogController.instance!.current?.Close();
             if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);

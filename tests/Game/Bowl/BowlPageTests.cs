@@ -128,10 +128,10 @@ public class BowlPageTests : SideGameTest
             PlayFor(0.15f);
         }
         PlayFor(6);
-        Assert.Equal((900, 0, Game.AllTiles.Count, GameState.Ongoing), (Coins, Game.GetEliminateAreaItmeCount(), Game.ChessboradItems.Count, Game.gameState));
+        Assert.Equal((900, 0, Game.AllTiles.Count, GameState.Ongoing), (Coins, Game.GetTrayTileCount(), Game.ChessboradItems.Count, Game.gameState));
         Assert.True(Game.RemainTime > Tile3dConst.Tile3DTimeRemain - 7);
         Tap(FindMostVisible().Tile);
-        Assert.Equal(1, Game.GetEliminateAreaItmeCount());
+        Assert.Equal(1, Game.GetTrayTileCount());
     }
 
     [Fact]
@@ -145,7 +145,7 @@ public class BowlPageTests : SideGameTest
         Assert.True(CurrentRun.TryPlayOn(TileGamePropId.TILE3D_REVERT, 1));
         PlayFor(3);
         Assert.Equal((0, Tile3dConst.Capacity - 1, GameState.Ongoing),
-            (TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_REVERT), Game.GetEliminateAreaItmeCount(), Game.gameState));
+            (TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_REVERT), Game.GetTrayTileCount(), Game.gameState));
     }
 
     /// <summary>

@@ -29,7 +29,7 @@ public sealed class BowlRulesTests : IDisposable
         var asset = new Tile3dLevelAsset();
         foreach (var (index, kind) in kinds.Values.SelectMany(kind => Enumerable.Repeat(kind, thingsPerKind)).Index())
             asset.AddItem(new(kind, new(index % 4 - 1.5f, 1 + index / 16 * 1.2f, index / 4 % 4 - 1.5f)));
-        foreach (var goal in Tile3dLevelAsset.Parse(goals)) asset.AddGoalCard(new(kinds[goal.id[0]], goal.count));
+        foreach (var goal in Tile3dLevelAsset.ParseGoals(goals)) asset.AddGoalCard(new(kinds[goal.id[0]], goal.count));
         var game = new Tile3dController(new BowlPhysics(ReadModel("bowl"), ReadModel("walls")), static kind => ReadModel("common/" + kind), new Random(seed));
         game.levelSuccessEvent += _ => results.Add("won");
         game.levelFailedEvent += _ => results.Add("lost");
@@ -123,7 +123,7 @@ public sealed class BowlRulesTests : IDisposable
         game.PlayOn();
         Play(game, 5);
         Assert.Equal((0, game.AllTiles.Count, GameState.Ongoing, 3),
-            (game.GetEliminateAreaItmeCount(), game.ChessboradItems.Count, game.gameState, game.GoalCards["duck"]));
+            (game.GetTrayTileCount(), game.ChessboradItems.Count, game.gameState, game.GoalCards["duck"]));
         Assert.DoesNotContain(game.AllTiles, static tile => BowlPhysics.IsOutside(tile.Position));
     }
 
@@ -217,7 +217,7 @@ public sealed class BowlRulesTests : IDisposable
             tile => camera.Add(new(tile.Model) { Position = tile.Position, Rotation = tile.Rotation, Scale = tile.Scale }));
         Assert.InRange(visibleTiles.Count, 15, game.ChessboradItems.Count);
         foreach (var (tile, share, spot) in visibleTiles.Where(static visible => visible.VisibleShare > 0.3f))
-            Assert.Same(tile, tiles[camera.FrontMost((Vec2)spot)!]);
+            Assert.Same(tile, tiles[camera.FindNearestSolid((Vec2)spot)!]);
     }
 
     [Theory]
@@ -249,7 +249,7 @@ public sealed class BowlRulesTests : IDisposable
         var origin = new Vector3(1, 5, 2);
         var direction = new Vector3(0, -1, 1);
         Assert.Equal(new Vector3(1, 1, 2), Tile3dSceneAdapter.ProjectPointOnPlane(origin, Vector3.UnitY * 3, Vector3.One));
-        var hit = Tile3dSceneAdapter.IntersectPointOfRayToPlane(origin, direction, Vector3.UnitY, Vector3.One);
+        var hit = Tile3dSceneAdapter.IntersectRayWithPlane(origin, direction, Vector3.UnitY, Vector3.One);
         Assert.True(Vector3.Distance(new(1, 1, 6), hit) < 1e-4f);
     }
 

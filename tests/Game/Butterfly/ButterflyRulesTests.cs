@@ -23,8 +23,8 @@ public sealed class ButterflyRulesTests
         Spot[] spots = [.. Enumerable.Range(0, letters).Select(static _ => new Spot())];
         var rules = new ButterflyRules(spots, [], new Random(player ?? 0).Next)
         {
-            Target = target, MaxButterflies = maxButterflies, Rate = 50, LowestRate = 50,
-            Wants = player % 3 == 0 ? WantButterfly.MustNone : WantButterfly.MustRandom,
+            Target = target, MaxButterflies = maxButterflies, ChainChance = 50, MinChainChance = 50,
+            RevealMode = player % 3 == 0 ? WantButterfly.MustNone : WantButterfly.MustRandom,
         };
         rules.Refill();
         while (player is not null && !rules.IsWon && !rules.IsFull)

@@ -86,7 +86,7 @@ public class ButterflyTests : GameTest
         Assert.Equal(points, Player.ScoreData.All_PlayerScore);
         // The score counts up to the total while the points of moves and words fly in.
         PlayFor(1);
-        Assert.Equal($"{points}", Game.scoreComp!.scoreText.Text);
+        Assert.Equal($"{points}", Game.scoreComp!.ScoreText.Text);
     }
 
     /// <summary>Butterflies that still fly while the player leaves must not report a lost level.</summary>
@@ -102,7 +102,7 @@ public class ButterflyTests : GameTest
         PlayFor(DoubleClickGuard.Duration);
         Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
         PlayUntil(static () => Dialog is ButterflyGiveUpDialog);
-        ((ButterflyGiveUpDialog)Dialog!).YesButtonClick();
+        ((ButterflyGiveUpDialog)Dialog!).ConfirmGiveUp();
         for (; Stage.Scenes.Active != SceneNames.ButterflyMap; PlayFrame()) Assert.Null(Toast.instance?.currentAToast);
     }
 
@@ -129,7 +129,7 @@ public class ButterflyTests : GameTest
         var failDialog = (ButterFlyFailDialog)Dialog!;
         Player.CurrencyData.SetBalance(0);
         Player.BusinessData.ConfigData.ADsConfig.ShopRewardVideoConfig = new() { IsShown = true, RewardCoin = 25 };
-        failDialog.GoOnButtonClick();
+        failDialog.BuyMoves();
         PlayFor(1);
         Assert.IsType<StoreDialog>(Dialog);
         Dialog.CloseButton();
@@ -149,8 +149,8 @@ public class ButterflyTests : GameTest
         PlayFor(1);
         var failDialog = (ButterFlyFailDialog)Dialog!;
         Player.CurrencyData.SetBalance(300);
-        failDialog.GoOnButtonClick();
-        failDialog.GoOnButtonClick();
+        failDialog.BuyMoves();
+        failDialog.BuyMoves();
         Assert.Equal((300 - Player.BusinessData.EconomicButterflyMoveCoin, 3), (Player.CurrencyData.CurrentBalance, Game.moves));
         PlayFor(1);
         Assert.Null(Dialog);
@@ -193,7 +193,7 @@ public class ButterflyTests : GameTest
     {
         OpenLevel();
         UseUpMoves();
-        ((ButterFlyFailDialog)Dialog!).MinButtonClick();
+        ((ButterFlyFailDialog)Dialog!).ShowBoard();
         PlayFor(1);
         Assert.Null(Dialog);
         Tap(Game.Node);
@@ -201,7 +201,7 @@ public class ButterflyTests : GameTest
         Assert.IsType<ButterFlyFailDialog>(Dialog);
         Dialog.CloseButton();
         PlayFor(1);
-        ((ButterflyGiveUpDialog)Dialog!).YesButtonClick();
+        ((ButterflyGiveUpDialog)Dialog!).ConfirmGiveUp();
         PlayUntil(static () => Dialog is ButterFlyGameRetryDialog);
         Assert.Equal((0, 2), (Level.GetButterflyUnlockLevel(2), Player.PlayerData.LifeCount));
     }
@@ -298,10 +298,10 @@ public class ButterflyTests : GameTest
         PlayFor(1);
         var offer = DialogController.instance.current!;
         if (reason == "button") offer.ClickClose();
-        else if (reason == "key") offer.onBackPressed();
+        else if (reason == "key") offer.OnBackPressed();
         else Player.PlayerData.LifeCount = 1;
         PlayUntil(static () => DialogController.instance.current is null);
-        Assert.Equal(reports, ReportFile.Read().Count(static line => line.Contains("\"ad_butterfly_close\"")));
+        Assert.Equal(reports, ReportFile.ReadLines().Count(static line => line.Contains("\"ad_butterfly_close\"")));
     }
 
     /// <summary>One life comes back every 30 minutes, up to three.</summary>

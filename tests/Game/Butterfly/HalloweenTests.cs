@@ -11,7 +11,7 @@ public sealed class HalloweenTests : GameTest
     private static void StartAt(string now, int level = 100, bool offline = false)
     {
         Stage.Clock.SetNow(DateTimeOffset.Parse(now + "Z", System.Globalization.CultureInfo.InvariantCulture));
-        StartGame(prepare: () => Stage.Web.Offline = offline);
+        StartGame(prepare: () => Stage.Web.IsOffline = offline);
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
         var requestTime = Stage.Clock.RealTime;
         Nights.RefreshStates();
@@ -206,7 +206,7 @@ public sealed class HalloweenTests : GameTest
     public void NextNightIsAnnouncedInThePlayersTimeZone(string city, string day)
     {
         StartAt("2027-10-24T21:30");
-        Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(city);
+        Stage.Clock.TimeZone = TimeZoneInfo.FindSystemTimeZoneById(city);
         Stage.Clock.ServerNow = Stage.Clock.UtcNow.AddSeconds(1);
         Assert.Contains(day, HalloweenEnter.NextNightMessage);
     }
@@ -238,7 +238,7 @@ public sealed class HalloweenTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
         var failDialog = DialogController.instance!.Open(new ButterFlyFailDialog((ButterFlyGame)LevelMaster.instance.gamePtr));
         PlayFor(1);
-        failDialog.GoOnButtonClick();
+        failDialog.BuyMoves();
         Assert.Equal(230, Player.CurrencyData.CurrentBalance);
     }
 

@@ -6,7 +6,7 @@ namespace Quillet.Tests;
 /// <summary>The catalogue of the shop: the configuration that ships with the game, and which items are offered.</summary>
 public class CatalogueTests : DataTest
 {
-    private static readonly JObject shippedSegments = Segments.Read(
+    private static readonly JObject shippedSegments = Segments.Parse(
         File.ReadAllText(Path.Combine(Content.ContentTests.Root, "content", "config", "segments.json")), new DateTime(2026, 3, 4));
 
     public static TheoryData<string> Tags => [.. Segments.GetTags(shippedSegments)];

@@ -79,7 +79,7 @@ public sealed class ShopTests : GameTest
         ClickBuy(product);
         if (DialogController.instance!.current is SubscriptionDialog premium) Click(premium.Node, "Buy");
         Confirm("Buy");
-        Assert.Contains(ReportFile.Read(), static line => line.Contains("logEventPurchase") && line.Contains("\"usdPrice\":\"79\""));
+        Assert.Contains(ReportFile.ReadLines(), static line => line.Contains("logEventPurchase") && line.Contains("\"usdPrice\":\"79\""));
         Restart();
         StartGame();
         Assert.Equal(0.79f, Player.BusinessData.PlayerCostMoney);

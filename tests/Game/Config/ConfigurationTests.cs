@@ -14,7 +14,7 @@ public class ConfigurationTests : GameTest
 
     private void Start(string path = "", Fault? fault = null, bool offline = false)
     {
-        Stage.Web.Offline = offline;
+        Stage.Web.IsOffline = offline;
         foreach (var name in new[] { GlobalEvents.BusinessConfigDataRequestFail, GlobalEvents.BusinessConfigDataRequestSuccess, GlobalEvents.LoadServerJson })
             EventDispatcher.AddEventListener(name, () => events.Add(name));
         StartGame(prepare: () =>
@@ -35,7 +35,7 @@ public class ConfigurationTests : GameTest
 
         // Switching to another segment needs no network, as the files of all segments have been downloaded.
         PlayUntil(() => Business.ListBusinessUrl.Values.All(url => File.Exists(AppFacade.Instance.GetDownloadManager.GetLocalPath(url))));
-        Stage.Web.Offline = true;
+        Stage.Web.IsOffline = true;
         Business.PlayerTag = "pay_high";
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         Assert.Equal(RequestState.Requesting, Business.RequestTextState);
@@ -143,7 +143,7 @@ public class ConfigurationTests : GameTest
         Assert.False(shop.GetIapItemById("quillet.pack.special")!.isPurchaserSucceed);
         Assert.True(shop.GetIapItemById("quillet.noads")!.isPurchaserSucceed);
         Assert.Equal(1, Player.ShopData.PurchasedItems["quillet.pack.special"]);
-        Assert.False(PurchaserManager.isNeedRefreshOnceOffer());
+        Assert.False(PurchaserManager.ShouldRefreshOffers());
     }
 
     [Fact]

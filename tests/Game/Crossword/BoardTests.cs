@@ -56,7 +56,7 @@ public class BoardTests : GameTest
         var boardArea = GetRectInCanvas(canvas, Board.Node);
         var cells = Board.allCells.ConvertAll(cell => GetRectInCanvas(canvas, cell.Node));
         Assert.All(cells, cell => Assert.True(boardArea.Grow(0.1f).Contains(cell.Min) && boardArea.Grow(0.1f).Contains(cell.Max)));
-        Assert.InRange(boardArea.Min.Y, GetRectInCanvas(canvas, Board._pan.textPreview.ImageBG).Max.Y, float.MaxValue);
+        Assert.InRange(boardArea.Min.Y, GetRectInCanvas(canvas, Board._pan.WordPreview.ImageBG).Max.Y, float.MaxValue);
         Assert.InRange(boardArea.Max.X, canvas.Size.X / 2 - 20, canvas.Size.X / 2);
         // The squares are as large as possible.
         Assert.Equal(Math.Min(180, Math.Min(boardArea.Width / columns, boardArea.Height / rows)), cells[0].Width, 0.1f);

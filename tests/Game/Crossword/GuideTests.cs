@@ -79,10 +79,10 @@ public sealed class GuideTests : GameTest
         StartAtLevel(level);
         Assert.Equal(tutorial, Guide.GuideTypeStatus);
         // Everything outside the spotlight is blocked.
-        var shuffled = Board._pan.indexes.ToArray();
-        Tap(Board._pan.shuffleButton);
+        var shuffled = Board._pan.LetterOrder.ToArray();
+        Tap(Board._pan.ShuffleButton);
         Swipe(Board.wordList[0].answer);
-        Assert.Equal(shuffled, Board._pan.indexes);
+        Assert.Equal(shuffled, Board._pan.LetterOrder);
         Assert.Equal(0, Board.FoundWordsCount());
 
         Tap(Guide.Node.FindDeep("GotIt")!);
@@ -388,7 +388,7 @@ public sealed class GuideTests : GameTest
         {
             turnPage();
             PlayFor(0.5f);
-            states.Add((help.index, previousButton.Interactable, nextButton.Interactable));
+            states.Add((help.PageIndex, previousButton.Interactable, nextButton.Interactable));
         }
         Assert.Equal([(0, false, true), (1, true, true), (2, true, false), (2, true, false)], states);
     }

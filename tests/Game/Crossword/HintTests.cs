@@ -48,7 +48,7 @@ public class HintTests : GameTest
     private static void UseHint(PropType kind)
     {
         GetHint(kind).hintButton.Press();
-        if (Hints.specificHint.isActive) Board.wordList[1].cellList[2].SpecificClick();
+        if (Hints.specificHint.isActive) Board.wordList[1].cellList[2].OnClick();
     }
 
     [Theory]
@@ -79,7 +79,7 @@ public class HintTests : GameTest
         Assert.Equal(shownWords, ShownWords);
         Assert.Equal((freeHintsAfter, coinsAfter), (Player.SkillData[kind].Count, Player.CurrencyData.CurrentBalance));
         var isUsed = shownWords.Any(char.IsLetter);
-        var isVideoOffered = LevelMaster.instance.gameTV!.VideoGuidGameObject.ActiveInHierarchy;
+        var isVideoOffered = LevelMaster.instance.gameTV!.Tip.ActiveInHierarchy;
         Assert.Equal(!isUsed, DialogController.instance!.IsDialogShowing(DialogType.Shop) || isVideoOffered);
         var consumed = Player.PropStatisticsData.Consume;
         Assert.Equal(isUsed ? 1 : 0, consumed.hint1 + consumed.hint2 + consumed.hint3);
@@ -196,11 +196,11 @@ public class HintTests : GameTest
         Player.CurrencyData.SetBalance(100);
         hint.SpecificHintClick();
         Assert.True(hint.isActive && !Board._pan.lineDrawer.canControl && node.Parent != originalPlace.Parent);
-        Assert.Equal(12, Board.allCells.Count(static cell => cell.isSpecificStatus));
+        Assert.Equal(12, Board.allCells.Count(static cell => cell.CanBePicked));
         PlayFor(0.5f);
 
         var cell = Board.allCells[5];
-        if (exit == Exit.BackKey) Assert.True(hint.onBackPressed());
+        if (exit == Exit.BackKey) Assert.True(hint.OnBackPressed());
         else if (exit == Exit.CloseButton) hint.SpecialHintCloseButton.Press();
         else if (exit == Exit.HintButton) hint.SpecificHintClick();
         else if (exit == Exit.NextLevel) OpenLevel(separateWords);
@@ -208,13 +208,13 @@ public class HintTests : GameTest
         else
         {
             if (exit == Exit.CellWithoutCoins) Player.CurrencyData.SetBalance(99);
-            cell.SpecificClick();
+            cell.OnClick();
             Assert.Equal(exit == Exit.Cell, cell.isShown);
         }
 
         Assert.Equal(originalPlace, (node.Parent, node.Index, node.WorldPosition));
         Assert.True(Board._pan.lineDrawer.canControl && hint.hintButton.Active);
-        Assert.False(hint.isActive || StaticUI.Instance.isSpecialHintShowing || Board.allCells.Exists(static other => other.isSpecificStatus));
+        Assert.False(hint.isActive || StaticUI.Instance.isSpecialHintShowing || Board.allCells.Exists(static other => other.CanBePicked));
         PlayFor(1);
         Assert.False(hint._rawImage.Active || hint.SpecialHintCloseButton.Active);
     }
@@ -228,7 +228,7 @@ public class HintTests : GameTest
         hint.SpecificHintClick();
         hint.SpecialHintCloseButton.Press();
         Assert.True(hint.isActive);
-        Board.allCells[0].SpecificClick();
+        Board.allCells[0].OnClick();
         Assert.Equal((true, 0, false), (Board.allCells[0].isShown, Player.CurrencyData.CurrentBalance, hint.freeTime));
     }
 
@@ -245,8 +245,8 @@ public class HintTests : GameTest
     public void HintButtonShowsTheNumberOrThePrice()
     {
         var hint = Hints.normalHint;
-        string Describe() => $"{hint._skillCountObject.Text}|{(hint._coinsObject.Active ? hint._hint_Cost.Text : "")}|" +
-            (hint._hintHalfComp.hintHalfObject.Active ? $"{hint._hintHalfComp.coinCost.Text} {hint._hintHalfComp.hintHalfTime.Text}" : "");
+        string Describe() => $"{hint.CountBadge.Text}|{(hint.PricePlate.Active ? hint.PriceLabel.Text : "")}|" +
+            (hint.SaleDisplay.hintHalfObject.Active ? $"{hint.SaleDisplay.PriceLabel.Text} {hint.SaleDisplay.TimeLabel.Text}" : "");
         Assert.Equal("|50|", Describe());
         Player.SkillData.AddHintHalfTime(1, 0);
         Assert.Equal("||25 1:00:00", Describe());
@@ -274,7 +274,7 @@ public class HintTests : GameTest
         Assert.False(ads.ShowGameRewardVideo());
         PlayFor(2);
         if (watchesToTheEnd) PlayFor(4);
-        else AppFacade.Instance.GetKeyEventManager.onBackPressed();
+        else AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
         PlayFor(0.2f);
 
         Assert.Equal(watchesToTheEnd, DialogController.instance!.IsDialogShowing(DialogType.HintRewardDialog));

@@ -160,7 +160,7 @@ public class LevelFlowTests : GameTest
         StandAt((Worlds, 0, 0), (Worlds - 1, 4, 17));
         Win();
         var winDialog = Stage.World.FindDeep<NewWinDialog>()!;
-        Assert.Equal($"LEVEL {Level.ClassicTotalLevelCount:N0}\nCOMPLETE", winDialog.m_bigWinDescription.Text);
+        Assert.Equal($"LEVEL {Level.ClassicTotalLevelCount:N0}\nCOMPLETE", winDialog.ReplayedLevelText.Text);
         Assert.False(winDialog.NextLevelText.Parent!.Active);
     }
 
@@ -228,7 +228,7 @@ public class LevelFlowTests : GameTest
         var place = LevelData.FromAbsoluteLevel(newest);
         StandAt(place, place);
         Level.LevelProgress = ["111", "1111", "001"];
-        Player.PlayerData.SetExtraWords(ExtraWordComponent.Preferkey, ["ONE", "TWO"]);
+        Player.PlayerData.SetExtraWords(ExtraWordComponent.StorageKey, ["ONE", "TWO"]);
         Player.ScoreData.All_PlayerScore = 5000;
         Player.ScoreData.Score = 12;
         // Old versions didn't store which board the progress belongs to.

@@ -78,7 +78,7 @@ public sealed class PlayModeTests : GameTest
 
     private sealed class PracticeMode : PlayMode
     {
-        public override LevelData.GameMode gameMode => LevelData.GameMode.Classic;
+        public override LevelData.GameMode GameMode => LevelData.GameMode.Classic;
         public override string Scene => "Practice";
         public override string ReportName => "practice";
         public override int LevelNumber => 1;

@@ -17,7 +17,7 @@ public class ScoreTests : DataTest
 
         GameData.LevelData.UnlockedLevel = 4;
         Score.comboword(3);
-        Score.GetOneWord();
+        Score.AddWordPoint();
         Score.ClearScore();
         Assert.Equal((0, 18), (Score.PlayerScore, Score.Score));
     }

@@ -44,7 +44,7 @@ public sealed class WheelTests : GameTest
             // The fastest possible swipe has only one pointer event per letter.
             foreach (var position in positions[1..]) Move(position);
             Assert.Equal(string.Concat(letters.Split(' ').Select(slot => GetLetter(int.Parse(slot) + offset).letter)), SelectedLetters);
-            Assert.Equal(SelectedLetters, pan.textPreview.Word);
+            Assert.Equal(SelectedLetters, pan.WordPreview.Word);
             Release();
         }
     }
@@ -222,7 +222,7 @@ public sealed class WheelTests : GameTest
     public void SwipeThatEndsOnTheShuffleButtonDoesNotShuffle()
     {
         var before = GetCircle();
-        var shuffleButton = GetScreenPosition(pan.shuffleButton);
+        var shuffleButton = GetScreenPosition(pan.ShuffleButton);
         Press(shuffleButton);
         foreach (var position in GetPositions("0 3")) Move(position);
         Move(shuffleButton);
@@ -260,10 +260,10 @@ public sealed class WheelTests : GameTest
     }
 
     /// <summary>Returns the letters in their order on the circle.</summary>
-    private string GetCircle() => string.Concat(pan.letterLocalPositions.Select(position =>
+    private string GetCircle() => string.Concat(pan.LetterLocalPositions.Select(position =>
         pan.panLettersList.Single(letter => Vec2.Distance(letter.Node.Position, position) < 1).letter));
 
-    private PanLetter GetLetter(int slot) => pan.panLettersList.Single(letter => letter.slot == slot % pan.numLetters);
+    private PanLetter GetLetter(int slot) => pan.panLettersList.Single(letter => letter.Slot == slot % pan.LetterCount);
 
     private Vec2[] GetPositions(string slots, int offset = 0) =>
         [.. slots.Split(' ').Select(slot => GetScreenPosition(GetLetter(int.Parse(slot) + offset).Node))];

@@ -20,7 +20,7 @@ public class WinTests : GameTest
     private static CurrencyData Money => Player.CurrencyData;
     private static BaseGame Board => LevelMaster.instance.gamePtr;
     private static ExtraWordComponent BonusWords => Board.ExtraWordController!;
-    private static NewWinDialog Dialog => Stage.World.FindDeep<NewWinDialog>(hidden: true)!;
+    private static NewWinDialog Dialog => Stage.World.FindDeep<NewWinDialog>(includeInactive: true)!;
 
     /// <summary>Starts the game, and waits until a worker has loaded the lists of bonus words. The longest words come last.</summary>
     private static void StartAndLoadWords()
@@ -95,22 +95,22 @@ public class WinTests : GameTest
         OpenLevel(smallLevel);
         var praise = Stage.World.FindDeep<Compliment>()!;
         FindWords("PIN");
-        Assert.Null(praise.currentPack);
+        Assert.Null(praise.CurrentPack);
         FindWords("TIE NET");
-        var firstPraise = praise.currentPack!;
-        Assert.Equal(complimentPack.Type.Good, firstPraise.type);
+        var firstPraise = praise.CurrentPack!;
+        Assert.Equal(complimentPack.PraiseKind.Good, firstPraise.Kind);
         FindWords("TEN");
-        Assert.Equal(complimentPack.Type.Great, praise.currentPack!.type);
-        Assert.NotSame(firstPraise, praise.currentPack);
+        Assert.Equal(complimentPack.PraiseKind.Great, praise.CurrentPack!.Kind);
+        Assert.NotSame(firstPraise, praise.CurrentPack);
         // The praise covers the place where the next word is shown, so it disappears with the next tap.
         PlayFor(0.6f);
-        Assert.Equal(1, praise.currentPack.Node.Alpha);
+        Assert.Equal(1, praise.CurrentPack.Node.Alpha);
         Tap((360, 1000));
         PlayFor(0.2f);
-        Assert.Equal(0, praise.currentPack.Node.Alpha);
-        Assert.True(Board._comboManager!.IsComboStatus());
+        Assert.Equal(0, praise.CurrentPack.Node.Alpha);
+        Assert.True(Board._comboManager!.IsInCombo());
         FindWords("XQ");
-        Assert.False(Board._comboManager.IsComboStatus());
+        Assert.False(Board._comboManager.IsInCombo());
     }
 
     [Fact]
@@ -121,7 +121,7 @@ public class WinTests : GameTest
         var landed = 0;
         BonusWords.TextFly("TIE", () => landed++);
         BonusWords.ShowComboNum("PINE");
-        Stage.World.FindDeep<Compliment>()!.showComboNum(4);
+        Stage.World.FindDeep<Compliment>()!.FlyPointsToScore(4);
         PlayFor(4);
         Assert.Equal((1, 1 + 2 + 3), (landed, Player.ScoreData.PlayerScore));
     }
@@ -138,7 +138,7 @@ public class WinTests : GameTest
         FindWords("TIE INEPT TIE NIP");
         Assert.Equal(["TIE", "NIP", "PINT", "INEPT"], BonusWords.ExtraWords);
         PlayFor(1);
-        Assert.Equal("4", BonusWords.m_bonusNumberBg.Text);
+        Assert.Equal("4", BonusWords.CountBadge.Text);
     }
 
     [Fact]
@@ -260,7 +260,7 @@ public class WinTests : GameTest
         Player.PlayerData.InstallAppTime = Stage.Clock.Now.Date.AddDays(-5).AddHours(23);
         OpenLevel(smallLevel);
         Win();
-        Assert.Equal((1, 1), (PlayerInfoUtils.Get1stWeekPassLevel(6), PlayerInfoUtils.GetPassLevelDay()));
+        Assert.Equal((1, 1), (PlayerInfoUtils.GetLevelsWonOnDay(6), PlayerInfoUtils.GetLevelsWon()));
     }
 
     /// <summary>
@@ -355,7 +355,7 @@ public class WinTests : GameTest
         AppFacade.Instance.ActivityManager.OpenTestWeek(0);
         AppFacade.Instance.AdditionalGameManager.MaxReachLevel = nextLevel;
         Win();
-        Assert.Equal(isShown, Dialog.TileObject.ActiveInHierarchy);
+        Assert.Equal(isShown, Dialog.PuzzleGameButton.ActiveInHierarchy);
     }
 
     /// <param name="adjust">Coins from which the jar is worth buying, as the configuration contains them.</param>

@@ -22,7 +22,7 @@ public abstract class DataTest : StageTest
         var path = Path.Combine(content, file);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, text);
-        Stage.Bundles.Release();
+        Stage.Bundles.ClearCache();
     }
 
     protected void RestartWithManagers()

@@ -18,7 +18,7 @@ public class DownloadTests : DataTest
     public DownloadTests()
     {
         AppFacade.Instance.AddManager<DownLoadManager>(ManagerName.DownloadManager);
-        Stage.Web.Offline = false;
+        Stage.Web.IsOffline = false;
         Stage.Web.Serve(Host, (_, _) => Task.FromResult(new HttpResponseMessage(status) { Content = new ByteArrayContent(body) }));
     }
 

@@ -196,11 +196,11 @@ public class PlayerDataTests : DataTest
     [Fact]
     public void FirstStartStoresTheInstallation()
     {
-        CUtils.SetPlayerOnTime();
+        CUtils.RecordInstallation();
         Assert.Equal(("new", 1), (Player.AdUserGroup, CUtils.GetDays()));
         Player.AdUserGroup = "known";
         RestartWithManagers();
-        CUtils.SetPlayerOnTime();
+        CUtils.RecordInstallation();
         Assert.Equal("known", Player.AdUserGroup);
     }
 

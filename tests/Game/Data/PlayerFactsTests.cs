@@ -18,20 +18,20 @@ public class PlayerFactsTests : DataTest
     {
         CUtils.SetUserID("me");
         CUtils.SetActiveTime("noon");
-        CUtils.SetUserFirstLoginDay();
-        CUtils.SetFirstBuy();
-        CUtils.SetPlayerBuy();
-        CUtils.SetPlayerADGroup(1);
-        CUtils.SetPlayerADGroup(3);
+        CUtils.RecordFirstLoginDay();
+        CUtils.RecordSalePurchase();
+        CUtils.RecordShopPurchase();
+        CUtils.AssignAdGroup(1);
+        CUtils.AssignAdGroup(3);
         CUtils.PlayerFirstPlayDaily();
         CUtils.SetDailyStars(2026, 3, 4, 5);
-        Assert.True(CUtils.isFirstOn());
+        Assert.True(CUtils.TryRecordFirstStart());
         PlayerInfoUtils.Setad_video_completed();
         PlayerInfoUtils.Set1stWeekPassLevel(3);
         PlayerInfoUtils.Set1stWeekPassLevel(3);
         PlayerInfoUtils.SetPassLevelDay();
         PlayerInfoUtils.usehint_All = 7;
-        PlayerInfoUtils.retry_timers_aug = 4;
+        PlayerInfoUtils.RetryTimes = 4;
         Prefs.SetInviteComplete(6);
         Prefs.setPassGuide(2);
         Assert.Equal("""
@@ -76,11 +76,11 @@ public class PlayerFactsTests : DataTest
     [Fact]
     public void ProgressPointIsReportedOnce()
     {
-        Assert.True(CUtils.CanReportCurrentPoint("Firstopen", save: false));
-        Assert.True(CUtils.CanReportCurrentPoint("Firstopen", save: true));
-        Assert.False(CUtils.CanReportCurrentPoint("Firstopen", save: true));
+        Assert.True(CUtils.CanReportCurrentPoint("Firstopen", marksAsReported: false));
+        Assert.True(CUtils.CanReportCurrentPoint("Firstopen", marksAsReported: true));
+        Assert.False(CUtils.CanReportCurrentPoint("Firstopen", marksAsReported: true));
         RestartWithManagers();
-        Assert.False(CUtils.CanReportCurrentPoint("Firstopen", save: true));
+        Assert.False(CUtils.CanReportCurrentPoint("Firstopen", marksAsReported: true));
     }
 
     [Fact]
@@ -95,11 +95,11 @@ public class PlayerFactsTests : DataTest
     [Fact]
     public void GiftsToFriendsAreStored()
     {
-        Assert.Equal("03/04/2026 12:00:00!", CUtils.GetSendFriend());
+        Assert.Equal("03/04/2026 12:00:00!", CUtils.GetGiftedFriends());
         Assert.False(CPlayerPrefs.HasKey("PlayerSendGift"));
-        CUtils.SetSendFriend("42");
-        CUtils.SetSendFriend("7");
-        Assert.Equal("03/04/2026 12:00:00!,42,7", CUtils.GetSendFriend());
+        CUtils.AddGiftedFriend("42");
+        CUtils.AddGiftedFriend("7");
+        Assert.Equal("03/04/2026 12:00:00!,42,7", CUtils.GetGiftedFriends());
     }
 
     [Fact]
@@ -119,5 +119,5 @@ public class PlayerFactsTests : DataTest
     [InlineData("2026-03-02 00:00", "2026-03-08 23:00", true)]
     [InlineData("2026-03-09 00:00", "2026-03-04 10:00", true)]
     public void WeeksBeginOnMonday(string start, string end, bool isSameWeek) =>
-        Assert.Equal(isSameWeek, GameData.Localinfo.GetBoolSameWeek(CUtils.ConvertTime(start, default), CUtils.ConvertTime(end, default)));
+        Assert.Equal(isSameWeek, GameData.Localinfo.IsInSameWeek(CUtils.ConvertTime(start, default), CUtils.ConvertTime(end, default)));
 }

@@ -28,7 +28,7 @@ public class PreferencesTests : DataTest
             CPlayerPrefs.SetDouble("double", 0.1 + 0.2);
             GameData.PlayerData.InstallAppTime = Date;
             GameData.PlayerData.LastDailySignClaimDate = Date;
-            CUtils.SetUserFirstLoginDay();
+            CUtils.RecordFirstLoginDay();
         });
         RestartWithManagers();
         RunInCulture(reader, () =>
@@ -45,7 +45,7 @@ public class PreferencesTests : DataTest
             Assert.Equal(0.1 + 0.2, CPlayerPrefs.GetDouble("double"));
             Assert.Equal(Date, GameData.PlayerData.InstallAppTime);
             Assert.Equal(Date, GameData.PlayerData.LastDailySignClaimDate);
-            Assert.Equal(Stage.Clock.Now.Date, CUtils.UserFirstLoginDay());
+            Assert.Equal(Stage.Clock.Now.Date, CUtils.GetFirstLoginDay());
         });
     }
 
@@ -180,8 +180,8 @@ public class PreferencesTests : DataTest
     [InlineData("", false)]
     public void UnsafeFileNamesAreRejected(string name, bool isAccepted)
     {
-        UPlayerPrefs.SaveStringInFileAnsy("first", name);
-        UPlayerPrefs.SaveStringInFileAnsy("second", name);
+        UPlayerPrefs.SaveFileInBackground("first", name);
+        UPlayerPrefs.SaveFileInBackground("second", name);
         SafeFile.WaitForWrites();
         Assert.Equal(isAccepted, UPlayerPrefs.HasFile(name));
         if (isAccepted) Assert.Equal("second", UPlayerPrefs.LoadFile(name));

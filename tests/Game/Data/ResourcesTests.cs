@@ -50,7 +50,7 @@ public class ResourcesTests : DataTest
     public void DownloadedPictureIsShownOffline()
     {
         const string url = "https://host/img/beach.png";
-        Stage.Web.Offline = true;
+        Stage.Web.IsOffline = true;
         List<Picture> shown = [];
         Resources.LoadTexture(url, (_, picture) => shown.Add(picture));
         PlayFrame();
@@ -78,16 +78,16 @@ public class ResourcesTests : DataTest
             ],
         };
         var requestedPaths = "";
-        Stage.Web.Offline = false;
+        Stage.Web.IsOffline = false;
         Stage.Web.Serve("host", (request, _) =>
         {
             requestedPaths += request.RequestUri!.AbsolutePath;
             return Task.FromResult(new HttpResponseMessage(HttpStatusCode.NotFound));
         });
-        Resources.DownLoadbackGround();
+        Resources.DownloadOfflineBackgrounds();
         PlayUntil(() => requestedPaths == "/a/b");
         SafeFile.Write(UPlayerPrefs.savepath + "a", File.ReadAllBytes(Path.Combine(Bundles.FindRoot(), "ui/dot.png")));
-        Resources.DownLoadbackGround();
+        Resources.DownloadOfflineBackgrounds();
         PlayUntil(() => requestedPaths == "/a/b/b");
     }
 

@@ -73,10 +73,10 @@ public class SkillDataTests : DataTest
     [Fact]
     public void BoughtHourLastsAnHourInAnyTimeZone()
     {
-        Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById("Asia/Tokyo");
+        Stage.Clock.TimeZone = TimeZoneInfo.FindSystemTimeZoneById("Asia/Tokyo");
         Hints.AddHintHalfTime(1, 0);
         RestartWithManagers();
-        Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById("America/New_York");
+        Stage.Clock.TimeZone = TimeZoneInfo.FindSystemTimeZoneById("America/New_York");
         Assert.Equal(Stage.Clock.Now.AddHours(1), Hints.GetNormalHintSaleEndTime(), TimeSpan.FromSeconds(1));
         SkipMinutes(59);
         Assert.True(Hints.IsHintHalfTime());

@@ -72,7 +72,7 @@ public class ConsoleTests : GameTest
         Assert.Equal(43, CountFacts(console.Node));
 
         console.Node.FindDeep<TextField>()!.Text = "Addcoin,5";
-        console.ClickCommond();
+        console.RunCommand();
         PlayUntil(static () => DialogController.instance!.current is null);
         Assert.Equal(205, Player.CurrencyData.CurrentBalance);
     }

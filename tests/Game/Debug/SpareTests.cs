@@ -111,7 +111,7 @@ public class SpareTests : GameTest
         var fader = new ScreenFader();
         var flowers = new LoadingScript();
         var button = new ButtonPlay { useScreenFader = true, gotoScene = SceneNames.Login };
-        Stage.Persistent.Add(new Canvas { Order = 80, Components = [fader, flowers, button] });
+        Stage.Persistent.Add(new Canvas { DrawOrder = 80, Components = [fader, flowers, button] });
         button.OnButtonClick();
         Assert.True(fader.Node.Find("Dark")!.Active);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
@@ -127,7 +127,7 @@ public class SpareTests : GameTest
     {
         var transition = new ButterflyMapLoading();
         var location = new ButterflyLocation();
-        Stage.Persistent.Add(new Canvas { Order = 900, Components = [transition] });
+        Stage.Persistent.Add(new Canvas { DrawOrder = 900, Components = [transition] });
         Stage.World.Children[^1].Add(new Node { Components = [location] });
         transition.PlayLoadingStart(SceneNames.Login);
         Assert.Equal((false, true), (location.Node.Active, transition.Node.FindDeep<ButterFly>() is not null));
@@ -148,9 +148,9 @@ public class SpareTests : GameTest
     public void DevelopmentOptionsNeedTheirMainSwitch()
     {
         var before = Player.CurrencyData.CurrentBalance;
-        Stage.World.Add(new Node { Components = [new DevelopmentOnly { ruby = 5, lettershow = true }] });
+        Stage.World.Add(new Node { Components = [new DevelopmentOnly { Coins = 5, ShowsLetters = true }] });
         Assert.Equal((before, false), (Player.CurrencyData.CurrentBalance, DevelopmentOnly.lettershown));
-        Stage.World.Add(new Node { Components = [new DevelopmentOnly { TotalSwitch = true, ruby = 5 }] });
+        Stage.World.Add(new Node { Components = [new DevelopmentOnly { AppliesValues = true, Coins = 5 }] });
         Assert.Equal(5, Player.CurrencyData.CurrentBalance);
     }
 
@@ -165,7 +165,7 @@ public class SpareTests : GameTest
     [InlineData(200, "", "bee", "Another part came")]
     public void InterruptedDownloadIsContinued(int status, string range, string sent, string expected)
     {
-        Stage.Web.Offline = false;
+        Stage.Web.IsOffline = false;
         Stage.Web.Serve("files.invalid", (request, _) =>
         {
             Assert.Equal("bytes=6-", request.Headers.Range!.ToString());

@@ -94,7 +94,7 @@ public sealed class ActivityTests : DataTest
     public void ActivityOpensOnlyWithEnoughTimeLeft(string start, string end, string now, bool isOpening, bool isOver)
     {
         var time = new TimeComponent(start, end, 60);
-        Assert.Equal((isOpening, isOver), (time.IsInStartupTime(DateTime.Parse(now)), time.IsEnd(DateTime.Parse(now))));
+        Assert.Equal((isOpening, isOver), (time.IsInStartupTime(DateTime.Parse(now)), time.IsOver(DateTime.Parse(now))));
     }
 
     /// <summary>A week starts at the same moment in all time zones, also if summer time begins during it. Levels after its end count for the next.</summary>
@@ -111,7 +111,7 @@ public sealed class ActivityTests : DataTest
             RestartWithManagers();
             Stage.Persistent.Add(new Node()).AddComponent(new ConsoleManager { OpenActivity = true });
             AppFacade.Instance.AddManager<EventQuestManager>(ManagerName.EventQuestManager);
-            Stage.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(city);
+            Stage.Clock.TimeZone = TimeZoneInfo.FindSystemTimeZoneById(city);
             Stage.Clock.ServerNow = new(2027, 3, 13, 0, 0, 0, TimeSpan.Zero);
             Activities.ServerTimeSynchroed = true;
             foreach (var (id, from, to) in new[] { ("old", "08", "15"), ("new", "15", "22") })
@@ -156,7 +156,7 @@ public sealed class ActivityTests : DataTest
     [InlineData(99, 740)]
     public void ProgressBarMatchesTheWins(int wins, float height)
     {
-        Assert.Equal(height, ClimbPanel.GetProgressBarHight([5, 10, 15, 20, 25, 30], wins), 0.01f);
+        Assert.Equal(height, ClimbPanel.GetHeight([5, 10, 15, 20, 25, 30], wins), 0.01f);
         Assert.Equal(Math.Min(wins / 5f, 6), ClimbPanel.GetStepsBelow(6, height), 0.01f);
     }
 

@@ -15,7 +15,7 @@ public sealed class HolidayTests : GameTest
     private static void StartAtChristmas()
     {
         Stage.Clock.SetNow(new(2026, 12, 27, 23, 0, 0, TimeSpan.Zero));
-        StartGame(prepare: static () => Stage.Web.Offline = false);
+        StartGame(prepare: static () => Stage.Web.IsOffline = false);
         PlayUntil(static () => Holiday.AvailableTasks.Any());
     }
 
@@ -61,7 +61,7 @@ public sealed class HolidayTests : GameTest
         var tutorial = AppFacade.Instance.GetDataManager.GuideData.Quests;
         tutorial.Value = false;
         for (var i = 0; i < 5; i++) Holiday.PassedLevel();
-        Assert.Equal((0, 0), (Holiday.HasTaskItemWaitClaim, Holiday.TakeUpdatedTasks(forBuyers: false).Count));
+        Assert.Equal((0, 0), (Holiday.HasTaskItemWaitClaim, Holiday.TakeUpdatedTasks(forPurchaseTasks: false).Count));
         tutorial.Value = true;
         Assert.Equal(1, Holiday.HasTaskItemWaitClaim);
     }
@@ -70,10 +70,10 @@ public sealed class HolidayTests : GameTest
     public void PurchaseWithoutCoinsShowsNoCoinTask()
     {
         StartAtChristmas();
-        Holiday.BuyCoins(0);
-        Assert.Empty(Holiday.TakeUpdatedTasks(forBuyers: true));
-        Holiday.BuyCoins(5);
-        Assert.Single(Holiday.TakeUpdatedTasks(forBuyers: true));
+        Holiday.BoughtCoins(0);
+        Assert.Empty(Holiday.TakeUpdatedTasks(forPurchaseTasks: true));
+        Holiday.BoughtCoins(5);
+        Assert.Single(Holiday.TakeUpdatedTasks(forPurchaseTasks: true));
     }
 
     /// <summary>The numbers in reports include tasks that have already been claimed.</summary>
@@ -81,12 +81,12 @@ public sealed class HolidayTests : GameTest
     public void ReportedNumbersContinueAfterARestart()
     {
         StartAtChristmas();
-        Holiday.DaliyStar(8);
+        Holiday.EarnedDailyStars(8);
         Holiday.ClaimTaskItem(Holiday.AvailableTasks.Single(static item => item.Condition == Const.EventQuestType.DAILY_STAR));
         Restart();
         StartAtChristmas();
         Holiday.PassedLevel();
-        PlayUntil(static () => ReportFile.Read().Any(static line => line.Contains("\"levelQuests\":1,\"starsQuests\":8,")));
+        PlayUntil(static () => ReportFile.ReadLines().Any(static line => line.Contains("\"levelQuests\":1,\"starsQuests\":8,")));
     }
 
     /// <summary>The holiday's tasks stay above the quests, and the list scrolls to the next reward, which is a quest's.</summary>
@@ -115,7 +115,7 @@ public sealed class HolidayTests : GameTest
     public void HalfPriceLastsAsLongAsTheRewardSays()
     {
         StartAtChristmas();
-        Holiday.OnDataCallBack(
+        Holiday.ApplyResponse(
             """{"data":[{"Id":9,"countDown":900,"taskItem":[{"Id":1,"Icon":"Star","Description":"","Condition":1,"Parameter":1,"Reward1":"7","RewardQuanitity1":30,"Team":9}]}]}""");
         Holiday.PassedLevel();
         var row = DialogController.instance!.Node.Add(HolidayPanelItem.Create(Holiday.AvailableTasks.Single(), Holiday, static () => { }));
@@ -175,7 +175,7 @@ public sealed class HolidayTests : GameTest
         Stage.Clock.SetNow(new(2026, 12, 28, 9, 0, 0, TimeSpan.Zero));
         StartGame(prepare: () =>
         {
-            Stage.Web.Offline = !hasLoginPage;
+            Stage.Web.IsOffline = !hasLoginPage;
             if (hasLoginPage) ServiceConnection.LocalService!.Faults["/api/glyphFair/taskInit"] = Fault.RespondWith("<html>Welcome to our Wi-Fi!</html>");
             else Stage.Persistent.StartCoroutine(Connect());
         });
@@ -193,7 +193,7 @@ public sealed class HolidayTests : GameTest
             yield return Wait.Until(static () => AppFacade.Instance?.GetEventQuestManager?.HolidayQuestController is not null);
             yield return Wait.Frame;
             yield return Wait.Frame;
-            Stage.Web.Offline = false;
+            Stage.Web.IsOffline = false;
         }
     }
 
@@ -205,7 +205,7 @@ public sealed class HolidayTests : GameTest
     public void InvalidResponsesKeepThePresentHoliday(string response)
     {
         StartAtChristmas();
-        Holiday.OnDataCallBack(response);
+        Holiday.ApplyResponse(response);
         Assert.Equal("Christmas", Holiday.Name);
     }
 }

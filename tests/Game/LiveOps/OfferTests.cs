@@ -230,7 +230,7 @@ public sealed class OfferTests : GameTest
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.World.FindDeep<ShopLimitSaleButton>() is not null);
         PlayFrame();
-        var button = Stage.World.FindDeep<ShopLimitSaleButton>()!.Node.FindDeep<SideButton>(hidden: true)!;
+        var button = Stage.World.FindDeep<ShopLimitSaleButton>()!.Node.FindDeep<SideButton>(includeInactive: true)!;
         Assert.Equal((isRunning, isRunning), (button.Active, button.Caption != ""));
     }
 
@@ -239,11 +239,11 @@ public sealed class OfferTests : GameTest
     public void SaleContinuesWithANewConfiguration()
     {
         StartOnline(saleDay);
-        var end = Sale.EndDateTime;
+        var end = Sale.EndTime;
         PlayFor(5);
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
-        Assert.All([0, 1, 2], static pack => Assert.NotNull(Sale.GetPack(pack)!.Item));
-        Assert.Equal(end, Sale.EndDateTime, TimeSpan.FromSeconds(1));
+        Assert.All([0, 1, 2], static pack => Assert.NotNull(Sale.FindPack(pack)!.Item));
+        Assert.Equal(end, Sale.EndTime, TimeSpan.FromSeconds(1));
     }
 
     /// <summary>Gift days are at the end of each month. Their dialog opens by itself once a day, and closes when they end.</summary>

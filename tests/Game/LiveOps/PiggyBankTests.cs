@@ -36,7 +36,7 @@ public sealed class PiggyBankTests : GameTest
     public void WinAddsCoinsToTheJar(int before, int points, int after, PiggyBankData.State state)
     {
         Jar.CurrencyBalance = before;
-        Assert.Equal(after - before, Jar.Settle(points).finallyRewardedCoins);
+        Assert.Equal(after - before, Jar.Settle(points).AddedCoins);
         Assert.Equal((after, state), (Jar.CurrencyBalance, Jar.CurrentState));
         Restart();
         StartGame();
@@ -57,10 +57,10 @@ public sealed class PiggyBankTests : GameTest
         Jar.CurrencyBalance = coins;
         Jar.FullPopuptimes = shownFull;
         Jar.AccountAnimationLevel = Player.LevelData.CurrentAbsLevel - levelsSinceLast;
-        Assert.Equal(isShown, Jar.ShouldSettle(newest: true));
-        Assert.False(Jar.ShouldSettle(newest: false));
+        Assert.Equal(isShown, Jar.ShouldSettle(isNewestLevel: true));
+        Assert.False(Jar.ShouldSettle(isNewestLevel: false));
         Jar.IsActive = false;
-        Assert.False(Jar.ShouldSettle(newest: true));
+        Assert.False(Jar.ShouldSettle(isNewestLevel: true));
     }
 
     /// <param name="lastOffer">Level at which the jar was offered last. A higher one than the present comes from the save of another computer.</param>
@@ -146,7 +146,7 @@ public sealed class PiggyBankTests : GameTest
         Jar.Popuptimes = 4;
         Assert.Equal(3 * coins, Jar.CompletePurchase(jarItem));
         Assert.Equal((0, 1, false), (Jar.CurrencyBalance, Jar.PurchaseCount, Jar.IsActive));
-        var reports = string.Join('\n', ReportFile.Read());
+        var reports = string.Join('\n', ReportFile.ReadLines());
         Assert.Contains($$"""{"content":"{{reportedState}}","popuptimes":"4"}""", reports);
         Assert.Contains("""{"abslevel":"1","Round":"0","tag":"campaign","Times":"1"}""", reports);
     }
@@ -188,7 +188,7 @@ public sealed class PiggyBankTests : GameTest
         {
             var settlement = new PiggyBankSettlement();
             Stage.World.Add(new Node { Components = [settlement] });
-            settlement.Begin(newest: true, points, () => EndCount++);
+            settlement.Begin(isNewestLevel: true, points, () => EndCount++);
         }
     }
 
@@ -205,10 +205,10 @@ public sealed class PiggyBankTests : GameTest
         var settlement = new WaitingSettlement();
         PlayFor(delay);
         if (taps) Tap((360, 640));
-        else DialogController.instance!.current?.onBackPressed();
+        else DialogController.instance!.current?.OnBackPressed();
         PlayFor(2);
         // The key is ignored while a dialog is still opening, so it is pressed again.
-        DialogController.instance!.current?.onBackPressed();
+        DialogController.instance!.current?.OnBackPressed();
         PlayFor(1);
         Assert.Equal((30, 1), (Jar.CurrencyBalance, settlement.EndCount));
     }

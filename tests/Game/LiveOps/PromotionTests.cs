@@ -138,11 +138,11 @@ public class PromotionTests : DataTest
             },
         });
         Purchases.LimitSaleActiveTime = Stage.Clock.Now;
-        Assert.Equal("b", Promotion.GetNextPromoteItemType(store)?.productId);
+        Assert.Equal("b", Promotion.FindNextOffer(store)?.productId);
         Assert.Equal(2, Purchases.PromotePopupProgress);
         Purchases.LimitSaleIsActive = true;
         Purchases.PromotePopupProgress = 3;
-        Assert.Equal("limited", Promotion.GetNextPromoteItemType(store)?.productId);
-        Assert.Null(Promotion.GetNextPromoteItemType(new()));
+        Assert.Equal("limited", Promotion.FindNextOffer(store)?.productId);
+        Assert.Null(Promotion.FindNextOffer(new()));
     }
 }

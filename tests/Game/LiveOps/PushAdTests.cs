@@ -7,7 +7,7 @@ public sealed class PushAdTests : GameTest
 {
     protected override StageOptions Options => base.Options with { ContentFolder = PatchedContent.Create(DataFolder, "SiblingPage", "https://host/other") };
 
-    private static int ReportCount => ReportFile.Read().Count(static row => row.Contains("\"row\":\"InternalPush\""));
+    private static int ReportCount => ReportFile.ReadLines().Count(static row => row.Contains("\"row\":\"InternalPush\""));
     private static NewWinDialog? WinDialog => Stage.World.FindDeep<NewWinDialog>();
 
     /// <summary>The dialog is reused for all wins, so the picture must be reported once for each of them.</summary>
@@ -17,7 +17,7 @@ public sealed class PushAdTests : GameTest
         StartGame(prepare: static () =>
         {
             UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, 1);
-            Stage.Web.Offline = false;
+            Stage.Web.IsOffline = false;
             ServiceConnection.LocalService!.Faults[PushAppConfig.Path] = Fault.RespondWith("""{ "WinDisplay": 1, "TextureArray": [0] }""");
         });
         PlayUntil(AppFacade.Instance.GetDataManager.PushAppData.WinIsDisplay);

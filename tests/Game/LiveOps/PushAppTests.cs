@@ -6,7 +6,7 @@ public class PushAppTests : DataTest
     /// <summary>Stands for an installation of the other game.</summary>
     private readonly string otherGame = Directory.CreateTempSubdirectory("quillet-otherGame-").FullName;
 
-    private static int ReportedInstalls => ReportFile.Read().Count(static row => row.Contains("\"row\":\"InternalPush\""));
+    private static int ReportedInstalls => ReportFile.ReadLines().Count(static row => row.Contains("\"row\":\"InternalPush\""));
 
     [Theory]
     [InlineData(80, false, true)]
@@ -65,7 +65,7 @@ public class PushAppTests : DataTest
         RestartWithManagers();
         AppFacade.Instance.AddManager<DownLoadManager>(ManagerName.DownloadManager);
         ServiceConnection.Open();
-        Stage.Web.Offline = false;
+        Stage.Web.IsOffline = false;
         UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, randomNumber);
         PlayUntil(static () => GameData.PushAppData.AppConfig.TextureArray is not null);
     }

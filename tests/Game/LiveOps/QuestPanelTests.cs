@@ -119,7 +119,7 @@ public class QuestPanelTests : GameTest
         Tap(claimButton);
         Assert.False(DialogController.instance!.IsDialogShowing());
         PlayFor(0.25f);
-        Assert.Equal(nextButton, Picking.FrontMost(claimButton));
+        Assert.Equal(nextButton, Picking.FindFrontMost(claimButton));
         Tap(claimButton);
         Assert.Equal(0, clicks);
         PlayFor(0.2f);
@@ -133,7 +133,7 @@ public class QuestPanelTests : GameTest
         Player.LevelData.UnlockedSubWorld = 1;
         Player.LevelData.UnlockedLevel = 2;
         Quests.RefreshItem();
-        Assert.Equal(3, Quests.GetEventNum());
+        Assert.Equal(3, Quests.CountEvents());
         Assert.Empty(EventPanel.VisibleQuests);
         Overlay.Add(EventQuestWindow.Create());
         PlayFor(0.2f);

@@ -27,7 +27,7 @@ public sealed class WeekTests : GameTest
         Stage.Clock.SetNow(new(2027, 2, day, 12, 0, 0, TimeSpan.Zero));
         StartGame(prepare: () =>
         {
-            Stage.Web.Offline = false;
+            Stage.Web.IsOffline = false;
             foreach (var (path, fault) in faults) ServiceConnection.LocalService!.Faults[$"/api/glyphFair/{path}"] = fault;
         });
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(Level);

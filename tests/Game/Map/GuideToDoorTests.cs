@@ -15,13 +15,13 @@ public sealed class GuideToDoorTests : GameTest
         StartGame();
         var opened = false;
         var button = new Button { Size = (100, 100), Click = () => opened = true };
-        var screen = Stage.World.Add(new Canvas { Order = 900, Children = [button] });
+        var screen = Stage.World.Add(new Canvas { DrawOrder = 900, Children = [button] });
         HalloweenGuid.StartHalloweenGuid(button, "Here!");
         PlayFor(2);
         Assert.NotNull(Guide);
         if (action == "a touch on it") Tap(button);
         else if (action == "a touch elsewhere") Tap((20, 20));
-        else if (action == "the back key") AppFacade.Instance.GetKeyEventManager.onBackPressed();
+        else if (action == "the back key") AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
         else button.Destroy();
         PlayFor(0.2f);
         Assert.Equal((null, isOpened), (Guide, opened));
@@ -37,7 +37,7 @@ public sealed class GuideToDoorTests : GameTest
         var isClicked = false;
         var button = new Button { Size = (100, 100) };
         var otherButton = new Button { Size = (100, 100), X = 200, Click = () => isClicked = true };
-        Stage.World.Add(new Canvas { Order = 900, Children = [button, otherButton] });
+        Stage.World.Add(new Canvas { DrawOrder = 900, Children = [button, otherButton] });
         HalloweenGuid.StartHalloweenGuid(button, "Here!");
         PlayFor(delay);
         Tap(otherButton);
@@ -51,8 +51,8 @@ public sealed class GuideToDoorTests : GameTest
     {
         StartGame();
         var button = new Button { Size = (100, 100) };
-        Stage.World.Add(new Canvas { Order = 900, Children = [button] });
-        HalloweenGuid.StartHalloweenGuid(button, "Here!", fromRoad: fromRoad);
+        Stage.World.Add(new Canvas { DrawOrder = 900, Children = [button] });
+        HalloweenGuid.StartHalloweenGuid(button, "Here!", isUnlockedByProgress: fromRoad);
         PlayFor(delay);
         StoreDialog.Open(StoreDialog.OpenSource.Map);
         PlayFor(2);
@@ -73,7 +73,7 @@ public sealed class GuideToDoorTests : GameTest
         var notice = Stage.World.FindDeep("Notice")!;
         PlayFor(2);
         Assert.Equal((true, true), (Guide?.FindDeep("Board") is not null, notice.Y > 0));
-        AppFacade.Instance.GetKeyEventManager.onBackPressed();
+        AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
         PlayFor(1);
         Assert.True(notice.Y < 0);
     }
@@ -85,9 +85,9 @@ public sealed class GuideToDoorTests : GameTest
         UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, true);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
-        var hand = MapWorld.main!.currentLevel!.Node.FindDeep("Hand", hidden: true)!;
+        var hand = MapWorld.main!.currentLevel!.Node.FindDeep("Hand", includeInactive: true)!;
         var door = new Button { Size = (100, 100), Click = static () => StoreDialog.Open(StoreDialog.OpenSource.Map) };
-        Stage.World.Add(new Canvas { Order = 900, Children = [door] });
+        Stage.World.Add(new Canvas { DrawOrder = 900, Children = [door] });
         HalloweenGuid.StartHalloweenGuid(door, "Here!");
         PlayFor(8);
         Assert.False(hand.Active);
@@ -109,7 +109,7 @@ public sealed class GuideToDoorTests : GameTest
             Children = [.. Enumerable.Range(0, 9).Select(static _ => new Node { Size = (100, 200) }), button],
         };
         var list = new Scroller { Size = (300, 500), Content = rows };
-        Stage.World.Add(new Canvas { Order = 900, Children = [list] });
+        Stage.World.Add(new Canvas { DrawOrder = 900, Children = [list] });
         HalloweenGuid.StartHalloweenGuid(button, "Down here!");
         PlayFor(2);
         Assert.True(list.Rect.Contains(list.ToLocal(button.ToWorld(button.Rect.Center))));
@@ -125,12 +125,12 @@ public sealed class GuideToDoorTests : GameTest
     public void OpenedFeaturesNeedNoTutorial(string tutorial, params string[] buttons)
     {
         Stage.Clock.SetNow(new(2027, 1, 6, 12, 0, 0, TimeSpan.Zero));
-        StartGame(prepare: static () => Stage.Web.Offline = false);
+        StartGame(prepare: static () => Stage.Web.IsOffline = false);
         var player = AppFacade.Instance.GetDataManager;
         (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(60);
         player.ButterflyData.CheckToUnlockSubworld();
         AppFacade.Instance.GetEventQuestManager.RefreshItem();
-        PlayUntil(() => player.GoldpigData.Config.Open);
+        PlayUntil(() => player.GoldpigData.Config.IsOpen);
         player.GuideData.Quests.Value = player.GuideData.Events.Value = false;
         UPlayerPrefs.SetBool(PrefKeys.WasSignedOut, true);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);

@@ -20,16 +20,16 @@ public sealed class HomeTests : GameTest
     {
         OpenMap();
         var home = AddHome(CreatePopups(popups));
-        ArrivalPopups.Reset();
-        home.ShowAnyDialog();
+        ArrivalPopups.StartVisit();
+        home.ShowPopupWhenFree();
         PlayFor(0.2f);
         Assert.Equal(expected, string.Join(' ', shown));
         // All other popups wait for the next arrival.
-        home.ShowAnyDialog();
+        home.ShowPopupWhenFree();
         PlayFor(0.2f);
         Assert.Equal(expected, string.Join(' ', shown));
-        Assert.Equal(expected == "", ArrivalPopups.TryClaim());
-        Assert.False(ArrivalPopups.TryClaim());
+        Assert.Equal(expected == "", ArrivalPopups.TryReserve());
+        Assert.False(ArrivalPopups.TryReserve());
     }
 
     [Fact]
@@ -38,18 +38,18 @@ public sealed class HomeTests : GameTest
         OpenMap();
         var home = AddHome(
         [
-            new("Offer", static () => true, () => shown.Add("offer")) { OncePerRun = true },
+            new("Offer", static () => true, () => shown.Add("offer")) { IsOncePerRun = true },
             new("Other", static () => true, () => shown.Add("other")),
         ]);
         Dialogs.ShowDialog(DialogType.QuitDialog);
-        ArrivalPopups.Reset();
-        home.ShowAnyDialog();
+        ArrivalPopups.StartVisit();
+        home.ShowPopupWhenFree();
         PlayFor(1);
         Assert.Empty(shown);
         Dialogs.current!.Close();
         PlayFor(1);
-        ArrivalPopups.Reset();
-        home.ShowAnyDialog();
+        ArrivalPopups.StartVisit();
+        home.ShowPopupWhenFree();
         PlayFor(1);
         Assert.Equal(["offer", "other"], shown);
     }
@@ -60,9 +60,9 @@ public sealed class HomeTests : GameTest
     {
         OpenMap();
         var home = AddHome(CreatePopups("Lesson"));
-        ArrivalPopups.Reset();
+        ArrivalPopups.StartVisit();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play);
-        home.ShowAnyDialog();
+        home.ShowPopupWhenFree();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
         Assert.Empty(shown);
     }
@@ -95,7 +95,7 @@ public sealed class HomeTests : GameTest
         EventDispatcher.AddEventListener<bool, bool>(GlobalEvents.RubyBalanceSet, (isShown, _) => areCoinsShown = isShown);
         for (var i = 0; i < 100; i++)
         {
-            if (random.Next(4) == 0) AppFacade.Instance.GetKeyEventManager.onBackPressed();
+            if (random.Next(4) == 0) AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
             else bar.ClickButton(bar.Tabs[random.Next(3)].Number);
             PlayFor(random.NextSingle() * 0.7f);
             if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
@@ -125,7 +125,7 @@ public sealed class HomeTests : GameTest
         PlayFrame();
         Stage.Clock.SetNow(new(2026, 3, 5, 0, 0, 1, TimeSpan.Zero));
         PlayFrame();
-        Assert.Equal((2, false), (quests.GetCurrentDailyQuest().Count, quests.HasDailyNotShowed()));
+        Assert.Equal((2, false), (quests.GetCurrentDailyQuest().Count, quests.HasNewDailyQuest()));
     }
 
     [Fact]
@@ -176,7 +176,7 @@ public sealed class HomeTests : GameTest
         AddRace(wins);
         Player.CurrentActivityData.ServerTimeSynchroed = true;
         var canvas = Stage.World.FindDeep<MapActivityCanvas>()!;
-        canvas.ShowPanel(ActivityEnum.Level, banClick: true);
+        canvas.ShowPanel(ActivityEnum.Level, isAutomatic: true);
         var shownRewards = 0;
         for (; canvas.isShowing; PlayFor(0.5f))
         {
@@ -184,7 +184,7 @@ public sealed class HomeTests : GameTest
             shownRewards++;
             reward.Close();
         }
-        canvas.ShowPanel(ActivityEnum.Level, banClick: false);
+        canvas.ShowPanel(ActivityEnum.Level, isAutomatic: false);
         PlayFor(2);
         var track = Stage.World.FindDeep<RaceTrack>()!;
         Assert.Equal((rewards, player, next), (shownRewards, track.Find("Wins")!.FindDeep<Label>()!.Text, track.Find("Next")!.FindDeep<Label>()?.Text));
@@ -200,7 +200,7 @@ public sealed class HomeTests : GameTest
         Stage.Clock.ServerNow = new(2027, 1, 8, 0, 0, 0, TimeSpan.Zero);
         Player.CurrentActivityData.ServerTimeSynchroed = true;
         var canvas = Stage.World.FindDeep<MapActivityCanvas>()!;
-        canvas.ShowPanel(ActivityEnum.Level, banClick: true);
+        canvas.ShowPanel(ActivityEnum.Level, isAutomatic: true);
         for (PlayFor(0.5f); canvas.isShowing; PlayFor(0.5f))
         {
             (Dialogs.current as ActivitysRewardDialog)?.Close();
@@ -223,7 +223,7 @@ public sealed class HomeTests : GameTest
         race.introduced = false;
         var introduction = ArrivalPopups.All.Single(static step => step.Name == "Level");
         Assert.True(introduction.IsDue);
-        Stage.World.FindDeep<MapActivityCanvas>()!.ShowPanel(ActivityEnum.Level, banClick: false);
+        Stage.World.FindDeep<MapActivityCanvas>()!.ShowPanel(ActivityEnum.Level, isAutomatic: false);
         Assert.False(introduction.IsDue);
     }
 
@@ -252,7 +252,7 @@ public sealed class HomeTests : GameTest
         }
         var canvas = new MapActivityCanvas
         {
-            Templates = new Dictionary<ActivityEnum, Func<Node>>
+            PanelFactories = new Dictionary<ActivityEnum, Func<Node>>
             {
                 [ActivityEnum.Coin] = () => CreatePanel("coin"), [ActivityEnum.Level] = () => CreatePanel("level"),
                 [ActivityEnum.Rank] = () => CreatePanel("rank"),
@@ -260,12 +260,12 @@ public sealed class HomeTests : GameTest
         };
         Stage.World.Add(new Node { Components = [canvas] });
         Player.CurrentActivityData.ServerTimeSynchroed = false;
-        canvas.ShowPanel(ActivityEnum.Coin, banClick: false);
+        canvas.ShowPanel(ActivityEnum.Coin, isAutomatic: false);
         canvas.ShowRankPanel();
         canvas.ClosePanel();
         Player.CurrentActivityData.ServerTimeSynchroed = true;
-        canvas.ShowPanel(ActivityEnum.Coin, banClick: true);
-        canvas.ShowPanel(ActivityEnum.Level, banClick: true);
+        canvas.ShowPanel(ActivityEnum.Coin, isAutomatic: true);
+        canvas.ShowPanel(ActivityEnum.Level, isAutomatic: true);
         Assert.Equal(["rank", "coin"], createdPanels);
         canvas.ClosePanel();
         Assert.Equal(["rank", "coin", "level"], createdPanels);

@@ -78,13 +78,13 @@ public class MapSceneTests : GameTest
 
         foreach (var (direction, end) in new[] { (1, 0), (-1, 209) })
         {
-            for (var i = 0; i < 1000 && World.LoadedPieces.All(piece => piece.number != end); i++) Flick(direction);
+            for (var i = 0; i < 1000 && World.LoadedPieces.All(piece => piece.Number != end); i++) Flick(direction);
             for (var i = 0; i < 12; i++) Flick(direction);
             PlayFor(3);
-            var last = World.LoadedPieces.Single(piece => piece.number == end);
+            var last = World.LoadedPieces.Single(piece => piece.Number == end);
             // The first piece ends above the tabs, the last one at the top of the screen.
             Assert.Equal(direction > 0 ? TabBar.BarHeight : Stage.Screen.Size.Y,
-                World.GetScreenPosition(direction > 0 ? last.previousLocationConnector : last.nextLocationConnector).Y, 0.5f);
+                World.GetScreenPosition(direction > 0 ? last.LowerEnd : last.UpperEnd).Y, 0.5f);
             // Only the pieces near the screen are loaded.
             Assert.InRange(World.LoadedPieces.Count, 1, 5);
         }
@@ -178,7 +178,7 @@ public class MapSceneTests : GameTest
         for (var i = 0; i < 40; i++)
         {
             Flick(-1);
-            foreach (var piece in World.LoadedPieces) loadedPieces.TryAdd(piece.number, new(piece));
+            foreach (var piece in World.LoadedPieces) loadedPieces.TryAdd(piece.Number, new(piece));
         }
         PlayFor(2);
         GC.Collect();
@@ -223,7 +223,7 @@ public class MapSceneTests : GameTest
         Drag((360, 300), (360, 900), rest: 0.3f);
         Drag((360, 300), (360, 900), rest: 0.3f);
         PlayFor(4);
-        var piece = World.LoadedPieces.Cast<MapLocation>().First(static piece => World.IsAboveMiddle(piece.nextLocationConnector));
+        var piece = World.LoadedPieces.Cast<MapLocation>().First(static piece => World.IsAboveMiddle(piece.UpperEnd));
         Assert.Equal((30, $"1_{piece.subWorldIndex + 1}"), (Level.UnlockedMapLevel, lands[^1]));
     }
 
@@ -391,7 +391,7 @@ public class MapSceneTests : GameTest
         }
         else
         {
-            Stage.Web.Offline = false;
+            Stage.Web.IsOffline = false;
             AppFacade.Instance.GetFaceBookManager.OnLoginClick(new("Ann", "avatar_1"));
         }
         PlayUntil(() => tab.BadgeText == "");
@@ -421,7 +421,7 @@ public class MapSceneTests : GameTest
         for (var i = 0; i < 120; i++)
         {
             if (random.Next(5) == 0) Drag(GetRandomPosition(), GetRandomPosition(), frames: 4);
-            else if (random.Next(4) == 0) AppFacade.Instance.GetKeyEventManager.onBackPressed();
+            else if (random.Next(4) == 0) AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
             else if (GetButtons(Stage.World).Concat(GetButtons(Stage.Persistent)).ToArray() is { Length: > 0 } buttons)
                 Tap(GetScreenPosition(random.GetItems(buttons, 1)[0]));
             PlayFor(random.NextSingle() * 0.9f);

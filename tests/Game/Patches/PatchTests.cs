@@ -9,7 +9,7 @@ namespace Quillet.Tests;
 /// <summary>Patches that replace methods of the running game.</summary>
 public class PatchTests : GameTest
 {
-    private const string Address = "/files/Android/Release/1.0.0/" + IFixMgr.patchName;
+    private const string Address = "/files/Android/Release/1.0.0/" + IFixMgr.PatchFileName;
 
     private static readonly ECDsa key = PatchSignature.CreateKeyPair();
 
@@ -22,9 +22,9 @@ public class PatchTests : GameTest
 
     private static int Price => AppFacade.Instance.GetDataManager.SkillData.NormalHintCost;
     private static bool IsPatched => Stage.Persistent.FindDeep<PatchHolder>() is not null;
-    private static string StoredPatch => IFixMgr.filepath + "1.0.0.bytes";
+    private static string StoredPatch => IFixMgr.PatchFolder + "1.0.0.bytes";
     /// <summary>Exists while a patch is on trial. If the game dies, the file keeps that patch from being loaded again.</summary>
-    private static string TrialMarker => IFixMgr.filepath + "1.0.0.tried";
+    private static string TrialMarker => IFixMgr.PatchFolder + "1.0.0.tried";
 
     /// <summary>Compiles a patch that changes the price of a hint and the format of dates.</summary>
     private static byte[] CompilePatch(int coins) => PatchTool.Compile($$"""
@@ -48,7 +48,7 @@ public class PatchTests : GameTest
         var patch = Sign(CompilePatch(40));
         StartGame();
         GoOnline();
-        ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(200, patch));
+        ServiceConnection.LocalService!.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
         IFixMgr.LoadFixCode();
         PlayUntil(static () => IsPatched);
         Assert.Equal((40, "40 d"), (Price, CUtils.DateTimeToString(default, "d")));
@@ -72,7 +72,7 @@ public class PatchTests : GameTest
         patch = Sign(PatchTool.Compile(
             "public static class Fix { [Replaces(typeof(SkillData), \"NoSuchThing\")] public static int Nothing(SkillData skills) => 40; }"));
         GoOnline();
-        ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(200, patch));
+        ServiceConnection.LocalService!.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
         IFixMgr.LoadFixCode();
         PlayUntil(() => Errors.Count > 0);
         Errors.Clear();
@@ -92,7 +92,7 @@ public class PatchTests : GameTest
         StartGame();
         GoOnline();
         var patch = Sign(CompilePatch(40));
-        ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(200, patch));
+        ServiceConnection.LocalService!.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
         Stage.Clock.SkipAhead(TimeSpan.FromHours(9));
         PlayUntil(static () => IsPatched);
         Assert.Equal(40, Price);
@@ -109,7 +109,7 @@ public class PatchTests : GameTest
         settings["ApiHost"] = "club.example";
         settings["CloudHost"] = cloud;
         File.WriteAllText(file, $"{settings}");
-        Stage.Web.Offline = false;
+        Stage.Web.IsOffline = false;
         var patch = Sign(CompilePatch(40));
         Stage.Web.Serve("club.example", (request, _) => Task.FromResult(request.RequestUri!.AbsolutePath == Address
             ? new HttpResponseMessage { Content = new ByteArrayContent(patch) }
@@ -162,7 +162,7 @@ public class PatchTests : GameTest
         Restart();
         StartGame();
         GoOnline();
-        ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(200, patch));
+        ServiceConnection.LocalService!.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
         IFixMgr.LoadFixCode();
         PlayUntil(() => Errors.Count > 0);
         Errors.Clear();
@@ -202,7 +202,7 @@ public class PatchTests : GameTest
         StartGame();
         GoOnline();
         var requests = 0;
-        ServiceConnection.LocalService!.Add("GET", Address, _ => new ServiceResponse(++requests == 1 ? 500 : 200, []));
+        ServiceConnection.LocalService!.AddEndpoint("GET", Address, _ => new ServiceResponse(++requests == 1 ? 500 : 200, []));
         for (var i = 1; i <= 2; i++)
         {
             IFixMgr.LoadFixCode();

@@ -21,9 +21,9 @@ public sealed class JourneyTests : GameTest
     private static void StartAt(string now, int level = Level, bool offline = false)
     {
         SetNow(now);
-        StartGame(prepare: () => Stage.Web.Offline = offline);
+        StartGame(prepare: () => Stage.Web.IsOffline = offline);
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
-        if (!offline) PlayUntil(static () => Journey.Config.Open);
+        if (!offline) PlayUntil(static () => Journey.Config.IsOpen);
     }
 
     private static void OpenScene(string scene)
@@ -137,7 +137,7 @@ public sealed class JourneyTests : GameTest
         // The service accepts requests, but never responds.
         StartGame(prepare: static () =>
         {
-            Stage.Web.Offline = false;
+            Stage.Web.IsOffline = false;
             ServiceConnection.LocalService!.Faults[""] = Fault.NoResponse;
         });
         Assert.True(Journey.IsStart);
@@ -155,7 +155,7 @@ public sealed class JourneyTests : GameTest
         OpenLevel(2);
         Board.AnswerCheckQueue(Board.wordList[0].answer);
         SetNow("2027-01-15T00:10");
-        Journey.FixTime();
+        Journey.CheckEndByServerTime();
         PlayUntil(static () => Journey.IsOver);
         FindAllWords();
         Assert.Equal((3, 2, false), (Journey.UnlockedLevel, Journey.UnopenedBoxLevel!.AllLevelIndex, Journey.IsStart));
@@ -209,7 +209,7 @@ public sealed class JourneyTests : GameTest
         DialogController.instance!.current!.Close();
         PlayUntil(static () => Map!.IsMoving);
         PlayUntil(static () => !Map!.IsMoving);
-        Assert.Equal(Stage.Screen.Size.Y, Map!.GetScreenPosition(Map.LoadedPieces[^1].nextLocationConnector).Y, 1f);
+        Assert.Equal(Stage.Screen.Size.Y, Map!.GetScreenPosition(Map.LoadedPieces[^1].UpperEnd).Y, 1f);
     }
 
     /// <summary>The game was closed before the box of a won level was opened. The button then stays, even if the journey is complete or over.</summary>
@@ -365,16 +365,16 @@ public sealed class JourneyTests : GameTest
         StartAt("2027-01-06T12:00");
         Journey.FirstEnter.Value = false;
         // No other response can change the configuration.
-        Stage.Web.Offline = true;
-        Journey.CacheFileId.Value = "none";
+        Stage.Web.IsOffline = true;
+        Journey.ConfigVersion.Value = "none";
         OpenScene(SceneNames.GoldPigMap);
         var record = JObject.Parse(File.ReadAllText(Path.Combine(Stage.Bundles.Root, "config", "postcardconfig.json")));
         record["Open"] = true;
-        record["StartTime"] = Journey.Config.StartTimeStamp;
+        record["StartTime"] = Journey.Config.StartTimestamp;
         record["EndTime"] = Journey.Config.EndTimeStamp;
         record["StartLevel"] = 52;
         record[field] = JToken.Parse(value);
-        Journey.OnLoadSuccess(JsonConvert.SerializeObject(new { code = 200, gid = "other", data = record }));
+        Journey.ReceiveConfig(JsonConvert.SerializeObject(new { code = 200, gid = "other", data = record }));
         // The open map keeps its configuration.
         Assert.Equal(51, Journey.Config.StartLevel);
         OpenScene(SceneNames.GoldPigMap);

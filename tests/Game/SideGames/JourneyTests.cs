@@ -55,7 +55,7 @@ public class JourneyTests : SideGameTest
         SetLevel(6);
         var coins = Coins;
         RebuildMap();
-        for (var i = 0; i < 20; i++) (Map.GetMapItemByLevelId(5) as UIMapItemCheck)!.OpenGift();
+        for (var i = 0; i < 20; i++) (Map.FindMapItem(5) as UIMapItemCheck)!.OpenGift();
         var gift = TileRewardItemData.ParsePrizes(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(5)!.CheckpointReward)
             .Find(static prize => prize.Kind == PrizeKind.Coins).Count;
         Assert.Equal((coins + gift, 5), (Coins, Assert.Single(Hub.OpenedGifts)));
@@ -80,7 +80,7 @@ public class JourneyTests : SideGameTest
         WaitForPages();
         Pages.Current!.CloseButton();
         WaitForPages();
-        Map.GetMapItemByLevelId(5)!.Press();
+        Map.FindMapItem(5)!.Press();
         WaitForPages();
         Assert.Equal("UITileMapReplayPopup", Pages.GetCurrentUIName());
     }
@@ -96,7 +96,7 @@ public class JourneyTests : SideGameTest
         EnterLevel(2);
         Hub.OpenGameStartPage(new(OpenReason.LevelPass));
         PlayUntil(static () => Pages.Guide is not null && !Stage.Input.IsLocked);
-        Tap(Map.GetMapItemByLevelId(1)!);
+        Tap(Map.FindMapItem(1)!);
         WaitForPages();
         Assert.Equal("UITileMapReplayPopup", Pages.GetCurrentUIName());
     }
@@ -111,11 +111,11 @@ public class JourneyTests : SideGameTest
         SetLevel(8);
         RebuildMap();
         PlayFor(4);
-        Assert.Equal(8, JourneyMap.showingLevelId);
+        Assert.Equal(8, JourneyMap.PlaneLevel);
         SetLevel(5);
         RebuildMap();
         PlayFor(4);
-        Assert.Equal((5, 8, false), (JourneyMap.showingLevelId, JourneyMap.showingMaxLevelId, Hub.HasGift(5)));
+        Assert.Equal((5, 8, false), (JourneyMap.PlaneLevel, JourneyMap.LastUnlockedLevel, Hub.HasGift(5)));
         Assert.False(Stage.Input.IsLocked);
     }
 
@@ -151,14 +151,14 @@ public class JourneyTests : SideGameTest
             PlayFor(1.2f);
             RebuildMap();
             PlayFor(3);
-            Assert.Equal((level, false), (JourneyMap.showingLevelId, Stage.Input.IsLocked));
+            Assert.Equal((level, false), (JourneyMap.PlaneLevel, Stage.Input.IsLocked));
             var scroll = Map.FindDeep<Scroller>()!;
             for (var share = 0f; share <= 1; share += 0.05f)
             {
                 scroll.ScrollProgress = share;
                 PlayFrame();
                 PlayFrame();
-                var visibleLevels = Enumerable.Range(1, count).Where(id => Map.GetMapItemByLevelId(id) is { ActiveInHierarchy: true }).ToArray();
+                var visibleLevels = Enumerable.Range(1, count).Where(id => Map.FindMapItem(id) is { ActiveInHierarchy: true }).ToArray();
                 Assert.Equal(Enumerable.Range(visibleLevels[0], visibleLevels.Length), visibleLevels);
             }
         }
@@ -268,8 +268,8 @@ public class JourneyTests : SideGameTest
         WaitForPages();
         CurrentRun.Lose(SlotFullPageMode.Failed, 0);
         WaitForPages();
-        Assert.False(Pages.Current!.Node.FindDeep("RightBtn", hidden: true)!.Active);
-        var strip = Pages.Current!.Node.FindDeep("Strip", hidden: true)!;
+        Assert.False(Pages.Current!.Node.FindDeep("RightBtn", includeInactive: true)!.Active);
+        var strip = Pages.Current!.Node.FindDeep("Strip", includeInactive: true)!;
         var levels = strip.Children.Where(static item => item.Active)
             .Select(static item => item.Children.OfType<Label>().First().Text.Replace("Lv.", ""));
         Assert.Equal(expected, !strip.Active ? "" : string.Join(" ", levels));
@@ -358,7 +358,7 @@ public class JourneyTests : SideGameTest
                 (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
                 AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
                 PlayFor(6);
-                var button = (SideButton)Stage.World.FindDeep("Journey", hidden: true)!;
+                var button = (SideButton)Stage.World.FindDeep("Journey", includeInactive: true)!;
                 Assert.Equal(level > 20, button.Active);
                 if (button.Active) games.Add(button.DiscIcon!.Name);
                 Restart();

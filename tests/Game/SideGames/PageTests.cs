@@ -26,10 +26,10 @@ public class PageTests : SideGameTest
     {
         private bool ShouldFail => pageParam is "faulty";
         protected override Node CreateView() => new Panel { Anchor = Anchor.Fill };
-        protected override void OnBeginOpen(bool pIsBack)
+        protected override void OnBeginOpen(bool isReturning)
         {
             if (ShouldFail) throw new InvalidOperationException("as ordered");
-            events.Add($"{pageConfig.Name}{(pIsBack ? " back" : "")} {pageParam}".TrimEnd());
+            events.Add($"{pageConfig.Name}{(isReturning ? " back" : "")} {pageParam}".TrimEnd());
             if (pageParam is "opens a popup") Pages.OpenUI(Popup);
         }
         protected override void OnReopen() => events.Add($"{pageConfig.Name} again {pageParam}");
@@ -50,7 +50,7 @@ public class PageTests : SideGameTest
     }
 
     /// <summary>Names of the full page and the popups above it.</summary>
-    private static string[] ShownPages => [.. Pages.GetCoverPage(Pages.GetCurrentFullPage()!)
+    private static string[] ShownPages => [.. Pages.GetPagesAbove(Pages.GetCurrentFullPage()!)
         .Select(static page => page.pageConfig.Name).Reverse().Prepend(Pages.GetCurrentFullPage()!.pageConfig.Name)];
 
     [Fact]
@@ -100,7 +100,7 @@ public class PageTests : SideGameTest
         low.Close();
         WaitForPages();
         Assert.Equal([FullPage], ShownPages);
-        Assert.True(low.Destroyed);
+        Assert.True(low.IsDestroyed);
     }
 
     [Fact]
@@ -171,7 +171,7 @@ public class PageTests : SideGameTest
         Errors.Clear();
 
         Pages.OpenUI(OtherFullPage);
-        Pages.SetTransparentShadowActive(true);
+        Pages.SetPointerLocked(true);
         Assert.True(Stage.Input.IsLocked);
         Stage.Scenes.Load(SceneNames.Map);
         PlayFor(0.5f);

@@ -50,7 +50,7 @@ public class PriceTests : SideGameTest
         Assert.Equal((startPage, 5, false), (Pages.GetCurrentUIName(), Hearts.Count, Hearts.IsHeartAtStake));
     }
 
-    private static int CountReports(string table, string content) => ReportFile.Read().Count(line => line.Contains($"\"{table}\"") && line.Contains(content));
+    private static int CountReports(string table, string content) => ReportFile.ReadLines().Count(line => line.Contains($"\"{table}\"") && line.Contains(content));
 
     /// <summary>A level of the memory game is lost, a heart is bought for it, and it is started again.</summary>
     [Fact]

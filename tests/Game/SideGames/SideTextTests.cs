@@ -32,7 +32,7 @@ public class SideTextTests : StageTest
     [InlineData("", "", 0)]
     public void RangesAreParsed(string text, string numbers, int errors)
     {
-        Assert.Equal(numbers, string.Join(' ', CommonMethod.StringWithRangeToListInt(text, ',', '-')));
+        Assert.Equal(numbers, string.Join(' ', CommonMethod.ParseNumbersAndRanges(text, ',', '-')));
         AssertErrors(errors);
     }
 
@@ -44,8 +44,8 @@ public class SideTextTests : StageTest
         Assert.Equal(date, CommonMethod.TryParseDateTime("2024/03/05 07:08:09", CommonMethod.DATETIME_FORMAT));
         Assert.Equal(new(1970, 1, 1), CommonMethod.TryParseDateTime("2024/3/5 07:08:09", CommonMethod.DATETIME_FORMAT));
         Assert.Equal(["20240305:1", "20240305:4", "20240305:1", "no count"],
-            new[] { "", "20240305:3", "20240304:3", "no count" }.Select(count => CommUtil.AddIntValue(count, date)));
-        Assert.Equal((3, 0), (CommUtil.GetIntValue("20240305:3", date), CommUtil.GetIntValue("20240304:3", date)));
+            new[] { "", "20240305:3", "20240304:3", "no count" }.Select(count => CommUtil.IncreaseDailyCount(count, date)));
+        Assert.Equal((3, 0), (CommUtil.GetDailyCount("20240305:3", date), CommUtil.GetDailyCount("20240304:3", date)));
     }
 
     [Fact]
@@ -59,7 +59,7 @@ public class SideTextTests : StageTest
     [Theory]
     [InlineData(999, 1, "999"), InlineData(1000, 1, "1.0K"), InlineData(1050, 2, "1.05K"), InlineData(2_500_000, 1, "2.5M"),
         InlineData(1_234_567_890, 2, "1.23B")]
-    public void LargeNumbersAreAbbreviated(int number, int digits, string text) => Assert.Equal(text, CommUtil.ShortNum(number, digits));
+    public void LargeNumbersAreAbbreviated(int number, int digits, string text) => Assert.Equal(text, CommUtil.ShortenNumber(number, digits));
 
     [Fact]
     public void FilesAreStoredOnlyUnderSafeNames()

@@ -16,7 +16,7 @@ public class WeekTests : SideGameTest
         now = time;
         Restart();
         StartGame();
-        PlayUntil(static () => Hub.IsActivityInitialize);
+        PlayUntil(static () => Hub.HasActivity);
     }
 
     /// <summary>After hours of absence the game leaves a level by itself. The week can have changed by then.</summary>
@@ -51,7 +51,7 @@ public class WeekTests : SideGameTest
         Stage.Clock.SkipAhead(TimeSpan.FromDays(35));
         PlayUntil(() => GetBoards() == boardSets[0]);
 
-        string GetBoards() => string.Concat(Enumerable.Range(1, 60).Select(tables.Blocks.LoadBlockLevelById));
+        string GetBoards() => string.Concat(Enumerable.Range(1, 60).Select(tables.Blocks.LoadBoard));
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public class TileButtonTests : SideGameTest
     private const int Tiles = 0, Pairs = 2, FlatLevel = 10;
     private const int Undo = 0, Magnet = 1, Shuffle = 2;
 
-    private static UITileGameMain2 Page => (UITileGameMain2)Pages.GetActivePage(nameof(UITileGameMain2))!;
+    private static UITileGameMain2 Page => (UITileGameMain2)Pages.FindOpenPage(nameof(UITileGameMain2))!;
     private static NormalGame Game => (NormalGame)Page.rule.Board;
     private static string CurrentPage => Pages.GetCurrentUIName();
 
@@ -30,7 +30,7 @@ public class TileButtonTests : SideGameTest
     /// <summary>Takes tiles that don't match each other or those in the tray.</summary>
     private static void TakeDifferentTiles(int count)
     {
-        var different = Game.FreeTiles.Where(static tile => Game.CountInTray(tile.Card) == 0).DistinctBy(static tile => tile.Card);
+        var different = Game.FreeTiles.Where(static tile => Game.CountInTray(tile.Face) == 0).DistinctBy(static tile => tile.Face);
         foreach (var tile in different.Take(count).ToArray()) Tap(Page.Blocks[tile]);
     }
 
@@ -58,13 +58,13 @@ public class TileButtonTests : SideGameTest
         {
             if (tile.Place is not null)
             {
-                var (layer, position, scale) = Page.GetHome(tile);
+                var (layer, position, scale) = Page.GetBoardPlacement(tile);
                 Assert.Equal((layer, scale), (block.Parent, block.Scale.X));
                 Assert.True(Vec2.Distance(position, block.Position) < 0.1f, $"{tile.Place.Index} lies at {block.Position}, not {position}");
             }
         }
         var tray = Page.Node.ToLocal(Page.moveRoot.WorldPosition).Y;
-        foreach (var (column, tiles) in Game.Recall.Index())
+        foreach (var (column, tiles) in Game.RecallColumns.Index())
             foreach (var (row, tile) in tiles.Index())
             {
                 var center = GetRect(tile).Center;
@@ -148,7 +148,7 @@ public class TileButtonTests : SideGameTest
         PressProp(Magnet);
         if (playMode == Pairs)
         {
-            foreach (var (index, tile) in Page.rule.Board.Tiles.Index()) tile.Card = index;
+            foreach (var (index, tile) in Page.rule.Board.Tiles.Index()) tile.Face = index;
             Page.rule.Init(isNewLevel: false);
         }
         PlayFor(3);
@@ -184,21 +184,21 @@ public class TileButtonTests : SideGameTest
         OpenLevel(Tiles, FlatLevel);
         for (var i = 0; i < 2; i++)
         {
-            foreach (var tile in Game.Tiles.Where(Game.IsOpen).DistinctBy(static tile => tile.Card).Take(3).ToArray()) Tap(Page.Blocks[tile]);
+            foreach (var tile in Game.Tiles.Where(Game.IsOpen).DistinctBy(static tile => tile.Face).Take(3).ToArray()) Tap(Page.Blocks[tile]);
             PlayFor(1);
             PressProp(Undo);
             PlayFor(1);
         }
         // Sets up three tiles with the same face: the lower one of a column, the upper one of the next, and one on the board.
-        var lowest = Game.Recall[0][0];
-        var sameFace = Game.Tiles.Concat(Game.Recall.SelectMany(static column => column)).Where(tile => tile != lowest && tile.Card == lowest.Card);
-        foreach (var other in sameFace.ToArray()) other.Card = 39;
+        var lowest = Game.RecallColumns[0][0];
+        var sameFace = Game.Tiles.Concat(Game.RecallColumns.SelectMany(static column => column)).Where(tile => tile != lowest && tile.Face == lowest.Face);
+        foreach (var other in sameFace.ToArray()) other.Face = 39;
         var target = Game.Tiles.First(Game.IsOpen);
-        target.Card = Game.Recall[1][^1].Card = lowest.Card;
+        target.Face = Game.RecallColumns[1][^1].Face = lowest.Face;
         PressProp(Magnet);
         Tap(Page.Blocks[target]);
         PlayFor(2);
-        Assert.Equal("1 0 1 1 1", string.Join(' ', Game.Recall.Select(static column => column.Count)));
+        Assert.Equal("1 0 1 1 1", string.Join(' ', Game.RecallColumns.Select(static column => column.Count)));
         AssertTilesAreInPlace();
     }
 
@@ -212,7 +212,7 @@ public class TileButtonTests : SideGameTest
         PressProp(hint);
         var hintedTiles = GetHintedTiles();
         Assert.True(hintedTiles.Length > 1);
-        var other = game.FreeTiles.First(tile => tile.Card != hintedTiles[0].Card);
+        var other = game.FreeTiles.First(tile => tile.Face != hintedTiles[0].Face);
         Tap(Page.Blocks[other]);
         Tap(Page.Blocks[other]);
         Tap(Page.Blocks[hintedTiles[0]]);
@@ -220,7 +220,7 @@ public class TileButtonTests : SideGameTest
         Tap(Page.Blocks[hintedTiles[1]]);
         Assert.Empty(GetHintedTiles());
 
-        Tile[] GetHintedTiles() => [.. game.Tiles.Where(static tile => Page.Blocks[tile].Hinted)];
+        Tile[] GetHintedTiles() => [.. game.Tiles.Where(static tile => Page.Blocks[tile].IsHinted)];
     }
 
     /// <summary>Tiles in the tray react only while the magnet needs a target.</summary>

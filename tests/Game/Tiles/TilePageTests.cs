@@ -8,7 +8,7 @@ public class TilePageTests : SideGameTest
 {
     private const int Tiles = 0, Memory = 1, Pairs = 2, FlatLevel = 10;
 
-    private static UITileGameMain2 Page => (UITileGameMain2)Pages.GetActivePage(nameof(UITileGameMain2))!;
+    private static UITileGameMain2 Page => (UITileGameMain2)Pages.FindOpenPage(nameof(UITileGameMain2))!;
     private static NormalGame Game => (NormalGame)Page.rule.Board;
 
     private static void OpenLevel(int playMode, int level)
@@ -27,22 +27,22 @@ public class TilePageTests : SideGameTest
     private static void Solve(int tilesLeft = 0)
     {
         var places = Game.Layout.Places;
-        var solution = TileSolver.Solve(Game.Layout, [.. places.Select(static place => Game.FindTile(place)!.Card)])!;
+        var solution = TileSolver.Solve(Game.Layout, [.. places.Select(static place => Game.FindTile(place)!.Face)])!;
         foreach (var place in solution.SkipLast(tilesLeft)) Tap(Game.FindTile(places[place])!);
     }
 
     /// <summary>Fills the tray with different tiles, so that none of them match.</summary>
     private static void FillTray()
     {
-        var different = Game.FreeTiles.Where(static tile => Game.CountInTray(tile.Card) == 0).DistinctBy(static tile => tile.Card);
+        var different = Game.FreeTiles.Where(static tile => Game.CountInTray(tile.Face) == 0).DistinctBy(static tile => tile.Face);
         foreach (var tile in different.Take(NormalGame.SlotCount - Game.Tray.Count).ToArray()) Tap(tile);
     }
 
     /// <summary>Describes the tiles on the board, in the tray and in the columns above it.</summary>
     private static string Describe() => string.Join('|',
-        string.Join(' ', Game.Tiles.OrderBy(static tile => tile.Place!.Index).Select(static tile => $"{tile.Place!.Index}:{tile.Card}")),
-        string.Join(' ', Game.Tray.Select(static tile => tile.Card)),
-        string.Join(';', Game.Recall.Select(static column => string.Join(' ', column.Select(static tile => tile.Card)))));
+        string.Join(' ', Game.Tiles.OrderBy(static tile => tile.Place!.Index).Select(static tile => $"{tile.Place!.Index}:{tile.Face}")),
+        string.Join(' ', Game.Tray.Select(static tile => tile.Face)),
+        string.Join(';', Game.RecallColumns.Select(static column => string.Join(' ', column.Select(static tile => tile.Face)))));
 
     [Fact]
     public void WinIsStoredWithTheLastTap()
@@ -66,7 +66,7 @@ public class TilePageTests : SideGameTest
         {
             var position = GetScreenPosition(Page.Blocks[Game.FreeTiles.MaxBy(static tile => tile.Place!.Floor)!]);
             Tap(position);
-            if (Picking.FrontMost(position) is BaseBlock below && Game.IsFree(below.Tile)) uncovered++;
+            if (Picking.FindFrontMost(position) is BaseBlock below && Game.IsFree(below.Tile)) uncovered++;
             Tap(position);
             Assert.Equal(taken, Game.Layout.Places.Count - Game.Tiles.Count);
             PlayFor(0.5f);
@@ -93,7 +93,7 @@ public class TilePageTests : SideGameTest
     {
         OpenLevel(Tiles, FlatLevel);
         FillTray();
-        Assert.True(CurrentRun.IsPlaying && Game.IsFull);
+        Assert.True(CurrentRun.IsPlaying && Game.IsTrayFull);
         PlayFor(3);
         Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
         foreach (var price in new[] { 100, 150 })
@@ -102,7 +102,7 @@ public class TilePageTests : SideGameTest
             var tilesOnBoard = Game.Tiles.Count;
             Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
             Assert.Equal((before - price, 0), (Coins, Game.Tray.Count));
-            if (price == 100) Assert.Equal((5, tilesOnBoard + 2), (Game.Recall.Sum(static column => column.Count), Game.Tiles.Count));
+            if (price == 100) Assert.Equal((5, tilesOnBoard + 2), (Game.RecallColumns.Sum(static column => column.Count), Game.Tiles.Count));
             PlayFor(1);
             FillTray();
             // The player pauses the level while the last tile flies. The loss is shown after the pause.
@@ -127,7 +127,7 @@ public class TilePageTests : SideGameTest
         Assert.Equal(1, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_REVOCATION_ID));
         Pages.OpenUI("UITileGameFail");
         WaitForPages();
-        Assert.Null(Pages.GetActivePage(nameof(UITileGameMain2)));
+        Assert.Null(Pages.FindOpenPage(nameof(UITileGameMain2)));
         Pages.CloseCurrentPage();
         WaitForPages();
         Assert.Equal(before, Describe());
@@ -193,7 +193,7 @@ public class TilePageTests : SideGameTest
         PlayFor(6);
         PlayFor(delay);
         var game = (FlipGame)Page.rule.Board;
-        foreach (var pair in game.Tiles.GroupBy(static tile => tile.Card).SelectMany(static face => face.Chunk(2)).Skip(pairsLeft).ToArray())
+        foreach (var pair in game.Tiles.GroupBy(static tile => tile.Face).SelectMany(static face => face.Chunk(2)).Skip(pairsLeft).ToArray())
             foreach (var tile in pair) Tap(tile);
     }
 
@@ -219,9 +219,9 @@ public class TilePageTests : SideGameTest
         var game = (MajiangGame)Page.rule.Board;
         // The last six tiles can't be taken, as all their faces differ.
         while (game.Tiles.Count > 8) TakePair(game);
-        foreach (var (index, tile) in game.Tiles.Index()) tile.Card = index;
+        foreach (var (index, tile) in game.Tiles.Index()) tile.Face = index;
         var last = game.FreeTiles.Take(2).ToArray();
-        last[0].Card = last[1].Card = 30;
+        last[0].Face = last[1].Face = 30;
         foreach (var tile in last) Tap(tile);
         Assert.Equal((6, 3, 1015), (game.Tiles.Count, Hub.CurLevel, Coins));
         PlayFor(6);
@@ -238,14 +238,14 @@ public class TilePageTests : SideGameTest
         // Each face exists twice, but no pair is free.
         var free = game.FreeTiles.ToArray();
         var others = game.Tiles.Except(game.FreeTiles).ToArray();
-        foreach (var (index, tile) in free.Index()) tile.Card = index;
-        foreach (var (index, tile) in others.Index()) tile.Card = index % Math.Max(free.Length, 1);
+        foreach (var (index, tile) in free.Index()) tile.Face = index;
+        foreach (var (index, tile) in others.Index()) tile.Face = index % Math.Max(free.Length, 1);
         Page.rule.Init(isNewLevel: false);
         PlayFor(3);
         Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
         Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
         PlayFor(2);
-        Assert.True(game.CanGoOn && CurrentRun.IsPlaying);
+        Assert.True(game.CanContinue && CurrentRun.IsPlaying);
     }
 
     [Fact]
@@ -351,7 +351,7 @@ public class TilePageTests : SideGameTest
         PlayFor(5);
         foreach (var tile in Page.rule.Board.Tiles)
         {
-            var (_, position, scale) = Page.GetHome(tile);
+            var (_, position, scale) = Page.GetBoardPlacement(tile);
             var block = Page.Blocks[tile];
             Assert.True(Vec2.Distance(position, block.Position) < 0.1f && Vec2.Distance((scale, scale), block.Scale) < 0.01f,
                 $"{block.Position} x {block.Scale} for {position} x {scale}");
@@ -374,7 +374,7 @@ public class TilePageTests : SideGameTest
             blocks = [new() { isLook = true }, new() { isLook = true, y = 4 }],
             levels = [new()],
         };
-        var board = new BlockCreate(new Dictionary<Tile, BaseBlock>(), new(layout), (200, 200), lift: 0) { maxScale = 1 };
+        var board = new BlockCreate(new Dictionary<Tile, BaseBlock>(), new(layout), (200, 200), floorOffset: 0) { maxScale = 1 };
         board.Fit((1000, 1000));
         Assert.Equal(offset, board.VerticalOffset, 0.01f);
     }
@@ -416,7 +416,7 @@ public class TilePageTests : SideGameTest
         var game = OpenTwoCards();
         while (!game.IsWon)
         {
-            var sameFace = game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Card).First(static face => face.Count() > 1);
+            var sameFace = game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Face).First(static face => face.Count() > 1);
             foreach (var tile in sameFace.Take(2).ToArray()) Tap(tile);
         }
         PlayFor(5);
@@ -443,7 +443,7 @@ public class TilePageTests : SideGameTest
 
     private static void TakePair(MajiangGame game)
     {
-        if (!game.CanGoOn) game.DealFaces(waves: true, UITileGameMain2.GetRandomIndex);
-        foreach (var tile in game.FreeTiles.GroupBy(static tile => tile.Card).First(static face => face.Count() > 1).Take(2).ToArray()) Tap(tile);
+        if (!game.CanContinue) game.DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex);
+        foreach (var tile in game.FreeTiles.GroupBy(static tile => tile.Face).First(static face => face.Count() > 1).Take(2).ToArray()) Tap(tile);
     }
 }

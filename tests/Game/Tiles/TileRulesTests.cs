@@ -27,9 +27,9 @@ public class TileRulesTests
         foreach (var place in places) game.MoveToTray(game.FindTile(game.Layout.Places[place])!);
     }
 
-    private static string GetTray(NormalGame game) => string.Join(' ', game.Tray.Select(static tile => tile.Card));
+    private static string GetTray(NormalGame game) => string.Join(' ', game.Tray.Select(static tile => tile.Face));
     private static string GetRecallColumns(NormalGame game) =>
-        string.Join('|', game.Recall.Select(static column => string.Join(' ', column.Select(static tile => tile.Card))));
+        string.Join('|', game.RecallColumns.Select(static column => string.Join(' ', column.Select(static tile => tile.Face))));
 
     [Theory]
     [InlineData(0, 0, 0)]
@@ -42,7 +42,7 @@ public class TileRulesTests
     public void PositionsAreConvertedToIdsAndBack(int x, int y, int id)
     {
         Assert.Equal(id, TileGameUtils.V2ToId(x, y));
-        Assert.Equal((x, y), TileGameUtils.IdToTable2(id));
+        Assert.Equal((x, y), TileGameUtils.IdToV2(id));
     }
 
     [Fact]
@@ -76,9 +76,9 @@ public class TileRulesTests
     {
         var game = CreateFlatGame([.. Enumerable.Range(0, 24).Select(static index => index / 3)]);
         Take(game, 0, 3, 6, 9, 12, 15);
-        Assert.False(game.IsFull);
+        Assert.False(game.IsTrayFull);
         Take(game, 18);
-        Assert.True(game.IsFull);
+        Assert.True(game.IsTrayFull);
         Assert.Throws<InvalidOperationException>(() => Take(game, 21));
     }
 
@@ -105,8 +105,8 @@ public class TileRulesTests
         Take(game, 4, 5, 6);
         game.Undo();
         Assert.Equal("4 5|3|2|7|6", GetRecallColumns(game));
-        var top = game.Recall[0][1];
-        var below = game.Recall[0][0];
+        var top = game.RecallColumns[0][1];
+        var below = game.RecallColumns[0][0];
         Assert.Equal((true, false), (game.IsFree(top), game.IsFree(below)));
         game.MoveToTray(top);
         Assert.True(game.IsFree(below));
@@ -117,12 +117,12 @@ public class TileRulesTests
     {
         var game = new NormalGame(CreateLayout((0, 0, 1), (4, 0, 1), (8, 0, 1), (12, 0, 1), (0, 0, 2), (4, 0, 2)), [1, 2, 1, 2, 1, 2]);
         Take(game, 2);
-        var pulled = game.Magnet(game.FindTile(game.Layout.Places[4])!, random.Next);
-        Assert.Equal([1, 1, 1], pulled.Select(static tile => tile.Card));
+        var pulled = game.UseMagnet(game.FindTile(game.Layout.Places[4])!, random.Next);
+        Assert.Equal([1, 1, 1], pulled.Select(static tile => tile.Face));
         Assert.Equal(("", 3), (GetTray(game), game.RemainingCount));
         // The magnet needs three equal tiles.
         var gameWithTwoTiles = CreateFlatGame(1, 1);
-        Assert.Empty(gameWithTwoTiles.Magnet(gameWithTwoTiles.Tiles[0], random.Next));
+        Assert.Empty(gameWithTwoTiles.UseMagnet(gameWithTwoTiles.Tiles[0], random.Next));
     }
 
     [Theory]
@@ -140,7 +140,7 @@ public class TileRulesTests
         Take(game, 0, 1, 2, 3, 4, 5, 6);
         var before = game.Tiles.Count;
         game.PlayOn();
-        Assert.Equal((0, tilesInColumns, before + tilesOnBoard), (game.Tray.Count, game.Recall.Sum(static column => column.Count), game.Tiles.Count));
+        Assert.Equal((0, tilesInColumns, before + tilesOnBoard), (game.Tray.Count, game.RecallColumns.Sum(static column => column.Count), game.Tiles.Count));
     }
 
     [Fact]
@@ -153,10 +153,10 @@ public class TileRulesTests
             var layout = CreateLayout([.. Enumerable.Range(0, 18).Select(static index => (index % 9 * 2, 0, 1 + index / 9))]);
             var game = new NormalGame(layout, [1, 2, 2, 2, 3, 3, 3, 4, 4, 1, 1, 4, 5, 5, 5, 6, 6, 6]);
             Take(game, 9, 10);
-            var before = game.Tiles.Select(static tile => tile.Card).Order().ToArray();
+            var before = game.Tiles.Select(static tile => tile.Face).Order().ToArray();
             game.Shuffle(shuffleRandom.Next);
-            Assert.Equal(before, game.Tiles.Select(static tile => tile.Card).Order());
-            Assert.Contains(game.FreeTiles, static tile => tile.Card == 1);
+            Assert.Equal(before, game.Tiles.Select(static tile => tile.Face).Order());
+            Assert.Contains(game.FreeTiles, static tile => tile.Face == 1);
         }
     }
 
@@ -167,7 +167,7 @@ public class TileRulesTests
         Assert.Equal([true, false, true, true], game.Tiles.Select(game.HasFreeSide));
         Assert.Throws<InvalidOperationException>(() => game.RemovePair(game.Tiles[0], game.Tiles[1]));
         game.RemovePair(game.Tiles[0], game.Tiles[2]);
-        Assert.True(game.CanGoOn);
+        Assert.True(game.CanContinue);
     }
 
     [Theory]
@@ -182,7 +182,7 @@ public class TileRulesTests
         ]);
         for (var deal = 0; deal < 300; deal++)
         {
-            var game = new MajiangGame(layout, CardDeal.DealPairs(60, 9, random.Next));
+            var game = new MajiangGame(layout, FaceDealer.DealPairs(60, 9, random.Next));
             foreach (var (first, second) in game.DealFaces(waves, random.Next)) game.RemovePair(first, second);
             Assert.True(game.IsWon);
         }
@@ -194,7 +194,7 @@ public class TileRulesTests
     [InlineData(30, 5, "6 6 6 6 6")]
     public void FacesAreDealtInPairs(int tiles, int faces, string counts) =>
         Assert.Equal(counts,
-            string.Join(' ', CardDeal.DealPairs(tiles, faces, random.Next).CountBy(static card => card).Select(static face => face.Value).Order()));
+            string.Join(' ', FaceDealer.DealPairs(tiles, faces, random.Next).CountBy(static card => card).Select(static face => face.Value).Order()));
 
     [Theory]
     [InlineData(55, 2)]
@@ -206,7 +206,7 @@ public class TileRulesTests
     {
         var clock = new FlipClock([30, 20, 10]);
         clock.Advance(60 - secondsLeft);
-        Assert.Equal(stage, clock.Stage);
+        Assert.Equal(stage, clock.ReachedStage);
     }
 
     [Fact]
@@ -216,6 +216,6 @@ public class TileRulesTests
         var tiles = game.Tiles.ToArray();
         Assert.Equal([FlipResult.First, FlipResult.Different, FlipResult.First, FlipResult.Pair],
             new[] { 0, 1, 0, 2 }.Select(place => game.Flip(tiles[place])));
-        Assert.Equal([2, 2], game.Tiles.Select(static tile => tile.Card));
+        Assert.Equal([2, 2], game.Tiles.Select(static tile => tile.Face));
     }
 }

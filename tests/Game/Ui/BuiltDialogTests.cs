@@ -15,7 +15,7 @@ public class BuiltDialogTests : GameTest
             dialogs.ShowDialog(kind);
             Assert.True(dialogs.IsDialogShowing(kind), $"{kind}");
             PlayFor(1);
-            AppFacade.Instance.GetKeyEventManager.onBackPressed();
+            AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
             PlayFor(1);
             if (!dialogs.IsDialogShowing(kind)) continue;
             stayingOpen.Add(kind);

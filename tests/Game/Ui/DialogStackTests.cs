@@ -20,7 +20,7 @@ public class DialogStackTests : DialogTest
     public void ThreeDialogsCanBeClosedInAnyOrder(string order, DialogShow option)
     {
         var allClosedEvents = 0;
-        Dialogs.onDialogsClosed += () => allClosedEvents++;
+        Dialogs.AllDialogsClosed += () => allClosedEvents++;
         var wait = (WaitDialog)Dialogs.GetDialog(DialogType.WaitDialog)!;
         wait.StartWait("Wait");
         var open = new List<Dialog> { wait, Open(DialogType.Shop, option), Open(DialogType.Gift, option) };
@@ -89,7 +89,7 @@ public class DialogStackTests : DialogTest
     {
         var sceneDialog = new PlainDialog { isStatic = true, dialogType = DialogType.Inbox };
         Dialogs.Node.Add(new Node { Anchor = Anchor.Fill, Active = false, Components = [sceneDialog] });
-        Dialogs.staticDialogs = [sceneDialog];
+        Dialogs.StaticDialogs = [sceneDialog];
         var shop = Open(DialogType.Shop);
         Assert.Same(shop, Open(DialogType.Inbox, DialogShow.DONT_SHOW_IF_OTHERS_SHOWING));
         PlayFrame();
@@ -104,7 +104,7 @@ public class DialogStackTests : DialogTest
         Assert.True(sceneDialog is { ActiveInHierarchy: true, isShowing: true });
         sceneDialog.Close();
         PlayFor(1);
-        Assert.False(sceneDialog.ActiveInHierarchy || sceneDialog.Destroyed);
+        Assert.False(sceneDialog.ActiveInHierarchy || sceneDialog.IsDestroyed);
     }
 
     [Fact]
@@ -128,7 +128,7 @@ public class DialogStackTests : DialogTest
         var closed = new List<Dialog>();
         foreach (var dialog in new[] { below, front }) dialog.onDialogClosed += closed.Add;
         front.onDialogClosed += _ => Open(DialogType.Inbox);
-        Stage.Persistent.Add(new Node()).Add<SceneLoadManager>().CheckDialogCloseInSceneChange();
+        Stage.Persistent.Add(new Node()).Add<SceneLoadManager>().CloseAllDialogs();
         PlayFor(1);
         Assert.False(below.isShowing || Dialogs.IsDialogShowing());
         Assert.Equal([front, below], closed);

@@ -9,7 +9,7 @@ public abstract class DialogTest : StageTest
         Board = Stage.World.Add(new Node("Board"));
         var overlay = Stage.World.Add(new SceneOverlay());
         Dialogs = overlay.Dialogs;
-        Dialogs.togetherCanvas = Board;
+        Dialogs.NodeBehindDialogs = Board;
         Dialogs.baseDialogs = new Dictionary<DialogType, Func<Dialog>>
         {
             [DialogType.WaitDialog] = static () => new WaitDialog(),

@@ -54,11 +54,11 @@ public class MessageTests : StageTest
     [InlineData(ToastPositionEnum.verylow, -576)]
     public void ToastHasTheRequestedPositionAndFitsItsText(ToastPositionEnum position, float y)
     {
-        toast.ShowMessage("Short", positionEnum: position);
+        toast.ShowMessage("Short", position: position);
         Assert.Equal(y, plate.Y, 0.1f);
         var size = plate.Size;
         PlayFor(3);
-        toast.ShowMessage("A message that is much too long to stand on a single line of any screen that we know", positionEnum: position);
+        toast.ShowMessage("A message that is much too long to stand on a single line of any screen that we know", position: position);
         Assert.InRange(plate.Width, size.X + 50, 720);
         Assert.True(plate.Height > size.Y);
     }
@@ -88,7 +88,7 @@ public class MessageTests : StageTest
     public void NoticesAreShownOneAfterTheOther()
     {
         var content = Stage.World.FindDeep("Notice")!;
-        foreach (var text in new[] { "a", "b", "b" }) Notice.instance!.ShowMessage(text, "LEVEL", "", isNews: () => text != "");
+        foreach (var text in new[] { "a", "b", "b" }) Notice.instance!.ShowMessage(text, "LEVEL", "", isStillRelevant: () => text != "");
         foreach (var text in new[] { "a", "b" })
         {
             PlayFor(1);

@@ -16,26 +16,26 @@ public class ScrollingTests : StageTest
         var reachedEdges = new List<bool>();
         var pages = canvas.Add(new PageScrollView
         {
-            Size = (600, 400), Pages = [new(), new(), new(), new()], prevPageButton = previousButton, nextPageButton = nextButton,
+            Size = (600, 400), Pages = [new(), new(), new(), new()], PreviousButton = previousButton, NextButton = nextButton,
             OnPageChanged = changedPages.Add, OnReachedEdge = reachedEdges.Add,
         });
         pages.AddPage(new Node());
         PlayFrame();
-        Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1], pages.posList);
+        Assert.Equal([0, 0.25f, 0.5f, 0.75f, 1], pages.PagePositions);
         Assert.Equal((false, true), (previousButton.Interactable, nextButton.Interactable));
 
         pages.pageTo(4);
         // Dragging on from the last page stays there, and reports that the edge was reached.
         Drag(GetScreenPosition(pages), GetScreenPosition(pages) - (84, 0), frames: 30, rest: 0.3f);
         PlayFor(1);
-        Assert.Equal((4, true, false), (pages.CurPageIndex, previousButton.Interactable, nextButton.Interactable));
+        Assert.Equal((4, true, false), (pages.CurrentPage, previousButton.Interactable, nextButton.Interactable));
         Assert.Equal([true], reachedEdges);
 
         // Drags slowly by more than two pages.
         pages.pageTo(0);
         Drag(GetScreenPosition(pages) + (280, 0), GetScreenPosition(pages) - (1000, 0), frames: 60, rest: 0.3f);
         PlayFor(1);
-        Assert.Equal(2, pages.CurPageIndex);
+        Assert.Equal(2, pages.CurrentPage);
         pages.pageTo(4);
         changedPages.Clear();
 
@@ -61,7 +61,7 @@ public class ScrollingTests : StageTest
         list.Init(data.Count);
         Assert.Equal(6 * 200, list.Content.Height);
         Assert.Equal("3", GetText(3));
-        Assert.Equal((new Vec2(120, 200), 390), (list.FindRow(3)!.Size, list.FindRow(3)!.X - list.FindRow(0)!.X));
+        Assert.Equal((new Vec2(120, 200), 390), (list.FindItem(3)!.Size, list.FindItem(3)!.X - list.FindItem(0)!.X));
 
         data.Insert(3, "new");
         list.AddItem(3);
@@ -70,12 +70,12 @@ public class ScrollingTests : StageTest
         list.DelItem(0);
         list.DelItem(99);
         Assert.Equal((23, "new"), (list.dataCount, GetText(2)));
-        list.FindRow(2)!.Get<UIWarpContentItem>()!.ReInit();
+        list.FindItem(2)!.Get<UIWarpContentItem>()!.ReInit();
         Assert.Equal([2], changedItems);
         list.Init(0);
         Assert.Equal(23, list.dataCount);
 
-        string GetText(int index) => ((Label)list.FindRow(index)!).Text;
+        string GetText(int index) => ((Label)list.FindItem(index)!).Text;
     }
 
     [Fact]

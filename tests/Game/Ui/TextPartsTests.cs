@@ -42,9 +42,9 @@ public class TextPartsTests : StageTest
         PlayFor(4.9f);
         deactivated.Active = false;
         PlayFrame();
-        Assert.Equal((false, true), (active.Destroyed, deactivated.Destroyed));
+        Assert.Equal((false, true), (active.IsDestroyed, deactivated.IsDestroyed));
         parent.DestroyNow();
-        Assert.True(active.Destroyed);
+        Assert.True(active.IsDestroyed);
     }
 
     [Fact]

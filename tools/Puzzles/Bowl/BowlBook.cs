@@ -62,12 +62,12 @@ internal sealed class BowlBook : LevelBook
         var progress = (level - 1) / (LevelCount - 1.0);
         // Levels with a gift are easier.
         if (LevelPlan.HasGift(level)) progress *= 0.75;
-        var groups = (int)Math.Round((MinThings + (MaxThings - MinThings) * progress) / Tile3dConst.Group);
+        var groups = (int)Math.Round((MinThings + (MaxThings - MinThings) * progress) / Tile3dConst.MatchSize);
         var kindCount = Math.Min(groups, (int)Math.Round(MinKinds + (MaxKinds - MinKinds) * progress));
         // Each level adds another model to choose from.
         var chosen = kinds[..Math.Min(kinds.Length, kindCount + 4 + level)];
         chance.Shuffle(chosen);
-        var things = Enumerable.Range(0, groups).SelectMany(group => Enumerable.Repeat(chosen[group % kindCount], Tile3dConst.Group)).ToArray();
+        var things = Enumerable.Range(0, groups).SelectMany(group => Enumerable.Repeat(chosen[group % kindCount], Tile3dConst.MatchSize)).ToArray();
         var asset = new Tile3dLevelAsset();
         if (level > 1) chance.Shuffle(things);
         foreach (var (index, kind) in things.Index()) asset.AddItem(new(kind, level == 1 ? OnGround(index) : Layered(index)));

@@ -108,12 +108,12 @@ public static class BlockSolver
     private sealed record Plan(ulong Cells, int Erased, List<(int Piece, PosBlock Place)> Moves)
     {
         private static readonly WeightParam weights = new(
-            weightUCount: -3,
-            weightHoleCount: -4,
-            weightRowTransitions: -2,
-            weightColumnTransitions: -2,
-            weightEraseCount: 0);
+            DeadEnds: -3,
+            EmptyRegions: -4,
+            RowTransitions: -2,
+            ColumnTransitions: -2,
+            FullLines: 0);
 
-        public double Rating { get; } = Erased * 2 + weights.Evaluate(Cells);
+        public double Rating { get; } = Erased * 2 + weights.Rate(Cells);
     }
 }

@@ -96,11 +96,11 @@ public sealed partial class PuzzleGeneratorD
         var excludedIds = mCurrentLogicConfig!.CullFillUp();
         var values = mCurrentLogicConfig.FillUpWeight();
         var weights = new WeightParam(
-            weightRowTransitions: values[0],
-            weightColumnTransitions: values[1],
-            weightUCount: values[2],
-            weightHoleCount: values[3],
-            weightEraseCount: values[4]);
+            RowTransitions: values[0],
+            ColumnTransitions: values[1],
+            DeadEnds: values[2],
+            EmptyRegions: values[3],
+            FullLines: values[4]);
         var candidates = pool.Where(puzzle => puzzle.ID != SingleCell && !excludedIds.Contains(puzzle.ID)).ToList();
         var cells = Cells;
         var chosen = new PuzzleData[PiecesPerRound];
@@ -130,7 +130,7 @@ public sealed partial class PuzzleGeneratorD
             {
                 var isFree = (place.Cells & cells) == 0;
                 if (!isFree) continue;
-                var weight = weights.Evaluate(cells | place.Cells);
+                var weight = weights.Rate(cells | place.Cells);
                 if (best is { } known && !IsBetter(place, weight, known, bestWeight)) continue;
                 best = place;
                 bestWeight = weight;

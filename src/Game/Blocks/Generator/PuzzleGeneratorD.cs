@@ -80,7 +80,7 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
     /// <summary>Returns a hard type if the player is close to winning a level, or else <see cref="GenerateBType.Normal"/>.</summary>
     private GenerateBType GetGenerateTypeDie()
     {
-        if (game.CurrentGameMode.Progress <= game.HardFromProgress) return GenerateBType.Normal;
+        if (game.CurrentGameMode.Progress <= game.HardPiecesFromProgress) return GenerateBType.Normal;
         if (game.ChessboardData.FilledCellsCount >= CommonConstant.riddleDieUnlcokCellsCount) return GenerateBType.RiddleDiff;
         return game.StreakTimes < 2 ? GenerateBType.CannotErase : GenerateBType.HeapUp;
     }
@@ -107,7 +107,7 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
             mResidueFillUpRound--;
         }
 
-        var rows = game.Tables.GetBlockGenerateLogicByMode(IsComboMode ? 1 : 0);
+        var rows = game.Tables.GetLogic(IsComboMode ? 1 : 0);
         mCurrentLogicConfig = GetCurrentLogicConfig(rows) ?? rows[0];
         if (result is GenerateBType.HeapUp or GenerateBType.FillUp or GenerateBType.ContinuousFillUp) return result;
         if (random.NextDouble() >= mCurrentLogicConfig.fillUpProbability) return GenerateBType.HeapUp;

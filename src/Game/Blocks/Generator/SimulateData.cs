@@ -24,7 +24,7 @@ public static class SimulateData
     }
 
     /// <summary>Returns the place of a piece if there is exactly one, or null.</summary>
-    public static PosBlock? GetOnlyPlace(PuzzleData puzzle, ulong cells)
+    public static PosBlock? FindOnlyPlace(PuzzleData puzzle, ulong cells)
     {
         PosBlock? only = null;
         foreach (ref readonly var place in puzzle.Places.AsSpan())
@@ -44,7 +44,7 @@ public static class SimulateData
     }
 
     /// <summary>Returns the numbers of full rows and columns.</summary>
-    public static (int Rows, int Columns) GetEraseCount(ulong cells) => (BitOperations.PopCount(FullRows(cells)), BitOperations.PopCount(FullColumns(cells)));
+    public static (int Rows, int Columns) GetFullLineCounts(ulong cells) => (BitOperations.PopCount(FullRows(cells)), BitOperations.PopCount(FullColumns(cells)));
 
     /// <summary>Returns the maximum number of lines that a piece can complete.</summary>
     /// <param name="oneWay">Whether to count only rows or only columns, whichever are more, instead of both.</param>
@@ -54,7 +54,7 @@ public static class SimulateData
         foreach (ref readonly var place in puzzle.Places.AsSpan())
         {
             if ((place.Cells & cells) != 0) continue;
-            var (rows, columns) = GetEraseCount(cells | place.Cells);
+            var (rows, columns) = GetFullLineCounts(cells | place.Cells);
             maxCount = Math.Max(maxCount, oneWay ? Math.Max(rows, columns) : rows + columns);
         }
         return maxCount;
@@ -79,7 +79,7 @@ public static class SimulateData
     // ---- how well a board can be used ----
 
     /// <summary>Returns the number of separate regions of empty cells.</summary>
-    public static int GetHoleCount(ulong cells)
+    public static int GetEmptyRegionCount(ulong cells)
     {
         var remaining = ~cells;
         var count = 0;
@@ -100,7 +100,7 @@ public static class SimulateData
     }
 
     /// <summary>Returns the number of dead ends, which are empty cells with exactly one empty neighbour.</summary>
-    public static int GetUCount(ulong cells)
+    public static int GetDeadEndCount(ulong cells)
     {
         var empty = ~cells;
         var (up, down, left, right) = (empty << Size, empty >> Size, (empty & NotLastColumn) << 1, (empty & NotFirstColumn) >> 1);
@@ -110,8 +110,8 @@ public static class SimulateData
     }
 
     // How often a filled cell is next to an empty one, within rows and within columns.
-    public static int RowTransitions(ulong cells) => BitOperations.PopCount((cells ^ cells >> 1) & NotLastColumn);
-    public static int ColumnTransitions(ulong cells) => BitOperations.PopCount((cells ^ cells >> Size) & ~0ul >> Size);
+    public static int GetRowTransitionCount(ulong cells) => BitOperations.PopCount((cells ^ cells >> 1) & NotLastColumn);
+    public static int GetColumnTransitionCount(ulong cells) => BitOperations.PopCount((cells ^ cells >> Size) & ~0ul >> Size);
 
     /// <summary>Returns the first cell of each full row.</summary>
     private static ulong FullRows(ulong cells)
@@ -133,14 +133,14 @@ public static class SimulateData
 }
 
 /// <summary>The weights for rating a board when pieces are chosen that fit well.</summary>
-public readonly record struct WeightParam(int weightUCount, int weightHoleCount, int weightRowTransitions, int weightColumnTransitions, int weightEraseCount)
+public readonly record struct WeightParam(int DeadEnds, int EmptyRegions, int RowTransitions, int ColumnTransitions, int FullLines)
 {
     /// <summary>Returns the rating of a board with a new piece whose full lines weren't cleared yet.</summary>
-    public int Evaluate(ulong cells)
+    public int Rate(ulong cells)
     {
-        var (rows, columns) = SimulateData.GetEraseCount(cells);
-        return SimulateData.GetHoleCount(cells) * weightHoleCount + SimulateData.GetUCount(cells) * weightUCount
-            + SimulateData.RowTransitions(cells) * weightRowTransitions + SimulateData.ColumnTransitions(cells) * weightColumnTransitions
-            + (rows + columns) * weightEraseCount;
+        var (rows, columns) = SimulateData.GetFullLineCounts(cells);
+        return SimulateData.GetEmptyRegionCount(cells) * EmptyRegions + SimulateData.GetDeadEndCount(cells) * DeadEnds
+            + SimulateData.GetRowTransitionCount(cells) * RowTransitions + SimulateData.GetColumnTransitionCount(cells) * ColumnTransitions
+            + (rows + columns) * FullLines;
     }
 }

@@ -4,7 +4,7 @@ namespace Quillet.Game.Blocks;
 public sealed class BlockJourneyLevel_Data : SheetRow
 {
     public int ID;
-    /// <summary>The number of the board, see <see cref="BlockTables.LoadBlockLevelById"/>.</summary>
+    /// <summary>The number of the board, see <see cref="BlockTables.LoadBoard"/>.</summary>
     public int levelID;
     /// <summary>The kind of target, as a <see cref="GameModeType"/>.</summary>
     public int target;

@@ -20,10 +20,10 @@ public sealed class BlockLevelData
     }
 
     // These receive the service's changes.
-    public IConfigData Levels => levels;
-    public IConfigData Boards => boards;
+    public IConfigData LevelUpdates => levels;
+    public IConfigData BoardUpdates => boards;
 
-    public List<BlockJourneyLevel_Data> Rows { get => field ??= SheetData.Load<BlockJourneyLevel_Data>(Sheet); private set; }
+    public List<BlockJourneyLevel_Data> LevelRows { get => field ??= SheetData.Load<BlockJourneyLevel_Data>(Sheet); private set; }
     private Dictionary<int, string> BlockLevelDatas
     {
         get => field ??= AppFacade.Instance.GetResourceManager.LoadLocalAsset<Dictionary<int, string>>("config/tile/BlockLevels", "BlockLevels") ?? [];
@@ -34,7 +34,7 @@ public sealed class BlockLevelData
     public string LoadBlockLevelById(int id) => BlockLevelDatas.GetValueOrDefault(id, "");
 
     /// <summary>Sets whether the service will send both levels and boards. Must be called before either of them is received.</summary>
-    public void SetWaitsForBoth(bool both) => waitsForBoth = both;
+    public void SetAppliesTogether(bool both) => waitsForBoth = both;
 
     private Action ReadLevels(string text)
     {
@@ -42,8 +42,8 @@ public sealed class BlockLevelData
         var game = new GameManager(AppFacade.Instance.ConfigManager.Blocks, new Random());
         SheetData.ThrowOnError(changes.Where(row => GameMode_Journey.Create(game, row) is null)
             .Select(static row => $"The target of level {row.ID} can't be read"));
-        var rows = SheetData.Merge(Rows, changes, static row => row.ID);
-        return () => Rows = rows;
+        var rows = SheetData.Merge(LevelRows, changes, static row => row.ID);
+        return () => LevelRows = rows;
     }
 
     private Action ReadBoards(string text)

@@ -17,6 +17,6 @@ public sealed class BlockPool_Data : SheetRow
     {
         if (rows.Count(static row => !row.isAlien) < PuzzlesRootData.PUZZLES_COUNT) yield return "There are too few shapes";
         foreach (var row in rows)
-            if (PuzzleData.Read(row.layout) is null) yield return $"Shape {row.ID} can't be read: {row.layout}";
+            if (PuzzleData.ParseLayout(row.layout) is null) yield return $"Shape {row.ID} can't be read: {row.layout}";
     }
 }

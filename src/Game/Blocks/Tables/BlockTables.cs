@@ -10,7 +10,7 @@ public sealed class BlockTables(IReadOnlyList<BlockPool_Data> pool, IReadOnlyLis
 
     private readonly BlockGenerateLogic_Data[][] logicByMode = [.. new[] { 0, 1 }.Select(mode => logic.Where(row => row.mode == mode).ToArray())];
 
-    public IReadOnlyList<BlockGenerateLogic_Data> GetBlockGenerateLogicByMode(int mode) => logicByMode[mode];
-    public BlockJourneyLevel_Data? GetBlockJourneyLevelById(int id) => levels.FirstOrDefault(row => row.ID == id);
-    public string LoadBlockLevelById(int id) => loadBoard(id);
+    public IReadOnlyList<BlockGenerateLogic_Data> GetLogic(int mode) => logicByMode[mode];
+    public BlockJourneyLevel_Data? FindLevel(int id) => levels.FirstOrDefault(row => row.ID == id);
+    public string LoadBoard(int id) => loadBoard(id);
 }

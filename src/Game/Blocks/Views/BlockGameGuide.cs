@@ -24,7 +24,7 @@ public sealed class BlockGameGuide : UITileGameGuide
     /// <summary>Shows a hand that moves from the piece to the board again and again.</summary>
     /// <param name="target">The position on the board, relative to its centre.</param>
     /// <param name="isHeld">Returns whether the player is dragging the piece. The tutorial is hidden then.</param>
-    public void ShowHand(Node piece, Node board, Vec2 target, Func<bool> isHeld)
+    public void ShowDraggingHand(Node piece, Node board, Vec2 target, Func<bool> isHeld)
     {
         handAnim = Add(new GuideHand());
         var progress = 0f;

@@ -34,7 +34,7 @@ public static class Cell
     public static void Put(Painter painter, string picture, Vec2 center, float step, float alpha = 1)
     {
         var size = step * SizeRatio;
-        painter.Picture(picture, new(center.X - size / 2, center.Y - size / 2, size, size), Color.White.Fade(alpha));
+        painter.DrawPicture(picture, new(center.X - size / 2, center.Y - size / 2, size, size), Color.White.Fade(alpha));
     }
 
     private static void DrawFilled(Painter painter, CellData cell, Vec2 center, float step)

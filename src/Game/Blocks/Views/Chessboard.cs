@@ -16,13 +16,13 @@ public sealed class Chessboard : Node
     public static readonly (int X, int Y) Outside = (-1, -1);
 
     /// <summary>The cleared cells that are still visible, with the time at which they begin to disappear.</summary>
-    private readonly List<(Hit Hit, double StartTime, bool IsStrong)> disappearingCells = [];
+    private readonly List<(CellHit Hit, double StartTime, bool IsStrong)> disappearingCells = [];
     private double lastPlaceTime;
     private readonly Particles splinters = new("Splinters")
     {
         Size = (70, 30), Lifetime = (0.4f, 0.8f), Speed = (140, 520), Direction = (20, 160), Gravity = (0, -1500), StartRotation = (0, 180),
-        Spin = (-500, 500), Tumble = (0.5f, 2), PieceSize = (10, 22),
-        Tints = ["#d9985a", "#c98245", "#8f5a30"], ColorsOverLifetime = [Color.White, Color.White, Color.Clear], InWorld = true,
+        Spin = (-500, 500), Tumble = (0.5f, 2), ParticleSize = (10, 22),
+        Tints = ["#d9985a", "#c98245", "#8f5a30"], ColorsOverLifetime = [Color.White, Color.White, Color.Clear], UsesWorldSpace = true,
     };
 
     public Chessboard()
@@ -68,10 +68,10 @@ public sealed class Chessboard : Node
     }
 
     /// <summary>Starts the animation of the cells that were filled last.</summary>
-    public void ShowPlaced() => lastPlaceTime = Stage.Clock.Time;
+    public void AnimatePlacedCells() => lastPlaceTime = Stage.Clock.Time;
 
     /// <summary>Starts the animation of the cells that a piece or a bomb has cleared.</summary>
-    public void ShowErased(EraseInfo erased)
+    public void AnimateErasedCells(EraseInfo erased)
     {
         var isStrong = erased.eraseLinesCount >= StrongEffectLines || erased.eraseAllCount > 0;
         foreach (var hit in erased.Hits)
@@ -87,7 +87,7 @@ public sealed class Chessboard : Node
     protected override void Draw(Painter painter, Vec2 size)
     {
         var (width, height) = (size.X + Border * 2, size.Y + Border * 2 + 8);
-        painter.Picture("blocks/board", new(-width / 2, -height / 2 - 4, width, height), Color.White);
+        painter.DrawPicture("blocks/board", new(-width / 2, -height / 2 - 4, width, height), Color.White);
         foreach (var cell in Data.CellsData)
             if (cell.HasState(CellState.ErasePreview))
                 DrawGlow(painter, GetCellPosition(cell.Index), Color.Lerp(CellData.GetCellColor(cell.PreviewColorID), Color.White, 0.4f).Fade(0.7f));
@@ -110,7 +110,7 @@ public sealed class Chessboard : Node
         if (brightness <= 0) return;
         var center = GetCellPosition(cell) + new Vec2(0.4f, 0.4f) * (cell % 2 == 0 ? -CellStep : CellStep);
         var size = CellStep * 0.5f * brightness;
-        painter.Picture("ui/spark", new(center.X - size / 2, center.Y - size / 2, size, size), Color.White.Fade(brightness));
+        painter.DrawPicture("ui/spark", new(center.X - size / 2, center.Y - size / 2, size, size), Color.White.Fade(brightness));
     }
 
     /// <summary>Draws the cleared cells, which grow and fade, and removes those that are no longer visible.</summary>
@@ -135,7 +135,7 @@ public sealed class Chessboard : Node
     }
 
     /// <summary>Shows how the cover of a cell splinters and falls off.</summary>
-    private void ShowBrokenBatten(Hit hit, float delay)
+    private void ShowBrokenBatten(CellHit hit, float delay)
     {
         var position = GetCellPosition(hit.CellIndex);
         var batten = Add(new Panel("Batten") { Picture = Cell.GetBattenSprite(hit.CoverHits), Size = (CellStep, CellStep), Position = position });
@@ -154,6 +154,6 @@ public sealed class Chessboard : Node
     private static void DrawGlow(Painter painter, Vec2 center, Color color)
     {
         const float size = CellStep * GlowSize;
-        painter.Picture("ui/glow", new(center.X - size / 2, center.Y - size / 2, size, size), color);
+        painter.DrawPicture("ui/glow", new(center.X - size / 2, center.Y - size / 2, size, size), color);
     }
 }

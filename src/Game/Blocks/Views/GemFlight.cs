@@ -7,7 +7,7 @@ public static class GemFlight
     public const int PathCount = 4;
 
     /// <param name="path">The path, from 0 to <see cref="PathCount"/> - 1.</param>
-    public static Tween FlyTo(this Node gem, Vec2 end, int path, float seconds)
+    public static Tween FlyAlongPath(this Node gem, Vec2 end, int path, float seconds)
     {
         if (path == 0) return gem.MoveInWorldTo(end, seconds).Ease(Ease.BackIn);
         var start = gem.WorldPosition;

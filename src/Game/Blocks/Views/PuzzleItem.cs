@@ -52,7 +52,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     /// <summary>The holder where the player can put the piece aside.</summary>
     public PuzzleHolder? Holder { get; init; }
     /// <summary>Whether the player is dragging the piece.</summary>
-    public bool IsHeld => isHeld;
+    public bool IsDragged => isHeld;
 
     private bool CanRotate => game.RotateMode && slot.CanRotate;
 
@@ -71,11 +71,11 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 
     public void OnPress(Vec2 screen) => pressTime = Stage.Clock.Time;
 
-    public void OnRelease(Vec2 screen, bool inside)
+    public void OnRelease(Vec2 screen, bool isInside)
     {
         pressTime = 0;
         if (isHeld) OnDragEnd(screen);
-        else if (inside && game.Rotate(slot)) Sound.instance?.Play(Sound.Block.PuzzleRotate, 1);
+        else if (isInside && game.Rotate(slot)) Sound.instance?.Play(Sound.Block.PuzzleRotate, 1);
     }
 
     public void OnCancel()
@@ -91,7 +91,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         if (slot.IsEmpty || isHeld) return;
         isHeld = true;
         pickUpPosition = Picking.ScreenToLocal(this, screen);
-        Order = 1;
+        DrawOrder = 1;
         moveTween?.Kill();
         moveTween = this.TweenValue(pieceScale, DragScale, MoveDuration, value => pieceScale = value);
         game.ChessboardData.OnPuzzleItemBeginDrag(slot);
@@ -151,7 +151,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     {
         foreach (var cell in slot.CellsData)
             if (cell.IsFilled)
-                painter.Picture("ui/glow",
+                painter.DrawPicture("ui/glow",
                     new(corner.X + cell.PositionX * step - step * 0.75f, corner.Y - cell.PositionY * step - step * 0.95f, step * 1.6f, step * 1.6f),
                     new Color(0.1f, 0.05f, 0.2f, 0.4f));
     }
@@ -189,7 +189,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         {
             piecePosition = startPosition * remaining;
             pieceScale = endScale + (startScale - endScale) * remaining;
-        }).Then(() => Order = 0);
+        }).Then(() => DrawOrder = 0);
     }
 
     /// <summary>Moves the piece back to its slot without an animation.</summary>
@@ -199,7 +199,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         isHeld = false;
         piecePosition = Vec2.Zero;
         pieceScale = GetIdleScale();
-        Order = 0;
+        DrawOrder = 0;
     }
 
     /// <summary>Picks the piece up after a long press, and moves it with the pointer.</summary>

@@ -21,7 +21,7 @@ public sealed class PuzzlesRoot : Node
 
     public IReadOnlyList<PuzzleItem> Items => puzzleItems;
     /// <summary>Whether the player is dragging a piece.</summary>
-    public bool IsHeld => Array.Exists(puzzleItems, static item => item.IsHeld);
+    public bool IsDragging => Array.Exists(puzzleItems, static item => item.IsDragged);
 
     /// <summary>Starts the animation of new pieces, from right to left.</summary>
     public void PopIn()

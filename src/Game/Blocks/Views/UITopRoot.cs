@@ -14,7 +14,7 @@ public sealed class UITopRoot : Node
     private GameManager game = null!;
     /// <summary>The display of the level's target. Null in the endless game.</summary>
     private ITargetView? target;
-    private UIStreakColumn? effectColumn;
+    private StreakGlow? effectColumn;
     /// <summary>The displayed score, and the score to which it counts up.</summary>
     private int shownScore, targetScore;
     private int mBestScore;
@@ -80,10 +80,10 @@ public sealed class UITopRoot : Node
     public Node Target => (Node)target!;
 
     /// <summary>Highlights the target at the start of a level and after a win.</summary>
-    public void ShowTarget()
+    public void HighlightTarget()
     {
         Target.PunchScale((0.16f, 0.16f), 0.5f, 2);
-        (target as UICollectProp)?.Shine();
+        (target as UICollectProp)?.Highlight();
     }
 
     /// <summary>Returns the counter to which a collected gem should fly, or null if the level doesn't ask for this kind of gem.</summary>
@@ -212,7 +212,7 @@ public sealed class UICollectProp : Panel, ITargetView
         return item;
     }
 
-    public void Shine() => CollectItems.ForEach(static item => item.Shine());
+    public void Highlight() => CollectItems.ForEach(static item => item.Highlight());
     public void Refresh() => CollectItems.ForEach(static item => item.Refresh());
 }
 
@@ -229,7 +229,7 @@ public sealed class UICollectItem : Node
     };
     private readonly Particles sparks = new("Sparks")
     {
-        Picture = "ui/spark", Lifetime = (0.3f, 0.6f), Speed = (80, 260), Drag = 2, Spin = (-200, 200), PieceSize = (16, 40),
+        Picture = "ui/spark", Lifetime = (0.3f, 0.6f), Speed = (80, 260), Drag = 2, Spin = (-200, 200), ParticleSize = (16, 40),
         Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], SizesOverLifetime = [0.4f, 1, 0], X = -28,
     };
 
@@ -257,11 +257,11 @@ public sealed class UICollectItem : Node
         FlyingCount--;
         if (FlyingCount > 0) return;
         Sound.instance?.Play(Sound.Block.GemCollect, 1);
-        Shine();
+        Highlight();
         Refresh();
     }
 
-    public void Shine()
+    public void Highlight()
     {
         sparks.Burst(12);
         IconImage.PunchScale((0.35f, 0.35f), 0.4f, 2);

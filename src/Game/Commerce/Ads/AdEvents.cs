@@ -110,13 +110,13 @@ public sealed class AdEvents : MonoSingleton<AdEvents>
     }
 }
 
-public sealed record AdError(int code, string description)
+public sealed record AdError(int Code, string Description)
 {
-    public override string ToString() => $"{code} : {description}";
+    public override string ToString() => $"{Code} : {Description}";
 }
 
 /// <summary>The reward that the ad library has configured for a place where videos are offered.</summary>
-public sealed record RewardVideoPlacement(string placementName, string rewardName, int rewardAmount)
+public sealed record RewardVideoPlacement(string PlacementName, string RewardName, int RewardAmount)
 {
-    public override string ToString() => $"{placementName} : {rewardName} : {rewardAmount}";
+    public override string ToString() => $"{PlacementName} : {RewardName} : {RewardAmount}";
 }

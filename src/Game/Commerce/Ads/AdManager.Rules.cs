@@ -56,7 +56,7 @@ public sealed partial class AdManager
     }
 
     /// <summary>Whether more than <paramref name="cdTime"/> seconds have passed since an ad was last started at this place.</summary>
-    public bool IsLocationAvalible(string location, int cdTime) =>
+    public bool HasCooldownPassed(string location, int cdTime) =>
         !locationSatrtTimeMap.TryGetValue(location, out var start) || Stage.Clock.RealTime - start > cdTime;
 
     /// <param name="requireVideo">Whether a video must have been loaded.</param>
@@ -67,7 +67,7 @@ public sealed partial class AdManager
         if (place.Config is not { IsShown: true } config) return Refuse($"{place.LogName} video close");
         if ((requireVideo && !NormalVideoIsAvailable()) || !IsMatchMaxCount()) return false;
         if (place.GetPlayerLevel() < config.BeginLevel) return Refuse($"not reach level {place.GetPlayerLevel()}/{config.BeginLevel}");
-        return !checkCooldown || IsLocationAvalible(name, config.VideoWaitTime) || Refuse("in cd");
+        return !checkCooldown || HasCooldownPassed(name, config.VideoWaitTime) || Refuse("in cd");
     }
 
     /// <summary>Logs why no video is offered, and returns false.</summary>

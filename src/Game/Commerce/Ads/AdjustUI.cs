@@ -20,12 +20,12 @@ public class AdjustUI : Component
     // ---- overridden by screens ----
 
     /// <summary>Whether <see cref="bannerHeight"/> should be 0, since the screen needs no space for the banner.</summary>
-    protected virtual bool ResetBannerHeight() => false;
+    protected virtual bool NeedsNoBannerSpace() => false;
     /// <summary>Returns false while the screen has a reason of its own to hide the banner.</summary>
-    protected virtual bool CanShowBannerForSelfReason() => true;
+    protected virtual bool CanScreenShowBanner() => true;
     protected virtual bool IsBannerAvailable() => Ads.IsBannerAvailable();
     /// <summary>Called when there already is space for the banner, to adjust nodes that were added since then.</summary>
-    protected virtual void AdjustMaplocation() { }
+    protected virtual void AdjustNewNodes() { }
     /// <summary>Makes space for the banner. Returns whether it may be shown.</summary>
     protected virtual bool ShowAd() => false;
     /// <summary>Restores the layout without a banner.</summary>
@@ -33,12 +33,12 @@ public class AdjustUI : Component
 
     // ---- the decision ----
 
-    public void OnConfigDataGot()
+    public void UpdateBanner()
     {
         canShowAd = IsBannerAvailable() && !exclusiveConditionHappen;
         if (IsNotShowBannerScene) Hide();
-        else if (!CanShowBannerForSelfReason()) HideBanner();
-        else if (canShowAd && bannerShowed) AdjustMaplocation();
+        else if (!CanScreenShowBanner()) HideBanner();
+        else if (canShowAd && bannerShowed) AdjustNewNodes();
         else if (canShowAd)
         {
             if (!ShowAd()) return;
@@ -57,12 +57,12 @@ public class AdjustUI : Component
     public void ShowBanner()
     {
         if (IsNotShowBannerScene) Hide();
-        else if (!CanShowBannerForSelfReason()) HideBanner();
+        else if (!CanScreenShowBanner()) HideBanner();
         else
         {
             exclusiveConditionHappen = false;
             if (bannerShowed) Show();
-            else OnConfigDataGot();
+            else UpdateBanner();
         }
     }
 
@@ -75,13 +75,13 @@ public class AdjustUI : Component
 
     protected override void OnStart()
     {
-        bannerHeight = ResetBannerHeight() ? 0 : AdManager.BannerCanvasHeight;
-        EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, OnConfigDataGot);
-        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, OnConfigDataGot);
+        bannerHeight = NeedsNoBannerSpace() ? 0 : AdManager.BannerCanvasHeight;
+        EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, UpdateBanner);
+        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, UpdateBanner);
         EventDispatcher.AddEventListener(GlobalEvents.ShowBanner, ShowBanner);
         EventDispatcher.AddEventListener(GlobalEvents.HideBanner, HideBanner);
         EventDispatcher.AddEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingPanelSetLineDrawer);
-        OnConfigDataGot();
+        UpdateBanner();
     }
 
     protected override void OnDestroy()

@@ -14,16 +14,16 @@ public sealed class AdvertisementData : IData
     public string AppsflyerAllData { get; set => CPlayerPrefs.SetString(PrefKeys.AppsflyerAllData, field = value); } = "";
 
     /// <summary>Whether a group was stored when the game started.</summary>
-    public bool IsHasGroupId { get; private set; }
+    public bool HadStoredGroupId { get; private set; }
     public bool IsHasConversionData => CPlayerPrefs.HasKey(PrefKeys.ChannelConversion);
 
     private static PlayerData Player => Data.PlayerData;
 
     public void Initilize()
     {
-        IsHasGroupId = CPlayerPrefs.HasKey(PrefKeys.ChannelGroup);
+        HadStoredGroupId = CPlayerPrefs.HasKey(PrefKeys.ChannelGroup);
         // The setters store the value, so they are only called for values that exist.
-        if (IsHasGroupId) ChannelGroupId = CPlayerPrefs.GetString(PrefKeys.ChannelGroup);
+        if (HadStoredGroupId) ChannelGroupId = CPlayerPrefs.GetString(PrefKeys.ChannelGroup);
         if (IsHasConversionData) ChannelConversion = CPlayerPrefs.GetString(PrefKeys.ChannelConversion);
         if (CPlayerPrefs.HasKey(PrefKeys.AppsflyerAllData)) AppsflyerAllData = CPlayerPrefs.GetString(PrefKeys.AppsflyerAllData);
     }

@@ -34,7 +34,7 @@ public sealed class TestAd(AdKind kind) : TestPage
         // Covers the whole game, as a real ad would.
         return new Canvas(nameof(TestAd))
         {
-            Order = 200,
+            DrawOrder = 200,
             Children = [
                 CreateLandscape(),
                 new TopShade("#06203a55"),
@@ -58,7 +58,7 @@ public sealed class TestAd(AdKind kind) : TestPage
         AdEvents.Instance.onAdDisplayed(TestAdLibrary.CreateEventJson(kind));
     }
 
-    protected override void Leave() => End(watched: false);
+    protected override void Cancel() => End(watched: false);
 
     /// <summary>Creates the picture of a sub-world, chosen by the number of the current frame.</summary>
     private static Panel CreateLandscape()

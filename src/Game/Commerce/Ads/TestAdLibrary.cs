@@ -52,7 +52,7 @@ public static class TestAdLibrary
         var text = new Label { Text = "Test banner: a real ad would be here", TextSize = Theme.Small };
         Stage.Persistent.Add(new Canvas(nameof(Banner))
         {
-            Order = 50,
+            DrawOrder = 50,
             Children = [new Panel
             {
                 Color = Theme.Ink, Anchor = BottomRow, Height = AdManager.BannerCanvasHeight, Y = AdManager.BannerCanvasHeight / 2, Touchable = true,

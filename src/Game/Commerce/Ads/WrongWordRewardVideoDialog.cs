@@ -17,7 +17,7 @@ public sealed class WrongWordRewardVideoDialog : Dialog
         ],
     };
 
-    protected override void ReActive() => ReportDataManager.WrongWordRewardVideoDlgPopup();
+    protected override void OnShown() => ReportDataManager.WrongWordRewardVideoDlgPopup();
 
     /// <summary>Counts how often the player refuses. After a few times, the video isn't offered again for some hours.</summary>
     public override void CloseButton()

@@ -142,11 +142,11 @@ public sealed partial class IapItem
                 CreatePrize(PrizeKind.SpecificHints, product.productSpecificHint), CreatePrize(PrizeKind.MultiHints, product.productMultiHint),
                 product.productHalfHint == "" ? null : new Prize(PrizeKind.NormalHalfPrice, product.LastsAnHour ? 60 : 30),
                 CreateSalePrize("ui/icon-hint", Theme.Gold, product.productNormalHintSale,
-                    static (hints, sale) => hints.AddHintSale(sale.discount, sale.minutes)),
+                    static (hints, sale) => hints.AddHintSale(sale.Discount, sale.Minutes)),
                 CreateSalePrize("ui/icon-search", Theme.Blue, product.productSpecificHintSale,
-                    static (hints, sale) => hints.AddSpecificHintSale(sale.discount, sale.minutes)),
+                    static (hints, sale) => hints.AddSpecificHintSale(sale.Discount, sale.Minutes)),
                 CreateSalePrize("ui/icon-sparkles", Theme.Green, product.productMultiHintSale,
-                    static (hints, sale) => hints.AddMultiHintSale(sale.discount, sale.minutes)),
+                    static (hints, sale) => hints.AddMultiHintSale(sale.Discount, sale.Minutes)),
             };
             return [.. prizes.OfType<Prize>()];
         }
@@ -168,7 +168,7 @@ public sealed partial class IapItem
         var product = FindHintProduct(index);
         if (Type == IapType.e_Promotion)
         {
-            if (GetUiCount(index) is >= 1 and <= 6 and var kinds) iapType = $"{(int)IapType.e_Promotion + 4 + kinds}";
+            if (GetContentKindCount(index) is >= 1 and <= 6 and var kinds) iapType = $"{(int)IapType.e_Promotion + 4 + kinds}";
             if (product is null) KeelLog.Log.Error("hint products out of array.");
         }
         if (product is null) return;
@@ -180,7 +180,7 @@ public sealed partial class IapItem
     private HintProduct? FindHintProduct(int index) => hintProducts.ElementAtOrDefault(index) ?? hintProducts.FirstOrDefault();
 
     /// <summary>Returns how many different things the pack contains. Coins are always one of them.</summary>
-    public int GetUiCount(int index)
+    public int GetContentKindCount(int index)
     {
         var kinds = isNoAds == "1" ? 2 : 1;
         if (FindHintProduct(index) is not { } product) return kinds;
@@ -211,7 +211,7 @@ public sealed partial class IapItem
     private static Prize? CreatePrize(PrizeKind kind, string count) => int.TryParse(count, out var number) && number > 0 ? new(kind, number) : null;
 
     private static Prize? CreateSalePrize(string icon, Tone tone, string text, Action<SkillData, HintProductSale> add) => GetHintSale(text) is { } sale
-        ? new(new PrizeKind(icon, tone, _ => add(Data.SkillData, sale), $"-{100 - sale.discount * 100:0}% {{0}} min"), sale.minutes)
+        ? new(new PrizeKind(icon, tone, _ => add(Data.SkillData, sale), $"-{100 - sale.Discount * 100:0}% {{0}} min"), sale.Minutes)
         : null;
 
     private static bool IsSet(string flag) => int.TryParse(flag, out var number) && number != 0;
@@ -232,4 +232,4 @@ public sealed class HintProduct
     public string productNormalHintSale = "", productSpecificHintSale = "", productMultiHintSale = "";
 }
 
-public sealed record HintProductSale(int minutes, float discount);
+public sealed record HintProductSale(int Minutes, float Discount);

@@ -135,7 +135,7 @@ public sealed class PurchaseData : IData
         PurchasedItems = record.PurchaseRecord ?? [];
         purchases.Value = record.Purchases;
         CPlayerPrefs.SetString(PrefKeys.PurchasedItem, JsonConvert.SerializeObject(PurchasedItems));
-        PurchaserManager.Restore();
+        PurchaserManager.RestorePurchases();
     }
 
     /// <summary>Forgets all purchases. For testers.</summary>

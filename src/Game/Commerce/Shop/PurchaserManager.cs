@@ -71,7 +71,7 @@ public sealed class PurchaserManager : Component
     }
 
     /// <summary>Whether offers that were bought become available again now. This happens once in the period that the server has configured.</summary>
-    public static bool isNeedRefreshOnceOffer()
+    public static bool ShouldRefreshOffers()
     {
         if (Data.BusinessData.RequestTextState is RequestState.None or RequestState.Requesting) return Refuse("the shop's configuration hasn't been loaded");
         if (!Data.ProcessData.GetMainConfig || Data.SourceData is not { } server) return Refuse("the main configuration hasn't been loaded");
@@ -88,12 +88,12 @@ public sealed class PurchaserManager : Component
 
     protected override void OnCreate()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, Refresh);
-        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestFail, Refresh);
-        EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, Refresh);
+        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, RefreshOffers);
+        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestFail, RefreshOffers);
+        EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, RefreshOffers);
     }
 
-    protected override void OnStart() => Restore();
+    protected override void OnStart() => RestorePurchases();
 
     /// <summary>Starts a subscription and returns what the player gets: all its contents the first time, later only one sparkles hint.</summary>
     private static List<Prize> Subscribe(IapItem item)
@@ -125,7 +125,7 @@ public sealed class PurchaserManager : Component
     }
 
     /// <summary>Applies permanent purchases and subscriptions again. Needed if they were made on another computer, or if their effect wasn't stored.</summary>
-    public static void Restore()
+    public static void RestorePurchases()
     {
         var hadAds = !Data.PlayerData.IsRemoveAd;
         foreach (var product in Record.PurchasedItems.Keys.Select(Record.GetIapProduct))
@@ -139,9 +139,9 @@ public sealed class PurchaserManager : Component
     }
 
     /// <summary>Makes offers available again if it is time for that. Called when the server's configuration has arrived.</summary>
-    public static void Refresh()
+    public static void RefreshOffers()
     {
-        if (Data.BusinessData.ConfigData.IapStore is not { } store || !isNeedRefreshOnceOffer()) return;
+        if (Data.BusinessData.ConfigData.IapStore is not { } store || !ShouldRefreshOffers()) return;
         Record.ResetOncePurchasedItems(store);
         store.UpdateItems(Record);
         KeelLog.Log.Info($"Offers have been refreshed for players of the group {Data.BusinessData.PlayerTag}");

@@ -52,7 +52,7 @@ public sealed class StoreDialog : ShopBaseDialog
 
     protected override void OnLateUpdate() => card?.FitHeightToRows();
 
-    protected override void ReActive() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
+    protected override void OnShown() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
 
     /// <summary>Updates the list, which isn't changed during a purchase.</summary>
     protected override void OnPurchaseAborted() => Init();

@@ -53,7 +53,7 @@ public sealed class SubscriptionDialog : ShopBaseDialog
         ReportDataManager.SubscriptionPopup(item.productId);
     }
 
-    protected override void ReActive()
+    protected override void OnShown()
     {
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShow, false);

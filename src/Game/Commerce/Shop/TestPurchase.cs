@@ -22,20 +22,20 @@ public sealed class TestPurchase(Action<bool> onEnded) : TestPage
         purchase.backdrop.Darken();
         return new Canvas(nameof(TestPurchase))
         {
-            Order = 150,
+            DrawOrder = 150,
             Children = [purchase.backdrop, card],
             Components = [purchase],
         };
     }
 
-    protected override void Leave() => End(bought: false);
+    protected override void Cancel() => End(bought: false);
 
     private void End(bool bought)
     {
         if (!ActiveInHierarchy) return;
         // Destroys only this component. The page itself stays until its animation has ended, but no longer blocks clicks.
         DestroyNow();
-        Node.TouchThrough = true;
+        Node.IgnoresPointer = true;
         backdrop.Lighten();
         PopupAnimation.Hide(Node.FindDeep<Card>()!).Then(Node.Destroy);
         onEnded(bought);

@@ -10,13 +10,13 @@ public sealed class AddScoreSprite : Component
     /// <summary>The position at the end of the movements that were added so far.</summary>
     private Vec2 destination;
 
-    public required Label scoreSprite { get; init; }
+    public required Label PointsLabel { get; init; }
     public int Value { get; private set; }
 
     public static AddScoreSprite Create()
     {
-        var number = new Label("Score") { TextSize = 64, Outline = Theme.Gold.Dark, OutlineWidth = 4, LowerColor = "#ffd76b" };
-        var score = new AddScoreSprite { scoreSprite = number };
+        var number = new Label("Score") { TextSize = 64, OutlineColor = Theme.Gold.Dark, OutlineWidth = 4, LowerColor = "#ffd76b" };
+        var score = new AddScoreSprite { PointsLabel = number };
         _ = new Node("AddScoreSprite") { Children = [number], Components = [score] };
         return score;
     }
@@ -24,7 +24,7 @@ public sealed class AddScoreSprite : Component
     public void SetValue(int value)
     {
         Value = value;
-        scoreSprite.Text = $"+{value}";
+        PointsLabel.Text = $"+{value}";
     }
 
     /// <summary>Shows the points for a combo of found words, and adds them to the score on arrival.</summary>
@@ -62,7 +62,7 @@ public sealed class AddScoreSprite : Component
     }
 
     /// <summary>Shows the three points for a star of the daily puzzle. The progress bar of the puzzle adds the points itself.</summary>
-    public void ShowComboNum(DailyProgressBar dailyProgressBar) => After(0.2f, () =>
+    public void FlyToDailyProgress(DailyProgressBar dailyProgressBar) => After(0.2f, () =>
     {
         var animation = Appear(score: 3, start: (-312, 0), rise: 64, StepDuration);
         AppendSwell(animation, rise: 12.8f);
@@ -70,13 +70,13 @@ public sealed class AddScoreSprite : Component
         AppendFlight(animation, dailyProgressBar.scoreFlowerTrans.WorldPosition, FlightDuration, () =>
         {
             dailyProgressBar.scorePack.PackScale();
-            DestroySelf();
+            DestroyLater();
         });
     });
 
-    public Label GetImage() => scoreSprite;
+    public Label GetLabel() => PointsLabel;
 
-    public void DestroySelf() => After(0.5f, Node.Destroy);
+    public void DestroyLater() => After(0.5f, Node.Destroy);
 
     private Sequence Appear(int score, Vec2 start, float rise, float duration)
     {
@@ -85,11 +85,11 @@ public sealed class AddScoreSprite : Component
         Node.Active = true;
         Node.Position = start;
         Node.Scale = Vec2.Zero;
-        scoreSprite.Alpha = 0;
+        PointsLabel.Alpha = 0;
         return new Sequence(Node)
             .Insert(0, Node.ScaleTo(1, duration))
             .Insert(0, MoveUp(rise, duration))
-            .Insert(0, scoreSprite.FadeTo(1, duration));
+            .Insert(0, PointsLabel.FadeTo(1, duration));
     }
 
     private void AppendSwell(Sequence animation, float rise)
@@ -116,8 +116,8 @@ public sealed class AddScoreSprite : Component
     private void Vanish()
     {
         Sound.instance?.Play(Sound.Others.ScoreGet, 1);
-        scoreSprite.FadeTo(0, 0.2f);
-        DestroySelf();
+        PointsLabel.FadeTo(0, 0.2f);
+        DestroyLater();
     }
 
     private Tween MoveUp(float distance, float duration)

@@ -10,9 +10,9 @@ public partial class BaseGame
 
     private Coroutine? lastWordTimer, lastWordAnimation;
 
-    public bool duringLastWordAnimation => lastWordAnimation is { IsDone: false };
+    public bool IsHighlightingLastWord => lastWordAnimation is { IsDone: false };
     /// <summary>Always false: no level uses this so far.</summary>
-    public bool lastWordIsCoin => false;
+    public bool IsLastWordCoinWord => false;
 
     /// <summary>Whether the dictionary button stays hidden in this level, even when words are found.</summary>
     private bool m_forbiddenDicIconShow;
@@ -128,15 +128,15 @@ public partial class BaseGame
     /// <summary>Highlights the last missing word again and again until it is found.</summary>
     public void CheckLastWord()
     {
-        if (duringLastWordAnimation || FoundWordsCount() + 1 != wordList.Count) return;
+        if (IsHighlightingLastWord || FoundWordsCount() + 1 != wordList.Count) return;
         lastWordTimer?.Stop();
         lastWordTimer = After(LastWordInterval, CheckLastWord);
         if (_skillManager.specificHint.isActive) return;
         var lastWord = wordList.Find(static word => !word.hasFind)!;
-        lastWordAnimation = StartCoroutine(LastWordAni(lastWord.cellList));
+        lastWordAnimation = StartCoroutine(HighlightWord(lastWord.cellList));
     }
 
-    public IEnumerator<Wait> LastWordAni(List<Cell> cellList)
+    public IEnumerator<Wait> HighlightWord(List<Cell> cellList)
     {
         yield return Wait.Seconds(LastWordDelay);
         if (!isLevelFinish) Sound.instance?.Play(Sound.Others.LastWord, 1);

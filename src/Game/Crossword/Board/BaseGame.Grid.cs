@@ -17,14 +17,14 @@ public partial class BaseGame
         for (var i = 0; i < level.data.Length; i++) AddWord(i, level.data[i]);
 
         _pan.Load(this, gameLevelData.word);
-        StartCoroutine(TriggerCellShowAni());
+        StartCoroutine(PlayEntrance());
         var isFirstLesson = PlayMode.Current.GivesClassicLessons && Data.LevelData is { CurrentWorld: 0, CurrentSubWorld: 0, CurrentLevel: 0 }
             && !Data.GuideData.FirstLevel.Value;
         // The event's argument says whether the hint buttons are visible.
         if (isFirstLesson) EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, false);
     }
 
-    public IEnumerator<Wait> TriggerCellShowAni()
+    public IEnumerator<Wait> PlayEntrance()
     {
         yield return Wait.Seconds(EntranceDelay);
         foreach (var row in cellsYIndexDictionary.Values.ToArray())
@@ -35,7 +35,7 @@ public partial class BaseGame
         _pan.PlayLetterAppearAni();
     }
 
-    public void AddToYIndexDictionary(Cell cell)
+    public void AddToRow(Cell cell)
     {
         if (!cellsYIndexDictionary.TryGetValue(cell.row, out var row)) cellsYIndexDictionary[cell.row] = row = [];
         row.Add(cell);
@@ -89,7 +89,7 @@ public partial class BaseGame
 
         allCells.Add(cell);
         CellPositionDictionary[position] = cell;
-        AddToYIndexDictionary(cell);
+        AddToRow(cell);
         return cell;
     }
 }

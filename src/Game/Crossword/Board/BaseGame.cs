@@ -10,20 +10,20 @@ public partial class BaseGame : Component
 {
     public required BoardParts Parts { get; init; }
 
-    public Node cellShowTrans => Parts.cellShowTrans;
-    public Node cellNotShowTrans => Parts.cellNotShowTrans;
-    public GameAniComp gameAniComp => Parts.gameAniComp;
-    public Pan _pan => Parts._pan;
-    public Node forbidenCtrlCover => Parts.forbidenCtrlCover;
-    public SkillManager _skillManager => Parts._skillManager;
-    public UserGuid _userguid => Parts._userguid;
-    public ComboManager? _comboManager => Parts._comboManager;
-    public Label? levelName => Parts.levelName;
-    public Node? textPreviewTrans => Parts.textPreviewTrans;
-    public ScorePack? scorePack => Parts.scorePack;
-    public ScoreComp? scoreComp => Parts.scoreComp;
-    public ExtraWordComponent? ExtraWordController => Parts.ExtraWordController;
-    public Node? m_dicIcon => Parts.m_dicIcon;
+    public Node cellShowTrans => Parts.ShownCells;
+    public Node cellNotShowTrans => Parts.HiddenCells;
+    public GameAniComp gameAniComp => Parts.Animations;
+    public Pan _pan => Parts.Wheel;
+    public Node forbidenCtrlCover => Parts.InputCover;
+    public SkillManager _skillManager => Parts.Hints;
+    public UserGuid _userguid => Parts.Lessons;
+    public ComboManager? _comboManager => Parts.Combos;
+    public Label? levelName => Parts.LevelTitle;
+    public Node? textPreviewTrans => Parts.WordPreview;
+    public ScorePack? scorePack => Parts.ScoreStar;
+    public ScoreComp? scoreComp => Parts.ScorePanel;
+    public ExtraWordComponent? ExtraWordController => Parts.BonusWords;
+    public Node? m_dicIcon => Parts.DictionaryButton;
 
     /// <summary>Seconds between the cells' exit animation and the win dialog.</summary>
     public float winDialogDelayTime { get; set; } = 0.5f;
@@ -37,7 +37,7 @@ public partial class BaseGame : Component
     public Dictionary<Pos, Cell> CellPositionDictionary { get; } = [];
     public SortedDictionary<int, List<Cell>> cellsYIndexDictionary { get; } = [];
     /// <summary>Indexes of the bonus words that were found, in modes that number them.</summary>
-    public List<int> extraWordHasFindIndex { get; } = [];
+    public List<int> FoundBonusWordIndexes { get; } = [];
     /// <summary>The board as it was when the player left the level, a text for each word; null if the mode or level isn't saved.</summary>
     public string[]? levelProgress { get; protected set; }
     public bool _isLastLevel { get; protected set; }
@@ -55,7 +55,7 @@ public partial class BaseGame : Component
 
     // ---- overridden by modes ----
 
-    public GameType gameType => PlayMode.Current.gameType;
+    public GameType gameType => PlayMode.Current.GameType;
 
     /// <summary>Whether the wheel must stay locked because of the board, even when no lesson locks it.</summary>
     public virtual bool IsBusy => isLevelFinish;
@@ -72,9 +72,9 @@ public partial class BaseGame : Component
         gameAniComp.Reset();
         // Hidden before the top bar slides in. The first found word shows the button again.
         m_dicIcon?.Active = false;
-        BaseInit();
+        InitLevel();
         WordInit();
-        ComponentInit();
+        InitParts();
         _comboManager?.BreakCombo();
     }
 
@@ -89,16 +89,16 @@ public partial class BaseGame : Component
         allCells.Clear();
         wordList.Clear();
         CellPositionDictionary.Clear();
-        extraWordHasFindIndex.Clear();
+        FoundBonusWordIndexes.Clear();
         cellsYIndexDictionary.Clear();
     }
 
     /// <summary>Builds the first level on a new board.</summary>
     public virtual void Init()
     {
-        BaseInit();
+        InitLevel();
         WordInit();
-        ComponentInit();
+        InitParts();
         m_dicIcon?.Active = false;
     }
 
@@ -118,7 +118,7 @@ public partial class BaseGame : Component
     }
 
     /// <summary>Hides the first letter of the last word again, so that a board whose saved progress is complete can be played.</summary>
-    public virtual void SetLastCellUnFinished()
+    public virtual void ReopenLastWord()
     {
         var last = wordList[^1];
         last.hasFind = false;
@@ -206,7 +206,7 @@ public partial class BaseGame : Component
 
     // ---- the start of a level ----
 
-    public void BaseInit()
+    public void InitLevel()
     {
         startTime = Stage.Clock.Now;
         uselessTime = TimeSpan.Zero;
@@ -219,7 +219,7 @@ public partial class BaseGame : Component
         m_forbiddenDicIconShow = PlayMode.Current.HasClassicLevels && Data.LevelData.CurrentAbsUnlockLevel == 1;
     }
 
-    public void ComponentInit()
+    public void InitParts()
     {
         gameAniComp.GameStartOpt();
         _skillManager.InitStatus(this);
@@ -230,11 +230,11 @@ public partial class BaseGame : Component
     /// <summary>Makes the level playable again if all its letters are shown already.</summary>
     public void CheckGameFinishAtBegin()
     {
-        if (allCells.Count > 0 && allCells.TrueForAll(static cell => cell.isShown)) SetLastCellUnFinished();
+        if (allCells.Count > 0 && allCells.TrueForAll(static cell => cell.isShown)) ReopenLastWord();
     }
 
     /// <summary>Destroys the pooled cells that no level uses at present.</summary>
-    public void DeleteUnUsedCell() => ObjectPool.instance.cellPool.Clear(static cell => cell.Node.Destroy());
+    public void DestroyPooledCells() => ObjectPool.instance.cellPool.Clear(static cell => cell.Node.Destroy());
 
     // ---- state of the level ----
 
@@ -257,7 +257,7 @@ public partial class BaseGame : Component
     public List<Word> GetUnFinishWord() => wordList.FindAll(static word => !word.hasFind);
 
     /// <summary>Returns random hidden cells: as many as asked for, or all if there are fewer.</summary>
-    public List<Cell> GetHintCells(int count)
+    public List<Cell> GetRandomHiddenCells(int count)
     {
         var cells = GetUnShowedCells();
         cells.Shuffle();

@@ -11,16 +11,16 @@ public sealed class BonusToast : Component
 
     private static readonly PerStage<BonusToast?> showing = new();
 
-    public required Label m_Panel_Repeat_WordText { get; init; }
-    public required Label m_Panel_No_WordText { get; init; }
-    public required Label m_disableNumberText { get; init; }
+    public required Label RepeatedWordText { get; init; }
+    public required Label TooShortWordText { get; init; }
+    public required Label TooShortLengthText { get; init; }
 
     public static Node Create()
     {
         var repeatedText = CreateText(LanguageManager.Get("ExtraWordsAlreadyHave"));
         var tooShortText = CreateText("");
         var tooShortLength = new Label { TextSize = Theme.Body };
-        var toast = new BonusToast { m_Panel_Repeat_WordText = repeatedText, m_Panel_No_WordText = tooShortText, m_disableNumberText = tooShortLength };
+        var toast = new BonusToast { RepeatedWordText = repeatedText, TooShortWordText = tooShortText, TooShortLengthText = tooShortLength };
         return new Node("BonusToast")
         {
             Anchor = TopRow, Pivot = (0.5f, 0), Height = Height,
@@ -46,12 +46,12 @@ public sealed class BonusToast : Component
 
     private void Show(string text, Kind kind, int tooShortLength)
     {
-        m_Panel_Repeat_WordText.Parent!.Active = kind == Kind.RepeatWord;
-        m_Panel_No_WordText.Parent!.Active = kind == Kind.LengThProhidden;
+        RepeatedWordText.Parent!.Active = kind == Kind.RepeatWord;
+        TooShortWordText.Parent!.Active = kind == Kind.LengThProhidden;
         if (kind == Kind.LengThProhidden)
         {
-            m_Panel_No_WordText.Text = text;
-            m_disableNumberText.Text = $"{tooShortLength}";
+            TooShortWordText.Text = text;
+            TooShortLengthText.Text = $"{tooShortLength}";
         }
         Node.Position = (Notice.HorizontalOffset, 0);
         Node.Active = true;

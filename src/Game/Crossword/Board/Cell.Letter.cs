@@ -27,7 +27,7 @@ public sealed partial class Cell
             .Delay(FlightDelay).Ease(LetterFlyCurve).Then(OnMoveToComplete);
     }
 
-    public IEnumerator<Wait> AnswerAnimateCor(float delay, int count)
+    public IEnumerator<Wait> AnimateAfter(float delay, int count)
     {
         yield return Wait.Seconds(delay);
         Animate(count);
@@ -116,9 +116,9 @@ public sealed partial class Cell
         ShowText();
         // Without a tile behind it, the white letter needs an outline. It is removed when the tile has appeared.
         letterText.Color = Color.White;
-        letterText.Outline = Game.gameLevelData.PanColor;
+        letterText.OutlineColor = Game.gameLevelData.PanColor;
         letterText.OutlineWidth = letterText.TextSize * FlightOutlineShare;
-        letterText.SetParent(flyMidTrans, keepPlace: false);
+        letterText.SetParent(flyMidTrans, keepWorldPosition: false);
         letterText.WorldPosition = start;
         letterText.Rotation = 0;
         letterText.Scale = Vec2.One * (textSize / letterText.TextSize);
@@ -165,7 +165,7 @@ public sealed partial class Cell
     /// <summary>Puts the letter back onto its cell.</summary>
     private void ReturnLetter(Vec2 position)
     {
-        if (letterText.Parent != Node) letterText.SetParent(Node, keepPlace: false);
+        if (letterText.Parent != Node) letterText.SetParent(Node, keepWorldPosition: false);
         letterText.Scale = Vec2.One;
         letterText.Position = position;
         UpdateTextSize();

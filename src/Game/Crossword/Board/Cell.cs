@@ -40,7 +40,7 @@ public sealed partial class Cell : Component
     public Vec2 originCellWorldPosition;
     public float originLetterRotation;
     public HintType _hintType;
-    public bool isSpecificStatus;
+    public bool CanBePicked;
 
     // Items of other modes.
     /// <summary>Whether the cell hides a flower of the daily puzzle or a pig of the postcards.</summary>
@@ -73,9 +73,9 @@ public sealed partial class Cell : Component
     public static Cell Create(TextPreview preview, Node balance, Node flyLayer)
     {
         var text = new Label("LetterText") { Components = [new LetterText()] };
-        var button = new Button { Name = "Cell", Silent = true, ClickCooldown = DoubleClickGuard.Duration, Children = [text] };
+        var button = new Button { Name = "Cell", IsSilent = true, ClickCooldown = DoubleClickGuard.Duration, Children = [text] };
         var cell = button.AddComponent(new Cell { letterText = text, TextPreviewScript = preview, rubyBalance = balance, flyMidTrans = flyLayer });
-        button.Click = cell.SpecificClick;
+        button.Click = cell.OnClick;
         return cell;
     }
 
@@ -89,7 +89,7 @@ public sealed partial class Cell : Component
         RemoveLetterCopy();
         cellPunchTween = null;
         letter = letterText.Text = "";
-        isShown = isCoin = hasFlower = isSpecificStatus = false;
+        isShown = isCoin = hasFlower = CanBePicked = false;
         butterFly = null;
         preCell = null;
         row = col = cellIndex = 0;
@@ -125,12 +125,12 @@ public sealed partial class Cell : Component
     {
         Node.Scale = (0.3f, 0.3f);
         Node.ScaleTo(1, 0.33f).Ease(Ease.BackOut);
-        CellAssist();
+        ShowAnswerIfAssisted();
     }
 
     /// <summary>Shows the hidden letter if a tester has switched this on in the console.</summary>
-    public void CellAssist() => ShowAnswer(ConsoleManager._instacne?.ShowAssistAnswer == true);
-    public void ShowLetter_TestFunc() => ShowAnswer(DevelopmentOnly.lettershown);
+    public void ShowAnswerIfAssisted() => ShowAnswer(ConsoleManager._instacne?.ShowAssistAnswer == true);
+    public void ShowAnswerInDevelopment() => ShowAnswer(DevelopmentOnly.lettershown);
 
     private void ShowAnswer(bool isEnabled)
     {
@@ -175,7 +175,7 @@ public sealed partial class Cell : Component
     }
 
     /// <summary>Plays the exit animation when the level is won.</summary>
-    public void PassLevelShake()
+    public void PlayExitAnimation()
     {
         if (!Node.ActiveInHierarchy) return;
         Node.Rotation = 0;
@@ -188,17 +188,17 @@ public sealed partial class Cell : Component
 
     public void EnterSpecificStatus()
     {
-        isSpecificStatus = true;
-        ActiveSpecificEffect(true);
+        CanBePicked = true;
+        ShowSelectionFrame(true);
     }
 
     public void ExitSpecificHintStatus()
     {
-        isSpecificStatus = false;
-        ActiveSpecificEffect(false);
+        CanBePicked = false;
+        ShowSelectionFrame(false);
     }
 
-    public void ActiveSpecificEffect(bool active)
+    public void ShowSelectionFrame(bool active)
     {
         if (!active) Recycle(ref specificEffect, Pool.SpecificNormalEffectPool);
         else if (specificEffect is null)
@@ -209,9 +209,9 @@ public sealed partial class Cell : Component
     }
 
     /// <summary>Handles a tap: picks the cell for a hint, or opens the dictionary with the found words that share the cell.</summary>
-    public void SpecificClick()
+    public void OnClick()
     {
-        if (isSpecificStatus)
+        if (CanBePicked)
         {
             if (Data.LevelData.CurrentAbsLevel == Pan.SpecificHintLessonLevel) EventDispatcher.TriggerEvent(GlobalEvents.SelectACell);
             Game._skillManager.specificHint.SpecificHintSelect(this);
@@ -227,7 +227,7 @@ public sealed partial class Cell : Component
     /// <summary>Stretches a node over its new parent, behind the parent's other children.</summary>
     public static void SetRectTransform(Node rectTransform, Node parent)
     {
-        rectTransform.SetParent(parent, keepPlace: false, index: 0);
+        rectTransform.SetParent(parent, keepWorldPosition: false, index: 0);
         rectTransform.Anchor = Anchor.Fill;
         rectTransform.Size = Vec2.Zero;
         rectTransform.Position = Vec2.Zero;
@@ -239,8 +239,8 @@ public sealed partial class Cell : Component
 
     protected override void OnCreate()
     {
-        ShowLetter_TestFunc();
-        EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, PassLevelShake);
+        ShowAnswerInDevelopment();
+        EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, PlayExitAnimation);
     }
 
     private Node AddHighlight(SimpleObjectPool<Node> pool)

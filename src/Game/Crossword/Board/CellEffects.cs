@@ -41,7 +41,7 @@ public static class CellEffects
         var burst = new Particles(name)
         {
             Picture = "ui/spark", Tints = tints, Lifetime = (0.3f, 0.5f), Speed = (80, 220), Drag = 3,
-            PieceSize = (12, 26), SizesOverLifetime = [1, 0.3f],
+            ParticleSize = (12, 26), SizesOverLifetime = [1, 0.3f],
         };
         burst.AddComponent(new EnableCallback(() => burst.Burst(count)));
         return burst;
@@ -49,8 +49,8 @@ public static class CellEffects
 
     private static Particles CreateTrail(string name, Color[] tints) => new(name)
     {
-        Picture = "ui/spark", Tints = tints, InWorld = true, Rate = 60, Lifetime = (0.2f, 0.45f), Speed = (5, 40),
-        PieceSize = (14, 30), SizesOverLifetime = [1, 0],
+        Picture = "ui/spark", Tints = tints, UsesWorldSpace = true, Rate = 60, Lifetime = (0.2f, 0.45f), Speed = (5, 40),
+        ParticleSize = (14, 30), SizesOverLifetime = [1, 0],
     };
 
     /// <summary>Calls back each time its node becomes active. The pool activates an effect's node when the effect is needed.</summary>

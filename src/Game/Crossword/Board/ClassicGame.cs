@@ -32,7 +32,7 @@ public class ClassicGame : BaseGame
         LoadLevelProgress();
         var level = PlayMode.Current.LevelNumber;
         levelName?.Text = $"{LanguageManager.Get("Common_Text_Level")} {level:N0}";
-        ShowExtraWordComp();
+        ShowBonusWords();
         if (!WasWon()) CheckGameFinishAtBegin();
         if (_isLastLevel && IsMilestone(level)) ReportDataManager.FirstPlayLevel(level);
         AppFacade.Instance.PushNotificationManager.OrNull()?.EnterGameScene();
@@ -78,7 +78,7 @@ public class ClassicGame : BaseGame
         GetLevelProgress();
         if (levelProgress is null || levelProgress.Length == 0)
         {
-            ShowCoinWord();
+            PlaceCoins();
             RevealAsOnReplacedBoard(Data.LevelData.ReplacedBoardProgress);
             CreateLevelProgress();
         }
@@ -149,14 +149,14 @@ public class ClassicGame : BaseGame
     // ---- coins and bonus words ----
 
     /// <summary>Puts coins on the last word if this is the newest level and its data marks a coin word.</summary>
-    public void ShowCoinWord()
+    public void PlaceCoins()
     {
         if (!_isLastLevel || !wordList.Exists(static word => word.isAloneWord)) return;
         var cells = wordList[^1].cellList;
         foreach (var cell in cells) cell.ShowCoin(CoinSpread / cells.Count, CoinDelay);
     }
 
-    public void ShowExtraWordComp()
+    public void ShowBonusWords()
     {
         ExtraWordController?.Init();
         ExtraWordController?.ShowExtraWord(Data.PlayerData.Unlocked_ExtraWord || ExtraWordController.ExtraWords.Count > 0);
@@ -176,13 +176,13 @@ public class ClassicGame : BaseGame
     public override void GameComplete()
     {
         base.GameComplete();
-        StartCoroutine(OnCompleteCor());
+        StartCoroutine(FinishLevel());
     }
 
     /// <summary>Whether animations that the last word has started are still running.</summary>
     protected virtual bool IsWinDelayed => false;
 
-    public IEnumerator<Wait> OnCompleteCor()
+    public IEnumerator<Wait> FinishLevel()
     {
         yield return Wait.Until(() => !IsWinDelayed);
         yield return Wait.Seconds(_isLastLevel ? WinDelay : ReplayWinDelay);
@@ -205,7 +205,7 @@ public class ClassicGame : BaseGame
     }
 
     /// <summary>Unlocks the next level as a win does, but without the win dialog.</summary>
-    public void CheckUnlock()
+    public void UnlockNextLevel()
     {
         if (Data.LevelData.HasPassAllLevel()) return;
         (PlaySceneStateController.winMoveController?.stateManager.winMoveIn as WinMoveInState)?.CheckUnlock();

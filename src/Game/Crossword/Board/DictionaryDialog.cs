@@ -7,7 +7,7 @@ namespace Quillet.Game;
 public sealed class DictionaryDialog : Dialog
 {
     /// <summary>Key of the dialog parameter that holds the list of words.</summary>
-    public const string DictionaryDialogExtraObjectKey = "DictionaryDialogExtraObjectKey";
+    public const string WordsKey = "DictionaryDialogExtraObjectKey";
 
     /// <summary>In seconds.</summary>
     private const int timeout = 30;
@@ -36,12 +36,12 @@ public sealed class DictionaryDialog : Dialog
     private static bool OpensAtLatestWord => LevelMaster.instance.Exists() && LevelMaster.instance.gamePtr.m_needReverseDicOrder;
 
     public static void Open(DialogType type, IReadOnlyList<string> words) =>
-        DialogController.instance?.ShowDialog(type, new DialogParams().putExtraObject(DictionaryDialogExtraObjectKey, words.ToList()));
+        DialogController.instance?.ShowDialog(type, new DialogParams().putExtraObject(WordsKey, words.ToList()));
 
-    public void PrePage() => ShowPage(CurrentIndex - 1);
+    public void PreviousPage() => ShowPage(CurrentIndex - 1);
     public void NextPage() => ShowPage(CurrentIndex + 1);
 
-    public void pageChanged(int index)
+    public void OnPageChanged(int index)
     {
         CurrentIndex = index;
         UpdateNavigation();
@@ -49,11 +49,11 @@ public sealed class DictionaryDialog : Dialog
 
     public override void RefreshData()
     {
-        m_passedDatas = dialogParams?.getExtraObject(DictionaryDialogExtraObjectKey, null) as List<string> ?? [];
+        m_passedDatas = dialogParams?.getExtraObject(WordsKey, null) as List<string> ?? [];
         KeelLog.Log.Info($"DictionaryDialog {string.Join(",", m_passedDatas)}");
         if (m_passedDatas.Count == 0) return;
         foreach (var _ in m_passedDatas) aPageView.Content.Add(CreatePage());
-        aPageView.OnPageChanged = pageChanged;
+        aPageView.OnPageChanged = OnPageChanged;
         if (IsList && OpensAtLatestWord) CurrentIndex = m_passedDatas.Count - 1;
         aPageView.pageTo(CurrentIndex);
         UpdateNavigation();
@@ -66,8 +66,8 @@ public sealed class DictionaryDialog : Dialog
         card.Add(new Panel { Picture = "ui/panel-blue", Size = (Card.InnerWidth + 40, PageHeight + 20), Children = [aPageView, m_loadingObj] });
         card.Add(m_errorObj);
         (leftButton, rightButton) = IsList
-            ? (CreateArrowButton("ui/arrow-left", PrePage), CreateArrowButton("ui/arrow-right", NextPage))
-            : (CreateTabButton(PrePage), CreateTabButton(NextPage));
+            ? (CreateArrowButton("ui/arrow-left", PreviousPage), CreateArrowButton("ui/arrow-right", NextPage))
+            : (CreateTabButton(PreviousPage), CreateTabButton(NextPage));
         card.Add(new Row
         {
             Name = "Places", FitWidth = true, FitHeight = true, Spacing = 20,
@@ -76,7 +76,7 @@ public sealed class DictionaryDialog : Dialog
         return card;
     }
 
-    protected override void ShowComplete()
+    protected override void OnAppeared()
     {
         aPageView.Enabled = true;
         m_animationFinished = true;
@@ -125,7 +125,7 @@ public sealed class DictionaryDialog : Dialog
     private void RequestMeanings()
     {
         // The request's own timeout is longer, so that GiveUp always comes first and can say what happened.
-        var request = new Request(Const.DICTIONARY_URL) { Form = [("word", string.Join(",", m_passedDatas))], TimeOut = 2 * timeout };
+        var request = new Request(Const.DictionaryUrl) { Form = [("word", string.Join(",", m_passedDatas))], TimeoutSeconds = 2 * timeout };
         httpWebRequest = Stage.Web.Send(request, response =>
         {
             httpWebRequest = null;

@@ -18,17 +18,17 @@ public sealed partial class ExtraWordComponent
     /// <summary>The layer for flying words.</summary>
     public required Node flyMidTrans { get; init; }
     public required Node extraWordCanvasObj { get; init; }
-    public required Badge m_bonusNumberBg { get; init; }
+    public required Badge CountBadge { get; init; }
     /// <summary>Shows up to which length words are too short.</summary>
-    public required Label m_DisableText { get; init; }
-    public required Particles m_parSys { get; init; }
-    public required Animator m_ani { get; init; }
+    public required Label TooShortLengthText { get; init; }
+    public required Particles ArrivalSparks { get; init; }
+    public required Animator CounterAnimator { get; init; }
 
     /// <summary>Creates the counter: a button with a book that opens the list of bonus words.</summary>
     public static Node Create(TextPreview preview, Node flyLayer)
     {
         var count = new Badge { Name = "BonesNumBG" };
-        var tooShortLength = new Label { TextSize = Theme.Small, Color = Theme.Ink, Outline = Color.White, OutlineWidth = 3 };
+        var tooShortLength = new Label { TextSize = Theme.Small, Color = Theme.Ink, OutlineColor = Color.White, OutlineWidth = 3 };
         var tooShortSign = new Panel("TooShort")
         {
             Picture = "ui/letter-back", Size = (44, 44), Anchor = BottomLeft, Position = (14, 14),
@@ -41,7 +41,7 @@ public sealed partial class ExtraWordComponent
         var burst = new Particles("Burst")
         {
             Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.3f, 0.6f), Speed = (90, 260), Drag = 3,
-            PieceSize = (14, 30), SizesOverLifetime = [1, 0],
+            ParticleSize = (14, 30), SizesOverLifetime = [1, 0],
         };
         var clips = new Animator();
         var button = new Button
@@ -60,8 +60,8 @@ public sealed partial class ExtraWordComponent
 
         var bonusWords = new ExtraWordComponent
         {
-            TextPreviewScript = preview, flyMidTrans = flyLayer, extraWordCanvasObj = button, m_bonusNumberBg = count, m_DisableText = tooShortLength,
-            m_parSys = burst, m_ani = clips,
+            TextPreviewScript = preview, flyMidTrans = flyLayer, extraWordCanvasObj = button, CountBadge = count, TooShortLengthText = tooShortLength,
+            ArrivalSparks = burst, CounterAnimator = clips,
         };
         button.Click = bonusWords.ShowExtrawordDialog;
         return new Node("ExtraWord") { Children = [button], Components = [bonusWords] };
@@ -73,14 +73,14 @@ public sealed partial class ExtraWordComponent
     public void ChangeExtraCountText()
     {
         var arrivedCount = BonusWordCount - inFlight.Count;
-        m_bonusNumberBg.Text = arrivedCount > 0 ? $"{arrivedCount}" : "";
+        CountBadge.Text = arrivedCount > 0 ? $"{arrivedCount}" : "";
     }
 
     private void ResetCounter()
     {
         while (inFlight.Count > 0) EndFlight(inFlight[^1]);
-        m_DisableText.Text = $"{DisableWord}";
-        m_DisableText.Parent!.Active = ShowDisableWordGuide;
+        TooShortLengthText.Text = $"{DisableWord}";
+        TooShortLengthText.Parent!.Active = ShowDisableWordGuide;
         ChangeExtraCountText();
     }
 
@@ -115,8 +115,8 @@ public sealed partial class ExtraWordComponent
     {
         var isFirst = BonusWordCount == inFlight.Count;
         EndFlight(word);
-        m_parSys.Burst(14);
-        m_ani.Play(isFirst ? zerostart : start);
+        ArrivalSparks.Burst(14);
+        CounterAnimator.Play(isFirst ? zerostart : start);
         Sound.instance?.Play(Sound.Others.ExtraGet, 1);
     }
 

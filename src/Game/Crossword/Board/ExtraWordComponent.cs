@@ -22,7 +22,7 @@ public sealed partial class ExtraWordComponent : Component
 
     /// <summary>Whether this was the newest level of its mode when it began. A win doesn't change it.</summary>
     public bool IsLastLevel { get; private set; }
-    public bool IsNeedPersistence => PlayMode.Current.KeepsBonusWords;
+    public bool ShouldSaveWords => PlayMode.Current.KeepsBonusWords;
 
     public int BonusWordCount => m_extraWords.Count + (PlayMode.Current.HasClassicLevels ? Data.PlayerData.ExtraProgress : 0);
     /// <summary>The number of coins that the words bring when the level is won.</summary>
@@ -42,14 +42,14 @@ public sealed partial class ExtraWordComponent : Component
     public bool ShowDisableWordGuide => DisableWord > 2;
 
     /// <summary>The key under which the bonus words of the present mode are stored.</summary>
-    public static string Preferkey => m_Preferkey.Value ??= PrefKeys.Extra_prefix + PlayMode.Current.PrefKeySuffix;
+    public static string StorageKey => m_Preferkey.Value ??= PrefKeys.Extra_prefix + PlayMode.Current.PrefKeySuffix;
 
     /// <summary>Called at the start of each level. Loads the saved words of the newest level.</summary>
     public void Init()
     {
         ResetStatus();
         IsLastLevel = PlayMode.Current.IsNewestLevel;
-        m_extraWords = IsLastLevel && IsNeedPersistence && Data.PlayerData.GetExtraWords(Preferkey) is { } savedWords ? savedWords : [];
+        m_extraWords = IsLastLevel && ShouldSaveWords && Data.PlayerData.GetExtraWords(StorageKey) is { } savedWords ? savedWords : [];
         Inited = true;
         ResetCounter();
     }
@@ -85,7 +85,7 @@ public sealed partial class ExtraWordComponent : Component
     public void ClearExtraWords()
     {
         if (!IsLastLevel) return;
-        Data.PlayerData.SetExtraWords(Preferkey, null);
+        Data.PlayerData.SetExtraWords(StorageKey, null);
         if (PlayMode.Current.HasClassicLevels && Data.PlayerData.ExtraProgress > 0) Data.PlayerData.ExtraProgress = 0;
     }
 
@@ -104,9 +104,9 @@ public sealed partial class ExtraWordComponent : Component
     {
         var firstLonger = m_extraWords.FindIndex(other => other.Length > word.Length);
         m_extraWords.Insert(firstLonger < 0 ? m_extraWords.Count : firstLonger, word);
-        if (IsLastLevel && IsNeedPersistence)
+        if (IsLastLevel && ShouldSaveWords)
         {
-            Data.PlayerData.SetExtraWords(Preferkey, m_extraWords);
+            Data.PlayerData.SetExtraWords(StorageKey, m_extraWords);
             Data.ScoreData.ExtraWord(word);
             LevelMaster.instance?.gamePtr.scoreComp?.OnPlayerScoreChanged();
         }

@@ -22,13 +22,13 @@ public sealed class ExtraWordDialog : Dialog
         tooShortText.Active = tooShortLength is 3 or 4;
         tooShortText.Text = $"{tooShortLength}-letter words are too short for this level.";
         list.Active = Words.ExtraWords.Count > 0;
-        list.Height = Math.Min(Words.ExtraWords.Count, MaxVisibleRows) * (list.List.RowSize + list.List.Spacing) + 30;
+        list.Height = Math.Min(Words.ExtraWords.Count, MaxVisibleRows) * (list.List.ItemLength + list.List.Spacing) + 30;
         list.List.Count = Words.ExtraWords.Count;
     }
 
     protected override Node CreateView()
     {
-        list.List.CreateRow = static () => new WordRow();
+        list.List.CreateItem = static () => new WordRow();
         list.List.Bind = static (index, row) => ((WordRow)row).Show(Words.ExtraWords[index], Words.IsLastLevel);
         return new Card("Bonus words")
         {

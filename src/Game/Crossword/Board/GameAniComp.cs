@@ -11,33 +11,33 @@ public sealed class GameAniComp : Component
     public AnimationStatus? scoreAnimation { get; init; }
     public required Node _winMask { get; init; }
 
-    public void GameStartOpt() => HandleSlideOpt(true, 0);
+    public void GameStartOpt() => SlideAll(true, 0);
 
-    public void HandleSlideOpt(bool show, float delay)
+    public void SlideAll(bool show, float delay)
     {
         foreach (var piece in animationList) Slide(piece, show);
     }
 
     public void WinDialogPopupOpt()
     {
-        HandleSlideOpt(false, 0);
+        SlideAll(false, 0);
         _winMask.Active = true;
         FadeMask(MaskAlpha);
     }
 
     public void Reset() => FadeMask(0).Then(() => _winMask.Active = false);
 
-    public void SlideOptAtOnce(bool isIn)
+    public void SlideAllAtOnce(bool isIn)
     {
         foreach (var piece in animationList) SlideAtOnce(piece, isIn);
     }
 
-    public void ScoreSlideAtOnce(bool isIn)
+    public void SlideScoreAtOnce(bool isIn)
     {
         if (scoreAnimation is not null) SlideAtOnce(scoreAnimation, isIn);
     }
 
-    public void HandleScoreSlide(bool show, float delay)
+    public void SlideScore(bool show, float delay)
     {
         if (scoreAnimation is not null) Slide(scoreAnimation, show);
     }

@@ -9,7 +9,7 @@ public sealed class LineDrawer : Component
     /// <summary>How near the pointer has to come to a letter, in world units.</summary>
     public const float RADIUS = 0.4f;
     /// <summary>Factor on the radius for the neighbours of the last linked letter, so that a straight stroke can pass a neighbour without linking it.</summary>
-    public const float RADIUS_SCALE = 0.5f;
+    public const float NeighbourRadiusFactor = 0.5f;
 
     private const float LineWidth = 0.15f;
     /// <summary>The pointer's path is searched for letters in steps of at most this length, in world units.</summary>
@@ -27,7 +27,7 @@ public sealed class LineDrawer : Component
     public Pan _pan { get; set; } = null!;
     public required TextPreview textPreview { get; init; }
     /// <summary>The line, on this component's own node.</summary>
-    public required Line _lineRenderer { get; init; }
+    public required Line Line { get; init; }
 
     /// <summary>The positions of the wheel's letters in world units. While there are none, the pointer isn't followed.</summary>
     public List<Vec2> letterPositions { get; set; } = [];
@@ -51,14 +51,14 @@ public sealed class LineDrawer : Component
         {
             par = new Particles("Sparks")
             {
-                Picture = "ui/spark", Lifetime = (0.35f, 0.7f), Speed = (20, 90), Drag = 2, PieceSize = (14, 32), SizesOverLifetime = [1, 0],
+                Picture = "ui/spark", Lifetime = (0.35f, 0.7f), Speed = (20, 90), Drag = 2, ParticleSize = (14, 32), SizesOverLifetime = [1, 0],
             },
         });
-        return line.AddComponent(new LineDrawer { _lineRenderer = line, textPreview = preview });
+        return line.AddComponent(new LineDrawer { Line = line, textPreview = preview });
     }
 
     /// <summary>In world units.</summary>
-    public void SetLineWidth(float width) => _lineRenderer.Thickness = width / Node.WorldScale.X;
+    public void SetLineWidth(float width) => Line.Thickness = width / Node.WorldScale.X;
 
     protected override void OnUpdate()
     {
@@ -93,7 +93,7 @@ public sealed class LineDrawer : Component
         isDragging = true;
         mousePoint = previousMousePoint = Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
         SetLineWidth(LineWidth);
-        _lineRenderer.Color = normalColor;
+        Line.Color = normalColor;
     }
 
     private void EndStroke()
@@ -120,7 +120,7 @@ public sealed class LineDrawer : Component
     private void Clear()
     {
         isDragging = false;
-        _lineRenderer.Points.Clear();
+        Line.Points.Clear();
         if (selectedPanLetter.Count == 0) return;
         selectedPanLetter.Clear();
         linkedWord = "";
@@ -217,13 +217,13 @@ public sealed class LineDrawer : Component
 
     private void UpdateRadii()
     {
-        foreach (var letter in panLettersList) letter.letterRecognizeRadius = IsBesideLast(letter) ? RADIUS * RADIUS_SCALE : RADIUS;
+        foreach (var letter in panLettersList) letter.letterRecognizeRadius = IsBesideLast(letter) ? RADIUS * NeighbourRadiusFactor : RADIUS;
     }
 
     private bool IsBesideLast(PanLetter letter)
     {
         if (lastLetter is null) return false;
-        var slotDistance = Math.Abs(letter.slot - lastLetter.slot);
+        var slotDistance = Math.Abs(letter.Slot - lastLetter.Slot);
         return slotDistance == 1 || slotDistance == panLettersList.Count - 1;
     }
 
@@ -234,7 +234,7 @@ public sealed class LineDrawer : Component
     {
         var emitter = Get<LineDrawerMesh>()!;
         emitter.par.Tints = [normalColor, Theme.Gold];
-        emitter.Begin(_lineRenderer);
+        emitter.Begin(Line);
     }
 
     /// <summary>Returns points along a line, with each section between two corners divided into this many steps.</summary>
@@ -252,8 +252,8 @@ public sealed class LineDrawer : Component
         points.Clear();
         foreach (var letter in selectedPanLetter) points.Add(letter.Node.WorldPosition);
         if (points.Count > 0 && points.Count < panLettersList.Count) points.Add(mousePoint);
-        _lineRenderer.Points.Clear();
+        Line.Points.Clear();
         if (points.Count < 2) return;
-        foreach (var point in points) _lineRenderer.Points.Add(Node.ToLocal(point));
+        foreach (var point in points) Line.Points.Add(Node.ToLocal(point));
     }
 }

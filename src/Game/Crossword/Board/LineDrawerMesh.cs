@@ -13,7 +13,7 @@ public sealed class LineDrawerMesh : Component
         if (lines.Points.Count < 2) return;
         if (par.Parent != lines) lines.Add(par);
         // Sparks must not follow the emitter when it moves on to the next point.
-        par.InWorld = true;
+        par.UsesWorldSpace = true;
         par.Size = (lines.Thickness, lines.Thickness);
         foreach (var point in LineDrawer.GetLerpPoints(lines.Points, SparksPerSection))
         {

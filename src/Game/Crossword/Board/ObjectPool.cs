@@ -79,17 +79,17 @@ public sealed class ObjectPool : Component
         if (aObj.Name == coinTag) CellCoinImagePool.Recycle(aObj);
     }
 
-    public void EffectReset(Node obj)
+    public void ResetNode(Node obj)
     {
         obj.KillTweens();
         obj.Active = false;
         Node.Add(obj);
     }
 
-    public void BehaviourReset(Component behaviour)
+    public void ResetComponent(Component behaviour)
     {
         if (behaviour is Cell) behaviour.Node.Find(SelectionFrameName)?.DestroyNow();
-        EffectReset(behaviour.Node);
+        ResetNode(behaviour.Node);
     }
 
     private SimpleObjectPool<T> CreateComponentPool<T>(Func<T> factory, int initialCount) where T : Component => new(() =>
@@ -97,14 +97,14 @@ public sealed class ObjectPool : Component
         var component = factory();
         AddInactive(component.Node);
         return component;
-    }, BehaviourReset, initialCount);
+    }, ResetComponent, initialCount);
 
     private SimpleObjectPool<Node> CreateNodePool(Func<Node> factory, int initialCount) => new(() =>
     {
         var node = factory();
         AddInactive(node);
         return node;
-    }, EffectReset, initialCount);
+    }, ResetNode, initialCount);
 
     private void AddInactive(Node node)
     {

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The letter wheel. The player swipes over the level's letters, which stand in a circle, to form words.</summary>
 public sealed partial class Pan : Component
 {
-    /// <summary>Sizes for a certain number of letters, in units of <see cref="centerPoint"/>.</summary>
+    /// <summary>Sizes for a certain number of letters, in units of <see cref="LetterCircle"/>.</summary>
     private readonly record struct PanParameter(int Radius, int LetterSize, int LetterRadius);
 
     /// <summary>Wheels with at least this many letters scale them down.</summary>
@@ -30,20 +30,20 @@ public sealed partial class Pan : Component
     private bool isListening;
 
     public required Panel deskImage { get; init; }
-    public required Button shuffleButton { get; init; }
+    public required Button ShuffleButton { get; init; }
     /// <summary>Holds the letters.</summary>
-    public required Node centerPoint { get; init; }
+    public required Node LetterCircle { get; init; }
     public required LineDrawer lineDrawer { get; init; }
     /// <summary>Blocks input on the board and the wheel until the letters have appeared.</summary>
     public Node? forbidenCtrlCover { get; set; }
 
-    public int numLetters { get; private set; }
-    public List<Vec2> letterPositions { get; } = [];
-    public List<Vec2> letterLocalPositions { get; } = [];
+    public int LetterCount { get; private set; }
+    public List<Vec2> LetterPositions { get; } = [];
+    public List<Vec2> LetterLocalPositions { get; } = [];
     public List<PanLetter> panLettersList { get; } = [];
     /// <summary>The order of the letters on the circle, as indexes into <see cref="panLettersList"/>. It applies from the first shuffle on.</summary>
-    public List<int> indexes { get; } = [];
-    public float radius { get; private set; }
+    public List<int> LetterOrder { get; } = [];
+    public float Radius { get; private set; }
 
     /// <summary>Called when the letters have appeared.</summary>
     public Action? PreAnimationFinish { get; set; }
@@ -51,8 +51,8 @@ public sealed partial class Pan : Component
     /// <summary>Whether the letters are changing places. The player can't link letters during that time.</summary>
     public bool IsShuffling { get; private set; }
 
-    public TextPreview textPreview => lineDrawer.textPreview;
-    public Panel TextPreViewBG => textPreview.ImageBG;
+    public TextPreview WordPreview => lineDrawer.textPreview;
+    public Panel PreviewBackground => WordPreview.ImageBG;
 
     private static LevelMaster? Master => LevelMaster.instance;
 
@@ -69,7 +69,7 @@ public sealed partial class Pan : Component
         var desk = new Panel("Desk") { Picture = "ui/wheel", Size = (DeskSide, DeskSide), Children = [shuffle] };
         var center = new Node("Center") { Scale = (CenterScale, CenterScale) };
         var lineDrawer = LineDrawer.Create(preview);
-        var pan = new Pan { deskImage = desk, shuffleButton = shuffle, centerPoint = center, lineDrawer = lineDrawer };
+        var pan = new Pan { deskImage = desk, ShuffleButton = shuffle, LetterCircle = center, lineDrawer = lineDrawer };
         lineDrawer._pan = pan;
         shuffle.Click = pan.Shuffle;
         _ = new Node("Pan")
@@ -84,7 +84,7 @@ public sealed partial class Pan : Component
     /// <summary>Hides the wheel and prepares it for a new level.</summary>
     public void RestartPan()
     {
-        DeskTween(isShow: false, atOnce: true);
+        FadeDesk(isShow: false, atOnce: true);
         if (!isListening) EventDispatcher.AddEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingSlideShow);
         isListening = true;
         (collector.Value ??= new()).OnInit();
@@ -95,20 +95,20 @@ public sealed partial class Pan : Component
     {
         DataReset();
         _gamePtr = gamePtr;
-        _gamePtr.ExistAnswer += ExistAnswer;
-        _gamePtr.WrongAnswer += WrongAnswer;
-        _gamePtr.RightAnswer += RightAnswer;
-        _gamePtr.ValidAnswer += ValidAnswer;
+        _gamePtr.ExistAnswer += OnRepeatedAnswer;
+        _gamePtr.WrongAnswer += OnWrongAnswer;
+        _gamePtr.RightAnswer += OnRightAnswer;
+        _gamePtr.ValidAnswer += OnValidAnswer;
 
-        numLetters = word.Length;
-        if (numLetters < MinLetters) return;
-        indexes.AddRange(Enumerable.Range(0, numLetters));
-        indexes.Shuffle();
-        var sizes = panParameters[Math.Clamp(numLetters - 5, 0, panParameters.Length - 1)];
-        radius = sizes.Radius;
-        for (var i = 0; i < numLetters; i++) AddLetter(i, char.ToUpperInvariant(word[indexes.IndexOf(i)]).ToString(), sizes);
+        LetterCount = word.Length;
+        if (LetterCount < MinLetters) return;
+        LetterOrder.AddRange(Enumerable.Range(0, LetterCount));
+        LetterOrder.Shuffle();
+        var sizes = panParameters[Math.Clamp(LetterCount - 5, 0, panParameters.Length - 1)];
+        Radius = sizes.Radius;
+        for (var i = 0; i < LetterCount; i++) AddLetter(i, char.ToUpperInvariant(word[LetterOrder.IndexOf(i)]).ToString(), sizes);
 
-        lineDrawer.letterPositions = letterPositions;
+        lineDrawer.letterPositions = LetterPositions;
         lineDrawer.panLettersList = panLettersList;
     }
 
@@ -117,11 +117,11 @@ public sealed partial class Pan : Component
 
     public void PlayLetterAppearAni()
     {
-        DeskTween(isShow: true, atOnce: false);
+        FadeDesk(isShow: true, atOnce: false);
         entranceAnimation = StartCoroutine(ShowLetters());
     }
 
-    public void DeskTween(bool isShow, bool atOnce)
+    public void FadeDesk(bool isShow, bool atOnce)
     {
         deskTweener?.Kill();
         var alpha = isShow ? 1f : 0;
@@ -152,32 +152,32 @@ public sealed partial class Pan : Component
     {
         // While letters are linked, the click is part of a stroke that began and ended on the button.
         if (IsShuffling || lineDrawer.linkedWord != "" || panLettersList.Count < MinLetters) return;
-        var previousOrder = indexes.ToArray();
+        var previousOrder = LetterOrder.ToArray();
         // The new order must look different too. Before the first shuffle, the letters don't stand in the previous order yet.
-        do indexes.Shuffle();
-        while (indexes.SequenceEqual(previousOrder) || panLettersList.TrueForAll(letter => indexes[letter.slot] == panLettersList.IndexOf(letter)));
+        do LetterOrder.Shuffle();
+        while (LetterOrder.SequenceEqual(previousOrder) || panLettersList.TrueForAll(letter => LetterOrder[letter.Slot] == panLettersList.IndexOf(letter)));
         StartCoroutine(ShuffleAni());
         Sound.instance?.Play(Sound.Others.Shuffle, 1);
         ReportDataManager.PlaySceneSortButtonClick($"{Data.LevelData.TotalSubWordIndex}", $"{Data.LevelData.CurrentLevel + 1}");
     }
 
-    public void RightAnswer()
+    public void OnRightAnswer()
     {
-        ExistAnswer();
+        OnRepeatedAnswer();
         lineDrawer.Sparkle();
     }
 
-    public void ExistAnswer()
+    public void OnRepeatedAnswer()
     {
         foreach (var letter in lineDrawer.selectedPanLetter) letter.RightLettersEffect();
     }
 
-    public void ValidAnswer() => ExistAnswer();
+    public void OnValidAnswer() => OnRepeatedAnswer();
 
-    public void WrongAnswer()
+    public void OnWrongAnswer()
     {
         foreach (var letter in lineDrawer.selectedPanLetter) letter.WrongLettersEffect();
-        textPreview.Shake();
+        WordPreview.Shake();
         Sound.instance?.Play(Sound.Others.Wrong, 1);
     }
 
@@ -190,47 +190,47 @@ public sealed partial class Pan : Component
     private void DataReset()
     {
         entranceAnimation?.Stop();
-        indexes.Clear();
-        letterPositions.Clear();
-        letterLocalPositions.Clear();
+        LetterOrder.Clear();
+        LetterPositions.Clear();
+        LetterLocalPositions.Clear();
         foreach (var letter in panLettersList) ObjectPool.instance.panLetterPool.Recycle(letter);
         panLettersList.Clear();
         SetColors();
         if (_gamePtr is not null)
         {
-            _gamePtr.ExistAnswer -= ExistAnswer;
-            _gamePtr.WrongAnswer -= WrongAnswer;
-            _gamePtr.RightAnswer -= RightAnswer;
-            _gamePtr.ValidAnswer -= ValidAnswer;
+            _gamePtr.ExistAnswer -= OnRepeatedAnswer;
+            _gamePtr.WrongAnswer -= OnWrongAnswer;
+            _gamePtr.RightAnswer -= OnRightAnswer;
+            _gamePtr.ValidAnswer -= OnValidAnswer;
         }
     }
 
     private void SetColors()
     {
         var level = Data.LevelData.gameLevelData;
-        TextPreViewBG.Color = lineDrawer.normalColor = level.PanColor;
+        PreviewBackground.Color = lineDrawer.normalColor = level.PanColor;
         deskImage.Color = level.cellType == 1 ? DarkDesk : Color.White;
-        shuffleButton.Children[0].Color = level.cellType == 1 ? ShuffleOnDark : ShuffleColor;
+        ShuffleButton.Children[0].Color = level.cellType == 1 ? ShuffleOnDark : ShuffleColor;
     }
 
     private void AddLetter(int slot, string character, PanParameter sizes)
     {
-        var (sin, cos) = MathF.SinCos(MathF.PI / 2 + slot * MathF.Tau / numLetters);
-        var position = new Vec2(cos, sin) * radius;
-        letterLocalPositions.Add(position);
-        letterPositions.Add(centerPoint.ToWorld(position));
+        var (sin, cos) = MathF.SinCos(MathF.PI / 2 + slot * MathF.Tau / LetterCount);
+        var position = new Vec2(cos, sin) * Radius;
+        LetterLocalPositions.Add(position);
+        LetterPositions.Add(LetterCircle.ToWorld(position));
 
         var letter = ObjectPool.instance.panLetterPool.Allocate();
-        centerPoint.Add(letter.Node);
+        LetterCircle.Add(letter.Node);
         letter.Node.Active = true;
         letter.Reset();
         letter.letter = character;
-        letter.slot = slot;
+        letter.Slot = slot;
         letter.letterRecognizeRadius = LineDrawer.RADIUS;
         letter.letterText.TextSize = sizes.LetterSize;
         letter.backImage.Size = (sizes.LetterRadius, sizes.LetterRadius);
         letter.Node.Position = position;
-        (letter.maxScale, letter.minScale) = numLetters >= NewLetterAniBeginLength ? (0.98f, 0.9f) : (1.1f, 1);
+        (letter.maxScale, letter.minScale) = LetterCount >= NewLetterAniBeginLength ? (0.98f, 0.9f) : (1.1f, 1);
         panLettersList.Add(letter);
     }
 
@@ -238,7 +238,7 @@ public sealed partial class Pan : Component
     {
         HasShownDialog = IsDialogOpen;
         yield return Wait.Seconds(delayBegin);
-        var clip = numLetters >= NewLetterAniBeginLength ? PanLetter.Show2 : PanLetter.Show;
+        var clip = LetterCount >= NewLetterAniBeginLength ? PanLetter.Show2 : PanLetter.Show;
         for (var i = 0; i < panLettersList.Count; i++)
         {
             yield return Wait.Seconds(aniinterval);
@@ -278,8 +278,8 @@ public sealed partial class Pan : Component
         for (var i = 0; i < panLettersList.Count; i++)
         {
             var letter = panLettersList[i];
-            letter.slot = indexes.IndexOf(i);
-            letter.Node.MoveTo(letterLocalPositions[letter.slot], outTime).Ease(Ease.BackOut);
+            letter.Slot = LetterOrder.IndexOf(i);
+            letter.Node.MoveTo(LetterLocalPositions[letter.Slot], outTime).Ease(Ease.BackOut);
             letter.letterText.FadeTo(1, outTime);
         }
         yield return Wait.Seconds(outTime);

@@ -22,9 +22,9 @@ public sealed class PanLetter : Component
     /// <summary>How near the pointer has to come to link the letter, in world units.</summary>
     public float letterRecognizeRadius { get; set; }
     /// <summary>The letter's place on the circle. Shuffling changes it.</summary>
-    public int slot { get; set; }
+    public int Slot { get; set; }
 
-    public Color normalColor { get; private set; } = Theme.Ink;
+    public Color NormalColor { get; private set; } = Theme.Ink;
 
     public string letter { get; set => letterText.Text = field = value; } = "";
 
@@ -48,15 +48,15 @@ public sealed class PanLetter : Component
         Node.Scale = Vec2.Zero;
         Node.Rotation = 0;
         backImage.Active = false;
-        ReSetNormalColor();
+        ResetColors();
     }
 
-    public void ReSetNormalColor()
+    public void ResetColors()
     {
         var level = Data.LevelData.gameLevelData;
-        normalColor = level.cellType == 1 ? Color.White : Theme.Ink;
+        NormalColor = level.cellType == 1 ? Color.White : Theme.Ink;
         backImage.Color = level.PanColor;
-        letterText.Color = normalColor;
+        letterText.Color = NormalColor;
     }
 
     public void IsSelected(bool isSelected)
@@ -64,10 +64,10 @@ public sealed class PanLetter : Component
         discFade?.Kill();
         backImage.Active = isSelected;
         backImage.Alpha = 1;
-        SetLetterBig(isSelected);
+        SetHighlighted(isSelected);
     }
 
-    public void SetLetterBig(bool isBig)
+    public void SetHighlighted(bool isBig)
     {
         StopEntrance();
         letterTween?.Kill();
@@ -75,7 +75,7 @@ public sealed class PanLetter : Component
         letterTween = Node.ScaleTo(isBig ? maxScale : minScale, SelectionDuration).Ease(isBig ? Ease.BackOut : Ease.QuadOut);
         // The tween that was just killed may have been the shake after a wrong word.
         Node.Rotation = 0;
-        letterText.Color = isBig ? Color.White : normalColor;
+        letterText.Color = isBig ? Color.White : NormalColor;
     }
 
     /// <summary>Shows the disc once more and fades it out while the letter bounces.</summary>
@@ -88,7 +88,7 @@ public sealed class PanLetter : Component
         backImage.Alpha = 1;
         letterText.Color = Color.White;
         discFade = backImage.FadeTo(0, 0.3f).Delay(0.15f).Then(() => backImage.Active = false);
-        textColorTween = letterText.ColorTo(normalColor, 0.2f).Delay(0.2f);
+        textColorTween = letterText.ColorTo(NormalColor, 0.2f).Delay(0.2f);
     }
 
     public void WrongLettersEffect()

@@ -12,7 +12,7 @@ public sealed class TextPreview : Component
     /// <summary>Applies to the next call of <see cref="Clear"/>. Longer after a wrong word, which is shaken first.</summary>
     private float clearDelay = DefaultClearDelay;
 
-    public required Node content { get; init; }
+    public required Node Content { get; init; }
     public required Panel ImageBG { get; init; }
     public required Label[] Texts { get; init; }
 
@@ -25,23 +25,23 @@ public sealed class TextPreview : Component
         for (var i = 0; i < MaxLetters; i++) letters[i] = new Label($"Letter{i}") { TextSize = TextSize, Size = (TextSize, Height), Active = false };
         var content = new Node("Content") { Children = [back, .. letters] };
         var strip = new Node("TextPreview") { Size = (Height, Height), Children = [content] };
-        return strip.AddComponent(new TextPreview { content = content, ImageBG = back, Texts = letters });
+        return strip.AddComponent(new TextPreview { Content = content, ImageBG = back, Texts = letters });
     }
 
     /// <summary>Creates a node with one label per letter, to which the preview's word is copied when it flies elsewhere.</summary>
     public static Node CreateFlyingWord() => new("FlyingWord")
     {
-        Children = [.. Enumerable.Range(0, MaxLetters).Select(static _ => new Label { Outline = Theme.Coral.Dark, OutlineWidth = 4 })],
+        Children = [.. Enumerable.Range(0, MaxLetters).Select(static _ => new Label { OutlineColor = Theme.Coral.Dark, OutlineWidth = 4 })],
     };
 
     public void SetWord(string word)
     {
         var isLetterAdded = word.Length > Word.Length;
         Word = word;
-        content.Active = word.Length > 0;
-        content.KillTweens();
-        content.X = 0;
-        content.Alpha = 1;
+        Content.Active = word.Length > 0;
+        Content.KillTweens();
+        Content.X = 0;
+        Content.Alpha = 1;
         for (var i = 0; i < Texts.Length; i++)
         {
             Texts[i].Active = i < word.Length;
@@ -55,7 +55,7 @@ public sealed class TextPreview : Component
     public void Shake()
     {
         clearDelay = ShakeDuration;
-        content.PunchPosition((18, 0), ShakeDuration, swings: 4);
+        Content.PunchPosition((18, 0), ShakeDuration, swings: 4);
     }
 
     public void Clear()
@@ -65,13 +65,13 @@ public sealed class TextPreview : Component
         clearDelay = DefaultClearDelay;
     }
 
-    protected override void OnCreate() => content.Active = false;
+    protected override void OnCreate() => Content.Active = false;
 
     private void FadeOut()
     {
         // The player may have begun the next word already.
         if (Word.Length > 0) return;
-        content.FadeTo(0, FadeDuration).Then(() => content.Active = false);
+        Content.FadeTo(0, FadeDuration).Then(() => Content.Active = false);
     }
 
     private void ArrangeLetters()

@@ -25,7 +25,7 @@ public class GameLevel
     /// <summary>The words in the order of the level file. Boards and saved progress keep that order.</summary>
     public List<string> Answers => m_Answers ??= [.. data.Select(static info => info.answer)];
 
-    public AnswerInfo? GetAnswerInfo(string word) =>
+    public AnswerInfo? FindAnswerInfo(string word) =>
         Array.Find(data, info => info.answer.Equals(word, StringComparison.OrdinalIgnoreCase));
 }
 

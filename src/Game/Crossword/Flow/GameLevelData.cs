@@ -18,7 +18,7 @@ public sealed class GameLevelData
     public List<string> answerList { get; private set; } = [];
     /// <summary>The size of the grid and each word's position in it.</summary>
     public GameLevel GameLevel { get; private set; } = new();
-    public List<string> extraWordList { get; } = [];
+    public List<string> BonusWords { get; } = [];
 
     /// <summary>1 for dark cells and a dark wheel, 0 for light ones.</summary>
     public int cellType { get; private set; }

@@ -6,7 +6,7 @@ public sealed partial class LevelData
     public enum ButterflyModeQuitType { None, Win, Lose, GiveUp }
 
     /// <summary>The first level after those that teach the mode.</summary>
-    public const int BUTTERFLY_GUIDE_LEVEL = 4;
+    public const int FirstButterflyLevelWithoutGuide = 4;
 
     /// <summary>The newest level of each garden. Use <see cref="GetButterflyUnlockLevel"/> to read it.</summary>
     public Dictionary<int, int> ButterflyUnlockLevelDic { get; set => UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldUnlockLevel, field = value); } =
@@ -20,7 +20,7 @@ public sealed partial class LevelData
     /// <summary>The number of levels that the player has won in all gardens together.</summary>
     public int ButterFlyTotalUnLockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyTotalUnLockedLevel, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterFlyTotalUnLockedLevel);
-    public int ButterFlyClaimedBoxIndex { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyClaimedBoxIndex, field = value); } =
+    public int ButterflyClaimedBoxIndex { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyClaimedBoxIndex, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterFlyClaimedBoxIndex, -1);
     /// <summary>The newest open garden; -1 if none is open.</summary>
     public int ButterflyUnlockSubworld { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterflyUnlockSubworld, field = value); } =
@@ -29,12 +29,12 @@ public sealed partial class LevelData
     public int ButterflyCurrentSubworld { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterflyCurrentSubworld, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterflyCurrentSubworld);
 
-    public string LastButterflyActivityID
+    public string LastButterflyActivityId
     {
         get => UPlayerPrefs.GetString(PrefKeys.ButterFlyLastID);
         set => UPlayerPrefs.SetString(PrefKeys.ButterFlyLastID, value);
     }
-    public int CurrentButterflyActivityWordlibIndex
+    public int ButterflyActivityLibraryIndex
     {
         get => UPlayerPrefs.GetInt(PrefKeys.ButterFlyWordLibIndex, 1);
         set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyWordLibIndex, value);
@@ -58,7 +58,7 @@ public sealed partial class LevelData
     public int ButterflyCurrentLevel { get; set; }
 
     /// <summary>Whether the level in play comes after those that teach the mode. Halloween has no such levels.</summary>
-    public bool UserFinishedButterflyGuide => CUtils.IsHalloweenGame() || ButterFlyLevelIndex is < 0 or >= BUTTERFLY_GUIDE_LEVEL;
+    public bool UserFinishedButterflyGuide => CUtils.IsHalloweenGame() || ButterFlyLevelIndex is < 0 or >= FirstButterflyLevelWithoutGuide;
 
     public int ButterflyTotalSubworlds => Data.ButterflyData.Subworlds.Count;
 

@@ -55,10 +55,10 @@ public sealed partial class LevelData : IData
     public PlayMode Mode { get; set; } = PlayMode.Classic;
     public GameMode gameMode
     {
-        get => Mode.gameMode;
+        get => Mode.GameMode;
         set
         {
-            if (value != gameMode) Mode = PlayMode.All.First(mode => mode.gameMode == value);
+            if (value != gameMode) Mode = PlayMode.All.First(mode => mode.GameMode == value);
         }
     }
     /// <summary>The data of the level in play. The same object is used for all levels.</summary>

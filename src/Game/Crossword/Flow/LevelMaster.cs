@@ -21,9 +21,9 @@ public sealed class LevelMaster : Component
     public UserGuid? userGuide { get; init; }
     public GameTV? gameTV { get; init; }
     /// <summary>Shown on the shop button while a sale runs.</summary>
-    public Node? shopButtonLimitSale { get; init; }
-    public Node? butterflyExitGameDialog { get; init; }
-    public Node? butterflyGiveUpGameDialog { get; init; }
+    public Node? ShopSaleTag { get; init; }
+    public Node? GardenExitDialog { get; init; }
+    public Node? GardenGiveUpDialog { get; init; }
 
     /// <summary>The map world of the level being played.</summary>
     public MapWorldData CurrentMapWorldData { get; private set; } = new();
@@ -56,15 +56,15 @@ public sealed class LevelMaster : Component
     // ---- layers ----
 
     /// <param name="index">The node's index in the layer; -1 puts it in front.</param>
-    public void JoinBaseUIGroup(Node transform, int index) => transform.SetParent(BaseUIGroup, keepPlace: true, index);
-    public void JoinPriorUIGroup(Node transform, int index = -1) => transform.SetParent(PriorUIGroup, keepPlace: true, index);
+    public void JoinBaseUIGroup(Node transform, int index) => transform.SetParent(BaseUIGroup, keepWorldPosition: true, index);
+    public void JoinPriorUIGroup(Node transform, int index = -1) => transform.SetParent(PriorUIGroup, keepWorldPosition: true, index);
     public void JoinPriorUIGroup(Node transform, bool worldPositionStays) => transform.SetParent(PriorUIGroup, worldPositionStays);
-    public void JoinHighestUIGroup(Node transform) => transform.SetParent(HighestUIGroup, keepPlace: true);
+    public void JoinHighestUIGroup(Node transform) => transform.SetParent(HighestUIGroup, keepWorldPosition: true);
 
     // ---- the video button ----
 
     /// <summary>Shows the button if a video is available. Doesn't hide it otherwise.</summary>
-    public void CheckTVButton()
+    public void ShowVideoButtonIfAvailable()
     {
         if (gameTV is not { isShown: false } || gamePtr.IsGameFinish() || !PlayMode.Current.IsVideoAvailable) return;
         gameTV.Node.Active = true;
@@ -105,13 +105,13 @@ public sealed class LevelMaster : Component
     public void OnSettingPanelBottomButtonClick() => PlayMode.Current.Leave(this);
 
     // Choose the level that testers start next.
-    public void TestLevelFunc()
+    public void SelectTestLevel()
     {
         var level = Data.LevelData;
         (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (0, 0, 6);
     }
 
-    public void TestLevelFuncDaily() => Data.LevelData.gameMode = LevelData.GameMode.Daily;
+    public void SelectDailyTestLevel() => Data.LevelData.gameMode = LevelData.GameMode.Daily;
 
     protected override void OnDestroy()
     {
@@ -134,13 +134,13 @@ public sealed class LevelMaster : Component
     private void OtherStatusInit()
     {
         DisableTVButton();
-        if (shopButtonLimitSale is not null && Data.ShopData.LimitSaleIsActive) shopButtonLimitSale.Active = true;
+        if (ShopSaleTag is not null && Data.ShopData.LimitSaleIsActive) ShopSaleTag.Active = true;
         SetTVButton();
         After(ButtonUpdateDelay, InitDicionaryBtnStatus);
         Data.PropStatisticsData.ResetInGameData();
     }
 
-    private void SetTVButton() => After(ButtonUpdateDelay, CheckTVButton);
+    private void SetTVButton() => After(ButtonUpdateDelay, ShowVideoButtonIfAvailable);
 
     private void InitDicionaryBtnStatus()
     {
@@ -165,7 +165,7 @@ public sealed class LevelMaster : Component
         while (true)
         {
             yield return Wait.Seconds(VideoCheckInterval);
-            CheckTVButton();
+            ShowVideoButtonIfAvailable();
         }
     }
 

@@ -10,13 +10,13 @@ public static class PerGameInitial
     /// <summary>Asks for a rating or an email address, if that is due. Returns whether a dialog is open.</summary>
     public static bool GameBeginningCheck()
     {
-        if (CheckShowDialog()) return true;
+        if (AskForRating()) return true;
         AppFacade.Instance.GetEmailGatherManager.CheckToShowPanel();
         return DialogController.instance?.current is not null;
     }
 
     /// <summary>Asks for a rating once at each of two configured levels, and never again after five stars. Returns whether it asks now.</summary>
-    public static bool CheckShowDialog()
+    public static bool AskForRating()
     {
         var level = Data.LevelData.CurrentAbsLevel;
         if (Data.BusinessData.ConfigData.ConfigRateDialog is not { } config) return false;

@@ -4,20 +4,20 @@ namespace Quillet.Game;
 public class WinMoveInState : State
 {
     /// <summary>The player's position and total points, before or after the win.</summary>
-    public readonly record struct WinData(int world, int subworld, int level, int absLevel, int score);
+    public readonly record struct WinData(int World, int SubWorld, int Level, int AbsoluteLevel, int Score);
 
     /// <summary>Whether the level that was won was the newest one.</summary>
     public bool passNewLevel { get; protected set; } = true;
-    public bool isSubWorldLastLevel { get; protected set; }
-    public bool isPassAllLevel { get; protected set; }
+    public bool IsSubWorldLastLevel { get; protected set; }
+    public bool HasPassedAllLevels { get; protected set; }
     public int CurrentSubworldLevelCount { get; protected set; } = Const.NUM_LEVEL;
-    public WinData oldData { get; protected set; }
-    public WinData newData { get; protected set; }
+    public WinData DataBeforeWin { get; protected set; }
+    public WinData DataAfterWin { get; protected set; }
 
     public override void Start()
     {
-        BeforeWin();
-        SubCacheData();
+        ClearBoard();
+        StoreWin();
         // The scheduled reminder offers a word of the newest level, which has just changed.
         AppFacade.Instance.GetLocalNotificationManager.SendAnswerNotification();
         Logic();
@@ -33,17 +33,17 @@ public class WinMoveInState : State
 
     public override void End() => ReportDataManager.SubWorldWinDialogShow();
 
-    public virtual void BeforeWin()
+    public virtual void ClearBoard()
     {
         var game = LevelMaster.instance.gamePtr;
         game._pan.ClearToReStart();
         game.ResetWordRegion();
     }
 
-    public virtual void SubCacheData()
+    public virtual void StoreWin()
     {
         CheckUnlock();
-        WinScoreCalculate();
+        AddPointsToTotal();
         Data.BigActivitysdata.LevelPassCheckActivity();
     }
 
@@ -51,29 +51,29 @@ public class WinMoveInState : State
     {
         var level = Data.LevelData;
         // Kept for the win dialog, which shows after the player's position has changed.
-        NewWinDialog.isSubWorldLastLevel = isSubWorldLastLevel = level.IsSubWorldLastLevel();
+        NewWinDialog.isSubWorldLastLevel = IsSubWorldLastLevel = level.IsSubWorldLastLevel();
         NewWinDialog.isLastLevel = passNewLevel = level.IsLastLevel();
-        isPassAllLevel |= level.HasPassAllLevel();
+        HasPassedAllLevels |= level.HasPassAllLevel();
         if (passNewLevel) ReportNewLevel(level);
         // Players who have won every level can only replay old ones, so these count for activities too.
-        else if (isPassAllLevel) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
+        else if (HasPassedAllLevels) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
 
-        oldData = GetWinData(level);
+        DataBeforeWin = GetWinData(level);
         Advance(level);
-        newData = GetWinData(level);
+        DataAfterWin = GetWinData(level);
         if (!passNewLevel) return;
         Unlock(level);
         refPool.WinDialogObject.Get<NewWinDialog>()?.AddPendingCoins();
     }
 
-    public virtual void WinScoreCalculate()
+    public virtual void AddPointsToTotal()
     {
         var score = Data.ScoreData;
-        oldData = oldData with { score = score.All_PlayerScore };
+        DataBeforeWin = DataBeforeWin with { Score = score.All_PlayerScore };
         Data.RankData.Previouslevel++;
         // After a replayed level the position may have advanced to the newest one, so PlayerScore could be the score of that unfinished level.
         score.All_PlayerScore += passNewLevel ? score.PlayerScore : 0;
-        newData = newData with { score = score.All_PlayerScore };
+        DataAfterWin = DataAfterWin with { Score = score.All_PlayerScore };
         // Uploads the save now, so that the player can continue on another computer even if they close the game at once.
         if (passNewLevel) AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
@@ -82,7 +82,7 @@ public class WinMoveInState : State
     public virtual void AnimBox(Action callback) { }
 
     private static WinData GetWinData(LevelData level) =>
-        new(level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel, level.CurrentAbsLevel, score: 0);
+        new(level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel, level.CurrentAbsLevel, Score: 0);
 
     private static void ReportNewLevel(LevelData level)
     {

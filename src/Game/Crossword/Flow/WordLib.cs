@@ -21,7 +21,7 @@ public sealed class ClassicWordLib : WordLib
         GetSubWorldByIndex(worldIndex, subWorldIndex)?.GetGameLevel(levelIndex);
 
     public int GetWorldCount() => worldlist.Count;
-    public int GetSubWorldCount() => worldlist.Sum(static world => world.GetSubWordCount());
+    public int GetSubWorldCount() => worldlist.Sum(static world => world.GetSubWorldCount());
     public int GetGameLevelCount(int worldIndex, int subWorldIndex) => GetSubWorldByIndex(worldIndex, subWorldIndex)?.GetLevelCount() ?? 0;
 }
 
@@ -31,6 +31,6 @@ public sealed class World
     public List<SubWorld> subworldlist = [];
 
     public SubWorld? GetSubWorldByIndex(int index) => subworldlist.ElementAtOrDefault(index);
-    public int GetSubWordCount() => subworldlist.Count;
+    public int GetSubWorldCount() => subworldlist.Count;
     public int GetLevelCount() => subworldlist.Sum(static subWorld => subWorld.GetLevelCount());
 }

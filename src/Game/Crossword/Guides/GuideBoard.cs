@@ -10,13 +10,13 @@ public sealed class GuideBoard : Column
     private const float WindowMargin = 18;
 
     /// <summary>The arrow between the card and the node at which it points.</summary>
-    private readonly Panel tip = new("Tip") { Picture = "ui/tooltip-tip", Size = (46, TipHeight + 2), Color = Theme.Cream, OutOfLayout = true, Active = false };
+    private readonly Panel tip = new("Tip") { Picture = "ui/tooltip-tip", Size = (46, TipHeight + 2), Color = Theme.Cream, IgnoresLayout = true, Active = false };
     /// <summary>Moves the card if the node at which it points has moved.</summary>
     private Action? followTarget;
 
-    /// <param name="confirms">Whether the card has a button that closes the lesson.</param>
+    /// <param name="hasButton">Whether the card has a button that closes the lesson.</param>
     /// <param name="rows">Additional content below the text.</param>
-    public GuideBoard(string text, bool confirms = true, params ReadOnlySpan<Node> rows)
+    public GuideBoard(string text, bool hasButton = true, params ReadOnlySpan<Node> rows)
     {
         Name = "Board";
         Picture = "ui/card-plain";
@@ -25,9 +25,9 @@ public sealed class GuideBoard : Column
         Spacing = 20;
         Touchable = true;
         Padding = (Shadow + 24, Shadow + 26);
-        Text = Add(new Paragraph(text) { Name = "Text_Des", Width = 520 });
+        TextLabel = Add(new Paragraph(text) { Name = "Text_Des", Width = 520 });
         foreach (var row in rows) Add(row);
-        if (confirms) Add(new Button(Theme.Green, "Got it", Theme.Heading) { Name = "GotIt", Size = (270, 100), Components = [new GotItButton()] });
+        if (hasButton) Add(new Button(Theme.Green, "Got it", Theme.Heading) { Name = "GotIt", Size = (270, 100), Components = [new GotItButton()] });
         Add(tip);
         Add<Animator>()
             .Add("show", () => new Sequence(this)
@@ -38,7 +38,7 @@ public sealed class GuideBoard : Column
         AddComponent(new LateUpdateCallback(() => followTarget?.Invoke()));
     }
 
-    public Label Text { get; }
+    public Label TextLabel { get; }
 
     /// <summary>Places the card above or below a node, inside the window, and lets it point at the node. The card follows when the node moves.</summary>
     /// <param name="gap">The distance between the arrow and the node.</param>

@@ -16,7 +16,7 @@ public sealed class GuideHand : Panel
         Pivot = (0.39f, 0.9f);
         Rotation = 24;
         Alpha = 0;
-        TouchThrough = true;
+        IgnoresPointer = true;
         AddComponent(new LateUpdateCallback(Follow));
     }
 

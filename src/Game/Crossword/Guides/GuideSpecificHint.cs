@@ -17,15 +17,15 @@ public sealed class GuideSpecificHint : NoviceGuide
         Node.Add(GuideButton);
         Node.Add(hand);
         GuideButton.Size = Hint.hintButton.Size;
-        GuideButton.Click = ButtonClick;
+        GuideButton.Click = OnHintClick;
         OnUpdate();
-        Board = new GuideBoard("The magnifying glass shows any letter that you choose. Try it, it's free!", confirms: false);
+        Board = new GuideBoard("The magnifying glass shows any letter that you choose. Try it, it's free!", hasButton: false);
         Board.PointAt(Hint.hintButton);
         hand.TapOn(Hint.hintButton);
     }
 
     /// <summary>Starts the hint. The hint closes this lesson when the player has picked a cell.</summary>
-    public void ButtonClick()
+    public void OnHintClick()
     {
         ReportDataManager.Hint2_teach_use();
         Node.Find("Twin")!.Destroy();
@@ -41,17 +41,17 @@ public sealed class GuideSpecificHint : NoviceGuide
             return;
         }
         Hint._chooseALetter.Active = false;
-        Board = new GuideBoard("Now tap a square to see its letter.", confirms: false) { TouchThrough = true };
+        Board = new GuideBoard("Now tap a square to see its letter.", hasButton: false) { IgnoresPointer = true };
         Board.PointAt(Game.Node, below: true);
         hand.KillTweens();
         hand.TapOn(Game.GetUnShowedCells()[0].Node);
     }
 
     /// <summary>Counts the free hint for the statistics.</summary>
-    public void OnSelectACell() => Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 1, 0, 0);
+    public void OnCellPicked() => Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 1, 0, 0);
 
-    protected override void OnEnable() => EventDispatcher.AddEventListener(GlobalEvents.SelectACell, OnSelectACell);
-    protected override void OnDisable() => EventDispatcher.RemoveEventListener(GlobalEvents.SelectACell, OnSelectACell);
+    protected override void OnEnable() => EventDispatcher.AddEventListener(GlobalEvents.SelectACell, OnCellPicked);
+    protected override void OnDisable() => EventDispatcher.RemoveEventListener(GlobalEvents.SelectACell, OnCellPicked);
 
     protected override void OnUpdate() => GuideButton.WorldPosition = Hint.hintButton.WorldPosition;
 }

@@ -24,10 +24,10 @@ public sealed class HowToPlayNavigation : Column
         pageChanged(0);
     }
 
-    public int index => pageView.Page;
+    public int PageIndex => pageView.Page;
 
-    public void NextPage() => ShowPage(Math.Min(index + 1, pageView.Pages.Count - 1));
-    public void PreviousPage() => ShowPage(Math.Max(index - 1, 0));
+    public void NextPage() => ShowPage(Math.Min(PageIndex + 1, pageView.Pages.Count - 1));
+    public void PreviousPage() => ShowPage(Math.Max(PageIndex - 1, 0));
 
     private void ShowPage(int page)
     {

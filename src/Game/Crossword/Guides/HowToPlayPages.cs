@@ -7,25 +7,25 @@ public static class HowToPlayPages
 {
     private const float TileSide = 84, MaxIconSize = 200;
 
-    public static IReadOnlyList<Node> Words() => [
+    public static IReadOnlyList<Node> CreateWordPages() => [
         Page(Wheel("CTA", "CAT"), "Swipe over the letters to spell a word."),
         Page(Board("CAT", "  E", "  A"), "Each word goes to its place. Fill the whole board to win!"),
         Page(Icons((Theme.Blue, "ui/shuffle"), (Theme.Gold, "ui/icon-hint"), (Theme.Blue, "ui/icon-search"), (Theme.Green, "ui/icon-sparkles")),
             "Stuck? Mix the letters, or take a hint."),
     ];
 
-    public static IReadOnlyList<Node> SpecialLevels() => [
+    public static IReadOnlyList<Node> CreateSpecialLevelPages() => [
         Page(Coins(4), "Some words hold coins. Find the word, and they are yours."),
         Page(Picture("ui/icon-calendar"), "Every day brings a new puzzle."),
         Page(Picture("ui/icon-butterfly"), "Butterflies hide among the letters. Find words to catch them."),
     ];
 
-    public static IReadOnlyList<Node> BonusWords() => [
+    public static IReadOnlyList<Node> CreateBonusWordPages() => [
         Page(Icons((Theme.Coral, "ui/icon-book")), "Words that are not on the board count too. They go into your book."),
         Page(Picture("ui/icon-coin"), "Win the level, and each of them brings a coin."),
     ];
 
-    public static IReadOnlyList<Node> Points() => [
+    public static IReadOnlyList<Node> CreatePointsPages() => [
         Page(Picture("ui/icon-glowing-star"), "Every word that you complete brings a point."),
         Page(Picture("ui/icon-fire"), "Find words in a row, without a wrong one between them, and each brings more than the last."),
         Page(Icons((Theme.Coral, "ui/icon-book")), "Bonus words bring points as well."),

@@ -11,9 +11,9 @@ public abstract class NoviceGuide : Component
     /// <summary>The dark layer over the scene.</summary>
     protected static Spotlight maskImage => LevelMaster.instance.userGuide!.maskImage;
 
-    public Animator? BaseBoardAni { get; private set; }
+    public Animator? BoardAnimator { get; private set; }
     /// <summary>The name of the animation that hides the board.</summary>
-    public string hidingAnimation { get; set; } = "close";
+    public string HidingAnimation { get; set; } = "close";
 
     /// <summary>The card with the lesson's text; null for a lesson without one.</summary>
     protected GuideBoard? Board
@@ -22,8 +22,8 @@ public abstract class NoviceGuide : Component
         set
         {
             field = Node.Add(value!);
-            BaseBoardAni = value!.Get<Animator>();
-            BaseBoardAni!.Play("show");
+            BoardAnimator = value!.Get<Animator>();
+            BoardAnimator!.Play("show");
         }
     }
 
@@ -35,10 +35,10 @@ public abstract class NoviceGuide : Component
     {
         Game.CloseUserGuide();
         if (Board is not { } board) return;
-        board.SetParent(Node.Parent, keepPlace: true);
-        board.TouchThrough = true;
-        BaseBoardAni!.Play(hidingAnimation);
-        board.After(BaseBoardAni.GetDuration(hidingAnimation), board.Destroy);
+        board.SetParent(Node.Parent, keepWorldPosition: true);
+        board.IgnoresPointer = true;
+        BoardAnimator!.Play(HidingAnimation);
+        board.After(BoardAnimator.GetDuration(HidingAnimation), board.Destroy);
     }
 
     /// <summary>Highlights a node and explains it.</summary>

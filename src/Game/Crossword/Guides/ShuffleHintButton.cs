@@ -7,9 +7,9 @@ public sealed class ShuffleHintButton : NoviceGuide
     {
         // The lessons before this one have hidden the hint buttons.
         ShowHintBar(true);
-        var shuffle = Game._pan.shuffleButton;
+        var shuffle = Game._pan.ShuffleButton;
         var hint = Game._skillManager.normalHint.hintButton;
-        maskImage.Show(new Hole(shuffle, "ui/letter-back", 2));
+        maskImage.Show(new SpotlightHole(shuffle, "ui/letter-back", 2));
         Node.Add(HighlightCopy.Create(hint));
         Board = new GuideBoard("Stuck?", rows: [
             CreateRow(Theme.Blue, "ui/shuffle", 54, "Mix the letters: new words often catch the eye."),

@@ -5,14 +5,14 @@ public sealed class Spotlight : Node
 {
     private const float FadeDuration = 0.2f;
 
-    private IReadOnlyList<Hole> holes = [];
+    private IReadOnlyList<SpotlightHole> holes = [];
     private Tween? fadeTween;
 
     public Spotlight()
     {
         Anchor = Anchor.Fill;
         Touchable = true;
-        TouchThrough = true;
+        IgnoresPointer = true;
         Active = false;
     }
 
@@ -20,7 +20,7 @@ public sealed class Spotlight : Node
     public bool IsOn { get; private set; }
 
     /// <param name="holes">At most four.</param>
-    public void Show(params IReadOnlyList<Hole> holes)
+    public void Show(params IReadOnlyList<SpotlightHole> holes)
     {
         this.holes = holes;
         DestroyChildrenNow();
@@ -31,7 +31,7 @@ public sealed class Spotlight : Node
             if (hole.Shape is null) continue;
             darkLayer = new Mask
             {
-                Hole = true, Target = hole.Target, Margin = hole.Margin, Picture = hole.Shape, Anchor = Anchor.Fill,
+                IsHole = true, Target = hole.Target, Margin = hole.Margin, Picture = hole.Shape, Anchor = Anchor.Fill,
                 Children = [darkLayer],
             };
         }
@@ -39,7 +39,7 @@ public sealed class Spotlight : Node
         // If the layer is still fading out, it fades in again from where it is.
         if (!IsOn && !Active) Alpha = 0;
         IsOn = true;
-        TouchThrough = false;
+        IgnoresPointer = false;
         Active = true;
         Fade(1);
     }
@@ -48,7 +48,7 @@ public sealed class Spotlight : Node
     {
         if (!IsOn) return;
         IsOn = false;
-        TouchThrough = true;
+        IgnoresPointer = true;
         Fade(0).Then(() => Active = false);
     }
 
@@ -74,4 +74,4 @@ public sealed class Spotlight : Node
 /// <summary>A hole in the dark layer. It follows the node when that moves.</summary>
 /// <param name="Shape">The picture whose shape is cut out; null if the node is visible anyway, for example through a <see cref="HighlightCopy"/>.</param>
 /// <param name="IsInteractable">Whether the player can use the node.</param>
-public sealed record Hole(Node Target, Picture? Shape = null, float Margin = 0, bool IsInteractable = false);
+public sealed record SpotlightHole(Node Target, Picture? Shape = null, float Margin = 0, bool IsInteractable = false);

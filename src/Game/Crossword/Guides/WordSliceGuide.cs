@@ -74,7 +74,7 @@ public sealed class WordSliceGuide : NoviceGuide
             else ReportDataManager.Level1_spell2();
             Wheel.SetFixedAnswer(word);
         }
-        Board = new GuideBoard(string.Format(text, highlightedWord), confirms: false) { TouchThrough = true };
+        Board = new GuideBoard(string.Format(text, highlightedWord), hasButton: false) { IgnoresPointer = true };
         Board.PointAt(Wheel.deskImage, DeskMargin);
     }
 
@@ -90,7 +90,7 @@ public sealed class WordSliceGuide : NoviceGuide
 
     private void HighLightNecessaryElement(string word)
     {
-        maskImage.Show(new Hole(Wheel.deskImage, "ui/letter-back", DeskMargin, IsInteractable: true));
+        maskImage.Show(new SpotlightHole(Wheel.deskImage, "ui/letter-back", DeskMargin, IsInteractable: true));
         foreach (var cell in GetCurrentWordCells(word)) Node.Add(HighlightCopy.Create(cell.Node));
     }
 

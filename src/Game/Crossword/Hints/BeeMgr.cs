@@ -18,8 +18,8 @@ public sealed class BeeMgr : Component
     public static bool isReward { get => _isReward.Value; set => _isReward.Value = value; }
 
     /// <summary>The picture from which the bees fly off.</summary>
-    public required Node beeImg { get; init; }
-    public required Label countText { get; init; }
+    public required Node BeeIcon { get; init; }
+    public required Label CountLabel { get; init; }
     /// <summary>The layer for flying bees.</summary>
     public required Node BeeLayer { get; init; }
 
@@ -35,7 +35,7 @@ public sealed class BeeMgr : Component
         {
             Picture = "ui/tooltip", Size = (230, 130), Anchor = anchor, Position = (190, y), Active = false, Children = [bee, count],
         });
-        var hive = new BeeMgr { beeImg = bee, countText = count, BeeLayer = layer };
+        var hive = new BeeMgr { BeeIcon = bee, CountLabel = count, BeeLayer = layer };
         layer.AddComponent(hive);
         return layer;
     }
@@ -46,7 +46,7 @@ public sealed class BeeMgr : Component
         StartCoroutine(SlideInAndOut(count, appearCallback, disappearCallback));
 
     /// <summary>Counts the number beside the bee down to 0.</summary>
-    public void PlayCountAni(int deltaCount) => countText.TweenValue(deltaCount, 0, 0.5f, value => countText.SetNumber((int)MathF.Ceiling(value)));
+    public void CountDown(int deltaCount) => CountLabel.TweenValue(deltaCount, 0, 0.5f, value => CountLabel.SetNumber((int)MathF.Ceiling(value)));
 
     public static Node CreateBee()
     {
@@ -61,23 +61,23 @@ public sealed class BeeMgr : Component
     {
         var bee = ObjectPool.instance.BeeFlyPool.Allocate();
         BeeLayer.Add(bee);
-        bee.WorldPosition = beeImg.WorldPosition;
+        bee.WorldPosition = BeeIcon.WorldPosition;
         bee.Active = true;
         return bee;
     }
 
     private IEnumerator<Wait> SlideInAndOut(int count, Action? onAppeared, Action? onDisappeared)
     {
-        var hive = beeImg.Parent!;
+        var hive = BeeIcon.Parent!;
         var startX = hive.X;
-        countText.SetNumber(count);
+        CountLabel.SetNumber(count);
         // In a wide window the start position is visible, so the hive also fades.
         hive.Active = true;
         hive.Alpha = 0;
         hive.FadeTo(1, SlideDuration / 2);
         yield return Wait.For(hive.MoveTo((startX + SlideDistance, hive.Y), SlideDuration).Ease(Ease.BackOut));
         onAppeared?.Invoke();
-        PlayCountAni(count);
+        CountDown(count);
         yield return Wait.Seconds(HoldDuration);
         hive.FadeTo(0, SlideDuration).Ease(Ease.QuadIn);
         yield return Wait.For(hive.MoveTo((startX, hive.Y), SlideDuration).Ease(Ease.QuadIn));

@@ -3,23 +3,23 @@ namespace Quillet.Game;
 /// <summary>Offers bees for watching a video.</summary>
 public sealed class BeeRewardVideoDialog : Dialog
 {
-    public Label descriptionText { get; } = new Paragraph("");
+    public Label Description { get; } = new Paragraph("");
 
     protected override Node CreateView() => new Card("Free bees!", Theme.Gold)
     {
         Close = OnCloseBtnClick,
         Children = [
             new Panel { Picture = "ui/icon-bee", Size = (190, 190) },
-            descriptionText,
+            Description,
             new Paragraph("Each one shows the first letter of a word and leaves coins on the others."),
             new Button(Theme.Green, "Watch") { Click = Once(OnPlayVideoBtnClick) },
         ],
     };
 
-    protected override void ReActive()
+    protected override void OnShown()
     {
         var bees = Data.BeeData.Config?.BeforeGame_RV_BeeCount;
-        descriptionText.Text = $"Watch a short video, and {bees} bees come to help you.";
+        Description.Text = $"Watch a short video, and {bees} bees come to help you.";
         BQAnalyReport.RewardADFunnel("entrance_show");
     }
 

@@ -13,11 +13,11 @@ public sealed class GameTV : Component
     private Coroutine? tipTimer;
 
     /// <summary>Sparks that fly when the button appears.</summary>
-    public required Particles AppearEffect { get; init; }
+    public required Particles Sparks { get; init; }
     /// <summary>A glow behind the button, for players who have made several mistakes.</summary>
-    public required Node NormalEffect { get; init; }
+    public required Node Glow { get; init; }
     /// <summary>The tip beside the button that says what a video brings.</summary>
-    public required Node VideoGuidGameObject { get; init; }
+    public required Node Tip { get; init; }
     public required Label TipText { get; init; }
 
     public bool isShown => Node.Active;
@@ -27,7 +27,7 @@ public sealed class GameTV : Component
         var sparks = new Particles("Sparks")
         {
             Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.3f, 0.6f), Speed = (90, 220), Drag = 3,
-            PieceSize = (12, 26), SizesOverLifetime = [1, 0],
+            ParticleSize = (12, 26), SizesOverLifetime = [1, 0],
         };
         var glow = new Panel("Glow") { Picture = "ui/glow", Color = "#fff3b0", Size = (190, 190), Active = false };
         var text = new Label { TextSize = 26, Color = Theme.Ink };
@@ -39,8 +39,8 @@ public sealed class GameTV : Component
         };
         clips.Add("Shake", () => new Sequence(button)
             .Append(button.RotateTo(-14, 0.08f)).Append(button.RotateTo(14, 0.12f)).Append(button.RotateTo(-9, 0.12f)).Append(button.RotateTo(0, 0.1f)));
-        var video = new GameTV { AppearEffect = sparks, NormalEffect = glow, VideoGuidGameObject = tip, TipText = text };
-        button.Click = video.ClickButton;
+        var video = new GameTV { Sparks = sparks, Glow = glow, Tip = tip, TipText = text };
+        button.Click = video.OnClick;
         button.Add(new Panel("Reward")
         {
             Picture = "ui/box-20", Color = Theme.Ink.Fade(0.92f), Size = (98, 40), Anchor = Bottom, Y = 2,
@@ -50,7 +50,7 @@ public sealed class GameTV : Component
         return video;
     }
 
-    public void ClickButton() => LevelMaster.instance.TVButtonClick();
+    public void OnClick() => LevelMaster.instance.TVButtonClick();
 
     public void VideoGuidShow()
     {
@@ -69,7 +69,7 @@ public sealed class GameTV : Component
     private void ShowTip(string text)
     {
         TipText.Text = text;
-        var tip = VideoGuidGameObject;
+        var tip = Tip;
         tip.Size = TipText.TextExtent + (78, 44);
         tip.X = tip.Width / 2 + 16;
         tip.Active = true;
@@ -80,13 +80,13 @@ public sealed class GameTV : Component
 
     public void SetAppearEffect()
     {
-        NormalEffect.Active = false;
+        Glow.Active = false;
         Sparkle();
     }
 
     public void SetNormalEffect()
     {
-        NormalEffect.Active = true;
+        Glow.Active = true;
         After(EffectDelay, Sparkle);
     }
 
@@ -98,11 +98,11 @@ public sealed class GameTV : Component
 
     protected override void OnDisable() => HideTip();
 
-    private void HideTip() => VideoGuidGameObject.Active = false;
+    private void HideTip() => Tip.Active = false;
 
     private void Sparkle()
     {
-        AppearEffect.Burst(14);
+        Sparks.Burst(14);
         Node.KillTweens();
         Node.Scale = Vec2.One;
         Node.PunchScale((0.2f, 0.2f), 0.4f, 2);

@@ -19,32 +19,32 @@ public abstract class HintBase : SkillBase
     protected HintBase(PropType kind, Tone tone, Picture icon)
     {
         this.kind = kind;
-        _coinsObject = CreatePricePlate(Theme.Ink, out var price);
-        _hint_Cost = price;
-        _skillCountObject = new Badge { Name = "Count" };
+        PricePlate = CreatePricePlate(Theme.Ink, out var price);
+        PriceLabel = price;
+        CountBadge = new Badge { Name = "Count" };
         hintButton = new()
         {
             Name = "Button", Picture = tone.Round, Icon = icon, IconSize = 76, Size = (116, 116), ClickCooldown = DoubleClickGuard.Duration, Click = OnClick,
-            Children = [_coinsObject, _skillCountObject],
+            Children = [PricePlate, CountBadge],
         };
-        _hintHalfComp = new(this);
-        hintButton.Add(_hintHalfComp.hintHalfObject);
-        _ = new Node(GetType().Name) { Size = hintButton.Size, Children = [hintButton], Components = [this, _hintHalfComp] };
+        SaleDisplay = new(this);
+        hintButton.Add(SaleDisplay.hintHalfObject);
+        _ = new Node(GetType().Name) { Size = hintButton.Size, Children = [hintButton], Components = [this, SaleDisplay] };
     }
 
     public Button hintButton { get; }
     /// <summary>Shows how many hints the player has. Without a text it is invisible.</summary>
-    public Badge _skillCountObject { get; }
-    public Node _coinsObject { get; }
-    public Label _hint_Cost { get; }
-    public HintHalfComp _hintHalfComp { get; }
+    public Badge CountBadge { get; }
+    public Node PricePlate { get; }
+    public Label PriceLabel { get; }
+    public HintHalfComp SaleDisplay { get; }
 
     /// <summary>The board of the current level.</summary>
     protected BaseGame? _baseGame { get; private set; }
 
     public HintStock Stock => Data.SkillData[kind];
 
-    protected static int WrongTimes => Data.PlayerData.WordWrongTimes;
+    protected static int WrongWordCount => Data.PlayerData.WordWrongTimes;
 
     /// <summary>The hint's number in reports, from 1 on.</summary>
     private int Number => (int)kind + 1;
@@ -71,7 +71,7 @@ public abstract class HintBase : SkillBase
     /// <summary>Updates the number of hints and the price.</summary>
     public void CheckRemainCount()
     {
-        _skillCountObject.Text = IsUnlocked && Stock.Count > 0 ? $"{Stock.Count:N0}" : "";
+        CountBadge.Text = IsUnlocked && Stock.Count > 0 ? $"{Stock.Count:N0}" : "";
         CheckHintHalfStatus();
     }
 
@@ -82,9 +82,9 @@ public abstract class HintBase : SkillBase
     public void CheckHintHalfStatus()
     {
         var showsPrice = IsUnlocked && Stock.Count < 1;
-        _hint_Cost.SetNumber(Stock.Price, "N0");
-        _hintHalfComp.Enabled = showsPrice && Stock.IsOnSale;
-        _coinsObject.Active = showsPrice && !_hintHalfComp.Enabled;
+        PriceLabel.SetNumber(Stock.Price, "N0");
+        SaleDisplay.Enabled = showsPrice && Stock.IsOnSale;
+        PricePlate.Active = showsPrice && !SaleDisplay.Enabled;
     }
 
     /// <summary>Returns how much longer the sale of this hint lasts.</summary>
@@ -136,7 +136,7 @@ public abstract class HintBase : SkillBase
         var dialogs = DialogController.instance;
         if (Data.BusinessData.PlayerTag == FreePlayerTag) CommandBinder.DispatchBinding(GameEvent.SalePopup);
         if (dialogs is { current: not OfferDialog }) StoreDialog.Open(StoreDialog.OpenSource.NormalHint + (int)kind);
-        Toast.instance?.ShowMessage("Not enough coins", positionEnum: ToastPositionEnum.top, fontSize: 26);
+        Toast.instance?.ShowMessage("Not enough coins", position: ToastPositionEnum.top, fontSize: 26);
     }
 
     /// <summary>Creates the panel at the bottom of the button, with a coin and the price.</summary>

@@ -16,21 +16,21 @@ public sealed class HintHalfComp : Component
         hintHalfObject = HintBase.CreatePricePlate(Theme.Coral.Dark, out var price);
         hintHalfObject.Name = "HintHalf";
         hintHalfObject.Active = false;
-        coinCost = price;
-        hintHalfTime = hintHalfObject.Add(new Caption("", 24, Theme.Coral) { Anchor = Bottom, Y = -16 });
+        PriceLabel = price;
+        TimeLabel = hintHalfObject.Add(new Caption("", 24, Theme.Coral) { Anchor = Bottom, Y = -16 });
     }
 
     public Node hintHalfObject { get; }
-    public Label coinCost { get; }
-    public Label hintHalfTime { get; }
+    public Label PriceLabel { get; }
+    public Label TimeLabel { get; }
 
-    public void ShowHintHalf()
+    public void ShowPrice()
     {
-        coinCost.SetNumber(_hintBase.Stock.Price, "N0");
+        PriceLabel.SetNumber(_hintBase.Stock.Price, "N0");
         hintHalfObject.Active = true;
     }
 
-    public void HideHintHalf() => Enabled = false;
+    public void Hide() => Enabled = false;
 
     protected override void OnEnable()
     {
@@ -58,7 +58,7 @@ public sealed class HintHalfComp : Component
     private void SetHintTime(long seconds)
     {
         // Another sale with a different discount may have begun, so the price is updated too.
-        ShowHintHalf();
-        hintHalfTime.Text = $"{new CountDownTime((int)seconds)}";
+        ShowPrice();
+        TimeLabel.Text = $"{new CountDownTime((int)seconds)}";
     }
 }

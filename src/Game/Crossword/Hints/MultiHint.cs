@@ -10,17 +10,17 @@ public sealed class MultiHint : HintBase
 
     public MultiHint() : base(PropType.multiHint, Theme.Green, "ui/icon-sparkles")
     {
-        hintButton.Add(unlockImage);
-        hintButton.Add(_hintClickEffect);
+        hintButton.Add(LockIcon);
+        hintButton.Add(ClickSparks);
     }
 
     /// <summary>The lock on the button.</summary>
-    public Node unlockImage { get; } = new Panel("Lock") { Picture = "ui/icon-lock", Size = (46, 46), Anchor = Anchor.Bottom, Y = 12 };
+    public Node LockIcon { get; } = new Panel("Lock") { Picture = "ui/icon-lock", Size = (46, 46), Anchor = Anchor.Bottom, Y = 12 };
 
-    public Particles _hintClickEffect { get; } = new("ClickEffect")
+    public Particles ClickSparks { get; } = new("ClickEffect")
     {
         Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.4f, 0.8f), Speed = (140, 320), Drag = 3,
-        PieceSize = (16, 34), SizesOverLifetime = [1, 0],
+        ParticleSize = (16, 34), SizesOverLifetime = [1, 0],
     };
 
     protected override bool IsUnlocked => Data.SkillData.MultiHintUnlock;
@@ -37,7 +37,7 @@ public sealed class MultiHint : HintBase
     /// <summary>Updates the lock, the colour and the count on the button.</summary>
     public void ResetState()
     {
-        unlockImage.Active = !IsUnlocked;
+        LockIcon.Active = !IsUnlocked;
         hintButton.Color = IsUnlocked ? Color.White : unlockColor;
         CheckRemainCount();
     }
@@ -60,7 +60,7 @@ public sealed class MultiHint : HintBase
             ShowNotEnoughCoins();
             return;
         }
-        _hintClickEffect.Burst(18);
+        ClickSparks.Burst(18);
         if (PlayMode.Current.HasButterflies) GuaranteeNextButterfly();
         foreach (var cell in cells)
         {
@@ -68,7 +68,7 @@ public sealed class MultiHint : HintBase
             cell.SetHintShown();
         }
         _baseGame!.NewFindCellOperation(cells);
-        ReportDataManager.GamePlayBtnHintMulti(cells.Count, payType, _baseGame.GetCompleteness(), WrongTimes, Stock.Price);
+        ReportDataManager.GamePlayBtnHintMulti(cells.Count, payType, _baseGame.GetCompleteness(), WrongWordCount, Stock.Price);
         Data.PlayerData.WordWrongTimes = 0;
         Sound.instance?.Play(Sound.Others.MultiHint, 1);
         EventDispatcher.TriggerEvent(GlobalEvents.GEUseProp, new UsePropInfo(PropId.Hint3, coins, 1));

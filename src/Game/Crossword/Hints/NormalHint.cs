@@ -14,20 +14,20 @@ public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui
             return;
         }
         Reveal(cell);
-        ReportDataManager.PlaySceneHintButtonClick(payType, _baseGame!.GetCompleteness(), WrongTimes);
+        ReportDataManager.PlaySceneHintButtonClick(payType, _baseGame!.GetCompleteness(), WrongWordCount);
         PlayerInfoUtils.usehint_All++;
         Data.PlayerData.WordWrongTimes = 0;
     }
 
     /// <summary>Reveals a letter as the reward for a video.</summary>
-    public void onAutoUseHint(string placement)
+    public void RevealForVideo(string placement)
     {
         if (FindCell() is not { } cell) return;
         Reveal(cell);
         ReportUse(Const.NormalHintCostCount, Stock.FreeUseValue, 100);
     }
 
-    protected override void OnStart() => EventDispatcher.AddEventListener<string>(GlobalEvents.AutoUseRewardNormalHint, onAutoUseHint);
+    protected override void OnStart() => EventDispatcher.AddEventListener<string>(GlobalEvents.AutoUseRewardNormalHint, RevealForVideo);
 
     /// <summary>Returns the first hidden letter of the first unfinished word.</summary>
     private Cell? FindCell()

@@ -54,7 +54,7 @@ public sealed class SkillManager : Component
     }
 
     /// <param name="showOrDisable">True shows the buttons, false hides them.</param>
-    public void HideSkills(bool showOrDisable)
+    public void ShowButtons(bool showOrDisable)
     {
         if (!showOrDisable) specificHint.CancelSpecificStatus();
         BackSkill.Active = showOrDisable;
@@ -68,6 +68,6 @@ public sealed class SkillManager : Component
         EventDispatcher.AddEventListener(GlobalEvents.AddNormalHintCount, normalHint.CheckRemainCount);
         EventDispatcher.AddEventListener(GlobalEvents.AddSpecificHintCount, specificHint.CheckRemainCount);
         EventDispatcher.AddEventListener(GlobalEvents.AddMultiHintCount, OnAddMultiHintCount);
-        EventDispatcher.AddEventListener<bool>(GlobalEvents.HideSkills, HideSkills);
+        EventDispatcher.AddEventListener<bool>(GlobalEvents.HideSkills, ShowButtons);
     }
 }

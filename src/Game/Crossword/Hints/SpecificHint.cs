@@ -20,7 +20,7 @@ public sealed class SpecificHint : HintBase
         _rawImage = new Panel("PickDark") { Anchor = Fill, Size = (4000, 0), Color = "#06203a", Alpha = 0, Touchable = true, Active = false };
         SpecialHintCloseButton = new()
         {
-            Name = "PickClose", Picture = Theme.Coral.Round, Icon = "ui/close", IconSize = 48, Size = (116, 116), Active = false, Click = NoButtonClick,
+            Name = "PickClose", Picture = Theme.Coral.Round, Icon = "ui/close", IconSize = 48, Size = (116, 116), Active = false, Click = OnCancelClick,
         };
         _chooseALetter = new("Tap a square to see its letter", 30, Theme.Blue) { Name = "PickPrompt", Active = false };
     }
@@ -35,7 +35,7 @@ public sealed class SpecificHint : HintBase
     public bool isActive { get; private set; }
     /// <summary>Whether the next hint costs nothing, because a lesson teaches it.</summary>
     public bool freeTime { get; set; }
-    public Cell? selectedCell { get; private set; }
+    public Cell? SelectedCell { get; private set; }
 
     private static LevelMaster Master => LevelMaster.instance;
 
@@ -58,14 +58,14 @@ public sealed class SpecificHint : HintBase
         if (!CanHelp || _baseGame!.GetUnShowedCells().Count == 0) return;
         if (freeTime || CanPay) StartPicking();
         else ShowNotEnoughCoins();
-        ReportDataManager.GamePlayBtnHintSpecific(_baseGame.GetCompleteness(), WrongTimes);
+        ReportDataManager.GamePlayBtnHintSpecific(_baseGame.GetCompleteness(), WrongWordCount);
     }
 
     /// <summary>Called when the player taps a cell.</summary>
     public void SpecificHintSelect(Cell cell)
     {
         if (!isActive || cell.isShown) return;
-        selectedCell = cell;
+        SelectedCell = cell;
         // CancelSpecificStatus resets freeTime.
         var isFree = freeTime;
         CancelSpecificStatus();
@@ -73,13 +73,13 @@ public sealed class SpecificHint : HintBase
         Sound.instance?.Play(Sound.Others.SpecificChangeCell, 1);
     }
 
-    public void NoButtonClick()
+    public void OnCancelClick()
     {
         Sound.instance?.PlayButton(Sound.Button.Default);
         if (!freeTime) CancelSpecificStatus();
     }
 
-    public bool onBackPressed()
+    public bool OnBackPressed()
     {
         if (!isActive || StaticUI.Instance.isUserGuideShowing) return false;
         CancelSpecificStatus();
@@ -91,7 +91,7 @@ public sealed class SpecificHint : HintBase
     {
         if (!isActive) return;
         isActive = StaticUI.Instance.isSpecialHintShowing = false;
-        StatusHighLight(false, 0);
+        SetBoardHighlighted(false, 0);
         foreach (var cell in cellsHad) cell.ExitSpecificHintStatus();
         cellsHad.Clear();
         _baseGame!._pan.lineDrawer.canControl = true;
@@ -105,14 +105,14 @@ public sealed class SpecificHint : HintBase
 
     /// <summary>Moves the board above the dark layer, or back to its usual place.</summary>
     /// <param name="childIndex">The board's index among the children of its usual layer.</param>
-    public void StatusHighLight(bool isHighLight, int childIndex)
+    public void SetBoardHighlighted(bool isHighLight, int childIndex)
     {
         if (!_baseGame.Exists()) return;
         if (isHighLight) Master.JoinPriorUIGroup(_baseGame.Node, 0);
         else Master.JoinBaseUIGroup(_baseGame.Node, childIndex);
     }
 
-    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.higher, onBackPressed);
+    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.higher, OnBackPressed);
 
     /// <summary>Keeps the cancel button over the hint's button when the window changes its size.</summary>
     protected override void OnUpdate()
@@ -122,14 +122,14 @@ public sealed class SpecificHint : HintBase
 
     protected override void OnDestroy()
     {
-        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.higher, onBackPressed);
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.higher, OnBackPressed);
         if (isActive) StaticUI.Instance.isSpecialHintShowing = false;
     }
 
     private void StartPicking()
     {
         isActive = StaticUI.Instance.isSpecialHintShowing = true;
-        StatusHighLight(true, -1);
+        SetBoardHighlighted(true, -1);
         _baseGame!._pan.lineDrawer.canControl = false;
         cellsHad.AddRange(_baseGame.GetUnShowedCells());
         foreach (var cell in cellsHad) cell.EnterSpecificStatus();
@@ -154,7 +154,7 @@ public sealed class SpecificHint : HintBase
             return;
         }
         var completeness = _baseGame!.GetCompleteness();
-        var wrongWords = WrongTimes;
+        var wrongWords = WrongWordCount;
         cell.ShowHint(hintButton, HintType.SpecificHint);
         cell.SetShown(0);
         _baseGame.NewFindCellOperation(cell);

@@ -10,15 +10,15 @@ public sealed class ComboBGEffect : Component
     private const float Duration = 0.8f;
     private const float WeakAlpha = 0.5f, StrongAlpha = 0.75f;
 
-    public required Node BG_Combo { get; init; }
-    public required Node BG_Combo_max { get; init; }
+    public required Node WeakGlow { get; init; }
+    public required Node StrongGlow { get; init; }
 
     public static ComboBGEffect Create()
     {
         var weak = CreateGlow("BG_Combo");
         var strong = CreateGlow("BG_Combo_max");
-        var effect = new ComboBGEffect { BG_Combo = weak, BG_Combo_max = strong };
-        _ = new Node("ComboBGEffect") { Anchor = Anchor.Fill, TouchThrough = true, Children = [weak, strong], Components = [effect] };
+        var effect = new ComboBGEffect { WeakGlow = weak, StrongGlow = strong };
+        _ = new Node("ComboBGEffect") { Anchor = Anchor.Fill, IgnoresPointer = true, Children = [weak, strong], Components = [effect] };
         return effect;
     }
 
@@ -26,14 +26,14 @@ public sealed class ComboBGEffect : Component
     {
         if (!isShow)
         {
-            Hide(BG_Combo);
-            Hide(BG_Combo_max);
+            Hide(WeakGlow);
+            Hide(StrongGlow);
         }
-        else if (correctTimes <= MaxWordsForWeakGlow) Show(BG_Combo, WeakAlpha);
+        else if (correctTimes <= MaxWordsForWeakGlow) Show(WeakGlow, WeakAlpha);
         else
         {
-            Show(BG_Combo_max, StrongAlpha);
-            Hide(BG_Combo, delay: Duration);
+            Show(StrongGlow, StrongAlpha);
+            Hide(WeakGlow, delay: Duration);
         }
     }
 
@@ -45,7 +45,7 @@ public sealed class ComboBGEffect : Component
 
     private void HideAtOnce()
     {
-        foreach (var glow in new[] { BG_Combo, BG_Combo_max })
+        foreach (var glow in new[] { WeakGlow, StrongGlow })
         {
             glow.KillTweens();
             glow.Scale = (HiddenScale, HiddenScale);

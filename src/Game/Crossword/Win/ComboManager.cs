@@ -8,9 +8,9 @@ public sealed class ComboManager : Component
 
     public required Compliment _compliment { get; init; }
     public required ComboBGEffect _comboBGEffect { get; init; }
-    public BaseGame? baseGame { get; private set; }
+    public BaseGame? Game { get; private set; }
 
-    public void Init(BaseGame baseGame) => this.baseGame = baseGame;
+    public void Init(BaseGame baseGame) => this.Game = baseGame;
 
     /// <param name="times">How many words were completed at once.</param>
     public void Combo(int times)
@@ -23,7 +23,7 @@ public sealed class ComboManager : Component
             _compliment.Show(_comboNum);
             _comboBGEffect.ShowComboBGEffect(true, _comboNum);
             Data.ScoreData.PlayerScore += _comboNum - 1;
-            baseGame?.scoreComp?.OnPlayerScoreChanged();
+            Game?.scoreComp?.OnPlayerScoreChanged();
         }
         // Activities number the combos by their praise: 0 stands for two words.
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Combo, _comboNum - 2);
@@ -37,5 +37,5 @@ public sealed class ComboManager : Component
     }
 
     public int GetComboNum() => _comboNum;
-    public bool IsComboStatus() => isComboStatus;
+    public bool IsInCombo() => isComboStatus;
 }

@@ -10,18 +10,18 @@ public sealed class Compliment : Component
 
     private readonly List<complimentPack> complimentPackList = [];
 
-    public complimentPack? currentPack { get; private set; }
+    public complimentPack? CurrentPack { get; private set; }
 
     // The points of a combo fly to scoreFlowerTrans. During the flight, they are children of addScoreParentTrans.
-    public required ScorePack scorePack { get; init; }
-    public required Node scoreFlowerTrans { get; init; }
-    public required Node addScoreParentTrans { get; init; }
-    public Func<AddScoreSprite> addScoreSprite { get; init; } = AddScoreSprite.Create;
+    public required ScorePack ScorePack { get; init; }
+    public required Node PointsTarget { get; init; }
+    public required Node FlyLayer { get; init; }
+    public Func<AddScoreSprite> CreatePoints { get; init; } = AddScoreSprite.Create;
 
     public static Compliment Create(ScorePack scorePack, Node flyLayer)
     {
-        var compliment = new Compliment { scorePack = scorePack, scoreFlowerTrans = scorePack.Node, addScoreParentTrans = flyLayer };
-        var node = new Node("Compliment") { TouchThrough = true, Components = [compliment] };
+        var compliment = new Compliment { ScorePack = scorePack, PointsTarget = scorePack.Node, FlyLayer = flyLayer };
+        var node = new Node("Compliment") { IgnoresPointer = true, Components = [compliment] };
         foreach (var pack in new[] { complimentPack.Create(), complimentPack.Create() })
         {
             compliment.complimentPackList.Add(pack);
@@ -34,32 +34,32 @@ public sealed class Compliment : Component
     public void Show(int correctTimes)
     {
         if (complimentPackList.Count == 0) return;
-        if (currentPack is not null)
+        if (CurrentPack is not null)
         {
-            currentPack.ResetComppack();
-            complimentPackList.Add(currentPack);
+            CurrentPack.ResetComppack();
+            complimentPackList.Add(CurrentPack);
         }
-        currentPack = complimentPackList[0];
+        CurrentPack = complimentPackList[0];
         complimentPackList.RemoveAt(0);
-        currentPack.Show(correctTimes);
+        CurrentPack.Show(correctTimes);
     }
 
     /// <summary>Lets the points of a combo fly to the score, where they are added.</summary>
-    public void showComboNum(int correcTimes)
+    public void FlyPointsToScore(int correcTimes)
     {
         if (!PlayMode.Current.ShowsComboPoints) return;
-        var flight = addScoreSprite();
-        addScoreParentTrans.Add(flight.Node);
+        var flight = CreatePoints();
+        FlyLayer.Add(flight.Node);
         MidItemJudgment.instance?.activeAddScoreSprite.Add(flight);
         flight.After(0.8f, () =>
         {
             Sound.instance?.Play(Sound.Others.AddScore, 1);
-            flight.AddScoreFlyAnimation(Math.Min(correcTimes - 1, MaxPoints), scoreFlowerTrans, scorePack, 51.2f, 12.8f);
+            flight.AddScoreFlyAnimation(Math.Min(correcTimes - 1, MaxPoints), PointsTarget, ScorePack, 51.2f, 12.8f);
         });
     }
 
     protected override void OnUpdate()
     {
-        if (Stage.Input.WasPointerPressed) currentPack?.HideWord();
+        if (Stage.Input.WasPointerPressed) CurrentPack?.HideWord();
     }
 }

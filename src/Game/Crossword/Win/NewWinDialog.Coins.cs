@@ -53,11 +53,11 @@ public partial class NewWinDialog
     private IEnumerator<Wait> PayWordCoins()
     {
         var count = wordCoins;
-        Play(BonusText.TweenValue(count, 0, 1, value => BonusText.SetNumber((int)MathF.Ceiling(value)))
+        AddSkippable(BonusText.TweenValue(count, 0, 1, value => BonusText.SetNumber((int)MathF.Ceiling(value)))
             .Ease(Ease.Linear).Then(() => m_bonusBackAni.Play(WordsPaid)));
         var coinFlights = new Sequence(this);
         for (var i = 0; i < count; i++) coinFlights.Insert(m_totalTime / count * i, () => FlyCoin(BonusText, m_coinDuration));
-        yield return PlayAndWait(coinFlights.AppendInterval(m_totalTime / count));
+        yield return WaitSkippable(coinFlights.AppendInterval(m_totalTime / count));
         PayWords();
         yield return Pause(0.2f);
     }

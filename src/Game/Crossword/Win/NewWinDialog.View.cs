@@ -29,7 +29,7 @@ public partial class NewWinDialog
     private readonly Particles sparks = new("Sparks")
     {
         Picture = "ui/spark", Tints = ["#fff3b0", "#ffd76b", Color.White], Lifetime = (0.35f, 0.7f), Speed = (160, 460), Drag = 3,
-        PieceSize = (16, 44), SizesOverLifetime = [1, 0], Anchor = Top, OutOfLayout = true, InWorld = true,
+        ParticleSize = (16, 44), SizesOverLifetime = [1, 0], Anchor = Top, IgnoresLayout = true, UsesWorldSpace = true,
     };
     private readonly Particles confetti = new("Confetti")
     {
@@ -52,16 +52,16 @@ public partial class NewWinDialog
     public Animator Ani { get; } = new();
     public Animator m_bonusBackAni { get; } = new();
 
-    /// <summary>Shown instead of <see cref="LvCompleteText"/> for levels that the player has replayed.</summary>
-    public Label m_bigWinDescription { get; } = new("Description") { TextSize = Title, Color = Ink };
+    /// <summary>Shown instead of <see cref="LevelCompleteText"/> for levels that the player has replayed.</summary>
+    public Label ReplayedLevelText { get; } = new("Description") { TextSize = Title, Color = Ink };
     /// <summary>Narrower than the card, because the gift below reaches up beside it.</summary>
-    public Label LvCompleteText { get; } = new("LvCompleteText") { TextSize = Heading, Color = Ink, Size = (380, 48), MinTextSize = Small };
+    public Label LevelCompleteText { get; } = new("LvCompleteText") { TextSize = Heading, Color = Ink, Size = (380, 48), MinTextSize = Small };
     public Meter ProgressImage { get; } = new() { Size = (410, 38), Anchor = Left, Pivot = (0, 0.5f) };
     public Label LvProgressText { get; } = new("LvProgressText") { TextSize = Small, Color = "#16304c" };
     /// <summary>Replaces <see cref="LvProgressText"/> when the gift opens.</summary>
     public Label CollectText { get; } = new Caption("A gift for you!", Small, Green);
     /// <summary>Lies beyond the end of the bar, so that it doesn't cover the missing part.</summary>
-    public Panel GiftBoxObject { get; } = new("GiftBox") { Picture = "ui/icon-gift", Size = (96, 96), Anchor = Right, Position = (34, 4) };
+    public Panel GiftBox { get; } = new("GiftBox") { Picture = "ui/icon-gift", Size = (96, 96), Anchor = Right, Position = (34, 4) };
     /// <summary>The coins that were in the gift.</summary>
     public Node m_subworldCoin { get; } = new("SubworldCoin")
     {
@@ -79,15 +79,15 @@ public partial class NewWinDialog
     public Button NextButton { get; } = new(Green, "Next", Title) { Name = "Next", Size = (356, 124) };
     public Button VideoButton { get; } = new() { Name = "Video", Picture = Purple.Small, Size = (230, 76) };
     /// <summary>Shown on the "Next" button if the next level counts for the tournament.</summary>
-    public Panel ToumamentObject { get; } = new("Tournament") { Size = (68, 68), Anchor = Left, X = -48 };
+    public Panel TournamentIcon { get; } = new("Tournament") { Size = (68, 68), Anchor = Left, X = -48 };
     /// <summary>Shown on the "Next" button while this week's puzzle game has levels left. The icon is the same as on that game's button on the map.</summary>
-    public Button TileObject { get; } = new()
+    public Button PuzzleGameButton { get; } = new()
     {
         Name = "Tiles", Size = (68, 68), Anchor = Right, X = 48, Click = static () => Toast.instance?.ShowMessage("This week's puzzle game waits on the map."),
     };
 
     /// <summary>Creates the light behind the coins of the gift.</summary>
-    public Func<Node> m_OpenBoxEffect { get; init; } = static () => new Panel("OpenBoxEffect")
+    public Func<Node> CreateGiftLight { get; init; } = static () => new Panel("OpenBoxEffect")
     {
         Picture = "ui/glow", Color = "#ffe9a0", Size = (200, 200),
         Children = [new Panel { Picture = "ui/rays", Color = "#ffc94d90", Size = (190, 190), Components = [new Rotate()] }],
@@ -95,11 +95,11 @@ public partial class NewWinDialog
     private Node m_openBoxEffectParent => m_subworldCoin.Children[0];
 
     /// <summary>The light behind the coins. It is created for the first gift; reading this property also hides it.</summary>
-    public Node CloneOpenBoxEffect
+    public Node GiftLight
     {
         get
         {
-            field ??= m_openBoxEffectParent.Add(m_OpenBoxEffect());
+            field ??= m_openBoxEffectParent.Add(CreateGiftLight());
             field.Active = false;
             return field;
         }
@@ -117,8 +117,8 @@ public partial class NewWinDialog
     protected virtual Node[] CreateView()
     {
         NextButton.Click = NextClick;
-        NextButton.Add(ToumamentObject);
-        NextButton.Add(TileObject);
+        NextButton.Add(TournamentIcon);
+        NextButton.Add(PuzzleGameButton);
         NextButton.Add(new Row
         {
             Picture = "ui/bar", Anchor = Bottom, Y = 6, Size = (136, 42), Spacing = 6,
@@ -131,8 +131,8 @@ public partial class NewWinDialog
         {
             Spacing = 34, Y = -50, Close = MapClick,
             Children = [
-                m_bigWinDescription,
-                LvCompleteText,
+                ReplayedLevelText,
+                LevelCompleteText,
                 // The bar starts at the left edge of the card, which leaves room for the gift beyond the right end of the bar.
                 new Node("Progress") { Size = (Card.InnerWidth, 38), Children = [ProgressImage] },
                 .. ExtraContent,
@@ -142,15 +142,15 @@ public partial class NewWinDialog
                 NextButton,
             ],
         };
-        foreach (var part in new Node[] { LvProgressText, CollectText, GiftBoxObject, m_subworldCoin }) ProgressImage.Add(part);
+        foreach (var part in new Node[] { LvProgressText, CollectText, GiftBox, m_subworldCoin }) ProgressImage.Add(part);
         card.Add(new Button
         {
             Name = "Share", Picture = Green.Round, Icon = "ui/share", IconSize = 38, Size = (84, 84),
-            Anchor = TopLeft, Position = (16, -24), OutOfLayout = true,
+            Anchor = TopLeft, Position = (16, -24), IgnoresLayout = true,
             Click = () => DialogController.instance?.Open(new WinShareDialog(CompletedLevel)),
         });
         // The first children are drawn first, so the stars lie behind the ribbon with the title.
-        for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepPlace: false, i);
+        for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepWorldPosition: false, i);
         card.Add(sparks);
 
         BonusPanel.AddComponent(m_bonusBackAni.Add(WordsPaid, () => new Sequence(BonusPanel)
@@ -170,7 +170,7 @@ public partial class NewWinDialog
     private Node ScorePanel => ScoreText.Parent!.Parent!;
 
     private static Panel CreateStar(Vec2 position, float size, float rotation) =>
-        new("Star") { Picture = "ui/icon-star", Size = (size, size), Position = position, Rotation = rotation, Anchor = Top, OutOfLayout = true };
+        new("Star") { Picture = "ui/icon-star", Size = (size, size), Position = position, Rotation = rotation, Anchor = Top, IgnoresLayout = true };
 
     private static Panel CreateCoin(Vec2 position) => new() { Picture = "ui/icon-coin", Size = (52, 52), Position = position };
 
@@ -196,16 +196,16 @@ public partial class NewWinDialog
         var (wonLevels, _, levelCount) = Progress;
         ContentCanvasGroup.Interactable = false;
         card.Title = Cheers[completedLevel % Cheers.Length];
-        ToumamentObject.Active = PlayMode.Current.NextScene == SceneNames.Tournament;
-        ToumamentObject.Picture = TournamentAppearance.Current.Icon;
+        TournamentIcon.Active = PlayMode.Current.NextScene == SceneNames.Tournament;
+        TournamentIcon.Picture = TournamentAppearance.Current.Icon;
         var games = AppFacade.Instance.AdditionalGameManager;
-        TileObject.Active = games is { CanJoinActivity: true, AllLevelFinished: false };
-        if (SideGame.FindByPlayMode(games.PlayMode) is { } game) TileObject.Picture = game.MapButtonPicture;
+        PuzzleGameButton.Active = games is { CanJoinActivity: true, AllLevelFinished: false };
+        if (SideGame.FindByPlayMode(games.PlayMode) is { } game) PuzzleGameButton.Picture = game.MapButtonPicture;
 
-        m_bigWinDescription.Active = !isLastLevel;
-        m_bigWinDescription.Text = $"LEVEL {completedLevel:N0}\nCOMPLETE";
-        LvCompleteText.Active = ProgressImage.Parent!.Active = GiftBoxObject.Active = ScorePanel.Active = isLastLevel;
-        LvCompleteText.Text = $"LEVEL {completedLevel:N0} COMPLETE";
+        ReplayedLevelText.Active = !isLastLevel;
+        ReplayedLevelText.Text = $"LEVEL {completedLevel:N0}\nCOMPLETE";
+        LevelCompleteText.Active = ProgressImage.Parent!.Active = GiftBox.Active = ScorePanel.Active = isLastLevel;
+        LevelCompleteText.Text = $"LEVEL {completedLevel:N0} COMPLETE";
         BonusPanel.Active = wordCoins > 0;
         ScorePanel.Width = BonusPanel.Active ? PointsWidth : Card.InnerWidth;
         wordCoinsWon = wordCoins;
@@ -223,9 +223,9 @@ public partial class NewWinDialog
         LvProgressText.Active = true;
         CollectText.Active = false;
         NextLevelText.Parent!.Active = LeadsToNextLevel;
-        GiftBoxObject.Scale = Vec2.One;
-        GiftBoxObject.Rotation = 0;
-        GiftBoxObject.Alpha = 1;
+        GiftBox.Scale = Vec2.One;
+        GiftBox.Rotation = 0;
+        GiftBox.Alpha = 1;
         m_subworldCoin.Active = false;
         NextLevelText.SetNumber(completedLevel + 1, "N0");
         NextLevelText.Parent.Scale = NextButton.Scale = Vec2.Zero;
@@ -270,14 +270,14 @@ public partial class NewWinDialog
 
     private Sequence OpenGift()
     {
-        var gift = GiftBoxObject;
+        var gift = GiftBox;
         var coins = m_subworldCoin;
         return new Sequence(gift)
             .Insert(0, gift.ScaleTo(1.4f, 0.3f).Ease(Ease.BackOut))
             .Insert(0, gift.PunchRotation(14, 0.35f, 4))
             .Insert(0.35f, () =>
             {
-                var light = CloneOpenBoxEffect;
+                var light = GiftLight;
                 gift.Active = false;
                 coins.Active = true;
                 coins.Scale = (0.4f, 0.4f);
@@ -295,7 +295,7 @@ public partial class NewWinDialog
     {
         var copy = Node.Parent!.Add(Node.Copy());
         copy.Active = true;
-        copy.TouchThrough = true;
+        copy.IgnoresPointer = true;
         return (Sequence)PopupAnimation.Hide(copy).Then(copy.Destroy);
     }
 }

@@ -55,7 +55,7 @@ public partial class NewWinDialog : Component
     {
         if (isLeaving) return;
         isLeaving = true;
-        settlement.ClearCallback();
+        settlement.DropCallback();
         celebration?.Stop();
         HolidayQuestNotice.instance?.Stop();
         ContentCanvasGroup.Interactable = false;
@@ -90,10 +90,10 @@ public partial class NewWinDialog : Component
         var level = Data.LevelData.CurrentAbsUnlockLevel - 1;
         if (Data.PropStatisticsData.IsRewardInGame()) ReportDataManager.shop_reword_all(level);
         if (Data.PropStatisticsData.IsConsumeInGame()) ReportDataManager.shop_spend_all(level);
-        DoClose();
+        Hide();
     }
 
-    public void DoClose()
+    public void Hide()
     {
         Ani.Play(ExitParameter);
         Ani.Enabled = false;
@@ -148,13 +148,13 @@ public partial class NewWinDialog : Component
 
     private void StartCelebration()
     {
-        CollectWinData();
+        RecordWin();
         UpdateVideoButton();
         ShowInitialState();
         Ani.Enabled = true;
         ContentCanvasGroup.Alpha = 1;
         // The play scene's own coin balance slides out first.
-        Play(m_rubyCanvasGroup.FadeTo(1, 0.2f).Delay(0.3f));
+        AddSkippable(m_rubyCanvasGroup.FadeTo(1, 0.2f).Delay(0.3f));
         celebration = StartCoroutine(Celebrate());
         if (Data.LevelData.CurrentAbsUnlockLevel > 1) Data.GuideData.FirstLevel.Value = true;
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
@@ -168,8 +168,8 @@ public partial class NewWinDialog : Component
             yield return Wait.For(CelebrateMore());
             if (wordCoins > 0) yield return Wait.For(PayWordCoins());
             Ani.Play(ScoreParameter);
-            if (friends.StartOverAnimation() is { } overtaking) Play(overtaking);
-            yield return PlayAndWait(ScoreText.TweenValue(totalPoints - gainedPoints, totalPoints, PointsDuration,
+            if (friends.StartOverAnimation() is { } overtaking) AddSkippable(overtaking);
+            yield return WaitSkippable(ScoreText.TweenValue(totalPoints - gainedPoints, totalPoints, PointsDuration,
                 value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
             yield return Wait.For(FillProgress());
         }
@@ -184,7 +184,7 @@ public partial class NewWinDialog : Component
     {
         var (_, wonLevels, levelCount) = Progress;
         Sound.instance?.Play(Sound.Others.ProgressIncrease, 1);
-        yield return PlayAndWait(ProgressImage.TweenValue(ProgressImage.Value, wonLevels / (float)levelCount, ProgressDuration,
+        yield return WaitSkippable(ProgressImage.TweenValue(ProgressImage.Value, wonLevels / (float)levelCount, ProgressDuration,
             value => ProgressImage.Value = value));
         LvProgressText.Text = $"{wonLevels} / {levelCount}";
         if (!isSubWorldLastLevel) yield break;
@@ -243,18 +243,18 @@ public partial class NewWinDialog : Component
         skippableTweens.Clear();
     }
 
-    private Wait PlayClip(string name) => PlayAndWait(Ani.Play(name)!);
+    private Wait PlayClip(string name) => WaitSkippable(Ani.Play(name)!);
 
-    protected Wait Pause(float seconds) => PlayAndWait(new Sequence(this).AppendInterval(seconds));
+    protected Wait Pause(float seconds) => WaitSkippable(new Sequence(this).AppendInterval(seconds));
 
-    protected Wait PlayAndWait(Tween tween)
+    protected Wait WaitSkippable(Tween tween)
     {
-        Play(tween);
+        AddSkippable(tween);
         return Wait.For(tween);
     }
 
     /// <summary>Registers a running animation, so that a click can skip it. If the player has already clicked, it is finished at once.</summary>
-    protected void Play(Tween tween)
+    protected void AddSkippable(Tween tween)
     {
         skippableTweens.RemoveAll(static other => other.IsDone);
         skippableTweens.Add(tween);
@@ -263,7 +263,7 @@ public partial class NewWinDialog : Component
 
     // ---- statistics and the video button ----
 
-    internal static void CollectWinData()
+    internal static void RecordWin()
     {
         ReportDataManager.WordLevelWin($"{Data.LevelData.CurrentAbsLevel}");
         ReportDataManager.Level1pass_popup();

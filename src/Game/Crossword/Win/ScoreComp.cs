@@ -11,7 +11,7 @@ public sealed class ScoreComp : Component
     private bool isShowing, ignoreQuit;
     private Tween? slideTween, countTween;
 
-    public required Label scoreText { get; init; }
+    public required Label ScoreText { get; init; }
     public required ScorePack scorePack { get; init; }
 
     /// <summary>The world position of the star once the panel has slid in.</summary>
@@ -23,7 +23,7 @@ public sealed class ScoreComp : Component
     {
         var text = new Label("Score") { TextSize = 34, X = 20 };
         var pack = new ScorePack();
-        var panel = new ScoreComp { scoreText = text, scorePack = pack };
+        var panel = new ScoreComp { ScoreText = text, scorePack = pack };
         return new Panel("ScoreComp")
         {
             Picture = "ui/bar", Size = (132, 60),
@@ -46,33 +46,33 @@ public sealed class ScoreComp : Component
     public void CountTo(int score)
     {
         NewScore = score;
-        if (isShowing) AddScoreAnimation();
-        else if (NewScore == 0) scoreText.Text = "0";
+        if (isShowing) CountUp();
+        else if (NewScore == 0) ScoreText.Text = "0";
         else
         {
             isShowing = true;
-            scoreText.SetNumber(OldScore);
+            ScoreText.SetNumber(OldScore);
             CallScoreCompInstant();
-            slideTween!.Then(AddScoreAnimation);
+            slideTween!.Then(CountUp);
         }
     }
 
-    public void AddScoreAnimation()
+    public void CountUp()
     {
         scorePack.PackScale();
         countTween?.Kill();
-        scoreText.Color = "#fbdb30";
+        ScoreText.Color = "#fbdb30";
         countTween = new Sequence(this)
             .Append(this.TweenValue(OldScore, NewScore, CountDuration, ShowCount))
-            .Append(() => scoreText.Color = Color.White)
+            .Append(() => ScoreText.Color = Color.White)
             .AppendInterval(HoldDuration)
-            .Then(FinishAddScoreAnimation);
+            .Then(HideWhenFinished);
     }
 
     public void CallScoreCompInstant() => Slide(0);
 
     /// <summary>Slides the panel in, above all other layers, and keeps it visible until the next level.</summary>
-    public void CallScoreCompOut(Action? finishCallback)
+    public void ShowUntilNextLevel(Action? finishCallback)
     {
         isShowing = true;
         ignoreQuit = true;
@@ -81,11 +81,11 @@ public sealed class ScoreComp : Component
     }
 
     /// <summary>Whether no more points are flying to the panel.</summary>
-    public bool CheckIfFinish() => MidItemJudgment.instance is not { activeAddScoreSprite.Count: > 0 };
+    public bool HaveAllPointsArrived() => MidItemJudgment.instance is not { activeAddScoreSprite.Count: > 0 };
 
-    public void FinishAddScoreAnimation()
+    public void HideWhenFinished()
     {
-        if (ignoreQuit || !CheckIfFinish()) return;
+        if (ignoreQuit || !HaveAllPointsArrived()) return;
         isShowing = false;
         Slide(HiddenX).Then(() => Node.Alpha = 0);
     }
@@ -100,7 +100,7 @@ public sealed class ScoreComp : Component
     private void ShowCount(float value)
     {
         OldScore = (int)MathF.Round(value);
-        scoreText.SetNumber(OldScore);
+        ScoreText.SetNumber(OldScore);
     }
 
     private Tween Slide(float x)

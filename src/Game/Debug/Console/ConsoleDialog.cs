@@ -22,7 +22,7 @@ public sealed class ConsoleDialog : Dialog
     protected override Node CreateView()
     {
         card.Close = ClickClose;
-        commondText.Submitted = _ => ClickCommond();
+        commondText.Submitted = _ => RunCommand();
         card.Rows.Add(ConfigText);
         card.Rows.Add(commands);
         foreach (var (name, groupCommands) in ConsoleCommands.Groups)
@@ -32,7 +32,7 @@ public sealed class ConsoleDialog : Dialog
         {
             Name = "Head", Anchor = Top, Pivot = (0.5f, 1), Y = -112, Width = TallCard.InnerWidth, FitHeight = true, Spacing = 14,
             Children = [
-                new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [commondText, CreateSmallButton(Theme.Green, "Run", ClickCommond)] },
+                new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [commondText, CreateSmallButton(Theme.Green, "Run", RunCommand)] },
                 new Row
                 {
                     FitWidth = true, FitHeight = true, Spacing = 10,
@@ -59,7 +59,7 @@ public sealed class ConsoleDialog : Dialog
     protected override void OnClosed() => TestLevel.ReloadMapIfChanged();
 
     /// <summary>Runs the command in the field.</summary>
-    public void ClickCommond()
+    public void RunCommand()
     {
         var line = commondText.Text.Trim();
         if (line == "") return;

@@ -17,7 +17,7 @@ public sealed class OptionsDialog : Dialog
         return card;
     }
 
-    protected override void ReActive()
+    protected override void OnShown()
     {
         SROptions.Current.PropertyChanged += OnPropertyChanged;
         Refresh();

@@ -8,26 +8,26 @@ public sealed class DevelopmentOnly : Component
     /// <summary>Whether cells show their letters from the start.</summary>
     public static bool lettershown { get => _lettershown.Value; set => _lettershown.Value = value; }
     // These two aren't used.
-    public static bool isTestURL { get => _isTestURL.Value; set => _isTestURL.Value = value; }
-    public static bool isTestLib { get => _isTestLib.Value; set => _isTestLib.Value = value; }
+    public static bool IsTestUrl { get => _isTestURL.Value; set => _isTestURL.Value = value; }
+    public static bool IsTestLibrary { get => _isTestLib.Value; set => _isTestLib.Value = value; }
 
     /// <summary>Whether the other values are applied.</summary>
-    public bool TotalSwitch { get; init; }
-    public int? ruby { get; init; }
-    public int? worldValue { get; init; }
-    public int? subWorldValue { get; init; }
-    public int? levelValue { get; init; }
-    public bool lettershow { get; init; }
-    public bool TestConfigURL { get; init; }
-    public bool TestWordLibURL { get; init; }
+    public bool AppliesValues { get; init; }
+    public int? Coins { get; init; }
+    public int? World { get; init; }
+    public int? SubWorld { get; init; }
+    public int? Level { get; init; }
+    public bool ShowsLetters { get; init; }
+    public bool UsesTestConfig { get; init; }
+    public bool UsesTestWords { get; init; }
 
     protected override void OnCreate()
     {
-        if (!TotalSwitch) return;
-        if (ruby is { } coins) Data.CurrencyData.SetBalance(coins);
-        if (worldValue is not null || subWorldValue is not null || levelValue is not null) TestLevel.Unlock(worldValue, subWorldValue, levelValue);
-        lettershown |= lettershow;
-        isTestURL |= TestConfigURL;
-        isTestLib |= TestWordLibURL;
+        if (!AppliesValues) return;
+        if (Coins is { } coins) Data.CurrencyData.SetBalance(coins);
+        if (World is not null || SubWorld is not null || Level is not null) TestLevel.Unlock(World, SubWorld, Level);
+        lettershown |= ShowsLetters;
+        IsTestUrl |= UsesTestConfig;
+        IsTestLibrary |= UsesTestWords;
     }
 }

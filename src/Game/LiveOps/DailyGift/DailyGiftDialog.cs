@@ -52,7 +52,7 @@ public abstract class DailyGiftDialog : Dialog
                 Gifts,
                 new Particles("Sparks")
                 {
-                    Picture = "ui/spark", Size = (480, 260), Rate = 7, Lifetime = (0.5f, 1.1f), Speed = (10, 40), PieceSize = (18, 46),
+                    Picture = "ui/spark", Size = (480, 260), Rate = 7, Lifetime = (0.5f, 1.1f), Speed = (10, 40), ParticleSize = (18, 46),
                     Spin = (-60, 60), ColorsOverLifetime = [Color.Clear, Color.White, Color.Clear],
                 },
             ],
@@ -66,7 +66,7 @@ public abstract class DailyGiftDialog : Dialog
     }
 
     // Called when the dialog opens, and again when a dialog on top of it closes.
-    protected override void ReActive() => After(OpenDuration, Close);
+    protected override void OnShown() => After(OpenDuration, Close);
 
     protected override void OnClosed()
     {

@@ -13,10 +13,10 @@ public sealed partial class DailySignController
     public static bool IsDailySignMustShow() => isCanClaim();
 
     /// <summary>Returns the time until the next gift. It is negative while a gift can be claimed.</summary>
-    public static TimeSpan GetClaimTimeSpan() => GetDailySignAvalibleStartDateTime() - Stage.Clock.Now;
+    public static TimeSpan GetClaimTimeSpan() => GetNextClaimTime() - Stage.Clock.Now;
 
     /// <summary>Returns when the next gift can be claimed: at midnight after the last claim.</summary>
-    public static DateTime GetDailySignAvalibleStartDateTime()
+    public static DateTime GetNextClaimTime()
     {
         // A last claim in the future means that the clock was wrong. Without this correction, the player would have to wait until that date.
         if (Player.LastDailySignClaimDate > Stage.Clock.Now) Player.LastDailySignClaimDate = Stage.Clock.Now;

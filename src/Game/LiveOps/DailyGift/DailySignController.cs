@@ -24,7 +24,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     public static Node Create() => new DailySignController().CreateNode();
 
     /// <summary>Claims today's gift and shows it.</summary>
-    public void OnClaimClicked()
+    public void ClaimAndShowGift()
     {
         playerGetGifted = true;
         if (Claim() is { } gift)
@@ -32,7 +32,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
             Sound.instance?.Play(Sound.Others.SignClaim, 1);
             Card.FadeTo(FadedAlpha, FadeDuration);
             DailyGiftDialog dialog = gift.UnlocksMultiHint ? new Hint3UnlockDialog() : new DailyGiftClaimDialog();
-            dialog.ShowGift(this, gift.Day, $"{gift.DayNumber}", ShowGetGiftAnim);
+            dialog.ShowGift(this, gift.Day, $"{gift.DayNumber}", OnGiftClosed);
         }
         else
         {
@@ -43,9 +43,9 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         EventDispatcher.TriggerEvent(GlobalEvents.DailySignClaimClicked);
     }
 
-    public void GetRewardGift()
+    public void ClaimIfDue()
     {
-        if (currentRewardGiftItem is not null) OnClaimClicked();
+        if (currentRewardGiftItem is not null) ClaimAndShowGift();
     }
 
     /// <summary>Updates the rows of all days.</summary>
@@ -58,7 +58,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         for (var i = 0; i < itemArr.Length; i++)
         {
             var state = GetState(i);
-            itemArr[i].SetState(state, today: i == todayIndex);
+            itemArr[i].SetState(state, isTodaysGift: i == todayIndex);
             if (state == SignItemState.wait_claim) itemArr[i].UpdateCountdown(timeLeft);
         }
     }
@@ -72,7 +72,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     }
 
     /// <summary>Called when the dialog with the gift has closed. Shows the panel again and closes it.</summary>
-    public void ShowGetGiftAnim()
+    public void OnGiftClosed()
     {
         if (!this.Exists()) return;
         UpdateItemState();
@@ -80,7 +80,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         After(FadeDuration, () => Mapsidebar?.HidePanel());
     }
 
-    public void OnHelpClicked() => DialogController.instance?.ShowDialog(DialogType.DailySignHelp);
+    public void ShowHelp() => DialogController.instance?.ShowDialog(DialogType.DailySignHelp);
 
     protected override void OnStart()
     {
@@ -88,7 +88,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         // Today's row is wider than the card, so it needs a wider scroll area.
         Card.Scroller.Width = 100;
         Card.Rows.Padding = (0, 50, 0, 30);
-        Card.Add(new HelpButton(OnHelpClicked));
+        Card.Add(new HelpButton(ShowHelp));
         StartCoroutine(Init());
     }
 
@@ -105,7 +105,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         if (!playerGetGifted && isCanClaim())
         {
             // If the whole map is being closed, no dialog can show the gift.
-            if (Mapsidebar is { ActiveInHierarchy: true }) GetRewardGift();
+            if (Mapsidebar is { ActiveInHierarchy: true }) ClaimIfDue();
             else if (currentRewardGiftItem is not null) Claim();
         }
         EventDispatcher.TriggerEvent(GlobalEvents.RedDot, true);
@@ -114,7 +114,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     private IEnumerator<Wait> Init()
     {
         var days = GetCurDailyGiftRoundData().Items;
-        itemArr = [.. days.Select((day, i) => new DailySignItem(i, day, i + 1 == days.Length) { OnClaim = GetRewardGift })];
+        itemArr = [.. days.Select((day, i) => new DailySignItem(i, day, i + 1 == days.Length) { OnClaim = ClaimIfDue })];
         UpdateItemState();
         // The last day is at the top.
         foreach (var item in itemArr.Reverse()) Card.Rows.Add(item);
@@ -133,7 +133,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         tweener = new Sequence(Card)
             .Append(Card.Scroller.ScrollTo(todayOffset, isFast ? FastScrollDuration : ScrollDuration))
             .AppendInterval(isFast ? 0 : ClaimDelay)
-            .Then(GetRewardGift);
+            .Then(ClaimIfDue);
     }
 
     private IEnumerator<Wait> CountDown()

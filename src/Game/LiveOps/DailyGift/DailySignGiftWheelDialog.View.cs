@@ -76,7 +76,7 @@ public sealed partial class DailySignGiftWheelDialog
                 new DailySignChildGift(prize).CreateColumn(140, new() { TextSize = 60, Color = Theme.Ink }),
                 new Particles
                 {
-                    Picture = "ui/confetti", Size = (80, 80), Lifetime = (1, 1.8f), Speed = (260, 620), PieceSize = (16, 26), Gravity = (0, -520), Drag = 1,
+                    Picture = "ui/confetti", Size = (80, 80), Lifetime = (1, 1.8f), Speed = (260, 620), ParticleSize = (16, 26), Gravity = (0, -520), Drag = 1,
                     Tumble = (1, 3), Spin = (-200, 200), Tints = [Theme.Coral, Theme.Gold, Theme.Green, Theme.Blue, Theme.Purple],
                 },
             ],
@@ -105,7 +105,7 @@ public sealed partial class DailySignGiftWheelDialog
         public bool IsFast { get; set; }
         public bool AreAllLit { get; set; }
 
-        protected override void Draw(Painter to, Vec2 size)
+        protected override void Draw(Painter painter, Vec2 size)
         {
             var blinkCount = (int)(Stage.Clock.Time * (IsFast ? 6 : 1.5));
             for (var i = 0; i < Count; i++)
@@ -113,8 +113,8 @@ public sealed partial class DailySignGiftWheelDialog
                 if (!AreAllLit && (i + blinkCount) % 2 != 0) continue;
                 var (sin, cos) = MathF.SinCos((i + 0.5f) * MathF.Tau / Count);
                 var centre = new Vec2(sin, cos) * Radius;
-                to.Picture("ui/glow", new(centre - (32, 32), (64, 64)), Color.White);
-                to.Picture("ui/dot", new(centre - (9, 9), (18, 18)), "#fffdf0");
+                painter.DrawPicture("ui/glow", new(centre - (32, 32), (64, 64)), Color.White);
+                painter.DrawPicture("ui/dot", new(centre - (9, 9), (18, 18)), "#fffdf0");
             }
         }
     }

@@ -22,7 +22,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     private Coroutine? turning;
 
     // Called when the dialog opens, and again when a dialog on top of it closes. In the second case, the wheel continues to turn.
-    protected override void ReActive()
+    protected override void OnShown()
     {
         if (spin is null || BtnClose.Active) return;
         canClose = false;
@@ -68,7 +68,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         isStopPressed = true;
         BtnStop.Active = false;
         // Hides the coins from the displayed balance until the wheel has shown them.
-        coins = Node.AddComponent(CoinFlight.For([spin!.Prize]));
+        coins = Node.AddComponent(CoinFlight.Create([spin!.Prize]));
         LuckyWheel.GivePendingPrize();
     }
 

@@ -19,15 +19,15 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     /// <summary>Whether the day has a better gift and another colour.</summary>
     private bool IsSpecial => isLast || (dayIndex + 1) % Week == 0;
 
-    /// <param name="today">Whether this is today's gift, claimed or not.</param>
-    public void SetState(SignItemState state, bool today)
+    /// <param name="isTodaysGift">Whether this is today's gift, claimed or not.</param>
+    public void SetState(SignItemState state, bool isTodaysGift)
     {
         var hasContent = Children.Count > 0;
-        if (hasContent && itemState == state && isToday == today) return;
+        if (hasContent && itemState == state && isToday == isTodaysGift) return;
         itemState = state;
-        isToday = today;
+        isToday = isTodaysGift;
         DestroyChildrenNow();
-        if (today) ShowToday();
+        if (isTodaysGift) ShowToday();
         else ShowDay();
     }
 
@@ -68,7 +68,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     {
         rewards.Add(new Particles
         {
-            Picture = "ui/spark", OutOfLayout = true, Size = (150, 70), Rate = 4, Lifetime = (0.6f, 1.2f), Speed = 0, PieceSize = (14, 30),
+            Picture = "ui/spark", IgnoresLayout = true, Size = (150, 70), Rate = 4, Lifetime = (0.6f, 1.2f), Speed = 0, ParticleSize = (14, 30),
             ColorsOverLifetime = [Color.Clear, Theme.Gold, Color.Clear],
         });
         Add(new Badge("New") { Position = (-30, -10) });

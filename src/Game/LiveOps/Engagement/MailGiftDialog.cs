@@ -13,7 +13,7 @@ public sealed partial class MailGiftDialog : Dialog
     /// <summary>Whether the player has got the coins for entering an address, which are only given once.</summary>
     private static bool IsRewardGiven => CPlayerPrefs.GetBool(PrefKeys.EmailPaid, false);
 
-    public static bool CheckEMailValidly(string? text) => text is not null && AddressPattern().IsMatch(text);
+    public static bool IsValidAddress(string? text) => text is not null && AddressPattern().IsMatch(text);
 
     protected override Node CreateView()
     {
@@ -45,7 +45,7 @@ public sealed partial class MailGiftDialog : Dialog
     {
         if (!isShowing) return;
         var (address, repeatedAddress) = (Email1Editor.Text.Trim(), Email2Editor.Text.Trim());
-        if (!CheckEMailValidly(address) || !CheckEMailValidly(repeatedAddress))
+        if (!IsValidAddress(address) || !IsValidAddress(repeatedAddress))
             Toast.instance?.ShowMessage("Please enter your e-mail address in both fields.");
         else if (address != repeatedAddress) Toast.instance?.ShowMessage("The two addresses differ. Please check them.");
         else Confirm(address);

@@ -26,11 +26,11 @@ public sealed class PushAdButton : Button
         this.FadeTo(1, 0.3f).Delay(0.8f);
     }
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
-        base.OnActiveChanged(alive);
+        base.OnActiveChanged(isActive);
         var isReported = impressionTime != default;
-        if (!alive || isReported) return;
+        if (!isActive || isReported) return;
         impressionTime = Stage.Clock.UtcNow.UtcDateTime;
         TarnAnalyticsN.SendAdimpression(campaign, ad);
         BQAnalyReport.InternalPush(0, displayType, pictureNumber);

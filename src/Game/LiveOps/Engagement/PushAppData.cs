@@ -10,14 +10,14 @@ public sealed class PushAppData
 {
     /// <summary>The service has a switch for each place in the game. This value means that advertisements are shown there.</summary>
     private const int Shown = 1;
-    /// <summary>The highest <see cref="RandId"/> in group B.</summary>
+    /// <summary>The highest <see cref="GroupNumber"/> in group B.</summary>
     private const int MaxGroupB = 80;
 
     /// <summary>The URL schemes of the games that were found on this computer, even if they were removed later.</summary>
     private readonly ObjectPrefData<List<string>> urlSchemeList = new(PrefKeys.PushAppUrlScheme, []);
 
     /// <summary>A random number from 1 to 100, drawn once; -1 if the player wasn't new at that time.</summary>
-    public int RandId { get; private set; } = -1;
+    public int GroupNumber { get; private set; } = -1;
     public PushAppConfig AppConfig { get; private set; } = new();
 
     /// <summary>The player's test group: "B" sees advertisements, "A" doesn't. "none" means that the player doesn't take part in the test.</summary>
@@ -25,8 +25,8 @@ public sealed class PushAppData
     {
         get
         {
-            if (RandId < 0) return "none";
-            return RandId > MaxGroupB ? "A" : "B";
+            if (GroupNumber < 0) return "none";
+            return GroupNumber > MaxGroupB ? "A" : "B";
         }
     }
 
@@ -57,7 +57,7 @@ public sealed class PushAppData
     {
         if (!UPlayerPrefs.HasKey(PrefKeys.PushAppRandId))
             UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, Data.LevelData.CurrentAbsUnlockLevel < 2 ? Stage.Random.Between(1, 101) : -1);
-        RandId = UPlayerPrefs.GetInt(PrefKeys.PushAppRandId, -1);
+        GroupNumber = UPlayerPrefs.GetInt(PrefKeys.PushAppRandId, -1);
         ServiceClient.Send<PushAppConfig>(PushAppConfig.Path, new { }, config =>
         {
             AppConfig = config ?? AppConfig;
@@ -74,7 +74,7 @@ public sealed class PushAppData
 
     /// <summary>Returns the test group, the places with advertisements and the games that were found, for testers.</summary>
     public string GetPushStates() =>
-        $"{PushAB} {RandId}; {AppConfig.LoginDisplay}, {AppConfig.WinDisplay}, {AppConfig.Level1Display}; {string.Join(' ', urlSchemeList.Value)}";
+        $"{PushAB} {GroupNumber}; {AppConfig.LoginDisplay}, {AppConfig.WinDisplay}, {AppConfig.Level1Display}; {string.Join(' ', urlSchemeList.Value)}";
 
     /// <summary>If the player has the advertised game, remembers that for good, which ends the advertisements.</summary>
     private void CheckInstall()

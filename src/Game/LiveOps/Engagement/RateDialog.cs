@@ -10,7 +10,7 @@ public class RateDialog : Dialog
     private readonly Toggle[] toggles = new Toggle[MaxStars];
     private readonly Label rateMessage = new Paragraph("Do you like the game?");
 
-    protected int starCount { get; private set; }
+    protected int StarCount { get; private set; }
 
     private static int GiveCoinNumber => Data.BusinessData.ConfigData.ConfigRateDialog?.RewardCoin ?? 0;
     protected static bool HasCoinReward => GiveCoinNumber > 0 && !CPlayerPrefs.GetBool(PrefKeys.rateGiveCoin, false);
@@ -43,26 +43,26 @@ public class RateDialog : Dialog
     {
         if (!isShowing) return;
         PlayButton();
-        if (starCount == 0)
+        if (StarCount == 0)
         {
             Toast.instance?.ShowMessage("Please choose your stars first.");
             return;
         }
         ReportDataManager.Ratepopup_close();
         var coins = GiveReward();
-        if (starCount >= MinGoodRating) ThankForGoodRating(coins);
+        if (StarCount >= MinGoodRating) ThankForGoodRating(coins);
         else
         {
-            DialogController.instance?.ShowDialog(DialogType.CommentText, DialogShow.REPLACE_CURRENT, new DialogParams().putExtraInt(StarCountKey, starCount));
+            DialogController.instance?.ShowDialog(DialogType.CommentText, DialogShow.REPLACE_CURRENT, new DialogParams().putExtraInt(StarCountKey, StarCount));
             if (coins > 0) DialogController.instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.STACK, new DialogData(coins, null));
         }
     }
 
-    protected void SetStarCount(int stars) => starCount = stars;
+    protected void SetStarCount(int stars) => StarCount = stars;
 
     private void changeToggleState(int index)
     {
-        starCount = index + 1;
+        StarCount = index + 1;
         for (var i = 0; i < MaxStars; i++)
         {
             toggles[i].SetWithoutNotify(i <= index);
@@ -72,7 +72,7 @@ public class RateDialog : Dialog
 
     private Toggle CreateStar(int index) => new()
     {
-        Name = $"Star{index + 1}", Picture = "ui/icon-star", OffPicture = "ui/icon-star", Knob = null, Size = (88, 88),
+        Name = $"Star{index + 1}", Picture = "ui/icon-star", OffPicture = "ui/icon-star", KnobPicture = null, Size = (88, 88),
         Changed = _ =>
         {
             CPlayerPrefs.SetBool(PrefKeys.fiveRatedKey, true);

@@ -79,7 +79,7 @@ public sealed class CoinJar : Panel
     private Panel AddCoin(int index)
     {
         var coin = new Panel { Picture = "jar/coin", Size = (CoinSize, CoinSize), Position = CoinPositions[index], Rotation = index * 47 % 60 - 30 };
-        coin.SetParent(coins, keepPlace: false, 0);
+        coin.SetParent(coins, keepWorldPosition: false, 0);
         return coin;
     }
 

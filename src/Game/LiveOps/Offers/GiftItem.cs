@@ -6,7 +6,7 @@ public sealed class GiftItem : Component
     private readonly Label giftNum = new() { TextSize = Theme.Body };
 
     /// <summary>The text before the amount.</summary>
-    public string gifttittle { get; set; } = "";
+    public string Prefix { get; set; } = "";
 
     public static Node Create(Picture icon, Tone tone)
     {
@@ -22,7 +22,7 @@ public sealed class GiftItem : Component
     /// <param name="fitSize">Whether to show the text in large letters.</param>
     public void SetText(string number, bool fitSize = false)
     {
-        giftNum.Text = gifttittle + number;
+        giftNum.Text = Prefix + number;
         if (!fitSize) return;
         giftNum.Scale = Vec2.One;
         giftNum.TextSize = 50;

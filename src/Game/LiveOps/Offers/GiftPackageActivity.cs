@@ -41,7 +41,7 @@ public sealed class GiftPackageActivity : PromoteDialog
     protected override Node? CreateView()
     {
         var card = base.CreateView();
-        card?.Add(new HelpButton(ClickDes) { Position = (18, -24), OutOfLayout = true });
+        card?.Add(new HelpButton(ClickDes) { Position = (18, -24), IgnoresLayout = true });
         return card;
     }
 

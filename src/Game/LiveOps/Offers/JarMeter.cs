@@ -13,19 +13,19 @@ public sealed class JarMeter : Meter
     public JarMeter()
     {
         Size = (TallCard.InnerWidth, 44);
-        Bar = "ui/fill-gold";
+        BarPicture = "ui/fill-gold";
         Add(mark);
         Add(count);
     }
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
-    public float GetFillLevel(int coins) => coins / (float)Math.Max(Jar.LimitCoins, 1);
+    public float GetFillLevel(int coins) => coins / (float)Math.Max(Jar.Capacity, 1);
 
     public void Show(int coins)
     {
         Value = GetFillLevel(coins);
-        count.Text = $"{coins:N0} / {Jar.LimitCoins:N0}";
-        mark.X = GetFillLevel(Jar.AdjustCoins) * Size.X;
+        count.Text = $"{coins:N0} / {Jar.Capacity:N0}";
+        mark.X = GetFillLevel(Jar.MinCoinsToBuy) * Size.X;
     }
 }

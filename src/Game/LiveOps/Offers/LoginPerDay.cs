@@ -17,19 +17,19 @@ public static class LoginPerDay
         BackDialog.CheckAbsence(lastLogin, now);
         var absence = now - lastLogin;
         if (absence >= AdResetTime) ResetAdCounts();
-        if (absence >= Day) PlayerLoginPer24Hours();
+        if (absence >= Day) ResetDailyCounts();
         if (now.DayOfYear != lastLogin.DayOfYear)
         {
             UpdateConsecutiveDays(now.DayOfYear - lastLogin.DayOfYear, absence);
-            PlayerLoginPerDay();
+            BeginNewDay();
         }
-        PromoteSaleReset();
+        ReplaceExpiredOffer();
         ReportDataManager.PlayerLogin();
     }
 
-    public static void PlayerLoginPer24Hours() => Player.CompleteLevelPerDay = Data.ShopData.PromotePopupTimesPerDay = 0;
+    public static void ResetDailyCounts() => Player.CompleteLevelPerDay = Data.ShopData.PromotePopupTimesPerDay = 0;
 
-    public static void PlayerLoginPerDay()
+    public static void BeginNewDay()
     {
         Player.IsPopupSpecialOffer = false;
         Player.LoginDays++;
@@ -38,7 +38,7 @@ public static class LoginPerDay
     }
 
     /// <summary>Moves on to the next offer if the time of the present one is over.</summary>
-    public static void PromoteSaleReset()
+    public static void ReplaceExpiredOffer()
     {
         if (Data.BusinessData.ConfigData.IapStore is null) return;
         var offers = PromoteController.Instance;

@@ -42,17 +42,17 @@ public abstract class OfferDialog : ShopBaseDialog
             card.Add(new Row { Name = "Packs", Size = (Card.InnerWidth + 40, 132), Spacing = 14, Children = [.. packBtns] });
         }
         card.Add(new Row { FitWidth = true, FitHeight = true, Spacing = 16, Children = [originText, buyBtn] });
-        buyBtn.Click = OnClickPurchase;
+        buyBtn.Click = BuyShownPack;
         pageView.Page = InitialPackIndex;
         pageView.OnPageChanged = OnPageChanged;
         OnPageChanged(InitialPackIndex);
         return card;
     }
 
-    protected override void ReActive() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
+    protected override void OnShown() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
     protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
 
-    public void OnClickPurchase() => Buy(Packs[pageView.Page].Item, PayType, pageView.Pages[pageView.Page]);
+    public void BuyShownPack() => Buy(Packs[pageView.Page].Item, PayType, pageView.Pages[pageView.Page]);
 
     public void SelectPack(int index) => pageView.PageToAnimation(index, 0.5f);
 

@@ -42,9 +42,9 @@ public sealed class PiggyBankAccountDialog : Dialog
     public override void RefreshData()
     {
         settlement = dialogParams?.getExtraObject(nameof(Settlement), null) as Settlement? ?? default;
-        points.SetNumber(settlement.FlowerScore);
+        points.SetNumber(settlement.Points);
         coins.Text = "+0";
-        bar.Show(settlement.currentCoins);
+        bar.Show(settlement.CoinsBefore);
         jar.FillLevel = bar.Value;
         StartCoroutine(Fill());
     }
@@ -52,17 +52,17 @@ public sealed class PiggyBankAccountDialog : Dialog
     private IEnumerator<Wait> Fill()
     {
         yield return Wait.Seconds(StartDelay);
-        points.TweenValue(settlement.FlowerScore, 0, CountDuration, value => points.SetNumber((int)MathF.Round(value))).Ease(Ease.Linear);
-        coins.TweenValue(0, settlement.planRewardCoins, CountDuration, value => coins.Text = $"+{MathF.Round(value)}")
+        points.TweenValue(settlement.Points, 0, CountDuration, value => points.SetNumber((int)MathF.Round(value))).Ease(Ease.Linear);
+        coins.TweenValue(0, settlement.PlannedCoins, CountDuration, value => coins.Text = $"+{MathF.Round(value)}")
             .Ease(Ease.Linear).Then(() => coins.PunchScale((0.2f, 0.2f), 0.3f, 2));
-        var total = settlement.currentCoins + settlement.finallyRewardedCoins;
-        if (settlement.finallyRewardedCoins > 0)
+        var total = settlement.CoinsBefore + settlement.AddedCoins;
+        if (settlement.AddedCoins > 0)
         {
-            jar.FillTo(bar.GetFillLevel(total), Math.Min(MinFallingCoins, settlement.finallyRewardedCoins));
+            jar.FillTo(bar.GetFillLevel(total), Math.Min(MinFallingCoins, settlement.AddedCoins));
             yield return Wait.Seconds(FallDuration);
         }
         Sound.instance?.Play(Sound.Others.WinAddScore, 1);
-        yield return Wait.For(bar.TweenValue(settlement.currentCoins, total, FillDuration, value => bar.Show((int)MathF.Round(value))));
+        yield return Wait.For(bar.TweenValue(settlement.CoinsBefore, total, FillDuration, value => bar.Show((int)MathF.Round(value))));
         yield return Wait.Seconds(EndDelay);
         End();
     }

@@ -3,11 +3,11 @@ using System.Globalization;
 namespace Quillet.Game;
 
 /// <summary>What a win has put into the coin jar.</summary>
-/// <param name="FlowerScore">The points of the win.</param>
-/// <param name="planRewardCoins">How many coins these are worth.</param>
-/// <param name="currentCoins">How many coins were in the jar before.</param>
-/// <param name="finallyRewardedCoins">How many coins were added. A full jar takes no more.</param>
-public readonly record struct Settlement(int FlowerScore, int planRewardCoins, int currentCoins, int finallyRewardedCoins);
+/// <param name="Points">The points of the win.</param>
+/// <param name="PlannedCoins">How many coins these are worth.</param>
+/// <param name="CoinsBefore">How many coins were in the jar before.</param>
+/// <param name="AddedCoins">How many coins were added. A full jar takes no more.</param>
+public readonly record struct Settlement(int Points, int PlannedCoins, int CoinsBefore, int AddedCoins);
 
 // The rules by which the coin jar appears, fills and is emptied. The shop's catalogue contains numbers as strings. If a required number is invalid,
 // the player gets no jar.
@@ -36,15 +36,15 @@ public sealed partial class PiggyBankData
     }
 
     /// <summary>How many coins the jar needs before the player can buy it.</summary>
-    public int AdjustCoins => ParseNumber(MainOffer?.piggybankadjustcoins) ?? 0;
+    public int MinCoinsToBuy => ParseNumber(MainOffer?.piggybankadjustcoins) ?? 0;
     /// <summary>The number of coins in a full jar.</summary>
-    public int LimitCoins => ParseNumber(MainOffer?.piggybanklimitcoins) ?? 0;
-    public State CurrentState => GetCurrentState(AdjustCoins, LimitCoins);
+    public int Capacity => ParseNumber(MainOffer?.piggybanklimitcoins) ?? 0;
+    public State CurrentState => GetState(MinCoinsToBuy, Capacity);
     /// <summary>Whether the jar has enough coins to be worth its price. The player can't buy it before.</summary>
-    public bool IsBargain => MainOffer is not null && CurrentState >= State.AboveLimit;
+    public bool CanBeBought => MainOffer is not null && CurrentState >= State.AboveLimit;
     public bool IsFull => MainOffer is not null && CurrentState == State.Full;
 
-    public State GetCurrentState(int adjustCoins, int limitCoins)
+    public State GetState(int adjustCoins, int limitCoins)
     {
         if (CurrencyBalance == 0) return State.Empty;
         if (CurrencyBalance < adjustCoins) return State.Little;
@@ -61,10 +61,10 @@ public sealed partial class PiggyBankData
     }
 
     /// <summary>Whether the dialog with the jar is shown after a win.</summary>
-    /// <param name="newest">Whether the win was in the newest level, or in one of the tournament.</param>
-    public bool ShouldSettle(bool newest)
+    /// <param name="isNewestLevel">Whether the win was in the newest level, or in one of the tournament.</param>
+    public bool ShouldSettle(bool isNewestLevel)
     {
-        if (!IsActive || !newest || MainOffer is not { } offer) return false;
+        if (!IsActive || !isNewestLevel || MainOffer is not { } offer) return false;
         if (!IsFull || offer.settlementinterval == "") return true;
         // A full jar is shown less and less often.
         var intervals = offer.settlementinterval.Split(',');
@@ -79,8 +79,8 @@ public sealed partial class PiggyBankData
         CountPopup();
         var worth = (int)MathF.Floor((XUtils.ParseFloatOrNull(MainOffer?.coinaccumulation) ?? 0) * points);
         var planned = Math.Max(Math.Min(worth, ParseNumber(MainOffer?.accumulationlimit) ?? 0), 0);
-        var settlement = new Settlement(points, planned, CurrencyBalance, Math.Clamp(LimitCoins - CurrencyBalance, 0, planned));
-        CurrencyBalance += settlement.finallyRewardedCoins;
+        var settlement = new Settlement(points, planned, CurrencyBalance, Math.Clamp(Capacity - CurrencyBalance, 0, planned));
+        CurrencyBalance += settlement.AddedCoins;
         return settlement;
     }
 
@@ -91,7 +91,7 @@ public sealed partial class PiggyBankData
     public bool ShouldShowPopup(Settlement settlement)
     {
         if (CurrentState < State.AboveLimit) return false;
-        var hasBecomeFull = IsFull && settlement.finallyRewardedCoins > 0;
+        var hasBecomeFull = IsFull && settlement.AddedCoins > 0;
         var shouldShow = hasBecomeFull || CountLevelsSince(AccountLevel) >= ParseNumber(MainOffer?.piggybankinterval);
         if (shouldShow) AccountLevel = Data.LevelData.CurrentAbsLevel;
         return shouldShow;

@@ -41,7 +41,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         EventDispatcher.AddEventListener(GlobalEvents.PiggyBankClaimTimeChanged, Init);
     }
 
-    protected override void ReActive()
+    protected override void OnShown()
     {
         refreshing?.Stop();
         refreshing = StartCoroutine(RefreshClaimItem());
@@ -71,7 +71,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         description.Text = Jar.CurrentState switch
         {
             PiggyBankData.State.Empty => "Every new level puts coins into your jar.",
-            PiggyBankData.State.Little => $"It fills with every win. Once it holds {Jar.AdjustCoins:N0} coins, it's a bargain.",
+            PiggyBankData.State.Little => $"It fills with every win. Once it holds {Jar.MinCoinsToBuy:N0} coins, it's a bargain.",
             PiggyBankData.State.AboveLimit => "Well filled! Open it now, or let it grow.",
             _ => "Your jar is full! Open it to fill it again.",
         };
@@ -88,7 +88,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
 
     private void BuyJar(IapItem item, Node cell)
     {
-        if (Jar.IsBargain) Buy(item, IsAfterWin ? PayType.piggybankAccount : PayType.piggybank, cell);
+        if (Jar.CanBeBought) Buy(item, IsAfterWin ? PayType.piggybankAccount : PayType.piggybank, cell);
     }
 
     private void Claim()

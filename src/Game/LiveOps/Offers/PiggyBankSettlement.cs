@@ -10,13 +10,13 @@ public sealed class PiggyBankSettlement : Component
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
-    /// <param name="newest">Whether the level was the newest one, or one of the tournament.</param>
+    /// <param name="isNewestLevel">Whether the level was the newest one, or one of the tournament.</param>
     /// <param name="points">The points of the win.</param>
     /// <param name="onFinished">Called once; immediately if the jar isn't shown.</param>
-    public void Begin(bool newest, int points, Action onFinished)
+    public void Begin(bool isNewestLevel, int points, Action onFinished)
     {
         callback = onFinished;
-        if (!Jar.ShouldSettle(newest)) Finish();
+        if (!Jar.ShouldSettle(isNewestLevel)) Finish();
         else
         {
             DialogController.instance?.ShowDialog(DialogType.PiggyBankAccountDialog, DialogShow.REPLACE_CURRENT,
@@ -34,7 +34,7 @@ public sealed class PiggyBankSettlement : Component
     }
 
     /// <summary>Called when the player has moved on by other means, so that the callback isn't called as well.</summary>
-    public void ClearCallback() => callback = null;
+    public void DropCallback() => callback = null;
 
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.PiggyBankFinish, Finish);
 

@@ -7,7 +7,7 @@ public sealed partial class PromoteController
     private const int LimitedSale = -1;
 
     /// <summary>Returns whether an offer should open now. If it is due because of the number of login days, this call marks it as shown.</summary>
-    public bool IsPopupPromote(IapStore iapStore)
+    public bool ShouldPopUp(IapStore iapStore)
     {
         var player = Data.PlayerData;
         var level = Data.LevelData.ButterFlyTotalUnLockedLevel + Data.LevelData.CurrentAbsUnlockLevel;
@@ -25,7 +25,7 @@ public sealed partial class PromoteController
     }
 
     /// <summary>Returns the next offer in the shop's order that can still be bought.</summary>
-    public IapItem? GetNextPromoteItemType(IapStore iapStore)
+    public IapItem? FindNextOffer(IapStore iapStore)
     {
         var order = iapStore.iapPopupOrder.Split(',', StringSplitOptions.RemoveEmptyEntries);
         var player = Data.PlayerData;
@@ -35,7 +35,7 @@ public sealed partial class PromoteController
             var index = i % order.Length;
             if (Read(order[index]) == LimitedSale)
             {
-                if (Record.LimitSaleIsActive || LimitSaleIsTimeOut()) return GetLimitedOffer(iapStore);
+                if (Record.LimitSaleIsActive || LimitSaleIsTimeOut()) return FindLimitedOffer(iapStore);
                 continue;
             }
             var item = player.IsRemoveAd
@@ -50,7 +50,7 @@ public sealed partial class PromoteController
     }
 
     /// <summary>Returns the limited sale's offer: one that fits the player's most expensive purchase, or else the default one.</summary>
-    public static IapItem? GetLimitedOffer(IapStore store)
+    public static IapItem? FindLimitedOffer(IapStore store)
     {
         if (!Data.PlayerData.IsBuy) return store.GetDefaultLimitedOfferIapItem();
         return Data.GetMaxPriceIapItem() is { Length: > 0 } bought

@@ -41,7 +41,7 @@ public sealed class LimitSaleDialog : PromoteDialog
 
     protected override IEnumerable<Pack> CreatePacks()
     {
-        if (Data.BusinessData.ConfigData.IapStore is { } store && PromoteController.GetLimitedOffer(store) is { } item) yield return new(item, "shop/pack-3");
+        if (Data.BusinessData.ConfigData.IapStore is { } store && PromoteController.FindLimitedOffer(store) is { } item) yield return new(item, "shop/pack-3");
     }
 
     protected override void OnCreate()

@@ -11,19 +11,19 @@ public sealed class ReqGiftCommand : ICommand
 
     private static NetworkManager Network => AppFacade.Instance.GetNetworkManager;
 
-    object? ICommand.Data { get; set; }
+    object? ICommand.Argument { get; set; }
 
-    public void Initilize()
+    public void Initialize()
     {
         Network.SetHandler(m_HandleGiftMsg);
-        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, m_HandleGiftMsg.HandleMsg);
+        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, m_HandleGiftMsg.ApplyResponse);
         EventDispatcher.AddEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnBought);
     }
 
     public void Release()
     {
         Network.RemoveHandler(m_HandleGiftMsg);
-        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.RemoveEventListener(changeEvent, m_HandleGiftMsg.HandleMsg);
+        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.RemoveEventListener(changeEvent, m_HandleGiftMsg.ApplyResponse);
         EventDispatcher.RemoveEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnBought);
     }
 
@@ -33,7 +33,7 @@ public sealed class ReqGiftCommand : ICommand
         DataManager.ActivatyGiftData = null;
         m_ReqGiftData.Bought = Data.SaleActivityData.BoughtOfferIds;
         Network.SetUrl(URLSetting.SERVER_GIFT_URL);
-        Network.SendMessage(HandleGiftMsg.Code, m_ReqGiftData);
+        Network.SendMessage(HandleGiftMsg.MessageCode, m_ReqGiftData);
     }
 
     private static void OnBought(IapItem item)
@@ -45,30 +45,30 @@ public sealed class ReqGiftCommand : ICommand
 /// <summary>Handles the server's response: adds the offers to the shop's catalogue, and requests new ones when their time is over.</summary>
 public sealed class HandleGiftMsg : IPacketHandler
 {
-    internal const short Code = 32002;
+    internal const short MessageCode = 32002;
 
-    public short OpCode => Code;
+    public short OpCode => MessageCode;
     /// <summary>The last response.</summary>
-    public RepGiftPacket? data { get; private set; }
+    public RepGiftPacket? Response { get; private set; }
 
     public void Handle(IncommingMessage message)
     {
-        data = message.Deserialize<RepGiftPacket>();
-        if (data.data is { } offers) Data.SaleActivityData.RestoreBoughtMarks(offers);
-        HandleMsg();
+        Response = message.Deserialize<RepGiftPacket>();
+        if (Response.data is { } offers) Data.SaleActivityData.RestoreBoughtMarks(offers);
+        ApplyResponse();
     }
 
     /// <summary>Applies the last response. Also called for each new configuration, since its catalogue doesn't have the offers yet.</summary>
-    public void HandleMsg()
+    public void ApplyResponse()
     {
-        if (data is null) return;
-        if (data.code != 200)
+        if (Response is null) return;
+        if (Response.code != 200)
         {
             // Not logged as an error, since the player may just be offline.
-            KeelLog.Log.Info($"OpCode {OpCode} response error, error code {data.code}");
+            KeelLog.Log.Info($"OpCode {OpCode} response error, error code {Response.code}");
             return;
         }
-        if (data.data is not [var first, ..] offers || !AreValid(offers, static id => Data.ShopData.GetIapProduct(id) is not null)) return;
+        if (Response.data is not [var first, ..] offers || !AreValid(offers, static id => Data.ShopData.GetIapProduct(id) is not null)) return;
         if (Data.BusinessData.ConfigData.IapStore is not { } store) return;
         foreach (var offer in offers) store.AddItem(CreateItem(offer));
         if (first.Type == RepGiftData.Sale)
@@ -77,13 +77,13 @@ public sealed class HandleGiftMsg : IPacketHandler
             Data.SaleActivityData.OnConfigGot();
         }
         else DataManager.GiftData = first;
-        TimersManager.SetLoopableTimer(this, 1, OnTimer);
+        TimersManager.SetLoopableTimer(this, 1, RenewExpiredOffer);
         EventDispatcher.TriggerEvent(GlobalEvents.GiftDataRev);
         ReportDataManager.HandleGiftSuccess(first);
     }
 
     /// <summary>Requests new offers when the present one is over, but not while a dialog with offers is open.</summary>
-    public void OnTimer()
+    public void RenewExpiredOffer()
     {
         if (DataManager.Offer is not { Time: 0 }) return;
         var dialogs = DialogController.instance;

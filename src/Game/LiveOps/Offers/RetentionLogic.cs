@@ -5,9 +5,9 @@ public sealed class RetentionLogic : Component
 {
     private const string FirstStart = "uFirstOpenApp";
 
-    public static void CheckRetention() => XUtils.GetWebDateTime(Compare, static error => KeelLog.Log.Info(">>>>RetentionLogic error " + error));
+    public static void ReportReturningPlayer() => XUtils.GetWebDateTime(Compare, static error => KeelLog.Log.Info(">>>>RetentionLogic error " + error));
 
-    protected override void OnStart() => Stage.Post(CheckRetention);
+    protected override void OnStart() => Stage.Post(ReportReturningPlayer);
 
     private static void Compare(DateTime now)
     {

@@ -8,15 +8,15 @@ public sealed class SaleActivityData : IData
     private readonly DatePrefData end = new(PrefKeys.SaleActivityEndTime, DateTime.MinValue);
     private readonly ObjectPrefData<int[]> bought = new(PrefKeys.BoughtOffers, []);
 
-    public DateTime EndDateTime { get => end.Value; set => end.Value = value; }
-    public int RemainSeconds => (int)Math.Clamp(-XUtils.GetTimeSince(EndDateTime).TotalSeconds, 0, int.MaxValue);
+    public DateTime EndTime { get => end.Value; set => end.Value = value; }
+    public int RemainSeconds => (int)Math.Clamp(-XUtils.GetTimeSince(EndTime).TotalSeconds, 0, int.MaxValue);
 
     /// <summary>Whether the server has sent the packs since the game was started.</summary>
-    public bool IsStart => Packs is not null;
+    public bool HasPacks => Packs is not null;
     /// <summary>Whether this player can buy the packs now.</summary>
     public bool IsRunning => Packs is [{ IsAvailable: true }, ..];
-    public bool CanPopup => IsStart && !IsAllPackPurchased;
-    public bool IsAllPackPurchased => Packs?.TrueForAll(static pack => pack.BuyStatus) == true;
+    public bool CanPopup => HasPacks && !AreAllPacksBought;
+    public bool AreAllPacksBought => Packs?.TrueForAll(static pack => pack.BuyStatus) == true;
 
     /// <summary>
     /// The index of the pack to show first: the one that the server has marked. If that pack is bought, the next one that isn't, or else the previous
@@ -27,9 +27,9 @@ public sealed class SaleActivityData : IData
         get
         {
             var marked = Packs?.FindLast(static pack => pack.Show)?.Tab ?? 0;
-            var next = GetNextTargetIndex(marked);
+            var next = FindNextUnboughtIndex(marked);
             if (next >= 0) return next;
-            var previous = GetPreTargetIndex(marked - 1);
+            var previous = FindPreviousUnboughtIndex(marked - 1);
             return previous >= 0 ? previous : PackCount - 1;
         }
     }
@@ -42,15 +42,15 @@ public sealed class SaleActivityData : IData
     public void Initilize() { }
 
     /// <summary>Called when the server has sent the packs.</summary>
-    public void OnConfigGot() => EndDateTime = XUtils.GetTimeAgo(TimeSpan.FromSeconds(-Packs![0].Time));
+    public void OnConfigGot() => EndTime = XUtils.GetTimeAgo(TimeSpan.FromSeconds(-Packs![0].Time));
 
-    public RepGiftData? GetPack(int index) => Packs?.Find(pack => pack.Tab == index);
-    public bool IsPackPurchased(int index) => GetPack(index) is { BuyStatus: true };
+    public RepGiftData? FindPack(int index) => Packs?.Find(pack => pack.Tab == index);
+    public bool IsPackPurchased(int index) => FindPack(index) is { BuyStatus: true };
 
     /// <summary>Returns the first pack from this index on that isn't bought, or -1.</summary>
-    public int GetNextTargetIndex(int index) => FindUnbought(index, 1);
+    public int FindNextUnboughtIndex(int index) => FindUnbought(index, 1);
     /// <summary>Returns the last pack up to this index that isn't bought, or -1.</summary>
-    public int GetPreTargetIndex(int index) => FindUnbought(index, -1);
+    public int FindPreviousUnboughtIndex(int index) => FindUnbought(index, -1);
 
     public void MarkAsBought(RepGiftData offer)
     {

@@ -31,14 +31,14 @@ public sealed class SaleActivityPackBtn : Button
         else if (pack.Item.isActivePackage == "1") Add(new Badge("Our pick") { Anchor = Top, Position = (0, 8) });
     }
 
-    public bool isSelected { get; private set; }
+    public bool IsSelected { get; private set; }
 
     public void Select(bool selected)
     {
-        isSelected = selected;
+        IsSelected = selected;
         Color = selected ? tone.Color : "#e9e2f8";
         nameText.Color = selected ? Color.White : Theme.Ink;
-        nameText.Outline = selected ? tone.Dark : Color.Clear;
+        nameText.OutlineColor = selected ? tone.Dark : Color.Clear;
         content.Scale = selected ? (SelectedScale, SelectedScale) : Vec2.One;
     }
 }

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Opens the dialog of the server's present offer if it is due.</summary>
 public sealed class SalePopupCommand : ICommand
 {
-    object? ICommand.Data { get; set; }
+    object? ICommand.Argument { get; set; }
 
     /// <summary>
     /// Whether the offer is due: at its first level (<c>FPL</c>), and then after every few wins of a day (<c>PL</c>), but only a few times a day
@@ -19,10 +19,10 @@ public sealed class SalePopupCommand : ICommand
 
     public void Execute()
     {
-        if (IsShowPromoteDlg()) ShowPromotionDialog(DataManager.Offer!);
+        if (IsShowPromoteDlg()) ShowOffer(DataManager.Offer!);
     }
 
-    public void ShowPromotionDialog(RepGiftData offer)
+    public void ShowOffer(RepGiftData offer)
     {
         if (DialogController.instance is not { } dialogs) return;
         dialogs.ShowDialog(offer.Type == RepGiftData.Sale ? DialogType.SaleActivityPopDialog : DialogType.PromoteLargeDialog);

@@ -18,17 +18,17 @@ public sealed class ShopPiggyBankItem : Panel
         Size = (TallCard.InnerWidth, 106);
         var coins = Add(new Panel { Picture = CoinPile.GetPicture(Payout), Size = (148, 106), Anchor = Left, Position = (82, 0) });
         Add(new Label { Text = $"{Payout:N0}", TextSize = Theme.Heading, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Position = (172, 2) });
-        if (Jar.IsBargain && More > 0)
+        if (Jar.CanBeBought && ExtraPercent > 0)
         {
             Add(new Panel
             {
                 Picture = "ui/box-20", Color = "#dcf6d4", Size = (84, 42), Anchor = Left, Position = (326, 2),
-                Children = [new Label { Text = $"+{More}%", TextSize = Theme.Small, Color = Theme.Green.Dark }],
+                Children = [new Label { Text = $"+{ExtraPercent}%", TextSize = Theme.Small, Color = Theme.Green.Dark }],
             });
         }
         if (PiggyBankData.GetMultiplier(item) > 1) Add(new Badge { Text = $"×{PiggyBankData.GetMultiplier(item)}", Anchor = TopLeft, Position = (52, -8) });
         var price = Add(ShopRowItem.CreatePriceButton(item.productPrice, () => buy(coins)));
-        price.Interactable = Jar.IsBargain;
+        price.Interactable = Jar.CanBeBought;
     }
 
     private static PiggyBankData Jar => Data.PiggyBankData;
@@ -36,7 +36,7 @@ public sealed class ShopPiggyBankItem : Panel
     private int Payout => Jar.CurrencyBalance * PiggyBankData.GetMultiplier(item);
 
     /// <summary>How many percent more coins the player gets than for the same price at the shop's regular rate.</summary>
-    public int More
+    public int ExtraPercent
     {
         get
         {
@@ -93,6 +93,6 @@ public sealed class ShopPiggyBankClaimItem : Panel
         if (offersVideo) tone = Theme.Purple;
         else if (isFull && !mustWait) tone = Theme.Green;
         claimButton.Picture = tone.Small;
-        buttonText.Outline = tone.Dark;
+        buttonText.OutlineColor = tone.Dark;
     }
 }

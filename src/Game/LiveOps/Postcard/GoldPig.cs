@@ -36,7 +36,7 @@ public sealed class GoldPig : Component
     public IEnumerator<Wait> MoveBeCatched(Node layer, Node target)
     {
         Node.KillTweens();
-        Node.SetParent(layer, keepPlace: true);
+        Node.SetParent(layer, keepWorldPosition: true);
         Node.ScaleTo(1.5f, PopDuration).Ease(Ease.BackOut).Delay(GrowDelay);
         yield return Wait.Seconds(FlightDelay);
         Node.ScaleTo(0.9f, FlightDuration).Ease(Ease.QuadIn);
@@ -47,7 +47,7 @@ public sealed class GoldPig : Component
     private static GoldPig Create(string name, Panel look)
     {
         var pig = new GoldPig();
-        _ = new Node(name) { TouchThrough = true, Children = [look], Components = [pig] };
+        _ = new Node(name) { IgnoresPointer = true, Children = [look], Components = [pig] };
         return pig;
     }
 }

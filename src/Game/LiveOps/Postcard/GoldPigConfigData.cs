@@ -12,16 +12,16 @@ public sealed class GoldPigConfigData
     private List<GoldPigLevelGift> gifts = [];
     private List<PostCard> postCards = [];
 
-    public bool Open { get; private set; }
+    public bool IsOpen { get; private set; }
     public int StartLevel { get; private set; }
     public int LevelCount { get; private set; }
     public int GoldPigRate { get; private set; }
     public int NormalPigRate { get; private set; }
     public int NextCollectUpLimit { get; private set; }
 
-    public DateTime StartTime => XUtils.TimeStampToDateTime(StartTimeStamp);
+    public DateTime StartTime => XUtils.TimeStampToDateTime(StartTimestamp);
     public DateTime EndTime => XUtils.TimeStampToDateTime(EndTimeStamp);
-    public long StartTimeStamp { get; private set; }
+    public long StartTimestamp { get; private set; }
     public long EndTimeStamp { get; private set; }
 
     public int PostCardCount => postCards.Count;
@@ -31,13 +31,13 @@ public sealed class GoldPigConfigData
     public void SetData(GoldPigConfig? config)
     {
         if (config is null) return;
-        Open = config.Open;
+        IsOpen = config.Open;
         StartLevel = config.StartLevel;
         LevelCount = config.LevelCount;
         GoldPigRate = config.GoldPigRate;
         NormalPigRate = config.NormalPigRate;
         NextCollectUpLimit = config.NextCollectUpLimit;
-        StartTimeStamp = ToSeconds(config.StartTime);
+        StartTimestamp = ToSeconds(config.StartTime);
         EndTimeStamp = ToSeconds(config.EndTime);
         path = config.Path.Split(',');
         gifts = config.CollectGift ?? [];
@@ -56,8 +56,8 @@ public sealed class GoldPigConfigData
 
     public PostCard? GetPostCard(int i) => postCards.ElementAtOrDefault(i);
     public PostCard? GetPostCardByAllLevel(int level) => postCards.Find(card => level - card.StartAllLevelIndex < card.LevelCount);
-    public PostCardLevel? GetLevel(int level) => GetPostCardByAllLevel(level)?.GetGoldPigAllLevel(level);
-    public PostCardLevel? GetLevel(int cardIndex, int levelInCard) => GetPostCard(cardIndex)?.GetGoldPigLevel(levelInCard);
+    public PostCardLevel? GetLevel(int level) => GetPostCardByAllLevel(level)?.FindLevelByTotalIndex(level);
+    public PostCardLevel? GetLevel(int cardIndex, int levelInCard) => GetPostCard(cardIndex)?.FindLevel(levelInCard);
     public GoldPigLevelGift? GetCollectGift(int level) => gifts.Find(gift => gift.level > level) ?? gifts.LastOrDefault();
 
     private static long ToSeconds(long timestamp) => timestamp >= MinMilliseconds ? timestamp / 1000 : timestamp;
@@ -89,8 +89,8 @@ public sealed class PostCard
     /// <summary>The name of the postcard's picture on the map.</summary>
     public string Icon { get; }
 
-    public PostCardLevel? GetGoldPigLevel(int i) => levels.ElementAtOrDefault(i);
-    public PostCardLevel? GetGoldPigAllLevel(int level) => GetGoldPigLevel(level - StartAllLevelIndex);
+    public PostCardLevel? FindLevel(int i) => levels.ElementAtOrDefault(i);
+    public PostCardLevel? FindLevelByTotalIndex(int level) => FindLevel(level - StartAllLevelIndex);
 }
 
 /// <summary>A level of a postcard.</summary>

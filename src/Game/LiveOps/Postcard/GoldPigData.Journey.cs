@@ -14,13 +14,13 @@ public sealed partial class GoldPigData
     public GoldPigConfigData Config { get; } = new();
 
     /// <summary>The version of the configuration that was received last.</summary>
-    public PrefData<string?> CacheFileId { get; } = new StringPrefData(PrefKeys.GP_CacheFileId, null);
+    public PrefData<string?> ConfigVersion { get; } = new StringPrefData(PrefKeys.GP_CacheFileId, null);
     /// <summary>Whether the configured journey has ended. The configuration of a later one resets this.</summary>
     public PrefData<bool> IsComplete { get; } = new BoolPrefData(PrefKeys.GP_complete, false);
 
     public bool IsOver => IsComplete.Value;
     /// <summary>Whether a journey takes place at present, even if the player hasn't reached its first level yet.</summary>
-    public bool IsRunning => Config.Open && !IsOver && Now >= Config.StartTimeStamp && Now < Config.EndTimeStamp;
+    public bool IsRunning => Config.IsOpen && !IsOver && Now >= Config.StartTimestamp && Now < Config.EndTimeStamp;
     /// <summary>Whether the player can take part in a journey at present.</summary>
     public bool IsStart => IsRunning && Data.LevelData.CurrentAbsUnlockLevel >= Config.StartLevel;
 
@@ -31,7 +31,7 @@ public sealed partial class GoldPigData
         {
             var secondsLeft = Config.EndTimeStamp - Now;
             if (secondsLeft >= 0) return IsRunning ? (int)Math.Min(secondsLeft, int.MaxValue) : 0;
-            FixTime();
+            CheckEndByServerTime();
             return 0;
         }
     }
@@ -49,13 +49,13 @@ public sealed partial class GoldPigData
         // "Start time"
         KeelLog.Log.Info($"##GoldPig##开始时间 {Config.StartTime}");
         // Uses the service's last response first. Without a connection, the journey would only open after the request has timed out.
-        AppFacade.Instance.GetDownloadManager?.LoadCached(AssetEvent, Const.OFFICIALURL, CacheFileId.Value ?? "", (_, text) => OnLoadSuccess(text));
-        FixTime();
+        AppFacade.Instance.GetDownloadManager?.TryLoadCached(AssetEvent, Const.OFFICIALURL, ConfigVersion.Value ?? "", (_, text) => ReceiveConfig(text));
+        CheckEndByServerTime();
         LoadWebConfig();
     }
 
     public void LoadWebConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(AssetEvent, Const.OFFICIALURL, WWWFormUtils.GetGoldPigForm(),
-        CacheFileId.Value ?? "", (_, text) => OnLoadSuccess(text), (_, error) => OnLoadError(error));
+        ConfigVersion.Value ?? "", (_, text) => ReceiveConfig(text), (_, error) => LogLoadError(error));
 
     /// <summary>
     /// Called when the main map opens. Uses a configuration that was received during the journey. If no journey takes place, asks the service for one:
@@ -74,32 +74,32 @@ public sealed partial class GoldPigData
         Config.SetData(pendingConfig);
         pendingConfig = null;
         if (Now < Config.EndTimeStamp) IsComplete.Value = false;
-        FixTime();
+        CheckEndByServerTime();
         EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
     }
 
-    public void OnLoadSuccess(string text)
+    public void ReceiveConfig(string text)
     {
         var response = CUtils.TryOrDefault(() => JObject.Parse(text), null);
         var config = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<GoldPigConfig>($"{response?["data"]}"), null);
         var error = config is null ? "data error" : config.FindError();
         if (error is not null)
         {
-            OnLoadError(error);
+            LogLoadError(error);
             return;
         }
         // "The configuration was loaded."
         KeelLog.Log.Info("##GoldPig##金猪配置获取成功");
-        CacheFileId.Value = $"{response!["gid"]}";
+        ConfigVersion.Value = $"{response!["gid"]}";
         pendingConfig = config;
         if (!IsTravelling) ApplyLoadedConfig();
     }
 
     /// <summary>Logs that the configuration couldn't be loaded. The present one stays in use.</summary>
-    public void OnLoadError(string error) => KeelLog.Log.Info("##GoldPig##金猪配置获取失败 " + error);
+    public void LogLoadError(string error) => KeelLog.Log.Info("##GoldPig##金猪配置获取失败 " + error);
 
     /// <summary>Requests the server's time, then checks whether the journey has ended.</summary>
-    public void FixTime()
+    public void CheckEndByServerTime()
     {
         if (!IsOver) XUtils.RequestServerTime(_ => CheckEnd(), null);
     }

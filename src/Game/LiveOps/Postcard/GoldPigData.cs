@@ -95,12 +95,12 @@ public sealed partial class GoldPigData : IData, IPigCounts
     /// <summary>Moves on to the next level after a win, and deletes the stored progress within the old one.</summary>
     public void RecordWin()
     {
-        ClearForEndLevel();
+        EndLevel();
         Data.LevelData.GoldPigLevelProgress = [];
         UnlockedLevel++;
     }
 
-    public void ClearForEndLevel() => GoldPigRules.EndLevel(this);
+    public void EndLevel() => GoldPigRules.EndLevel(this);
 
     /// <summary>Opens the gift box of a level: credits its content and stores that the box is open.</summary>
     /// <returns>How often the pigs in the box have filled the bar.</returns>

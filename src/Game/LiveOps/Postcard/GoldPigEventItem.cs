@@ -33,7 +33,7 @@ public sealed class GoldPigEventItem : Component
     {
         if (!Trip.ShowEventPanelGuide) return;
         Trip.ShowEventPanelGuide = false;
-        HalloweenGuid.StartHalloweenGuid(OpenButton, "A letter has come! A paper plane waits to take you on a journey.", onPanel: true);
+        HalloweenGuid.StartHalloweenGuid(OpenButton, "A letter has come! A paper plane waits to take you on a journey.", isOnSidebar: true);
     }
 
     private static void Click()

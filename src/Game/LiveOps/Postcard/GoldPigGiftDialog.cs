@@ -30,13 +30,13 @@ public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node hid
         return new Card("The bar is full!", Theme.Gold) { Children = [new Panel { Picture = "ui/icon-pig", Size = (150, 150) }, rewards] };
     }
 
-    protected override void ReActive()
+    protected override void OnShown()
     {
         coinFlight ??= Node.AddComponent(new CoinFlight(gift.coin * times));
         hiddenCoins.DestroyNow();
     }
 
-    protected override void ShowComplete()
+    protected override void OnAppeared()
     {
         Sound.instance?.Play(Sound.Others.GoldPig_Full, 1);
         After(CoinFlightDelay, () => coinFlight.Fly(rewards, Close));

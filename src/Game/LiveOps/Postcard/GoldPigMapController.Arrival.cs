@@ -225,7 +225,7 @@ public sealed partial class GoldPigMapController
         if (FindPiece(landNumber) is GoldPigMapLocation loadedLand) return loadedLand.GetLevelTrans(level);
         var firstLoaded = (GoldPigMapLocation)LoadedPieces[0];
         var y = firstLoaded.Node.WorldPosition.Y;
-        for (var i = firstLoaded.number; i < landNumber; i++) y += GetPieceHeight(i);
+        for (var i = firstLoaded.Number; i < landNumber; i++) y += GetPieceHeight(i);
         var stopIndex = locations[landNumber].nodeDatas.FindIndex(node => node.AllLevelIndex == level);
         return new Vec2(0, y) + locations[landNumber].mapLocation.StopPositions[Math.Max(stopIndex, 0)] / PixelsPerUnit;
     }

@@ -38,7 +38,7 @@ public sealed partial class GoldPigMapController : LongMap
     }
 
     /// <summary>Whether the player has reached the land after this one.</summary>
-    public bool HasPassed(GoldPigMapLocation land) => locations.ElementAtOrDefault(land.number + 1) is { } next && IsReached(next.nodeDatas[0]);
+    public bool HasPassed(GoldPigMapLocation land) => locations.ElementAtOrDefault(land.Number + 1) is { } next && IsReached(next.nodeDatas[0]);
 
     /// <summary>Returns the number of the land that contains a level. For a level beyond the end, returns the number of the last land.</summary>
     public int FindLocation(int level)
@@ -55,7 +55,7 @@ public sealed partial class GoldPigMapController : LongMap
     }
 
     /// <summary>The journey's map never shows advertising banners.</summary>
-    protected override bool CanShowBannerForSelfReason() => false;
+    protected override bool CanScreenShowBanner() => false;
 
     protected override int PieceCount => locations.Length;
     protected override float GetPieceHeight(int number) => locations[number].mapLocation.height / PixelsPerUnit;

@@ -15,7 +15,7 @@ public sealed class GoldPigMapGiftGuide : Button
         Name = nameof(GoldPigMapGiftGuide);
         Anchor = Anchor.Fill;
         Click = Destroy;
-        board = new(text, confirms: false) { TouchThrough = true };
+        board = new(text, hasButton: false) { IgnoresPointer = true };
         target.Click = () =>
         {
             Destroy();
@@ -24,7 +24,7 @@ public sealed class GoldPigMapGiftGuide : Button
         Add(target).AddComponent(new LateUpdateCallback(UpdateTargetPosition));
         Add(new Mask
         {
-            Hole = true, Target = target, Picture = "ui/letter-back", Margin = 10, Anchor = Anchor.Fill,
+            IsHole = true, Target = target, Picture = "ui/letter-back", Margin = 10, Anchor = Anchor.Fill,
             Children = [new Panel { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
         });
         Add(board);

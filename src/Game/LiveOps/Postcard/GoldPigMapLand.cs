@@ -32,7 +32,7 @@ public sealed class GoldPigMapLand
     public float[][] stops { get; init; } = [];
 
     [JsonIgnore] public int Index { get; private set; }
-    [JsonIgnore] public WideLand Ground { get; private set; } = null!;
+    [JsonIgnore] public WideLandscape Ground { get; private set; } = null!;
     [JsonIgnore] public Vec2[] StopPositions => field ??= Array.ConvertAll(stops, static stop => new Vec2(stop[0], stop[1]));
 
     /// <summary>Returns the points of the road from the first stop to another one.</summary>

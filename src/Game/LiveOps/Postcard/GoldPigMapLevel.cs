@@ -91,7 +91,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         else if (isPassed) (sprite, tone) = (solvedSprite, Theme.Coral);
         levelText.Text = $"{GetLevelIndex() + 1}";
         levelText.TextSize = isCurrent ? 46 : 34;
-        levelText.Outline = tone.Dark;
+        levelText.OutlineColor = tone.Dark;
         levelBg.Picture = sprite;
         levelBg.Size = Vec2.One * (isCurrent ? CurrentLevelSize : LevelSize);
         // Players who are still in the first two levels don't see yet where golden pigs are.
@@ -103,7 +103,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         if (!isCurrent) return;
         Map.SetCurrentLevel(this);
         CurLevelBG = Node.Add(new Panel("Glow") { Picture = "ui/glow", Size = (300, 300), Color = "#fff6cf" });
-        CurLevelBG.ToBack();
+        CurLevelBG.MoveToBack();
     }
 
     // ---- gift boxes ----

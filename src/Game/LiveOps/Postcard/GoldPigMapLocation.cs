@@ -20,13 +20,13 @@ public sealed class GoldPigMapLocation : MapPiece
     public required Vec2? NextRoadPoint { get; init; }
 
     public IReadOnlyList<GoldPigMapLevel> Stops => mapBtns;
-    public override Vec2 nextLocationConnector => Node.ToWorld((0, LocationData.mapLocation.height));
+    public override Vec2 UpperEnd => Node.ToWorld((0, LocationData.mapLocation.height));
 
     private GoldPigMapController Map => (GoldPigMapController)ParentMap;
 
     public static GoldPigMapLocation Create(GoldPigMapController map, GoldPigMapLocationData data, Vec2? beyond, Vec2 place)
     {
-        var location = new GoldPigMapLocation { ParentMap = map, number = data.number, LocationData = data, NextRoadPoint = beyond };
+        var location = new GoldPigMapLocation { ParentMap = map, Number = data.number, LocationData = data, NextRoadPoint = beyond };
         _ = new Node($"Land{data.number + 1}") { Position = place, Scale = Vec2.One / LongMap.PixelsPerUnit, Components = [location] };
         return location;
     }
@@ -71,7 +71,7 @@ public sealed class GoldPigMapLocation : MapPiece
         // Without a shadow, the white road couldn't be seen on snow.
         Node.Add(new Line("Shade") { Points = passedRoad.Points, Thickness = RoadWidth + 4, Color = Theme.Ink.Fade(0.16f), Y = -3 });
         Node.Add(passedRoad);
-        if (number == 0) Node.Add(GoldPigMapLevel.CreateFirstCard());
+        if (Number == 0) Node.Add(GoldPigMapLevel.CreateFirstCard());
         var stops = Node.Add(new Node("Stops"));
         for (var i = LocationData.nodeDatas.Count - 1; i >= 0; i--)
         {
@@ -105,13 +105,13 @@ public sealed class GoldPigMapLocation : MapPiece
     /// <summary>The picture of a land. Its upper edge covers a part of the next land.</summary>
     private sealed class Land(GoldPigMapLand layout) : Node("Land")
     {
-        protected override void Draw(Painter to, Vec2 size)
+        protected override void Draw(Painter painter, Vec2 size)
         {
             // Lands outside the screen aren't drawn, since their pictures may not be loaded yet.
             const float margin = 100;
-            var (bottom, top) = (to.Matrix.M32, layout.height * to.Matrix.M22 + to.Matrix.M32);
+            var (bottom, top) = (painter.Matrix.M32, layout.height * painter.Matrix.M22 + painter.Matrix.M32);
             if (Math.Max(bottom, top) < -margin || Math.Min(bottom, top) > Stage.Screen.Size.Y + margin) return;
-            layout.Ground.Draw(to, Vec2.Zero, Stage.Screen.Size.X / Math.Abs(to.Matrix.M11) / 2, Color);
+            layout.Ground.Draw(painter, Vec2.Zero, Stage.Screen.Size.X / Math.Abs(painter.Matrix.M11) / 2, Color);
         }
     }
 }

@@ -26,7 +26,7 @@ public sealed class GoldPigMapPlane : Component
         var plane = new GoldPigMapPlane();
         return new Node("Plane")
         {
-            Active = false, TouchThrough = true,
+            Active = false, IgnoresPointer = true,
             Children = [new Trail(plane), new Panel("Paper") { Picture = "postcards/plane", Size = (104, 108) }],
             Components = [plane],
         };
@@ -113,13 +113,13 @@ public sealed class GoldPigMapPlane : Component
         /// <summary>In degrees on the circle. The trail begins a little behind the plane.</summary>
         private const float SegmentAngle = 11, StartAngle = 20;
 
-        protected override void Draw(Painter to, Vec2 size)
+        protected override void Draw(Painter painter, Vec2 size)
         {
             if (!plane.IsCircling) return;
             Span<Vec2> points = stackalloc Vec2[SegmentCount + 1];
             for (var i = 0; i <= SegmentCount; i++) points[i] = GetPoint(i);
             // Draws transparent lines of different lengths on top of each other, so that the trail is brightest near the plane.
-            for (var shade = 1; shade <= ShadeCount; shade++) to.Stroke(points[..(SegmentCount * shade / ShadeCount + 1)], 8, Color.White.Fade(0.17f));
+            for (var shade = 1; shade <= ShadeCount; shade++) painter.DrawStroke(points[..(SegmentCount * shade / ShadeCount + 1)], 8, Color.White.Fade(0.17f));
         }
 
         /// <summary>Returns a point relative to the plane. The trail rotates with it, so the centre of the circle is always on its left.</summary>

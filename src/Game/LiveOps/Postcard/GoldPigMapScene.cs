@@ -7,7 +7,7 @@ public static class GoldPigMapScene
 {
     public static Node Build()
     {
-        var camera = new Camera("MapCamera") { LayerMask = 1 << LongMap.Layer, Order = -1 };
+        var camera = new Camera("MapCamera") { LayerMask = 1 << LongMap.Layer, DrawOrder = -1 };
         var content = new Node("Lands");
         var plane = GoldPigMapPlane.Create();
         var planeLayer = new Node("Sky") { Scale = Vec2.One / LongMap.PixelsPerUnit, Children = [plane] };
@@ -15,7 +15,7 @@ public static class GoldPigMapScene
         var bar = new GoldPigTitleProgress { Anchor = TopLeft, Position = (304, -66) };
         var balance = CoinBalance.CreateShopButton();
         balance.Position = CoinBalance.CornerOffset;
-        var clock = new SideButton("ui/icon-hourglass", "") { Name = "Clock", Anchor = TopLeft, Position = (83, -196), TouchThrough = true };
+        var clock = new SideButton("ui/icon-hourglass", "") { Name = "Clock", Anchor = TopLeft, Position = (83, -196), IgnoresPointer = true };
         clock.AddComponent(new CountDown(static () => Data.GoldpigData.RemainSeconds, seconds => clock.SecondsLeft = seconds));
         var refreshButton = ButtonRefreshMap.Create();
         refreshButton.Anchor = BottomRight;

@@ -9,7 +9,7 @@ public sealed class GoldPigMode : PlayMode
     /// <summary>How much lower the board is, to make room for the bar of pigs.</summary>
     private const float BarHeight = 70;
 
-    public override LevelData.GameMode gameMode => LevelData.GameMode.GoldPig;
+    public override LevelData.GameMode GameMode => LevelData.GameMode.GoldPig;
     public override string Scene => SceneNames.GoldPig;
     public override string? Map => SceneNames.GoldPigMap;
     public override Func<Node>? MapFactory => GoldPigMapScene.Build;
@@ -75,7 +75,7 @@ public sealed class GoldPigMode : PlayMode
     public override GuideType GetWordLesson(BaseGame game) =>
         game.FindAnUnSolvedAnswer() != "" && game._userguid.CanInitUserGuide(GuideType.FirstWord) ? GuideType.FirstWord : GuideType.None;
 
-    public override bool CanTeach(GuideType lesson, GuideType last, BaseGame game) => lesson switch
+    public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => lesson switch
     {
         GuideType.FirstWord when game is GoldPigGame { IsGoldPigLevel: true } => !Trip.DidgoldFirstWordGuide.Value,
         GuideType.FirstWord => !(Trip.UnlockedLevel == 1 ? Trip.Level2_G : Trip.DidfirstWordGuide).Value,

@@ -16,7 +16,7 @@ public static class ActivityConfigLoader
     /// <param name="onCompleted">Called after the response, and also if the request fails.</param>
     public static void Load(IReadOnlyCollection<ActivityEnum> kinds, Action? onCompleted = null)
     {
-        var request = new Request($"{Const.ActivityConfigUrl}?kinds={string.Join(',', kinds)}") { TimeOut = TimeoutSeconds };
+        var request = new Request($"{Const.ActivityConfigUrl}?kinds={string.Join(',', kinds)}") { TimeoutSeconds = TimeoutSeconds };
         Game.ServiceClient.Send<DataResponse<ActivityData>>(request, response =>
         {
             Apply(response.data);
@@ -33,7 +33,7 @@ public static class ActivityConfigLoader
     {
         AppFacade.Instance.GetEventQuestManager.HolidayQuestController?.LoadOncePerDay();
         if (loadedDay.Value == ServerToday) onCompleted();
-        else Load([.. MapActivityCanvas.Panels.Keys], onCompleted);
+        else Load([.. MapActivityCanvas.DefaultPanelFactories.Keys], onCompleted);
     }
 
     /// <summary>The date in UTC by the server's clock. It changes <see cref="DayStartDelay"/> seconds after midnight.</summary>

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Introduces a new map activity. Its button opens the activity's panel.</summary>
 public sealed class ActivityDialog(ActivityEnum kind) : Dialog
 {
-    private readonly ActivityLook look = ActivityLook.For(kind);
+    private readonly ActivityLook look = ActivityLook.Get(kind);
     private bool shouldOpenPanel;
 
     public ActivityEnum Kind => kind;
@@ -46,7 +46,7 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
 
     protected override void OnClosed()
     {
-        if (shouldOpenPanel) SceneComponents.Find<MapActivityCanvas>()?.ShowPanel(kind, banClick: false);
+        if (shouldOpenPanel) SceneComponents.Find<MapActivityCanvas>()?.ShowPanel(kind, isAutomatic: false);
         else dialogData.ondialogclosed?.Invoke();
     }
 

@@ -9,7 +9,7 @@ public sealed record ActivityLook(string Title, Tone Tone, string IconName, stri
 
     public Picture Picture => $"{Const.ActivitysBundleFolder}/{IconName}";
 
-    public static ActivityLook For(ActivityEnum kind) => kind switch
+    public static ActivityLook Get(ActivityEnum kind) => kind switch
     {
         ActivityEnum.Level => Level,
         ActivityEnum.Combo => Combo,

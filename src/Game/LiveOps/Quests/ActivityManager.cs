@@ -25,7 +25,7 @@ public sealed class ActivityManager : Component
     /// <summary>Null while no puzzle game is open.</summary>
     public TileGameActivity? TileGameActivity { get; private set; }
 
-    public bool IsTileGameActivityActive() => TileGameActivity is not null;
+    public bool IsTileGameOpen() => TileGameActivity is not null;
 
     public void Init()
     {

@@ -12,12 +12,12 @@ public abstract class ActivityPanel(string title, Tone tone) : CardPanel(title, 
     protected bool WasOpenedAutomatically { get; private set; }
     protected bool IsClosing { get; private set; }
 
-    public void SetMapActivityCanvas(MapActivityCanvas canvas, bool byItself)
+    public void SetMapActivityCanvas(MapActivityCanvas canvas, bool isAutomatic)
     {
         this.canvas = canvas;
-        WasOpenedAutomatically = byItself;
+        WasOpenedAutomatically = isAutomatic;
         Card.Close = CloseButton;
-        Node.Add(new Button { Name = "Beside", Anchor = Anchor.Fill, Color = Theme.Dimmer, Click = CloseButton }).ToBack();
+        Node.Add(new Button { Name = "Beside", Anchor = Anchor.Fill, Color = Theme.Dimmer, Click = CloseButton }).MoveToBack();
         Node.Alpha = 0;
         Node.FadeTo(1, FadeTime);
         EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShowRubyState, false);

@@ -15,7 +15,7 @@ public sealed class ActivitySceneManager : Component
 
     private static IEnumerator<Wait> Load(string sceneName, Action? complete)
     {
-        yield return Wait.For(Stage.Scenes.Load(sceneName, onTop: true));
+        yield return Wait.For(Stage.Scenes.Load(sceneName, keepOthers: true));
         complete?.Invoke();
         EventDispatcher.TriggerEvent(GlobalEvents.E_EnterActivityScene, sceneName);
     }

@@ -22,15 +22,15 @@ public sealed class ActivitysRewardDialog : Dialog
     {
         List<Prize> prizes = dialogData switch
         {
-            { gift: { } holidayGift } => [.. holidayGift.GetPrizes()],
+            { HolidayGift: { } holidayGift } => [.. holidayGift.GetPrizes()],
             { giftList: [var activityGift, ..] } => [.. activityGift.Prizes],
             _ => Prize.Parse(dialogData.RewarDictionary),
         };
         List<Reward> shownRewards = [.. prizes];
-        if (dialogData.gift is { WheelTimes: > 0 and var spins }) shownRewards.Add(new("ui/icon-wheel", $"x{spins}", Theme.Purple));
+        if (dialogData.HolidayGift is { WheelTimes: > 0 and var spins }) shownRewards.Add(new("ui/icon-wheel", $"x{spins}", Theme.Purple));
         card.Title = dialogData.RewardDes ?? "";
         rewards.Show(shownRewards);
-        coinFlight = Node.AddComponent(CoinFlight.For(prizes));
+        coinFlight = Node.AddComponent(CoinFlight.Create(prizes));
         EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShow, false);
         Sound.instance?.Play(Sound.Others.missionconpleted, 1);
     }
@@ -41,5 +41,5 @@ public sealed class ActivitysRewardDialog : Dialog
         dialogData.ondialogclosed?.Invoke();
     }
 
-    protected override void ShowComplete() => After(CoinFlightDelay, () => coinFlight?.Fly(rewards, Close));
+    protected override void OnAppeared() => After(CoinFlightDelay, () => coinFlight?.Fly(rewards, Close));
 }

@@ -17,7 +17,7 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
 
     /// <summary>Converts the player's count to a height on the path. Between two steps the height grows evenly.</summary>
     /// <param name="gears">The counts that the steps ask for, in rising order.</param>
-    public static float GetProgressBarHight(IReadOnlyList<int> gears, int count)
+    public static float GetHeight(IReadOnlyList<int> gears, int count)
     {
         // The path begins at 0 and ends with the first count beyond the last step.
         List<int> counts = [0, .. gears, gears[^1] + 1];
@@ -61,7 +61,7 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
         progress = activity.GetActivitysProgress();
         ActivityItemGearData[] steps = [.. activity.gearItems.OrderBy(static gear => gear.gear)];
         gears = Array.ConvertAll(steps, static gear => gear.gear);
-        shownHeight = GetProgressBarHight(gears, progress.LastDisplayProgress);
+        shownHeight = GetHeight(gears, progress.LastDisplayProgress);
         Build(steps, progress);
         ShowHeight(shownHeight);
 
@@ -72,11 +72,11 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
 
     protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData gear)
     {
-        yield return Wait.For(Climb(GetProgressBarHight(gears, gear.gear)));
+        yield return Wait.For(Climb(GetHeight(gears, gear.gear)));
         ShowStepReached(gear);
     }
 
-    protected override IEnumerator<Wait> AnimateToProgress() => Climb(GetProgressBarHight(gears, progress.Progress));
+    protected override IEnumerator<Wait> AnimateToProgress() => Climb(GetHeight(gears, progress.Progress));
 
     private IEnumerator<Wait> Climb(float targetHeight)
     {

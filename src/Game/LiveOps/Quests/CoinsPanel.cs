@@ -28,7 +28,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
         {
             FitWidth = true, FitHeight = true, Spacing = 28,
             Children = [
-                new Panel { Picture = ActivityLook.For(Kind).Picture, Size = (60, 60) },
+                new Panel { Picture = ActivityLook.Get(Kind).Picture, Size = (60, 60) },
                 new Label
                 {
                     Text = progress.Progress >= steps[^1].gear ? LanguageManager.Get("Common_Text_Max") : $"${progress.Progress}",

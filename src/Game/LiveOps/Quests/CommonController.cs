@@ -12,36 +12,36 @@ public abstract class CommonController
     {
         switch (type)
         {
-            case EventQuestType.COIN: GetCoin(num); break;
+            case EventQuestType.COIN: EarnedCoins(num); break;
             case EventQuestType.LEVEL: PassedLevel(); break;
-            case EventQuestType.COMBO: FinishAcombo(num); break;
-            case EventQuestType.SCORE: GetScore(num); break;
-            case EventQuestType.BOUNS: GetBonus(); break;
-            case EventQuestType.INVITEDFRIENDS: InviteFriend(num); break;
-            case EventQuestType.NORMAL_LEVEL: NormalLevel(num); break;
-            case EventQuestType.BUTTERFLY_LEVEL: ButterFlyLevel(num); break;
-            case EventQuestType.USE_HINT1: UseHint1(num); break;
-            case EventQuestType.USE_HINT2: UseHint2(num); break;
-            case EventQuestType.USE_HINT3: UseHint3(num); break;
-            case EventQuestType.PAY_MONEY: PayMoney(num); break;
-            case EventQuestType.BUY_COINS: BuyCoins(num); break;
-            case EventQuestType.DAILY_STAR: DaliyStar(num); break;
+            case EventQuestType.COMBO: MadeCombo(num); break;
+            case EventQuestType.SCORE: EarnedPoints(num); break;
+            case EventQuestType.BOUNS: FoundBonusWord(); break;
+            case EventQuestType.INVITEDFRIENDS: InvitedFriends(num); break;
+            case EventQuestType.NORMAL_LEVEL: ReachedLevel(num); break;
+            case EventQuestType.BUTTERFLY_LEVEL: PassedGardenLevel(num); break;
+            case EventQuestType.USE_HINT1: UsedNormalHints(num); break;
+            case EventQuestType.USE_HINT2: UsedSpecificHints(num); break;
+            case EventQuestType.USE_HINT3: UsedMultiHints(num); break;
+            case EventQuestType.PAY_MONEY: PaidMoney(num); break;
+            case EventQuestType.BUY_COINS: BoughtCoins(num); break;
+            case EventQuestType.DAILY_STAR: EarnedDailyStars(num); break;
         }
     }
 
     public virtual void PassedLevel() { }
     /// <param name="typeName">A <see cref="ComboTypeName"/>.</param>
-    public virtual void FinishAcombo(int typeName) { }
-    public virtual void GetBonus() { }
-    public virtual void GetCoin(int coinCount) { }
-    public virtual void InviteFriend(int count) { }
-    public virtual void GetScore(int scoreCount) { }
-    public virtual void NormalLevel(int level) { }
-    public virtual void ButterFlyLevel(int ButterFlyLevel) { }
-    public virtual void UseHint1(int Count) { }
-    public virtual void UseHint2(int Count) { }
-    public virtual void UseHint3(int Count) { }
-    public virtual void PayMoney(int money) { }
-    public virtual void BuyCoins(int scoreCount) { }
-    public virtual void DaliyStar(int star) { }
+    public virtual void MadeCombo(int typeName) { }
+    public virtual void FoundBonusWord() { }
+    public virtual void EarnedCoins(int coinCount) { }
+    public virtual void InvitedFriends(int count) { }
+    public virtual void EarnedPoints(int scoreCount) { }
+    public virtual void ReachedLevel(int level) { }
+    public virtual void PassedGardenLevel(int ButterFlyLevel) { }
+    public virtual void UsedNormalHints(int Count) { }
+    public virtual void UsedSpecificHints(int Count) { }
+    public virtual void UsedMultiHints(int Count) { }
+    public virtual void PaidMoney(int money) { }
+    public virtual void BoughtCoins(int scoreCount) { }
+    public virtual void EarnedDailyStars(int star) { }
 }

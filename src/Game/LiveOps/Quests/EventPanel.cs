@@ -15,13 +15,13 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         ButterflyEnter.CreateRow,
         SubscriptionRow.Create,
         GiftPackagePanelItem.Create,
-        static () => Tournament_Item.Create(runs: true),
+        static () => Tournament_Item.Create(isRunning: true),
         GoldPigEventItem.CreateRow,
         HolidayEventsItem.Create,
         SaleActivityItem.Create,
         LimitSaleRow.Create,
         // Between two tournaments the row only says when the next one begins.
-        static () => Tournament_Item.Create(runs: false),
+        static () => Tournament_Item.Create(isRunning: false),
         HalloweenEnter.CreateRow,
         static () => OnLineActivityItem.Create(ActivityEnum.Coin),
         static () => OnLineActivityItem.Create(ActivityEnum.Level),
@@ -47,7 +47,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         Card.Rows.Add(quests);
         // A player who has found the quests doesn't need the guide to them any more.
         if (VisibleQuests.Any()) Data.GuideData.Events.Value = true;
-        if (VisibleQuests.FirstOrDefault()?.EventQuestItemFinished() == true) quests.ToBack();
+        if (VisibleQuests.FirstOrDefault()?.EventQuestItemFinished() == true) quests.MoveToBack();
         ListQuests();
         if (Card.Rows.Children.Count == 1 && quests.Children.Count == 0) quests.Add(QuestRow.CreateEmptyNotice("Nothing is on right now. Check back soon!"));
         TimersManager.SetLoopableTimer(this, 1, UpdateQuests);

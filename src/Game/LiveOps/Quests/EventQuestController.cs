@@ -72,10 +72,10 @@ public sealed class EventQuestController : CommonController
         return true;
     }
 
-    public override void GetCoin(int coinCount) => Count(Const.EventQuestType.COIN, coinCount);
+    public override void EarnedCoins(int coinCount) => Count(Const.EventQuestType.COIN, coinCount);
     public override void PassedLevel() => Count(Const.EventQuestType.LEVEL, 1);
-    public override void GetBonus() => Count(Const.EventQuestType.BOUNS, 1);
-    public override void InviteFriend(int count) => Count(Const.EventQuestType.INVITEDFRIENDS, count);
+    public override void FoundBonusWord() => Count(Const.EventQuestType.BOUNS, 1);
+    public override void InvitedFriends(int count) => Count(Const.EventQuestType.INVITEDFRIENDS, count);
 
     private void OnItemEnd(string itemName)
     {

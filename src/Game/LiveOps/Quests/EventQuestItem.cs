@@ -85,14 +85,14 @@ public class EventQuestItem
         var rewards = GetRewarDictionary();
         Prize.Give(from, [.. Prize.Parse(rewards)]);
         DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
-            new DialogData(rewards, LanguageManager.Get("EventQuest_Text_RewardGift"), RewardType: 1, null, (int)from));
+            new DialogData(rewards, LanguageManager.Get("EventQuest_Text_RewardGift"), rewardType: 1, null, (int)from));
     }
 
     private void ShowNotice()
     {
         // The player doesn't know yet what quests are. The reward can still be claimed once they do.
         if (!Data.GuideData.Quests.Value) return;
-        Notice.instance?.ShowMessage($"Quest complete!\n{FinishItemNotice}", $"{itemType}", $"{ComboName}", isNews: () => !isRewardGiven);
+        Notice.instance?.ShowMessage($"Quest complete!\n{FinishItemNotice}", $"{itemType}", $"{ComboName}", isStillRelevant: () => !isRewardGiven);
     }
 
     private string GetText(string kind)

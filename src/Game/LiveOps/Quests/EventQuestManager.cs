@@ -36,14 +36,14 @@ public sealed class EventQuestManager : Component
 
     /// <summary>The event quests by slot.</summary>
     public IReadOnlyDictionary<string, EventItem> GetCurrentItem() => eventController?.CurrentItems ?? [];
-    public int GetEventNum() => GetCurrentItem().Count;
-    public bool HasNew_Event() => eventController?.hasAnyItemNeverShow == true;
-    public int HasFinished_Event() => eventController?.FinishAndNotRewardCount() ?? 0;
+    public int CountEvents() => GetCurrentItem().Count;
+    public bool HasNewEvent() => eventController?.hasAnyItemNeverShow == true;
+    public int CountFinishedEvents() => eventController?.FinishAndNotRewardCount() ?? 0;
     public void SaveEventCurrentItems() => eventController?.SaveLocalConfig();
     public bool ClaimEvent(EventItem quest) => eventController?.ClickGetReward(quest) == true;
 
     public IReadOnlyList<QuestItem> GetCurrentDailyQuest() => dailyQuestController?.ShowItems ?? [];
-    public bool HasDailyNotShowed() => dailyQuestController?.hasAnyItemNeverShow == true;
+    public bool HasNewDailyQuest() => dailyQuestController?.hasAnyItemNeverShow == true;
     public bool HasDailyFinished() => dailyQuestController?.HasAnyItemFinished == true;
 
     /// <summary>In spite of its name, this returns the quests of the chains. The daily ones are <see cref="GetCurrentDailyQuest"/>.</summary>
@@ -78,7 +78,7 @@ public sealed class EventQuestManager : Component
     private static void OnServerConfig()
     {
         if (Data.SourceData is { } server) EventQuestController.SaveConfig(server.ItemQueue);
-        ActivityConfigLoader.Load([.. MapActivityCanvas.Panels.Keys]);
+        ActivityConfigLoader.Load([.. MapActivityCanvas.DefaultPanelFactories.Keys]);
     }
 
     private void CountCoins(int amount) => AddItemNum(Const.EventQuestType.COIN, amount);

@@ -87,7 +87,7 @@ public sealed class EventWindow(SideButton button) : Component
         if (Data.BigActivitysdata.bigActivityOpen) Show_images.Add("Halloween");
         if (ShopSubscriptionActivityItem.IsOffered) Show_images.Add("Show_vip");
         foreach (var kind in (ActivityEnum[])[ActivityEnum.Coin, ActivityEnum.Level, ActivityEnum.Combo])
-            if (Data.CurrentActivityData.IsShown(kind)) Show_images.Add(ActivityLook.For(kind).IconName);
+            if (Data.CurrentActivityData.IsShown(kind)) Show_images.Add(ActivityLook.Get(kind).IconName);
         if (Show_images.Count == 0) button.DiscIcon = DefaultIcon;
         if (HasUnclaimedReward) button.BadgeText = "!";
         else button.BadgeText = RunningCount > 0 ? $"{RunningCount}" : "";

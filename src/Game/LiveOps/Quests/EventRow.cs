@@ -46,6 +46,6 @@ public class EventRow : Panel
     {
         Description = $"Opens at level {level}";
         OpenButton.Interactable = false;
-        OpenButton.FindDeep<Caption>()?.Outline = Theme.Grey.Dark;
+        OpenButton.FindDeep<Caption>()?.OutlineColor = Theme.Grey.Dark;
     }
 }

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// The panel of an activity with rewards for its steps. All unclaimed rewards are credited as soon as the panel opens. The panel then shows these
 /// rewards step by step and closes.
 /// </summary>
-public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.For(kind).Title, ActivityLook.For(kind).Tone)
+public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.Get(kind).Title, ActivityLook.Get(kind).Tone)
 {
     /// <summary>In seconds, before and after the animation.</summary>
     private const float StartDelay = 0.5f, CloseDelay = 1;
@@ -39,10 +39,10 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
         Card.Add(new HelpButton(() => ActivitysHelpDialog.Open(activity.activeRuleTittle, activity.activeRule)));
         IsRunning = activity.SelfProgress.showIcon;
         Countdown = new(() => IsRunning ? Activities.GetSecondsLeft(kind) : 0);
-        if (IsRunning) Card.Footer = new Button(Theme.Green, ActivityLook.For(kind).ButtonText) { Name = "Go", Size = (300, 106), Click = GoOnce };
+        if (IsRunning) Card.Footer = new Button(Theme.Green, ActivityLook.Get(kind).ButtonText) { Name = "Go", Size = (300, 106), Click = GoOnce };
         Build(activity);
         var claimedSteps = Activities.ClaimRewards(activity);
-        var hiddenCoins = claimedSteps.ConvertAll(gear => Node.AddComponent(CoinFlight.For(gear.Gift.Prizes)));
+        var hiddenCoins = claimedSteps.ConvertAll(gear => Node.AddComponent(CoinFlight.Create(gear.Gift.Prizes)));
         StartCoroutine(ShowRewards(claimedSteps, hiddenCoins));
     }
 

@@ -44,9 +44,9 @@ public sealed class HolidayQuestController : CommonController
 
     public override void Init()
     {
-        counts = UPlayerPrefs.GetObject(PrefKeys.HolidayTask_Key, counts);
-        claimed = UPlayerPrefs.GetObject(PrefKeys.ClamedHolidayTask_Key, claimed);
-        seen = UPlayerPrefs.GetObject(PrefKeys.ShowedTaskItemId_Key, seen);
+        counts = UPlayerPrefs.GetObject(PrefKeys.HolidayTaskCounts, counts);
+        claimed = UPlayerPrefs.GetObject(PrefKeys.ClaimedHolidayTasks, claimed);
+        seen = UPlayerPrefs.GetObject(PrefKeys.SeenHolidayTasks, seen);
         SetHoliday(UPlayerPrefs.GetObject<HolidayTask?>(PrefKeys.HolidayTasks, null));
         LoadConfig();
     }
@@ -54,7 +54,7 @@ public sealed class HolidayQuestController : CommonController
     /// <summary>Requests the present holiday from the service.</summary>
     public void LoadConfig() =>
         AppFacade.Instance.GetDownloadManager.OrNull()?.PostForm(Holiday_Config_Url, [("Type", Data.BusinessData.PlayerTag)],
-            (text, _) => OnDataCallBack(text), OnAdsLoadError);
+            (text, _) => ApplyResponse(text), OnAdsLoadError);
 
     public void LoadOncePerDay()
     {
@@ -64,14 +64,14 @@ public sealed class HolidayQuestController : CommonController
     // ---- what the player did ----
 
     public override void PassedLevel() => AddProgress(EventQuestType.LEVEL, 1);
-    public override void NormalLevel(int level) => AddProgress(EventQuestType.NORMAL_LEVEL, level, isTotal: true);
-    public override void ButterFlyLevel(int ButterFlyLevel) => AddProgress(EventQuestType.BUTTERFLY_LEVEL, 1);
-    public override void UseHint1(int Count) => AddProgress(EventQuestType.USE_HINT1, Count);
-    public override void UseHint2(int Count) => AddProgress(EventQuestType.USE_HINT2, Count);
-    public override void UseHint3(int Count) => AddProgress(EventQuestType.USE_HINT3, Count);
-    public override void PayMoney(int money) => AddProgress(EventQuestType.PAY_MONEY, money);
-    public override void BuyCoins(int scoreCount) => AddProgress(EventQuestType.BUY_COINS, scoreCount);
-    public override void DaliyStar(int star) => AddProgress(EventQuestType.DAILY_STAR, star);
+    public override void ReachedLevel(int level) => AddProgress(EventQuestType.NORMAL_LEVEL, level, isTotal: true);
+    public override void PassedGardenLevel(int ButterFlyLevel) => AddProgress(EventQuestType.BUTTERFLY_LEVEL, 1);
+    public override void UsedNormalHints(int Count) => AddProgress(EventQuestType.USE_HINT1, Count);
+    public override void UsedSpecificHints(int Count) => AddProgress(EventQuestType.USE_HINT2, Count);
+    public override void UsedMultiHints(int Count) => AddProgress(EventQuestType.USE_HINT3, Count);
+    public override void PaidMoney(int money) => AddProgress(EventQuestType.PAY_MONEY, money);
+    public override void BoughtCoins(int scoreCount) => AddProgress(EventQuestType.BUY_COINS, scoreCount);
+    public override void EarnedDailyStars(int star) => AddProgress(EventQuestType.DAILY_STAR, star);
 
     // ---- claims ----
 
@@ -83,9 +83,9 @@ public sealed class HolidayQuestController : CommonController
         if (!item.IsDone || CheckTaskItemClaim(item.Team, item.Id)) return null;
         claimed.TryAdd(item.Team, []);
         claimed[item.Team].Add(item.Id);
-        UPlayerPrefs.SetObject(PrefKeys.ClamedHolidayTask_Key, claimed);
+        UPlayerPrefs.SetObject(PrefKeys.ClaimedHolidayTasks, claimed);
         counts.Remove(item.Id);
-        UPlayerPrefs.SetObject(PrefKeys.HolidayTask_Key, counts);
+        UPlayerPrefs.SetObject(PrefKeys.HolidayTaskCounts, counts);
         updated.Remove(item.Id);
 
         var gift = HolidayTaskItem.CreateGift(item.Rewards);
@@ -127,17 +127,17 @@ public sealed class HolidayQuestController : CommonController
     {
         if (seen.Contains(item.Id)) return false;
         seen.Add(item.Id);
-        UPlayerPrefs.SetObject(PrefKeys.ShowedTaskItemId_Key, seen);
+        UPlayerPrefs.SetObject(PrefKeys.SeenHolidayTasks, seen);
         return true;
     }
 
     /// <summary>Returns the tasks that have progressed since the last call: all finished ones, then up to two others.</summary>
-    /// <param name="forBuyers">Whether to return the tasks that count purchases, or those that don't.</param>
-    public List<HolidayTaskItem> TakeUpdatedTasks(bool forBuyers)
+    /// <param name="forPurchaseTasks">Whether to return the tasks that count purchases, or those that don't.</param>
+    public List<HolidayTaskItem> TakeUpdatedTasks(bool forPurchaseTasks)
     {
         const int maxUnfinished = 2;
         List<HolidayTaskItem> tasks = IsIntroduced
-            ? [.. AvailableTasks.Where(item => updated.Contains(item.Id) && item.IsPurchaseTask == forBuyers).OrderBy(static item => item.Schedule)]
+            ? [.. AvailableTasks.Where(item => updated.Contains(item.Id) && item.IsPurchaseTask == forPurchaseTasks).OrderBy(static item => item.Schedule)]
             : [];
         updated.Clear();
         return [.. tasks.Where(static item => item.IsDone), .. tasks.Where(static item => !item.IsDone).Take(maxUnfinished)];
@@ -160,7 +160,7 @@ public sealed class HolidayQuestController : CommonController
             hasCounted = true;
         }
         if (!hasCounted) return;
-        UPlayerPrefs.SetObject(PrefKeys.HolidayTask_Key, counts);
+        UPlayerPrefs.SetObject(PrefKeys.HolidayTaskCounts, counts);
         BQAnalyReport.HolidayPostInfoToBQ(GetProgress(EventQuestType.LEVEL), GetProgress(EventQuestType.DAILY_STAR),
             GetProgress(EventQuestType.USE_HINT2), GetProgress(EventQuestType.USE_HINT3), GetProgress(EventQuestType.PAY_MONEY));
     }
@@ -171,7 +171,7 @@ public sealed class HolidayQuestController : CommonController
 
     // ---- the service's response ----
 
-    public void OnDataCallBack(string text)
+    public void ApplyResponse(string text)
     {
         try
         {

@@ -38,7 +38,7 @@ public sealed class HolidayQuestNotice : Component
     {
         var notice = new HolidayQuestNotice();
         notice.SetLayout(bottomLayout);
-        return new Node("HolidayNotice") { Anchor = Fill, TouchThrough = true, Children = [notice.strip], Components = [notice] };
+        return new Node("HolidayNotice") { Anchor = Fill, IgnoresPointer = true, Children = [notice.strip], Components = [notice] };
     }
 
     /// <summary>Shows the tasks that have progressed, except those that count purchases.</summary>

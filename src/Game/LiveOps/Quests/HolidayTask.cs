@@ -9,7 +9,7 @@ public sealed class HolidayTask
     public string Name = "";
     /// <summary>How many seconds were left when the service sent the holiday.</summary>
     public int countDown;
-    /// <summary>The time in which the holiday is shown. Set when it is received, see <see cref="HolidayQuestController.OnDataCallBack"/>.</summary>
+    /// <summary>The time in which the holiday is shown. Set when it is received, see <see cref="HolidayQuestController.ApplyResponse"/>.</summary>
     public DateTimeOffset BeginDateTime, EndDateTime;
     public List<HolidayTaskItem> taskItem = [];
 }

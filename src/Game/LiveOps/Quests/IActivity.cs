@@ -4,10 +4,10 @@ namespace Quillet.Game;
 public abstract class IActivity
 {
     /// <summary>Stays true once the activity was over, even if the clock is set back.</summary>
-    public bool IsEnd { get; private set; }
+    public bool IsOver { get; private set; }
     public TimeComponent Time { get; init; } = new("", "", 0);
 
-    public bool CheckEnd(DateTime now) => IsEnd |= Time.IsEnd(now);
+    public bool CheckEnd(DateTime now) => IsOver |= Time.IsOver(now);
 }
 
 /// <summary>
@@ -28,8 +28,8 @@ public sealed class TimeComponent
 
     public DateTime startTime { get; } = DateTime.UnixEpoch;
     public DateTime endTime { get; } = DateTime.UnixEpoch;
-    public DateTime startTimeAtLatest => endTime.AddSeconds(-minOpenTime);
+    public DateTime latestStartTime => endTime.AddSeconds(-minOpenTime);
 
-    public bool IsInStartupTime(DateTime now) => startTime <= now && now < startTimeAtLatest;
-    public bool IsEnd(DateTime now) => now > endTime;
+    public bool IsInStartupTime(DateTime now) => startTime <= now && now < latestStartTime;
+    public bool IsOver(DateTime now) => now > endTime;
 }

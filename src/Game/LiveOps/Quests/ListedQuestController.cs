@@ -25,11 +25,11 @@ public abstract class ListedQuestController(string showKey) : CommonController
 
     public override void PassedLevel() => Count(EventQuestType.LEVEL, 1);
     /// <summary>Combos that are longer than the last <see cref="ComboTypeName"/> count as that.</summary>
-    public override void FinishAcombo(int typeName) => Count(EventQuestType.COMBO, 1, (ComboTypeName)Math.Min(typeName, (int)ComboTypeName.Outstanding));
-    public override void GetBonus() => Count(EventQuestType.BOUNS, 1);
-    public override void GetCoin(int coinCount) => Count(EventQuestType.COIN, coinCount);
-    public override void GetScore(int scoreCount) => Count(EventQuestType.SCORE, scoreCount);
-    public override void InviteFriend(int count) => Count(EventQuestType.INVITEDFRIENDS, 1);
+    public override void MadeCombo(int typeName) => Count(EventQuestType.COMBO, 1, (ComboTypeName)Math.Min(typeName, (int)ComboTypeName.Outstanding));
+    public override void FoundBonusWord() => Count(EventQuestType.BOUNS, 1);
+    public override void EarnedCoins(int coinCount) => Count(EventQuestType.COIN, coinCount);
+    public override void EarnedPoints(int scoreCount) => Count(EventQuestType.SCORE, scoreCount);
+    public override void InvitedFriends(int count) => Count(EventQuestType.INVITEDFRIENDS, 1);
 
     /// <summary>Marks all listed quests as seen by the player.</summary>
     public void AllItemShowed()

@@ -10,15 +10,15 @@ public sealed class OnLineActivityItem : EventRow
         this.type = type;
         Name = $"{type}";
         ShowCountdown(() => Activities.GetSecondsLeft(type));
-        OpenButton.Click = ClickGo;
+        OpenButton.Click = OpenPanel;
     }
 
     private static CurrentActivityData Activities => Data.CurrentActivityData;
 
     /// <summary>Returns null while the map shows no activity of this kind.</summary>
-    public static Node? Create(ActivityEnum type) => Activities.IsShown(type) ? new OnLineActivityItem(type, ActivityLook.For(type)) : null;
+    public static Node? Create(ActivityEnum type) => Activities.IsShown(type) ? new OnLineActivityItem(type, ActivityLook.Get(type)) : null;
 
-    public void ClickGo()
+    public void OpenPanel()
     {
         if (!Data.ProcessData.TimeServerReachAble || Activities.Find(type) is null)
         {

@@ -43,7 +43,7 @@ public sealed class QuestRow : Panel
         });
         Bar = Add(new Meter
         {
-            Value = Math.Min(content.Count / content.Target, 1), Bar = isDone ? "ui/fill-gold" : "ui/fill-green",
+            Value = Math.Min(content.Count / content.Target, 1), BarPicture = isDone ? "ui/fill-gold" : "ui/fill-green",
             Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, 6), Size = (width, 32),
             Children = [CreateCountLabel(content.Count, content.Target)],
         });

@@ -147,7 +147,7 @@ public sealed class RaceTrack : Panel
         plate.Add(new Label { Text = FormatWins(Steps[nextIndex].gear), TextSize = 66, MinTextSize = 40, Size = (270, 90), Color = "#5f3307", X = -164 });
         plate.Add(new Particles
         {
-            Picture = "ui/spark", Size = (230, 130), X = 126, Rate = 3, Lifetime = (0.6f, 1.3f), Speed = 0, PieceSize = (14, 34),
+            Picture = "ui/spark", Size = (230, 130), X = 126, Rate = 3, Lifetime = (0.6f, 1.3f), Speed = 0, ParticleSize = (14, 34),
             ColorsOverLifetime = [Color.Clear, Color.White, Color.Clear],
         });
         var row = plate.Add(new Row { FitWidth = true, FitHeight = true, Spacing = 12 * scale, X = 154 });

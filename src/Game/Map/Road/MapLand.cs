@@ -66,7 +66,7 @@ public sealed class MapLand : Component
         next.Sun = suns.Value.GetValueOrDefault(pictureName);
         next.Color = isLocked ? LockedTint : Color.White;
         next.Alpha = isFirst ? 1 : 0;
-        next.ToFront();
+        next.MoveToFront();
         previous.KillTweens();
         previous.Alpha = 1;
         next.FadeTo(1, FadeTime).Then(() => previous.Picture = null);
@@ -86,10 +86,10 @@ public sealed class MapLand : Component
         /// <summary>Drawn over the main picture only, so that there is one sun in the sky.</summary>
         public LandscapeData.SunOrMoon? Sun { get; set; }
 
-        protected override void Draw(Painter to, Vec2 size)
+        protected override void Draw(Painter painter, Vec2 size)
         {
             // The horizon's overlay draws everything above. The two overlap a little, so that no gap shows between them.
-            if (Picture is not null) DrawStrip(to, size, 0.98f - MapPerspective.Horizon, 1, Color, Alpha);
+            if (Picture is not null) DrawStrip(painter, size, 0.98f - MapPerspective.Horizon, 1, Color, Alpha);
         }
 
         /// <summary>Draws the part of the land between two heights, which are given as shares of the whole height from above.</summary>
@@ -140,7 +140,7 @@ public sealed class MapLand : Component
                 var height = till - from;
                 var source = new Rect(isMirrored ? pictureWidth : 0, picture.Size.Y * from, isMirrored ? -pictureWidth : pictureWidth, picture.Size.Y * height);
                 var target = new Rect(rect.Center.X + (copy - 0.5f) * width, rect.Max.Y - size.Y * till, width, size.Y * height);
-                painter.Part(picture, source, target, color.Fade(share));
+                painter.DrawPart(picture, source, target, color.Fade(share));
             }
         }
 
@@ -156,7 +156,7 @@ public sealed class MapLand : Component
             {
                 var left = rect.Center.X + (side * (picture.Size.X + sides.Size.X) - sides.Size.X) / 2 * scale;
                 var lowerEdge = rect.Max.Y - (sourceTop + sourceHeight) * scale;
-                painter.Part(sides, source, new(left, lowerEdge, sides.Size.X * scale, sourceHeight * scale), color);
+                painter.DrawPart(sides, source, new(left, lowerEdge, sides.Size.X * scale, sourceHeight * scale), color);
             }
         }
 
@@ -170,13 +170,13 @@ public sealed class MapLand : Component
         }
 
         private static void DrawCentered(Painter painter, Picture picture, Vec2 center, float size, Color color) =>
-            painter.Picture(picture, new(center - Vec2.One * (size / 2), Vec2.One * size), color);
+            painter.DrawPicture(picture, new(center - Vec2.One * (size / 2), Vec2.One * size), color);
     }
 
     /// <summary>Draws the land from the top to the horizon, and below that a haze of the same land that gets thinner.</summary>
     private sealed class HorizonOverlay(MapLand land) : Node("Far")
     {
-        protected override void Draw(Painter to, Vec2 size)
+        protected override void Draw(Painter painter, Vec2 size)
         {
             // Heights from above.
             const float Horizon = 1 - MapPerspective.Horizon, HazeEnd = 1 - MapPerspective.HazeEnd;
@@ -184,13 +184,13 @@ public sealed class MapLand : Component
             {
                 var layer = (LandLayer)land.Node.Children[index];
                 if (layer.Picture is null) continue;
-                layer.DrawStrip(to, size, 0, Horizon, layer.Color.Fade(layer.Alpha), layer.Alpha);
+                layer.DrawStrip(painter, size, 0, Horizon, layer.Color.Fade(layer.Alpha), layer.Alpha);
                 for (var step = 0; step < FadeSteps; step++)
                 {
                     var opacity = layer.Alpha * (1 - (step + 0.5f) / FadeSteps);
                     var top = float.Lerp(Horizon, HazeEnd, step / (float)FadeSteps);
                     var bottom = float.Lerp(Horizon, HazeEnd, (step + 1f) / FadeSteps);
-                    layer.DrawStrip(to, size, top, bottom, layer.Color.Fade(opacity), opacity);
+                    layer.DrawStrip(painter, size, top, bottom, layer.Color.Fade(opacity), opacity);
                 }
             }
         }

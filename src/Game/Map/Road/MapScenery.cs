@@ -35,16 +35,16 @@ public sealed class MapScenery : Node
         objects.Sort(static (a, b) => b.Position.Y.CompareTo(a.Position.Y));
     }
 
-    protected override void Draw(Painter to, Vec2 size)
+    protected override void Draw(Painter painter, Vec2 size)
     {
         var screenHeight = Stage.Screen.Size.Y;
         foreach (var (picture, position, scale) in objects)
         {
             // The height of the object's foot on the screen, from 0 at the lower edge to 1 at the upper one.
-            var height = (position.Y * to.Matrix.M22 + to.Matrix.M32) / screenHeight;
+            var height = (position.Y * painter.Matrix.M22 + painter.Matrix.M32) / screenHeight;
             if (height is < -0.2f or > MapPerspective.Horizon) continue;
             var drawnSize = picture.Size * (scale * MapPerspective.GetScale(height));
-            to.Picture(picture, new(position.X - drawnSize.X / 2, position.Y, drawnSize.X, drawnSize.Y), Color);
+            painter.DrawPicture(picture, new(position.X - drawnSize.X / 2, position.Y, drawnSize.X, drawnSize.Y), Color);
         }
     }
 

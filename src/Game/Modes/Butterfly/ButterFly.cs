@@ -15,8 +15,8 @@ public sealed class ButterFly : Component
     private readonly Panel glow = new("Glow") { Picture = "ui/glow", Color = "#ffc58a", Size = (GlowSize, GlowSize), Alpha = 0.55f };
     private readonly Particles trail = new("Tail")
     {
-        Picture = "ui/spark", Tints = [Color.White, "#fff3b0", "#ffd76b"], InWorld = true,
-        Lifetime = (0.35f, 0.8f), Speed = (10, 70), PieceSize = (16, 42), SizesOverLifetime = [1, 0], Gravity = (0, -60),
+        Picture = "ui/spark", Tints = [Color.White, "#fff3b0", "#ffd76b"], UsesWorldSpace = true,
+        Lifetime = (0.35f, 0.8f), Speed = (10, 70), ParticleSize = (16, 42), SizesOverLifetime = [1, 0], Gravity = (0, -60),
     };
     private float wingPhase = Stage.Random.Between(0f, MathF.Tau), wingSpeed = RestingSpeed, targetWingSpeed = RestingSpeed;
 
@@ -34,7 +34,7 @@ public sealed class ButterFly : Component
     /// <summary>Places the butterfly in the middle of a node, without a flight.</summary>
     public void SitOn(Node place, float size)
     {
-        Node.SetParent(place, keepPlace: false);
+        Node.SetParent(place, keepWorldPosition: false);
         Node.LocalPosition = Vec2.Zero;
         Node.Scale = Vec2.One * (size / Size);
         Node.Rotation = GetRandomTilt();
@@ -47,7 +47,7 @@ public sealed class ButterFly : Component
     /// <param name="sky">The node above the board.</param>
     public void TakeOff(Node sky, float seconds)
     {
-        Node.SetParent(sky, keepPlace: true);
+        Node.SetParent(sky, keepWorldPosition: true);
         FlapFast();
         Node.ScaleTo(Node.Scale.X * 1.35f, seconds).Ease(Ease.BackOut);
         Node.RotateTo(0, seconds);
@@ -76,7 +76,7 @@ public sealed class ButterFly : Component
     public void FlyAway(Node sky)
     {
         Node.KillTweens();
-        Node.SetParent(sky, keepPlace: true);
+        Node.SetParent(sky, keepWorldPosition: true);
         FlyTo(sky.ToWorld((Node.LocalPosition.X * 1.5f, sky.RealSize.Y / 2 + Size)), 0.6f, Size);
     }
 

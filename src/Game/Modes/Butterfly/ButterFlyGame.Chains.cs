@@ -64,8 +64,8 @@ public partial class ButterFlyGame
     /// </summary>
     private IEnumerator<Wait> AnimateCatches(List<Catch> chain)
     {
-        var butterflies = chain.ConvertAll(caught => cellsBySpot[caught.Place].butterFly ?? CreateOnCell(cellsBySpot[caught.Place]));
-        foreach (var caught in chain) cellsBySpot[caught.Place].butterFly = null;
+        var butterflies = chain.ConvertAll(caught => cellsBySpot[caught.Spot].butterFly ?? CreateOnCell(cellsBySpot[caught.Spot]));
+        foreach (var caught in chain) cellsBySpot[caught.Spot].butterFly = null;
         butterflyCatchedList.AddRange(butterflies);
         // When each butterfly has taken off, in seconds from now.
         var takeOffEnds = new Dictionary<Catch, float>();
@@ -79,7 +79,7 @@ public partial class ButterFlyGame
         if (IsFirstChain)
         {
             yield return Wait.For(ExplainChain(chain));
-            rules.Wants = WantButterfly.MustHave;
+            rules.RevealMode = WantButterfly.MustHave;
         }
         var previousCount = catchedCount - chain.Count;
         for (var i = 0; i < butterflies.Count; i++)

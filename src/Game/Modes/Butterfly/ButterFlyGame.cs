@@ -26,7 +26,7 @@ public partial class ButterFlyGame : BaseGame
 
     public int moves => rules.Moves;
     public int target => rules.Target;
-    public int catchedCount => rules.Caught;
+    public int catchedCount => rules.CaughtCount;
 
     /// <summary>The butterflies whose catch is being animated. The wheel is locked meanwhile.</summary>
     public List<ButterFly> butterflyCatchedList { get; } = [];
@@ -46,7 +46,7 @@ public partial class ButterFlyGame : BaseGame
         levelName?.Text = Mode.LevelTitle;
         Data.ScoreData.ClearScore();
         CreateRules();
-        butterflyPool = new(ButterFly.Create, static butterfly => butterfly.Node.SetParent(null, keepPlace: false), 0);
+        butterflyPool = new(ButterFly.Create, static butterfly => butterfly.Node.SetParent(null, keepWorldPosition: false), 0);
         leftMove = moves;
         Counter.ShowMoves(moves);
         Counter.ShowCaught(0, target);
@@ -109,8 +109,8 @@ public partial class ButterFlyGame : BaseGame
         rules = new([.. cellsBySpot.Keys], words, static limit => Stage.Random.Between(0, limit))
         {
             Moves = level.moves, Target = level.target, MaxButterflies = level.ButterflyMaxCount,
-            Rate = level.tempButterflyRate, LowestRate = level.ButterflyLowestRate,
-            Wants = Level.UserFinishedButterflyGuide ? WantButterfly.MustRandom : WantButterfly.MustNone,
+            ChainChance = level.tempButterflyRate, MinChainChance = level.ButterflyLowestRate,
+            RevealMode = Level.UserFinishedButterflyGuide ? WantButterfly.MustRandom : WantButterfly.MustNone,
         };
     }
 

@@ -46,7 +46,7 @@ public sealed class ButterflyData : IData
         if (RandId == 0) RandId = Stage.Random.Between(0, 100) + 1;
         SetButterflyData(DataHepler.LoadLocalAsset<ButterflyDataObject>($"{Const.ConfigBundleFolder}/{AssetName}", AssetName));
         // The last version from the service is used until a newer one arrives.
-        AppFacade.Instance.GetDownloadManager?.LoadCached(DownloadEvent, Const.OFFICIALURL, CacheFileId, (_, text) => OnLoadSuccess(text));
+        AppFacade.Instance.GetDownloadManager?.TryLoadCached(DownloadEvent, Const.OFFICIALURL, CacheFileId, (_, text) => OnLoadSuccess(text));
         CheckUnlockButterfly();
         LoadOnloneConfig();
     }

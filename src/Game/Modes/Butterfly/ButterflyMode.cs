@@ -14,8 +14,8 @@ public class ButterflyMode : PlayMode
     private const int GardenCount = 30;
     private const float CounterHeight = 104, CounterY = -168;
 
-    public override LevelData.GameMode gameMode => LevelData.GameMode.ButterFly;
-    public override GameType gameType => GameType.Butterfly;
+    public override LevelData.GameMode GameMode => LevelData.GameMode.ButterFly;
+    public override GameType GameType => GameType.Butterfly;
     public override string Scene => SceneNames.Butterfly;
     public override string? Map => SceneNames.ButterflyMap;
     public override Func<Node>? MapFactory => ButterflyMapScene.Build;
@@ -66,14 +66,14 @@ public class ButterflyMode : PlayMode
     public virtual bool ShowsPlayerPhoto => false;
 
     /// <summary>The price of three more moves, in coins. Players who keep the old prices pay what the gardens' configuration says.</summary>
-    public virtual int MovePrice => Data.BusinessData.IsHasHintDoubleKey ? Data.ButterflyData.MoveCoin : Data.BusinessData.EconomicButterflyMoveCoin;
+    public virtual int ExtraMovesPrice => Data.BusinessData.IsHasHintDoubleKey ? Data.ButterflyData.MoveCoin : Data.BusinessData.EconomicButterflyMoveCoin;
     public virtual StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.ButtterflyFail;
     public virtual string MovesReportSource => "coinRebirth";
 
     /// <summary>Whether the first levels have lessons about butterflies.</summary>
     public virtual bool GivesButterflyLessons => true;
     /// <summary>Whether the player can leave the level without confirming it.</summary>
-    protected virtual bool LeavesWithoutConfirmation => Level.ButterFlyLevelIndex < FirstGiveUpLevel;
+    protected virtual bool CanLeaveWithoutConfirmation => Level.ButterFlyLevelIndex < FirstGiveUpLevel;
 
     /// <summary>How the last level ended, and how many butterflies were caught. The map reacts to it and resets it.</summary>
     public virtual (LevelData.ButterflyModeQuitType How, int Caught) QuitResult
@@ -149,11 +149,11 @@ public class ButterflyMode : PlayMode
         board.Size -= (0, CounterHeight);
         board.Y -= CounterHeight / 2;
         var frame = board.Parent!.Parent!;
-        butterflyGame.Counter.SetParent(frame, keepPlace: false, board.Parent.Index + 1);
+        butterflyGame.Counter.SetParent(frame, keepWorldPosition: false, board.Parent.Index + 1);
         butterflyGame.Counter.Anchor = Anchor.Top;
         butterflyGame.Counter.Y = CounterY;
         // Must be above the cover that locks the board, to receive clicks.
-        butterflyGame.FailCover.SetParent(frame, keepPlace: false, game.forbidenCtrlCover.Index + 1);
+        butterflyGame.FailCover.SetParent(frame, keepWorldPosition: false, game.forbidenCtrlCover.Index + 1);
     }
 
     /// <summary>Creates no states for the win: <see cref="ButterFlyGame"/> animates it and opens its own dialog.</summary>
@@ -173,7 +173,7 @@ public class ButterflyMode : PlayMode
     {
         var game = (ButterFlyGame)master.gamePtr;
         if (!game.IsWon) game.SaveQuitResult(LevelData.ButterflyModeQuitType.GiveUp);
-        if (game.IsWon || LeavesWithoutConfirmation)
+        if (game.IsWon || CanLeaveWithoutConfirmation)
         {
             GoToMap();
             return;
@@ -185,11 +185,11 @@ public class ButterflyMode : PlayMode
 
     public override GuideType GetWordLesson(BaseGame game) => game.CanInitFirstWord("default") ? ButterFlyGame.WordLesson : GuideType.None;
 
-    public override bool CanTeach(GuideType lesson, GuideType last, BaseGame game) => lesson switch
+    public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => lesson switch
     {
         GuideType.FirstWord or GuideType.CatchButterfly2 => game.CanInitFirstWord("default"),
-        GuideType.SecondWord => last is GuideType.SecondWord or GuideType.CatchButterfly or GuideType.ButterflyLevelTarget,
-        _ => base.CanTeach(lesson, last, game),
+        GuideType.SecondWord => previousLesson is GuideType.SecondWord or GuideType.CatchButterfly or GuideType.ButterflyLevelTarget,
+        _ => base.CanTeach(lesson, previousLesson, game),
     };
 
     /// <summary>Returns the indices of the garden and of its level; null if the name isn't one of this mode.</summary>

@@ -26,10 +26,10 @@ public sealed class Spot
 }
 
 /// <summary>A butterfly that was caught.</summary>
-/// <param name="Place">The spot on which it sat.</param>
+/// <param name="Spot">The spot on which it sat.</param>
 /// <param name="RevealedSpots">The spots whose letters it reveals.</param>
 /// <param name="RevealedBy">The catch that revealed the letter below this butterfly; null if the player did.</param>
-public sealed record Catch(Spot Place, IReadOnlyList<Spot> RevealedSpots, Catch? RevealedBy);
+public sealed record Catch(Spot Spot, IReadOnlyList<Spot> RevealedSpots, Catch? RevealedBy);
 
 /// <summary>Whether the letters that a caught butterfly reveals include one with another butterfly: never, always, or by chance.</summary>
 public enum WantButterfly { MustNone, MustHave, MustRandom }
@@ -51,17 +51,17 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     public required int MaxButterflies { get; init; }
     /// <summary>
     /// The chance in percent that the first catch reveals another butterfly. For later catches it is divided by their number, down to
-    /// <see cref="LowestRate"/>.
+    /// <see cref="MinChainChance"/>.
     /// </summary>
-    public required int Rate { get; init; }
-    public required int LowestRate { get; init; }
+    public required int ChainChance { get; init; }
+    public required int MinChainChance { get; init; }
 
     public int Moves { get; set; }
-    public int Caught { get; private set; }
-    public WantButterfly Wants { get; set; } = WantButterfly.MustRandom;
+    public int CaughtCount { get; private set; }
+    public WantButterfly RevealMode { get; set; } = WantButterfly.MustRandom;
 
     public int ButterflyCount => spots.Count(static spot => spot.IsOccupied);
-    public bool IsWon => Caught >= Target;
+    public bool IsWon => CaughtCount >= Target;
     /// <summary>Whether all letters are revealed.</summary>
     public bool IsFull => HiddenCount == 0;
     /// <summary>Whether enough letters are hidden to catch the missing butterflies, if every catch reveals another one.</summary>
@@ -81,7 +81,7 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     {
         get
         {
-            var missing = Target - Caught;
+            var missing = Target - CaughtCount;
             var maxPerChain = Math.Max(MaxButterflies, ButterflyCount);
             return 2 * missing - Math.Min(missing, maxPerChain) + (missing - 1) / maxPerChain;
         }
@@ -93,12 +93,12 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     {
         var chain = new List<Catch>();
         AddCatches([.. shown], null, certain, chain);
-        Caught += chain.Count;
+        CaughtCount += chain.Count;
         return chain;
     }
 
     /// <summary>Adds butterflies up to the allowed number, but no more than are still to be caught. Returns their spots.</summary>
-    public List<Spot> Refill() => AddButterflies(Math.Min(MaxButterflies, Target - Caught) - ButterflyCount);
+    public List<Spot> Refill() => AddButterflies(Math.Min(MaxButterflies, Target - CaughtCount) - ButterflyCount);
 
     /// <summary>Adds butterflies, or fewer if there are not enough free spots. Returns their spots.</summary>
     public List<Spot> AddButterflies(int count)
@@ -126,7 +126,7 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     /// <param name="chainLength">The number of catches in the chain, including this one.</param>
     private List<Spot> RevealMore(int chainLength, bool isCertain)
     {
-        var chosen = Wants == WantButterfly.MustNone
+        var chosen = RevealMode == WantButterfly.MustNone
             ? [.. spots.Where(static spot => spot is { IsShown: false, IsOccupied: false }).Take(LettersPerCatch)]
             : ChooseRandom(chainLength, isCertain);
         foreach (var spot in chosen) spot.IsShown = true;
@@ -136,8 +136,8 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     private List<Spot> ChooseRandom(int chainLength, bool isCertain)
     {
         var chosen = new List<Spot>();
-        var chance = isCertain ? 100 : Math.Max(Rate / (Caught + chainLength), LowestRate);
-        var wantsButterfly = Wants == WantButterfly.MustHave || draw(100) < chance;
+        var chance = isCertain ? 100 : Math.Max(ChainChance / (CaughtCount + chainLength), MinChainChance);
+        var wantsButterfly = RevealMode == WantButterfly.MustHave || draw(100) < chance;
         if (wantsButterfly && PickRandom(static spot => spot is { IsShown: false, IsOccupied: true }) is { } occupied) chosen.Add(occupied);
         while (chosen.Count < LettersPerCatch && PickRandom(spot => !spot.IsShown && !chosen.Contains(spot)) is { } hidden) chosen.Add(hidden);
         return chosen;

@@ -52,9 +52,9 @@ public sealed class ButterFlyGameLevel : GameLevel
     public int moves = -1;
     /// <summary>The number of butterflies to catch.</summary>
     public int target = -1;
-    /// <summary>See <see cref="ButterflyRules.Rate"/>.</summary>
+    /// <summary>See <see cref="ButterflyRules.ChainChance"/>.</summary>
     public int butterflyRate = -1;
-    /// <summary>See <see cref="ButterflyRules.LowestRate"/>.</summary>
+    /// <summary>See <see cref="ButterflyRules.MinChainChance"/>.</summary>
     public int butterflyLowestRate = -1;
     /// <summary>The number of butterflies at random positions at the start, besides those in <see cref="itemDataList"/>.</summary>
     public int butterflyInitCount = -1;

@@ -38,7 +38,7 @@ public abstract class Lives
     /// <summary>Reports that the player was offered more lives.</summary>
     public virtual void ReportOffer(bool withVideo) { }
     /// <summary>Reports that the player closed the offer.</summary>
-    public abstract void ReportClose();
+    public abstract void ReportOfferClosed();
 
     public virtual bool IsInfinite => false;
     /// <summary>The start of the time that <see cref="TimeToNextLife"/> counts down. While the player has infinite lives, this is when they began.</summary>
@@ -105,7 +105,7 @@ public sealed class GardenLives : Lives
 
     public override (string Natural, string Bought, string Video) ReportSources => ("natureRecovery", "coinRecovery", "butterfly_buylife_ad");
 
-    public override void ReportClose() => ReportDataManager.ButterflyLifeClose();
+    public override void ReportOfferClosed() => ReportDataManager.ButterflyLifeClose();
 
     public override bool IsInfinite => Count == Const.LifeCountInfinity;
     protected override DateTime CountdownStart => IsInfinite ? Player.InfinityLifeStartTime : RecoveryStartTime;

@@ -12,7 +12,7 @@ public sealed class MovesPanel : Panel
     private readonly Particles sparks = new("Sparks")
     {
         Picture = "ui/spark", Tints = ["#fff3b0", Color.White], Lifetime = (0.4f, 0.8f), Speed = (260, 560), Drag = 3,
-        PieceSize = (22, 48), SizesOverLifetime = [1, 0],
+        ParticleSize = (22, 48), SizesOverLifetime = [1, 0],
     };
     private Tween? countTween;
 

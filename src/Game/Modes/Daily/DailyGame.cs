@@ -88,7 +88,7 @@ public sealed class DailyGame : ClassicGame
 
     private void ButterflyBeCatched()
     {
-        DailyPuzzle.Flowers++;
+        DailyPuzzle.CaughtFlowers++;
         Prize.Give(PropStatisticsData.RewardLocation.daily_game_catch, [new Prize(PrizeKind.Coins, 1)], Data.LevelData.CurrentAbsLevel);
         Bar?.CatchedButterfly(sceneFlower);
         if (FindHiddenCell() is { } cell) PlaceFlower(cell);

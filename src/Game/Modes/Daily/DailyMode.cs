@@ -9,8 +9,8 @@ public sealed class DailyMode : PlayMode
     /// <summary>There is a puzzle for each day of a leap year.</summary>
     private const int LevelCount = 366;
 
-    public override LevelData.GameMode gameMode => LevelData.GameMode.Daily;
-    public override GameType gameType => GameType.Daily;
+    public override LevelData.GameMode GameMode => LevelData.GameMode.Daily;
+    public override GameType GameType => GameType.Daily;
     public override string Scene => SceneNames.Daily;
     public override string ReportName => "daily";
     public override string LevelKind => "daily";
@@ -98,6 +98,6 @@ public sealed class DailyMode : PlayMode
         game._pan.RunWhenIdle(Cell.LandingDuration + 1, () => game._userguid.InitUserGuide(GuideType.DailyMore));
     }
 
-    public override bool CanTeach(GuideType lesson, GuideType last, BaseGame game) =>
-        lesson == GuideType.DailyMore ? game is DailyGame { flowerCell.isShown: false } : base.CanTeach(lesson, last, game);
+    public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) =>
+        lesson == GuideType.DailyMore ? game is DailyGame { flowerCell.isShown: false } : base.CanTeach(lesson, previousLesson, game);
 }

@@ -7,7 +7,7 @@ public sealed class DailyProgressBar : Component
 {
     private const float Width = 430, FlightDelay = 0.4f, FillTime = 0.4f;
 
-    private readonly Meter picImage = new() { Picture = "ui/track-dark", Bar = "ui/fill-coral", Size = (Width, 34) };
+    private readonly Meter picImage = new() { Picture = "ui/track-dark", BarPicture = "ui/fill-coral", Size = (Width, 34) };
     private readonly Panel GetFlower = new("Flower") { Picture = "ui/icon-flower", Size = (66, 66), Anchor = Left, X = -6 };
     private readonly Panel[] stars = [.. Enumerable.Range(0, 3).Select(static _ => new Panel("Star") { Picture = "ui/star", Size = (46, 46), Anchor = Left })];
     private readonly Label countLabel = new("Count") { TextSize = Theme.Small, Anchor = Left, X = 50 };
@@ -21,8 +21,8 @@ public sealed class DailyProgressBar : Component
     public required ScorePack scorePack { get; init; }
 
     /// <summary>Returns the number of stars for the flowers that were caught so far.</summary>
-    public int GetCurrentCatchedNums() => DailyPuzzle.CalculateStars(DailyPuzzle.Flowers, wordCount);
-    public int getLengthA() => DailyPuzzle.Flowers;
+    public int GetCurrentCatchedNums() => DailyPuzzle.CalculateStars(DailyPuzzle.CaughtFlowers, wordCount);
+    public int getLengthA() => DailyPuzzle.CaughtFlowers;
 
     public static Node Create(Node pointsFlyTo, ScorePack scorePack)
     {
@@ -42,14 +42,14 @@ public sealed class DailyProgressBar : Component
             var offset = thresholds[i] >= words ? 12 : 0;
             stars[i].X = Width * Math.Min(thresholds[i] / (float)words, 1) - offset;
         }
-        Show(DailyPuzzle.Flowers);
+        Show(DailyPuzzle.CaughtFlowers);
         picImage.Value = Share;
     }
 
-    /// <summary>Lets a caught flower fly to the bar. It is already counted in <see cref="DailyPuzzle.Flowers"/>.</summary>
+    /// <summary>Lets a caught flower fly to the bar. It is already counted in <see cref="DailyPuzzle.CaughtFlowers"/>.</summary>
     public void CatchedButterfly(Flower? from)
     {
-        var flowers = DailyPuzzle.Flowers;
+        var flowers = DailyPuzzle.CaughtFlowers;
         if (from is null) Show(flowers);
         else from.FlyTo(LevelMaster.instance.HighestUIGroup, GetFlower, FlightDelay, () => OnFlowerArrived(flowers));
     }

@@ -21,7 +21,7 @@ public static class DailyPuzzle
     }
 
     /// <summary>The number of flowers that were caught in that puzzle.</summary>
-    public static int Flowers
+    public static int CaughtFlowers
     {
         get => GetFlowers(PuzzleDate);
         set => CPlayerPrefs.SetInt(Key("PB", PuzzleDate), value);
@@ -62,7 +62,7 @@ public static class DailyPuzzle
     /// <summary>Saves a win with all its rewards, as soon as the last letter is found.</summary>
     public static DailyResult SaveWin(int words, ExtraWordComponent? bonusWords)
     {
-        var stars = CalculateStars(Flowers, words);
+        var stars = CalculateStars(CaughtFlowers, words);
         var score = Data.ScoreData;
         var wordCoins = bonusWords?.BonusRewardCount ?? 0;
         var pointsBefore = score.All_PlayerScore;
@@ -79,7 +79,7 @@ public static class DailyPuzzle
         AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.DAILY_STAR, stars);
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
         ReportDataManager.PlayerDailywin(stars);
-        return new(PuzzleDate, stars, Flowers, wordCoins, pointsBefore, score.All_PlayerScore);
+        return new(PuzzleDate, stars, CaughtFlowers, wordCoins, pointsBefore, score.All_PlayerScore);
     }
 
     private static string Key(string prefix, DateTime day) => CUtils.GetDailyChallengeKey(prefix, day.Year, day.Month, day.Day);

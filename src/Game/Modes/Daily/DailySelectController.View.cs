@@ -20,7 +20,7 @@ public sealed partial class DailySelectController
         Name = "Help", Picture = Theme.Blue.Square, Icon = "ui/question", IconSize = 40, Size = (92, 92),
         Anchor = TopRight, Position = (-46, 29),
     };
-    private readonly Meter starBar = new() { Picture = "ui/track-dark", Bar = "ui/fill-gold", Size = (470, 46), Anchor = Top, Position = (0, -104) };
+    private readonly Meter starBar = new() { Picture = "ui/track-dark", BarPicture = "ui/fill-gold", Size = (470, 46), Anchor = Top, Position = (0, -104) };
     private readonly Caption AllstarsText = new("", Theme.Body, Theme.Gold);
     private readonly Panel starIcon = new("Star") { Picture = "ui/icon-star", Size = (108, 108), Anchor = Left, X = -10 };
     private readonly Button nextStoneButton = new() { Name = "NextStone", Size = (118, 118), Anchor = Right, X = 10 };
@@ -104,7 +104,7 @@ public sealed partial class DailySelectController
             cell.Position = ((i % Columns - 3) * ColumnWidth, -(i / Columns) * RowHeight);
             grid.Add(cell);
         }
-        grid.FindDeep("Today")?.ToFront();
+        grid.FindDeep("Today")?.MoveToFront();
         PlayButtonGameObject.Active = !showsStones;
         PlayButtonGameObject.Interactable = CanPlayToday;
         PlayButtonGameObject.Text = getDailyPlayState() ? "Tomorrow" : "Play";
@@ -161,7 +161,7 @@ public sealed partial class DailySelectController
 
     private void FlyStar(Action onArrived)
     {
-        var flyingStar = Node.Add(new Panel("FlyingStar") { Picture = "ui/icon-star", Size = (60, 60), TouchThrough = true });
+        var flyingStar = Node.Add(new Panel("FlyingStar") { Picture = "ui/icon-star", Size = (60, 60), IgnoresPointer = true });
         var start = (playedDayCell ?? page).WorldPosition;
         flyingStar.WorldPosition = start;
         flyingStar.Scale = Vec2.Zero;

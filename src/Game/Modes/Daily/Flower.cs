@@ -9,7 +9,7 @@ public sealed class Flower : Panel
     public Flower() : base(nameof(Flower))
     {
         Picture = "ui/icon-flower";
-        TouchThrough = true;
+        IgnoresPointer = true;
         AddComponent(new TimeAnimation(static (flower, time) => flower.Rotation = 9 * MathF.Sin(time * 1.7f)));
     }
 
@@ -29,7 +29,7 @@ public sealed class Flower : Panel
     public void FlyTo(Node layer, Node target, float delay, Action onArrived)
     {
         var start = WorldPosition;
-        var copy = layer.Add(new Panel("FlyingFlower") { Picture = Picture, Size = Size, TouchThrough = true });
+        var copy = layer.Add(new Panel("FlyingFlower") { Picture = Picture, Size = Size, IgnoresPointer = true });
         copy.WorldPosition = start;
         copy.ScaleTo(1.35f, 0.25f).Ease(Ease.BackOut).Delay(delay);
         copy.RotateTo(360, 1).Delay(delay + 0.2f).Ease(Ease.QuadInOut);

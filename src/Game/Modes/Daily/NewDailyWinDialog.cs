@@ -55,7 +55,7 @@ public sealed class NewDailyWinDialog : Component
     }
 
     /// <summary>Leaves the puzzle when the coins have landed. Further clicks are ignored.</summary>
-    public void NextClick()
+    public void OnNextClick()
     {
         if (isLeaving) return;
         isLeaving = true;
@@ -72,7 +72,7 @@ public sealed class NewDailyWinDialog : Component
     private bool OnBackPressed()
     {
         if (StaticUI.Instance.IsSettingShowing()) return false;
-        NextClick();
+        OnNextClick();
         return true;
     }
 
@@ -80,7 +80,7 @@ public sealed class NewDailyWinDialog : Component
 
     private Node[] CreateView()
     {
-        NextButton.Click = NextClick;
+        NextButton.Click = OnNextClick;
         card.Y = -50;
         Node[] parts =
         [
@@ -95,7 +95,7 @@ public sealed class NewDailyWinDialog : Component
         ];
         foreach (var part in parts) card.Add(part);
         // The stars are drawn behind the card's ribbon.
-        for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepPlace: false, i);
+        for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepWorldPosition: false, i);
         return
         [
             new Panel("Rays") { Picture = "ui/rays", Size = (1800, 1800), Y = 250, Color = "#ffffff38", Components = [new Rotate { degreesPerSecond = 4 }] },
@@ -113,5 +113,5 @@ public sealed class NewDailyWinDialog : Component
     }
 
     private static Panel CreateStar(Vec2 position, float size, float rotation) =>
-        new("Star") { Picture = "ui/icon-star", Size = (size, size), Position = position, Rotation = rotation, Anchor = Top, OutOfLayout = true };
+        new("Star") { Picture = "ui/icon-star", Size = (size, size), Position = position, Rotation = rotation, Anchor = Top, IgnoresLayout = true };
 }

@@ -15,7 +15,7 @@ public sealed class StoneClickDialog : Dialog
     {
         Picture = "ui/confetti", Size = (300, 40), Lifetime = (1.6f, 2.8f), Speed = (300, 800), Direction = (35, 145), Gravity = (0, -820),
         Drag = 0.9f, Spin = (-200, 200), Tumble = (0.5f, 2),
-        Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], OutOfLayout = true,
+        Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], IgnoresLayout = true,
     };
     private readonly Panel pic = new("Stone") { Size = (260, 260) };
     private readonly Label textTheme = new("Theme") { TextSize = Theme.Heading, Color = Theme.Purple.Dark };

@@ -47,7 +47,7 @@ public sealed class HalloweenHelpDialog(bool last) : Dialog
 }
 
 /// <summary>Congratulates the player when a round, a night or the last night is finished.</summary>
-public sealed class HalloweenTurnDialog(string title, string text, string go) : Dialog
+public sealed class HalloweenRoundDialog(string title, string text, string go) : Dialog
 {
     private readonly Petals petals = new() { Anchor = Anchor.Top };
 
@@ -61,5 +61,5 @@ public sealed class HalloweenTurnDialog(string title, string text, string go) : 
         ],
     };
 
-    protected override void ShowComplete() => petals.Burst(60);
+    protected override void OnAppeared() => petals.Burst(60);
 }

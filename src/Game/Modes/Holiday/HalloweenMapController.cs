@@ -88,7 +88,7 @@ public sealed class HalloweenMapController : Component
         shownDay = Activity.Day;
         EnableInput(false);
         Show(shownWins);
-        StartCoroutine(Arrive(shownWins, Node.AddComponent(CoinFlight.For(Activity.OpenedBoxPrizes))));
+        StartCoroutine(Arrive(shownWins, Node.AddComponent(CoinFlight.Create(Activity.OpenedBoxPrizes))));
     }
 
     protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
@@ -126,7 +126,7 @@ public sealed class HalloweenMapController : Component
         }
         if (wonLevels >= LocalHalloweenData.LevelsPerTurn && !Progress.IsLastTurn)
         {
-            var dialog = new HalloweenTurnDialog("Well done!", "The witch waves from her door. Another way leads there tonight!", "Continue");
+            var dialog = new HalloweenRoundDialog("Well done!", "The witch waves from her door. Another way leads there tonight!", "Continue");
             yield return Wait.For(ShowAndWait(dialog));
             Progress.CheckLevel();
             Show(0);
@@ -141,7 +141,7 @@ public sealed class HalloweenMapController : Component
         var message = HalloweenEnter.HasNextNight
             ? $"That was all for now. {HalloweenEnter.NextNightMessage}"
             : "The nights are over for this year. Thank you for all the light!";
-        yield return Wait.For(ShowAndWait(new HalloweenTurnDialog("Good night!", message, "To the map")));
+        yield return Wait.For(ShowAndWait(new HalloweenRoundDialog("Good night!", message, "To the map")));
         QuitToMap();
     }
 

@@ -44,14 +44,14 @@ public sealed class HolidayMode : ButterflyMode
         "A life is lost, and the round starts again at its first level.\n"
             + string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.LevelsPerTurn - Progress.playedLevel);
     public override bool ShowsPlayerPhoto => DataSyncManager.IsFbLoggedIn();
-    public override int MovePrice => Data.BusinessData.EconomicHalloweenMoveCoin;
+    public override int ExtraMovesPrice => Data.BusinessData.EconomicHalloweenMoveCoin;
     public override StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.HalloweenFail;
     public override string MovesReportSource => "holiday_coinRebirth";
     public override string BuyLifeReportName => Const.Holiday_BuyLife;
     public override string BuyMovesReportName => Const.Holiday_Rebirth;
     public override bool GivesButterflyLessons => false;
     public override bool PaysBonusWords => false;
-    protected override bool LeavesWithoutConfirmation => false;
+    protected override bool CanLeaveWithoutConfirmation => false;
 
     public override (LevelData.ButterflyModeQuitType How, int Caught) QuitResult
     {
@@ -93,7 +93,7 @@ public sealed class HolidayMode : ButterflyMode
         score.PlayerScore = 0;
         Progress.CompleteLevel();
         // If the win opens a gift box, its coins are already credited. The balance shows them only when the box opens on the map.
-        game.Node.AddComponent(CoinFlight.For(Activity.OpenedBoxPrizes));
+        game.Node.AddComponent(CoinFlight.Create(Activity.OpenedBoxPrizes));
         Activity.HolidaysResetLevel = false;
         Lives.Count++;
         QuitResult = (LevelData.ButterflyModeQuitType.Win, 0);
@@ -108,7 +108,7 @@ public sealed class HolidayMode : ButterflyMode
     public override void OnCoinsSpent(int price) => Progress.spengCoin += price;
 
     public override GuideType GetWordLesson(BaseGame game) => GuideType.None;
-    public override bool CanTeach(GuideType lesson, GuideType last, BaseGame game) => false;
+    public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => false;
 
     /// <summary>Returns a level's index in the level file; null if the name isn't one of this mode.</summary>
     private static int? ParseLevelName(string level)
@@ -155,7 +155,7 @@ public sealed class HolidayLives : Lives
     protected override int GetVideoMinutes(int index) => AdManager.GetHalloweenRewardTime(index);
 
     public override void ReportOffer(bool withVideo) => ReportDataManager.holidayslife_popup(withVideo);
-    public override void ReportClose() => ReportDataManager.ad_holidays_close();
+    public override void ReportOfferClosed() => ReportDataManager.ad_holidays_close();
 
     public override (string Natural, string Bought, string Video) ReportSources => ("holiday_natureRecovery", "holiday_coinRecovery", "halloween_buylife_ad");
 }

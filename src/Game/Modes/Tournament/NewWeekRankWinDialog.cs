@@ -103,7 +103,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         var countTime = WeekRankParam.GetStarFlyInterBaseTime * flyingStars;
         starComp.PlayEndAni(countTime);
         // The total begins to count when the first star arrives.
-        Play(totalLabel.TweenValue(previousStars, previousStars + levelStars, Math.Max(countTime, 0.01f), ShowTotal)
+        AddSkippable(totalLabel.TweenValue(previousStars, previousStars + levelStars, Math.Max(countTime, 0.01f), ShowTotal)
             .Ease(Ease.Linear).Delay(WeekRankParam.GetStarFlyTime));
         for (var i = 0; i < flyingStars; i++)
         {
@@ -112,7 +112,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         }
         yield return Pause(WeekRankParam.GetStarFlyTime);
         // The level's counter has reached 0 and isn't needed any more.
-        Play(starComp.Node.FadeTo(0, EndDelay));
+        AddSkippable(starComp.Node.FadeTo(0, EndDelay));
         yield return Wait.For(AnimateRank());
 
         void ShowTotal(float value) => totalLabel.SetNumber((int)MathF.Round(value), "N0");
@@ -132,11 +132,11 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         Manager.GetLocalRankList();
         var newRank = Manager.GetLocalRankIndex();
         if (newRank != previousRank && previousRank > 0)
-            yield return PlayAndWait(rankLabel.TweenValue(previousRank, newRank, RankChangeTime, value => ShowRank((int)MathF.Round(value))));
+            yield return WaitSkippable(rankLabel.TweenValue(previousRank, newRank, RankChangeTime, value => ShowRank((int)MathF.Round(value))));
         ShowRank(newRank);
         isRankUpdated = true;
         if (newRank < previousRank && !IsSkipping) Sound.instance?.Play(Sound.Others.Getmedal, 1);
-        Play(rankLabel.PunchScale((0.4f, 0.4f), 0.4f, 2));
+        AddSkippable(rankLabel.PunchScale((0.4f, 0.4f), 0.4f, 2));
         yield return Pause(EndDelay);
     }
 
@@ -151,14 +151,14 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     private void ShowRankingGuide()
     {
         Tournament.WinDlgEnterGuideShown.Value = true;
-        var board = new GuideBoard("Tap here to see who is ahead.", confirms: false);
+        var board = new GuideBoard("Tap here to see who is ahead.", hasButton: false);
         var hand = new GuideHand();
         var mask = new Mask
         {
-            Hole = true, Target = tournamentButton, Picture = tournamentButton.Picture!, Anchor = Fill,
+            IsHole = true, Target = tournamentButton, Picture = tournamentButton.Picture!, Anchor = Fill,
             Children = [new Panel { Anchor = Fill, Color = Theme.Dimmer }],
         };
-        guide = Node.Add(new Node("Guide") { Anchor = Fill, TouchThrough = true, Children = [mask, board, hand] });
+        guide = Node.Add(new Node("Guide") { Anchor = Fill, IgnoresPointer = true, Children = [mask, board, hand] });
         board.PointAt(tournamentButton, below: false);
         board.Get<Animator>()!.Play("show");
         hand.TapOn(tournamentButton);

@@ -10,9 +10,9 @@ public sealed record TournamentAppearance(string Name, Tone Tone, Picture Icon, 
         Super = new("Super tournament", Theme.Coral, "ui/icon-crown", "ui/icon-super-star", "10_5", "Tournament_Map_Super_Des");
 
     /// <summary>The look of the tournament that runs or ran last.</summary>
-    public static TournamentAppearance Current => For(Data.WeekendRankData.RankType.Value);
+    public static TournamentAppearance Current => Get(Data.WeekendRankData.RankType.Value);
 
-    public static TournamentAppearance For(int rankType) => rankType == 1 ? Super : Normal;
+    public static TournamentAppearance Get(int rankType) => rankType == 1 ? Super : Normal;
 
     /// <summary>Returns the coins for a player's rank.</summary>
     public int GetReward(RankPlayer player) => player.RewardCoin + (this == Super ? player.RewardCoinV2 : 0);

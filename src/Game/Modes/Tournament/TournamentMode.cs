@@ -34,6 +34,6 @@ public sealed class TournamentMode : ClassicMode
         }
     }
 
-    public override bool CanTeach(GuideType lesson, GuideType last, BaseGame game) =>
-        lesson == GuideType.WeekRankGetStar || base.CanTeach(lesson, last, game);
+    public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) =>
+        lesson == GuideType.WeekRankGetStar || base.CanTeach(lesson, previousLesson, game);
 }

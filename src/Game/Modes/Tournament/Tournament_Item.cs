@@ -27,11 +27,11 @@ public sealed class Tournament_Item : Component
     private static WeekendRankData Tournament => Data.WeekendRankData;
 
     /// <summary>Creates the row. Returns null for players who haven't reached the first level with a tournament, and if there is no such tournament.</summary>
-    /// <param name="runs">Whether the row is for a running tournament or for the next one.</param>
-    public static Node? Create(bool runs)
+    /// <param name="isRunning">Whether the row is for a running tournament or for the next one.</param>
+    public static Node? Create(bool isRunning)
     {
-        if (Data.LevelData.CurrentAbsUnlockLevel < FirstLevel || Tournament.IsDuringRank.Value != runs) return null;
-        if (!runs && Tournament.BeginTime.Value <= Stage.Clock.Now) return null;
+        if (Data.LevelData.CurrentAbsUnlockLevel < FirstLevel || Tournament.IsDuringRank.Value != isRunning) return null;
+        if (!isRunning && Tournament.BeginTime.Value <= Stage.Clock.Now) return null;
         var controller = new Tournament_Item();
         controller.goButton.Click = controller.GoButtonClick;
         return new Panel("Tournament")
@@ -55,7 +55,7 @@ public sealed class Tournament_Item : Component
         {
             var isRunning = Tournament.IsDuringRank.Value;
             // Read each time: a tournament can end while the panel is open, and the next one may be of the other kind.
-            var appearance = TournamentAppearance.For((isRunning ? Tournament.RankType : Tournament.NextRankType).Value);
+            var appearance = TournamentAppearance.Get((isRunning ? Tournament.RankType : Tournament.NextRankType).Value);
             icon.Picture = appearance.Icon;
             nameLabel.Text = appearance.Name;
             nameLabel.Color = appearance.Tone.Dark;

@@ -11,7 +11,7 @@ public sealed class WeekRankStarComp : Component
     private readonly Particles sparks = new("Light")
     {
         Picture = "ui/spark", Tints = ["#fff3b0", Color.White], Lifetime = (0.3f, 0.6f), Speed = (80, 260), Drag = 3,
-        PieceSize = (12, 32), SizesOverLifetime = [1, 0], Anchor = Left, X = 30,
+        ParticleSize = (12, 32), SizesOverLifetime = [1, 0], Anchor = Left, X = 30,
     };
     /// <summary>The number of stars that are earned but haven't landed yet.</summary>
     private int flyingStars;

@@ -27,7 +27,7 @@ public class UITileGameGuide : Node
     private readonly SpotlightButton spotlight = new() { Name = "Mask" };
     private readonly Panel dimmer = new("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
     private readonly Mask dimmerMask;
-    private readonly Canvas textCanvas = new("House") { TouchThrough = true };
+    private readonly Canvas textCanvas = new("House") { IgnoresPointer = true };
     private Action? guideFinishCallBack;
 
     public UITileGameGuide()
@@ -94,10 +94,10 @@ public class UITileGameGuide : Node
         else KeelLog.Log.Error("GuideByStep Finish");
     }
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
         // When this guide ends, its last action may already have opened a page with another guide, which must stay registered.
-        if (PageManager.Instance is { } pages && (alive || pages.Guide == this)) pages.Guide = alive ? this : null;
+        if (PageManager.Instance is { } pages && (isActive || pages.Guide == this)) pages.Guide = isActive ? this : null;
     }
 
     private void Show(TileGameGuideStepData step)
@@ -108,7 +108,7 @@ public class UITileGameGuide : Node
         ReadOnlySpan<Node> tapHint = step.IsNeedArrow || step.IsDrag
             ? []
             : [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }];
-        var board = textCanvas.Add(new GuideBoard(HighlightWords(step.Message), confirms: false, tapHint));
+        var board = textCanvas.Add(new GuideBoard(HighlightWords(step.Message), hasButton: false, tapHint));
         if (step.Target is not null) board.PointAt(spotlight);
         else board.Y = step.yOffset / ScaledWidgets.ScaleFactor;
         if (step is { IsNeedArrow: true, Target: { } target }) textCanvas.Add(new GuideHand()).TapOn(target);
@@ -117,8 +117,8 @@ public class UITileGameGuide : Node
         background.Click = step.IsNeedBackgroundAction ? () => FinishStep(step, !step.WaitCallback) : Skip;
         spotlight.Click = () => FinishStep(step, advance: true);
         // If only the target can be tapped, the step's action presses it, and the target plays its own sound.
-        spotlight.Silent = step is { IsNeedBackgroundAction: false, OnClickMaskAction: not null };
-        background.Silent = !step.IsNeedBackgroundAction;
+        spotlight.IsSilent = step is { IsNeedBackgroundAction: false, OnClickMaskAction: not null };
+        background.IsSilent = !step.IsNeedBackgroundAction;
         if (step.IsNeedAnimation) StartCoroutine(AnimateSpotlight());
     }
 
@@ -127,12 +127,12 @@ public class UITileGameGuide : Node
     private void ShowSpotlight(TileGameGuideStepData step)
     {
         dimmerMask.Active = !step.IsDrag;
-        spotlight.TouchThrough = step.IsDrag;
+        spotlight.IgnoresPointer = step.IsDrag;
         if (step.Target is not null)
         {
             // On a page that is just opening, the layouts above the target haven't placed it yet.
             for (var ancestor = step.Target; ancestor is not null; ancestor = ancestor.Parent) (ancestor as Layout)?.UpdateLayout();
-            dimmerMask.Hole = true;
+            dimmerMask.IsHole = true;
             dimmerMask.Target = spotlight;
             spotlight.Anchor = Anchor.Center;
             UpdateSpotlight();
@@ -140,7 +140,7 @@ public class UITileGameGuide : Node
         else
         {
             // The whole page is dark, and the spotlight button fills it, so that any tap continues.
-            dimmerMask.Hole = false;
+            dimmerMask.IsHole = false;
             dimmerMask.Target = null;
             dimmerMask.Picture = null;
             spotlight.Anchor = Anchor.Fill;

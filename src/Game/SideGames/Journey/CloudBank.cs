@@ -11,20 +11,20 @@ public sealed class CloudBank : Node
     /// <param name="height">The height of the near clouds.</param>
     public CloudBank(float height) => (Anchor, Height, Pivot) = (Anchor.BottomRow, height, (0.5f, 0));
 
-    protected override void Draw(Painter to, Vec2 size)
+    protected override void Draw(Painter painter, Vec2 size)
     {
-        Draw(to, size, FarPicture, size.Y * 1.22f, 5, FarColor);
-        Draw(to, size, NearPicture, size.Y, 9, NearColor);
+        Draw(painter, size, FarPicture, size.Y * 1.22f, 5, FarColor);
+        Draw(painter, size, NearPicture, size.Y, 9, NearColor);
     }
 
     /// <summary>Draws one layer: a picture of the tops of the clouds, repeated across the screen, and a plain gradient below.</summary>
     /// <param name="top">The height of the layer.</param>
     /// <param name="speed">In units per second.</param>
-    private static void Draw(Painter to, Vec2 size, Picture picture, float top, float speed, Color color)
+    private static void Draw(Painter painter, Vec2 size, Picture picture, float top, float speed, Color color)
     {
         var (width, height) = picture.Size;
         var drift = speed * Stage.Scenes.AnimationTime % width;
-        for (var x = -size.X / 2 - drift; x < size.X / 2; x += width) to.Picture(picture, new(x, top - height, width, height), color);
-        to.Gradient(new(-size.X / 2, 0, size.X, top - height), [(0, color), (1, color.Fade(0.9f))]);
+        for (var x = -size.X / 2 - drift; x < size.X / 2; x += width) painter.DrawPicture(picture, new(x, top - height, width, height), color);
+        painter.DrawGradient(new(-size.X / 2, 0, size.X, top - height), [(0, color), (1, color.Fade(0.9f))]);
     }
 }

@@ -24,17 +24,17 @@ public sealed class EveningSky : Node
         stars = [.. Enumerable.Range(0, StarCount).Select(_ => CreateStar(random))];
     }
 
-    protected override void Draw(Painter to, Vec2 size)
+    protected override void Draw(Painter painter, Vec2 size)
     {
         var (left, top) = (-size.X / 2, size.Y / 2);
-        to.Gradient(new(-size / 2, size), colors);
+        painter.DrawGradient(new(-size / 2, size), colors);
         foreach (var (position, starSize, twinkleSpeed) in stars)
         {
             var brightness = 0.6f + 0.35f * MathF.Sin(Stage.Scenes.AnimationTime * twinkleSpeed + position.X * 40);
-            to.Picture(Dot, new(left + position.X * size.X, top - position.Y * size.Y, starSize, starSize), Color.White.Fade(brightness));
+            painter.DrawPicture(Dot, new(left + position.X * size.X, top - position.Y * size.Y, starSize, starSize), Color.White.Fade(brightness));
         }
-        to.Picture("ui/glow", CreateSquare(SunPosition, 1250), "#ffe2a0f0");
-        to.Picture(Dot, CreateSquare(SunPosition, 258), "#ffe3a6");
+        painter.DrawPicture("ui/glow", CreateSquare(SunPosition, 1250), "#ffe2a0f0");
+        painter.DrawPicture(Dot, CreateSquare(SunPosition, 258), "#ffe3a6");
     }
 
     /// <summary>Places a star in the upper quarter of the sky. Most are near the top.</summary>

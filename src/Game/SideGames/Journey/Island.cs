@@ -52,7 +52,7 @@ public sealed class Island : Node
     {
         private const int ReflectionCount = 5;
 
-        protected override void Draw(Painter to, Vec2 size)
+        protected override void Draw(Painter painter, Vec2 size)
         {
             for (var i = 0; i < ReflectionCount; i++)
             {
@@ -60,7 +60,7 @@ public sealed class Island : Node
                 var progress = (float)((Stage.Clock.Time * 0.7 + i * 0.37) % 1);
                 var x = (i * 0.38f % 1 - 0.5f) * size.X * 0.8f;
                 var length = size.Y * 0.2f;
-                to.Picture("ui/pill", new(x - 2, size.Y / 2 - progress * size.Y - length, 4, length), Color.White.Fade(0.8f * (1 - progress)));
+                painter.DrawPicture("ui/pill", new(x - 2, size.Y / 2 - progress * size.Y - length, 4, length), Color.White.Fade(0.8f * (1 - progress)));
             }
         }
     }

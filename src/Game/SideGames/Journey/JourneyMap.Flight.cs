@@ -33,28 +33,28 @@ public sealed partial class JourneyMap
     {
         using (Stage.Input.LockPointer("the plane flies"))
         {
-            var start = showingLevelId;
-            var distance = Math.Abs(needToShowLevelId - start);
+            var start = PlaneLevel;
+            var distance = Math.Abs(DestinationLevel - start);
             // 1 for up, -1 for down.
-            var direction = Math.Sign(needToShowLevelId - start);
+            var direction = Math.Sign(DestinationLevel - start);
             var hops = Math.Min(distance, MaxHops);
             yield return Wait.Seconds(TakeoffDelay);
             Sound.instance?.Play(direction > 0 ? Sound.Tile.Tile_Plane_Advance : Sound.Tile.Tile_Plane_GetBack, 1);
             mapSections.ForEach(section => section.OnPlaneTookOff(start));
             for (var i = 0; i < hops; i++)
             {
-                var passedLevel = showingLevelId;
-                showingLevelId = start + direction * (distance * (i + 1) / hops);
-                yield return Wait.For(FlyTo(showingLevelId, FlightDuration / hops, GetEasing(i, hops)));
-                while (passedLevel != showingLevelId)
+                var passedLevel = PlaneLevel;
+                PlaneLevel = start + direction * (distance * (i + 1) / hops);
+                yield return Wait.For(FlyTo(PlaneLevel, FlightDuration / hops, GetEasing(i, hops)));
+                while (passedLevel != PlaneLevel)
                 {
                     passedLevel += direction;
                     mapSections.ForEach(section => section.OnPlanePassed(passedLevel, direction > 0));
                 }
             }
-            airplane.TurnTo(GetParkedHeading(showingLevelId), LandingDuration);
-            showingMaxLevelId = Math.Max(showingMaxLevelId, showingLevelId);
-            Refresh();
+            airplane.TurnTo(GetParkedHeading(PlaneLevel), LandingDuration);
+            LastUnlockedLevel = Math.Max(LastUnlockedLevel, PlaneLevel);
+            RefreshLevels();
             yield return Wait.Seconds(LandingDuration);
         }
         landed();

@@ -35,18 +35,18 @@ public sealed partial class JourneyMap : Node
     }
 
     /// <summary>The level at which the player saw the plane last. The next flight starts here.</summary>
-    public static int showingLevelId { get => storedShowingLevel.Value; private set => storedShowingLevel.Value = value; }
+    public static int PlaneLevel { get => storedShowingLevel.Value; private set => storedShowingLevel.Value = value; }
     /// <summary>The last level that looks unlocked. New levels unlock as the plane reaches them.</summary>
-    public static int showingMaxLevelId { get => storedShowingMaxLevel.Value; private set => storedShowingMaxLevel.Value = value; }
+    public static int LastUnlockedLevel { get => storedShowingMaxLevel.Value; private set => storedShowingMaxLevel.Value = value; }
 
     /// <summary>The level at which the plane belongs: the next one to play, or the last one if all are won.</summary>
-    public static int needToShowLevelId => Math.Clamp(Hub.CurLevel, Hub.BeginLevelId, Math.Max(Hub.EndLevelId, Hub.BeginLevelId));
+    public static int DestinationLevel => Math.Clamp(Hub.CurLevel, Hub.BeginLevelId, Math.Max(Hub.EndLevelId, Hub.BeginLevelId));
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static int LevelCount => Hub.EndLevelId - Hub.BeginLevelId + 1;
 
     /// <summary>Forgets the plane's position when the player's progress is reset for a new map.</summary>
-    public static void ResetShownLevels() => showingLevelId = showingMaxLevelId = -1;
+    public static void ResetShownLevels() => PlaneLevel = LastUnlockedLevel = -1;
 
     /// <summary>Builds the map anew, with the plane where the player saw it last. A flight in progress is stopped.</summary>
     public void Build()
@@ -54,30 +54,30 @@ public sealed partial class JourneyMap : Node
         flight?.Stop();
         foreach (var layer in new[] { islandLayer, trailLayer, itemLayer }) layer.DestroyChildrenNow();
         mapSections.Clear();
-        if (showingLevelId < 0) showingLevelId = needToShowLevelId;
-        if (showingMaxLevelId < 0) showingMaxLevelId = Hub.MaxReachLevel;
-        showingLevelId = Math.Clamp(showingLevelId, Hub.BeginLevelId, Hub.EndLevelId);
-        SetAirplanePosition();
+        if (PlaneLevel < 0) PlaneLevel = DestinationLevel;
+        if (LastUnlockedLevel < 0) LastUnlockedLevel = Hub.MaxReachLevel;
+        PlaneLevel = Math.Clamp(PlaneLevel, Hub.BeginLevelId, Hub.EndLevelId);
+        PlacePlane();
     }
 
-    public void SetAirplanePosition()
+    public void PlacePlane()
     {
         scroll.Content.Height = Math.Max(calculateContentHeight(), RealSize.Y);
-        airplane.Position = GetPlanePosition(showingLevelId);
-        airplane.Heading = GetParkedHeading(showingLevelId);
-        scroll.Offset = OffsetFor(showingLevelId);
+        airplane.Position = GetPlanePosition(PlaneLevel);
+        airplane.Heading = GetParkedHeading(PlaneLevel);
+        scroll.Offset = OffsetFor(PlaneLevel);
         UpdateVisibleSections();
     }
 
-    public void Refresh()
+    public void RefreshLevels()
     {
         foreach (var section in mapSections) section.RefreshItemState();
     }
 
     /// <summary>Returns null if the level's section doesn't exist at the moment.</summary>
-    public UIMapItem? GetMapItemByLevelId(int level) =>
+    public UIMapItem? FindMapItem(int level) =>
         mapSections.Select(section => section.GetLevelItemById(level)).FirstOrDefault(static item => item is not null);
-    public UIMapItem? GetFirstLevelItemLessStar() => mapSections.OrderBy(static section => section.SectionId)
+    public UIMapItem? FindFirstItemWithMissingStars() => mapSections.OrderBy(static section => section.SectionId)
         .Select(static section => section.GetFirstLevelItemLessStar()).FirstOrDefault(static item => item is not null);
 
     /// <summary>Scrolls a level to the height at which the plane is normally shown.</summary>
@@ -129,9 +129,9 @@ public sealed partial class JourneyMap : Node
         // Higher sections are further away, so they are drawn first.
         var index = mapSections.Count(other => other.SectionId > section.SectionId);
         mapSections.Add(section);
-        section.IslandLayer.SetParent(islandLayer, keepPlace: false, index);
-        section.TrailLayer.SetParent(trailLayer, keepPlace: false, index);
-        section.ItemLayer.SetParent(itemLayer, keepPlace: false, index);
+        section.IslandLayer.SetParent(islandLayer, keepWorldPosition: false, index);
+        section.TrailLayer.SetParent(trailLayer, keepWorldPosition: false, index);
+        section.ItemLayer.SetParent(itemLayer, keepWorldPosition: false, index);
     }
 
     /// <summary>Returns the scroll offset, from the top of the map, that shows a level at <see cref="PlaneScreenHeight"/>.</summary>

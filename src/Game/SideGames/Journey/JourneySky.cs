@@ -55,12 +55,12 @@ public sealed class JourneySky : Node
     /// <summary>The visible height on the map, in sections.</summary>
     public float Altitude { get; set; }
 
-    protected override void Draw(Painter to, Vec2 size)
+    protected override void Draw(Painter painter, Vec2 size)
     {
         for (var i = 0; i < gradient.Length; i++) gradient[i].Color = GetColor(i);
         var rect = new Rect(-Pivot * size, size);
-        to.Gradient(rect, gradient);
-        DrawClouds(to, size, (rect.X, rect.Max.Y));
+        painter.DrawGradient(rect, gradient);
+        DrawClouds(painter, size, (rect.X, rect.Max.Y));
     }
 
     /// <summary>Large clouds are nearer than small ones, so they move more when the player scrolls.</summary>
@@ -72,7 +72,7 @@ public sealed class JourneySky : Node
             var x = (startX + speed * Stage.Scenes.AnimationTime) % pathLength - 200;
             var y = (startY + Altitude * CloudParallax * (0.5f + cloudSize / 150)) % 1.2f - 0.1f;
             var corner = new Vec2(topLeft.X + x - cloudSize * 1.2f, topLeft.Y - y * size.Y - cloudSize * 0.6f);
-            to.Picture(cloudPictures[picture], new(corner, (cloudSize * 2.4f, cloudSize * 1.2f)), Color.White.Fade(0.75f));
+            to.DrawPicture(cloudPictures[picture], new(corner, (cloudSize * 2.4f, cloudSize * 1.2f)), Color.White.Fade(0.75f));
         }
     }
 

@@ -27,11 +27,11 @@ public sealed class Trail : Node
     /// <summary>Whether the plane has flown this path.</summary>
     public bool IsFlown { get; set; }
 
-    protected override void Draw(Painter to, Vec2 size)
+    protected override void Draw(Painter painter, Vec2 size)
     {
-        if (IsFlown) to.Stroke(points, LineWidth, Color.White.Fade(0.92f));
+        if (IsFlown) painter.DrawStroke(points, LineWidth, Color.White.Fade(0.92f));
         else
-            foreach (var dot in dots) to.Picture("ui/dot", new(dot - (DotSize / 2, DotSize / 2), (DotSize, DotSize)), Color.White.Fade(0.9f));
+            foreach (var dot in dots) painter.DrawPicture("ui/dot", new(dot - (DotSize / 2, DotSize / 2), (DotSize, DotSize)), Color.White.Fade(0.9f));
     }
 
     /// <summary>Places dots at equal distances along the curve.</summary>

@@ -54,7 +54,7 @@ public class UIMapItem : Button
         glow.Active = ring.Active = isHere;
         disc.Picture = picture;
         disc.Size = Vec2.One * (isHere ? CurrentSize : NormalSize);
-        levelName.Outline = tone.Dark;
+        levelName.OutlineColor = tone.Dark;
         levelName.TextSize = isHere ? 64 : 44;
         levelName.Size = isHere ? (130, 90) : (90, 70);
     }

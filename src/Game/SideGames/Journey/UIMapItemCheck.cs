@@ -53,7 +53,7 @@ public sealed class UIMapItemCheck : UIMapItem
     private IEnumerator<Wait> Show(TileGameRewardParam prizes)
     {
         // Keeps the new coins out of the displayed balance until the reward page shows them.
-        var hiddenCoins = PageManager.Instance!.Node.AddComponent(CoinFlight.For(prizes.Prizes));
+        var hiddenCoins = PageManager.Instance!.Node.AddComponent(CoinFlight.Create(prizes.Prizes));
         using var pointerLock = Stage.Input.LockPointer("a gift opens");
         gift.PunchScale((0.25f, -0.2f), OpeningDuration, 3);
         yield return Wait.Seconds(OpeningDuration);

@@ -63,11 +63,11 @@ public sealed class UIMapSection
         foreach (var (item, _, trail) in levels)
         {
             var level = item.LevelId;
-            item.SetState(level <= JourneyMap.showingMaxLevelId ? ItemState.Unlock : ItemState.Lock, level == JourneyMap.showingLevelId);
-            trail?.IsFlown = level <= JourneyMap.showingLevelId;
+            item.SetState(level <= JourneyMap.LastUnlockedLevel ? ItemState.Unlock : ItemState.Lock, level == JourneyMap.PlaneLevel);
+            trail?.IsFlown = level <= JourneyMap.PlaneLevel;
             if (item is not UIMapItemCheck check) continue;
             check.SetGiftState(GetGiftState(level));
-            if (level == Hub.NextGiftLevel && level <= JourneyMap.showingLevelId + PreviewDistance) check.PreviewRewards();
+            if (level == Hub.NextGiftLevel && level <= JourneyMap.PlaneLevel + PreviewDistance) check.PreviewRewards();
         }
     }
 

@@ -20,7 +20,7 @@ public sealed class UITileGameAllLevelFinish : PageBase
     protected override void OnBeginOpen(bool pIsBack)
     {
         if (pageParam is not UITileGameAllLevelFinishParams texts) return;
-        card.Title = texts.title;
-        descriptionText.Text = texts.description.ReplaceLineEndings("\n");
+        card.Title = texts.Title;
+        descriptionText.Text = texts.Description.ReplaceLineEndings("\n");
     }
 }

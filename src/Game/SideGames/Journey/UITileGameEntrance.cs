@@ -60,11 +60,11 @@ public sealed class UITileGameEntrance : Component
 /// <summary>A dialog on the word map that says that the week is over.</summary>
 public sealed class TimeUpDialog : Dialog
 {
-    protected override Node CreateView() => new Card(UITileGameAllLevelFinishParams.TimeIsUp.title, Theme.Gold)
+    protected override Node CreateView() => new Card(UITileGameAllLevelFinishParams.TimeIsUp.Title, Theme.Gold)
     {
         Children = [
             new Panel { Picture = "ui/icon-hourglass", Size = (130, 130) },
-            new Paragraph(UITileGameAllLevelFinishParams.TimeIsUp.description.ReplaceLineEndings("\n")),
+            new Paragraph(UITileGameAllLevelFinishParams.TimeIsUp.Description.ReplaceLineEndings("\n")),
             new Button(Theme.Green, "OK") { Name = "Close", Click = ClickClose },
         ],
     };

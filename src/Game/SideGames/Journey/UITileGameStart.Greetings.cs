@@ -43,7 +43,7 @@ public sealed partial class UITileGameStart
     private bool TryGuideGift()
     {
         if (!Hub.CanGuideCheckPointGift || Hub.CheckPointGifts() is not [.., var level]
-            || map.GetMapItemByLevelId(level) is not UIMapItemCheck gift) return false;
+            || map.FindMapItem(level) is not UIMapItemCheck gift) return false;
         Hub.CanGuideCheckPointGift = false;
         return StartGuideAt(95039, gift.Gift, gift.OpenGift);
     }
@@ -58,7 +58,7 @@ public sealed partial class UITileGameStart
     /// <summary>Shows that levels can be replayed, at the first one of which the player hasn't earned all stars.</summary>
     private bool TryGuideReplay()
     {
-        if (!Hub.CanGuideRepeatPlay || Hub.CheckPointGifts().Count > 0 || map.GetFirstLevelItemLessStar() is not { } level) return false;
+        if (!Hub.CanGuideRepeatPlay || Hub.CheckPointGifts().Count > 0 || map.FindFirstItemWithMissingStars() is not { } level) return false;
         Hub.CanGuideRepeatPlay = false;
         greeting = StartCoroutine(ScrollAndPoint(level));
         return true;
@@ -88,10 +88,10 @@ public sealed partial class UITileGameStart
         {
             if (Hub.CheckPointGifts() is not [var level, ..]) yield break;
             yield return Wait.Seconds(GiftDelay);
-            yield return Wait.For(map.ScrollTo(level, Math.Min(Math.Abs(JourneyMap.showingLevelId - level) * ScrollDuration, 2)));
+            yield return Wait.For(map.ScrollTo(level, Math.Min(Math.Abs(JourneyMap.PlaneLevel - level) * ScrollDuration, 2)));
             // Let the map create the section if it has just come into view.
             yield return Wait.Frame;
-            gift = map.GetMapItemByLevelId(level) as UIMapItemCheck;
+            gift = map.FindMapItem(level) as UIMapItemCheck;
         }
         gift?.OpenGift();
     }

@@ -49,7 +49,7 @@ public sealed partial class UITileGameStart : PageBase
         {
             Anchor = Fill,
             Children = [
-                sky, map = new JourneyMap(sky), new CloudBank(330) { TouchThrough = true },
+                sky, map = new JourneyMap(sky), new CloudBank(330) { IgnoresPointer = true },
                 new TopShade("#16306a66", 260),
                 new ScaledWidgets(home, new UITileHeart { Position = (246, -66) }, clock) { Anchor = TopLeft },
                 topRight,
@@ -94,11 +94,11 @@ public sealed partial class UITileGameStart : PageBase
     private void ShowPlane()
     {
         startButton.Text = Hub.AllLevelFinished ? "Finished" : "Play";
-        map.SetAirplanePosition();
-        if (JourneyMap.showingLevelId != JourneyMap.needToShowLevelId) map.FlyToCurrentLevel(ShowGreeting);
+        map.PlacePlane();
+        if (JourneyMap.PlaneLevel != JourneyMap.DestinationLevel) map.FlyToCurrentLevel(ShowGreeting);
         else
         {
-            map.Refresh();
+            map.RefreshLevels();
             ShowGreeting();
         }
     }

@@ -63,7 +63,7 @@ public sealed class TileStore : Component
     {
         if (item.ContentsOverride is not { } prizes || Tables.GetTileShopConfigByProductId(item.productId) is not { } pack) return;
         UPlayerPrefs.SetInt(pack.ProductID, GetRemainingCount(pack) - 1);
-        BQAnalyReport.PutTilePrizes(prizes, sceneName, $"TileShop_{pack.ProductID}",
+        BQAnalyReport.PutTileRewards(prizes, sceneName, $"TileShop_{pack.ProductID}",
             $"Tile-{AppFacade.Instance.AdditionalGameManager.EventId}-{pack.ProductID}");
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameIsPurchasing, false);
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGamePurchaseSuccess, pack.ProductID);

@@ -74,6 +74,6 @@ public sealed class UITileHeartGame : UITileHeart
     protected override void Refresh()
     {
         base.Refresh();
-        FindDeep("Add", hidden: true)!.Active = false;
+        FindDeep("Add", includeInactive: true)!.Active = false;
     }
 }

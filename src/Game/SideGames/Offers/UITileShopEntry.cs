@@ -10,13 +10,13 @@ public sealed class UITileShopEntry : SideButton
         Click = () =>
         {
             if (AppFacade.Instance.AdditionalGameManager.IsOpen) PageManager.Instance?.OpenUI("UITilePropShop", sceneName);
-            else Toast.instance?.ShowMessage(UITileGameAllLevelFinishParams.TimeIsUp.title);
+            else Toast.instance?.ShowMessage(UITileGameAllLevelFinishParams.TimeIsUp.Title);
         };
     }
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
-        base.OnActiveChanged(alive);
-        if (alive) this.PunchScale((0.12f, 0.12f), 0.7f, 2).Delay(0.6f);
+        base.OnActiveChanged(isActive);
+        if (isActive) this.PunchScale((0.12f, 0.12f), 0.7f, 2).Delay(0.6f);
     }
 }

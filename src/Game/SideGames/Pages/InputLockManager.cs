@@ -38,7 +38,7 @@ public sealed class InputLockManager : Component
 
         public void Dispose()
         {
-            if (isDisposed || manager.Destroyed) return;
+            if (isDisposed || manager.IsDestroyed) return;
             isDisposed = true;
             manager.UnLock();
         }

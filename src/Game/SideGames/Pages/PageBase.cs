@@ -118,7 +118,7 @@ public abstract class PageBase : AnimationUI
 
     public void MoveToFront()
     {
-        Node.ToFront();
+        Node.MoveToFront();
         DoubleClickGuard.Protect(Node);
     }
 

@@ -44,7 +44,7 @@ public sealed partial class PageManager : Component
     }
 
     /// <summary>Locks or unlocks the pointer. Calls are counted: each call with true needs one with false.</summary>
-    public void SetTransparentShadowActive(bool active)
+    public void SetPointerLocked(bool active)
     {
         if (active) inputLocks.Lock();
         else inputLocks.UnLock();
@@ -56,12 +56,12 @@ public sealed partial class PageManager : Component
 
     // ---- open pages ----
 
-    public PageBase? GetActivePage(string pageName) => openPages.Find(page => page.pageConfig.Name == pageName);
+    public PageBase? FindOpenPage(string pageName) => openPages.Find(page => page.pageConfig.Name == pageName);
     public int ActivePageCount() => openPages.Count;
     public PageBase? GetCurrentFullPage() => openPages.Find(static page => page.isFullPage);
     public string GetCurrentUIName() => Current?.pageConfig.Name ?? "";
     /// <summary>Returns the pages above the given one, the topmost first.</summary>
-    public List<PageBase> GetCoverPage(PageBase targetPage) =>
+    public List<PageBase> GetPagesAbove(PageBase targetPage) =>
         openPages.Contains(targetPage) ? [.. openPages.AsEnumerable().Reverse().TakeWhile(page => page != targetPage)] : [];
 
     /// <summary>Returns whether the player can use the page: nothing covers it, and the game's window has the focus.</summary>
@@ -98,7 +98,7 @@ public sealed partial class PageManager : Component
     /// <param name="getCache">Whether a closed page may be taken from the cache.</param>
     public PageBase? GetPage(string pageName, bool getCache)
     {
-        if (GetActivePage(pageName) is { } openPage) return openPage;
+        if (FindOpenPage(pageName) is { } openPage) return openPage;
         if (getCache && cachedPages.TryGetValue(pageName, out var cachedPage)) return cachedPage;
         cachedPages.Remove(pageName);
         var page = PageFactory.CreatePage(pageName, hiddenPageRoot);
@@ -119,13 +119,13 @@ public sealed partial class PageManager : Component
     protected override void OnEnable()
     {
         // Visible while one full page replaces another.
-        Renderer.Background = "#7f9df0";
+        Renderer.BackgroundColor = "#7f9df0";
         AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
     }
 
     protected override void OnDisable()
     {
-        Renderer.Background = Color.Black;
+        Renderer.BackgroundColor = Color.Black;
         AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
     }
 
@@ -157,7 +157,7 @@ public sealed partial class PageManager : Component
     {
         if (page.isFullPage)
         {
-            foreach (var coverPage in GetCoverPage(page)) StartCoroutine(DoClosePage(coverPage, play: false));
+            foreach (var coverPage in GetPagesAbove(page)) StartCoroutine(DoClosePage(coverPage, play: false));
             yield break;
         }
         openPages.Remove(page);
@@ -199,7 +199,7 @@ public sealed partial class PageManager : Component
         openPages.Remove(page);
         yield return Wait.For(page.ClosePage(play));
         // A cached page may have been opened again meanwhile.
-        if (page.isOpen || page.Destroyed) yield break;
+        if (page.isOpen || page.IsDestroyed) yield break;
         MoveTo(hiddenPageRoot, page);
         if (!page.alwaysInMemory) page.Node.Destroy();
     }
@@ -212,7 +212,7 @@ public sealed partial class PageManager : Component
             KeelLog.Log.Error("pageToClose is not open page:" + page.pageConfig.Name);
             yield break;
         }
-        foreach (var coverPage in GetCoverPage(page)) StartCoroutine(DoClosePage(coverPage, play: false));
+        foreach (var coverPage in GetPagesAbove(page)) StartCoroutine(DoClosePage(coverPage, play: false));
         yield return Wait.For(CloseTopmost(page));
     }
 
@@ -282,7 +282,7 @@ public sealed partial class PageManager : Component
     /// <summary>Moves a page to the root of the visible or of the hidden pages, and resets its transform.</summary>
     private static void MoveTo(Node root, PageBase page)
     {
-        if (page.Node.Parent != root) page.Node.SetParent(root, keepPlace: false);
+        if (page.Node.Parent != root) page.Node.SetParent(root, keepWorldPosition: false);
         page.Node.Position = Vec2.Zero;
         page.Node.Rotation = 0;
         page.Node.Scale = Vec2.One;

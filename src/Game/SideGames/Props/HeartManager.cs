@@ -13,7 +13,7 @@ public sealed class HeartManager : Singleton<HeartManager>
     /// <summary>The price of a heart in coins.</summary>
     public const int Price = 200;
 
-    public static readonly PrizeKind Hearts = new("ui/icon-heart", Theme.Coral, static count => Instance.Recover(count));
+    public static readonly PrizeKind HeartPrizeKind = new("ui/icon-heart", Theme.Coral, static count => Instance.Recover(count));
 
     private static readonly TimeSpan RecoveryInterval = TimeSpan.FromMinutes(cycleTime);
 

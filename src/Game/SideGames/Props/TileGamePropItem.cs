@@ -41,7 +41,7 @@ public sealed class TileGamePropItem : Button
     /// <summary>Whether the button reacts to taps now.</summary>
     public Func<bool> CanUse { get; init; } = static () => true;
     /// <summary>Returns a message for the player if the prop can be neither used nor bought now, or else null.</summary>
-    public Func<string?> Warning { get; init; } = static () => null;
+    public Func<string?> FindWarning { get; init; } = static () => null;
     /// <summary>Whether the prop would change anything now. If not, a tap does nothing, and the player keeps the prop.</summary>
     public Func<bool> HasEffect { get; init; } = static () => true;
 
@@ -55,7 +55,7 @@ public sealed class TileGamePropItem : Button
     protected override void OnClick()
     {
         if (!CanUse()) return;
-        if (Warning() is { } reason) Toast.instance?.ShowMessage(reason);
+        if (FindWarning() is { } reason) Toast.instance?.ShowMessage(reason);
         else if (TilePropManager.Instance.GetPropCount(propIndex) < 1) PageManager.Instance?.OpenUI(SideGame.Current!.OfferPage, propIndex);
         else if (!HasEffect()) return;
         else if (Aim is not null) Aim();

@@ -11,7 +11,7 @@ public sealed record TileRewardItemData(int rewardId, int rewardCount)
         [TileGamePropId.Quillet_Hint] = PrizeKind.NormalHints,
         [TileGamePropId.Quillet_Finger] = PrizeKind.SpecificHints,
         [TileGamePropId.Quillet_Lightning] = PrizeKind.MultiHints,
-        [TileGamePropId.TILE_HEART_ID] = HeartManager.Hearts,
+        [TileGamePropId.TILE_HEART_ID] = HeartManager.HeartPrizeKind,
     }.ToFrozenDictionary();
 
     /// <summary>The prize that the player gets; null if the id is unknown.</summary>

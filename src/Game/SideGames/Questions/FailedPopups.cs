@@ -16,7 +16,7 @@ public abstract class RollBackPopup(UITileSlotFullParam param) : LostPopup(param
     public override string Description => Hub.NeedRollBack ? string.Format(GetText(95013), Run.Level) : NormalDescription;
     public override string Hint => Hub.NeedRollBack ? string.Format(GetText(95136), Hub.CurCheckLevel) : "";
     public override PopupAnswer LeftAnswer => base.LeftAnswer with { Text = GetText(Hub.NeedRollBack ? 95015 : 95049) };
-    public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(Hub.NeedRollBack ? 95016 : 95050), Blinks = true };
+    public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(Hub.NeedRollBack ? 95016 : 95050), IsPulsing = true };
 
     /// <summary>The description on all other maps.</summary>
     protected abstract string NormalDescription { get; }

@@ -39,5 +39,5 @@ public abstract class PopupBase(UITileSlotFullParam param)
 
 /// <summary>A button of a question.</summary>
 /// <param name="Price">Null if the answer is free.</param>
-/// <param name="Blinks">Whether the button pulsates to attract attention.</param>
-public sealed record PopupAnswer(Tone Tone, string Text, TileRewardItemData? Price = null, bool Blinks = false);
+/// <param name="IsPulsing">Whether the button pulsates to attract attention.</param>
+public sealed record PopupAnswer(Tone Tone, string Text, TileRewardItemData? Price = null, bool IsPulsing = false);

@@ -25,14 +25,14 @@ public sealed class PopupBtnController : Button
         DisabledPicture = Theme.Grey.Button;
         Height = hasPriceHeight ? HeightWithPrice : NormalHeight;
         text.Text = answer.Text;
-        text.Outline = answer.Tone.Dark;
-        count.Outline = answer.Tone.Dark;
+        text.OutlineColor = answer.Tone.Dark;
+        count.OutlineColor = answer.Tone.Dark;
         price.Active = answer.Price is { rewardCount: > 0 };
         Interactable = answer.Tone != Theme.Grey;
         if (answer.Price is { Prize: { } prize }) icon.Picture = prize.Icon;
         if (answer.Price is { } cost) count.SetNumber(cost.rewardCount, "N0");
         pulse?.Kill();
         Scale = Vec2.One;
-        if (answer.Blinks) pulse = this.ScaleTo(1.05f, 0.6f).Ease(Ease.SineInOut).Loop(mirror: true);
+        if (answer.IsPulsing) pulse = this.ScaleTo(1.05f, 0.6f).Ease(Ease.SineInOut).Loop(mirror: true);
     }
 }

@@ -7,7 +7,7 @@ public sealed class Confetti : Particles
     {
         Name = "Confetti";
         Picture = "ui/confetti";
-        PieceSize = (26, 44);
+        ParticleSize = (26, 44);
         Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple];
         ColorsOverLifetime = [Color.White, Color.White, Color.Clear];
         Lifetime = (1.6f, 2.6f);

@@ -103,11 +103,11 @@ public sealed class UITileGameFail : PageBase
             Add(new Plane(castsShadow: false) { Components = [new TimeAnimation(Fly)] });
         }
 
-        protected override void Draw(Painter to, Vec2 size)
+        protected override void Draw(Painter painter, Vec2 size)
         {
             var dotSize = isBehind ? DotSize * 0.75f : DotSize;
             var color = Color.White.Fade(isBehind ? 0.5f : 0.95f);
-            foreach (var center in dots) to.Picture("ui/dot", new(center - (dotSize / 2, dotSize / 2), (dotSize, dotSize)), color);
+            foreach (var center in dots) painter.DrawPicture("ui/dot", new(center - (dotSize / 2, dotSize / 2), (dotSize, dotSize)), color);
         }
 
         private void Fly(Node plane, float time)

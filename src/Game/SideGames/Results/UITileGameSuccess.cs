@@ -18,7 +18,7 @@ public sealed class UITileGameSuccess : PageBase
     private readonly Particles confetti = new("Confetti")
     {
         Picture = "ui/confetti", Size = (700, 40), Y = 300, Lifetime = (2, 3.4f), Speed = (450, 1400), Direction = (35, 145),
-        Gravity = (0, -1230), PieceSize = (24, 40), Drag = 0.9f, Spin = (-200, 200), Tumble = (0.5f, 2),
+        Gravity = (0, -1230), ParticleSize = (24, 40), Drag = 0.9f, Spin = (-200, 200), Tumble = (0.5f, 2),
         Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], ColorsOverLifetime = [Color.White, Color.White, Color.White, Color.Clear],
     };
     private readonly RewardGrid rewards = new();

@@ -6,7 +6,7 @@ public sealed class FBLoginGiftDialog : GiftDialog
     public static int rewardCoin => (Data.SourceData ?? new()).FacebookLoginCoin;
 
     /// <summary>Credits the coins and shows them, unless the player has already received them.</summary>
-    public static void Give()
+    public static void GiveOnce()
     {
         if (Data.PlayerData.FbLoginGiftClaimed) return;
         Data.PlayerData.FbLoginGiftClaimed = true;

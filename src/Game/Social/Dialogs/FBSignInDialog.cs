@@ -51,7 +51,7 @@ public sealed class FBSignInDialog : Dialog
         };
     }
 
-    protected override void ReActive() => Data.FireBaseData.FacebookPanelShowTimes++;
+    protected override void OnShown() => Data.FireBaseData.FacebookPanelShowTimes++;
 
     private Button CreateFace(int number)
     {

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// <summary>Lists all friends, beginning with the highest score. Friends can be removed here.</summary>
 public sealed class FriendsDialog : Dialog, IFBListener
 {
-    private readonly CardList list = new(640) { List = { CreateRow = static () => new FriendRow() } };
+    private readonly CardList list = new(640) { List = { CreateItem = static () => new FriendRow() } };
     private readonly Label empty = new Paragraph("") { Active = false };
     private List<FBFriendItem> friends = [];
 
@@ -41,7 +41,7 @@ public sealed class FriendsDialog : Dialog, IFBListener
             : "No answer. Try again later.";
     }
 
-    public void OnFBFriendGetFailer() { }
+    public void OnFBFriendGetFailure() { }
 
     protected override void OnStart()
     {

@@ -33,9 +33,9 @@ public sealed class InviteFriendDialog : Dialog
 
     protected override Node CreateView()
     {
-        list.List.PerLine = PeoplePerRow;
-        list.List.RowSize = 82;
-        list.List.CreateRow = () =>
+        list.List.ItemsPerLine = PeoplePerRow;
+        list.List.ItemLength = 82;
+        list.List.CreateItem = () =>
         {
             var row = new FriendItem();
             row.Changed = on => Select(row, on);
@@ -50,7 +50,7 @@ public sealed class InviteFriendDialog : Dialog
         {
             Close = ClickClose, Spacing = 24,
             Children = [
-                new Tabs("Invite", "Codes") { Changed = SelectTap }, people, codes,
+                new Tabs("Invite", "Codes") { Changed = SelectTab }, people, codes,
                 new Button(Theme.Blue, "Friends") { Name = "Friends", Click = GoToFriend },
             ],
         };
@@ -59,7 +59,7 @@ public sealed class InviteFriendDialog : Dialog
     /// <summary>
     /// Updates the list. People whom the player has deselected stay deselected; otherwise a double click on "Invite" would invite them too.
     /// </summary>
-    public void Build()
+    public void UpdateList()
     {
         var deselected = friendData.Select(static friend => friend.id).Except(selectFriendID).ToHashSet();
         friendData = Manager.InvitableFriends ?? [];
@@ -69,7 +69,7 @@ public sealed class InviteFriendDialog : Dialog
         Refresh();
     }
 
-    public void SelectTap(int tab)
+    public void SelectTab(int tab)
     {
         people.Active = tab == 0;
         codes.Active = tab == 1;
@@ -80,13 +80,13 @@ public sealed class InviteFriendDialog : Dialog
     public override void RefreshData()
     {
         friendData = [];
-        Build();
+        UpdateList();
     }
 
     protected override void OnStart()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.FacebookInviteFriendData, Build);
-        EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, Build);
+        EventDispatcher.AddEventListener(GlobalEvents.FacebookInviteFriendData, UpdateList);
+        EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, UpdateList);
         Manager.Refresh();
         ReportDataManager.FacebookInviteFriend();
     }

@@ -22,13 +22,13 @@ public sealed class LoginRewardBadge : Row
     public static bool IsAvailable => !Data.PlayerData.FbLoginGiftClaimed && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
     public static string Text => $"+{FBLoginGiftDialog.rewardCoin}";
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
-        if (alive)
+        if (isActive)
         {
             coins.Text = Text;
             Alpha = IsAvailable ? 1 : 0;
         }
-        base.OnActiveChanged(alive);
+        base.OnActiveChanged(isActive);
     }
 }

@@ -9,7 +9,7 @@ public sealed class NameField : TextField
     {
         MaxLength = PlayerAppearance.MaxNameLength;
         Placeholder = "Your name";
-        Accepts = static letter => PlayerAppearance.IsAllowedInName(letter) && Font.Medium.Has(letter);
+        Accepts = static letter => PlayerAppearance.IsAllowedInName(letter) && Font.Medium.CanShow(letter);
         Label.TextSize = Theme.Heading;
     }
 }

@@ -10,11 +10,11 @@ public sealed class WinParentVhildSuitDialog(string page) : Dialog
         Children = [
             new Panel { Picture = "ui/icon-gift", Size = (150, 150) },
             new Paragraph("On our page there is something to win for you and your family. Have a look!"),
-            new Button(Theme.Green, "Our page") { Name = "Page", Click = Once(BtnClick) },
+            new Button(Theme.Green, "Our page") { Name = "Page", Click = Once(OpenPage) },
         ],
     };
 
-    public void BtnClick()
+    public void OpenPage()
     {
         AddressDialog.OpenExternally(page);
         Close();

@@ -23,7 +23,7 @@ public sealed class FriendItem : Toggle
         Name = "Friend";
         Picture = "ui/panel-cream";
         OffPicture = "ui/panel-blue";
-        Knob = null;
+        KnobPicture = null;
         foreach (var part in (Node[])[photo, nameText, currentLevelText, check]) Add(part);
     }
 

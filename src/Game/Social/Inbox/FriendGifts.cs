@@ -29,7 +29,7 @@ public sealed class FriendGifts
     }
 
     /// <summary>The gifts that the player can collect, the oldest first.</summary>
-    public List<Gift> Uncollected
+    public List<Gift> Unclaimed
     {
         get
         {
@@ -44,7 +44,7 @@ public sealed class FriendGifts
     /// <param name="onResponse">
     /// Called with the number of coins, or null if the service didn't respond. This can happen after the caller was destroyed.
     /// </param>
-    public void Collect(IReadOnlyList<Gift> gifts, Action<int?> onResponse)
+    public void Claim(IReadOnlyList<Gift> gifts, Action<int?> onResponse)
     {
         var ids = gifts.Select(static gift => gift.id!).Where(requestedIds.Add).ToArray();
         if (ids.Length == 0) return;

@@ -23,7 +23,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private static List<Gift> Rewards => Data.FireBaseData.giftList;
 
     /// <summary>The number of gifts and rewards that can be collected.</summary>
-    public static int Count => Gifts.Uncollected.Count + Rewards.Count + (InviteSuccessGift.IsAvailable ? 1 : 0);
+    public static int Count => Gifts.Unclaimed.Count + Rewards.Count + (InviteSuccessGift.IsAvailable ? 1 : 0);
 
     /// <summary>
     /// The text on the inbox's tab: the number of gifts and rewards. Without any, the coins for signing in, until the player has opened the inbox.
@@ -80,7 +80,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     /// <summary>Removes and adds cards where the contents have changed. Adds only a few per frame, so that long lists cause no delay.</summary>
     private IEnumerator<Wait> UpdateCards()
     {
-        var giftsBySender = Gifts.Uncollected.GroupBy(static gift => gift.fromfbid).Select(static gifts => gifts.ToList()).ToList();
+        var giftsBySender = Gifts.Unclaimed.GroupBy(static gift => gift.fromfbid).Select(static gifts => gifts.ToList()).ToList();
         var contents = new List<(object Key, Func<InboxCard> Create)>();
         foreach (var reward in Rewards)
         {
@@ -107,7 +107,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
             }
             var card = create();
             cardsByKey[key] = card;
-            card.SetParent(cards, keepPlace: false, i);
+            card.SetParent(cards, keepWorldPosition: false, i);
             createdCount++;
             if (createdCount % CardsPerFrame == 0) yield return Wait.Frame;
         }
@@ -142,7 +142,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private Button CreateCollectAllButton(int giftCount)
     {
         var button = new PriceButton(Theme.Green, "Collect gifts", giftCount * FriendGifts.CoinsPerGift) { Name = "CollectAll", Width = 500 };
-        button.Click = () => Collect(button, Gifts.Uncollected);
+        button.Click = () => Collect(button, Gifts.Unclaimed);
         return button;
     }
 
@@ -152,7 +152,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         Sound.instance?.PlayButton(Sound.Button.Default);
         if (AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
         source.Interactable = false;
-        Gifts.Collect(gifts, coins =>
+        Gifts.Claim(gifts, coins =>
         {
             EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
             if (coins is not > 0) OneTimeRewards.ShowFailure(coins is null ? null : false);
@@ -169,7 +169,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         foreach (var (kind, count) in CUtils.GetRewardDictionary(reward.RankRewardGifts))
         {
             ReportDataManager.RankGetGift(kind, $"{count}");
-            var dialogData = new DialogData(new() { [$"{kind}"] = count }, "Ranking reward", RewardType: 1, null,
+            var dialogData = new DialogData(new() { [$"{kind}"] = count }, "Ranking reward", rewardType: 1, null,
                 (int)PropStatisticsData.RewardLocation.activity_rankreward);
             DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK, dialogData);
         }

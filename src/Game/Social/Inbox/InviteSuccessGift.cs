@@ -73,7 +73,7 @@ public sealed class InviteSuccessGift : Panel
     {
         if (IsTaken(number) || !step.Interactable || AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
         step.Interactable = false;
-        OneTimeRewards.Claim(ClaimRewardRequest.Ladder, $"{number}", isMine =>
+        OneTimeRewards.Claim(ClaimRewardRequest.LadderKind, $"{number}", isMine =>
         {
             if (isMine != true) OneTimeRewards.ShowFailure(isMine);
             if (isMine is not null && !IsTaken(number)) MarkAsTaken(number, friends, isMine == true ? coins : 0);

@@ -99,7 +99,7 @@ public sealed class LocalFriendsPanel : Node
     private sealed class Listener(LocalFriendsPanel panel) : Component, IFBListener
     {
         public void OnFBFriendGetSuccess() => panel.ShowPanelFriends();
-        public void OnFBFriendGetFailer() { }
+        public void OnFBFriendGetFailure() { }
 
         protected override void OnCreate()
         {

@@ -14,7 +14,7 @@ public sealed class PreViewPanel(ScoreRankDataList list) : Dialog
         {
             List =
             {
-                RowSize = RankRow.RowHeight, CreateRow = static () => new RankGloInfoCard(RowWidth, hasActionButton: false),
+                ItemLength = RankRow.RowHeight, CreateItem = static () => new RankGloInfoCard(RowWidth, hasActionButton: false),
                 Bind = (index, row) => ((RankGloInfoCard)row).Init(rows[index]!, index + 1),
             },
         };

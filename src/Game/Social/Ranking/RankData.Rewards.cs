@@ -15,7 +15,7 @@ public sealed partial class RankData
     public int Currentweek { get; private set => CPlayerPrefs.SetInt(PrefKeys.PlayerGetedRewardWeeks, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerGetedRewardWeeks);
     /// <summary>The start of the latest week, in seconds since 1970.</summary>
-    public string RefreshTime { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerRefreshRewardTimes, field = value); } =
+    public string LatestWeekStart { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerRefreshRewardTimes, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerRefreshRewardTimes);
 
     /// <summary>The rewards for the places 1, 2, 3, up to 10, 100, 500 and 1,000, and for all others.</summary>
@@ -46,7 +46,7 @@ public sealed partial class RankData
             ReportDataManager.GiveGift(10);
             return;
         }
-        OneTimeRewards.Claim(ClaimRewardRequest.Ranking, $"{list.refersTime}", isMine =>
+        OneTimeRewards.Claim(ClaimRewardRequest.RankingKind, $"{list.refersTime}", isMine =>
         {
             if (isMine is null) lastCheckDate = default;
             if (isMine is null || GetedRewardTime.Contains(weekId)) return;
@@ -62,12 +62,12 @@ public sealed partial class RankData
         KeelLog.Log.Info($"Giving the reward for place {rank} of last week");
         ReportDataManager.GiveGift(0);
         ReportDataManager.GiveGift(9);
-        GiveGifts(rank);
+        PutRewardIntoInbox(rank);
         ReportDataManager.GiveGift(1);
     }
 
     /// <summary>Puts the reward for a place into the inbox.</summary>
-    public void GiveGifts(int rank)
+    public void PutRewardIntoInbox(int rank)
     {
         var reward = GetReward(rank);
         if (!CanReward(reward))
@@ -91,11 +91,11 @@ public sealed partial class RankData
     /// <summary>Updates the current week. Returns whether the ranking belongs to it; earlier weeks are ignored.</summary>
     private bool SubWeeks(ScoreRankDataList list)
     {
-        _ = long.TryParse(RefreshTime, out var latest);
+        _ = long.TryParse(LatestWeekStart, out var latest);
         // A week in the future was stored while the clock was wrong.
         if (latest > Stage.Clock.ServerNow.ToUnixTimeSeconds()) latest = 0;
         if (list.refersTime <= latest) return list.refersTime == latest;
-        RefreshTime = $"{list.refersTime}";
+        LatestWeekStart = $"{list.refersTime}";
         Currentweek++;
         return true;
     }

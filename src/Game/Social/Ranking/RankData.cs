@@ -18,12 +18,12 @@ public sealed partial class RankData
     private Action? onUploaded;
 
     /// <summary>A random id that identifies this game in the ranking. Other players may see its first characters.</summary>
-    public string IdfaID { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerIDFAID, field = value); } = CPlayerPrefs.GetString(PrefKeys.PlayerIDFAID);
+    public string RankingId { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerIDFAID, field = value); } = CPlayerPrefs.GetString(PrefKeys.PlayerIDFAID);
     /// <summary>The name in the ranking while the player isn't signed in.</summary>
     public string TempName { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerTempName, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerTempName);
     /// <summary>Whether points are being counted for the ranking. Points from before that aren't uploaded.</summary>
-    public bool InitedScore { get; private set => CPlayerPrefs.SetBool(PrefKeys.PlayerInitRankScore, field = value); } =
+    public bool IsCounting { get; private set => CPlayerPrefs.SetBool(PrefKeys.PlayerInitRankScore, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.PlayerInitRankScore, false);
     /// <summary>The part of the player's total score that has already been uploaded.</summary>
     public string PreviousScore { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerPreviousScore, field = value); } =
@@ -36,18 +36,18 @@ public sealed partial class RankData
 
     public void Init()
     {
-        if (IdfaID != "" && IdfaID != PlatformUtil.GetIDFA()) return;
-        IdfaID = System.Security.Cryptography.RandomNumberGenerator.GetHexString(IdLength, lowercase: true);
-        TempName = $"ID{IdfaID[..VisibleIdLength]}";
+        if (RankingId != "" && RankingId != PlatformUtil.GetIDFA()) return;
+        RankingId = System.Security.Cryptography.RandomNumberGenerator.GetHexString(IdLength, lowercase: true);
+        TempName = $"ID{RankingId[..VisibleIdLength]}";
     }
 
     /// <summary>Starts counting points for the ranking. Called when the game starts; only the first call has an effect.</summary>
     public void StartCounting()
     {
-        Data.ProcessData.rankUploadInfo += InitedScore ? "老玩家登陆," : "新玩家登陆,";
-        if (InitedScore) return;
+        Data.ProcessData.rankUploadInfo += IsCounting ? "老玩家登陆," : "新玩家登陆,";
+        if (IsCounting) return;
         PreviousScore = $"{TotalScore}";
-        InitedScore = true;
+        IsCounting = true;
     }
 
     /// <summary>Uploads the points that the player has gained. There is only one upload at a time. Points of a failed one are uploaded next time.</summary>
@@ -65,8 +65,8 @@ public sealed partial class RankData
     /// <summary>Requests the rankings of this week and the last one. Calls back with null if there was no valid response.</summary>
     public void RequestRanking(Action<ScoreRankDataList?> onResponse)
     {
-        var address = $"{Const.GetCloudUrl(RankingPaths.List)}?deviceId={IdfaID}";
-        ServiceClient.Send<ScoreRankData>(headers => new Request(address) { Headers = headers, TimeOut = TimeoutSeconds },
+        var address = $"{Const.GetCloudUrl(RankingPaths.List)}?deviceId={RankingId}";
+        ServiceClient.Send<ScoreRankData>(headers => new Request(address) { Headers = headers, TimeoutSeconds = TimeoutSeconds },
             response => Complete(Validate(response.data)), _ => onResponse(null));
 
         void Complete(ScoreRankDataList? list)
@@ -80,7 +80,7 @@ public sealed partial class RankData
     public static int GetPoints(GloInfoCardModel row) => int.TryParse(row.score, CultureInfo.InvariantCulture, out var points) ? points : 0;
 
     /// <summary>Whether a row of the ranking is the player's own.</summary>
-    public bool IsSelf(GloInfoCardModel row) => row.deviceId == IdfaID;
+    public bool IsSelf(GloInfoCardModel row) => row.deviceId == RankingId;
 
     /// <summary>
     /// Returns <see cref="PreviousScore"/>. If that can't be right, it is replaced: by 0 if the levels won since the last upload can explain the whole
@@ -103,7 +103,7 @@ public sealed partial class RankData
         var self = Data.FireBaseData;
         var row = new ScoreUpload
         {
-            deviceId = IdfaID, fbId = self.FBUserID, headUrl = self.FaceBookImageUrl, fbName = self.FBUsername, tempName = TempName,
+            deviceId = RankingId, fbId = self.FBUserID, headUrl = self.FaceBookImageUrl, fbName = self.FBUsername, tempName = TempName,
             lastScore = $"{uploadedScore}", score = $"{gain}",
         };
         KeelLog.Log.Info($"Uploading {gain} points to the ranking");
@@ -111,7 +111,7 @@ public sealed partial class RankData
         PlayerSecret.SendAuthenticated(headers => new Request(Const.GetCloudUrl(path))
         {
             Form = [("row", JsonConvert.SerializeObject(row))],
-            Headers = headers, TimeOut = TimeoutSeconds,
+            Headers = headers, TimeoutSeconds = TimeoutSeconds,
         }, response =>
         {
             isUploading = false;

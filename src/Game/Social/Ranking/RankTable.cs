@@ -21,8 +21,8 @@ public sealed class RankTable : Node, IWheelTarget
         Anchor = Fill;
         List = Add(new Rows(this)
         {
-            Anchor = Fill, RowSize = RankRow.RowHeight, Spacing = 12, Padding = (0, 4, 0, BottomPadding),
-            CreateRow = () => make(false), Bind = (index, row) => bind(index, (RankRow)row),
+            Anchor = Fill, ItemLength = RankRow.RowHeight, Spacing = 12, Padding = (0, 4, 0, BottomPadding),
+            CreateItem = () => make(false), Bind = (index, row) => bind(index, (RankRow)row),
         });
         pinned = Add(make(true));
         pinned.Name = "Self";
@@ -47,11 +47,11 @@ public sealed class RankTable : Node, IWheelTarget
     /// <summary>Fills the visible rows for an index again.</summary>
     public void Refresh(int index)
     {
-        if (List.FindRow(index) is RankRow row) bind(index, row);
+        if (List.FindItem(index) is RankRow row) bind(index, row);
         if (index == PlayerIndex) bind(index, pinned);
     }
 
-    private void UpdatePinned() => pinned.Active = PlayerIndex >= 0 && !(List.FindRow(PlayerIndex) is { } row && IsFullyVisible(row));
+    private void UpdatePinned() => pinned.Active = PlayerIndex >= 0 && !(List.FindItem(PlayerIndex) is { } row && IsFullyVisible(row));
 
     /// <summary>Passes the mouse wheel on to the list, since the pointer may be over the pinned row.</summary>
     bool IWheelTarget.OnWheel(Vec2 steps) => ((IWheelTarget)List).OnWheel(steps);

@@ -22,7 +22,7 @@ public sealed class winFriendComp : Panel
     private readonly Particles selfWinPar = new("Sparks")
     {
         Picture = "ui/spark", Tints = ["#fff3b0", "#ffd76b", Color.White], Lifetime = (0.35f, 0.7f), Speed = (120, 320), Drag = 3,
-        PieceSize = (12, 30), SizesOverLifetime = [1, 0], InWorld = true,
+        ParticleSize = (12, 30), SizesOverLifetime = [1, 0], UsesWorldSpace = true,
     };
     private readonly List<winInfoScripts> passed = [];
     private int _startRank, _endRank, shownRank;
@@ -33,7 +33,7 @@ public sealed class winFriendComp : Panel
         Picture = "ui/panel-blue";
         Size = (Card.InnerWidth, 138);
         Active = false;
-        Add(new Node { Anchor = Anchor.Fill, Size = (-16, 0), Clip = true, Children = [bgImage, otherCards, passedCards] });
+        Add(new Node { Anchor = Anchor.Fill, Size = (-16, 0), ClipsChildren = true, Children = [bgImage, otherCards, passedCards] });
         Add(selfWinPar);
         Add(selfInfo);
         Add(new Button
@@ -55,7 +55,7 @@ public sealed class winFriendComp : Panel
         _startRank = 1 + friends.Count(friend => friend.GetScore() > before);
         _endRank = 1 + friends.Count(friend => friend.GetScore() > now);
         shownRank = _startRank;
-        selfInfo.SetInfo(now, self.FaceBookImageUrl, false, shownRank);
+        selfInfo.Show(now, self.FaceBookImageUrl, false, shownRank);
         ShowFriends(friends, friends.Count + 1 - _startRank, friends.Count + 1 - _endRank);
         bgImage.X = 0;
         if (_startRank == _endRank) bgImage.MoveXTo(-SkyDistance, SkyDuration).Delay(SkyStart);
@@ -91,7 +91,7 @@ public sealed class winFriendComp : Panel
             var position = i < from ? i - from : i - from + 1;
             var rank = friends.Count - i + (i < from ? 1 : 0);
             var card = (isPassed ? passedCards : otherCards).Add(new winInfoScripts(FaceSize) { X = CardDistance * position });
-            card.SetInfo(friends[i].GetScore(), friends[i].photoUrl, ComputerFriend.FindNumber(friends[i].id) is not null, rank);
+            card.Show(friends[i].GetScore(), friends[i].photoUrl, ComputerFriend.FindNumber(friends[i].id) is not null, rank);
             if (isPassed) passed.Add(card);
         }
     }
@@ -107,10 +107,10 @@ public sealed class winFriendComp : Panel
         for (; _startRank - shownRank < Math.Min((int)steps, passed.Count); shownRank--)
         {
             var friend = passed[_startRank - shownRank];
-            friend.SetNo(shownRank);
+            friend.SetRank(shownRank);
             friend.PunchScale((-0.2f, -0.2f), 0.15f, 1);
         }
-        selfInfo.SetNo(shownRank);
+        selfInfo.SetRank(shownRank);
     }
 
     private static Panel CreateCloud(int shape, Vec2 place) => new() { Picture = $"bgeffect/cloud-{shape}", Size = (200, 100), Position = place };
@@ -129,13 +129,13 @@ public sealed class winInfoScripts : Panel
         Add(_score);
     }
 
-    public void SetInfo(int score, string? url, bool isComputer, int no)
+    public void Show(int score, string? url, bool isComputer, int no)
     {
         _score.SetNumber(score, "N0");
         _photo.url = url;
         _photo.IsComputer = isComputer;
-        SetNo(no);
+        SetRank(no);
     }
 
-    public void SetNo(int no) => _No.SetNumber(no, "N0");
+    public void SetRank(int no) => _No.SetNumber(no, "N0");
 }

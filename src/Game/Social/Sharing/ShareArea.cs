@@ -11,7 +11,7 @@ public sealed class ShareArea : Node
     {
         Name = "ShareArea";
         Size = (Card.InnerWidth + 40, (Card.InnerWidth + 40f) * PictureHeight / PictureWidth);
-        Clip = true;
+        ClipsChildren = true;
         var level = Data.LevelData;
         var place = Data.MapData?.GetReferenceResWorldLocation(level.UnlockedWorld, level.UnlockedSubWorld) ?? default;
         Add(Landscape.CreatePanel(place.PictureName));

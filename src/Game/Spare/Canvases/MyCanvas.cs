@@ -58,6 +58,6 @@ public class MyCanvas : Component
     private void SetInputEnabled(bool isEnabled)
     {
         Node.Interactable = isEnabled;
-        Node.TouchThrough = !isEnabled;
+        Node.IgnoresPointer = !isEnabled;
     }
 }

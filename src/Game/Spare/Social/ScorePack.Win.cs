@@ -9,7 +9,7 @@ public sealed partial class ScorePack
     public Animator? flowerAni { get; init; }
     public Func<Node> WinParticle { get; init; } = CellEffects.CreateSplash;
 
-    public void TriggerWinAni() => Beat().Then(() => StartCoroutine(TotalAniCor()));
+    public void TriggerWinAni() => Pulse().Then(() => StartCoroutine(TotalAniCor()));
 
     public void ResetPack()
     {

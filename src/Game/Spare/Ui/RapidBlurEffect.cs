@@ -27,12 +27,12 @@ public sealed class RapidBlurEffect : Panel
         Alpha = Math.Clamp(strength / Full, 0, 1);
     }
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
-        if (!alive) return;
+        if (!isActive) return;
         // Hides the effect, so that it isn't part of the screenshot.
         Alpha = 0;
-        Picture = Renderer.Snapshot(Pixels);
+        Picture = Renderer.TakeSnapshot(Pixels);
         Set(BlurSpreadSize);
     }
 }

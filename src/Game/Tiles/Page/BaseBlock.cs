@@ -18,7 +18,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     private static readonly Picture Back = "tiles/back", Mask = "tiles/shade", Rim = "tiles/rim", HintRim = "tiles/rim-hint",
         HintIcon = $"props/{TileGamePropId.TILE_HINTNEW_ID}";
     private static readonly Vec2 HintSize = (44, 44);
-    private static readonly Picture[] Faces = [.. Enumerable.Range(0, CardDeal.FaceCount).Select(static face => (Picture)$"tiles/{face}")];
+    private static readonly Picture[] Faces = [.. Enumerable.Range(0, FaceDealer.FaceCount).Select(static face => (Picture)$"tiles/{face}")];
 
     private readonly Action<BaseBlock> onTap;
     private Tween? moveTween, shadeTween, pressTween, flipTween, shakeTween;
@@ -53,9 +53,9 @@ public sealed class BaseBlock : Node, IPointerTarget
     /// <summary>1 if the face is up, 0 if only the back is visible. In between, the face shines through the back.</summary>
     public float FaceVisibility { get; set; } = 1;
     /// <summary>Whether the player has selected the tile.</summary>
-    public bool Highlighted { get; set; }
+    public bool IsHighlighted { get; set; }
     /// <summary>Whether a hint points at the tile.</summary>
-    public bool Hinted { get; set; }
+    public bool IsHinted { get; set; }
 
     public void ShadeTo(float shade)
     {
@@ -112,7 +112,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     }
 
     /// <summary>Moves the tile in a straight line to a position in its parent.</summary>
-    public Tween Glide(Vec2 target, float scale, float seconds)
+    public Tween GlideTo(Vec2 target, float scale, float seconds)
     {
         moveTween?.Kill();
         moveTarget = target;
@@ -160,33 +160,33 @@ public sealed class BaseBlock : Node, IPointerTarget
     void IPointerTarget.OnPress(Vec2 screen) => AnimatePress(SCALE_FACTOR);
     void IPointerTarget.OnCancel() => AnimatePress(1);
 
-    void IPointerTarget.OnRelease(Vec2 screen, bool inside)
+    void IPointerTarget.OnRelease(Vec2 screen, bool isInside)
     {
         AnimatePress(1);
-        if (!inside) return;
+        if (!isInside) return;
         onTap(this);
         // The second click of a double click must neither take the tile behind this one, nor deselect this one again.
-        if (IsFlying || Highlighted) Stage.Input.IgnoreSecondClick(screen);
+        if (IsFlying || IsHighlighted) Stage.Input.IgnoreSecondClick(screen);
     }
 
     // A moving tile doesn't block taps on the tiles below.
     protected override bool ContainsPoint(Vec2 local, Vec2 size) => !IsFlying && base.ContainsPoint(local, size);
 
-    protected override void Draw(Painter to, Vec2 size)
+    protected override void Draw(Painter painter, Vec2 size)
     {
         var rect = Rect;
-        if (FaceVisibility > 0) to.Picture(GetFacePicture(Tile.Card), rect, Color.White);
-        if (FaceVisibility < 1) to.Picture(Back, rect, Color.White.Fade(1 - FaceVisibility));
-        if (Highlighted || Hinted) to.Picture(Highlighted ? Rim : HintRim, rect, Color.White);
-        if (Hinted) DrawHintIcon(to, rect.Max - HintSize / 2);
-        if (Shade > 0) to.Picture(Mask, rect, MaskColor.Fade(Shade));
+        if (FaceVisibility > 0) painter.DrawPicture(GetFacePicture(Tile.Face), rect, Color.White);
+        if (FaceVisibility < 1) painter.DrawPicture(Back, rect, Color.White.Fade(1 - FaceVisibility));
+        if (IsHighlighted || IsHinted) painter.DrawPicture(IsHighlighted ? Rim : HintRim, rect, Color.White);
+        if (IsHinted) DrawHintIcon(painter, rect.Max - HintSize / 2);
+        if (Shade > 0) painter.DrawPicture(Mask, rect, MaskColor.Fade(Shade));
     }
 
     /// <summary>Draws a pulsating icon, so that the player finds the tile quickly.</summary>
     private static void DrawHintIcon(Painter to, Vec2 center)
     {
         var size = HintSize * (1.1f + 0.2f * MathF.Sin(Stage.Scenes.AnimationTime * 6));
-        to.Picture(HintIcon, new(center - size / 2, size), Color.White);
+        to.DrawPicture(HintIcon, new(center - size / 2, size), Color.White);
     }
 
     private void AnimatePress(float scale)
@@ -197,7 +197,7 @@ public sealed class BaseBlock : Node, IPointerTarget
         {
             PressScale = value;
             // An enlarged tile is drawn over its neighbours.
-            Order = value > 1 ? 1 : 0;
+            DrawOrder = value > 1 ? 1 : 0;
         });
     }
 

@@ -3,8 +3,8 @@ namespace Quillet.Game.Tiles;
 /// <summary>Lays out the tiles of a board on the page, as large as the available space allows.</summary>
 /// <param name="blocks">All tiles of the level. Those that aren't on the board are ignored.</param>
 /// <param name="blockSize">The distance between neighbouring tiles.</param>
-/// <param name="lift">How far each floor is shifted to the upper left, compared with the floor below.</param>
-public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, BoardLayout layout, Vec2 blockSize, float lift) : Node("Heap")
+/// <param name="floorOffset">How far each floor is shifted to the upper left, compared with the floor below.</param>
+public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, BoardLayout layout, Vec2 blockSize, float floorOffset) : Node("Heap")
 {
     /// <summary>The minimum distance between the main part of the board and the piles below it.</summary>
     private const float MinPileGap = 100;
@@ -20,7 +20,7 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     public float maxScale { get; init; } = 1.15f;
     public float blockScaleInBoard { get; private set; } = 1;
     /// <summary>The size of the board on the page.</summary>
-    public Vec2 Extent { get; private set; }
+    public Vec2 BoardSize { get; private set; }
     /// <summary>How far the board should be above the middle of the available space. The board's file says how unused height is divided.</summary>
     public float VerticalOffset { get; private set; }
     public IEnumerable<Vec2> TilePositions => layout.Places.Select(GetPosition);
@@ -30,8 +30,8 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     {
         // Shares of the unused height, in percent.
         var (above, between, below) = layout.Asset.spacePercent is [var first, var second, var third, ..] ? (first, second, third) : (50, 0, 50);
-        var main = layout.Places.Where(static place => place.IsLook).DefaultIfEmpty(layout.Places[0]).ToArray();
-        var piles = layout.Places.Where(static place => !place.IsLook).ToArray();
+        var main = layout.Places.Where(static place => place.IsInMainPart).DefaultIfEmpty(layout.Places[0]).ToArray();
+        var piles = layout.Places.Where(static place => !place.IsInMainPart).ToArray();
 
         // The size of the board at a scale of 1.
         mainBottom = GetFlatPosition(main.MinBy(static place => place.Y)!).Y - blockSize.Y / 2;
@@ -44,8 +44,8 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
         blockScaleInBoard = Math.Min(maxScale, Math.Min(availableSize.X / size.X, availableSize.Y / size.Y));
         var extraGap = piles.Length == 0 ? 0 : (availableSize.Y / blockScaleInBoard - size.Y) * between / 100;
         pileGap = MinPileGap + extraGap;
-        Extent = (size + (0, extraGap)) * blockScaleInBoard;
-        VerticalOffset = above + below == 0 ? 0 : (availableSize.Y - Extent.Y) * (below - above) / (above + below) / 2;
+        BoardSize = (size + (0, extraGap)) * blockScaleInBoard;
+        VerticalOffset = above + below == 0 ? 0 : (availableSize.Y - BoardSize.Y) * (below - above) / (above + below) / 2;
         center = ((left + right) / 2, (mainTop + mainBottom - pileHeight - extraGap) / 2);
         foreach (var block in blocks.Values)
             if (block.Tile.Place is { } place) block.PutAt(GetPosition(place), blockScaleInBoard);
@@ -55,8 +55,8 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     public Vec2 GetPosition(Place place)
     {
         var position = GetFlatPosition(place);
-        if (!place.IsLook) position = (position.X, mainBottom - pileGap - blockSize.Y / 2 - PileStep * (place.Floor - 1));
-        return (position - center + new Vec2(-lift, lift) * (place.Floor - 1)) * blockScaleInBoard;
+        if (!place.IsInMainPart) position = (position.X, mainBottom - pileGap - blockSize.Y / 2 - PileStep * (place.Floor - 1));
+        return (position - center + new Vec2(-floorOffset, floorOffset) * (place.Floor - 1)) * blockScaleInBoard;
     }
 
     /// <summary>Returns the node that contains the tiles of the place's floor. Creates it if necessary.</summary>
@@ -79,7 +79,7 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
         if (dropAfter < 0) return;
         var target = block.Position;
         block.Position += (0, 2000);
-        block.Glide(target, blockScaleInBoard, 0.45f).Delay(dropAfter).Ease(Ease.CubicOut);
+        block.GlideTo(target, blockScaleInBoard, 0.45f).Delay(dropAfter).Ease(Ease.CubicOut);
     }
 
     /// <summary>Returns the position of a place at a scale of 1, without the shift of its floor.</summary>
@@ -95,13 +95,13 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
 
         public Floor() : base("Floor") { }
 
-        protected override void Draw(Painter to, Vec2 size)
+        protected override void Draw(Painter painter, Vec2 size)
         {
             for (var i = 0; i < Children.Count; i++)
             {
                 var block = Children[i];
                 var shadowSize = block.Size * ShadowScale * block.Scale;
-                to.Picture(Shadow, new(block.Position - shadowSize / 2, shadowSize), ShadowTint);
+                painter.DrawPicture(Shadow, new(block.Position - shadowSize / 2, shadowSize), ShadowTint);
             }
         }
     }

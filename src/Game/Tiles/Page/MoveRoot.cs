@@ -31,15 +31,15 @@ public sealed class MoveRoot : Node
         var equalCount = 0;
         for (var i = 0; i < animationBlocks.Count; i++)
         {
-            if (animationBlocks[i].Tile.Card != block.Tile.Card) continue;
+            if (animationBlocks[i].Tile.Face != block.Tile.Face) continue;
             equalCount++;
             lastEqual = equalCount % NormalGame.MatchSize == 0 ? -1 : i;
         }
         animationBlocks.Insert(lastEqual < 0 ? animationBlocks.Count : lastEqual + 1, block);
-        block.SetParent(tiles, keepPlace: true);
+        block.SetParent(tiles, keepWorldPosition: true);
         block.ShadeTo(0);
         var seconds = block.MoveToSelectArea(GetSlotPosition(block));
-        Refresh(seconds * delayMoveSelectedTime);
+        ArrangeBlocks(seconds * delayMoveSelectedTime);
     }
 
     /// <summary>Adds a tile without animation.</summary>
@@ -56,7 +56,7 @@ public sealed class MoveRoot : Node
 
     /// <summary>Moves all tiles to their slots.</summary>
     /// <param name="after">Seconds until tiles that are at rest begin to move. Flying tiles change their direction at once.</param>
-    public void Refresh(float after = 0)
+    public void ArrangeBlocks(float after = 0)
     {
         foreach (var block in animationBlocks)
             if (block.IsFlying) block.MoveToSelectArea(GetSlotPosition(block));
@@ -67,7 +67,7 @@ public sealed class MoveRoot : Node
     private void SlideToSlots()
     {
         foreach (var block in animationBlocks)
-            if (block.Destination != GetSlotPosition(block)) block.Glide(GetSlotPosition(block), BaseBlock.selectScale, SlideDuration);
+            if (block.Destination != GetSlotPosition(block)) block.GlideTo(GetSlotPosition(block), BaseBlock.selectScale, SlideDuration);
     }
 
     private Vec2 GetSlotPosition(BaseBlock block)

@@ -22,24 +22,24 @@ public sealed class Quilt : Node
     /// <summary>Adapts the quilt to the size of the board and the positions of its tiles.</summary>
     public void Fit(BlockCreate board, Vec2 tileSize)
     {
-        Size = board.Extent + Vec2.One * (2 * Margin);
+        Size = board.BoardSize + Vec2.One * (2 * Margin);
         var dentSize = tileSize * board.blockScaleInBoard * (0.9f, 0.88f);
         dents = [.. board.TilePositions.Select(center => new Rect(center - dentSize / 2, dentSize))];
         Sew(Size / 2 - Vec2.One * (FrameWidth + StitchInset));
     }
 
-    protected override void Draw(Painter to, Vec2 size)
+    protected override void Draw(Painter painter, Vec2 size)
     {
-        to.Picture(ShadowPicture, new(-size.X * 0.62f, -size.Y / 2 - 130, size.X * 1.24f, 240), ShadowColor);
-        DrawCloth(to, Rect.Grow(-FrameWidth));
-        foreach (var dent in dents) to.Picture(DentPicture, dent, Color.White);
-        foreach (var stitch in stitches) to.Stroke(stitch, 4.5f, ThreadColor);
+        painter.DrawPicture(ShadowPicture, new(-size.X * 0.62f, -size.Y / 2 - 130, size.X * 1.24f, 240), ShadowColor);
+        DrawCloth(painter, Rect.Grow(-FrameWidth));
+        foreach (var dent in dents) painter.DrawPicture(DentPicture, dent, Color.White);
+        foreach (var stitch in stitches) painter.DrawStroke(stitch, 4.5f, ThreadColor);
     }
 
     /// <summary>Draws the patches from the lower left. Those at the right and upper edge may be cut off.</summary>
     private static void DrawCloth(Painter to, Rect cloth)
     {
-        to.Gradient(cloth, [(0, TopColor), (1, BottomColor)]);
+        to.DrawGradient(cloth, [(0, TopColor), (1, BottomColor)]);
         for (var x = cloth.X; x < cloth.Max.X; x += PatchSize)
             for (var y = cloth.Y; y < cloth.Max.Y; y += PatchSize)
             {
@@ -47,7 +47,7 @@ public sealed class Quilt : Node
                 var pictureSize = visibleSize / PatchSize * PatchPicture.Size;
                 // In pictures, y points down: the lower left part begins here.
                 var pictureY = PatchPicture.Size.Y - pictureSize.Y;
-                to.Part(PatchPicture, new(0, pictureY, pictureSize.X, pictureSize.Y), new((x, y), visibleSize), Color.White);
+                to.DrawPart(PatchPicture, new(0, pictureY, pictureSize.X, pictureSize.Y), new((x, y), visibleSize), Color.White);
             }
     }
 

@@ -12,7 +12,7 @@ public sealed partial class TileGameFlipRule
     private void ShowRules()
     {
         var first = game.Tiles[0];
-        var partner = game.Tiles.First(tile => tile != first && tile.Card == first.Card);
+        var partner = game.Tiles.First(tile => tile != first && tile.Face == first.Face);
         Hub.CanGuideFlipRules = false;
         var guide = Page.Node.Add(new UITileGameGuide());
         AddTapStep("95053", first);

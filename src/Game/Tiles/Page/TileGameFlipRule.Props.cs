@@ -29,7 +29,7 @@ public sealed partial class TileGameFlipRule
     private void Hint()
     {
         TileGameArchive.SetTimeScale(usePropTimeScale);
-        foreach (var tile in CardDeal.Shuffled(HiddenTiles, UITileGameMain2.GetRandomIndex).Take(HintCount))
+        foreach (var tile in FaceDealer.Shuffle(HiddenTiles, UITileGameMain2.GetRandomIndex).Take(HintCount))
         {
             hintedTiles.Add(tile);
             Page.Blocks[tile].FlipTo(HintVisibility);

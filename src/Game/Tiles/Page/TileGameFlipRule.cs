@@ -57,7 +57,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     }
 
     private IReadOnlyList<int> GetNewFaces(BoardLayout layout, TileLevelConfig_Data row) => ((TileSideGame)Run.Game!).HasRandomFaces(row)
-        ? CardDeal.DealPairs(layout.Places.Count, row.IconNumber, UITileGameMain2.GetRandomIndex)
+        ? FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, UITileGameMain2.GetRandomIndex)
         : layout.Asset.Faces;
 
     /// <summary>Restores the clock, the hints and the turned tile when the page comes back in the middle of a level.</summary>
@@ -70,7 +70,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         var selectedPlace = layout.Places.ElementAtOrDefault(TileGameArchive.GetSelectedBlock());
         if (selectedPlace is not null && game.FindTile(selectedPlace) is { } selectedTile)
         {
-            game.Select(selectedTile);
+            game.RestoreTurnedTile(selectedTile);
             faceUpTiles.Add(selectedTile);
         }
     }
@@ -80,7 +80,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         if (isNewLevel) SetTimeScale();
         timeScale = TileGameArchive.GetTimeScale();
         timerComponent.Init(clock, rewards, PaidRewardCount);
-        timerComponent.ShowTurns(turns);
+        timerComponent.ShowTurnCount(turns);
         foreach (var (tile, block) in Page.Blocks) block.FaceVisibility = isNewLevel ? 0 : GetFaceVisibility(tile);
         if (isNewLevel) Page.StartCoroutine(StartShuffle());
     }
@@ -98,14 +98,14 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         TileGameArchive.AddClickNum();
         hintedTiles.Remove(tile);
         block.FlipTo(1);
-        timerComponent.ShowTurns(++turns);
-        var first = game.Selected;
+        timerComponent.ShowTurnCount(++turns);
+        var first = game.TurnedTile;
         switch (game.Flip(tile))
         {
             case FlipResult.Pair:
-                timerComponent.ShowPair();
+                timerComponent.HighlightTurnCount();
                 var pair = new[] { Page.Blocks[first!], block };
-                foreach (var pairBlock in pair) pairBlock.Highlighted = true;
+                foreach (var pairBlock in pair) pairBlock.IsHighlighted = true;
                 if (game.IsWon) Win(pair);
                 else Page.After(PairDuration, () => Clear(pair));
                 break;
@@ -135,7 +135,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     {
         TileGameArchive.SetCreateBlockData(game.Tiles.Select(tile => CacheBlockData.From(tile, hintedTiles.Contains(tile))));
         TileGameArchive.SetRemainingTime(clock.TimeLeft);
-        TileGameArchive.SetSelectedBlock(game.Selected?.Place!.Index ?? -1);
+        TileGameArchive.SetSelectedBlock(game.TurnedTile?.Place!.Index ?? -1);
     }
 
     private float GetFaceVisibility(Tile tile)
@@ -173,7 +173,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
             game.ShuffleFaces(UITileGameMain2.GetRandomIndex);
             Page.SaveArchive();
             Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
-            yield return Wait.For(Page.Gather());
+            yield return Wait.For(Page.GatherAndReturn());
             yield return Wait.Seconds(DelayAfterShuffle);
         }
         inStartAnim = false;
@@ -205,14 +205,14 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private void Clear(BaseBlock[] pair)
     {
         Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
-        foreach (var block in pair) Page.Clear(block);
+        foreach (var block in pair) Page.RemoveBlock(block);
     }
 
     /// <summary>Ends the level with the rewards of all stages that the player has reached and wasn't paid for before.</summary>
     private void Win(BaseBlock[] lastPair)
     {
         var paidCount = PaidRewardCount;
-        var reachedCount = clock.Stage + 1;
+        var reachedCount = clock.ReachedStage + 1;
         var paidRewards = Hub.RewardsAlreadyGet;
         paidRewards[Level] = Math.Max(paidCount, reachedCount);
         Hub.RewardsAlreadyGet = paidRewards;

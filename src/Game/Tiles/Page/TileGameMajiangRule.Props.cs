@@ -26,7 +26,7 @@ public sealed partial class TileGameMajiangRule
     private bool IsIdle => Run.IsPlaying && !failed && !IsUsingProp;
     /// <summary>The faces of all pairs that the player can take.</summary>
     private List<int> AvailablePairs =>
-        [.. game.FreeTiles.GroupBy(static tile => tile.Card).Where(static face => face.Count() > 1).Select(static face => face.Key)];
+        [.. game.FreeTiles.GroupBy(static tile => tile.Face).Where(static face => face.Count() > 1).Select(static face => face.Key)];
 
     /// <summary>For the rest of the level, darkens all tiles except those that the player can take.</summary>
     private void UseFlashlight()
@@ -45,7 +45,7 @@ public sealed partial class TileGameMajiangRule
         // Don't show the same pair twice in a row, if there is another one.
         if (faces.Count > 1) faces.Remove(lastColorIndex);
         lastColorIndex = faces[UITileGameMain2.GetRandomIndex(faces.Count)];
-        foreach (var tile in game.FreeTiles.Where(tile => tile.Card == lastColorIndex)) Page.Blocks[tile].Hinted = true;
+        foreach (var tile in game.FreeTiles.Where(tile => tile.Face == lastColorIndex)) Page.Blocks[tile].IsHinted = true;
     }
 
     /// <summary>Returns the last pair to the board for one flashlight. No button uses this at present.</summary>
@@ -55,7 +55,7 @@ public sealed partial class TileGameMajiangRule
         SelectBlock(null);
         HideHint(lastColorIndex);
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
-        foreach (var tile in game.Undo()) Page.ReturnToBoard(Page.AddBlock(tile), RestoreDuration);
+        foreach (var tile in game.Undo()) Page.ReturnToBoard(Page.CreateBlock(tile), RestoreDuration);
         FinishMove();
         return true;
     }
@@ -63,7 +63,7 @@ public sealed partial class TileGameMajiangRule
     private void HideHint(int card)
     {
         if (card != lastColorIndex) return;
-        foreach (var block in Page.Blocks.Values) block.Hinted = false;
+        foreach (var block in Page.Blocks.Values) block.IsHinted = false;
     }
 
     /// <summary>Starts or ends the mode in which the player chooses a tile for the magnet.</summary>
@@ -85,10 +85,10 @@ public sealed partial class TileGameMajiangRule
 
     private void RemoveWithMagnet(BaseBlock block)
     {
-        HideHint(block.Tile.Card);
+        HideHint(block.Tile.Face);
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetEliminating = true;
-        var removedBlocks = game.Magnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile]);
+        var removedBlocks = game.UseMagnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile]);
         Page.PullTogether([.. removedBlocks], MagnetDelay, () => isMagnetEliminating = false);
     }
 }

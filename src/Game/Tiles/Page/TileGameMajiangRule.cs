@@ -26,7 +26,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         var stored = isNewLevel ? null : ReadStoredPairs(layout);
         if (stored is null && ((TileSideGame)Run.Game!).HasRandomFaces(Run.LevelConfig!))
         {
-            game = new(layout, CardDeal.DealPairs(layout.Places.Count, Run.LevelConfig!.IconNumber, UITileGameMain2.GetRandomIndex));
+            game = new(layout, FaceDealer.DealPairs(layout.Places.Count, Run.LevelConfig!.IconNumber, UITileGameMain2.GetRandomIndex));
             game.DealFaces(NewReDealCard, UITileGameMain2.GetRandomIndex);
         }
         else game = new(layout, stored ?? layout.Asset.Faces);
@@ -37,7 +37,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     public override void Init(bool isNewLevel)
     {
-        isStuck = !game.CanGoOn;
+        isStuck = !game.CanContinue;
         if (isNewLevel) TryShowGuide();
     }
 
@@ -66,7 +66,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         TileGameArchive.AddClickNum();
         if (!game.HasFreeSide(block.Tile)) block.Shake();
         else if (selectedBlock == block) SelectBlock(null);
-        else if (selectedBlock is { } first && first.Tile.Card == block.Tile.Card) Take(first, block);
+        else if (selectedBlock is { } first && first.Tile.Face == block.Tile.Face) Take(first, block);
         else SelectBlock(block);
     }
 
@@ -77,15 +77,15 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     private void SelectBlock(BaseBlock? block)
     {
-        selectedBlock?.Highlighted = false;
+        selectedBlock?.IsHighlighted = false;
         selectedBlock = block;
-        block?.Highlighted = true;
+        block?.IsHighlighted = true;
     }
 
     private void Take(BaseBlock first, BaseBlock second)
     {
         SelectBlock(null);
-        HideHint(first.Tile.Card);
+        HideHint(first.Tile.Face);
         game.RemovePair(first.Tile, second.Tile);
         Page.StartCoroutine(AnimatePair(first, second));
         FinishMove();
@@ -94,7 +94,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     /// <summary>Moves two tiles apart sideways, then together halfway between their places, where they disappear.</summary>
     private IEnumerator<Wait> AnimatePair(BaseBlock first, BaseBlock second)
     {
-        first.Highlighted = second.Highlighted = true;
+        first.IsHighlighted = second.IsHighlighted = true;
         Page.RaiseBlock(first);
         Page.RaiseBlock(second);
         var middle = (first.Position + second.Position) / 2;
@@ -104,15 +104,15 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         var movesFirstLeft = first.Position.X < second.Position.X || (isInSameColumn && first.Position.Y > second.Position.Y);
         // The first tile moves by this distance, the second one in the opposite direction.
         var offset = new Vec2(BlockSize.X * scale, 0) * (movesFirstLeft ? -1 : 1);
-        first.Glide(Page.ClampToScreen((first.Position.X + offset.X, middle.Y), first), scale, MoveApartDuration).Ease(Ease.CubicOut);
-        second.Glide(Page.ClampToScreen((second.Position.X - offset.X, middle.Y), second), scale, MoveApartDuration).Ease(Ease.CubicOut);
+        first.GlideTo(Page.ClampToScreen((first.Position.X + offset.X, middle.Y), first), scale, MoveApartDuration).Ease(Ease.CubicOut);
+        second.GlideTo(Page.ClampToScreen((second.Position.X - offset.X, middle.Y), second), scale, MoveApartDuration).Ease(Ease.CubicOut);
         yield return Wait.Seconds(MoveApartDuration);
-        first.Glide(middle + offset / 2, scale, MoveTogetherDuration).Ease(Ease.CubicIn);
-        second.Glide(middle - offset / 2, scale, MoveTogetherDuration).Ease(Ease.CubicIn);
+        first.GlideTo(middle + offset / 2, scale, MoveTogetherDuration).Ease(Ease.CubicIn);
+        second.GlideTo(middle - offset / 2, scale, MoveTogetherDuration).Ease(Ease.CubicIn);
         yield return Wait.Seconds(MoveTogetherDuration);
         Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
-        Page.Clear(first);
-        Page.Clear(second);
+        Page.RemoveBlock(first);
+        Page.RemoveBlock(second);
     }
 
     /// <summary>Updates and stores the board after a move, and checks whether the level is won.</summary>
@@ -120,7 +120,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     {
         Page.SetBlockMask();
         Page.SaveArchive();
-        isStuck = !game.CanGoOn;
+        isStuck = !game.CanContinue;
         var canAutoFinish = isStuck && game.Tiles.Count <= MajiangGame.MaxAutoFinishTiles && Hub.AutoFinish;
         if (game.IsWon || canAutoFinish) Run.Win(ClearRemaining([.. game.Tiles.Select(tile => Page.Blocks[tile])]));
     }
@@ -131,7 +131,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         foreach (var block in remainingBlocks)
         {
             Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
-            Page.Clear(block);
+            Page.RemoveBlock(block);
             yield return Wait.Seconds(RemainingTileInterval);
         }
         yield return Wait.Seconds(DelayAfterLevel);
@@ -160,8 +160,8 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     private void RedealFaces()
     {
-        game.DealFaces(waves: true, UITileGameMain2.GetRandomIndex);
+        game.DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex);
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
-        Page.StartCoroutine(Page.Gather());
+        Page.StartCoroutine(Page.GatherAndReturn());
     }
 }

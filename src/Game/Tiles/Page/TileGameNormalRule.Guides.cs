@@ -12,7 +12,7 @@ public sealed partial class TileGameNormalRule
     private void ShowRules()
     {
         var openTiles = game.Tiles.Where(game.IsOpen).ToList();
-        var match = openTiles.Where(tile => tile.Card == openTiles[0].Card).Take(NormalGame.MatchSize).Select(tile => Page.Blocks[tile]).ToArray();
+        var match = openTiles.Where(tile => tile.Face == openTiles[0].Face).Take(NormalGame.MatchSize).Select(tile => Page.Blocks[tile]).ToArray();
         if (match.Length < NormalGame.MatchSize) return;
         Hub.CanGuideRules = false;
         TileGuides.StartTapGuide(Page, match.Zip([

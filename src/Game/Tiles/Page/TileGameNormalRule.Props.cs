@@ -24,7 +24,7 @@ public sealed partial class TileGameNormalRule
             CanUse = () => Run.IsPlaying && !failed && !isMagnetEliminating && IsInTime(TileGamePropId.TILE_MAGNETITE_ID),
             Aim = () => SetProp3UseState(!isUsingMagnetProp),
         },
-        new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle && !game.IsFull, Use = () => Page.StartCoroutine(Shuffle()) },
+        new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle && !game.IsTrayFull, Use = () => Page.StartCoroutine(Shuffle()) },
     ];
 
     private bool IsIdle => Run.IsPlaying && !failed && !IsUsingProp;
@@ -33,7 +33,7 @@ public sealed partial class TileGameNormalRule
     /// Returns whether a prop can still be used. While the last tile is flying into a full tray, the player can prevent the loss with a
     /// prop, but not buy one.
     /// </summary>
-    private bool IsInTime(int propId) => !game.IsFull || TilePropManager.Instance.GetPropCount(propId) > 0;
+    private bool IsInTime(int propId) => !game.IsTrayFull || TilePropManager.Instance.GetPropCount(propId) > 0;
 
     private void Undo()
     {
@@ -49,17 +49,17 @@ public sealed partial class TileGameNormalRule
     /// <summary>Moves all tiles of the recall area to their positions, and closes the gaps in the tray.</summary>
     private void ShowRecalled()
     {
-        foreach (var (column, tiles) in game.Recall.Index())
+        foreach (var (column, tiles) in game.RecallColumns.Index())
             foreach (var (row, tile) in tiles.Index())
             {
                 var block = Page.Blocks[tile];
                 Page.moveRoot.RemoveBlock(block);
-                if (block.Parent != Page.RecallArea) block.SetParent(Page.RecallArea, keepPlace: true);
-                else block.ToFront();
+                if (block.Parent != Page.RecallArea) block.SetParent(Page.RecallArea, keepWorldPosition: true);
+                else block.MoveToFront();
                 var position = GetRecallPosition(column, row);
-                if (block.Destination != position) block.Glide(position, BaseBlock.recallScale, RecallDuration);
+                if (block.Destination != position) block.GlideTo(position, BaseBlock.recallScale, RecallDuration);
             }
-        Page.moveRoot.Refresh();
+        Page.moveRoot.ArrangeBlocks();
     }
 
     /// <summary>Starts or ends the mode in which the player chooses a tile for the magnet.</summary>
@@ -75,7 +75,7 @@ public sealed partial class TileGameNormalRule
         if (!game.HasMatch(block.Tile) || !Props[1].TrySpend()) return;
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetEliminating = true;
-        var removedBlocks = game.Magnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile]).ToArray();
+        var removedBlocks = game.UseMagnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile]).ToArray();
         foreach (var removedBlock in removedBlocks) Page.moveRoot.RemoveBlock(removedBlock);
         ShowRecalled();
         Page.PullTogether(removedBlocks, MagnetDelay, () => isMagnetEliminating = false);
@@ -87,10 +87,10 @@ public sealed partial class TileGameNormalRule
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
         game.Shuffle(UITileGameMain2.GetRandomIndex);
         FinishMove();
-        var recalled = game.Recall.SelectMany(static (tiles, column) => tiles.Select((tile, row) => (Tile: tile, Column: column, Row: row)));
+        var recalled = game.RecallColumns.SelectMany(static (tiles, column) => tiles.Select((tile, row) => (Tile: tile, Column: column, Row: row)));
         var recallTargets = recalled.ToDictionary(
             static entry => entry.Tile, entry => (Page.RecallArea, GetRecallPosition(entry.Column, entry.Row), BaseBlock.recallScale));
-        yield return Wait.For(Page.Whirl([.. game.Tiles.Concat(recallTargets.Keys).Select(tile => Page.Blocks[tile])],
-            tile => recallTargets.TryGetValue(tile, out var target) ? target : Page.GetHome(tile)));
+        yield return Wait.For(Page.MoveInCircle([.. game.Tiles.Concat(recallTargets.Keys).Select(tile => Page.Blocks[tile])],
+            tile => recallTargets.TryGetValue(tile, out var target) ? target : Page.GetBoardPlacement(tile)));
     }
 }

@@ -21,9 +21,9 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     public override void Init(bool isNewLevel)
     {
-        foreach (var (column, tiles) in game.Recall.Index())
-            foreach (var (row, tile) in tiles.Index()) Page.RecallArea.Add(Page.AddBlock(tile)).Glide(GetRecallPosition(column, row), BaseBlock.recallScale, 0);
-        foreach (var tile in game.Tray) Page.moveRoot.AddImmediately(Page.AddBlock(tile));
+        foreach (var (column, tiles) in game.RecallColumns.Index())
+            foreach (var (row, tile) in tiles.Index()) Page.RecallArea.Add(Page.CreateBlock(tile)).GlideTo(GetRecallPosition(column, row), BaseBlock.recallScale, 0);
+        foreach (var tile in game.Tray) Page.moveRoot.AddImmediately(Page.CreateBlock(tile));
         if (isNewLevel) TryShowGuide();
     }
 
@@ -33,7 +33,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     {
         if (!Run.IsPlaying || isMagnetEliminating) return false;
         // The magnet can also be used on tiles in the tray, and while the tray is full.
-        return isUsingMagnetProp ? game.IsFree(tile) || game.Tray.Contains(tile) : !game.IsFull && game.IsFree(tile);
+        return isUsingMagnetProp ? game.IsFree(tile) || game.Tray.Contains(tile) : !game.IsTrayFull && game.IsFree(tile);
     }
 
     public override void BlockTap(BaseBlock block)
@@ -46,14 +46,14 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     public override void Update()
     {
         if (needDestroyBlock.TryPeek(out var group) && Array.TrueForAll(group, static block => !block.IsFlying)) Clear(needDestroyBlock.Dequeue());
-        if (game.IsFull && !failed && Page.IsInForeground && Page.moveRoot.IsAtRest) Page.StartCoroutine(Fail());
+        if (game.IsTrayFull && !failed && Page.IsInForeground && Page.moveRoot.IsAtRest) Page.StartCoroutine(Fail());
     }
 
     public override void SaveArchive()
     {
-        TileGameArchive.SetSelectBlockData(game.Tray.Select(static tile => tile.Card));
+        TileGameArchive.SetSelectBlockData(game.Tray.Select(static tile => tile.Face));
         TileGameArchive.SetWithdrawBlockData(
-            game.Recall.SelectMany(static (tiles, column) => tiles.Select(tile => new CacheWithdrawBlockData(column, 0, tile.Card))));
+            game.RecallColumns.SelectMany(static (tiles, column) => tiles.Select(tile => new CacheWithdrawBlockData(column, 0, tile.Face))));
         base.SaveArchive();
     }
 
@@ -86,9 +86,9 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         foreach (var block in group)
         {
             Page.moveRoot.RemoveBlock(block);
-            Page.Clear(block);
+            Page.RemoveBlock(block);
         }
-        Page.moveRoot.Refresh();
+        Page.moveRoot.ArrangeBlocks();
     }
 
     private IEnumerator<Wait> Fail()
@@ -119,7 +119,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     /// <summary>Restores the stored board, recall area and tray. Returns null if they are missing or don't make a valid game.</summary>
     private static NormalGame? Restore(BoardLayout layout)
     {
-        if (ReadStoredCards(layout) is not { } cards
+        if (ReadStoredFaces(layout) is not { } cards
             || TileGameArchive.GetSelectBlockData() is not { Count: <= NormalGame.SlotCount } tray
             || TileGameArchive.GetWithdrawBlockData() is not { } recalled
             || recalled.Exists(static tile => tile is null || tile.col is < 0 or >= NormalGame.ColumnCount)) return null;

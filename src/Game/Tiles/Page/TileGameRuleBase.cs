@@ -40,7 +40,7 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
 
     /// <summary>Lists the remaining tiles for the page after a lost level.</summary>
     protected static LossSummary CreateLossSummary(IEnumerable<Tile> tiles) =>
-        new([.. tiles.Select(static tile => BaseBlock.GetFacePicture(tile.Card))], "tile left", "tiles left");
+        new([.. tiles.Select(static tile => BaseBlock.GetFacePicture(tile.Face))], "tile left", "tiles left");
 
     /// <summary>Creates a new board, or restores the stored one.</summary>
     /// <param name="isNewLevel">False if the page comes back in the middle of a level, after another page has replaced it.</param>
@@ -67,24 +67,24 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
     public virtual void SaveArchive() => TileGameArchive.SetCreateBlockData(Board.Tiles.Select(static tile => CacheBlockData.From(tile)));
 
     /// <summary>Returns the stored face for each place, -1 for empty places. Returns null if nothing is stored, or if it doesn't match the board.</summary>
-    protected static int[]? ReadStoredCards(BoardLayout layout)
+    protected static int[]? ReadStoredFaces(BoardLayout layout)
     {
         if (TileGameArchive.GetCreateBlockData() is not { } stored) return null;
         var cards = new int[layout.Places.Count];
         Array.Fill(cards, -1);
         foreach (var tile in stored)
         {
-            if (tile is null || layout.Places.ElementAtOrDefault(tile.index) is not { } place || place.PosId != tile.posId
+            if (tile is null || layout.Places.ElementAtOrDefault(tile.index) is not { } place || place.PositionId != tile.posId
                 || place.Floor != tile.floor || cards[place.Index] >= 0 || tile.card < 0) return null;
             cards[place.Index] = tile.card;
         }
         return cards;
     }
 
-    /// <summary>Like <see cref="ReadStoredCards"/>, but also returns null if a tile has no partner with the same face.</summary>
+    /// <summary>Like <see cref="ReadStoredFaces"/>, but also returns null if a tile has no partner with the same face.</summary>
     protected static int[]? ReadStoredPairs(BoardLayout layout)
     {
-        if (ReadStoredCards(layout) is not { } cards) return null;
+        if (ReadStoredFaces(layout) is not { } cards) return null;
         var areAllPairs = cards.Where(static card => card >= 0).CountBy(static card => card).All(static face => face.Value % 2 == 0);
         return areAllPairs ? cards : null;
     }

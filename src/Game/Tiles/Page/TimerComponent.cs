@@ -66,10 +66,10 @@ public sealed class TimerComponent : Node
         seconds.SetText(text.TryWrite($"{second / 60}:{second % 60:D2}", out var length) ? text[..length] : default);
     }
 
-    public void ShowTurns(int count) => turns.SetNumber(count);
+    public void ShowTurnCount(int count) => turns.SetNumber(count);
 
     /// <summary>Highlights the number of turned tiles after the player has found a pair.</summary>
-    public void ShowPair() =>
+    public void HighlightTurnCount() =>
         this.TweenValue(0, 1, PairHighlightDuration, progress => turns.Color = Color.Lerp("#8cf07c", Color.White, progress));
 
     /// <summary>Freezes the clock. The time doesn't run out while the window is in the background.</summary>

@@ -11,12 +11,12 @@ public sealed partial class UITileGameMain2
 
     private readonly Particles sparks = new("Sparks")
     {
-        Picture = "ui/spark", Lifetime = (0.35f, 0.7f), Speed = (160, 420), PieceSize = (24, 54), Drag = 2, Spin = (-200, 200), InWorld = true,
+        Picture = "ui/spark", Lifetime = (0.35f, 0.7f), Speed = (160, 420), ParticleSize = (24, 54), Drag = 2, Spin = (-200, 200), UsesWorldSpace = true,
         Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], SizesOverLifetime = [0.4f, 1, 0],
     };
 
     /// <summary>Creates the display of a tile. The caller adds it to a parent.</summary>
-    public BaseBlock AddBlock(Tile tile) => Blocks[tile] = new(tile, rule.BlockSize, rule.BlockTap) { CanTap = rule.CanTap };
+    public BaseBlock CreateBlock(Tile tile) => Blocks[tile] = new(tile, rule.BlockSize, rule.BlockTap) { CanTap = rule.CanTap };
 
     /// <summary>Updates the shades of all tiles, which show what the player can take.</summary>
     /// <param name="atOnce">Whether the change isn't animated.</param>
@@ -28,7 +28,7 @@ public sealed partial class UITileGameMain2
     }
 
     /// <summary>Removes a tile with an animation.</summary>
-    public void Clear(BaseBlock block)
+    public void RemoveBlock(BaseBlock block)
     {
         Blocks.Remove(block.Tile);
         sparks.WorldPosition = block.WorldPosition;
@@ -40,15 +40,15 @@ public sealed partial class UITileGameMain2
     public void ReturnToBoard(BaseBlock block, float seconds = ReturnDuration)
     {
         moveRoot.RemoveBlock(block);
-        var (layer, position, scale) = GetHome(block.Tile);
-        if (block.Parent != layer) block.SetParent(layer, keepPlace: true);
-        if (block.Destination != position) block.Glide(position, scale, seconds);
+        var (layer, position, scale) = GetBoardPlacement(block.Tile);
+        if (block.Parent != layer) block.SetParent(layer, keepWorldPosition: true);
+        if (block.Destination != position) block.GlideTo(position, scale, seconds);
     }
 
     /// <summary>Draws a tile above all others on the board, and ignores taps on it.</summary>
     public void RaiseBlock(BaseBlock block)
     {
-        block.SetParent(board, keepPlace: true);
+        block.SetParent(board, keepWorldPosition: true);
         block.Touchable = false;
     }
 
@@ -67,13 +67,13 @@ public sealed partial class UITileGameMain2
     }
 
     /// <summary>Moves all tiles to the middle of the board, and then to their places. Used when their faces have changed.</summary>
-    public IEnumerator<Wait> Gather()
+    public IEnumerator<Wait> GatherAndReturn()
     {
         using var pointerLock = LockPointer();
-        foreach (var block in Blocks.Values) block.Glide(Vec2.Zero, block.Scale.Y, GatherDuration).Ease(Ease.CubicIn);
+        foreach (var block in Blocks.Values) block.GlideTo(Vec2.Zero, block.Scale.Y, GatherDuration).Ease(Ease.CubicIn);
         yield return Wait.Seconds(GatherDuration);
         foreach (var (tile, block) in Blocks)
-            if (tile.Place is { } place) block.Glide(createBlock.GetPosition(place), createBlock.blockScaleInBoard, GatherDuration).Ease(Ease.CubicOut);
+            if (tile.Place is { } place) block.GlideTo(blockLayout.GetPosition(place), blockLayout.blockScaleInBoard, GatherDuration).Ease(Ease.CubicOut);
         yield return Wait.Seconds(GatherDuration);
     }
 
@@ -97,7 +97,7 @@ public sealed partial class UITileGameMain2
         }
         foreach (var block in blocks)
         {
-            block.SetParent(moveRoot.Parent, keepPlace: true);
+            block.SetParent(moveRoot.Parent, keepWorldPosition: true);
             block.ShadeTo(0);
             block.Touchable = false;
         }
@@ -111,29 +111,29 @@ public sealed partial class UITileGameMain2
         {
             // The second tile goes to the right of the first one, the third to the left.
             var offset = index == 2 ? -width : index * width;
-            block.Glide((centerX + offset, target.Y), scale, PullDuration);
+            block.GlideTo((centerX + offset, target.Y), scale, PullDuration);
         }
         this.After(seconds, () =>
         {
             Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
-            foreach (var block in blocks) Clear(block);
+            foreach (var block in blocks) RemoveBlock(block);
             done();
         });
     }
 
     /// <summary>Returns the parent, the position and the scale that a tile on the board should have.</summary>
-    public (Node Layer, Vec2 Place, float Scale) GetHome(Tile tile) =>
-        (createBlock.GetLayer(tile.Place!), createBlock.GetPosition(tile.Place!), createBlock.blockScaleInBoard);
+    public (Node Layer, Vec2 Place, float Scale) GetBoardPlacement(Tile tile) =>
+        (blockLayout.GetLayer(tile.Place!), blockLayout.GetPosition(tile.Place!), blockLayout.blockScaleInBoard);
 
     /// <summary>Moves tiles once around the middle of the board to their new places.</summary>
     /// <param name="getHome">Returns the parent, the position and the scale that a tile should have at the end.</param>
-    public IEnumerator<Wait> Whirl(IReadOnlyCollection<BaseBlock> blocks, Func<Tile, (Node Layer, Vec2 Place, float Scale)> getHome)
+    public IEnumerator<Wait> MoveInCircle(IReadOnlyCollection<BaseBlock> blocks, Func<Tile, (Node Layer, Vec2 Place, float Scale)> getHome)
     {
         using var pointerLock = LockPointer();
         foreach (var block in blocks)
         {
             var (layer, position, scale) = getHome(block.Tile);
-            block.SetParent(layer, keepPlace: true);
+            block.SetParent(layer, keepWorldPosition: true);
             var middle = layer.ToLocal(board.WorldPosition);
             // Relative to the middle of the board.
             var start = block.Position - middle;

@@ -22,7 +22,7 @@ public sealed partial class UITileGameMain2 : LevelPage
     private readonly JourneySky sky = JourneySky.CreateForCurrentGame();
     private readonly Node purse = CoinBalance.CreateShopButton();
     private readonly Node board = new("Board"), propRoot = new("Props") { Anchor = Bottom }, topBarRoot = new("Above") { Anchor = Top, Y = -288 };
-    private BlockCreate createBlock = null!;
+    private BlockCreate blockLayout = null!;
     private Quilt? quilt;
 
     public TileGameRuleBase rule { get; private set; } = null!;
@@ -119,13 +119,13 @@ public sealed partial class UITileGameMain2 : LevelPage
         moveRoot.Active = rule.HasTray;
         board.DestroyChildrenNow();
         quilt = rule.HasQuilt ? board.Add(new Quilt()) : null;
-        createBlock = board.Add(new BlockCreate(Blocks, layout, rule.BlockSize, rule.FloorOffset) { maxScale = rule.MaxScale });
+        blockLayout = board.Add(new BlockCreate(Blocks, layout, rule.BlockSize, rule.FloorOffset) { maxScale = rule.MaxScale });
         Fit();
         var delay = 0f;
         foreach (var tile in rule.Board.Tiles.OrderBy(static tile => tile.Place!.Floor).ThenByDescending(static tile => tile.Place!.Y))
         {
             delay += 0.01f;
-            createBlock.PlaceBlock(AddBlock(tile), dropsTiles ? delay : -1);
+            blockLayout.PlaceBlock(CreateBlock(tile), dropsTiles ? delay : -1);
         }
         rule.Init(isNewLevel);
         SetBlockMask(atOnce: true);
@@ -144,8 +144,8 @@ public sealed partial class UITileGameMain2 : LevelPage
         var bottomHeight = rule.HasTray ? TrayAreaHeight + trayOffset : PropAreaHeight + quiltMargin + propOffset;
         var topHeight = HeaderHeight + rule.TopBarHeight;
         var boardSize = new Vec2(Node.RealSize.X - 2 * SideMargin, Node.RealSize.Y - bottomHeight - topHeight);
-        createBlock.Fit(quilt is null ? boardSize : boardSize - Vec2.One * (2 * Quilt.Margin));
-        quilt?.Fit(createBlock, rule.BlockSize);
-        board.Y = (bottomHeight - topHeight) / 2 + createBlock.VerticalOffset;
+        blockLayout.Fit(quilt is null ? boardSize : boardSize - Vec2.One * (2 * Quilt.Margin));
+        quilt?.Fit(blockLayout, rule.BlockSize);
+        board.Y = (bottomHeight - topHeight) / 2 + blockLayout.VerticalOffset;
     }
 }

@@ -9,9 +9,9 @@ public sealed class Place(int index, int x, int y, int floor, bool isLook)
     public int Y => y;
     public int Floor => floor;
     /// <summary>Whether the place belongs to the main part of the board. False for the piles at the lower edge.</summary>
-    public bool IsLook => isLook;
+    public bool IsInMainPart => isLook;
     /// <summary>X and Y as a single number, for storing.</summary>
-    public int PosId { get; } = TileGameUtils.V2ToId(x, y);
+    public int PositionId { get; } = TileGameUtils.V2ToId(x, y);
 
     // Overlapping places on higher and on lower floors.
     public IReadOnlyList<Place> Above { get; internal set; } = [];

@@ -18,7 +18,7 @@ public sealed class DataAsset
         if (levels is not { Count: > 0 }) return "it has no faces";
         if (spacePercent is { Count: 1 or 2 }) return "spacePercent must have three values";
         if (levels[0].cards is { } cards && cards.Count < blocks.Count) return $"only {cards.Count} of {blocks.Count} tiles have a face";
-        if (Faces.Any(static face => face is < 0 or >= CardDeal.FaceCount)) return "a tile has an unknown face";
+        if (Faces.Any(static face => face is < 0 or >= FaceDealer.FaceCount)) return "a tile has an unknown face";
         if (blocks.Any(static block => !TileGameUtils.IsOnGrid(TileGameUtils.B2ToV2(block.x, block.y)))) return "a tile is outside the grid";
         if (blocks.DistinctBy(static block => (block.x, block.y, block.floor)).Count() < blocks.Count) return "two tiles are at the same position";
         return null;

@@ -11,7 +11,7 @@ public sealed class FlipClock(IReadOnlyList<int> stages)
     public bool IsOver => TimeLeft <= 0;
 
     /// <summary>The highest stage whose reward the player gets if the level is won now. All lower stages pay too.</summary>
-    public int Stage
+    public int ReachedStage
     {
         get
         {

@@ -9,20 +9,20 @@ public sealed class FlipGame(BoardLayout layout, IReadOnlyList<int> cards) : Til
 {
     public bool IsWon => Tiles.Count == 0;
     /// <summary>The first turned tile, until the player turns the second one.</summary>
-    public Tile? Selected { get; private set; }
+    public Tile? TurnedTile { get; private set; }
 
     /// <summary>Restores the first turned tile of a stored game, or turns it back with null.</summary>
-    public void Select(Tile? tile) => Selected = tile;
+    public void RestoreTurnedTile(Tile? tile) => TurnedTile = tile;
 
     public FlipResult Flip(Tile tile)
     {
-        if (Selected is not { } first)
+        if (TurnedTile is not { } first)
         {
-            Selected = tile;
+            TurnedTile = tile;
             return FlipResult.First;
         }
-        Selected = null;
-        if (first == tile || first.Card != tile.Card) return FlipResult.Different;
+        TurnedTile = null;
+        if (first == tile || first.Face != tile.Face) return FlipResult.Different;
         RemoveTile(first);
         RemoveTile(tile);
         return FlipResult.Pair;

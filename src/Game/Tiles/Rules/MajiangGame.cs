@@ -16,14 +16,14 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> cards) : 
     public bool IsWon => Tiles.Count == 0;
     public IEnumerable<Tile> FreeTiles => Tiles.Where(IsFree);
     /// <summary>Whether the player can take another pair, or has won.</summary>
-    public bool CanGoOn => IsWon || FreeTiles.GroupBy(static tile => tile.Card).Any(static face => face.Count() > 1);
+    public bool CanContinue => IsWon || FreeTiles.GroupBy(static tile => tile.Face).Any(static face => face.Count() > 1);
 
     public bool HasFreeSide(Tile tile) => tile.Place is { } place && !(HasAnyTile(place.Left) && HasAnyTile(place.Right));
     public bool IsFree(Tile tile) => IsOpen(tile) && HasFreeSide(tile);
 
     public void RemovePair(Tile a, Tile b)
     {
-        if (a == b || a.Card != b.Card || !IsFree(a) || !IsFree(b)) throw new InvalidOperationException("These two tiles can't be taken as a pair");
+        if (a == b || a.Face != b.Face || !IsFree(a) || !IsFree(b)) throw new InvalidOperationException("These two tiles can't be taken as a pair");
         lastPair = [(a, a.Place!), (b, b.Place!)];
         RemoveTile(a);
         RemoveTile(b);
@@ -41,7 +41,7 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> cards) : 
     }
 
     /// <summary>Removes a tile together with an equal one, which is taken from the lowest floor that has one.</summary>
-    public IReadOnlyList<Tile> Magnet(Tile tile, Func<int, int> draw)
+    public IReadOnlyList<Tile> UseMagnet(Tile tile, Func<int, int> draw)
     {
         var taken = RemoveWithPartner(tile, draw);
         if (taken.Count > 0) lastPair = [];
@@ -52,29 +52,29 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> cards) : 
     /// Redistributes the faces so that the board can be cleared. First this finds an order in which all tiles can be taken in pairs,
     /// whatever their faces; then the two tiles of each pair get the same face.
     /// </summary>
-    /// <param name="waves">
+    /// <param name="inWaves">
     /// Whether tiles that become free are only used when all tiles that were free before have a partner. Equal faces are then near each other.
     /// </param>
     /// <returns>The pairs in an order that clears the board, or as much of it as possible.</returns>
-    public IReadOnlyList<(Tile First, Tile Second)> DealFaces(bool waves, Func<int, int> draw)
+    public IReadOnlyList<(Tile First, Tile Second)> DealFaces(bool inWaves, Func<int, int> draw)
     {
         List<(Tile, Tile)> pairs = [];
         for (var attempt = 0; attempt < MaxDealAttempts && pairs.Count < Tiles.Count / 2; attempt++)
         {
-            var candidate = FindClearingOrder(waves, draw);
+            var candidate = FindClearingOrder(inWaves, draw);
             if (candidate.Count > pairs.Count) pairs = candidate;
         }
-        var pairFaces = CardDeal.Shuffled(
-            Tiles.GroupBy(static tile => tile.Card).SelectMany(static face => Enumerable.Repeat(face.Key, face.Count() / 2)), draw);
-        var remainingFaces = Tiles.GroupBy(static tile => tile.Card).Where(static face => face.Count() % 2 == 1).Select(static face => face.Key).ToList();
+        var pairFaces = FaceDealer.Shuffle(
+            Tiles.GroupBy(static tile => tile.Face).SelectMany(static face => Enumerable.Repeat(face.Key, face.Count() / 2)), draw);
+        var remainingFaces = Tiles.GroupBy(static tile => tile.Face).Where(static face => face.Count() % 2 == 1).Select(static face => face.Key).ToList();
         pairs = pairs[..Math.Min(pairs.Count, pairFaces.Length)];
-        foreach (var (index, (first, second)) in pairs.Index()) first.Card = second.Card = pairFaces[index];
+        foreach (var (index, (first, second)) in pairs.Index()) first.Face = second.Face = pairFaces[index];
         // Tiles that are in no pair get the other faces at random.
         remainingFaces.AddRange(pairFaces.Skip(pairs.Count).SelectMany(static face => new[] { face, face }));
         foreach (var tile in Tiles.Except(pairs.SelectMany(static pair => new[] { pair.Item1, pair.Item2 })))
         {
             var index = draw(remainingFaces.Count);
-            tile.Card = remainingFaces[index];
+            tile.Face = remainingFaces[index];
             remainingFaces.RemoveAt(index);
         }
         return pairs;

@@ -20,13 +20,13 @@ public sealed partial class NormalGame
     }
 
     /// <summary>At each position only the lowest empty place is considered.</summary>
-    private Place? FindBestEmptyPlace() => Layout.Places.Where(place => FindTile(place) is null).GroupBy(static place => place.PosId)
+    private Place? FindBestEmptyPlace() => Layout.Places.Where(place => FindTile(place) is null).GroupBy(static place => place.PositionId)
         .Select(static stack => stack.MinBy(static place => place.Floor)!).MinBy(GetCost);
 
     /// <summary>Returns how many tiles of the floor below would be covered. They count less if other tiles cover the place anyway.</summary>
     private double GetCost(Place place)
     {
         var coveredTiles = place.Below.Count(below => below.Floor == place.Floor - 1 && FindTile(below) is not null);
-        return coveredTiles * (IsHidden(place) ? 0.1 : 1);
+        return coveredTiles * (IsFullyCovered(place) ? 0.1 : 1);
     }
 }

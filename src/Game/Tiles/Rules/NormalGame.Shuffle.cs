@@ -20,16 +20,16 @@ public sealed partial class NormalGame
 
         // If a pair in the tray has a matching tile that the player can take, one such tile remains available.
         foreach (var face in pairs)
-            if (PickRandom(all.Where(tile => tile.Card == face && spots[tile].IsFree)) is { } third) MakeAvailable(third);
+            if (PickRandom(all.Where(tile => tile.Face == face && spots[tile].IsFree)) is { } third) MakeAvailable(third);
         // One face in the tray gets all tiles that it needs for a match.
         if ((pairs.Count > 0 ? pairs : singles) is { Count: > 0 } candidates)
         {
             var face = candidates[draw(candidates.Count)];
-            var matchingTiles = all.Where(tile => tile.Card == face && !placed.Contains(tile));
+            var matchingTiles = all.Where(tile => tile.Face == face && !placed.Contains(tile));
             for (var missing = MatchSize - CountInTray(face); missing > 0 && PickRandom(matchingTiles) is { } tile; missing--) MakeAvailable(tile);
         }
         // All other faces swap positions with faces that have the same number of tiles.
-        foreach (var facesOfEqualSize in all.Except(placed).GroupBy(static tile => tile.Card).GroupBy(static face => face.Count()))
+        foreach (var facesOfEqualSize in all.Except(placed).GroupBy(static tile => tile.Face).GroupBy(static face => face.Count()))
             SwapFaces([.. facesOfEqualSize.Select(static face => face.ToList())]);
         ApplySpots(spots);
 
@@ -62,7 +62,7 @@ public sealed partial class NormalGame
 
     /// <summary>Returns the faces of which the tray contains this many tiles.</summary>
     private List<int> GetFacesInTray(int count) =>
-        [.. tray.GroupBy(static tile => tile.Card).Where(face => face.Count() == count).Select(static face => face.Key)];
+        [.. tray.GroupBy(static tile => tile.Face).Where(face => face.Count() == count).Select(static face => face.Key)];
 
     private Spot GetSpot(Tile tile)
     {

@@ -15,9 +15,9 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> ca
     /// <summary>The tiles in the tray. Equal faces are next to each other.</summary>
     public IReadOnlyList<Tile> Tray => tray;
     /// <summary>The columns of tiles that the player took back from the tray. The player can take the last tile of each column.</summary>
-    public IReadOnlyList<IReadOnlyList<Tile>> Recall => recall;
+    public IReadOnlyList<IReadOnlyList<Tile>> RecallColumns => recall;
 
-    public bool IsFull => tray.Count >= SlotCount;
+    public bool IsTrayFull => tray.Count >= SlotCount;
     public bool IsWon => RemainingCount == 0;
     /// <summary>The number of tiles that aren't cleared yet.</summary>
     public int RemainingCount => Tiles.Count + tray.Count + recall.Sum(static column => column.Count);
@@ -34,7 +34,7 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> ca
     {
         var count = 0;
         foreach (var tile in tray)
-            if (tile.Card == card) count++;
+            if (tile.Face == card) count++;
         return count;
     }
 
@@ -49,12 +49,12 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> ca
     /// <returns>The three tiles that cleared each other; empty if there was no match.</returns>
     public IReadOnlyList<Tile> MoveToTray(Tile tile)
     {
-        if (IsFull || !IsFree(tile)) throw new InvalidOperationException("This tile can't be taken");
+        if (IsTrayFull || !IsFree(tile)) throw new InvalidOperationException("This tile can't be taken");
         Remove(tile);
-        var lastEqual = tray.FindLastIndex(other => other.Card == tile.Card);
+        var lastEqual = tray.FindLastIndex(other => other.Face == tile.Face);
         tray.Insert(lastEqual >= 0 ? lastEqual + 1 : tray.Count, tile);
-        if (CountInTray(tile.Card) < MatchSize) return [];
-        var match = tray.FindAll(other => other.Card == tile.Card);
+        if (CountInTray(tile.Face) < MatchSize) return [];
+        var match = tray.FindAll(other => other.Face == tile.Face);
         tray.RemoveAll(match.Contains);
         return match;
     }
@@ -77,7 +77,7 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> ca
     /// first, and then from the recall area.
     /// </summary>
     /// <returns>The removed tiles, beginning with the given one; empty if there aren't three equal tiles.</returns>
-    public IReadOnlyList<Tile> Magnet(Tile tile, Func<int, int> draw)
+    public IReadOnlyList<Tile> UseMagnet(Tile tile, Func<int, int> draw)
     {
         var match = new List<Tile> { tile };
         match.AddRange(tray.Where(IsPartner));
@@ -88,7 +88,7 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> ca
         foreach (var matchingTile in match) Remove(matchingTile);
         return match;
 
-        bool IsPartner(Tile other) => other != tile && other.Card == tile.Card;
+        bool IsPartner(Tile other) => other != tile && other.Face == tile.Face;
 
         // Adds tiles in random order until the match is complete.
         void AddRandomly(IEnumerable<Tile> partners)
@@ -108,7 +108,7 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> ca
     public bool HasMatch(Tile tile)
     {
         var remaining = tray.Concat(Tiles).Concat(recall.SelectMany(static column => column));
-        return remaining.Count(other => other.Card == tile.Card) >= MatchSize;
+        return remaining.Count(other => other.Face == tile.Face) >= MatchSize;
     }
 
     /// <summary>Removes a tile from wherever it is.</summary>

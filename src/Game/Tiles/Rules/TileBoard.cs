@@ -4,7 +4,7 @@ namespace Quillet.Game.Tiles;
 public sealed class Tile(int card)
 {
     /// <summary>The number of the tile's face.</summary>
-    public int Card { get; set; } = card;
+    public int Face { get; set; } = card;
     /// <summary>Null if the tile isn't on the board.</summary>
     public Place? Place { get; internal set; }
 }
@@ -33,7 +33,7 @@ public class TileBoard
     public bool IsOpen(Tile tile) => tile.Place is { } place && !HasAnyTile(place.Above);
 
     /// <summary>Returns whether tiles cover the place completely.</summary>
-    public bool IsHidden(Place place)
+    public bool IsFullyCovered(Place place)
     {
         for (var quarter = 0; quarter < 4; quarter++)
             if (!IsQuarterCovered(place, place.X + quarter % 2, place.Y + quarter / 2)) return false;
@@ -41,7 +41,7 @@ public class TileBoard
     }
 
     /// <summary>Returns how many tiles are covered by this one only.</summary>
-    public int CountUncoveredBy(Tile tile)
+    public int CountTilesOpenedBy(Tile tile)
     {
         var count = 0;
         foreach (var place in tile.Place?.Below ?? [])
@@ -52,7 +52,7 @@ public class TileBoard
     /// <summary>Distributes the faces of all tiles tileAtPlace random.</summary>
     public void ShuffleFaces(Func<int, int> draw)
     {
-        foreach (var (index, card) in CardDeal.Shuffled(tiles.Select(static tile => tile.Card), draw).Index()) tiles[index].Card = card;
+        foreach (var (index, card) in FaceDealer.Shuffle(tiles.Select(static tile => tile.Face), draw).Index()) tiles[index].Face = card;
     }
 
     /// <summary>
@@ -60,7 +60,7 @@ public class TileBoard
     /// </summary>
     protected IReadOnlyList<Tile> RemoveWithPartner(Tile tile, Func<int, int> draw)
     {
-        var candidates = tiles.Where(other => other != tile && other.Card == tile.Card)
+        var candidates = tiles.Where(other => other != tile && other.Face == tile.Face)
             .GroupBy(static other => other.Place!.Floor).MinBy(static floor => floor.Key)?.ToList();
         if (candidates is null) return [];
         var partner = candidates[draw(candidates.Count)];

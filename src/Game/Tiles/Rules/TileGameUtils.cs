@@ -18,7 +18,7 @@ public static class TileGameUtils
     public static int V2ToId(int x, int y) => Math.Abs(x) + LimitX * Math.Abs(y) + (x < 0 ? NegativeX : 0) + (y < 0 ? NegativeY : 0);
 
     /// <summary>Converts the result of <see cref="V2ToId"/> back to a position.</summary>
-    public static (int X, int Y) IdToTable2(int id)
+    public static (int X, int Y) IdToV2(int id)
     {
         var x = id % NegativeX % LimitX;
         var y = id % NegativeX / LimitX;

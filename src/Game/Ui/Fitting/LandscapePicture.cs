@@ -27,7 +27,7 @@ public sealed class LandscapePicture : Panel
         Stage.Pictures.ReadAhead(widePicture ?? picture);
     }
 
-    protected override Picture? PictureFor(Vec2 size)
+    protected override Picture? GetPicture(Vec2 size)
     {
         if (normalPicture != Picture)
         {

@@ -44,9 +44,9 @@ public sealed class Backdrop : Panel
         FadeTo(0);
     }
 
-    protected override void OnActiveChanged(bool alive)
+    protected override void OnActiveChanged(bool isActive)
     {
-        if (alive) return;
+        if (isActive) return;
         isOpen = false;
         hideFrame = Stage.Clock.Frame;
     }

@@ -24,11 +24,11 @@ public class Card : Column
         FitHeight = true;
         Spacing = 34;
         Touchable = true;
-        ribbon = Add(new Ribbon(title, tone ?? Theme.Coral) { Anchor = TopRow, Width = Ribbon.ExtraWidth, Y = -ShadowWidth, OutOfLayout = true });
+        ribbon = Add(new Ribbon(title, tone ?? Theme.Coral) { Anchor = TopRow, Width = Ribbon.ExtraWidth, Y = -ShadowWidth, IgnoresLayout = true });
         closeButton = Add(new Button
         {
             Name = "Close", Picture = (tone == Theme.Blue ? Theme.Coral : Theme.Blue).Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),
-            Anchor = TopRight, Position = (4 - ShadowWidth, -ShadowWidth - 4), OutOfLayout = true, Active = false,
+            Anchor = TopRight, Position = (4 - ShadowWidth, -ShadowWidth - 4), IgnoresLayout = true, Active = false,
         });
         Title = title;
     }

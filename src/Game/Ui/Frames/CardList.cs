@@ -7,7 +7,7 @@ public class CardList : Panel
     {
         Picture = "ui/panel-blue";
         Size = (Card.InnerWidth + 40, height);
-        List = Add(new ScrollList { Anchor = Anchor.Fill, Size = (-24, -20), RowSize = 88, Spacing = 10, Padding = (0, 4) });
+        List = Add(new ScrollList { Anchor = Anchor.Fill, Size = (-24, -20), ItemLength = 88, Spacing = 10, Padding = (0, 4) });
     }
 
     public ScrollList List { get; }

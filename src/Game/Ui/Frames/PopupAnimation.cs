@@ -26,7 +26,7 @@ public static class PopupAnimation
         var startTime = 0.08f;
         foreach (var child in view.Children)
         {
-            if (!child.OutOfLayout) continue;
+            if (!child.IgnoresLayout) continue;
             sequence.Insert(0, () => child.Scale = Vec2.Zero).Insert(startTime, child.ScaleTo(1, 0.42f).Ease(EaseSpring));
             startTime += 0.06f;
         }

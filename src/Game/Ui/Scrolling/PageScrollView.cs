@@ -12,7 +12,7 @@ public sealed class PageScrollView : PageView
         dragSensitivity = 0.1f;
     }
 
-    public Button? prevPageButton
+    public Button? PreviousButton
     {
         get;
         init
@@ -22,7 +22,7 @@ public sealed class PageScrollView : PageView
         }
     }
 
-    public Button? nextPageButton
+    public Button? NextButton
     {
         get;
         init
@@ -32,7 +32,7 @@ public sealed class PageScrollView : PageView
         }
     }
 
-    public int CurPageIndex => Page;
+    public int CurrentPage => Page;
     public int PageCount => Pages.Count;
 
     /// <summary>The share of a page's length by which the player has to drag to turn it.</summary>
@@ -59,8 +59,8 @@ public sealed class PageScrollView : PageView
     protected override void OnContentPlaced()
     {
         base.OnContentPlaced();
-        prevPageButton?.Interactable = Page > 0;
-        nextPageButton?.Interactable = Page < PageCount - 1;
+        PreviousButton?.Interactable = Page > 0;
+        NextButton?.Interactable = Page < PageCount - 1;
     }
 
     protected override void LogInvalidPage() => KeelLog.Log.Error(NoSuchPage);

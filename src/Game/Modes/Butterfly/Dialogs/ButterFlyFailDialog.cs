@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
 {
     /// <summary>Read once, so the player pays the price on the button even if the configuration changes.</summary>
-    private readonly int price = Mode.MovePrice;
+    private readonly int price = Mode.ExtraMovesPrice;
     private bool isBoardRequested;
 
     private static ButterflyMode Mode => ButterflyMode.CurrentOrDefault;
@@ -12,7 +12,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
     protected override Node CreateView()
     {
         var buyButton = new PriceButton(Theme.Green, "+3 moves", price) { Name = "GoOn", Width = 400 };
-        buyButton.Click = GoOnButtonClick;
+        buyButton.Click = BuyMoves;
         return new Card("No moves left", Theme.Coral)
         {
             Close = ClickClose,
@@ -20,13 +20,13 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
                 new CaughtCount(game.catchedCount, game.target),
                 new Paragraph("Continue with three more moves?"),
                 buyButton,
-                new Button(Theme.Blue, "Look at the board") { Name = "Minimum", Width = 400, Click = MinButtonClick },
+                new Button(Theme.Blue, "Look at the board") { Name = "Minimum", Width = 400, Click = ShowBoard },
             ],
         };
     }
 
     /// <summary>Buys more moves. Without enough coins the shop opens instead, and this dialog is there again afterwards.</summary>
-    public void GoOnButtonClick()
+    public void BuyMoves()
     {
         if (!isShowing) return;
         PlayButton();
@@ -50,7 +50,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
     }
 
     /// <summary>Closes the dialog to show the board. A click on the board opens it again.</summary>
-    public void MinButtonClick()
+    public void ShowBoard()
     {
         isBoardRequested = true;
         PlayButton();

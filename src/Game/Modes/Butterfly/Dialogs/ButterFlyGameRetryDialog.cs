@@ -15,7 +15,7 @@ public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType qui
         ],
     };
 
-    protected override void ReActive()
+    protected override void OnShown()
     {
         if (quitType == LevelData.ButterflyModeQuitType.Lose)
             ReportDataManager.ButterflyLosePopup(Data.LevelData.gameLevelData.target - Data.LevelData.CatchedButterflyCount);

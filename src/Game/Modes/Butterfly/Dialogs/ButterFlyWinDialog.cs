@@ -30,9 +30,9 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
         };
     }
 
-    protected override void ReActive() => points.SetNumber(win.Points.Before, "N0");
+    protected override void OnShown() => points.SetNumber(win.Points.Before, "N0");
 
-    protected override void ShowComplete()
+    protected override void OnAppeared()
     {
         petals.Burst(60);
         After(CountDelay + CountTime, static () => HolidayQuestNotice.instance?.ShowTaskItem(null));

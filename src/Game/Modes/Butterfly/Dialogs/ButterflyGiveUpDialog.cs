@@ -11,12 +11,12 @@ public sealed class ButterflyGiveUpDialog(ButterFlyGame game) : Dialog
             .. ButterflyMode.CurrentOrDefault.ShowsPlayerPhoto ? [new Photo(110) { url = Data.FireBaseData.FaceBookImageUrl }] : Array.Empty<Node>(),
             new ButterFlyFailDialog.CaughtCount(game.catchedCount, game.target),
             new Paragraph(ButterflyMode.CurrentOrDefault.LeaveText),
-            new ButtonRow(new Button(Theme.Blue, "Give up") { Name = "Yes", Click = YesButtonClick },
+            new ButtonRow(new Button(Theme.Blue, "Give up") { Name = "Yes", Click = ConfirmGiveUp },
                 new Button(Theme.Green, "Stay") { Name = "No", Click = ClickClose }),
         ],
     };
 
-    public void YesButtonClick()
+    public void ConfirmGiveUp()
     {
         if (!isShowing) return;
         isConfirmed = true;

@@ -31,7 +31,7 @@ public sealed class BuyLifeDialog : Dialog
         };
     }
 
-    protected override void ReActive()
+    protected override void OnShown()
     {
         videoButton.Active = Lives.IsVideoAvailable;
         // The dialog is also shown again after a video, which is no new offer.
@@ -46,7 +46,7 @@ public sealed class BuyLifeDialog : Dialog
 
     public override void CloseButton()
     {
-        Lives.ReportClose();
+        Lives.ReportOfferClosed();
         base.CloseButton();
         SceneComponents.Find<ButterflyMapNewController>()?.HighlightBackButton();
     }

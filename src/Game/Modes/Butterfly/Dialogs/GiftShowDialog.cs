@@ -30,7 +30,7 @@ public class GiftShowDialog(Prize[] prizes, params Reward[] more) : Dialog
 
     protected override void OnStart() => After(0.3f, OpenBox);
 
-    protected override void ReActive()
+    protected override void OnShown()
     {
         var coinCount = prizes.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count);
         if (coinCount > 0) coinFlight ??= Node.AddComponent(new CoinFlight(coinCount));

@@ -29,7 +29,7 @@ public sealed class ButterFlyMapLevelBtn : Button
     public void Show(int newest)
     {
         var isNewest = level == newest;
-        (body.Picture, number.Outline) = level.CompareTo(newest) switch
+        (body.Picture, number.OutlineColor) = level.CompareTo(newest) switch
         {
             < 0 => ((Picture)"ui/node-passed", Theme.Coral.Dark),
             0 => ("ui/node-current", Theme.Gold.Dark),

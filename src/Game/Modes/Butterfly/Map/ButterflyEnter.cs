@@ -40,7 +40,7 @@ public sealed class ButterflyEnter : Component
         Data.GuideData.ButterflyEnterBtnClicked.Value = true;
         UPlayerPrefs.SetBool("NewButterflyGuideShow", true);
         enter.UpdateContent();
-        HalloweenGuid.StartHalloweenGuid(enter.button, "The first garden is open.\nCatch its butterflies!", fromRoad: true);
+        HalloweenGuid.StartHalloweenGuid(enter.button, "The first garden is open.\nCatch its butterflies!", isUnlockedByProgress: true);
     }
 
     public static void Click()

@@ -134,7 +134,7 @@ public sealed class ButterflyMapNewController : Component
     {
         var prizes = box.Claim();
         // Hides the new coins from the balance until the dialog does the same.
-        var hiddenCoins = Node.AddComponent(CoinFlight.For(prizes));
+        var hiddenCoins = Node.AddComponent(CoinFlight.Create(prizes));
         yield return Wait.For(box.PlayOpenAni());
         var dialog = prizes.Length > 0 ? DialogController.instance?.Open(new GiftShowDialog(prizes)) : null;
         hiddenCoins.Destroy();

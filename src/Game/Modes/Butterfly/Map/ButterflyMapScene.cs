@@ -34,7 +34,7 @@ public static class ButterflyMapScene
             Picture = "ui/box-40", Color = "#fffaf0", Size = (280, 84), Anchor = Bottom, Y = PagerY, Touchable = true,
             Children = [number, previous, next],
         };
-        var frame = new Node("Frame") { Anchor = Fill, Children = [new ScreenLand("gardens/land"), pages, pager] };
+        var frame = new Node("Frame") { Anchor = Fill, Children = [new MapGround("gardens/land"), pages, pager] };
         var bannerLayout = new AdjustPlaceScene { objects = [frame], IsBannerAllowed = AppFacade.Instance.GetAdManager.IsButterflyBannerAvailable };
         return new Node("Gardens")
         {

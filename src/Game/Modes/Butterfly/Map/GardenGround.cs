@@ -79,12 +79,12 @@ public sealed class GardenGround : Node
         if (passedCount < 2) return;
         // The ground is brighter along the passed part.
         for (var i = 0; i < passedCount; i += 2 * PieceLength)
-            painter.Picture("ui/glow", new(points[i] - (GlowSize / 2, GlowSize / 2), (GlowSize, GlowSize)), GlowColor.Fade(0.3f));
+            painter.DrawPicture("ui/glow", new(points[i] - (GlowSize / 2, GlowSize / 2), (GlowSize, GlowSize)), GlowColor.Fade(0.3f));
         for (var i = 0; i < passedCount - 1; i += PieceLength) DrawPiece(i, passedCount, 58, PathEdgeColor, points);
         for (var i = 0; i < passedCount - 1; i += PieceLength) DrawPiece(i, passedCount, 48, PathColor, points);
 
         void DrawPiece(int start, int end, float width, Color color, ReadOnlySpan<Vec2> points) =>
-            painter.Stroke(points[start..Math.Min(start + PieceLength + 1, end)], width * GardenPath.GetScale(points[start].Y), color);
+            painter.DrawStroke(points[start..Math.Min(start + PieceLength + 1, end)], width * GardenPath.GetScale(points[start].Y), color);
     }
 
     /// <summary>Draws the flowers and the scenery together, from the farthest to the nearest, so that nearer ones cover others.</summary>
@@ -107,7 +107,7 @@ public sealed class GardenGround : Node
     /// <param name="foot">Where it touches the ground.</param>
     /// <param name="footHeight">The distance from the picture's lower edge to its foot.</param>
     private static void DrawStanding(Painter painter, Picture picture, Vec2 foot, Vec2 size, float footHeight) =>
-        painter.Picture(picture, new(foot - (size.X / 2, footHeight), size), Color.White);
+        painter.DrawPicture(picture, new(foot - (size.X / 2, footHeight), size), Color.White);
 
     /// <param name="index">Gives each butterfly another rotation and another rhythm of its wings.</param>
     private static Node CreateButterfly(Vec2 position, Color color, int index)

@@ -43,6 +43,6 @@ public abstract class TournamentDialog : Dialog
         return page;
     }
 
-    protected override void ReActive() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
+    protected override void OnShown() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
     protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
 }

@@ -20,24 +20,24 @@ public sealed class WeekRankItem : Button
     /// <param name="scale">The scale of the row's content. The pinned row is larger than those in the list.</param>
     public WeekRankItem(RankPlayer player, float scale = 1)
     {
-        IsCurPlayer = player.DeviceID == WeekendRankManager.DeviceId;
-        var textColor = IsCurPlayer ? OwnRowColor : Theme.Ink;
-        var coinColor = IsCurPlayer ? OwnRowColor : "#94500a";
+        IsOwnRow = player.DeviceID == WeekendRankManager.DeviceId;
+        var textColor = IsOwnRow ? OwnRowColor : Theme.Ink;
+        var coinColor = IsOwnRow ? OwnRowColor : "#94500a";
         Name = "Row";
         Size = (RowWidth, RowHeight);
-        Interactable = IsCurPlayer;
-        Touchable = IsCurPlayer;
-        if (IsCurPlayer) Click = ChangeName;
-        Add(IsCurPlayer
+        Interactable = IsOwnRow;
+        Touchable = IsOwnRow;
+        if (IsOwnRow) Click = ChangeName;
+        Add(IsOwnRow
             ? new Panel { Picture = Theme.Gold.Button, Size = (RowWidth * scale + GoldBorder * 2, (RowHeight + 4) * scale + GoldBorder * 2) }
             : new Panel { Picture = "ui/row", Color = "#fff0d2", Anchor = Anchor.Fill });
 
         name.Color = textColor;
-        var row = Add(new Node("Content") { Size = (RowWidth, RowHeight), Y = IsCurPlayer ? 3 : 1, Scale = (scale, scale) });
+        var row = Add(new Node("Content") { Size = (RowWidth, RowHeight), Y = IsOwnRow ? 3 : 1, Scale = (scale, scale) });
         row.Add(new Label { Text = $"{player.Rank}", TextSize = 32, Color = textColor, Anchor = Left, X = 40 });
         row.Add(new Portrait(player, 66) { Anchor = Left, X = 116 });
         row.Add(name);
-        if (IsCurPlayer) name.Add(editIcon);
+        if (IsOwnRow) name.Add(editIcon);
         if (TournamentAppearance.Current.GetReward(player) is > 0 and var coins)
         {
             row.Add(new Panel
@@ -48,7 +48,7 @@ public sealed class WeekRankItem : Button
             row.Add(new Label { Text = $"{coins:N0}", TextSize = 25, Color = coinColor, Align = Align.Left, Anchor = Left, Position = (206, -20) });
         }
         else name.Y = 0;
-        if (IsCurPlayer) row.Add(new Panel { Picture = "ui/pill", Color = "#fff6dc", Size = (150, 58), Anchor = Right, X = -84 });
+        if (IsOwnRow) row.Add(new Panel { Picture = "ui/pill", Color = "#fff6dc", Size = (150, 58), Anchor = Right, X = -84 });
         row.Add(new Panel { Picture = TournamentAppearance.Current.Star, Size = (44, 44), Anchor = Right, X = -122 });
         row.Add(new Label
         {
@@ -58,7 +58,7 @@ public sealed class WeekRankItem : Button
         ShowName(player.UserName);
     }
 
-    public bool IsCurPlayer { get; }
+    public bool IsOwnRow { get; }
 
     private static Color OwnRowColor => "#5f3307";
 

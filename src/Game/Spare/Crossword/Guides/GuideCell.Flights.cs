@@ -55,7 +55,7 @@ public sealed partial class GuideCell
         letterText.KillTweens();
         ShowText();
         letterText.Color = Color.White;
-        letterText.SetParent(flyMidTrans, keepPlace: false);
+        letterText.SetParent(flyMidTrans, keepWorldPosition: false);
         letterText.WorldPosition = from;
         letterText.Scale = scale;
     }
@@ -63,7 +63,7 @@ public sealed partial class GuideCell
     private void OnMoveToComplete()
     {
         letterTweener?.Kill();
-        letterText.SetParent(Node, keepPlace: false);
+        letterText.SetParent(Node, keepWorldPosition: false);
         letterText.Position = Vec2.Zero;
         letterText.RotateTo(originLetterRotation, 0.1f);
         letterText.ScaleTo(originLetterScale * 1.5f, 0.2f).Then(OnScaleUpComplete);

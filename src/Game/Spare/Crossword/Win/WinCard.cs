@@ -33,7 +33,7 @@ public sealed class WinCard : Card
     public Button ShareButton { get; } = new()
     {
         Name = "Share", Picture = Green.Round, Icon = "ui/share", IconSize = 38, Size = (84, 84), Anchor = Anchor.TopLeft,
-        Position = (16, -24), OutOfLayout = true,
+        Position = (16, -24), IgnoresLayout = true,
     };
 
     /// <param name="gained">Whether the player has gained points, which are highlighted then.</param>

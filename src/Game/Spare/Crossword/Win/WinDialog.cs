@@ -34,7 +34,7 @@ public class WinDialog : Component
         Data.RankData.Previouslevel++;
         if (EndsSubWorld) AddPendingCoins();
         if (level.CurrentAbsUnlockLevel == 2) Data.GuideData.FirstLevel.Value = true;
-        NewWinDialog.CollectWinData();
+        NewWinDialog.RecordWin();
 
         card = Node.Add(new WinCard(level.CurrentAbsLevel - (!level.HasPassAllLevel() || EndsSubWorld ? 1 : 0), before));
         card.NextButton.Click = NextClick;
@@ -58,7 +58,7 @@ public class WinDialog : Component
         card.Appear(gained > 0).Then(() =>
         {
             card.Friends.StartOverAnimation();
-            Node.AddComponent(settlement).Begin(newest: true, gained, VideoDialog.Offer);
+            Node.AddComponent(settlement).Begin(isNewestLevel: true, gained, VideoDialog.Offer);
         });
         Node.Add(new PushAdButton(Data.PushAppData.WinIsDisplay(), "win") { Anchor = Anchor.BottomLeft, Position = (96, 110) });
         if (Data.FireBaseData.FBUserID != "") AppFacade.Instance.GetFireBaseManager.UploadMyData();
@@ -72,7 +72,7 @@ public class WinDialog : Component
         if (isLeaving) return;
         isLeaving = true;
         card.Buttons.Interactable = false;
-        settlement.ClearCallback();
+        settlement.DropCallback();
         EventDispatcher.TriggerEvent(GlobalEvents.OnHideScoreSlide);
         var newestLevel = Data.LevelData.CurrentAbsUnlockLevel;
         Ads.SetGameLevel(newestLevel);

@@ -50,7 +50,7 @@ public sealed class DemoGui : Component, KvOnattributeChangedListener, KvHttpCal
     public static long GetTimeStamp(bool seconds) => seconds ? Stage.Clock.UtcNow.ToUnixTimeSeconds() : Stage.Clock.UtcNow.ToUnixTimeMilliseconds();
 
     public void onAttributionChanged(string jsonAttr) => Add(time => Log1($" || attr={jsonAttr} >> curname = {time}"));
-    public void onReponse(int code, string request, string mResponse) => Add(_ => Log1(code == 200 ? "HTTP SUCCESS." : "HTTP FAILED."));
+    public void onResponse(int code, string request, string mResponse) => Add(_ => Log1(code == 200 ? "HTTP SUCCESS." : "HTTP FAILED."));
 
     protected override void OnCreate()
     {
@@ -62,7 +62,7 @@ public sealed class DemoGui : Component, KvOnattributeChangedListener, KvHttpCal
 
     protected override void OnStart()
     {
-        var buttons = new Grid { Columns = ButtonsPerRow, Spacing = (8, 12), Cell = (ButtonWidth, 72), FitWidth = true, FitHeight = true };
+        var buttons = new Grid { Columns = ButtonsPerRow, Spacing = (8, 12), CellSize = (ButtonWidth, 72), FitWidth = true, FitHeight = true };
         foreach (var (label, call) in GetCalls())
             buttons.Add(new Button(Theme.Blue, LanguageManager.Get(label), 22)
             {
@@ -118,10 +118,10 @@ public sealed class DemoGui : Component, KvOnattributeChangedListener, KvHttpCal
 
     private static void LogCustomEvent()
     {
-        KvdUtils.Log("logCustomEvent start" + Now);
+        KvdLog.Write("logCustomEvent start" + Now);
         Kit.logCustomEvent("name", "",
             new Dictionary<string, string> { ["p1"] = $"{new InvalidOperationException("A sample")}", ["p2"] = "1", ["p3"] = "teststr" });
-        KvdUtils.Log("logCustomEvent end" + Now);
+        KvdLog.Write("logCustomEvent end" + Now);
     }
 
     private static void AddOnlineTimeParams()

@@ -6,7 +6,7 @@ public sealed class ShowFPS : Component
     private readonly Label label = new("FPS")
     {
         TextSize = 40, Anchor = Anchor.TopLeft, Pivot = (0, 1), Align = Align.Left, Size = (300, 60), Position = (20, -10),
-        Outline = Theme.Ink, OutlineWidth = 3,
+        OutlineColor = Theme.Ink, OutlineWidth = 3,
     };
     private double lastInterval;
     private int frames;

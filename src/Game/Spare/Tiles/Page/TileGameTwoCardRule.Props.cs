@@ -33,7 +33,7 @@ public sealed partial class TileGameTwoCardRule
 
     private void ShowRules()
     {
-        if (game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Card).FirstOrDefault(static face => face.Count() > 1) is not { } pair) return;
+        if (game.Tiles.Where(game.IsOpen).GroupBy(static tile => tile.Face).FirstOrDefault(static face => face.Count() > 1) is not { } pair) return;
         Hub.CanGuideFlipRules = false;
         TileGuides.StartTapGuide(Page, pair.Select(tile => Page.Blocks[tile]).Zip([LanguageManager.Get("95071"), LanguageManager.Get("95054")]),
             LanguageManager.Get("95055"));
@@ -75,7 +75,7 @@ public sealed partial class TileGameTwoCardRule
         Select(null);
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
         game.ShuffleFaces(UITileGameMain2.GetRandomIndex);
-        Page.StartCoroutine(Page.Gather());
+        Page.StartCoroutine(Page.GatherAndReturn());
         Finish();
     }
 }

@@ -37,21 +37,21 @@ public sealed partial class TileGameTwoCardRule(UITileGameMain2 page) : TileGame
         }
         var first = selectedBlock;
         Select(first is null ? block : null);
-        if (first is null || first == block || first.Tile.Card != block.Tile.Card) return;
+        if (first is null || first == block || first.Tile.Face != block.Tile.Face) return;
         game.Pair(first.Tile, block.Tile);
         Page.After(ClearDelay, () =>
         {
-            Page.Clear(first);
-            Page.Clear(block);
+            Page.RemoveBlock(first);
+            Page.RemoveBlock(block);
         });
         Finish();
     }
 
     private void Select(BaseBlock? block)
     {
-        selectedBlock?.Highlighted = false;
+        selectedBlock?.IsHighlighted = false;
         selectedBlock = block;
-        block?.Highlighted = true;
+        block?.IsHighlighted = true;
     }
 
     private void Finish()

@@ -9,7 +9,7 @@ public sealed class TwoCardGame(BoardLayout heap, IReadOnlyList<int> cards) : Ti
     /// <summary>Removes a pair.</summary>
     public void Pair(Tile a, Tile b)
     {
-        if (a == b || a.Card != b.Card || !IsOpen(a) || !IsOpen(b)) throw new InvalidOperationException("Those tiles are no pair");
+        if (a == b || a.Face != b.Face || !IsOpen(a) || !IsOpen(b)) throw new InvalidOperationException("Those tiles are no pair");
         RemoveTile(a);
         RemoveTile(b);
     }
@@ -27,16 +27,16 @@ public sealed class TwoCardGame(BoardLayout heap, IReadOnlyList<int> cards) : Ti
         var magnetUses = new List<int>();
         while (!IsWon)
         {
-            var open = Tiles.Where(IsOpen).GroupBy(static tile => tile.Card).ToDictionary(static face => face.Key, static face => face.ToList());
+            var open = Tiles.Where(IsOpen).GroupBy(static tile => tile.Face).ToDictionary(static face => face.Key, static face => face.ToList());
             foreach (var face in open.Values.Where(static face => face.Count > 1))
             {
                 if (face.Count % 2 == 1) face.RemoveAt(draw(face.Count));
                 face.ForEach(RemoveTile);
             }
             if (open.Values.Any(static face => face.Count > 1)) continue;
-            if (Tiles.FirstOrDefault(tile => !IsOpen(tile) && open.ContainsKey(tile.Card)) is not { } hidden) break;
+            if (Tiles.FirstOrDefault(tile => !IsOpen(tile) && open.ContainsKey(tile.Face)) is not { } hidden) break;
             magnetUses.Add(Tiles.Count);
-            RemoveTile(open[hidden.Card][0]);
+            RemoveTile(open[hidden.Face][0]);
             RemoveTile(hidden);
         }
         return magnetUses;

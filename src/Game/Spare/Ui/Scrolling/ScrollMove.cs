@@ -5,9 +5,9 @@ public sealed class ScrollMove : ScrollList
 {
     public ScrollMove()
     {
-        RowSize = 40;
+        ItemLength = 40;
         Count = 50;
-        CreateRow = static () => new Node { Children = [new Label("Text") { Color = Theme.Ink }] };
+        CreateItem = static () => new Node { Children = [new Label("Text") { Color = Theme.Ink }] };
         Bind = static (index, row) =>
         {
             row.Name = $"item{index}";
@@ -16,7 +16,7 @@ public sealed class ScrollMove : ScrollList
     }
 
     public int itemcount { get => Count; set => Count = value; }
-    public float itemHeight { get => RowSize; set => RowSize = value; }
+    public float itemHeight { get => ItemLength; set => ItemLength = value; }
 
     /// <summary>Scrolls to the first row.</summary>
     public void init() => Offset = Vec2.Zero;

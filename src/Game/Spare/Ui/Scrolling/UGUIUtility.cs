@@ -25,7 +25,7 @@ public static class UGUIUtility
     /// <summary>Moves a node to another parent. Its position, rotation and scale are reset unless they should be kept.</summary>
     public static void SetCusParent(Node InTrans, Node InParent, bool InIsKeepPos = false, bool InIsKeepRotation = false, bool InIsKeepScale = false)
     {
-        InTrans.SetParent(InParent, keepPlace: false);
+        InTrans.SetParent(InParent, keepWorldPosition: false);
         if (!InIsKeepPos) InTrans.LocalPosition = Vec2.Zero;
         if (!InIsKeepRotation) InTrans.Rotation = 0;
         if (!InIsKeepScale) InTrans.Scale = Vec2.One;

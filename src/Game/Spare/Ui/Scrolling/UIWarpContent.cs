@@ -16,7 +16,7 @@ public sealed class UIWarpContent : ScrollList
     public required Func<Node> goItemPrefab { get; init; }
 
     public ScrollDirection arrangement { get => Direction; set => Direction = value; }
-    public int maxPerLine { get => PerLine; set => PerLine = value; }
+    public int maxPerLine { get => ItemsPerLine; set => ItemsPerLine = value; }
     public float cellWidth { get; set; } = 200;
     public float cellHeight { get; set; } = 200;
     public float cellWidthSpace { get; set; }
@@ -29,8 +29,8 @@ public sealed class UIWarpContent : ScrollList
         if (dataCount < 1) return;
         var horizontal = (cellWidth, cellWidthSpace);
         var vertical = (cellHeight, cellHeightSpace);
-        ((RowSize, Spacing), Across) = Direction == ScrollDirection.Horizontal ? (horizontal, vertical) : (vertical, horizontal);
-        CreateRow = CreateItem;
+        ((ItemLength, Spacing), Across) = Direction == ScrollDirection.Horizontal ? (horizontal, vertical) : (vertical, horizontal);
+        CreateItem = CreateCell;
         Bind = static (index, item) => item.Get<UIWarpContentItem>()!.Index = index;
         Count = dataCount;
     }
@@ -47,7 +47,7 @@ public sealed class UIWarpContent : ScrollList
         if (delIndex >= 0 && delIndex < Count) Count--;
     }
 
-    private Node CreateItem()
+    private Node CreateCell()
     {
         var item = goItemPrefab();
         item.AddComponent(new UIWarpContentItem { WarpContent = this });

@@ -42,7 +42,7 @@ public sealed class IronSourceRewardVideoCallback : Component
         IronSourceEvents.onRewardedVideoAdRewardedEvent += OnRewardedVideoAdRewardedEvent;
         IronSourceEvents.onRewardedVideoAdClosedEvent += OnRewardedVideoAdClosedEvent;
         IronSourceEvents.onRewardedVideoAdShowFailedEvent += OnRewardedVideoAdShowFailedEvent;
-        Node.SetParent(Stage.Persistent, keepPlace: false);
+        Node.SetParent(Stage.Persistent, keepWorldPosition: false);
     }
 
     protected override void OnDestroy()

@@ -1,7 +1,7 @@
 namespace Quillet.Engine;
 
 /// <summary>Raises events so that an exception in one handler is logged and the other handlers are still called.</summary>
-internal static class Listeners
+internal static class EventInvoker
 {
     /// <param name="handlers">The event's delegate; null if it has no handlers.</param>
     /// <param name="call">Calls a single handler with the event's arguments.</param>

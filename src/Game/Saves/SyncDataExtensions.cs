@@ -5,7 +5,7 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>Converts between a save and the game's own data.</summary>
-public static class LocalSyncData
+public static class SyncDataExtensions
 {
     private const string DateFormat = "MM/dd/yyyy HH:mm:ss";
     /// <summary>Shorter texts can't contain prices.</summary>
@@ -14,7 +14,7 @@ public static class LocalSyncData
     private static readonly DateTime Never = new(1970, 1, 1);
 
     /// <summary>Fills the save with the game's current data. Dictionaries are copied, so that the save can be serialised on a worker thread.</summary>
-    public static void InitByLocal(this SyncData save)
+    public static void FillFromGame(this SyncData save)
     {
         var game = Data;
         var level = game.LevelData;
@@ -53,7 +53,7 @@ public static class LocalSyncData
     /// Replaces the game's data with the save, to which the purchases from this computer are added first. All values change in the same frame, so
     /// they are stored together.
     /// </summary>
-    public static void Apply(this SyncData save)
+    public static void ApplyToGame(this SyncData save)
     {
         var game = Data;
         var level = game.LevelData;

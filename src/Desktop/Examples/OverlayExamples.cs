@@ -3,10 +3,10 @@ using static Quillet.Engine.Theme;
 namespace Quillet.Desktop;
 
 /// <summary>Kinds of dialogs and messages, and what a dialog's card can contain.</summary>
-internal static class FrameExamples
+internal static class OverlayExamples
 {
     /// <summary>A dialog that needs an answer, so it has no close button.</summary>
-    public static Node Question() => Open(static () => new Example(static dialog => new Card("Continue?", Purple)
+    public static Node CreateQuestion() => CreateDialogPage(static () => new Example(static dialog => new Card("Continue?", Purple)
     {
         Children = [
             new Panel { Picture = "ui/icon-hourglass", Size = (130, 130) },
@@ -17,7 +17,7 @@ internal static class FrameExamples
     }));
 
     /// <summary>A dialog without a title.</summary>
-    public static Node Plain() => Open(static () => new Example(static dialog => new Card
+    public static Node CreateDialogWithoutTitle() => CreateDialogPage(static () => new Example(static dialog => new Card
     {
         Close = dialog.ClickClose,
         Children = [
@@ -30,7 +30,7 @@ internal static class FrameExamples
     }));
 
     /// <summary>The icons for rewards of the puzzle games: available, not available, collected, and the plain one.</summary>
-    public static Node Marks()
+    public static Node CreateRewardIcons()
     {
         var undo = new Prize(Game.SideGames.TileProp.Find(Game.SideGames.TileGamePropId.TILE_REVOCATION_ID)!.Kind, 2);
         var starred = new Game.SideGames.UITileGameRewardItem(undo);
@@ -47,32 +47,32 @@ internal static class FrameExamples
         };
     }
 
-    public static Node List() => Open(static () => new Example(static dialog => new Card("Ranking", Gold)
+    public static Node CreateDialogWithList() => CreateDialogPage(static () => new Example(static dialog => new Card("Ranking", Gold)
     {
         Close = dialog.ClickClose,
         Children = [
             new CardList(620)
             {
-                List = { Count = 50, CreateRow = static () => new PlayerRow(), Bind = static (index, row) => ((PlayerRow)row).Show(index) },
+                List = { Count = 50, CreateItem = static () => new PlayerRow(), Bind = static (index, row) => ((PlayerRow)row).Show(index) },
             },
             new Button(Green, "Play") { Click = dialog.Close },
         ],
     }));
 
-    public static Node Wait()
+    public static Node CreateWaitDialog()
     {
         var overlay = new SceneOverlay();
         return Page(overlay, () => ((WaitDialog)overlay.Dialogs.GetDialog(DialogType.WaitDialog)!).StartWait("Looking for your friends ..."));
     }
 
-    public static Node Messages() => Page(new SceneOverlay(), static () =>
+    public static Node CreateMessages() => Page(new SceneOverlay(), static () =>
     {
         Toast.instance!.ShowMessage("No video is ready. Please try again later.", 3);
         Notice.instance!.ShowMessage("Five words with six letters found", nameof(Const.EventQuestType.LEVEL), "");
     });
 
     /// <summary>Returns a page that opens the dialog when it starts, and again with a button.</summary>
-    public static Node Open(Func<Dialog> make, DialogData? data = null)
+    public static Node CreateDialogPage(Func<Dialog> make, DialogData? data = null)
     {
         var overlay = new SceneOverlay { Dialogs = { baseDialogs = new Dictionary<DialogType, Func<Dialog>> { [DialogType.Gift] = make } } };
         return Page(overlay, () => overlay.Dialogs.ShowDialog(DialogType.Gift, DialogShow.STACK, data ?? new DialogData()));

@@ -3,7 +3,7 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>Shows the player's passphrase of five words, with which they can sign in on other computers.</summary>
-public sealed class PassWordsDialog : Dialog
+public sealed class PassphraseDialog : Dialog
 {
     private const string Placeholder = "...";
 
@@ -13,14 +13,14 @@ public sealed class PassWordsDialog : Dialog
     };
     private readonly Button renewButton = new(Theme.Coral, "New words") { Name = "Renew" };
 
-    internal static string Key => PrefKeys.Passphrase + ServiceConnection.Address;
+    internal static string PrefKey => PrefKeys.Passphrase + ServiceConnection.Address;
 
     /// <summary>The passphrase of the player who is signed in; empty if it isn't stored on this computer.</summary>
-    public static string StoredPassphrase { get => UPlayerPrefs.GetString(Key); set => UPlayerPrefs.SetString(Key, value); }
+    public static string StoredPassphrase { get => UPlayerPrefs.GetString(PrefKey); set => UPlayerPrefs.SetString(PrefKey, value); }
 
     protected override Node CreateView()
     {
-        renewButton.Click = () => DialogController.instance?.Open(new NewWordsDialog(RequestPassphrase));
+        renewButton.Click = () => DialogController.instance?.Open(new NewPassphraseDialog(RequestPassphrase));
         return new Card("Your computers", Theme.Purple)
         {
             Close = ClickClose, Spacing = 26,
@@ -57,7 +57,7 @@ public sealed class PassWordsDialog : Dialog
 }
 
 /// <summary>Asks for confirmation before the old passphrase becomes invalid.</summary>
-public sealed class NewWordsDialog(Action requestPassphrase) : Dialog
+public sealed class NewPassphraseDialog(Action requestPassphrase) : Dialog
 {
     protected override Node CreateView() => new Card("New words?", Theme.Coral)
     {

@@ -1,11 +1,11 @@
 namespace Quillet.Game;
 
 /// <summary>The ground of a map that fits on one screen. Its picture extends equally far above and below the middle of the map.</summary>
-public sealed class ScreenLand : Node
+public sealed class MapGround : Node
 {
-    private readonly WideLand land;
+    private readonly WideLandscape land;
 
-    public ScreenLand(string picture) : base("Land")
+    public MapGround(string picture) : base("Land")
     {
         land = new(picture);
         AddComponent(new ScaleToFit());

@@ -1,17 +1,17 @@
 namespace Quillet.Bench;
 
 /// <summary>Measures how many bytes each screen allocates per frame without any input.</summary>
-internal static class Resting
+internal static class IdleScreens
 {
     private const int WarmUpFrames = 900, Frames = 300;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
         // The game repeats its requests until the service has answered once, which would distort the measurement.
-        Stage.Web.Offline = false;
+        Stage.Web.IsOffline = false;
         if (!SpinWait.SpinUntil(() => { HeadlessGame.PlayFrame(); return AppFacade.Instance.GetDataSyncManager.LastSyncData is not null; }, 10_000))
             throw new InvalidOperationException("The service is silent");
-        Stage.Web.Offline = true;
+        Stage.Web.IsOffline = true;
         ExperiencedPlayer.SkipGuides();
         foreach (var scene in Stage.Scenes.Names.Where(static name => name is not (SceneNames.Init or SceneNames.Tile)).ToList())
         {

@@ -1,18 +1,18 @@
 namespace Quillet.Game.Blocks;
 
 /// <summary>The banner that appears when a piece or a bomb has cleared the whole board.</summary>
-public sealed class UIEmptyAll : Node
+public sealed class BoardClearedBanner : Node
 {
     /// <summary>In seconds, including fading in and out.</summary>
     public const float Duration = 1.8f;
 
     private readonly Particles sparks = new("Sparks")
     {
-        Picture = "ui/spark", Size = (700, 60), Lifetime = (0.5f, 1.1f), Speed = (120, 560), PieceSize = (30, 84), Drag = 2, Spin = (-200, 200),
+        Picture = "ui/spark", Size = (700, 60), Lifetime = (0.5f, 1.1f), Speed = (120, 560), ParticleSize = (30, 84), Drag = 2, Spin = (-200, 200),
         Tints = ["#ffffff", "#fff0a8", "#ffd4ec"], SizesOverLifetime = [0.4f, 1, 0],
     };
 
-    public UIEmptyAll()
+    public BoardClearedBanner()
     {
         Name = "EmptyAll";
         Size = (940, 260);

@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Quillet.Bench;
 
 /// <summary>Measures the play scene without drawing: an idle frame, the response to a press, a found word, and opening a level.</summary>
-internal static class Playing
+internal static class PlayScene
 {
     private const int Frames = 2000, Levels = 40;
 
@@ -98,6 +98,6 @@ internal static class Playing
 
     private static void Play(float seconds)
     {
-        for (var left = seconds; left > 0; left -= HeadlessGame.FrameTime) HeadlessGame.PlayFrame();
+        for (var left = seconds; left > 0; left -= HeadlessGame.FrameDuration) HeadlessGame.PlayFrame();
     }
 }

@@ -14,7 +14,7 @@ public sealed class SimpleObjectPool<T>
         for (var i = 0; i < initCount; i++) mCacheQueue.Enqueue(factoryMethod());
     }
 
-    public int CurCount => mCacheQueue.Count;
+    public int FreeCount => mCacheQueue.Count;
 
     public T Allocate() => mCacheQueue.TryDequeue(out var free) ? free : mFactoryMethod();
 

@@ -1,7 +1,7 @@
 namespace Quillet.Engine;
 
 /// <summary>Creates tweens for nodes: <c>card.ScaleTo(1, 0.3f).Ease(Ease.BackOut).Then(Open);</c></summary>
-public static class Tweening
+public static class TweenExtensions
 {
     public static Tween MoveTo(this Node node, Vec2 position, float seconds) =>
         TweenTo(node, seconds, static n => n.Position, static (n, v) => n.Position = v, position);
@@ -49,24 +49,24 @@ public static class Tweening
     public static Tween PunchPosition(this Node node, Vec2 by, float seconds, int swings = 5, float elasticity = 1)
     {
         var rest = Vec2.Zero;
-        return new Tween(node, seconds, () => rest = node.PunchRest.Position.Begin(node.Position),
-            t => node.Position = node.PunchRest.Position.Show(rest + by * GetSwing(t, swings, elasticity))).Ease(Ease.Linear);
+        return new Tween(node, seconds, () => rest = node.PunchRest.Position.GetRest(node.Position),
+            t => node.Position = node.PunchRest.Position.Record(rest + by * GetSwing(t, swings, elasticity))).Ease(Ease.Linear);
     }
 
     /// <summary>Like <see cref="PunchPosition"/>, for the scale.</summary>
     public static Tween PunchScale(this Node node, Vec2 by, float seconds, int swings = 5, float elasticity = 1)
     {
         var rest = Vec2.Zero;
-        return new Tween(node, seconds, () => rest = node.PunchRest.Scale.Begin(node.Scale),
-            t => node.Scale = node.PunchRest.Scale.Show(rest + by * GetSwing(t, swings, elasticity))).Ease(Ease.Linear);
+        return new Tween(node, seconds, () => rest = node.PunchRest.Scale.GetRest(node.Scale),
+            t => node.Scale = node.PunchRest.Scale.Record(rest + by * GetSwing(t, swings, elasticity))).Ease(Ease.Linear);
     }
 
     /// <summary>Like <see cref="PunchPosition"/>, for the rotation.</summary>
     public static Tween PunchRotation(this Node node, float degrees, float seconds, int swings = 5, float elasticity = 1)
     {
         var rest = 0f;
-        return new Tween(node, seconds, () => rest = node.PunchRest.Rotation.Begin(node.Rotation),
-            t => node.Rotation = node.PunchRest.Rotation.Show(rest + degrees * GetSwing(t, swings, elasticity))).Ease(Ease.Linear);
+        return new Tween(node, seconds, () => rest = node.PunchRest.Rotation.GetRest(node.Rotation),
+            t => node.Rotation = node.PunchRest.Rotation.Record(rest + degrees * GetSwing(t, swings, elasticity))).Ease(Ease.Linear);
     }
 
     /// <summary>Moves the node randomly around its position, less and less.</summary>

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// A landscape that continues to both sides in wide windows. There it alternates with a second picture, whose name ends in "-sides" and whose edges
 /// match those of the first. Only wide windows load that picture.
 /// </summary>
-public sealed class WideLand(string name)
+public sealed class WideLandscape(string name)
 {
     private readonly Picture middle = name, sides = name + "-sides";
 
@@ -38,5 +38,5 @@ public sealed class WideLand(string name)
     private bool IsWide(float reach) => reach > middle.Size.X / 2;
 
     private static void Draw(Painter painter, Picture picture, Vec2 foot, Color color) =>
-        painter.Picture(picture, new(foot - (picture.Size.X / 2, 0), picture.Size), color);
+        painter.DrawPicture(picture, new(foot - (picture.Size.X / 2, 0), picture.Size), color);
 }

@@ -8,13 +8,13 @@ namespace Quillet.Bench;
 /// Measures the processor time of a frame in a large window without a graphics card: for the screens that draw most, and for a landscape alone as
 /// the base line.
 /// </summary>
-internal static class Software
+internal static class SoftwareRendering
 {
     private const int WarmUpFrames = 300, Frames = 60;
 
     private static bool IsPageCovered => PageManager.Instance?.Current is { isFullPage: false };
 
-    /// <summary>Starts <see cref="Draw"/> in a new process, whose environment variable forces software rendering.</summary>
+    /// <summary>Starts <see cref="MeasureInThisProcess"/> in a new process, whose environment variable forces software rendering.</summary>
     public static void Measure()
     {
         // The previous virtual screen has exited with its window.
@@ -27,7 +27,7 @@ internal static class Software
         if (process.ExitCode != 0) throw new InvalidOperationException("Nothing was drawn in software");
     }
 
-    public static void Draw()
+    public static void MeasureInThisProcess()
     {
         var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
         Stage.Open(new StageOptions { DataFolder = data, Seed = 1, IsDeterministic = true });
@@ -35,7 +35,7 @@ internal static class Software
         using (new Window("Quillet", (1920, 1080)))
         {
             Raylib.SetTargetFPS(0);
-            Stage.Web.Offline = true;
+            Stage.Web.IsOffline = true;
             UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
             Boot.Start();
             while (Stage.Scenes.Active != SceneNames.Play) PlayFrame(isDrawn: false);
@@ -87,7 +87,7 @@ internal static class Software
 
     private static void PlayFrame(bool isDrawn = true)
     {
-        Stage.Update(HeadlessGame.FrameTime);
+        Stage.Update(HeadlessGame.FrameDuration);
         if (isDrawn)
         {
             Raylib.BeginDrawing();

@@ -1,7 +1,7 @@
 namespace Quillet.Game.Blocks;
 
 /// <summary>A glow behind the score during a streak. It flares up when a line is cleared.</summary>
-public sealed class UIStreakColumn : Node
+public sealed class StreakGlow : Node
 {
     /// <summary>The shortest streak with a glow.</summary>
     private const int MinStreak = 3;
@@ -10,11 +10,11 @@ public sealed class UIStreakColumn : Node
     private readonly Panel light = new("Light") { Picture = "ui/glow", Size = (620, 430), Color = "#fff3b8" };
     private readonly Particles sparks = new("Sparks")
     {
-        Picture = "ui/spark", Size = (400, 60), Rate = 16, Lifetime = (0.7f, 1.3f), Speed = (90, 220), Direction = (80, 100), PieceSize = (22, 50),
+        Picture = "ui/spark", Size = (400, 60), Rate = 16, Lifetime = (0.7f, 1.3f), Speed = (90, 220), Direction = (80, 100), ParticleSize = (22, 50),
         Tints = ["#ffffff", "#fff0a8", "#ffd76b"], SizesOverLifetime = [0.3f, 1, 0],
     };
 
-    public UIStreakColumn()
+    public StreakGlow()
     {
         Name = "Streak";
         Active = false;
