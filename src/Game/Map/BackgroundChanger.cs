@@ -6,18 +6,18 @@ namespace Quillet.Game;
 /// </summary>
 public class BackgroundChanger : Component
 {
-    private const float FadeTime = 1;
+    private const float FadeDuration = 1;
 
     /// <summary>The layer that shows the present picture; null until the first one is loaded.</summary>
-    private Panel? currentGroup;
+    private Panel? currentLayer;
     /// <summary>The effect in front of the picture, if it has one.</summary>
-    private Node? particle;
+    private Node? effect;
     private string? currentUrl;
     private bool isListening;
 
     // Every new picture goes to the layer that is hidden.
-    public required Panel canvasGroupOne { get; init; }
-    public required Panel canvasGroupTwo { get; init; }
+    public required Panel LayerOne { get; init; }
+    public required Panel LayerTwo { get; init; }
 
     public static Node Create()
     {
@@ -27,7 +27,7 @@ public class BackgroundChanger : Component
         {
             Anchor = Anchor.Fill,
             Children = [layerOne, layerTwo],
-            Components = [new BackgroundChanger { canvasGroupOne = layerOne, canvasGroupTwo = layerTwo }],
+            Components = [new BackgroundChanger { LayerOne = layerOne, LayerTwo = layerTwo }],
         };
     }
 
@@ -85,24 +85,24 @@ public class BackgroundChanger : Component
     {
         // Another picture may have been requested while this one was loading.
         if (url != currentUrl || !this.Exists()) return;
-        var (newLayer, oldLayer) = currentGroup == canvasGroupOne ? (canvasGroupTwo, canvasGroupOne) : (canvasGroupOne, canvasGroupTwo);
+        var (newLayer, oldLayer) = currentLayer == LayerOne ? (LayerTwo, LayerOne) : (LayerOne, LayerTwo);
         newLayer.KillTweens();
         oldLayer.KillTweens();
         newLayer.Picture = texture;
         newLayer.Active = true;
         newLayer.MoveToFront();
-        var isFirst = currentGroup is null;
+        var isFirst = currentLayer is null;
         if (isFirst) newLayer.Alpha = 1;
         else
         {
             newLayer.Alpha = 0;
-            newLayer.FadeTo(1, FadeTime).Then(() =>
+            newLayer.FadeTo(1, FadeDuration).Then(() =>
             {
                 oldLayer.Active = false;
                 oldLayer.Picture = null;
             });
         }
-        currentGroup = newLayer;
+        currentLayer = newLayer;
         ShowEffect(url);
     }
 
@@ -133,12 +133,12 @@ public class BackgroundChanger : Component
 
     private void ShowEffect(string url)
     {
-        var oldEffect = particle;
-        particle = null;
+        var oldEffect = effect;
+        effect = null;
         // The old effect stays visible until the new picture has covered it.
-        oldEffect?.After(FadeTime, oldEffect.Destroy);
+        oldEffect?.After(FadeDuration, oldEffect.Destroy);
         if (Data.ListBackgroundData?.GetNameByBackgroundUrl(url) is not { } name || Landscape.CreateEffect(name) is not { } newEffect) return;
-        particle = Node.Add(newEffect);
-        if (oldEffect?.Get<Landscape>() is { } oldLandscape) newEffect.Get<Landscape>()?.FadeInFrom(oldLandscape, FadeTime);
+        effect = Node.Add(newEffect);
+        if (oldEffect?.Get<Landscape>() is { } oldLandscape) newEffect.Get<Landscape>()?.FadeInFrom(oldLandscape, FadeDuration);
     }
 }

@@ -17,18 +17,18 @@ public abstract partial class LongMap : AdjustUI
     private const float RoadWidth = 10.2f;
 
     /// <summary>The existing pieces by their number.</summary>
-    private readonly SortedList<int, MapPiece> locationsList = [];
-    /// <summary>Copy of the pieces that <see cref="Move"/> goes through, since pieces are added and removed meanwhile.</summary>
+    private readonly SortedList<int, MapPiece> loadedPieces = [];
+    /// <summary>Copy of the pieces that <see cref="Scroll"/> goes through, since pieces are added and removed meanwhile.</summary>
     private readonly List<MapPiece> piecesToUpdate = [];
     /// <summary>In pixels. How far beyond the screen pieces are still kept.</summary>
-    private float spawnOffset;
-    private bool currentLevelVisable;
+    private float loadMargin;
+    private bool isCurrentLevelVisible;
 
     public required Camera mapCamera { get; init; }
     /// <summary>Parent of the pieces' nodes.</summary>
     public required Node content { get; init; }
 
-    public IList<MapPiece> LoadedPieces => locationsList.Values;
+    public IList<MapPiece> LoadedPieces => loadedPieces.Values;
 
     // ---- implemented by each map ----
 
@@ -44,26 +44,26 @@ public abstract partial class LongMap : AdjustUI
 
     // ---- used by the pieces ----
 
-    public void AddLocation(MapPiece location) => locationsList[location.Number] = location;
+    public void AddPiece(MapPiece piece) => loadedPieces[piece.Number] = piece;
 
-    public void RemoveLocation(MapPiece location)
+    public void RemovePiece(MapPiece piece)
     {
-        if (locationsList.GetValueOrDefault(location.Number) == location) locationsList.Remove(location.Number);
+        if (loadedPieces.GetValueOrDefault(piece.Number) == piece) loadedPieces.Remove(piece.Number);
     }
 
     /// <summary>Returns 0 for a position on the screen or near it, 1 for one far below and -1 for one far above.</summary>
     public int IsVisible(Vec2 position)
     {
         var y = GetScreenPosition(position).Y;
-        if (y < -spawnOffset) return 1;
-        return y >= Stage.Screen.Size.Y + spawnOffset ? -1 : 0;
+        if (y < -loadMargin) return 1;
+        return y >= Stage.Screen.Size.Y + loadMargin ? -1 : 0;
     }
 
     /// <summary>Whether a position is above the height at which the camera shows the current level, a little below the middle of the screen.</summary>
     public bool IsAboveMiddle(Vec2 position) => GetScreenPosition(position).Y > Stage.Screen.Size.Y * (0.5f - CameraOffset);
 
-    public MapPiece? ShowNextLocation(MapPiece location) => ShowNeighbour(location, 1);
-    public MapPiece? ShowPreviuosLocation(MapPiece location) => ShowNeighbour(location, -1);
+    public MapPiece? LoadNextPiece(MapPiece piece) => LoadNeighbour(piece, 1);
+    public MapPiece? LoadPreviousPiece(MapPiece piece) => LoadNeighbour(piece, -1);
 
     // ---- used by the scene ----
 
@@ -77,7 +77,7 @@ public abstract partial class LongMap : AdjustUI
     public Vec2 GetScreenPosition(Vec2 worldPoint) => mapCamera.ToScreen(worldPoint);
     public Vec2 GetWorldPoint(Vec2 screenPoint) => mapCamera.FromScreen(screenPoint);
 
-    public MapPiece? FindPiece(int number) => locationsList.GetValueOrDefault(number);
+    public MapPiece? FindPiece(int number) => loadedPieces.GetValueOrDefault(number);
 
     /// <summary>Creates the first piece and points the camera at it. The piece then creates its neighbours.</summary>
     /// <param name="getFocus">Returns the world position in the piece that the camera shows.</param>
@@ -85,11 +85,11 @@ public abstract partial class LongMap : AdjustUI
     {
         var heightToWidth = Stage.Screen.HeightToWidth;
         mapCamera.ViewHeight = Math.Max(heightToWidth >= 2 ? TallViewHeight : ViewHeight, RoadWidth * heightToWidth);
-        spawnOffset = Math.Max(Stage.Screen.Size.X, Stage.Screen.Size.Y) * 0.75f;
+        loadMargin = Math.Max(Stage.Screen.Size.X, Stage.Screen.Size.Y) * 0.75f;
         var piece = CreatePiece(number, Vec2.Zero);
         // The camera has to be in place before the piece is added: pieces out of view remove themselves.
         mapCamera.Position = (0, getFocus(piece).Y + mapCamera.RealViewHeight * CameraOffset);
-        AddLocation(piece);
+        AddPiece(piece);
         content.Add(piece.Node);
     }
 
@@ -97,20 +97,20 @@ public abstract partial class LongMap : AdjustUI
     protected void Clear()
     {
         cameraTween?.Kill();
-        inertion = 0;
+        glideSpeed = 0;
         while (content.Children.Count > 0) content.Children[^1].DestroyNow();
-        locationsList.Clear();
+        loadedPieces.Clear();
     }
 
     /// <summary>Returns the piece above (1) or below (-1) another one, and creates it if needed. Returns null at the ends of the map.</summary>
-    private MapPiece? ShowNeighbour(MapPiece piece, int direction)
+    private MapPiece? LoadNeighbour(MapPiece piece, int direction)
     {
         var number = piece.Number + direction;
         if (number < 0 || number >= PieceCount) return null;
-        if (locationsList.TryGetValue(number, out var existing)) return existing;
+        if (loadedPieces.TryGetValue(number, out var existing)) return existing;
         var position = direction > 0 ? piece.UpperEnd : piece.LowerEnd - (0, GetPieceHeight(number));
         var neighbour = CreatePiece(number, position);
-        AddLocation(neighbour);
+        AddPiece(neighbour);
         // Lower pieces are nearer and drawn in front. The index is set together with the parent, because a new piece adds its own neighbours at once.
         var index = piece.Node.Index + (direction < 0 ? 1 : 0);
         neighbour.Node.SetParent(content, keepWorldPosition: false, index);
@@ -156,12 +156,12 @@ public abstract class MapPiece : Component
         var upperEnd = ParentMap.IsVisible(UpperEnd);
         if (lowerEnd == upperEnd && lowerEnd != 0)
         {
-            ParentMap.RemoveLocation(this);
+            ParentMap.RemovePiece(this);
             Node.Destroy();
             return;
         }
-        if (upperEnd == 0 && !NextPiece.Exists()) ParentMap.ShowNextLocation(this);
-        if (lowerEnd == 0 && !PreviousPiece.Exists()) ParentMap.ShowPreviuosLocation(this);
+        if (upperEnd == 0 && !NextPiece.Exists()) ParentMap.LoadNextPiece(this);
+        if (lowerEnd == 0 && !PreviousPiece.Exists()) ParentMap.LoadPreviousPiece(this);
         OnMoved();
     }
 

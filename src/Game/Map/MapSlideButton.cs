@@ -13,7 +13,7 @@ public sealed class MapSlideButton : Component
     public IReadOnlyList<ArrivalPopup> Popups { get; init; } = ArrivalPopups.All;
 
     private static CurrentActivityData Activities => Data.CurrentActivityData;
-    private static bool OpenActivity => ConsoleManager._instacne is { OpenActivity: true };
+    private static bool AreActivitiesEnabled => ConsoleManager._instacne is { OpenActivity: true };
 
     // ---- the server's time ----
 
@@ -32,7 +32,7 @@ public sealed class MapSlideButton : Component
     {
         // The player may have left the map before the response.
         if (!this.Exists()) return;
-        ServerTimeReachAble(time is not null);
+        SetServerTimeReachable(time is not null);
         if (time is not null)
         {
             Activities.ServerTimeSynchroed = true;
@@ -45,15 +45,15 @@ public sealed class MapSlideButton : Component
     private void OnActivitiesLoaded(Action? onDone)
     {
         if (!this.Exists()) return;
-        FlushActivityButton();
+        NotifyActivitiesChanged();
         onDone?.Invoke();
     }
 
-    private static void ServerTimeReachAble(bool reach)
+    private static void SetServerTimeReachable(bool isReachable)
     {
-        SceneComponents.Find<MapSidebar>()?.ServerTimeReachable(reach);
-        Data.ProcessData.TimeServerReachAble = reach;
-        if (!reach) ReportDataManager.PlayerTimeUnReach();
+        SceneComponents.Find<MapSidebar>()?.ServerTimeReachable(isReachable);
+        Data.ProcessData.TimeServerReachAble = isReachable;
+        if (!isReachable) ReportDataManager.PlayerTimeUnReach();
     }
 
     /// <summary>Opens the panel of one activity. If others have rewards too, they wait until the next visit to the map.</summary>
@@ -68,14 +68,14 @@ public sealed class MapSlideButton : Component
     // ---- open activities ----
 
     /// <summary>Notifies the buttons and rows of all activities that something may have changed.</summary>
-    public void FlushActivityButton() => EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
+    public void NotifyActivitiesChanged() => EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
 
     private IEnumerator<Wait> WatchActivities()
     {
         while (true)
         {
             yield return Wait.Seconds(1);
-            if (Activities.HandleValidActivitys()) FlushActivityButton();
+            if (Activities.HandleValidActivitys()) NotifyActivitiesChanged();
         }
     }
 
@@ -110,10 +110,10 @@ public sealed class MapSlideButton : Component
 
     protected override void OnStart()
     {
-        if (!OpenActivity) return;
+        if (!AreActivitiesEnabled) return;
         EventDispatcher.AddEventListener(GlobalEvents.ClaimCoinDialogClose, ShowMapslideRewardPanel);
         EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, OnTournamentChanged);
-        FlushActivityButton();
+        NotifyActivitiesChanged();
         // No pop-up requests the time if the player comes to the map with a guide.
         RequestServerTime();
         StartCoroutine(WatchActivities());

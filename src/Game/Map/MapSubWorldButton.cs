@@ -7,17 +7,17 @@ namespace Quillet.Game;
 public sealed class MapSubWorldButton : Component
 {
     /// <summary>In seconds. How long the name stays after a click.</summary>
-    private const float ShowTime = 1.6f;
-    private const float FadeTime = 0.25f;
+    private const float NameDuration = 1.6f;
+    private const float FadeDuration = 0.25f;
 
-    private Panel icon = null!, lockedRender = null!;
+    private Panel icon = null!, lockIcon = null!;
     private Panel namePlate = null!;
     private Animator animator = null!;
     private Coroutine? nameTimeout;
 
     /// <summary>Index of the sub-world's first level on the whole map, from 0.</summary>
-    public required int firstLevel { get; init; }
-    public required int subwordIndex { get; init; }
+    public required int FirstLevel { get; init; }
+    public required int SubWorldIndex { get; init; }
 
     /// <summary>Called when the player clicks the sign.</summary>
     public Action? Clicked { get; set; }
@@ -29,7 +29,7 @@ public sealed class MapSubWorldButton : Component
 
     public static MapSubWorldButton Create(MapWorldData world, int worldIndex, int subWorld, int firstLevel)
     {
-        var button = new MapSubWorldButton { firstLevel = firstLevel, subwordIndex = subWorld };
+        var button = new MapSubWorldButton { FirstLevel = firstLevel, SubWorldIndex = subWorld };
         var resources = world.GetWorldResPos(worldIndex, subWorld);
         var name = new Label { Text = world.WorldName, TextSize = 26, Color = Theme.Ink };
         _ = new Button
@@ -37,7 +37,7 @@ public sealed class MapSubWorldButton : Component
             Name = "Sign", Size = (112, 112), Click = button.Click,
             Children = [
                 button.icon = new Panel("Icon") { Picture = $"{Const.SubWordIconFolder}/icon_{resources.PictureName}", Size = (116, 116) },
-                button.lockedRender = new Panel("Lock") { Picture = "ui/icon-lock", Size = (44, 44), Position = (38, -34) },
+                button.lockIcon = new Panel("Lock") { Picture = "ui/icon-lock", Size = (44, 44), Position = (38, -34) },
                 button.namePlate = new Panel("Name") { Picture = "ui/pill", Size = (name.TextExtent.X + 56, 46), Y = 82, Children = [name] },
             ],
             Components = [button, button.animator = new Animator()],
@@ -57,13 +57,13 @@ public sealed class MapSubWorldButton : Component
     {
         animator.Play("Unlock");
         Node.Add(CellEffects.CreateSplash());
-        if (subwordIndex == 0) Node.Add(new Confetti { Speed = (250, 700), Gravity = (0, -620), ParticleSize = 24 }).Burst(70);
+        if (SubWorldIndex == 0) Node.Add(new Confetti { Speed = (250, 700), Gravity = (0, -620), ParticleSize = 24 }).Burst(70);
     }
 
     protected override void OnCreate()
     {
-        lockedRender.Active = Player.UnlockedMapLevel < firstLevel;
-        namePlate.Alpha = subwordIndex == 0 ? 1 : 0;
+        lockIcon.Active = Player.UnlockedMapLevel < FirstLevel;
+        namePlate.Alpha = SubWorldIndex == 0 ? 1 : 0;
     }
 
     private void Click()
@@ -71,18 +71,18 @@ public sealed class MapSubWorldButton : Component
         Sound.instance?.PlayButton(Sound.Button.Default);
         animator.Play("Click");
         Clicked?.Invoke();
-        if (subwordIndex == 0) return;
-        namePlate.FadeTo(1, FadeTime);
+        if (SubWorldIndex == 0) return;
+        namePlate.FadeTo(1, FadeDuration);
         nameTimeout?.Stop();
-        nameTimeout = After(ShowTime, () => namePlate.FadeTo(0, FadeTime));
+        nameTimeout = After(NameDuration, () => namePlate.FadeTo(0, FadeDuration));
     }
 
     private Sequence CreateClickAnimation() =>
         new Sequence(icon).Append(icon.ScaleTo(1.14f, 0.12f)).Append(icon.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
 
     private Sequence CreateUnlockAnimation() => new Sequence(icon)
-        .Insert(0, lockedRender.ScaleTo(1.5f, 0.4f).Ease(Ease.BackOut))
-        .Insert(0.4f, lockedRender.ScaleTo(0, 0.3f).Ease(Ease.QuadIn))
+        .Insert(0, lockIcon.ScaleTo(1.5f, 0.4f).Ease(Ease.BackOut))
+        .Insert(0.4f, lockIcon.ScaleTo(0, 0.3f).Ease(Ease.QuadIn))
         .Insert(0.5f, icon.ScaleTo(1.3f, 0.25f).Ease(Ease.QuadOut))
         .Insert(0.75f, icon.ScaleTo(1, 0.5f).Ease(Ease.BackOut));
 }

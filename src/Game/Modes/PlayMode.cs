@@ -14,9 +14,9 @@ public abstract class PlayMode : Puzzle
     public static IReadOnlyList<PlayMode> Shipped { get; } =
         [Classic, new TournamentMode(), new DailyMode(), new ButterflyMode(), new HolidayMode(), new GoldPigMode()];
 
-    private static readonly PerStage<List<PlayMode>> all = new(static () => [.. Shipped]);
+    private static readonly PerStage<List<PlayMode>> RegisteredModes = new(static () => [.. Shipped]);
 
-    public static List<PlayMode> All => all.Value;
+    public static List<PlayMode> All => RegisteredModes.Value;
 
     /// <summary>The mode of the active scene, or the last one that was played.</summary>
     public static new PlayMode Current => Level.Mode;

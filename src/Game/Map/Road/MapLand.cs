@@ -11,7 +11,7 @@ public sealed class MapLand : Component
     /// <summary>The layer that only the camera behind the road draws.</summary>
     public const int Layer = 2;
 
-    private const float FadeTime = 0.8f;
+    private const float FadeDuration = 0.8f;
     /// <summary>Width divided by height. Windows that are wider than this also show what lies beside the land's own picture.</summary>
     private const float WideAspectRatio = 0.6f;
     private const string SidesSuffix = "-sides";
@@ -22,11 +22,11 @@ public sealed class MapLand : Component
     private static readonly Color LockedTint = "#b4c1dc";
 
     /// <summary>The sun or moon of each land, by the land's name.</summary>
-    private static readonly PerStage<Dictionary<string, LandscapeData.SunOrMoon>> suns = new(static () =>
+    private static readonly PerStage<Dictionary<string, LandscapeData.SunOrMoon>> Suns = new(static () =>
         JsonConvert.DeserializeObject<Dictionary<string, LandscapeData.SunOrMoon>>(Stage.Bundles.Load("map/suns")?.ReadText("suns") ?? "{}") ?? []);
 
     // Every new land goes to the layer at the back, which then comes to the front and fades in.
-    private readonly LandLayer one = new(), two = new();
+    private readonly LandLayer layerOne = new(), layerTwo = new();
     private string? shownName;
 
     private LandLayer Front => (LandLayer)Node.Children[^1];
@@ -34,7 +34,7 @@ public sealed class MapLand : Component
     public static Node Create()
     {
         var land = new MapLand();
-        return new Node("Land") { Anchor = Anchor.Fill, Layer = Layer, Children = [land.two, land.one], Components = [land] };
+        return new Node("Land") { Anchor = Anchor.Fill, Layer = Layer, Children = [land.layerTwo, land.layerOne], Components = [land] };
     }
 
     /// <summary>Creates an overlay that draws the far part of the land again, over the road, so that the road disappears at the horizon.</summary>
@@ -56,20 +56,20 @@ public sealed class MapLand : Component
     {
         if (name == shownName) return;
         var previous = Front;
-        var next = previous == one ? two : one;
+        var next = previous == layerOne ? layerTwo : layerOne;
         var isLocked = name.EndsWith(Const.BackGroundBlurWorldSuffix, StringComparison.Ordinal);
         var pictureName = isLocked ? name[..^Const.BackGroundBlurWorldSuffix.Length] : name;
         var isFirst = shownName is null;
         next.KillTweens();
         next.Picture = GetPath(pictureName);
         next.SidePicture = GetPath(pictureName) + SidesSuffix;
-        next.Sun = suns.Value.GetValueOrDefault(pictureName);
+        next.Sun = Suns.Value.GetValueOrDefault(pictureName);
         next.Color = isLocked ? LockedTint : Color.White;
         next.Alpha = isFirst ? 1 : 0;
         next.MoveToFront();
         previous.KillTweens();
         previous.Alpha = 1;
-        next.FadeTo(1, FadeTime).Then(() => previous.Picture = null);
+        next.FadeTo(1, FadeDuration).Then(() => previous.Picture = null);
         shownName = name;
     }
 

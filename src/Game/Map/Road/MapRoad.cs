@@ -37,7 +37,7 @@ public sealed class MapRoad
     public int[] LevelPointIndices { get; }
 
     /// <summary>Returns the distance from a position to the nearest point of the road.</summary>
-    public float DistanceTo(Vec2 position)
+    public float GetDistanceTo(Vec2 position)
     {
         var nearest = float.MaxValue;
         foreach (var point in Points) nearest = Math.Min(nearest, Vec2.Distance(point, position));

@@ -79,7 +79,7 @@ public sealed class MapScenery : Node
     /// <summary>Places an object unless it would stand on the road or too close to a large object.</summary>
     private void Place(string kind, Vec2 position, float scale, float minRoadDistance = RoadDistance)
     {
-        if (road.DistanceTo(position + (0, 14)) <= minRoadDistance) return;
+        if (road.GetDistanceTo(position + (0, 14)) <= minRoadDistance) return;
         if (largeObjectPositions.Exists(other => Vec2.Distance(other, position) <= LargeObjectDistance)) return;
         objects.Add(($"things/{worldNumber}_{kind}{random.Next(1, VariantCount + 1)}", position, scale));
     }

@@ -7,7 +7,7 @@ namespace Quillet.Game;
 /// </summary>
 public partial class ButterFlyGame : BaseGame
 {
-    private const float SplashTime = 1.3f, ArrivalTime = 1.4f, ArrivalInterval = 0.2f;
+    private const float SplashDuration = 1.3f, ArrivalDuration = 1.4f, ArrivalInterval = 0.2f;
     private const float LockedWheelAlpha = 0.45f, LockedWheelDelay = 0.15f;
     // Indices of the levels with lessons.
     private const int FirstWordLevel = 0, MovesLevel = 2, ChainLevel = 3;
@@ -52,7 +52,7 @@ public partial class ButterFlyGame : BaseGame
         Counter.ShowCaught(0, target);
         FailCover.Active = false;
         RightAnswer += OnRightAnswer;
-        _pan.PreAnimationFinish = ShowMissionSplash;
+        _pan.PreAnimationFinish = OnWheelAppeared;
         ExtraWordController?.Init();
         ExtraWordController?.ShowExtraWord(Mode.PaysBonusWords && Data.PlayerData.Unlocked_ExtraWord);
     }
@@ -116,14 +116,14 @@ public partial class ButterFlyGame : BaseGame
 
     // ---- start of the level ----
 
-    private void ShowMissionSplash() => StartCoroutine(ShowMissionSplashCor());
+    private void OnWheelAppeared() => StartCoroutine(StartLevel());
 
-    private IEnumerator<Wait> ShowMissionSplashCor()
+    private IEnumerator<Wait> StartLevel()
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
-        SplashMessage.Show(Sky, string.Format(LanguageManager.Get("Butterfly_Collect_Num_Butterfly"), target), SplashTime);
-        yield return Wait.Seconds(SplashTime * 0.8f);
-        yield return Wait.For(FlyInButterflies(InitItem()));
+        SplashMessage.Show(Sky, string.Format(LanguageManager.Get("Butterfly_Collect_Num_Butterfly"), target), SplashDuration);
+        yield return Wait.Seconds(SplashDuration * 0.8f);
+        yield return Wait.For(FlyInButterflies(ShowGivenLetters()));
         hasStarted = true;
         EnableInput();
         ShowWordLesson();
@@ -132,7 +132,7 @@ public partial class ButterFlyGame : BaseGame
     }
 
     /// <summary>Shows the letters that are given from the start, and returns the spots of the first butterflies.</summary>
-    private List<Spot> InitItem()
+    private List<Spot> ShowGivenLetters()
     {
         var butterflySpots = new List<Spot>();
         foreach (var item in gameLevelData.itemLayout?.itemDataList ?? [])
@@ -161,7 +161,7 @@ public partial class ButterFlyGame : BaseGame
             if (spot.IsOccupied && cellsBySpot[spot].butterFly is null) StartCoroutine(FlyIn(cellsBySpot[spot]));
             yield return Wait.Seconds(ArrivalInterval);
         }
-        if (butterflySpots.Count > 0) yield return Wait.Seconds(ArrivalTime);
+        if (butterflySpots.Count > 0) yield return Wait.Seconds(ArrivalDuration);
     }
 
     /// <summary>Creates a butterfly directly on its cell. Used if it is caught before it has flown in.</summary>
@@ -181,7 +181,7 @@ public partial class ButterFlyGame : BaseGame
         var side = cell.Node.WorldPosition.X < sky.WorldPosition.X ? -1 : 1;
         butterfly.Node.LocalPosition = (side * (sky.RealSize.X / 2 + 90), Stage.Random.Between(-60f, 180f));
         Sound.instance?.Play(Sound.Others.Butterfly_Fall, 1);
-        yield return Wait.For(butterfly.FlyTo(cell.Node.WorldPosition, ArrivalTime, cell._cellSize * 0.9f));
+        yield return Wait.For(butterfly.FlyTo(cell.Node.WorldPosition, ArrivalDuration, cell._cellSize * 0.9f));
         // The butterfly may have been caught during its flight.
         if (cell.butterFly == butterfly) butterfly.SitOn(cell.Node, cell._cellSize * 0.9f);
     }

@@ -16,10 +16,10 @@ public sealed class ButterflyData : IData
     /// <summary>The unlock level while no configuration is loaded, which no player reaches.</summary>
     private const int UnreachableLevel = 1_000_000;
     // The first sub-world of the main map has fewer levels than the others.
-    private const int FirstSubWorldLevels = Const.NUM_FIRSTLEVEL, SubWorldLevels = Const.NUM_LEVEL;
+    private const int FirstSubWorldLevelCount = Const.NUM_FIRSTLEVEL, SubWorldLevelCount = Const.NUM_LEVEL;
 
     /// <summary>The <see cref="UnlockLevel"/> for which the gardens were last unlocked.</summary>
-    private int tempTag;
+    private int checkedUnlockLevel;
 
     /// <summary>The classic level that the player must have passed to unlock the gardens.</summary>
     public int UnlockLevel { get; private set; } = UnreachableLevel;
@@ -47,7 +47,7 @@ public sealed class ButterflyData : IData
         SetButterflyData(DataHepler.LoadLocalAsset<ButterflyDataObject>($"{Const.ConfigBundleFolder}/{AssetName}", AssetName));
         // The last version from the service is used until a newer one arrives.
         AppFacade.Instance.GetDownloadManager?.TryLoadCached(DownloadEvent, Const.OFFICIALURL, CacheFileId, (_, text) => OnLoadSuccess(text));
-        CheckUnlockButterfly();
+        UnlockGardensIfChanged();
         LoadOnloneConfig();
     }
 
@@ -79,16 +79,16 @@ public sealed class ButterflyData : IData
         CacheFileId = $"{response["gid"]}";
         GroupAB = $"{response["abid"]}";
         if (GroupAB != previousGroup) BQAnalyReport.PlayerTagChange();
-        CheckUnlockButterfly();
+        UnlockGardensIfChanged();
     }
 
-    public void OnLoadError(string error) => CheckUnlockButterfly();
+    public void OnLoadError(string error) => UnlockGardensIfChanged();
 
     /// <summary>Unlocks gardens if the configuration has brought another unlock level.</summary>
-    public void CheckUnlockButterfly()
+    public void UnlockGardensIfChanged()
     {
-        if (tempTag == UnlockLevel) return;
-        tempTag = UnlockLevel;
+        if (checkedUnlockLevel == UnlockLevel) return;
+        checkedUnlockLevel = UnlockLevel;
         CheckToUnlockSubworld();
     }
 
@@ -102,14 +102,14 @@ public sealed class ButterflyData : IData
         if (newestLevel <= UnlockLevel) return;
         Data.PlayerData.IsButterflyStart = true;
         var startSubWorld = GetSubWorldIndex(UnlockLevel);
-        var hasFirstGardenEarly = FirstUnlockLevel < newestLevel && FirstUnlockLevel >= UnlockLevel && FirstUnlockLevel < GetSubEndLevel(startSubWorld);
+        var hasFirstGardenEarly = FirstUnlockLevel < newestLevel && FirstUnlockLevel >= UnlockLevel && FirstUnlockLevel < GetLastLevel(startSubWorld);
         var passedSubWorlds = GetSubWorldIndex(newestLevel) - startSubWorld;
         // The index of the newest open garden; -1 if none is open.
         Level.ButterflyUnlockSubworld = hasFirstGardenEarly ? passedSubWorlds : passedSubWorlds - 1;
     }
 
     /// <summary>Returns the number of the last level of a sub-world of the main map, counted through all worlds.</summary>
-    public static int GetSubEndLevel(int sub) => sub * SubWorldLevels + FirstSubWorldLevels;
+    public static int GetLastLevel(int subWorld) => subWorld * SubWorldLevelCount + FirstSubWorldLevelCount;
 
     /// <summary>
     /// Returns the configuration of a garden: the entry with its number, or else the one at its position in the list. Returns null if there is no
@@ -122,7 +122,7 @@ public sealed class ButterflyData : IData
     public ButterFlyGiftItem? GetGift(int subworld, int index) => GetSubworld(subworld)?.GiftItems?.ElementAtOrDefault(index);
 
     /// <summary>Returns the index of the sub-world that contains a level, counted through all worlds.</summary>
-    private static int GetSubWorldIndex(int level) => level <= FirstSubWorldLevels ? 0 : (level - FirstSubWorldLevels + SubWorldLevels - 1) / SubWorldLevels;
+    private static int GetSubWorldIndex(int level) => level <= FirstSubWorldLevelCount ? 0 : (level - FirstSubWorldLevelCount + SubWorldLevelCount - 1) / SubWorldLevelCount;
 }
 
 /// <summary>The configuration as JSON. The names of the fields are part of the format.</summary>

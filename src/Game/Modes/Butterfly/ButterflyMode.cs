@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public class ButterflyMode : PlayMode
 {
-    private const string Landscape = "butterfly_1_1";
+    private const string LandscapeName = "butterfly_1_1";
     /// <summary>The index of the first level that asks for confirmation when the player leaves it.</summary>
     private const int FirstGiveUpLevel = 5;
     private const int GardenCount = 30;
@@ -83,8 +83,8 @@ public class ButterflyMode : PlayMode
     }
 
     /// <summary>Saves a win with all its rewards, in one frame.</summary>
-    /// <param name="balance">The points for unused moves and for words that weren't found.</param>
-    public virtual ButterflyWin SaveWin(BaseGame game, int balance) => ButterflyWin.SaveWin(game, balance);
+    /// <param name="remainingPoints">The points for unused moves and for words that weren't found.</param>
+    public virtual ButterflyWin SaveWin(BaseGame game, int remainingPoints) => ButterflyWin.SaveWin(game, remainingPoints);
     public virtual void OnGivenUp() => Level.ButterflyLevelFailedTimes++;
     public virtual void ShowInterstitial() => Ads.ShowButterflyInterstitial();
     public void GoToMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Map!);
@@ -165,7 +165,7 @@ public class ButterflyMode : PlayMode
         states.winDisapper = new();
     }
 
-    public override void ShowLandscape(BackgroundChanger changer) => changer.OnBackgroundChanged(Landscape);
+    public override void ShowLandscape(BackgroundChanger changer) => changer.OnBackgroundChanged(LandscapeName);
     public override string VideoPlaceName => AdManager.REWARD_BUTTERFLY_GAME;
     public override void ShowVideo() => Ads.ShowButterFlyGameRewardVideo();
 

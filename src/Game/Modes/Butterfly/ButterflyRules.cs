@@ -10,16 +10,16 @@ public sealed class Spot
     /// <summary>
     /// Occupies a random free spot and returns it; null if there is none. Prefers words on which nothing sits yet.
     /// </summary>
-    /// <param name="draw">Returns a random number from 0 up to a limit, which is excluded.</param>
-    public static Spot? OccupyRandom(IEnumerable<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> draw)
+    /// <param name="getRandom">Returns a random number from 0 up to a limit, which is excluded.</param>
+    public static Spot? OccupyRandom(IEnumerable<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> getRandom)
     {
         var freeSpots = spots.Where(static spot => spot is { IsShown: false, IsOccupied: false }).ToList();
         if (freeSpots.Count == 0) return null;
         // Drawn even if it isn't needed: the number of draws affects simulations with a fixed seed.
-        var fallback = freeSpots[draw(freeSpots.Count)];
+        var fallback = freeSpots[getRandom(freeSpots.Count)];
         var occupiedWords = words.Where(static word => word.Any(static spot => spot.IsOccupied)).SelectMany(static word => word).ToHashSet();
         freeSpots.RemoveAll(occupiedWords.Contains);
-        var chosen = freeSpots.Count > 0 ? freeSpots[draw(freeSpots.Count)] : fallback;
+        var chosen = freeSpots.Count > 0 ? freeSpots[getRandom(freeSpots.Count)] : fallback;
         chosen.IsOccupied = true;
         return chosen;
     }
@@ -40,8 +40,8 @@ public enum WantButterfly { MustNone, MustHave, MustRandom }
 /// </summary>
 /// <param name="spots">All spots, row by row.</param>
 /// <param name="words">The spots of each word.</param>
-/// <param name="draw">Returns a random number from 0 up to a limit, which is excluded.</param>
-public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> draw)
+/// <param name="getRandom">Returns a random number from 0 up to a limit, which is excluded.</param>
+public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> getRandom)
 {
     private const int LettersPerCatch = 2;
 
@@ -88,11 +88,11 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     }
 
     /// <summary>Reveals letters. Every butterfly on them is caught and reveals more. Returns the whole chain of catches.</summary>
-    /// <param name="certain">Whether every catch reveals another butterfly, as long as there is one.</param>
-    public List<Catch> Reveal(IEnumerable<Spot> shown, bool certain = false)
+    /// <param name="isCertain">Whether every catch reveals another butterfly, as long as there is one.</param>
+    public List<Catch> Reveal(IEnumerable<Spot> revealedSpots, bool isCertain = false)
     {
         var chain = new List<Catch>();
-        AddCatches([.. shown], null, certain, chain);
+        AddCatches([.. revealedSpots], null, isCertain, chain);
         CaughtCount += chain.Count;
         return chain;
     }
@@ -104,7 +104,7 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     public List<Spot> AddButterflies(int count)
     {
         var newSpots = new List<Spot>();
-        while (newSpots.Count < count && Spot.OccupyRandom(spots, words, draw) is { } spot) newSpots.Add(spot);
+        while (newSpots.Count < count && Spot.OccupyRandom(spots, words, getRandom) is { } spot) newSpots.Add(spot);
         return newSpots;
     }
 
@@ -137,7 +137,7 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     {
         var chosen = new List<Spot>();
         var chance = isCertain ? 100 : Math.Max(ChainChance / (CaughtCount + chainLength), MinChainChance);
-        var wantsButterfly = RevealMode == WantButterfly.MustHave || draw(100) < chance;
+        var wantsButterfly = RevealMode == WantButterfly.MustHave || getRandom(100) < chance;
         if (wantsButterfly && PickRandom(static spot => spot is { IsShown: false, IsOccupied: true }) is { } occupied) chosen.Add(occupied);
         while (chosen.Count < LettersPerCatch && PickRandom(spot => !spot.IsShown && !chosen.Contains(spot)) is { } hidden) chosen.Add(hidden);
         return chosen;
@@ -146,6 +146,6 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     private Spot? PickRandom(Func<Spot, bool> condition)
     {
         var candidates = spots.Where(condition).ToList();
-        return candidates.Count == 0 ? null : candidates[draw(candidates.Count)];
+        return candidates.Count == 0 ? null : candidates[getRandom(candidates.Count)];
     }
 }

@@ -36,7 +36,7 @@ public abstract class Lives
     public abstract (string Natural, string Bought, string Video) ReportSources { get; }
 
     /// <summary>Reports that the player was offered more lives.</summary>
-    public virtual void ReportOffer(bool withVideo) { }
+    public virtual void ReportOffer(bool isVideoOffered) { }
     /// <summary>Reports that the player closed the offer.</summary>
     public abstract void ReportOfferClosed();
 

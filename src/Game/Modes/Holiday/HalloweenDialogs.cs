@@ -32,22 +32,22 @@ public sealed class HalloweenDesDialog : Dialog
 }
 
 /// <summary>One of the two help pages: the first explains the rewards, the last what a lost level costs.</summary>
-public sealed class HalloweenHelpDialog(bool last) : Dialog
+public sealed class HalloweenHelpDialog(bool isLastPage) : Dialog
 {
-    protected override Node CreateView() => new Card(last ? "Stay in the light" : "Five levels", Theme.Purple)
+    protected override Node CreateView() => new Card(isLastPage ? "Stay in the light" : "Five levels", Theme.Purple)
     {
         Children = [
-            new Panel { Picture = last ? "halloween/pumpkin" : "ui/icon-gift", Size = last ? (210, 140) : (140, 140) },
-            new Paragraph(last
+            new Panel { Picture = isLastPage ? "halloween/pumpkin" : "ui/icon-gift", Size = isLastPage ? (210, 140) : (140, 140) },
+            new Paragraph(isLastPage
                 ? "A lost level costs a life, and the way goes dark: you start again at the first level. Opened gifts stay open."
                 : "Each win lights a pumpkin. A gift waits after the third level, and a larger one at the witch's door."),
-            new Button(Theme.Green, last ? "Got it" : "Next") { Name = "Next", Click = ClickClose },
+            new Button(Theme.Green, isLastPage ? "Got it" : "Next") { Name = "Next", Click = ClickClose },
         ],
     };
 }
 
 /// <summary>Congratulates the player when a round, a night or the last night is finished.</summary>
-public sealed class HalloweenRoundDialog(string title, string text, string go) : Dialog
+public sealed class HalloweenRoundDialog(string title, string text, string buttonText) : Dialog
 {
     private readonly Petals petals = new() { Anchor = Anchor.Top };
 
@@ -57,7 +57,7 @@ public sealed class HalloweenRoundDialog(string title, string text, string go) :
             petals,
             new Panel { Picture = "halloween/pumpkin-lit", Size = (210, 140) },
             new Paragraph(text),
-            new Button(Theme.Green, go) { Name = "Go", Click = ClickClose },
+            new Button(Theme.Green, buttonText) { Name = "Go", Click = ClickClose },
         ],
     };
 

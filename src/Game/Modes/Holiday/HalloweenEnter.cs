@@ -33,11 +33,11 @@ public sealed class HalloweenEnter : Component
     }
 
     /// <summary>Opens the introduction by itself when the player comes to the map, once a year.</summary>
-    public static ArrivalPopup Introduction { get; } = new("Halloween",
+    public static ArrivalPopup IntroductionPopup { get; } = new("Halloween",
         static () => IsOpen && CanPlay && UPlayerPrefs.GetString(PrefKeys.HalloweenActivityNew) != $"{Activity.Day.Year}",
         static () =>
         {
-            Meet();
+            MarkAsIntroduced();
             DialogController.instance?.ShowDialog(DialogType.HalloweenDialog);
         });
 
@@ -69,7 +69,7 @@ public sealed class HalloweenEnter : Component
     }
 
     /// <summary>The player sees it now. Who has needs no introduction.</summary>
-    private static void Meet() => UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, $"{Activity.Day.Year}");
+    private static void MarkAsIntroduced() => UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, $"{Activity.Day.Year}");
 
     private static void Click()
     {
@@ -79,7 +79,7 @@ public sealed class HalloweenEnter : Component
             ReportDataManager.Halloween_sidebar();
         }
         Data.ProcessData.halloweenDot++;
-        Meet();
+        MarkAsIntroduced();
         if (CanPlay) HalloweenMapController.EnterMap();
         else Toast.instance?.ShowMessage(NextNightMessage, time: 2);
     }

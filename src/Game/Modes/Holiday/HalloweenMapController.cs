@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class HalloweenMapController : Component
 {
-    private const float ArrivalDelay = 1.2f, LightStepTime = 1, DarkeningTimePerLevel = 0.35f, OfferDelay = 0.8f;
+    private const float ArrivalDelay = 1.2f, LightStepDuration = 1, DarkeningDurationPerLevel = 0.35f, OfferDelay = 0.8f;
 
     private bool isInputEnabled;
     /// <summary>The date of the night whose road is shown.</summary>
@@ -87,7 +87,7 @@ public sealed class HalloweenMapController : Component
     {
         shownDay = Activity.Day;
         EnableInput(false);
-        Show(shownWins);
+        ShowRoad(shownWins);
         StartCoroutine(Arrive(shownWins, Node.AddComponent(CoinFlight.Create(Activity.OpenedBoxPrizes))));
     }
 
@@ -104,9 +104,9 @@ public sealed class HalloweenMapController : Component
         if (!UPlayerPrefs.GetBool(PrefKeys.HalloweenMapGuide, false))
         {
             UPlayerPrefs.SetBool(PrefKeys.HalloweenMapGuide, true);
-            yield return Wait.For(ShowAndWait(new HalloweenHelpDialog(last: false)));
+            yield return Wait.For(ShowAndWait(new HalloweenHelpDialog(isLastPage: false)));
             ReportDataManager.Halloween_reward_tips();
-            yield return Wait.For(ShowAndWait(new HalloweenHelpDialog(last: true)));
+            yield return Wait.For(ShowAndWait(new HalloweenHelpDialog(isLastPage: true)));
             ReportDataManager.Halloween_introduction_tips();
         }
         var wonLevels = Progress.playedLevel;
@@ -114,14 +114,14 @@ public sealed class HalloweenMapController : Component
         {
             Activity.OpenedBoxPrizes = [];
             // If a new night has begun since the win, the box isn't on its road, and only the dialog is shown.
-            if (Progress.rewardBoxIndex is >= 0 and var box) yield return Wait.For(Road.OpenBox(box, LightStepTime));
+            if (Progress.rewardBoxIndex is >= 0 and var box) yield return Wait.For(Road.OpenBox(box, LightStepDuration));
             var giftRoutine = StartCoroutine(ShowAndWait(new GiftShowDialog(prizes)));
             hiddenCoins.Destroy();
             yield return Wait.For(giftRoutine);
         }
         if (wonLevels != shownWins)
         {
-            var duration = wonLevels > shownWins ? LightStepTime : DarkeningTimePerLevel * shownWins;
+            var duration = wonLevels > shownWins ? LightStepDuration : DarkeningDurationPerLevel * shownWins;
             yield return Wait.For(Road.AnimateLight(wonLevels, duration));
         }
         if (wonLevels >= LocalHalloweenData.LevelsPerTurn && !Progress.IsLastTurn)
@@ -129,7 +129,7 @@ public sealed class HalloweenMapController : Component
             var dialog = new HalloweenRoundDialog("Well done!", "The witch waves from her door. Another way leads there tonight!", "Continue");
             yield return Wait.For(ShowAndWait(dialog));
             Progress.CheckLevel();
-            Show(0);
+            ShowRoad(0);
         }
         yield return Wait.Seconds(OfferDelay);
         EnableInput(true);
@@ -161,7 +161,7 @@ public sealed class HalloweenMapController : Component
     private static void OnClickBox(int box) =>
         Toast.instance?.ShowMessage(string.Format(LanguageManager.Get("Butterfly_gifts"), LocalHalloweenData.BoxLevels[box]), 1.5f, ToastPositionEnum.low, 35);
 
-    private void Show(int wonLevels)
+    private void ShowRoad(int wonLevels)
     {
         Title.Text = $"Halloween {Progress.turn + 1}";
         // A box that was won with the last level stays closed until its animation.
@@ -169,11 +169,11 @@ public sealed class HalloweenMapController : Component
         Road.Show(wonLevels, hasBoxToOpen ? Progress.rewardBoxIndex - 1 : Progress.rewardBoxIndex);
     }
 
-    private void EnableInput(bool enable)
+    private void EnableInput(bool isEnabled)
     {
-        isInputEnabled = enable;
-        Mask.Active = !enable;
-        BackBtn.Interactable = enable;
+        isInputEnabled = isEnabled;
+        Mask.Active = !isEnabled;
+        BackBtn.Interactable = isEnabled;
     }
 
     private bool OnBack()

@@ -18,5 +18,5 @@ public sealed record TournamentAppearance(string Name, Tone Tone, Picture Icon, 
     public int GetReward(RankPlayer player) => player.RewardCoin + (this == Super ? player.RewardCoinV2 : 0);
 
     /// <summary>Returns the picture of a podium block.</summary>
-    public Picture GetPodiumPicture(bool first) => $"ui/podium-{Tone.Name}{(first ? "-first" : "")}";
+    public Picture GetPodiumPicture(bool isFirst) => $"ui/podium-{Tone.Name}{(isFirst ? "-first" : "")}";
 }

@@ -25,11 +25,11 @@ public sealed class ButterFlyMapLevelBtn : Button
     }
 
     /// <summary>Updates the button's look.</summary>
-    /// <param name="newest">The index of the next level to win.</param>
-    public void Show(int newest)
+    /// <param name="newestLevel">The index of the next level to win.</param>
+    public void Show(int newestLevel)
     {
-        var isNewest = level == newest;
-        (body.Picture, number.OutlineColor) = level.CompareTo(newest) switch
+        var isNewest = level == newestLevel;
+        (body.Picture, number.OutlineColor) = level.CompareTo(newestLevel) switch
         {
             < 0 => ((Picture)"ui/node-passed", Theme.Coral.Dark),
             0 => ("ui/node-current", Theme.Gold.Dark),

@@ -5,7 +5,7 @@ public sealed class ButterflyGiftBox : Button
 {
     public const int LevelsPerBox = 3;
 
-    private const float OpenTime = 0.7f;
+    private const float OpenDuration = 0.7f;
 
     private readonly int garden, index;
     private readonly Panel picture = new();
@@ -45,9 +45,9 @@ public sealed class ButterflyGiftBox : Button
     public IEnumerator<Wait> PlayOpenAni()
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Map_Gift, 1);
-        picture.PunchScale((0.35f, 0.35f), OpenTime, 4);
+        picture.PunchScale((0.35f, 0.35f), OpenDuration, 4);
         Add(CellEffects.CreateSplash());
-        yield return Wait.Seconds(OpenTime);
+        yield return Wait.Seconds(OpenDuration);
         Refresh();
     }
 

@@ -6,18 +6,18 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class ButterflyMapNewController : Component
 {
-    private const float ArrivalDelay = 1.3f, PageTurnTime = 0.5f, PageTurnDelay = 0.6f, WingSoundInterval = 5;
+    private const float ArrivalDelay = 1.3f, PageTurnDuration = 0.5f, PageTurnDelay = 0.6f, WingSoundInterval = 5;
 
     private static readonly PerStage<bool> isFromEnter = new(static () => true);
 
-    private readonly List<ButterflySubworld> subWorldObjects = [];
+    private readonly List<ButterflySubworld> gardens = [];
     private bool isInputEnabled;
 
     public required PageScrollView pageView { get; init; }
     public required Button prevBtn { get; init; }
     public required Button nextBtn { get; init; }
     public required Button BackBtn { get; init; }
-    public required Label title { get; init; }
+    public required Label Title { get; init; }
     /// <summary>Shows the garden's number and how many there are.</summary>
     public required Label subworldText { get; init; }
     /// <summary>Covers the map and blocks clicks while it is animated.</summary>
@@ -28,8 +28,8 @@ public sealed class ButterflyMapNewController : Component
 
     private static LevelData Level => Data.LevelData;
 
-    private ButterflySubworld? Garden => subWorldObjects.ElementAtOrDefault(Level.ButterflyCurrentSubworld);
-    private bool IsLastGarden => Level.ButterflyCurrentSubworld == subWorldObjects.Count - 1;
+    private ButterflySubworld? Garden => gardens.ElementAtOrDefault(Level.ButterflyCurrentSubworld);
+    private bool IsLastGarden => Level.ButterflyCurrentSubworld == gardens.Count - 1;
 
     public static void EnterMap()
     {
@@ -75,15 +75,15 @@ public sealed class ButterflyMapNewController : Component
         {
             var index = i;
             var page = new ButterflySubworld(i, garden, level => OnClickLevel(index, level), OnBoxClick);
-            subWorldObjects.Add(page);
+            gardens.Add(page);
             pageView.AddPage(page);
         }
-        Level.ButterflyCurrentSubworld = Math.Clamp(Level.ButterflyCurrentSubworld, 0, Math.Max(subWorldObjects.Count - 1, 0));
+        Level.ButterflyCurrentSubworld = Math.Clamp(Level.ButterflyCurrentSubworld, 0, Math.Max(gardens.Count - 1, 0));
         pageView.OnPageChanged = OnPageChanged;
         pageView.Page = Level.ButterflyCurrentSubworld;
         OnPageChanged(Level.ButterflyCurrentSubworld);
         if (Level.butterflyModeQuitType == LevelData.ButterflyModeQuitType.Win) Garden?.ShowBeforeLastWin();
-        EnablePageView(false);
+        EnableInput(false);
         StartCoroutine(AnimateArrival());
         StartCoroutine(PlayWingSounds());
     }
@@ -110,12 +110,12 @@ public sealed class ButterflyMapNewController : Component
             yield return Wait.For(garden.FlyToNewest(offersLevel));
             // The input stays locked until the page turns to the next garden.
             if (garden.IsDone && hasWon && !IsLastGarden) yield return Wait.Seconds(PageTurnDelay);
-            EnablePageView(true);
+            EnableInput(true);
             if (quitType is LevelData.ButterflyModeQuitType.Lose or LevelData.ButterflyModeQuitType.GiveUp) ShowDialog(new ButterFlyGameRetryDialog(quitType));
             else if (garden.IsDone && hasWon) ShowNextGarden();
             else if (offersLevel && !garden.IsDone) OnClickLevel(garden.Index, garden.NewestLevel);
         }
-        EnablePageView(true);
+        EnableInput(true);
         IsFromEnter = false;
     }
 
@@ -182,30 +182,30 @@ public sealed class ButterflyMapNewController : Component
     private void OnPageChanged(int page)
     {
         Level.ButterflyCurrentSubworld = page;
-        title.Text = $"{LanguageManager.Get("Butterfly_Special_Level")} {page + 1}";
+        Title.Text = $"{LanguageManager.Get("Butterfly_Special_Level")} {page + 1}";
         subworldText.Text = $"{page + 1} / {Level.ButterflyTotalSubworlds}";
-        ShowButtons();
+        UpdatePageButtons();
     }
 
-    private void EnablePageView(bool enable)
+    private void EnableInput(bool isEnabled)
     {
-        isInputEnabled = enable;
-        mask.Active = !enable;
-        BackBtn.Interactable = enable;
-        pageView.SetEnable(enable);
-        ShowButtons();
+        isInputEnabled = isEnabled;
+        mask.Active = !isEnabled;
+        BackBtn.Interactable = isEnabled;
+        pageView.SetEnable(isEnabled);
+        UpdatePageButtons();
     }
 
-    private void ShowButtons()
+    private void UpdatePageButtons()
     {
         prevBtn.Active = isInputEnabled && pageView.Page > 0;
-        nextBtn.Active = isInputEnabled && pageView.Page < subWorldObjects.Count - 1;
+        nextBtn.Active = isInputEnabled && pageView.Page < gardens.Count - 1;
     }
 
     private void TurnPage(int offset)
     {
         Sound.instance?.Play(offset > 0 ? Sound.Others.Butterfly_Map_Slide1 : Sound.Others.Butterfly_Map_Slide2, 1);
-        pageView.TurnTo(pageView.Page + offset, PageTurnTime);
+        pageView.TurnTo(pageView.Page + offset, PageTurnDuration);
     }
 
     private bool OnBack()
