@@ -4,7 +4,7 @@ namespace Quillet.Game;
 /// Shows the landscape behind a level, full screen. A new picture fades in over the old one. Some have an effect in front of them,
 /// such as falling snow.
 /// </summary>
-public class BackgroundChanger : Component
+public sealed class BackgroundChanger : Component
 {
     private const float FadeDuration = 1;
 
@@ -15,7 +15,7 @@ public class BackgroundChanger : Component
     private string? currentUrl;
     private bool isListening;
 
-    // Every new picture goes to the layer that is hidden.
+    // The layers take turns: a new picture always goes to the hidden one.
     public required Panel LayerOne { get; init; }
     public required Panel LayerTwo { get; init; }
 
@@ -32,7 +32,7 @@ public class BackgroundChanger : Component
     }
 
     /// <summary>Shows the picture of the present scene and level. Called at the start of each level.</summary>
-    public virtual void RestartBG()
+    public void RestartBG()
     {
         if (PlayMode.Current is { IsLevelOpen: true } mode) mode.ShowLandscape(this);
         else ShowNewestSubWorld();
@@ -53,7 +53,7 @@ public class BackgroundChanger : Component
         AppFacade.Instance.GetResourceManager.ReadAhead(backgrounds.GetUrlByBackgroundName(GetCurrentLevelPicture()));
     }
 
-    public virtual void OnBackgroundChanged(string name)
+    public void OnBackgroundChanged(string name)
     {
         if (Data.ListBackgroundData is { } backgrounds) Load(backgrounds.GetUrlByBackgroundName(name));
     }
@@ -70,7 +70,7 @@ public class BackgroundChanger : Component
         }
         if (AppFacade.Instance.GetResourceManager.LoadLocalAsset<Picture>($"{Const.BackgroundFolder}/{name}", name) is not { } picture) return;
         currentUrl = url;
-        OnTextureLoaded(url, picture);
+        OnPictureLoaded(url, picture);
     }
 
     /// <summary>Shows the ground of a map that fits on one screen, such as that of the Halloween nights.</summary>
@@ -81,14 +81,21 @@ public class BackgroundChanger : Component
         Node.Add(new MapGround(picture));
     }
 
-    public virtual void OnTextureLoaded(string url, Picture texture)
+    private void OnPictureLoaded(string url, Picture picture)
     {
         // Another picture may have been requested while this one was loading.
         if (url != currentUrl || !this.Exists()) return;
+        FadeIn(picture);
+        ShowEffect(url);
+    }
+
+    /// <summary>Fades a picture in over the present one. The first picture appears at once.</summary>
+    private void FadeIn(Picture picture)
+    {
         var (newLayer, oldLayer) = currentLayer == LayerOne ? (LayerTwo, LayerOne) : (LayerOne, LayerTwo);
         newLayer.KillTweens();
         oldLayer.KillTweens();
-        newLayer.Picture = texture;
+        newLayer.Picture = picture;
         newLayer.Active = true;
         newLayer.MoveToFront();
         var isFirst = currentLayer is null;
@@ -103,7 +110,6 @@ public class BackgroundChanger : Component
             });
         }
         currentLayer = newLayer;
-        ShowEffect(url);
     }
 
     protected override void OnStart() => RestartBG();
@@ -128,7 +134,7 @@ public class BackgroundChanger : Component
     {
         if (url == currentUrl) return;
         currentUrl = url;
-        AppFacade.Instance.GetResourceManager.LoadTexture(url, OnTextureLoaded);
+        AppFacade.Instance.GetResourceManager.LoadTexture(url, OnPictureLoaded);
     }
 
     private void ShowEffect(string url)

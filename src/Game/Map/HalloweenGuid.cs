@@ -2,7 +2,8 @@ namespace Quillet.Game;
 
 /// <summary>
 /// A guide that points at a button, usually that of a feature that has just been unlocked. Everything else is dimmed, and a hand taps on the
-/// button. A click on the button works as usual; a click anywhere else or the back key only ends the guide.
+/// button. A click on the button works as usual; a click anywhere else or the back key only ends the guide. Despite its name, it isn't only used
+/// for Halloween.
 /// </summary>
 public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, Picture? shape, bool isUnlockedByProgress) : Component
 {
@@ -31,7 +32,8 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
     {
         Node canvas = button;
         while (canvas is not Canvas && canvas.Parent is { } parent) canvas = parent;
-        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(button, text, isOnSidebar, shape, isUnlockedByProgress)] });
+        var guide = new HalloweenGuid(button, text, isOnSidebar, shape, isUnlockedByProgress);
+        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [guide] });
     }
 
     protected override void OnStart()

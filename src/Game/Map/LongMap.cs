@@ -51,19 +51,18 @@ public abstract partial class LongMap : AdjustUI
         if (loadedPieces.GetValueOrDefault(piece.Number) == piece) loadedPieces.Remove(piece.Number);
     }
 
-    /// <summary>Returns 0 for a position on the screen or near it, 1 for one far below and -1 for one far above.</summary>
-    public int IsVisible(Vec2 position)
+    public ScreenZone GetZone(Vec2 position)
     {
         var y = GetScreenPosition(position).Y;
-        if (y < -loadMargin) return 1;
-        return y >= Stage.Screen.Size.Y + loadMargin ? -1 : 0;
+        if (y < -loadMargin) return ScreenZone.FarBelow;
+        return y >= Stage.Screen.Size.Y + loadMargin ? ScreenZone.FarAbove : ScreenZone.Near;
     }
 
     /// <summary>Whether a position is above the height at which the camera shows the current level, a little below the middle of the screen.</summary>
     public bool IsAboveMiddle(Vec2 position) => GetScreenPosition(position).Y > Stage.Screen.Size.Y * (0.5f - CameraOffset);
 
-    public MapPiece? LoadNextPiece(MapPiece piece) => LoadNeighbour(piece, 1);
-    public MapPiece? LoadPreviousPiece(MapPiece piece) => LoadNeighbour(piece, -1);
+    public void LoadNextPiece(MapPiece piece) => LoadNeighbour(piece, direction: 1);
+    public void LoadPreviousPiece(MapPiece piece) => LoadNeighbour(piece, direction: -1);
 
     // ---- used by the scene ----
 
@@ -102,19 +101,17 @@ public abstract partial class LongMap : AdjustUI
         loadedPieces.Clear();
     }
 
-    /// <summary>Returns the piece above (1) or below (-1) another one, and creates it if needed. Returns null at the ends of the map.</summary>
-    private MapPiece? LoadNeighbour(MapPiece piece, int direction)
+    /// <summary>Creates the piece above (1) or below (-1) another one, unless it exists already or the map ends there.</summary>
+    private void LoadNeighbour(MapPiece piece, int direction)
     {
         var number = piece.Number + direction;
-        if (number < 0 || number >= PieceCount) return null;
-        if (loadedPieces.TryGetValue(number, out var existing)) return existing;
+        if (number < 0 || number >= PieceCount || loadedPieces.ContainsKey(number)) return;
         var position = direction > 0 ? piece.UpperEnd : piece.LowerEnd - (0, GetPieceHeight(number));
         var neighbour = CreatePiece(number, position);
         AddPiece(neighbour);
         // Lower pieces are nearer and drawn in front. The index is set together with the parent, because a new piece adds its own neighbours at once.
         var index = piece.Node.Index + (direction < 0 ? 1 : 0);
         neighbour.Node.SetParent(content, keepWorldPosition: false, index);
-        return neighbour;
     }
 
     /// <summary>Receives every press that no button on the map takes, so that the whole map can be dragged.</summary>
@@ -129,6 +126,9 @@ public abstract partial class LongMap : AdjustUI
         protected override bool ContainsPoint(Vec2 local, Vec2 size) => true;
     }
 }
+
+/// <summary>Where a position lies: on the screen or near it, or so far away that pieces of the map aren't kept there.</summary>
+public enum ScreenZone { FarBelow, Near, FarAbove }
 
 /// <summary>
 /// A piece of a <see cref="LongMap"/>. It creates its neighbours when its ends come near the screen, and removes itself when it is far away.
@@ -151,17 +151,17 @@ public abstract class MapPiece : Component
     /// <summary>Called in every frame, and when the map has scrolled.</summary>
     public void OnPositionChanged()
     {
-        // 0 is near the screen, other values are far below or above it.
-        var lowerEnd = ParentMap.IsVisible(LowerEnd);
-        var upperEnd = ParentMap.IsVisible(UpperEnd);
-        if (lowerEnd == upperEnd && lowerEnd != 0)
+        var lowerZone = ParentMap.GetZone(LowerEnd);
+        var upperZone = ParentMap.GetZone(UpperEnd);
+        var isFarAway = lowerZone == upperZone && lowerZone != ScreenZone.Near;
+        if (isFarAway)
         {
             ParentMap.RemovePiece(this);
             Node.Destroy();
             return;
         }
-        if (upperEnd == 0 && !NextPiece.Exists()) ParentMap.LoadNextPiece(this);
-        if (lowerEnd == 0 && !PreviousPiece.Exists()) ParentMap.LoadPreviousPiece(this);
+        if (upperZone == ScreenZone.Near && !NextPiece.Exists()) ParentMap.LoadNextPiece(this);
+        if (lowerZone == ScreenZone.Near && !PreviousPiece.Exists()) ParentMap.LoadPreviousPiece(this);
         OnMoved();
     }
 

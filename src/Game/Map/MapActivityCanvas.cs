@@ -49,6 +49,7 @@ public sealed class MapActivityCanvas : Component
         currentPanel?.DestroyNow();
         currentPanel = null;
         Node.Interactable = true;
+        // A panel that had to wait can be used at once, like one that the player has opened.
         if (waitingPanels.TryDequeue(out var next)) ShowPanel(next, isAutomatic: false);
         else EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
     }

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 {
     private const float BorderThickness = 54, RoadThickness = 44;
-    /// <summary>Opacity of the road that the player hasn't reached.</summary>
+    /// <summary>Opacity of the pale road, on which the player sees what lies ahead.</summary>
     private const float WholeRoadAlpha = 0.75f;
     private const float LevelInterval = 0.2f, BackgroundDelay = 1.2f, UnlockPause = 0.5f, FadeInDuration = 0.6f, HighlightDuration = 0.2f;
     /// <summary>Extra height below the first sub-world's sign and above the last level.</summary>
@@ -27,7 +27,6 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 
     public int worldIndex => Number / Const.NUM_SUBWORLD;
     public int subWorldIndex => Number % Const.NUM_SUBWORLD;
-    public IReadOnlyList<MapNormalLevel> Levels => levelButtons;
 
     public override Vec2 UpperEnd => Node.ToWorld((0, Height));
     public override Vec2 LowerEnd => Number == 0 ? Node.ToWorld((0, -StartMargin)) : Node.WorldPosition;
@@ -38,6 +37,9 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     /// <summary>Index of the first level on the whole map.</summary>
     private int FirstLevel => Map.locationLevelNumber[Number];
 
+    private bool IsNextSubWorldUnlocked =>
+        Number + 1 < Map.locationLevelNumber.Length && Map.locationLevelNumber[Number + 1] < Player.CurrentAbsUnlockLevel;
+
     private static LevelData Player => Data.LevelData;
 
     /// <param name="position">Position of the lower end.</param>
@@ -47,8 +49,6 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         _ = new Node(template.Name) { Position = position, Scale = Vec2.One / MapWorld.PixelsPerUnit, Components = [location] };
         return location;
     }
-
-    public int GetLevelCount() => Template.LevelCount;
 
     /// <summary>Returns the position of the newest level that the map has shown as unlocked, or of the level nearest to it in this sub-world.</summary>
     public Vec2 GetUnlockMapLevel() =>
@@ -82,8 +82,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
             ExtendReachedRoad(level.absLevel - FirstLevel);
             yield return Wait.Seconds(LevelInterval);
         }
-        if (newLevelButtons.Count == 0 || Number + 1 >= Map.locationLevelNumber.Length
-            || Map.locationLevelNumber[Number + 1] >= Player.CurrentAbsUnlockLevel) yield break;
+        if (newLevelButtons.Count == 0 || !IsNextSubWorldUnlocked) yield break;
 
         // The camera is moving towards the next sub-world, unless the player has dragged the map elsewhere.
         yield return Wait.Until(() => NextPiece.Exists() || !Map.IsMoving);

@@ -11,6 +11,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     /// <summary>In seconds. The hand only helps players who haven't clicked the level by then.</summary>
     private const float HandDelay = 5;
     private const float LockHideDelay = 1.5f;
+    private const string UnlockAnimation = "isPlay";
 
     private readonly ConcurrentQueue<Action> mainThreadActions = new();
     private Panel unlockedPanel = null!, lockedPanel = null!, coinsIcon = null!;
@@ -35,14 +36,14 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     /// <param name="firstLevel">Index of the sub-world's first level on the whole map.</param>
     public static MapNormalLevel Create(int world, int subWorld, int level, int firstLevel)
     {
-        var player = Data.LevelData;
+        var progress = Data.LevelData;
         var controller = new MapNormalLevel
         {
             solvedSprite = "ui/node-passed", currentSprite = "ui/node-current", lockedSprite = "ui/node-locked",
             World = world, SubWorld = subWorld, Level = level, absLevel = firstLevel + level,
             // After the player has won every level, the last one stays the current one.
-            UnlockedLevel = Math.Min(player.CurrentAbsUnlockLevel, player.ClassicTotalLevelCount) - 1,
-            UnlockedMapLevel = player.UnlockedMapLevel,
+            UnlockedLevel = Math.Min(progress.CurrentAbsUnlockLevel, progress.ClassicTotalLevelCount) - 1,
+            UnlockedMapLevel = progress.UnlockedMapLevel,
         };
         _ = new Button
         {
@@ -56,11 +57,11 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
             ],
             Components = [controller, controller.unlockAnimator = new Animator()],
         };
-        controller.unlockAnimator.Add("isPlay", controller.CreateUnlockAnimation);
+        controller.unlockAnimator.Add(UnlockAnimation, controller.CreateUnlockAnimation);
         return controller;
     }
 
-    public bool IsCurrentLevel() => absLevel == UnlockedLevel;
+    private bool IsCurrentLevel() => absLevel == UnlockedLevel;
     /// <summary>Whether the level's look is out of date: the player has unlocked or passed the level since the last visit to the map.</summary>
     public bool IsUnlockedMapLevel() => absLevel >= UnlockedMapLevel && absLevel <= UnlockedLevel;
 
@@ -100,13 +101,14 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
             ShowAsPassed();
             Node.Add(CellEffects.CreateSplash());
         }
-        unlockAnimator.Play("isPlay");
-        After(unlockAnimator.GetDuration("isPlay") + LockHideDelay, () => lockedPanel.Active = false);
+        unlockAnimator.Play(UnlockAnimation);
+        After(unlockAnimator.GetDuration(UnlockAnimation) + LockHideDelay, () => lockedPanel.Active = false);
     }
 
     // ---- the hand that points at the current level ----
 
-    public void ShowHandLater()
+    /// <summary>Shows the hand after <see cref="HandDelay"/>, unless something covers the map or the player doesn't need the hand.</summary>
+    private void ShowHandLater()
     {
         if (StaticUI.Instance.HasSomethingShow() || DialogController.instance is { current: not null }
             || !UPlayerPrefs.GetBool(PrefKeys.NeedShowMapHand, false)) return;
@@ -114,13 +116,13 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         handTimer = After(HandDelay, ShowHand);
     }
 
-    public void ShowHand()
+    private void ShowHand()
     {
         hand.Active = true;
         hand.TapOn(Node);
     }
 
-    public void HideHand()
+    private void HideHand()
     {
         handTimer?.Stop();
         hand.Active = false;
@@ -132,10 +134,10 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     public void OnFBFriendGetFailure() { }
 
     /// <summary>May be called from any thread.</summary>
-    public void RunOnMainThread(Action action) => mainThreadActions.Enqueue(action);
+    private void RunOnMainThread(Action action) => mainThreadActions.Enqueue(action);
 
     /// <summary>Shows the pictures of friends who are at this level. At the current level, the player's own picture comes first.</summary>
-    public void ShowFriends()
+    private void ShowFriends()
     {
         var manager = AppFacade.Instance.GetFaceBookManager;
         if (!Data.FireBaseData.FireBaseFriendDownLoadFinished && !manager.IsFacebookLoggedIn()) return;

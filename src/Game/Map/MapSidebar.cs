@@ -16,20 +16,17 @@ public sealed class MapSidebar : Component
     private readonly Dictionary<MapTab, TabButton> buttons = [];
     private readonly Button dimmer = new() { Name = "Block", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Active = false };
     private readonly Node slidingFrame = new("SlideCase") { Anchor = Fill };
-    private Node? currentPanel;
-    private int openTab = None;
     /// <summary>When the open panel began to slide in, in the clock's real time.</summary>
     private double showStart;
     private Coroutine? closing;
+    /// <summary>Whether the last request for the server's time succeeded.</summary>
+    private bool isServerTimeKnown;
 
     /// <summary>Tests set tabs of their own.</summary>
     public IReadOnlyList<MapTab> Tabs { get; init; } = MapTab.All;
 
-    /// <summary>Whether the last request for the server's time succeeded.</summary>
-    public bool IsServerTimeKnown { get; private set; }
-
     /// <summary>The number of the open tab; -1 if none is open.</summary>
-    public int OpenTab => openTab;
+    public int OpenTab { get; private set; } = None;
 
     private bool IsClosing => closing is { IsDone: false };
     private bool IsOpening => Stage.Clock.RealTime - showStart < ShowDuration;
@@ -61,55 +58,61 @@ public sealed class MapSidebar : Component
     /// <summary>Opens the tab's panel, or closes it if it is open already.</summary>
     public void ClickButton(int tab)
     {
-        if (FindTab(tab) is { NeedsServerTime: true } && !IsServerTimeKnown)
+        if (FindTab(tab) is { NeedsServerTime: true } && !isServerTimeKnown)
         {
             Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
             return;
         }
         Sound.instance?.Play(Sound.Others.MainButton, 1);
         if (tab == MapTab.Quests) ReportDataManager.PlayerClickWindow(1);
-        if (tab == openTab) CloseUnlessOpening();
+        if (tab == OpenTab) CloseUnlessOpening();
         else if (!IsClosing) ShowPanel(tab);
     }
 
     /// <summary>Called when the number of messages in the inbox changes.</summary>
     public void SetInboxTips() => Refresh();
 
-    public void ServerTimeReachable(bool isReachable) => IsServerTimeKnown = isReachable;
+    public void ServerTimeReachable(bool isReachable) => isServerTimeKnown = isReachable;
 
     public void ShowPanel(int tab)
     {
-        if (FindTab(tab) is not { } openedTab || tab == openTab) return;
+        if (FindTab(tab) is not { } openedTab || tab == OpenTab) return;
         // The previous panel may still be sliding out.
         closing?.Stop();
         closing = null;
         slidingFrame.DestroyChildrenNow();
         showStart = Stage.Clock.RealTime;
-        openTab = tab;
+        OpenTab = tab;
         Refresh();
+        HideMap(openedTab.HidesSideButtons);
 
-        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, openedTab.HidesSideButtons ? 1 : 0, true);
-        EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
-        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, true);
-        EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 0f);
-        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
-        StaticUI.Instance.isMapSidebarShowing = true;
-
-        currentPanel = slidingFrame.Add(openedTab.CreatePanel());
-        currentPanel.Get<BasePanel>()?.SetNecessaryElement(this);
-        DoubleClickGuard.Protect(currentPanel);
-        slidingFrame.Interactable = dimmer.Active = true;
+        var panel = slidingFrame.Add(openedTab.CreatePanel());
+        panel.Get<BasePanel>()?.SetNecessaryElement(this);
+        DoubleClickGuard.Protect(panel);
+        dimmer.Active = true;
         dimmer.FadeTo(1, HideDuration);
+        slidingFrame.Interactable = true;
         slidingFrame.KillTweens();
         slidingFrame.X = HiddenX;
         slidingFrame.MoveTo(Vec2.Zero, ShowDuration).Ease(Ease.CubicOut);
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
     }
 
+    /// <summary>Hides the map and what surrounds it while a panel is open.</summary>
+    private static void HideMap(bool hidesSideButtons)
+    {
+        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, hidesSideButtons ? 1 : 0, true);
+        EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
+        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, true);
+        EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 0f);
+        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
+        StaticUI.Instance.isMapSidebarShowing = true;
+    }
+
     /// <summary>Opens the tab's panel at once, or after the open one and those requested earlier have closed.</summary>
     public void ShowPanelAndBanOthers(int tab)
     {
-        if (openTab == None && !IsClosing) ShowPanel(tab);
+        if (OpenTab == None && !IsClosing) ShowPanel(tab);
         else waitingTabs.Enqueue(tab);
     }
 
@@ -118,15 +121,16 @@ public sealed class MapSidebar : Component
     /// </summary>
     public void ForcetoShowDailySign() => StartCoroutine(ShowDailyGift());
 
-    public void CloseUnlessOpening()
+    /// <summary>Closes the panel. A click while it still slides in is ignored.</summary>
+    private void CloseUnlessOpening()
     {
         if (!IsOpening) HidePanel();
     }
 
     public void HidePanel()
     {
-        if (openTab == None) return;
-        openTab = None;
+        if (OpenTab == None) return;
+        OpenTab = None;
         Refresh();
         slidingFrame.Interactable = false;
         slidingFrame.KillTweens();
@@ -137,9 +141,9 @@ public sealed class MapSidebar : Component
     }
 
     /// <summary>Closes the open tab. A key press while the panel slides in or out is ignored, and other listeners don't get it either.</summary>
-    public bool OnBackPressed()
+    private bool OnBackPressed()
     {
-        if (openTab == None) return IsClosing;
+        if (OpenTab == None) return IsClosing;
         if (!IsOpening) HidePanel();
         return true;
     }
@@ -179,7 +183,7 @@ public sealed class MapSidebar : Component
         {
             button.Active = tab.IsAvailable();
             button.BadgeText = tab.GetBadgeText();
-            button.IsSelected = tab.Number == openTab;
+            button.IsSelected = tab.Number == OpenTab;
         }
     }
 
@@ -203,17 +207,21 @@ public sealed class MapSidebar : Component
     {
         yield return Wait.Seconds(HideDuration);
         slidingFrame.DestroyChildrenNow();
-        currentPanel = null;
         slidingFrame.Interactable = true;
         dimmer.Active = false;
+        ShowMap();
+        closing = null;
+        if (waitingTabs.Count > 0) StartCoroutine(ShowNextInQueue());
+    }
+
+    private static void ShowMap()
+    {
         StaticUI.Instance.isMapSidebarShowing = false;
         EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, 0, false);
         if (SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true }) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
         EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 1f);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
-        closing = null;
-        if (waitingTabs.Count > 0) StartCoroutine(ShowNextInQueue());
     }
 
     private IEnumerator<Wait> ShowNextInQueue()
@@ -221,7 +229,7 @@ public sealed class MapSidebar : Component
         // The closed panel may have opened a dialog.
         yield return Wait.Until(IsFree);
         // The gift of the day may have been claimed since it was added to the queue.
-        while (openTab == None && !IsClosing && waitingTabs.TryDequeue(out var next))
+        while (OpenTab == None && !IsClosing && waitingTabs.TryDequeue(out var next))
             if (next != MapTab.DailyGift || Data.sliderData.GetDailySignMustShow()) ShowPanel(next);
     }
 

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Updates the map's activities from the server's time: which of them are open, and which rewards the player hasn't received yet. It also
-/// shows the pop-up that greets the player on the map.
+/// shows the pop-up that greets the player on the map. It isn't a button, whatever its name says.
 /// </summary>
 public sealed class MapSlideButton : Component
 {
@@ -23,12 +23,12 @@ public sealed class MapSlideButton : Component
     public void ShowMapslideRewardPanel() => RequestServerTime(() => StartCoroutine(ShowReward()));
 
     /// <param name="onDone">Called after the activities are up to date, even if the request failed.</param>
-    /// <param name="showsError">Whether the player is told when the request fails.</param>
-    private void RequestServerTime(Action? onDone = null, bool showsError = false) =>
-        XUtils.RequestServerTime(time => OnServerTimeResponse(time, onDone, showsError), _ => OnServerTimeResponse(null, onDone, showsError));
+    /// <param name="reportsFailure">Whether the player is told when the request fails.</param>
+    private void RequestServerTime(Action? onDone = null, bool reportsFailure = false) =>
+        XUtils.RequestServerTime(time => OnServerTimeResponse(time, onDone, reportsFailure), _ => OnServerTimeResponse(null, onDone, reportsFailure));
 
     /// <param name="time">Null if the request failed.</param>
-    private void OnServerTimeResponse(DateTimeOffset? time, Action? onDone, bool showsError)
+    private void OnServerTimeResponse(DateTimeOffset? time, Action? onDone, bool reportsFailure)
     {
         // The player may have left the map before the response.
         if (!this.Exists()) return;
@@ -38,7 +38,7 @@ public sealed class MapSlideButton : Component
             Activities.ServerTimeSynchroed = true;
             Data.BigActivitysdata.OnServerTimeReceived();
         }
-        else if (showsError) Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
+        else if (reportsFailure) Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
         ActivityConfigLoader.LoadOncePerDay(() => OnActivitiesLoaded(onDone));
     }
 
@@ -68,7 +68,7 @@ public sealed class MapSlideButton : Component
     // ---- open activities ----
 
     /// <summary>Notifies the buttons and rows of all activities that something may have changed.</summary>
-    public void NotifyActivitiesChanged() => EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
+    private static void NotifyActivitiesChanged() => EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
 
     private IEnumerator<Wait> WatchActivities()
     {
@@ -121,6 +121,6 @@ public sealed class MapSlideButton : Component
 
     protected override void OnFocus(bool focused)
     {
-        if (focused && Activities.ActivitysNum > 0) RequestServerTime(showsError: true);
+        if (focused && Activities.ActivitysNum > 0) RequestServerTime(reportsFailure: true);
     }
 }

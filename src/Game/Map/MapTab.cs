@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// <param name="Icon">Null for a panel without a button in the <see cref="TabBar"/>. Such panels are opened from elsewhere.</param>
 public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> CreatePanel)
 {
-    public const int Worlds = 0, DailyGift = 6, Events = 7, Quests = 8, Daily = 9, Inbox = 2, Ranking = 1;
+    public const int Worlds = 0, Ranking = 1, Inbox = 2, DailyGift = 6, Events = 7, Quests = 8, Daily = 9;
 
     /// <summary>In the order of the buttons in the tab bar.</summary>
     public static IReadOnlyList<MapTab> All { get; } =

@@ -59,13 +59,13 @@ public sealed class MapWorld : LongMap
 
     public override void ResetOldPostion(float duration) => Refresh();
 
-    public void OnMapAlphaChange(float alpha)
+    private void OnMapAlphaChange(float alpha)
     {
         foreach (var location in LoadedPieces.Cast<MapLocation>()) location.SetMapAlpha(alpha, FadeDuration);
     }
 
     /// <summary>Builds the map again, as if the player had just opened it.</summary>
-    public void Refresh()
+    private void Refresh()
     {
         if (!ActiveInHierarchy) return;
         RemoveMap();
@@ -97,7 +97,7 @@ public sealed class MapWorld : LongMap
         var firstSubWorld = FindSubWorld(Player.UnlockedMapLevel);
         BuildFrom(firstSubWorld, static location => ((MapLocation)location).GetUnlockMapLevel());
         ChangeBackground((MapLocation)FindPiece(firstSubWorld)!);
-        unlockRoutine = StartCoroutine(PlayUnlockLevelAnimation());
+        unlockRoutine = StartCoroutine(ShowNewLevels());
     }
 
     private void RemoveMap()
@@ -128,7 +128,8 @@ public sealed class MapWorld : LongMap
     protected override Node? CurrentLevelNode => currentLevel?.Node;
     protected override float BottomMargin => TabBar.BarHeight + reservedHeight;
 
-    private IEnumerator<Wait> PlayUnlockLevelAnimation()
+    /// <summary>Scrolls to the newest level and animates those that the player has won since the last visit.</summary>
+    private IEnumerator<Wait> ShowNewLevels()
     {
         // Set while the guide to the second sub-world is due, so that pop-ups wait for it.
         var needsGuide = CUtils.Is13LevelAndShowGUid();

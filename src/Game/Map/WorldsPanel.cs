@@ -74,7 +74,7 @@ public sealed class WorldsInfoCard : Component
                 new Label
                 {
                     Text = world.WorldName, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (400, 40),
-                    Position = (52, card.IsUnlocked ? 24 : friends.Count > 0 ? 20 : 0),
+                    Position = (52, card.GetNameY(hasFriends: friends.Count > 0)),
                 },
                 card.progressBar,
                 new Panel("Closed") { Picture = "ui/icon-lock", Size = (44, 44), Anchor = Right, X = -52, Active = !card.IsUnlocked },
@@ -85,6 +85,13 @@ public sealed class WorldsInfoCard : Component
             ],
             Components = [card],
         };
+    }
+
+    /// <summary>Returns the height of the world's name: in the middle, or higher if the progress or friends are shown below it.</summary>
+    private float GetNameY(bool hasFriends)
+    {
+        if (IsUnlocked) return 24;
+        return hasFriends ? 20 : 0;
     }
 
     protected override void OnStart()

@@ -107,13 +107,17 @@ public sealed class MapLand : Component
             var firstCopy = -(int)MathF.Ceiling(Math.Max(size.X / 2 / width - 0.5f, 0));
             for (var copy = firstCopy; copy * width - width / 2 < size.X / 2; copy++)
             {
-                if (copy == 0 || SidePicture is not { } side || Math.Abs(copy) * pictureWidth > side.Size.X)
-                {
-                    DrawGround(copy, top, bottom, 1);
-                    continue;
-                }
-                // No ground lies under the opaque part of the side picture, since it would shine through while the land fades in. Along the
-                // soft edge the ground takes over step by step, so that both together are as opaque as everything else.
+                if (copy != 0 && SidePicture is { } side && Math.Abs(copy) * pictureWidth <= side.Size.X) DrawGroundBelow(side, copy);
+                else DrawGround(copy, top, bottom, 1);
+            }
+            if (size.X > width) DrawSides(painter, rect, scale, top, bottom, color);
+            var hasSky = top <= 0;
+            if (hasSky) DrawSun(painter, rect, scale, color);
+
+            // No ground lies under the opaque part of the side picture, since it would shine through while the land fades in. Along the
+            // soft edge the ground takes over step by step, so that both together are as opaque as everything else.
+            void DrawGroundBelow(Picture side, int copy)
+            {
                 var fadeStart = side.Size.Y * OpaqueSideShare / picture.Size.Y;
                 var fadeEnd = side.Size.Y / picture.Size.Y;
                 for (var step = 0; step < FadeSteps; step++)
@@ -126,21 +130,19 @@ public sealed class MapLand : Component
                 }
                 DrawGround(copy, fadeEnd, 1, 1);
             }
-            if (size.X > width) DrawSides(painter, rect, scale, top, bottom, color);
-            var hasSky = top <= 0;
-            if (hasSky) DrawSun(painter, rect, scale, color);
 
-            void DrawGround(int copy, float from, float till, float share)
+            void DrawGround(int copy, float groundTop, float groundBottom, float groundOpacity)
             {
-                from = Math.Max(from, top);
-                till = Math.Min(till, bottom);
-                if (from >= till) return;
+                groundTop = Math.Max(groundTop, top);
+                groundBottom = Math.Min(groundBottom, bottom);
+                if (groundTop >= groundBottom) return;
+                var height = groundBottom - groundTop;
                 // Every second copy is mirrored, so that its edge fits its neighbour's.
                 var isMirrored = copy % 2 != 0;
-                var height = till - from;
-                var source = new Rect(isMirrored ? pictureWidth : 0, picture.Size.Y * from, isMirrored ? -pictureWidth : pictureWidth, picture.Size.Y * height);
-                var target = new Rect(rect.Center.X + (copy - 0.5f) * width, rect.Max.Y - size.Y * till, width, size.Y * height);
-                painter.DrawPart(picture, source, target, color.Fade(share));
+                var (sourceX, sourceWidth) = isMirrored ? (pictureWidth, -pictureWidth) : (0, pictureWidth);
+                var source = new Rect(sourceX, picture.Size.Y * groundTop, sourceWidth, picture.Size.Y * height);
+                var target = new Rect(rect.Center.X + (copy - 0.5f) * width, rect.Max.Y - size.Y * groundBottom, width, size.Y * height);
+                painter.DrawPart(picture, source, target, color.Fade(groundOpacity));
             }
         }
 
