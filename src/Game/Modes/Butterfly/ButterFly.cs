@@ -80,9 +80,9 @@ public sealed class ButterFly : Component
         FlyTo(sky.ToWorld((Node.LocalPosition.X * 1.5f, sky.RealSize.Y / 2 + Size)), 0.6f, Size);
     }
 
-    public void FlapFast() => targetWingSpeed = FlyingSpeed;
+    private void FlapFast() => targetWingSpeed = FlyingSpeed;
 
-    public void FlapSlowly()
+    private void FlapSlowly()
     {
         targetWingSpeed = RestingSpeed;
         trail.Rate = 0;

@@ -10,6 +10,7 @@ public partial class ButterFlyGame
     private readonly List<Cell> cellsShownDuringChain = [];
     private bool isChainRunning;
 
+    /// <summary>Called after the player or a hint has revealed letters. Catches the butterflies on them, with the chain that follows.</summary>
     public override void NewFindCellOperation(List<Cell> cells)
     {
         if (isChainRunning)
@@ -128,7 +129,7 @@ public partial class ButterFlyGame
     }
 
     /// <summary>Called after a chain. Continues with letters that were revealed meanwhile; otherwise unlocks the wheel, or offers more moves.</summary>
-    public virtual void ResetStatus()
+    private void ResetStatus()
     {
         if (isLevelFinish) return;
         if (cellsShownDuringChain.Count > 0)

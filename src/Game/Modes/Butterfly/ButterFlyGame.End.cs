@@ -12,7 +12,7 @@ public partial class ButterFlyGame
     private Coroutine? offerRoutine;
 
     /// <summary>How often the player has bought more moves in this level.</summary>
-    public int BoughtMovesCount { get; private set; }
+    private int purchaseCount;
 
     // ---- won ----
 
@@ -147,7 +147,7 @@ public partial class ButterFlyGame
         Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
         yield return WaitUntilUncovered;
         // The result is another one if the player has begun to leave the level meanwhile.
-        if (Mode.QuitResult.How == LevelData.ButterflyModeQuitType.Lose) OfferMoreMoves();
+        if (Mode.QuitResult.Type == LevelData.ButterflyModeQuitType.Lose) OfferMoreMoves();
     }
 
     /// <summary>Opens the offer of more moves, also when the player clicks on the board after closing it.</summary>
@@ -180,8 +180,8 @@ public partial class ButterFlyGame
     /// <summary>Continues the level with more moves, which the player has already paid for.</summary>
     public void GameRebirth()
     {
-        if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthSuccess(BoughtMovesCount);
-        BoughtMovesCount++;
+        if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthSuccess(purchaseCount);
+        purchaseCount++;
         rules.Moves = ExtraMoves;
         leftMove = ExtraMoves;
         FailCover.Active = false;

@@ -86,7 +86,7 @@ public partial class ButterFlyGame : BaseGame
     }
 
     /// <summary>Takes a move for a word of the board. Bonus words cost none.</summary>
-    public virtual void OnRightAnswer()
+    public void OnRightAnswer()
     {
         rules.Moves--;
         leftMove = moves;

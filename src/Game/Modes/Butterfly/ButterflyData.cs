@@ -34,17 +34,17 @@ public sealed class ButterflyData : IData
     public string GroupAB { get; private set; } = "A";
 
     /// <summary>Identifies the cached version of the configuration.</summary>
-    public string CacheFileId { get; private set => UPlayerPrefs.SetString("ButtflyCacheFileId", field = value); } =
+    private string CacheFileId { get; set => UPlayerPrefs.SetString("ButtflyCacheFileId", field = value); } =
         UPlayerPrefs.GetString("ButtflyCacheFileId");
     /// <summary>A random number from 1 to 100, drawn once, by which the service chooses the player's A/B group.</summary>
-    public int RandId { get; private set => UPlayerPrefs.SetInt("ButtflyABRand", field = value); } = UPlayerPrefs.GetInt("ButtflyABRand");
+    private int RandId { get; set => UPlayerPrefs.SetInt("ButtflyABRand", field = value); } = UPlayerPrefs.GetInt("ButtflyABRand");
 
     private static LevelData Level => Data.LevelData;
 
     public void Initilize()
     {
         if (RandId == 0) RandId = Stage.Random.Between(0, 100) + 1;
-        SetButterflyData(DataHepler.LoadLocalAsset<ButterflyDataObject>($"{Const.ConfigBundleFolder}/{AssetName}", AssetName));
+        TryReplace(DataHepler.LoadLocalAsset<ButterflyDataObject>($"{Const.ConfigBundleFolder}/{AssetName}", AssetName));
         // The last version from the service is used until a newer one arrives.
         AppFacade.Instance.GetDownloadManager?.TryLoadCached(DownloadEvent, Const.OFFICIALURL, CacheFileId, (_, text) => OnLoadSuccess(text));
         UnlockGardensIfChanged();
@@ -52,7 +52,7 @@ public sealed class ButterflyData : IData
     }
 
     /// <summary>Replaces the whole configuration. Returns false, and changes nothing, if the new one is missing or invalid.</summary>
-    public bool SetButterflyData(ButterflyDataObject? data)
+    private bool TryReplace(ButterflyDataObject? data)
     {
         if (data is not { IsValid: true }) return false;
         UnlockLevel = data.UnlockLevel;
@@ -64,17 +64,17 @@ public sealed class ButterflyData : IData
     }
 
     public void LoadOnloneConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(DownloadEvent, Const.OFFICIALURL,
-        WWWFormUtils.GetButtflyForm(RandId), CacheFileId, (_, text) => OnLoadSuccess(text), (_, error) => OnLoadError(error));
+        WWWFormUtils.GetButtflyForm(RandId), CacheFileId, (_, text) => OnLoadSuccess(text), (_, _) => UnlockGardensIfChanged());
 
     public void OnLoadSuccess(string text)
     {
         if (CUtils.TryOrDefault(() => JObject.Parse(text), null) is not { } response || $"{response["data"]}" is not { Length: > 0 } data)
         {
-            OnLoadError("data error");
+            UnlockGardensIfChanged();
             return;
         }
         // The same address also sends other configurations, which are invalid here.
-        if (!SetButterflyData(CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null))) return;
+        if (!TryReplace(CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null))) return;
         var previousGroup = GroupAB;
         CacheFileId = $"{response["gid"]}";
         GroupAB = $"{response["abid"]}";
@@ -82,10 +82,8 @@ public sealed class ButterflyData : IData
         UnlockGardensIfChanged();
     }
 
-    public void OnLoadError(string error) => UnlockGardensIfChanged();
-
     /// <summary>Unlocks gardens if the configuration has brought another unlock level.</summary>
-    public void UnlockGardensIfChanged()
+    private void UnlockGardensIfChanged()
     {
         if (checkedUnlockLevel == UnlockLevel) return;
         checkedUnlockLevel = UnlockLevel;
@@ -109,7 +107,7 @@ public sealed class ButterflyData : IData
     }
 
     /// <summary>Returns the number of the last level of a sub-world of the main map, counted through all worlds.</summary>
-    public static int GetLastLevel(int subWorld) => subWorld * SubWorldLevelCount + FirstSubWorldLevelCount;
+    private static int GetLastLevel(int subWorld) => subWorld * SubWorldLevelCount + FirstSubWorldLevelCount;
 
     /// <summary>
     /// Returns the configuration of a garden: the entry with its number, or else the one at its position in the list. Returns null if there is no
@@ -122,7 +120,11 @@ public sealed class ButterflyData : IData
     public ButterFlyGiftItem? GetGift(int subworld, int index) => GetSubworld(subworld)?.GiftItems?.ElementAtOrDefault(index);
 
     /// <summary>Returns the index of the sub-world that contains a level, counted through all worlds.</summary>
-    private static int GetSubWorldIndex(int level) => level <= FirstSubWorldLevelCount ? 0 : (level - FirstSubWorldLevelCount + SubWorldLevelCount - 1) / SubWorldLevelCount;
+    private static int GetSubWorldIndex(int level)
+    {
+        if (level <= FirstSubWorldLevelCount) return 0;
+        return (level - FirstSubWorldLevelCount + SubWorldLevelCount - 1) / SubWorldLevelCount;
+    }
 }
 
 /// <summary>The configuration as JSON. The names of the fields are part of the format.</summary>

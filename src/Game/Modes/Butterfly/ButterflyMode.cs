@@ -76,7 +76,7 @@ public class ButterflyMode : PlayMode
     protected virtual bool CanLeaveWithoutConfirmation => Level.ButterFlyLevelIndex < FirstGiveUpLevel;
 
     /// <summary>How the last level ended, and how many butterflies were caught. The map reacts to it and resets it.</summary>
-    public virtual (LevelData.ButterflyModeQuitType How, int Caught) QuitResult
+    public virtual (LevelData.ButterflyModeQuitType Type, int CaughtCount) QuitResult
     {
         get => (Level.butterflyModeQuitType, Level.CatchedButterflyCount);
         set => (Level.butterflyModeQuitType, Level.CatchedButterflyCount) = value;
@@ -115,7 +115,7 @@ public class ButterflyMode : PlayMode
     }
 
     /// <summary>Returns the index of a garden's first level, counted through all gardens.</summary>
-    public static int GetFirstLevelIndex(int garden) => Data.ButterflyData.Subworlds.Take(garden).Sum(static one => one.levelCount);
+    private static int GetFirstLevelIndex(int garden) => Data.ButterflyData.Subworlds.Take(garden).Sum(static subworld => subworld.levelCount);
 
     /// <summary>Starts the selected level. It takes a life, which comes back with a win.</summary>
     public virtual void Play()

@@ -10,7 +10,6 @@ public sealed class Chapter
     public Chapter() { }
     public Chapter(ButterflySubWordLayout layout) => gamelevellist = layout.Layouts.ConvertAll(static level => new ButterFlyGameLevel(level));
 
-    public int GetLevelCount() => gamelevellist.Count;
     public ButterFlyGameLevel? GetGameLevel(int levelIndex) => gamelevellist.ElementAtOrDefault(levelIndex);
 
     /// <summary>Loads the levels of a garden. Returns null if the file is missing or can't be read.</summary>

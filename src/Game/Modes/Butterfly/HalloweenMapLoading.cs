@@ -7,18 +7,16 @@ namespace Quillet.Game;
 public sealed class HalloweenMapLoading : Component
 {
     private const float CloseDuration = 1, OpenDuration = 0.9f;
+    private const string CloseAnimation = "start", OpenAnimation = "end";
 
     private readonly SceneCurtain curtain = new();
+    private readonly Animator animator = new();
     private Coroutine? nextStep;
     private SceneLoad? sceneLoad;
+    /// <summary>The name of the scene to load when the curtain has closed; empty once loading has begun.</summary>
+    private string sceneToLoad = "";
     private bool isBackKeyBlocked;
 
-    /// <summary>Plays the animations "start", which closes the curtain, and "end", which opens it.</summary>
-    public Animator animator { get; } = new();
-    /// <summary>The petals that blow across the screen while the curtain closes.</summary>
-    public Node effect => curtain.Petals;
-    /// <summary>The name of the scene to load when the curtain has closed; empty once loading has begun.</summary>
-    public string sceneToLoad { get; private set; } = "";
     /// <summary>Whether the curtain is closing or closed. False as soon as it begins to open.</summary>
     public bool Inloading { get; private set; }
 
@@ -27,18 +25,18 @@ public sealed class HalloweenMapLoading : Component
     {
         Inloading = true;
         sceneToLoad = sceneName;
-        effect.Active = true;
+        curtain.Petals.Active = true;
         curtain.Active = true;
         BlockBackKey(true);
-        animator.Play("start");
+        animator.Play(CloseAnimation);
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
         ScheduleNextStep(CloseDuration, OnClosed);
     }
 
     /// <summary>Called when the curtain has closed. Loads the scene, or opens the curtain again if that has already happened.</summary>
-    public void OnClosed()
+    private void OnClosed()
     {
-        effect.Active = false;
+        curtain.Petals.Active = false;
         if (sceneToLoad != "")
         {
             var sceneName = sceneToLoad;
@@ -56,7 +54,7 @@ public sealed class HalloweenMapLoading : Component
     {
         if (!Inloading || sceneToLoad != "" || sceneLoad is { IsDone: false }) return;
         Inloading = false;
-        animator.Play("end");
+        animator.Play(OpenAnimation);
         ScheduleNextStep(OpenDuration, OnOpened);
     }
 
@@ -65,8 +63,8 @@ public sealed class HalloweenMapLoading : Component
         Node.Add(curtain);
         Node.AddComponent(animator);
         animator
-            .Add("start", () => AnimateTo(1, CloseDuration - 0.1f))
-            .Add("end", () => AnimateTo(0, OpenDuration));
+            .Add(CloseAnimation, () => AnimateTo(1, CloseDuration - 0.1f))
+            .Add(OpenAnimation, () => AnimateTo(0, OpenDuration));
         EventDispatcher.AddEventListener(GlobalEvents.HalloweenMapLoadingFinished, PlayLoadingEnd);
     }
 

@@ -75,13 +75,15 @@ public abstract class Lives
         // Set before the count, since event handlers for the new count read this time.
         RecoveryStartTime = XUtils.GetTimeAgo(elapsed - periods * RecoveryDuration);
         Count = previousCount + Math.Min(periods, Const.LifeMaxCount);
-        if (previousCount < Const.LifeMaxCount)
-        {
-            BQAnalyReport.Output(
-                lives: periods, rebirths: 0, hint1: 0, hint2: 0, hint3: 0, coins: 0,
-                source: ReportSources.Natural, item: "", money: "", payType: "", isInGame: 0);
-        }
+        if (previousCount < Const.LifeMaxCount) ReportReceived(periods, ReportSources.Natural);
     }
+
+    /// <summary>Reports new lives.</summary>
+    /// <param name="source">One of the <see cref="ReportSources"/>.</param>
+    public static void ReportReceived(int count, string source) =>
+        BQAnalyReport.Output(
+            lives: count, rebirths: 0, hint1: 0, hint2: 0, hint3: 0, coins: 0,
+            source: source, item: "", money: "", payType: "", isInGame: 0);
 }
 
 /// <summary>The lives of the gardens. For a limited time they can be infinite.</summary>

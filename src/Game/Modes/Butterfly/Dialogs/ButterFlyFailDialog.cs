@@ -68,6 +68,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
     {
         public CaughtCount(int caught, int target)
         {
+            Name = "Count";
             FitWidth = true;
             FitHeight = true;
             Spacing = 16;

@@ -74,9 +74,7 @@ public sealed class BuyLifeDialog : Dialog
         ReportDataManager.shop_spend_all(level: 0);
         BQAnalyReport.HintConsumeNew(
             checkOutSchedule: -1, spendCoin: price, hintType: ButterflyMode.CurrentOrDefault.BuyLifeReportName, butterflySchedule: -1, discountNum: 100);
-        BQAnalyReport.Output(
-            lives: Const.LifeMaxCount, rebirths: 0, hint1: 0, hint2: 0, hint3: 0, coins: 0,
-            source: Lives.ReportSources.Bought, item: "", money: "", payType: "", isInGame: 0);
+        Lives.ReportReceived(Const.LifeMaxCount, Lives.ReportSources.Bought);
         Close();
     }
 

@@ -8,7 +8,8 @@ public sealed class ButterflyMapNewController : Component
 {
     private const float ArrivalDelay = 1.3f, PageTurnDuration = 0.5f, PageTurnDelay = 0.6f, WingSoundInterval = 5;
 
-    private static readonly PerStage<bool> isFromEnter = new(static () => true);
+    /// <summary>Whether the player comes from the main map, not from a level.</summary>
+    private static readonly PerStage<bool> IsFromMainMap = new(static () => true);
 
     private readonly List<ButterflySubworld> gardens = [];
     private bool isInputEnabled;
@@ -23,9 +24,6 @@ public sealed class ButterflyMapNewController : Component
     /// <summary>Covers the map and blocks clicks while it is animated.</summary>
     public required Node mask { get; init; }
 
-    /// <summary>Whether the player comes from the main map, not from a level.</summary>
-    public static bool IsFromEnter { get => isFromEnter.Value; private set => isFromEnter.Value = value; }
-
     private static LevelData Level => Data.LevelData;
 
     private ButterflySubworld? Garden => gardens.ElementAtOrDefault(Level.ButterflyCurrentSubworld);
@@ -33,7 +31,7 @@ public sealed class ButterflyMapNewController : Component
 
     public static void EnterMap()
     {
-        IsFromEnter = true;
+        IsFromMainMap.Value = true;
         // The player knows the button now, so the guide to it isn't needed any more.
         Data.GuideData.ButterflyEnterBtnClicked.Value = true;
         // A loss from an earlier visit must not open the retry dialog now, perhaps in another garden.
@@ -45,10 +43,10 @@ public sealed class ButterflyMapNewController : Component
     public void QuitButterFly()
     {
         if (!isInputEnabled) return;
-        if (UPlayerPrefs.GetBool("NewButterflyGuideShow", false))
+        if (UPlayerPrefs.GetBool(ButterflyEnter.GuideShownKey, false))
         {
-            UPlayerPrefs.SetBool("NewButterflyGuideShow", false);
-            UPlayerPrefs.SetBool("NeedShowMapHand", true);
+            UPlayerPrefs.SetBool(ButterflyEnter.GuideShownKey, false);
+            UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, true);
             ReportDataManager.ButterflyGuide_Btn_Leave();
         }
         Sound.instance?.PlayButton(Sound.Button.Default);
@@ -69,7 +67,7 @@ public sealed class ButterflyMapNewController : Component
     protected override void OnStart()
     {
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBack);
-        if (IsFromEnter) Level.ButterflyCurrentSubworld = Level.ButterflyCurrentNeedPlaySubworld;
+        if (IsFromMainMap.Value) Level.ButterflyCurrentSubworld = Level.ButterflyCurrentNeedPlaySubworld;
         var openGardens = Math.Clamp(Level.ButterflyUnlockSubworld + 1, 1, Math.Max(Level.ButterflyTotalSubworlds, 1));
         for (var i = 0; i < openGardens && Data.ButterflyData.GetSubworld(i) is { } garden; i++)
         {
@@ -83,7 +81,7 @@ public sealed class ButterflyMapNewController : Component
         pageView.Page = Level.ButterflyCurrentSubworld;
         OnPageChanged(Level.ButterflyCurrentSubworld);
         if (Level.butterflyModeQuitType == LevelData.ButterflyModeQuitType.Win) Garden?.ShowBeforeLastWin();
-        EnableInput(false);
+        SetInputEnabled(false);
         StartCoroutine(AnimateArrival());
         StartCoroutine(PlayWingSounds());
     }
@@ -96,27 +94,30 @@ public sealed class ButterflyMapNewController : Component
         yield return Wait.Seconds(ArrivalDelay);
         var quitType = Level.butterflyModeQuitType;
         Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
-        if (Garden is { } garden)
+        if (Garden is { } garden) yield return Wait.For(AnimateGarden(garden, quitType));
+        SetInputEnabled(true);
+        IsFromMainMap.Value = false;
+    }
+
+    /// <summary>Lets the butterfly fly to the earned gifts and to the next level, and then offers what comes next.</summary>
+    private IEnumerator<Wait> AnimateGarden(ButterflySubworld garden, LevelData.ButterflyModeQuitType quitType)
+    {
+        // An unopened gift also means a win: the player may have quit the game while the win dialog was open.
+        var hasWon = quitType == LevelData.ButterflyModeQuitType.Win || garden.NextGift is not null;
+        yield return Wait.For(garden.PlayArrival(IsFromMainMap.Value));
+        while (garden.NextGift is { } box)
         {
-            // An unopened gift also means a win: the player may have quit the game while the win dialog was open.
-            var hasWon = quitType == LevelData.ButterflyModeQuitType.Win || garden.NextGift is not null;
-            yield return Wait.For(garden.PlayArrival(IsFromEnter));
-            while (garden.NextGift is { } box)
-            {
-                yield return Wait.For(garden.FlyTo(box));
-                yield return Wait.For(OpenBox(box));
-            }
-            var offersLevel = hasWon || IsFromEnter;
-            yield return Wait.For(garden.FlyToNewest(offersLevel));
-            // The input stays locked until the page turns to the next garden.
-            if (garden.IsDone && hasWon && !IsLastGarden) yield return Wait.Seconds(PageTurnDelay);
-            EnableInput(true);
-            if (quitType is LevelData.ButterflyModeQuitType.Lose or LevelData.ButterflyModeQuitType.GiveUp) ShowDialog(new ButterFlyGameRetryDialog(quitType));
-            else if (garden.IsDone && hasWon) ShowNextGarden();
-            else if (offersLevel && !garden.IsDone) OnClickLevel(garden.Index, garden.NewestLevel);
+            yield return Wait.For(garden.FlyTo(box));
+            yield return Wait.For(OpenBox(box));
         }
-        EnableInput(true);
-        IsFromEnter = false;
+        var offersLevel = hasWon || IsFromMainMap.Value;
+        yield return Wait.For(garden.FlyToNewest(offersLevel));
+        // The input stays locked until the page turns to the next garden.
+        if (garden.IsDone && hasWon && !IsLastGarden) yield return Wait.Seconds(PageTurnDelay);
+        SetInputEnabled(true);
+        if (quitType is LevelData.ButterflyModeQuitType.Lose or LevelData.ButterflyModeQuitType.GiveUp) ShowDialog(new ButterFlyGameRetryDialog(quitType));
+        else if (garden.IsDone && hasWon) ShowNextGarden();
+        else if (offersLevel && !garden.IsDone) OnClickLevel(garden.Index, garden.NewestLevel);
     }
 
     /// <summary>Plays the sound of wings from time to time while the map is visible and no dialog covers it.</summary>
@@ -187,7 +188,7 @@ public sealed class ButterflyMapNewController : Component
         UpdatePageButtons();
     }
 
-    private void EnableInput(bool isEnabled)
+    private void SetInputEnabled(bool isEnabled)
     {
         isInputEnabled = isEnabled;
         mask.Active = !isEnabled;

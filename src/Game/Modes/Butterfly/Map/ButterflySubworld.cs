@@ -31,11 +31,8 @@ public sealed class ButterflySubworld : Node
         {
             var level = i;
             buttons.Add(AddAtStop(new ButterFlyMapLevelBtn(i, () => onLevelClick(level)), levelStops));
-            if (i % LevelsPerBox != LevelsPerBox - 1) continue;
-            var box = new ButterflyGiftBox(index, i / LevelsPerBox);
-            box.Click = () => onBoxClick(box);
-            giftBoxes.Add(AddAtStop(box, giftStops));
-            if (i == garden.levelCount - 1) box.Position += LastBoxOffset * (GardenGround.GetScaleX(index), 1);
+            var passedLevels = i + 1;
+            if (passedLevels % LevelsPerBox == 0) AddGiftBox(i / LevelsPerBox, isAtHouse: passedLevels == garden.levelCount, onBoxClick);
         }
         content.Add(butterFly.Node);
         Refresh(NewestLevel);
@@ -71,8 +68,8 @@ public sealed class ButterflySubworld : Node
     }
 
     /// <summary>Lets the butterfly fly to the next level, which is unlocked when it lands.</summary>
-    /// <param name="highlights">Whether the level's button is animated, before the level is offered.</param>
-    public IEnumerator<Wait> FlyToNewest(bool highlights)
+    /// <param name="shouldHighlight">Whether the level's button is animated, before the level is offered.</param>
+    public IEnumerator<Wait> FlyToNewest(bool shouldHighlight)
     {
         ground.AnimateProgress(GetProgress(NewestLevel), FlightDuration);
         if (IsDone)
@@ -88,7 +85,7 @@ public sealed class ButterflySubworld : Node
             Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
         }
         ShowLevels(NewestLevel);
-        if (!highlights) yield break;
+        if (!shouldHighlight) yield break;
         button.PunchScale((0.25f, 0.25f), 0.5f, 3);
         yield return Wait.Seconds(0.7f);
     }
@@ -110,6 +107,14 @@ public sealed class ButterflySubworld : Node
 
     /// <summary>Returns up to which point the path is shown as passed: the next level, or the end of the path when all are won.</summary>
     private int GetProgress(int newestLevel) => newestLevel < buttons.Count ? path.StopIndices[levelStops[newestLevel]] : path.Points.Count;
+
+    private void AddGiftBox(int index, bool isAtHouse, Action<ButterflyGiftBox> onClick)
+    {
+        var box = new ButterflyGiftBox(Index, index);
+        box.Click = () => onClick(box);
+        giftBoxes.Add(AddAtStop(box, giftStops));
+        if (isAtHouse) box.Position += LastBoxOffset * (GardenGround.GetScaleX(Index), 1);
+    }
 
     /// <summary>Adds a button at the next free stop of the path.</summary>
     /// <param name="stops">The list that records the stop.</param>

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Quillet.Game;
 
 /// <summary>
@@ -69,7 +71,7 @@ public sealed class GardenGround : Node
 
     private void DrawPath(Painter painter)
     {
-        var points = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(path.Points);
+        var points = CollectionsMarshal.AsSpan(path.Points);
         var passedCount = Math.Min((int)progress + 1, points.Length);
         for (var i = passedCount / PieceLength * PieceLength; i < points.Length - 1; i += PieceLength)
         {
@@ -129,7 +131,7 @@ public sealed class GardenGround : Node
     private static Panel CreateWing(Color color, int side) =>
         new() { Picture = "gardens/wing", Color = color, Size = (26, 48), Pivot = (1, 0.5f), Scale = (side, 1) };
 
-    private sealed class CustomDrawing(Action<Painter> draw) : Node
+    private sealed class CustomDrawing(Action<Painter> draw) : Node("Drawn")
     {
         protected override void Draw(Painter painter, Vec2 size) => draw(painter);
     }

@@ -26,14 +26,14 @@ public sealed class GardenPath
     {
         PlaceStops(stopCount);
         foreach (var side in (int[])[-1, 1]) PlaceFlowerBeds(side);
-        FlowerBeds.Sort(static (a, b) => b.Place.Y.CompareTo(a.Place.Y));
+        FlowerBeds.Sort(static (a, b) => b.Position.Y.CompareTo(a.Position.Y));
     }
 
     public List<Vec2> Points { get; } = [.. CUtils.GetCurvePoints(ControlPoints, PointsPerSegment)];
     /// <summary>The stops for levels and gifts, as indices into <see cref="Points"/>.</summary>
     public List<int> StopIndices { get; } = [];
-    /// <summary>The positions of the flowers, from the farthest to the nearest. <c>At</c> is the index of the point beside them.</summary>
-    public List<(Vec2 Place, int At)> FlowerBeds { get; } = [];
+    /// <summary>The positions of the flowers, from the farthest to the nearest, with the index of the path's point beside them.</summary>
+    public List<(Vec2 Position, int PathPoint)> FlowerBeds { get; } = [];
 
     /// <summary>Returns the scale of things at a height, since those farther up are farther away.</summary>
     public static float GetScale(float y) => 0.62f + 0.42f * (220 - y) / 700;
