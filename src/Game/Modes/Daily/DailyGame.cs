@@ -82,7 +82,7 @@ public sealed class DailyGame : ClassicGame
         var isCaught = wordList.Exists(word => word.cellList.Contains(cell) && word.cellList.TrueForAll(static letter => letter.isShown));
         if (isCaught) CatchFlower();
         // If no letter is hidden after this one, the flower stays visible here but can't be caught any more.
-        else if (allCells.Skip(allCells.IndexOf(cell) + 1).FirstOrDefault(static next => !next.isShown) is { } next) PlaceFlower(next);
+        else if (FindHiddenCellAfter(cell) is { } next) PlaceFlower(next);
         SaveLevelProgress();
     }
 
@@ -101,6 +101,7 @@ public sealed class DailyGame : ClassicGame
     }
 
     private Cell? FindHiddenCell() => allCells.Find(static cell => !cell.isShown);
+    private Cell? FindHiddenCellAfter(Cell cell) => allCells.Skip(allCells.IndexOf(cell) + 1).FirstOrDefault(static next => !next.isShown);
 
     private void PlaceFlower(Cell cell)
     {

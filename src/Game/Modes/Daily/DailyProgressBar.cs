@@ -20,10 +20,6 @@ public sealed class DailyProgressBar : Component
     public required Node scoreFlowerTrans { get; init; }
     public required ScorePack scorePack { get; init; }
 
-    /// <summary>Returns the number of stars for the flowers that were caught so far.</summary>
-    public int GetCurrentCatchedNums() => DailyPuzzle.CalculateStars(DailyPuzzle.CaughtFlowers, wordCount);
-    public int getLengthA() => DailyPuzzle.CaughtFlowers;
-
     public static Node Create(Node pointsTarget, ScorePack scorePack)
     {
         var bar = new DailyProgressBar { scoreFlowerTrans = pointsTarget, scorePack = scorePack };

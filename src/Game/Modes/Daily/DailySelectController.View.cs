@@ -7,7 +7,7 @@ public sealed partial class DailySelectController
 {
     /// <summary>Six weeks, which is enough for every month.</summary>
     private const int DayCount = 42;
-    private const int ColumnCount = 7;
+    private const int ColumnCount = 7, StonesPerRow = 5;
     private const float ColumnWidth = 80, RowHeight = 85, Width = 660;
 
     private readonly Button exitButton = new()
@@ -70,7 +70,7 @@ public sealed partial class DailySelectController
 
     private Button CreateStoneButton(Stone stone, int index) => new()
     {
-        Name = stone.Name, Picture = stone.Picture, Size = (104, 104), Position = ((index % 5 - 2) * 112, -(index / 5) * 112),
+        Name = stone.Name, Picture = stone.Picture, Size = (104, 104), Position = ((index % StonesPerRow - 2) * 112, -(index / StonesPerRow) * 112),
         Click = () => ClickStone(stone.Number),
     };
 
@@ -84,6 +84,7 @@ public sealed partial class DailySelectController
         page.ScaleTo(1, 0.35f).Ease(Ease.BackOut);
     }
 
+    /// <summary>Shows the days of <see cref="ShownMonth"/>, or the stones if the player has switched to them.</summary>
     private void UpdatePage()
     {
         var showsStones = stonesPage.Active;
@@ -92,6 +93,14 @@ public sealed partial class DailySelectController
         foreach (var part in page.Children)
             if (part is Button { Name: "LastMonth" or "NextMonth" }) part.Active = !showsStones;
         grid.Active = !showsStones;
+        UpdateDays();
+        playButton.Active = !showsStones;
+        playButton.Interactable = CanPlayToday;
+        playButton.Text = getDailyPlayState() ? "Tomorrow" : "Play";
+    }
+
+    private void UpdateDays()
+    {
         // The first children are the background and the names of the weekdays, which stay.
         for (var i = grid.Children.Count - 1; i > ColumnCount; i--) grid.Children[i].DestroyNow();
         var firstDay = ShownMonth.AddDays(-(int)ShownMonth.DayOfWeek);
@@ -105,9 +114,6 @@ public sealed partial class DailySelectController
             grid.Add(cell);
         }
         grid.FindDeep("Today")?.MoveToFront();
-        playButton.Active = !showsStones;
-        playButton.Interactable = CanPlayToday;
-        playButton.Text = getDailyPlayState() ? "Tomorrow" : "Play";
     }
 
     private Node CreateDay(DateTime day)

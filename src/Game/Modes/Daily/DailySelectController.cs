@@ -26,7 +26,7 @@ public sealed partial class DailySelectController : BasePanel
     /// since the clock must have been set back. Larger differences are accepted, so that a clock that was ahead before doesn't lock the puzzle for longer
     /// than a day.
     /// </summary>
-    public static bool IsClockPlausible()
+    private static bool IsClockPlausible()
     {
         var latestDay = LatestDayNumber;
         return DayNumber >= latestDay || DayNumber < latestDay - 1;
