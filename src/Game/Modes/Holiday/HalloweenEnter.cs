@@ -32,7 +32,7 @@ public sealed class HalloweenEnter : Component
         }
     }
 
-    /// <summary>Opens the introduction by itself when the player comes to the map, once a year.</summary>
+    /// <summary>Introduces the event on the map, once a year.</summary>
     public static ArrivalPopup IntroductionPopup { get; } = new("Halloween",
         static () => IsOpen && CanPlay && UPlayerPrefs.GetString(PrefKeys.HalloweenActivityNew) != $"{Activity.Day.Year}",
         static () =>
@@ -68,7 +68,7 @@ public sealed class HalloweenEnter : Component
         Refresh();
     }
 
-    /// <summary>The player sees it now. Who has needs no introduction.</summary>
+    /// <summary>Records that the player knows this year's event, so that it isn't introduced any more.</summary>
     private static void MarkAsIntroduced() => UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, $"{Activity.Day.Year}");
 
     private static void Click()

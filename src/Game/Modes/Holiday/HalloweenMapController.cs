@@ -39,7 +39,7 @@ public sealed class HalloweenMapController : Component
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBack);
         Road.LevelClicked = OnClickLevel;
         Road.BoxClicked = OnClickBox;
-        var quitType = ButterflyMode.CurrentOrDefault.QuitResult.How;
+        var quitType = ButterflyMode.CurrentOrDefault.QuitResult.Type;
         // Read before a loss resets it, since the light on the road goes back from there.
         var wonLevels = Progress.playedLevel;
         var levelDay = Activity.Day;
@@ -86,7 +86,7 @@ public sealed class HalloweenMapController : Component
     private void ShowNight(int shownWins)
     {
         shownDay = Activity.Day;
-        EnableInput(false);
+        SetInputEnabled(false);
         ShowRoad(shownWins);
         StartCoroutine(Arrive(shownWins, Node.AddComponent(CoinFlight.Create(Activity.OpenedBoxPrizes))));
     }
@@ -101,43 +101,53 @@ public sealed class HalloweenMapController : Component
         yield return Wait.Seconds(ArrivalDelay);
         // The dialog that credits a life after a video may still be open if the video ended after midnight.
         yield return Wait.Until(static () => DialogController.instance?.current is null);
-        if (!UPlayerPrefs.GetBool(PrefKeys.HalloweenMapGuide, false))
-        {
-            UPlayerPrefs.SetBool(PrefKeys.HalloweenMapGuide, true);
-            yield return Wait.For(ShowAndWait(new HalloweenHelpDialog(isLastPage: false)));
-            ReportDataManager.Halloween_reward_tips();
-            yield return Wait.For(ShowAndWait(new HalloweenHelpDialog(isLastPage: true)));
-            ReportDataManager.Halloween_introduction_tips();
-        }
+        if (!UPlayerPrefs.GetBool(PrefKeys.HalloweenMapGuide, false)) yield return Wait.For(ShowHelp());
         var wonLevels = Progress.playedLevel;
-        if (Activity.OpenedBoxPrizes is { Length: > 0 } prizes)
-        {
-            Activity.OpenedBoxPrizes = [];
-            // If a new night has begun since the win, the box isn't on its road, and only the dialog is shown.
-            if (Progress.rewardBoxIndex is >= 0 and var box) yield return Wait.For(Road.OpenBox(box, LightStepDuration));
-            var giftRoutine = StartCoroutine(ShowAndWait(new GiftShowDialog(prizes)));
-            hiddenCoins.Destroy();
-            yield return Wait.For(giftRoutine);
-        }
+        if (Activity.OpenedBoxPrizes.Length > 0) yield return Wait.For(OpenWonBox(hiddenCoins));
         if (wonLevels != shownWins)
         {
             var duration = wonLevels > shownWins ? LightStepDuration : DarkeningDurationPerLevel * shownWins;
             yield return Wait.For(Road.AnimateLight(wonLevels, duration));
         }
-        if (wonLevels >= LocalHalloweenData.LevelsPerTurn && !Progress.IsLastTurn)
-        {
-            var dialog = new HalloweenRoundDialog("Well done!", "The witch waves from her door. Another way leads there tonight!", "Continue");
-            yield return Wait.For(ShowAndWait(dialog));
-            Progress.CheckLevel();
-            ShowRoad(0);
-        }
+        if (wonLevels >= LocalHalloweenData.LevelsPerTurn && !Progress.IsLastTurn) yield return Wait.For(StartNextRound());
         yield return Wait.Seconds(OfferDelay);
-        EnableInput(true);
-        if (Activity.bigActivityOpen && Progress.isCanPlayHalloween())
-        {
-            OnClickLevel(Progress.playedLevel);
-            yield break;
-        }
+        SetInputEnabled(true);
+        if (Activity.bigActivityOpen && Progress.isCanPlayHalloween()) OnClickLevel(Progress.playedLevel);
+        else yield return Wait.For(EndNight());
+    }
+
+    private static IEnumerator<Wait> ShowHelp()
+    {
+        UPlayerPrefs.SetBool(PrefKeys.HalloweenMapGuide, true);
+        yield return Wait.For(ShowAndWait(new HalloweenHelpDialog(isLastPage: false)));
+        ReportDataManager.Halloween_reward_tips();
+        yield return Wait.For(ShowAndWait(new HalloweenHelpDialog(isLastPage: true)));
+        ReportDataManager.Halloween_introduction_tips();
+    }
+
+    /// <summary>Opens the box that was won with the last level, and shows its contents, which are credited already.</summary>
+    private IEnumerator<Wait> OpenWonBox(CoinFlight hiddenCoins)
+    {
+        var prizes = Activity.OpenedBoxPrizes;
+        Activity.OpenedBoxPrizes = [];
+        // If a new night has begun since the win, the box isn't on its road, and only the dialog is shown.
+        if (Progress.rewardBoxIndex is >= 0 and var box) yield return Wait.For(Road.OpenBox(box, LightStepDuration));
+        var giftRoutine = StartCoroutine(ShowAndWait(new GiftShowDialog(prizes)));
+        hiddenCoins.Destroy();
+        yield return Wait.For(giftRoutine);
+    }
+
+    private IEnumerator<Wait> StartNextRound()
+    {
+        var dialog = new HalloweenRoundDialog("Well done!", "The witch waves from her door. Another way leads there tonight!", "Continue");
+        yield return Wait.For(ShowAndWait(dialog));
+        Progress.CheckLevel();
+        ShowRoad(0);
+    }
+
+    /// <summary>Says goodbye to a player who has finished tonight's levels, and returns to the main map.</summary>
+    private IEnumerator<Wait> EndNight()
+    {
         var message = HalloweenEnter.HasNextNight
             ? $"That was all for now. {HalloweenEnter.NextNightMessage}"
             : "The nights are over for this year. Thank you for all the light!";
@@ -169,7 +179,7 @@ public sealed class HalloweenMapController : Component
         Road.Show(wonLevels, hasBoxToOpen ? Progress.rewardBoxIndex - 1 : Progress.rewardBoxIndex);
     }
 
-    private void EnableInput(bool isEnabled)
+    private void SetInputEnabled(bool isEnabled)
     {
         isInputEnabled = isEnabled;
         Mask.Active = !isEnabled;

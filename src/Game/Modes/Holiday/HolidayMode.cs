@@ -53,7 +53,7 @@ public sealed class HolidayMode : ButterflyMode
     public override bool PaysBonusWords => false;
     protected override bool CanLeaveWithoutConfirmation => false;
 
-    public override (LevelData.ButterflyModeQuitType How, int Caught) QuitResult
+    public override (LevelData.ButterflyModeQuitType Type, int CaughtCount) QuitResult
     {
         get => (Activity.halloweenType, Activity.CatchedButterflyCount);
         set => (Activity.halloweenType, Activity.CatchedButterflyCount) = value;
