@@ -49,8 +49,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         (previousStars, previousRank) = board.StandingBeforeWin;
     }
 
-    /// <summary>Opens the ranking.</summary>
-    public void OpenRanking()
+    private void OpenRanking()
     {
         Tournament.OnClickEnterBtn();
         ReportDataManager.WeekRankBtnClick("win");

@@ -13,8 +13,8 @@ public sealed class TournamentClock(Action<string> onTick) : Component
         return label;
     }
 
-    public void OnClockProgress(int secondsLeft) => onTick($"{new CountDownTime(secondsLeft)}");
-
     protected override void OnCreate() => Tournament?.AddClockProgressEvent(OnClockProgress);
     protected override void OnDestroy() => Tournament.OrNull()?.RemoveClockProgressEvent(OnClockProgress);
+
+    private void OnClockProgress(int secondsLeft) => onTick($"{new CountDownTime(secondsLeft)}");
 }

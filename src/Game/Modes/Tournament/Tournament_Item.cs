@@ -42,7 +42,7 @@ public sealed class Tournament_Item : Component
         };
     }
 
-    public void PlayNextLevel()
+    private void PlayNextLevel()
     {
         if (TournamentState.IsDuringRank.Value) CUtils.Go(0);
     }

@@ -8,9 +8,12 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class WeekendRankData : IData
 {
-    // The tournament. Type 1 is the super tournament, 0 the normal one.
-    public IntPrefData NextRankType { get; } = new("next_weekrank_type", 0);
-    public IntPrefData RankType { get; } = new("weekrank_type", 0);
+    // The types of tournament
+    public const int NormalType = 0, SuperType = 1;
+
+    // The tournament
+    public IntPrefData NextRankType { get; } = new("next_weekrank_type", NormalType);
+    public IntPrefData RankType { get; } = new("weekrank_type", NormalType);
     public IntPrefData RankId { get; } = new("weekrank_id", 0);
     public BoolPrefData IsDuringRank { get; } = new("weekrank_is_start", false);
     /// <summary>The end of the tournament, by the local clock.</summary>

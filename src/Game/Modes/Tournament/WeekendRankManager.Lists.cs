@@ -64,21 +64,11 @@ public sealed partial class WeekendRankManager
     }
 
     /// <summary>Creates the player's row from the local data.</summary>
-    public RankPlayer CreateOwnRow(int rank) => new()
+    private static RankPlayer CreateOwnRow(int rank) => new()
     {
         DeviceID = DeviceId, UserName = State.UserName.Value, HeadIndex = State.HeadIndex.Value, HeadUrl = Data.FireBaseData.FaceBookImageUrl,
         Star = State.Star.Value, Rank = rank,
     };
-
-    public RankPlayer UpdatePlayer(RankPlayer oldInfo, RankPlayer newInfo)
-    {
-        oldInfo.DeviceID = newInfo.DeviceID;
-        oldInfo.UserName = newInfo.UserName;
-        oldInfo.HeadIndex = newInfo.HeadIndex;
-        oldInfo.HeadUrl = newInfo.HeadUrl;
-        oldInfo.Star = newInfo.Star;
-        return oldInfo;
-    }
 
     public string RandomUserName()
     {

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed partial class WeekendRankManager
 {
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
-    private static bool IsSuperTournament => State.RankType.Value == SuperRankType;
+    private static bool IsSuperTournament => State.RankType.Value == WeekendRankData.SuperType;
 
     /// <summary>Replaces the play scene by the tournament's scene, if a tournament runs and the newest level is played.</summary>
     public string DynamicChangeScene(string sceneName)

@@ -10,8 +10,6 @@ public sealed partial class WeekendRankManager
     /// <summary>The status code for a tournament that the service doesn't know any more.</summary>
     private const int UnknownTournament = 201;
 
-    public void OnCompleteLevel() => UploadRecord();
-
     /// <summary>Uploads the player's stars of the whole tournament. If this fails, the upload after the next level includes them.</summary>
     public void UploadRecord()
     {
@@ -42,7 +40,7 @@ public sealed partial class WeekendRankManager
             TakeOverOwnProgress(response, rows);
             if (response.IsEnd) SaveFinalList(response, rows);
             else UpdateRanking();
-            if (response.IsEnd && State.IsDuringRank.Value && State.RankId.Value == response.RankId) End("GetRank");
+            if (response.IsEnd && State.IsDuringRank.Value && State.RankId.Value == response.RankId) EndTournament("GetRank");
             onSuccess?.Invoke(rows);
             EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
         }, onError);
@@ -67,7 +65,7 @@ public sealed partial class WeekendRankManager
         State.RankId.Value = response.RankId;
         State.RoomId.Value = response.RoomId;
         State.RoomerIndex.Value = response.RoomerIndex ?? "";
-        if (response.IsEnd && State.IsDuringRank.Value) End("UploadData");
+        if (response.IsEnd && State.IsDuringRank.Value) EndTournament("UploadData");
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
     }
 
@@ -124,7 +122,7 @@ public sealed partial class WeekendRankManager
                 if (response.code == UnknownTournament)
                 {
                     // A tournament that still runs here isn't reset yet: the response to RequestConfig decides whether it is over.
-                    if (!State.IsDuringRank.Value) Reset($"{resetReason} {response.message}");
+                    if (!State.IsDuringRank.Value) DropTournament($"{resetReason} {response.message}");
                     RequestConfig();
                 }
                 Fail($"{response.code} : {response.message}");

@@ -11,7 +11,7 @@ public sealed partial class WeekendRankManager : Component
     /// <summary>The maximum length of a player's name, in characters.</summary>
     public const int UserNameMaxLen = 10;
 
-    private const int SuperRankType = 1, AvatarCount = 50;
+    private const int AvatarCount = 50;
 
     /// <summary>The player's row in <see cref="ranking"/>.</summary>
     private RankPlayer? ownRow;
@@ -85,7 +85,7 @@ public sealed partial class WeekendRankManager : Component
         AppFacade.Instance.GetLocalNotificationManager.SendWeekendRankNotification();
     }
 
-    public void StartTournament()
+    private void StartTournament()
     {
         // "New tournament started"
         logInfo($"新锦标赛开启 id={State.RankId.Value} RankType {State.RankType.Value}");
@@ -103,7 +103,7 @@ public sealed partial class WeekendRankManager : Component
     /// Ends the present tournament. <see cref="WeekendRankData.IsRewardClaimed"/> isn't changed: a tournament that was resumed ends twice, but pays
     /// only once.
     /// </summary>
-    public void EndTournament()
+    private void EndTournament(string reason)
     {
         // "Present tournament ended"
         logInfo($"当前锦标赛结束 id={State.RankId.Value}");
@@ -111,10 +111,11 @@ public sealed partial class WeekendRankManager : Component
         State.IsDone.Value = false;
         OnStateChanged();
         if (State.FinalRankList.Value is null) RefreshRankList(null, null);
+        ReportDataManager.WeekRankEnd(reason);
     }
 
     /// <summary>Drops the known tournament, without a result or a reward.</summary>
-    public void DropTournament()
+    private void DropTournament(string reason)
     {
         // "Resetting the tournament's data"
         logInfo("重置锦标赛数据");
@@ -124,13 +125,13 @@ public sealed partial class WeekendRankManager : Component
         State.IsRewardClaimed.Value = true;
         ClearStanding();
         OnStateChanged();
+        ReportDataManager.WeekRankReset(reason);
     }
 
     public void ReportWeekRankEnd(Newtonsoft.Json.Linq.JObject? record) { }
     public void ReportWeekRankGiftClaimed() { }
 
     public void logInfo(string text) => KeelLog.Log.Info("##WeekRank## " + text);
-    public void logError(string text) => KeelLog.Log.Error("##WeekRank## " + text);
 
     protected override void OnCreate()
     {
@@ -169,12 +170,12 @@ public sealed partial class WeekendRankManager : Component
                 State.RankId.Value = config.RankId;
                 StartTournament();
             }
-            else Reset($"ConfigNotMatch {config.RankId} RankType {config.RankType}");
+            else DropTournament($"ConfigNotMatch {config.RankId} RankType {config.RankType}");
         }
         else if (State.IsDuringRank.Value && !config.IsStart)
         {
-            if (State.RoomId.Value != 0) End("RequestConfig");
-            else Reset("NotUploadBeforeFinish");
+            if (State.RoomId.Value != 0) EndTournament("RequestConfig");
+            else DropTournament("NotUploadBeforeFinish");
         }
         else if (!State.IsDuringRank.Value && config.IsStart)
         {
@@ -188,7 +189,7 @@ public sealed partial class WeekendRankManager : Component
     /// <summary>Ends the known tournament, or requests its result.</summary>
     private void Settle()
     {
-        if (State.IsDuringRank.Value) End("NextRank");
+        if (State.IsDuringRank.Value) EndTournament("NextRank");
         else if (State.FinalRankList.Value is null) RefreshRankList(null, null);
     }
 
@@ -225,18 +226,6 @@ public sealed partial class WeekendRankManager : Component
         RequestRanking();
     }
 
-    private void End(string reason)
-    {
-        EndTournament();
-        ReportDataManager.WeekRankEnd(reason);
-    }
-
-    private void Reset(string reason)
-    {
-        DropTournament();
-        ReportDataManager.WeekRankReset(reason);
-    }
-
     private void ClearStanding()
     {
         State.RoomId.Value = 0;
@@ -258,8 +247,8 @@ public sealed partial class WeekendRankManager : Component
 
     private static WeekendRank CreateTestConfig() => new()
     {
-        IsStart = true, RankId = Stage.Random.Between(1, 300), RankType = SuperRankType,
+        IsStart = true, RankId = Stage.Random.Between(1, 300), RankType = WeekendRankData.SuperType,
         EndDateTime = new DateTimeOffset(Stage.Clock.UtcNow.AddHours(1).UtcDateTime).ToUnixTimeMilliseconds(),
-        CountDown = 3600, NextType = SuperRankType, NextTime = 388299,
+        CountDown = 3600, NextType = WeekendRankData.SuperType, NextTime = 388299,
     };
 }

@@ -51,6 +51,17 @@ public sealed class WeekRankListView : Node, IWheelTarget
     public void SetRankList(IReadOnlyList<RankPlayer> rankList, bool isAnimated)
     {
         Clear();
+        CreatePodium(rankList, isAnimated);
+        CreateRows(rankList, isAnimated);
+        // If the player is on the podium, the row stays pinned. The list then needs space below, so that it doesn't cover the last row.
+        var isAlwaysPinned = ownListRow is null && ownPinnedRow is not null;
+        rows.Padding = (0, 14, 0, isAlwaysPinned ? 74 : 14);
+        rows.Arrange();
+        UpdatePinnedRow(fadeDuration: 0);
+    }
+
+    private void CreatePodium(IReadOnlyList<RankPlayer> rankList, bool isAnimated)
+    {
         // The first place is added last, to be drawn in front.
         for (var i = Math.Min(rankList.Count, PodiumSize) - 1; i >= 0; i--)
         {
@@ -58,6 +69,10 @@ public sealed class WeekRankListView : Node, IWheelTarget
             if (rankList[i].DeviceID == WeekendRankManager.DeviceId) ownPodiumPlace = place;
             if (isAnimated) AnimateRise(place, 0.12f * (2 - i));
         }
+    }
+
+    private void CreateRows(IReadOnlyList<RankPlayer> rankList, bool isAnimated)
+    {
         for (var i = 0; i < rankList.Count; i++)
         {
             var player = rankList[i];
@@ -68,14 +83,9 @@ public sealed class WeekRankListView : Node, IWheelTarget
             if (isOwnRow) ownListRow = row;
             if (isAnimated && i < FirstStaticRow) FadeIn(row, 0.04f * i);
         }
-        // If the player is on the podium, the row stays pinned. The list then needs space below, so that it doesn't cover the last row.
-        var isAlwaysPinned = ownListRow is null && ownPinnedRow is not null;
-        rows.Padding = (0, 14, 0, isAlwaysPinned ? 74 : 14);
-        rows.Arrange();
-        UpdatePinnedRow(fadeDuration: 0);
     }
 
-    public void Clear()
+    private void Clear()
     {
         podium.DestroyChildrenNow();
         rows.DestroyChildrenNow();

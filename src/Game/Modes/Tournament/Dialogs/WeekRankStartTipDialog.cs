@@ -41,7 +41,7 @@ public sealed class WeekRankStartTipDialog : Dialog
         return card;
     }
 
-    public void PlayNextLevel()
+    private void PlayNextLevel()
     {
         PlayButton();
         CUtils.Go(0);
