@@ -15,7 +15,7 @@ public sealed class BackgroundChanger : Component
     private string? currentUrl;
     private bool isListening;
 
-    // The layers take turns: a new picture always goes to the hidden one.
+    // A new picture always goes to the layer that is hidden.
     public required Panel LayerOne { get; init; }
     public required Panel LayerTwo { get; init; }
 
@@ -81,6 +81,8 @@ public sealed class BackgroundChanger : Component
         Node.Add(new MapGround(picture));
     }
 
+    protected override void OnStart() => RestartBG();
+
     private void OnPictureLoaded(string url, Picture picture)
     {
         // Another picture may have been requested while this one was loading.
@@ -111,8 +113,6 @@ public sealed class BackgroundChanger : Component
         }
         currentLayer = newLayer;
     }
-
-    protected override void OnStart() => RestartBG();
 
     /// <summary>Returns the name of the level's picture. Only the first sub-world has one for each level; in others, all levels share one.</summary>
     private static string GetCurrentLevelPicture()

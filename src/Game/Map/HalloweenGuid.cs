@@ -93,7 +93,7 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
 
     private void Show()
     {
-        // In the meantime, the player may have opened a panel that covers the button, or closed the panel that contains it.
+        // During the delay, the player may have opened a panel that covers the button, or closed the panel that contains it.
         if (StaticUI.Instance.isMapSidebarShowing != isOnSidebar)
         {
             End();

@@ -18,7 +18,7 @@ public abstract partial class LongMap : AdjustUI
 
     /// <summary>The existing pieces by their number.</summary>
     private readonly SortedList<int, MapPiece> loadedPieces = [];
-    /// <summary>Copy of the pieces that <see cref="Scroll"/> goes through, since pieces are added and removed meanwhile.</summary>
+    /// <summary>Copy of the pieces for the loop in <see cref="Scroll"/>, which adds and removes pieces.</summary>
     private readonly List<MapPiece> piecesToUpdate = [];
     /// <summary>In pixels. How far beyond the screen pieces are still kept.</summary>
     private float loadMargin;

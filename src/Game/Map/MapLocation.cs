@@ -54,6 +54,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     public Vec2 GetUnlockMapLevel() =>
         Node.ToWorld(Template.Road.LevelPositions[Math.Clamp(Player.UnlockedMapLevel - FirstLevel, 0, Template.LevelCount - 1)]);
 
+    /// <summary>Orders sub-worlds by their position on the map, from the lower end.</summary>
     public int Compare(MapLocation? a, MapLocation? b) => a is null || b is null ? 0 : a.Number - b.Number;
 
     protected override void OnMoved()

@@ -14,10 +14,12 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     private const string UnlockAnimation = "isPlay";
 
     private readonly ConcurrentQueue<Action> mainThreadActions = new();
-    private Panel unlockedPanel = null!, lockedPanel = null!, coinsIcon = null!;
-    private Caption levelText = null!;
-    private GuideHand hand = null!;
-    private Animator unlockAnimator = null!;
+    private readonly Panel unlockedPanel = new("Unlocked") { Size = (NormalSize, NormalSize) };
+    private readonly Panel lockedPanel = new("Locked") { Size = (NormalSize, NormalSize) };
+    private readonly Panel coinsIcon = new("Coins") { Picture = "ui/icon-coin", Size = (36, 36), Position = (30, 30) };
+    private readonly Caption levelText = new("", 34, Theme.Coral) { Y = 2, Size = (60, 50), MinTextSize = 20 };
+    private readonly GuideHand hand = new() { Active = false };
+    private readonly Animator unlockAnimator = new();
     private Node? glow;
     private MapFBFriendItem? friendFaces;
     private Coroutine? handTimer;
@@ -45,19 +47,15 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
             UnlockedLevel = Math.Min(progress.CurrentAbsUnlockLevel, progress.ClassicTotalLevelCount) - 1,
             UnlockedMapLevel = progress.UnlockedMapLevel,
         };
+        controller.lockedPanel.Picture = controller.lockedSprite;
+        controller.levelText.Text = $"{controller.absLevel + 1}";
+        controller.unlockAnimator.Add(UnlockAnimation, controller.CreateUnlockAnimation);
         _ = new Button
         {
             Name = $"Level{controller.absLevel + 1}", Size = (NormalSize, NormalSize), Click = controller.OnClick,
-            Children = [
-                controller.lockedPanel = new Panel("Locked") { Size = (NormalSize, NormalSize), Picture = controller.lockedSprite },
-                controller.unlockedPanel = new Panel("Unlocked") { Size = (NormalSize, NormalSize) },
-                controller.levelText = new Caption($"{controller.absLevel + 1}", 34, Theme.Coral) { Y = 2, Size = (60, 50), MinTextSize = 20 },
-                controller.coinsIcon = new Panel("Coins") { Picture = "ui/icon-coin", Size = (36, 36), Position = (30, 30) },
-                controller.hand = new GuideHand { Active = false },
-            ],
-            Components = [controller, controller.unlockAnimator = new Animator()],
+            Children = [controller.lockedPanel, controller.unlockedPanel, controller.levelText, controller.coinsIcon, controller.hand],
+            Components = [controller, controller.unlockAnimator],
         };
-        controller.unlockAnimator.Add(UnlockAnimation, controller.CreateUnlockAnimation);
         return controller;
     }
 

@@ -59,7 +59,7 @@ public sealed class MapSlideButton : Component
     /// <summary>Opens the panel of one activity. If others have rewards too, they wait until the next visit to the map.</summary>
     private IEnumerator<Wait> ShowReward()
     {
-        // The player may have opened a tab or a dialog meanwhile.
+        // The player may have opened a tab or a dialog since the request.
         yield return Wait.Until(IsFree);
         if (Activities.ActivityData.activitys.Values.FirstOrDefault(static activity => activity.UnclaimedSteps.Any()) is not { } rewarding) yield break;
         if (Enum.TryParse<ActivityEnum>(rewarding.activityType, out var kind)) mapActivityCanvas.ShowPanel(kind, isAutomatic: true);

@@ -181,17 +181,17 @@ public sealed class MapLand : Component
         protected override void Draw(Painter painter, Vec2 size)
         {
             // Heights from above.
-            const float Horizon = 1 - MapPerspective.Horizon, HazeEnd = 1 - MapPerspective.HazeEnd;
+            const float horizon = 1 - MapPerspective.Horizon, hazeEnd = 1 - MapPerspective.HazeEnd;
             for (var index = 0; index < land.Node.Children.Count; index++)
             {
                 var layer = (LandLayer)land.Node.Children[index];
                 if (layer.Picture is null) continue;
-                layer.DrawStrip(painter, size, 0, Horizon, layer.Color.Fade(layer.Alpha), layer.Alpha);
+                layer.DrawStrip(painter, size, 0, horizon, layer.Color.Fade(layer.Alpha), layer.Alpha);
                 for (var step = 0; step < FadeSteps; step++)
                 {
                     var opacity = layer.Alpha * (1 - (step + 0.5f) / FadeSteps);
-                    var top = float.Lerp(Horizon, HazeEnd, step / (float)FadeSteps);
-                    var bottom = float.Lerp(Horizon, HazeEnd, (step + 1f) / FadeSteps);
+                    var top = float.Lerp(horizon, hazeEnd, step / (float)FadeSteps);
+                    var bottom = float.Lerp(horizon, hazeEnd, (step + 1f) / FadeSteps);
                     layer.DrawStrip(painter, size, top, bottom, layer.Color.Fade(opacity), opacity);
                 }
             }
