@@ -128,7 +128,7 @@ public partial class ButterFlyGame
         });
     }
 
-    /// <summary>Called after a chain. Continues with letters that were revealed meanwhile; otherwise unlocks the wheel, or offers more moves.</summary>
+    /// <summary>Called after a chain. Continues with letters that hints have revealed during it; otherwise unlocks the wheel, or offers more moves.</summary>
     private void ResetStatus()
     {
         if (isLevelFinish) return;

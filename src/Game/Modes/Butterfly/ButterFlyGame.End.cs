@@ -146,7 +146,7 @@ public partial class ButterFlyGame
         yield return Wait.Seconds(OfferDelay);
         Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
         yield return WaitUntilUncovered;
-        // The result is another one if the player has begun to leave the level meanwhile.
+        // The result is another one if the player has begun to leave the level during the delay.
         if (Mode.QuitResult.Type == LevelData.ButterflyModeQuitType.Lose) OfferMoreMoves();
     }
 

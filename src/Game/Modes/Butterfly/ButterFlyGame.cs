@@ -28,7 +28,7 @@ public partial class ButterFlyGame : BaseGame
     public int target => rules.Target;
     public int catchedCount => rules.CaughtCount;
 
-    /// <summary>The butterflies whose catch is being animated. The wheel is locked meanwhile.</summary>
+    /// <summary>The butterflies whose catch is being animated. The wheel is locked during the animation.</summary>
     public List<ButterFly> butterflyCatchedList { get; } = [];
 
     public override bool IsBusy => base.IsBusy || isChainRunning || butterflyCatchedList.Count > 0;
@@ -157,7 +157,7 @@ public partial class ButterFlyGame : BaseGame
     {
         foreach (var spot in butterflySpots)
         {
-            // A hint may have revealed the letter meanwhile. The butterfly is caught then, and needn't fly in.
+            // A hint may have revealed the letter since the spot was chosen. The butterfly is caught then, and needn't fly in.
             if (spot.IsOccupied && cellsBySpot[spot].butterFly is null) StartCoroutine(FlyIn(cellsBySpot[spot]));
             yield return Wait.Seconds(ArrivalInterval);
         }

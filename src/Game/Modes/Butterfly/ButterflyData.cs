@@ -68,7 +68,9 @@ public sealed class ButterflyData : IData
 
     public void OnLoadSuccess(string text)
     {
-        if (CUtils.TryOrDefault(() => JObject.Parse(text), null) is not { } response || $"{response["data"]}" is not { Length: > 0 } data)
+        var response = CUtils.TryOrDefault(() => JObject.Parse(text), null);
+        var data = $"{response?["data"]}";
+        if (response is null || data == "")
         {
             UnlockGardensIfChanged();
             return;

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The curtain that covers the screen while any scene is loaded; only its name is about Halloween. It closes, loads the scene, and opens when the scene
-/// is ready. Meanwhile it blocks clicks and the back key.
+/// is ready. While it is visible, it blocks clicks and the back key.
 /// </summary>
 public sealed class HalloweenMapLoading : Component
 {

@@ -24,6 +24,8 @@ public sealed partial class DailySelectController
     private readonly Caption starSumText = new("", Theme.Body, Theme.Gold);
     private readonly Panel starIcon = new("Star") { Picture = "ui/icon-star", Size = (108, 108), Anchor = Left, X = -10 };
     private readonly Button nextStoneButton = new() { Name = "NextStone", Size = (118, 118), Anchor = Right, X = 10 };
+    private readonly Button previousMonthButton = CreateArrow("LastMonth", "ui/arrow-left", -1);
+    private readonly Button nextMonthButton = CreateArrow("NextMonth", "ui/arrow-right", 1);
     private readonly Ribbon pageTitle = new("", Theme.Purple) { Anchor = Top, Y = -20, Width = Width + 40 + Ribbon.ExtraWidth };
     private readonly Node grid = new("Days") { Anchor = Top, Y = -190 };
     private readonly Node stonesPage = new("Stones") { Anchor = Top, Y = -168, Active = false };
@@ -42,16 +44,13 @@ public sealed partial class DailySelectController
     {
         playButton.Click = PlayClick;
         nextStoneButton.Click = ToggleStones;
+        previousMonthButton.Click = LastMonth;
+        nextMonthButton.Click = NestMonth;
         helpButton.Click = static () => DialogController.instance?.Open(new StonesHelpDialog());
         starBar.Add(starSumText);
         starBar.Add(starIcon);
         starBar.Add(nextStoneButton);
-        Node[] parts =
-        [
-            pageTitle, CreateArrow("LastMonth", "ui/arrow-left", -1, LastMonth), CreateArrow("NextMonth", "ui/arrow-right", 1, NestMonth),
-            grid, stonesPage, playButton,
-        ];
-        foreach (var part in parts) page.Add(part);
+        foreach (var part in (Node[])[pageTitle, previousMonthButton, nextMonthButton, grid, stonesPage, playButton]) page.Add(part);
         grid.Add(new Panel { Picture = "ui/panel-blue", Size = (ColumnCount * ColumnWidth + 16, 5 * RowHeight + 96), Y = -2.5f * RowHeight });
         for (var i = 0; i < ColumnCount; i++)
             grid.Add(new Label { Text = $"{"SMTWTFS"[i]}", TextSize = 26, Color = "#56708c", Position = ((i - 3) * ColumnWidth, 68) });
@@ -63,10 +62,9 @@ public sealed partial class DailySelectController
         };
     }
 
-    private static Button CreateArrow(string name, Picture icon, int side, Action click) => new()
-    {
-        Name = name, Icon = icon, IconSize = 44, Size = (90, 90), Anchor = Top, Position = (side * 212, -11), Click = click,
-    };
+    /// <param name="side">-1 for the left side of the page's title, 1 for the right side.</param>
+    private static Button CreateArrow(string name, Picture icon, int side) =>
+        new() { Name = name, Icon = icon, IconSize = 44, Size = (90, 90), Anchor = Top, Position = (side * 212, -11) };
 
     private Button CreateStoneButton(Stone stone, int index) => new()
     {
@@ -90,8 +88,8 @@ public sealed partial class DailySelectController
         var showsStones = stonesPage.Active;
         var monthName = ShownMonth.Year == Today.Year ? $"{ShownMonth:MMMM}" : $"{ShownMonth:MMM yyyy}";
         pageTitle.Text = showsStones ? "Stones" : monthName;
-        foreach (var part in page.Children)
-            if (part is Button { Name: "LastMonth" or "NextMonth" }) part.Active = !showsStones;
+        previousMonthButton.Active = !showsStones;
+        nextMonthButton.Active = !showsStones;
         grid.Active = !showsStones;
         UpdateDays();
         playButton.Active = !showsStones;

@@ -44,12 +44,12 @@ public sealed class NewDailyWinDialog : Component
         pointsLabel.SetNumber(result.PointsBefore, "N0");
         PopupAnimation.AddTo(card).Play("show");
         for (var i = 0; i < stars.Length; i++) AnimateStar(stars[i], i < result.Stars, FirstStarDelay + StarInterval * i);
-        const float StarsEnd = FirstStarDelay + StarInterval * 3;
+        const float starsEnd = FirstStarDelay + StarInterval * 3;
         pointsLabel.TweenValue(result.PointsBefore, result.Points, CountDuration, value => pointsLabel.SetNumber((int)MathF.Round(value), "N0"))
-            .Delay(StarsEnd);
-        After(StarsEnd + CountDuration, static () => HolidayQuestNotice.instance?.ShowTaskItem(null));
+            .Delay(starsEnd);
+        After(starsEnd + CountDuration, static () => HolidayQuestNotice.instance?.ShowTaskItem(null));
         friends.StartFunc(result.PointsBefore, result.Points);
-        After(StarsEnd, () => friends.StartOverAnimation());
+        After(starsEnd, () => friends.StartOverAnimation());
         After(0.3f, () => petals.Burst(30 + 30 * result.Stars));
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
         AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteDailyChallenge();

@@ -31,17 +31,23 @@ public sealed class HalloweenDesDialog : Dialog
     }
 }
 
-/// <summary>One of the two help pages: the first explains the rewards, the last what a lost level costs.</summary>
-public sealed class HalloweenHelpDialog(bool isLastPage) : Dialog
+/// <summary>A help page about the Halloween nights.</summary>
+public sealed class HalloweenHelpDialog(string title, Picture picture, Vec2 pictureSize, string text, string buttonText) : Dialog
 {
-    protected override Node CreateView() => new Card(isLastPage ? "Stay in the light" : "Five levels", Theme.Purple)
+    /// <summary>Creates the first page, which explains the rewards.</summary>
+    public static HalloweenHelpDialog CreateRewardsPage() => new("Five levels", "ui/icon-gift", (140, 140),
+        "Each win lights a pumpkin. A gift waits after the third level, and a larger one at the witch's door.", "Next");
+
+    /// <summary>Creates the last page, which explains what a lost level costs.</summary>
+    public static HalloweenHelpDialog CreateLossPage() => new("Stay in the light", "halloween/pumpkin", (210, 140),
+        "A lost level costs a life, and the way goes dark: you start again at the first level. Opened gifts stay open.", "Got it");
+
+    protected override Node CreateView() => new Card(title, Theme.Purple)
     {
         Children = [
-            new Panel { Picture = isLastPage ? "halloween/pumpkin" : "ui/icon-gift", Size = isLastPage ? (210, 140) : (140, 140) },
-            new Paragraph(isLastPage
-                ? "A lost level costs a life, and the way goes dark: you start again at the first level. Opened gifts stay open."
-                : "Each win lights a pumpkin. A gift waits after the third level, and a larger one at the witch's door."),
-            new Button(Theme.Green, isLastPage ? "Got it" : "Next") { Name = "Next", Click = ClickClose },
+            new Panel { Picture = picture, Size = pictureSize },
+            new Paragraph(text),
+            new Button(Theme.Green, buttonText) { Name = "Next", Click = ClickClose },
         ],
     };
 }

@@ -55,6 +55,8 @@ public sealed class HalloweenMapController : Component
         StartCoroutine(WatchForNextNight());
     }
 
+    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
+
     /// <summary>Starts the next night if the player is on the map at midnight. It closes the dialogs that belong to a level of the old night.</summary>
     private IEnumerator<Wait> WatchForNextNight()
     {
@@ -91,8 +93,6 @@ public sealed class HalloweenMapController : Component
         StartCoroutine(Arrive(shownWins, Node.AddComponent(CoinFlight.Create(Activity.OpenedBoxPrizes))));
     }
 
-    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
-
     /// <param name="shownWins">The number of won levels that the road shows at first.</param>
     /// <param name="hiddenCoins">Hides the coins of a box from the balance until the box has opened.</param>
     private IEnumerator<Wait> Arrive(int shownWins, CoinFlight hiddenCoins)
@@ -119,9 +119,9 @@ public sealed class HalloweenMapController : Component
     private static IEnumerator<Wait> ShowHelp()
     {
         UPlayerPrefs.SetBool(PrefKeys.HalloweenMapGuide, true);
-        yield return Wait.For(ShowAndWait(new HalloweenHelpDialog(isLastPage: false)));
+        yield return Wait.For(ShowAndWait(HalloweenHelpDialog.CreateRewardsPage()));
         ReportDataManager.Halloween_reward_tips();
-        yield return Wait.For(ShowAndWait(new HalloweenHelpDialog(isLastPage: true)));
+        yield return Wait.For(ShowAndWait(HalloweenHelpDialog.CreateLossPage()));
         ReportDataManager.Halloween_introduction_tips();
     }
 

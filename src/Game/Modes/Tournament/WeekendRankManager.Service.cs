@@ -69,7 +69,7 @@ public sealed partial class WeekendRankManager
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
     }
 
-    /// <summary>Updates the ranking if the player takes part in a tournament, since the other players may have earned stars meanwhile.</summary>
+    /// <summary>Updates the ranking if the player takes part in a tournament, since the other players may have earned more stars.</summary>
     private void RequestRanking()
     {
         // A player who is signed in may have entered the tournament on another computer, so there can be a room that isn't known here.
@@ -109,7 +109,7 @@ public sealed partial class WeekendRankManager
             Headers = headers,
         }, response =>
         {
-            // Another tournament has started meanwhile. The response must not overwrite its data.
+            // Another tournament has started since the request. The response must not overwrite its data.
             if (rankId != State.RankId.Value) Fail("out of date");
             else if (response.code == DataResponse.StatusOk)
             {

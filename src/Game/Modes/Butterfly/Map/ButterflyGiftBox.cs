@@ -1,3 +1,5 @@
+using Quillet.Service;
+
 namespace Quillet.Game;
 
 /// <summary>A gift box beside the path of a garden. It can be opened when all levels before it are won.</summary>
@@ -31,11 +33,7 @@ public sealed class ButterflyGiftBox : Button
     public Prize[] Claim()
     {
         if (IsOpen || !IsEarned) return [];
-        var gift = Data.ButterflyData.GetGift(garden, index);
-        var prizes = gift is null
-            ? []
-            : Prize.CreateAll(gift.Coins, gift.Hint1Count, gift.Hint2Count, gift.Hint3Count,
-                gift.Hint1SaleDuration, gift.Hint2SaleDuration, gift.Hint3SaleDuration);
+        var prizes = Data.ButterflyData.GetGift(garden, index) is { } gift ? CreatePrizes(gift) : [];
         Level.SetButterflyClaimBox(garden, index);
         if (prizes.Length > 0) Prize.Give(PropStatisticsData.RewardLocation.butterfly_box, prizes);
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
@@ -50,6 +48,9 @@ public sealed class ButterflyGiftBox : Button
         yield return Wait.Seconds(OpenDuration);
         Refresh();
     }
+
+    private static Prize[] CreatePrizes(ButterFlyGiftItem gift) => Prize.CreateAll(
+        gift.Coins, gift.Hint1Count, gift.Hint2Count, gift.Hint3Count, gift.Hint1SaleDuration, gift.Hint2SaleDuration, gift.Hint3SaleDuration);
 
     private void Refresh()
     {

@@ -60,7 +60,7 @@ public sealed class ButterflySubworld : Node
         yield return Wait.For(butterFly.FlyTo(end, ArrivalDuration, ButterflySize));
     }
 
-    /// <summary>Lets the butterfly fly to a gift box. The flowers along the path open meanwhile.</summary>
+    /// <summary>Lets the butterfly fly to a gift box, while the flowers along the path open.</summary>
     public IEnumerator<Wait> FlyTo(ButterflyGiftBox box)
     {
         ground.AnimateProgress(path.StopIndices[giftStops[giftBoxes.IndexOf(box)]], FlightDuration);
