@@ -55,10 +55,10 @@ public class ScreenFitTests : StageTest
         Node hint = new(), top = new(), settingsButton = new(), mapButtons = new();
         var guide = Stage.World.Add(new Node { Size = (100, 200), Y = -50 });
         var cover = Stage.World.Add(new Node());
-        Add(new Node(), new IphoneXScaler { hint = hint, uptrans = [top] });
-        Add(new Node(), new LoginSceneAdapt { settingButtonTransform = settingsButton });
-        Add(new Node(), new MapSceneAdapt { MapButtonList = mapButtons });
-        Add(new Node(), new PlaySceneAdapt { adjustUI = cover, userGuid = guide });
+        Add(new Node(), new IphoneXScaler { Hint = hint, TopNodes = [top] });
+        Add(new Node(), new LoginSceneAdapt { SettingsButton = settingsButton });
+        Add(new Node(), new MapSceneAdapt { MapButtons = mapButtons });
+        Add(new Node(), new PlaySceneAdapt { Content = cover, Tutorial = guide });
         Assert.Equal((120f, -50f, -50f, -50f), (hint.Y, top.Y, settingsButton.Y, mapButtons.Y));
         // The upper edge was 50 above the anchor, and has moved down to it. The lower edge stays 150 below.
         Assert.Equal((150f, -75f), (guide.Height, guide.Y));

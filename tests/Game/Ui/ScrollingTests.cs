@@ -69,11 +69,11 @@ public class ScrollingTests : StageTest
         data.RemoveAt(0);
         list.DelItem(0);
         list.DelItem(99);
-        Assert.Equal((23, "new"), (list.dataCount, GetText(2)));
-        list.FindItem(2)!.Get<UIWarpContentItem>()!.ReInit();
+        Assert.Equal((23, "new"), (list.Count, GetText(2)));
+        list.FindItem(2)!.Get<UIWarpContentItem>()!.NotifyDataChanged();
         Assert.Equal([2], changedItems);
         list.Init(0);
-        Assert.Equal(23, list.dataCount);
+        Assert.Equal(23, list.Count);
 
         string GetText(int index) => ((Label)list.FindItem(index)!).Text;
     }

@@ -4,10 +4,10 @@ namespace Quillet.Game;
 public sealed class InterceptKeyEvent : Component
 {
     protected override void OnStart() =>
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.hppp, onBackPressed);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.hppp, OnBackPressed);
 
     protected override void OnDestroy() =>
-        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.hppp, onBackPressed);
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBackPressed);
 
-    private bool onBackPressed() => true;
+    private bool OnBackPressed() => true;
 }

@@ -3,15 +3,15 @@ namespace Quillet.Game;
 /// <summary>Displays a localised text in its label. The text can contain a number.</summary>
 public sealed class LocalizeText : Component
 {
-    private const int invalidateValue = -1000;
+    private const int NoValue = -1000;
 
     public string? languageKey;
-    public int Value = invalidateValue;
+    public int Value = NoValue;
 
     protected override void OnStart()
     {
         if (languageKey is null || Node is not Label label) return;
         var text = LanguageManager.Get(languageKey);
-        label.Text = Value == invalidateValue ? text : string.Format(null, text, Value);
+        label.Text = Value == NoValue ? text : string.Format(null, text, Value);
     }
 }

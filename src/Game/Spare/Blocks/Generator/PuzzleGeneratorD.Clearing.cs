@@ -4,7 +4,7 @@ namespace Quillet.Game.Blocks;
 public sealed partial class PuzzleGeneratorD
 {
     /// <summary>Returns pieces that can complete lines, if there are enough. The last one can complete the most lines.</summary>
-    public PuzzleData[] GetCanErasePuzzles()
+    public PuzzleData[] GetClearingPieces()
     {
         var fitting = pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells))
             .Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: false)))

@@ -1,26 +1,24 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// A cell for tutorials that isn't part of a board. It shows the same animations as a real cell. If it contains a coin, the player gets that coin.
+/// A cell for tutorials that isn't part of a board. It shows the same animations as a real <see cref="Cell"/>. If it contains a coin, the player gets
+/// that coin.
 /// </summary>
 public sealed partial class GuideCell : Component
 {
     private static readonly Color AssistColor = "#2fae4a";
-    /// <summary>The offset of a letter from the cell at the end of its flight, in world units.</summary>
-    private static readonly Vec2 LetterOffset = (0, -1 / 128f);
 
-    private Tween? letterTweener;
-    private Vec2 originLetterScale = Vec2.One;
-    private float originLetterRotation;
+    private Vec2 originalPosition;
 
     public string letter = "";
-    public bool isShown, isCoin, isMain = true;
+    public bool isShown, isCoin;
     /// <summary>The cell's index in its word. The animations of later cells start later.</summary>
     public int cellIndex;
-    public Vec2 originCellLocalPosition;
 
+    /// <summary>The hint that has revealed the letter.</summary>
     public HintType _hintType { get; private set; }
-    public List<Cell> overLappingCell { get; } = [];
+    /// <summary>Cells of other words at the same place.</summary>
+    public List<Cell> OverlappingCells { get; } = [];
 
     public required Label letterText { get; init; }
     /// <summary>The coin on the cell.</summary>
@@ -33,18 +31,15 @@ public sealed partial class GuideCell : Component
     public required Node rubyBalance { get; init; }
     /// <summary>The parent of flying letters and coins.</summary>
     public required Node flyMidTrans { get; init; }
-    public Func<Node> rubyFly { get; init; } = RubyFly.Create;
+    public Func<Node> CreateCoin { get; init; } = RubyFly.Create;
 
-    // ---- content ----
+    // ---- the letter ----
 
-    public void ShowLetter_TestFunc() => Assist(DevelopmentOnly.lettershown);
-    public void CellAssist() => Assist(ConsoleManager._instacne is { ShowAssistAnswer: true });
-
-    public void CellShowAni()
+    public void Appear()
     {
         Node.Scale = (0.3f, 0.3f);
         Node.ScaleTo(1, 0.33f).Ease(Ease.BackOut);
-        CellAssist();
+        ShowAnswerIfAssisted();
     }
 
     public void ShowText()
@@ -55,29 +50,7 @@ public sealed partial class GuideCell : Component
 
     public void HideText() => letterText.Text = "";
 
-    public void ShowCoin(float delay)
-    {
-        isCoin = true;
-        StartCoroutine(ShowStar(cellIndex, delay));
-    }
-
-    /// <summary>Called when the player has found the letter. Collects the coin.</summary>
-    public void SetShown(int index = 0)
-    {
-        isShown = true;
-        if (!isCoin) return;
-        isCoin = false;
-        StartCoroutine(RubyFly.Collect(index, CreateFlyingCoin, rubyBalance));
-    }
-
-    /// <summary>Called when a hint has shown the letter. The coin is lost.</summary>
-    public void SetHintShown()
-    {
-        isShown = true;
-        isCoin = false;
-        star.Active = false;
-    }
-
+    /// <summary>Shows the letter on the background of a found word.</summary>
     public void ShowColor()
     {
         AnswerImage.Active = true;
@@ -87,63 +60,97 @@ public sealed partial class GuideCell : Component
     }
 
     /// <summary>Restores a found letter when a saved level is loaded.</summary>
-    public void ShowColorProgress()
+    public void RestoreFoundLetter()
     {
-        AnswerImage.Active |= overLappingCell.Count == 0;
-        isCoin = false;
-        star.Active = false;
+        if (OverlappingCells.Count == 0) AnswerImage.Active = true;
+        RemoveCoin();
         letterText.ColorTo(Color.White, 0.5f);
     }
 
-    // ---- animations ----
+    /// <summary>Shows the letter if a tester has switched this on in the console.</summary>
+    public void ShowAnswerIfAssisted() => ShowAnswer(ConsoleManager._instacne is { ShowAssistAnswer: true });
 
-    public void DoSliderAnim()
-    {
-        AnswerImage.PunchScale((0.1f, 0.1f), 0.5f, 2);
-        Node.PunchScale((0.15f, 0.15f), 0.5f, 2);
-    }
-
-    public void CellPunch(bool isHorizontal = true)
-    {
-        Node.LocalPosition = originCellLocalPosition;
-        Node.PunchPosition(isHorizontal ? (5, 0) : (0, 5), 1, 10);
-    }
-
-    public void PassLevelShake()
-    {
-        Node.Rotation = 0;
-        Node.PunchRotation(15, 3, 10).Ease(Ease.QuadInOut);
-    }
-
-    protected override void OnStart()
-    {
-        originCellLocalPosition = Node.LocalPosition;
-        ShowLetter_TestFunc();
-        EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, PassLevelShake);
-    }
-
-    /// <summary>Shows the letter to testers.</summary>
-    private void Assist(bool isEnabled)
+    private void ShowAnswer(bool isEnabled)
     {
         if (!isEnabled || letter == "") return;
         letterText.Text = letter;
         letterText.Color = AssistColor;
     }
 
-    private IEnumerator<Wait> ShowStar(int index, float delay)
+    // ---- the coin ----
+
+    public void ShowCoin(float delayPerCell)
     {
-        yield return Wait.Seconds(delay * index + 1);
+        isCoin = true;
+        StartCoroutine(ShowCoinLater(delayPerCell * cellIndex + 1));
+    }
+
+    /// <summary>Called when the player has found the letter. Collects the coin.</summary>
+    /// <param name="index">The letter's position in the word. Coins of later letters start later.</param>
+    public void OnFound(int index = 0)
+    {
+        isShown = true;
+        if (!isCoin) return;
+        isCoin = false;
+        StartCoroutine(RubyFly.Collect(index, ReleaseCoin, rubyBalance));
+    }
+
+    /// <summary>Called when a hint has shown the letter. The coin is lost.</summary>
+    public void OnShownByHint()
+    {
+        isShown = true;
+        RemoveCoin();
+    }
+
+    private void RemoveCoin()
+    {
+        isCoin = false;
+        star.Active = false;
+    }
+
+    private IEnumerator<Wait> ShowCoinLater(float delay)
+    {
+        yield return Wait.Seconds(delay);
         star.Active = isCoin;
         Sound.instance?.Play(Sound.Others.CoinWord, 1);
     }
 
-    private Node CreateFlyingCoin()
+    /// <summary>Replaces the coin on the cell with one that can fly.</summary>
+    private Node ReleaseCoin()
     {
         star.Active = false;
-        var coin = flyMidTrans.Add(rubyFly());
+        var coin = flyMidTrans.Add(CreateCoin());
         coin.WorldPosition = Node.WorldPosition;
         coin.Scale = (0.5f, 0.5f);
         coin.ScaleTo(0.2f, 0.3f);
         return coin;
+    }
+
+    // ---- animations of the whole cell ----
+
+    public void Pulse()
+    {
+        AnswerImage.PunchScale((0.1f, 0.1f), 0.5f, 2);
+        Node.PunchScale((0.15f, 0.15f), 0.5f, 2);
+    }
+
+    /// <summary>Shakes the cell in the direction of its word.</summary>
+    public void Shake(bool isHorizontal = true)
+    {
+        Node.LocalPosition = originalPosition;
+        Node.PunchPosition(isHorizontal ? (5, 0) : (0, 5), 1, 10);
+    }
+
+    protected override void OnStart()
+    {
+        originalPosition = Node.LocalPosition;
+        ShowAnswer(DevelopmentOnly.lettershown);
+        EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, OnLevelWon);
+    }
+
+    private void OnLevelWon()
+    {
+        Node.Rotation = 0;
+        Node.PunchRotation(15, 3, 10).Ease(Ease.QuadInOut);
     }
 }

@@ -8,21 +8,21 @@ public enum ScreenFitValue { none, localposition, scale }
 public enum CanvasScalerFit { ignore, zero, zero_point_five, one }
 
 /// <summary>A change to a node: its offset from its original position, or its scale.</summary>
-public sealed record ScreenFitChild(ScreenFitValue screenfitvalue, Vec2 targetvalue);
+public sealed record ScreenFitChild(ScreenFitValue Kind, Vec2 Value);
 
 /// <summary>The changes to a node for a type of screen.</summary>
-public sealed record ScreenFit(params ScreenFitChild[] screenFitChilds)
+public sealed record ScreenFit(params ScreenFitChild[] Changes)
 {
-    public CanvasScalerFit canvasScaler { get; init; }
+    public CanvasScalerFit CanvasFit { get; init; }
 
-    /// <param name="alocalPosition">The node's original position.</param>
-    public void Fit(Node selftransform, Vec2 alocalPosition)
+    /// <param name="originalPosition">The node's original position.</param>
+    public void Fit(Node node, Vec2 originalPosition)
     {
-        if (canvasScaler != CanvasScalerFit.ignore && selftransform is Canvas canvas) canvas.MatchWidthOrHeight = (canvasScaler - CanvasScalerFit.zero) / 2f;
-        foreach (var child in screenFitChilds)
+        if (CanvasFit != CanvasScalerFit.ignore && node is Canvas canvas) canvas.MatchWidthOrHeight = (CanvasFit - CanvasScalerFit.zero) / 2f;
+        foreach (var change in Changes)
         {
-            if (child.screenfitvalue == ScreenFitValue.scale) selftransform.Scale = child.targetvalue;
-            else if (child.screenfitvalue == ScreenFitValue.localposition) selftransform.LocalPosition = alocalPosition + child.targetvalue;
+            if (change.Kind == ScreenFitValue.scale) node.Scale = change.Value;
+            else if (change.Kind == ScreenFitValue.localposition) node.LocalPosition = originalPosition + change.Value;
         }
     }
 }
