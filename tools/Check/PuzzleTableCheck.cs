@@ -7,7 +7,7 @@ namespace Quillet.Tools.Check;
 /// <summary>Checks the tables of the puzzle games: one game is open at any time, every level can be played, and all rewards and products exist.</summary>
 internal sealed class PuzzleTableCheck : ContentCheck
 {
-    private static readonly TimeSpan lastMinute = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan LastMinute = TimeSpan.FromMinutes(1);
 
     public override string Name => "puzzles";
 
@@ -27,7 +27,7 @@ internal sealed class PuzzleTableCheck : ContentCheck
         {
             if (products.Count(row => row.GiftType == "TileShop" && row.ShowLocation == playMode) != 3)
                 yield return $"The shop of {game.Name} doesn't have three packs";
-            foreach (var prop in PuzzleEconomy.PropsOf(playMode))
+            foreach (var prop in PuzzleEconomy.GetProps(playMode))
                 if (!products.Exists(row => row.GiftType == "TileSingleProp" && row.GiftContent == prop)) yield return $"No product contains the prop {prop}";
         }
     }
@@ -37,7 +37,7 @@ internal sealed class PuzzleTableCheck : ContentCheck
     {
         foreach (var (week, next) in weeks.Zip(weeks.Skip(1)))
         {
-            if (DateTime.Parse(next.OpenTime) != DateTime.Parse(week.EndTime) - lastMinute)
+            if (DateTime.Parse(next.OpenTime) != DateTime.Parse(week.EndTime) - LastMinute)
                 yield return $"Between the weeks {week.Id} and {next.Id} no game is open, or two are";
             if (next.PlayMode != (week.PlayMode + 1) % PuzzlesTool.Games.Length) yield return $"Week {next.Id} has a game that isn't next in turn";
         }

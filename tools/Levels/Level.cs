@@ -30,13 +30,13 @@ public sealed record Level(
 }
 
 /// <summary>A word on the board.</summary>
-/// <param name="Coin">Whether each of its cells brings coins.</param>
-public sealed record Answer(int Row, int Column, bool Across, string Word, bool Coin = false)
+/// <param name="HasCoins">Whether each of its cells brings coins.</param>
+public sealed record Answer(int Row, int Column, bool Across, string Word, bool HasCoins = false)
 {
     public IEnumerable<(int Row, int Column, char Letter)> Cells =>
         Word.Select((letter, i) => Across ? (Row, Column + i, letter) : (Row + i, Column, letter));
 
-    public override string ToString() => $"{Row}|{Column}|{(Across ? "H" : "V")}{(Coin ? "A" : "")}|{Word}";
+    public override string ToString() => $"{Row}|{Column}|{(Across ? "H" : "V")}{(HasCoins ? "A" : "")}|{Word}";
 
     public static Answer Parse(string text) =>
         text.Split('|') is [var row, var column, ("H" or "V" or "HA" or "VA") and var direction, var word]

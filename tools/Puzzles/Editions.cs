@@ -17,7 +17,7 @@ internal static class Editions
     private const string LevelTable = "tile_level_config.txt", TileBoards = "tile_game_level_asset.txt", BowlBoards = "tile_3d_level_map.txt";
     private const string BlockGoals = "block_journey_level.txt", BlockBoards = "block_level.txt";
     /// <summary>The folders of the content that contain boards.</summary>
-    private static readonly string[] boardFolders = ["config/tile", "tilegameleveldata", "tile3d"];
+    private static readonly string[] BoardFolders = ["config/tile", "tilegameleveldata", "tile3d"];
 
     /// <summary>Makes the editions of the given games, or of all. The levels of existing editions are kept unless they no longer fit the plan.</summary>
     public static int Run(string[] names)
@@ -44,7 +44,7 @@ internal static class Editions
     public static string Unpack(string project, LevelBook book, int edition)
     {
         var root = Directory.CreateTempSubdirectory("quillet-edition-").FullName;
-        foreach (var folder in boardFolders)
+        foreach (var folder in BoardFolders)
             foreach (var file in Directory.EnumerateFiles(Path.Combine(project, "content", folder), "*", SearchOption.AllDirectories))
                 Copy(file, Path.Combine(root, Path.GetRelativePath(project, file)));
         if (!Directory.Exists(GetEditionFolder(project, book, edition))) return root;
@@ -72,7 +72,7 @@ internal static class Editions
         var folder = GetEditionFolder(".", book, book.Edition);
         Directory.CreateDirectory(folder);
         Copy(Path.Combine(root, "tools", "Puzzles", "tries", book.Game + ".txt"), GetWinCountFile(".", book, book.Edition));
-        Write(LevelTable, new JObject { [$"{GetPlayMode(book)}"] = new JArray(PuzzlesTool.Rows(root, GetPlayMode(book))) });
+        Write(LevelTable, new JObject { [$"{GetPlayMode(book)}"] = new JArray(PuzzlesTool.CreateRows(root, GetPlayMode(book))) });
         switch (book.Game)
         {
             case "blocks":

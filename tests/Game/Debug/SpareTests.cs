@@ -129,7 +129,7 @@ public class SpareTests : GameTest
         var location = new ButterflyLocation();
         Stage.Persistent.Add(new Canvas { DrawOrder = 900, Components = [transition] });
         Stage.World.Children[^1].Add(new Node { Components = [location] });
-        transition.PlayLoadingStart(SceneNames.Login);
+        transition.LoadScene(SceneNames.Login);
         Assert.Equal((false, true), (location.Node.Active, transition.Node.FindDeep<ButterFly>() is not null));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
         PlayUntil(() => transition.Node.FindDeep<ButterFly>() is null);

@@ -13,16 +13,16 @@ public static class FetchedAssets
     public static void LoadOnlineAsset<T>(this ResourceManager assets, string bundleName, string assetName, int version, Action<T> onSuccess,
         Action<string> onError) where T : class
     {
-        var bundle = $"online/{version}/{bundleName.ToLowerInvariant()}";
+        var onlineBundleName = $"online/{version}/{bundleName.ToLowerInvariant()}";
         var download = new Download();
-        KFDownloadManager.Instance.GetBytes(download, $"{Const.OnLineBundleURL}Android/{bundle}", TimeOutSeconds, bundle);
+        KFDownloadManager.Instance.GetBytes(download, $"{Const.OnLineBundleURL}Android/{onlineBundleName}", TimeOutSeconds, onlineBundleName);
         assets.StartCoroutine(LoadWhenDownloaded());
 
         IEnumerator<Wait> LoadWhenDownloaded()
         {
             yield return Wait.For(download);
             if (download.Error is { } error) onError(error);
-            else if (ReadAsset<T>(bundle, assetName) is { } asset) onSuccess(asset);
+            else if (ReadAsset<T>(onlineBundleName, assetName) is { } asset) onSuccess(asset);
             else onError("request asset is null!");
         }
     }
@@ -30,7 +30,9 @@ public static class FetchedAssets
     /// <summary>Returns null if the asset doesn't exist or is damaged.</summary>
     private static T? ReadAsset<T>(string bundleName, string assetName) where T : class
     {
-        if (!Directory.Exists(UPlayerPrefs.savepath) || new Bundles(UPlayerPrefs.savepath).Load(bundleName)?.FindPath(assetName) is not { } path) return null;
+        if (!Directory.Exists(UPlayerPrefs.savepath)) return null;
+        var bundle = new Bundles(UPlayerPrefs.savepath).Load(bundleName);
+        if (bundle?.FindPath(assetName) is not { } path) return null;
         if (typeof(T) == typeof(Picture)) return Pictures.IsPicture(path) ? Pictures.FromFile(path) as T : null;
         var text = File.ReadAllText(path);
         return text as T ?? ResourceManager.Deserialize<T>(text, bundleName);

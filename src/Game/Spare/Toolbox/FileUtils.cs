@@ -41,6 +41,7 @@ public static class FileUtils
         if (!CheckFileExists(folder, name)) return null;
         var path = GetPath(folder, name)!;
         if (Pictures.IsPicture(path)) return Pictures.FromFile(path);
+        // "Deleting the file"
         Log.Warn("删除文件" + name);
         DeleteFile(folder, name);
         return null;

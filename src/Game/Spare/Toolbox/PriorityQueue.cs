@@ -18,6 +18,7 @@ public sealed class PriorityQueue<T>(Func<T, T, bool>? comesBefore = null)
         for (var n = Count; n > 1 && IsBefore(n, n / 2); n /= 2) Swap(n, n / 2);
     }
 
+    /// <exception cref="InvalidOperationException">The queue is empty.</exception>
     public T Peek() => IsEmpty ? throw new InvalidOperationException("队列为空") : heap[1];
 
     public T Dequeue()

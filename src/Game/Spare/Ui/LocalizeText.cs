@@ -3,9 +3,11 @@ namespace Quillet.Game;
 /// <summary>Displays a localised text in its label. The text can contain a number.</summary>
 public sealed class LocalizeText : Component
 {
+    /// <summary>Stands for a text without a number.</summary>
     private const int NoValue = -1000;
 
     public string? languageKey;
+    /// <summary>The number in the text.</summary>
     public int Value = NoValue;
 
     protected override void OnStart()

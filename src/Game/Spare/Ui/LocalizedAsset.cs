@@ -10,7 +10,5 @@ public sealed class LocalizedAsset : Component
         if (asset is null) KeelLog.Log.Error("LocalizedAsset target is null");
     }
 
-    public void CheckAsset() => CheckAsset(Asset);
-
-    protected override void OnCreate() => CheckAsset();
+    protected override void OnCreate() => CheckAsset(Asset);
 }

@@ -13,7 +13,8 @@ public sealed class ChannelAdsList
     public List<string> GetChannelKeys() => listChannelAdsData.ConvertAll(static data => data.channelKey);
 
     /// <summary>Returns the first configuration whose key is part of the campaign's name, or null.</summary>
-    private ChannelAdsData? FindByKey(string campaign) => listChannelAdsData.Find(data => campaign.Contains(data.channelKey, StringComparison.OrdinalIgnoreCase));
+    private ChannelAdsData? FindByKey(string campaign) =>
+        listChannelAdsData.Find(data => campaign.Contains(data.channelKey, StringComparison.OrdinalIgnoreCase));
 }
 
 public sealed class ChannelAdsData

@@ -24,6 +24,7 @@ public sealed class ListView : Component
         Content = Scroller?.Content;
         if (Scroller is null || Content is null)
         {
+            // "The properties of the ListView are configured wrongly"
             KeelLog.Log.Error("ListView属性配置错误");
             return;
         }
