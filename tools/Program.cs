@@ -39,7 +39,8 @@ internal static class Program
 
     private static int Main(string[] args)
     {
-        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
         if (args.Length > 0 && Tools.TryGetValue(args[0], out var tool)) return tool.Run(args[1..]);
         foreach (var (name, (help, _)) in Tools) Console.WriteLine($"{name,-12} {help}");
         return args.Length == 0 ? 0 : 2;

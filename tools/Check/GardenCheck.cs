@@ -25,7 +25,7 @@ internal sealed class GardenCheck : ContentCheck
             foreach (var (index, level) in levels.Index())
             {
                 var name = $"garden {garden + 1}, level {index + 1}";
-                foreach (var fault in LevelRules.FindGridErrors(level.Level)) yield return $"{name}: {fault}";
+                foreach (var error in LevelRules.FindGridErrors(level.Level)) yield return $"{name}: {error}";
                 var careful = level.CountWins(Players, careful: true);
                 var careless = level.CountWins(Players, careful: false);
                 wins += careful;

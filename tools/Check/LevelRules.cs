@@ -51,12 +51,13 @@ public sealed class LevelRules(Lexicon lexicon)
         [.. lexicon.BonusWords.Where(word => lexicon.GetGrade(word) < Lexicon.RareGrade).Select(word => (word, Spelling.SortLetters(word)))];
 
     /// <summary>Returns the minimum number of letters on the wheel. Larger wheels are introduced in single levels first.</summary>
-    public static int GetMinLetters(int number) => number switch
+    public static int GetMinLetters(int number)
     {
-        < 20 => Lexicon.MinLength,
-        < 60 => number % 5 == 0 ? 6 : 4,
-        _ => number % 2 != 0 ? 5 : number >= 110 && number % 10 == 0 ? 7 : 6,
-    };
+        if (number < 20) return Lexicon.MinLength;
+        if (number < 60) return number % 5 == 0 ? 6 : 4;
+        if (number % 2 != 0) return 5;
+        return number >= 110 && number % 10 == 0 ? 7 : 6;
+    }
 
     /// <param name="places">The levels of every place on the map, in playing order.</param>
     public IEnumerable<string> FindErrors(IReadOnlyList<IReadOnlyList<Level>> places)

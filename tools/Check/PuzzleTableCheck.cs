@@ -13,12 +13,12 @@ internal sealed class PuzzleTableCheck : ContentCheck
 
     public override IEnumerable<string> FindErrors(string root)
     {
-        foreach (var fault in FindWeekErrors(ReadRows<TileOpenConfig_Data>(root, "TileOpenConfig_Sheet1"))) yield return fault;
+        foreach (var error in FindWeekErrors(ReadRows<TileOpenConfig_Data>(root, "TileOpenConfig_Sheet1"))) yield return error;
         foreach (var game in PuzzlesTool.Games)
         {
             var levels = new TileLevelConfig(ReadRows<TileLevelConfig_Data>(root, game.Sheet));
             if (levels.Rows.Count != game.Levels) yield return $"{game.Name} has {levels.Rows.Count} levels and not {game.Levels}";
-            foreach (var fault in levels.FindErrors()) yield return $"{game.Name}: {fault}";
+            foreach (var error in levels.FindErrors()) yield return $"{game.Name}: {error}";
         }
         var products = ReadRows<TileShopConfig_Data>(root, "TileShopConfig_Sheet1");
         foreach (var row in products.Where(static row => !TileLevelConfig.IsRewardList(row.PropString) || row.Price <= 0))

@@ -49,7 +49,7 @@ internal sealed class QuestCheck : ContentCheck
     private static IEnumerable<string> FindDailyErrors(JObject[] quests, string root)
     {
         if (quests.Length != DailyQuestCount) yield return $"there are {quests.Length} daily quests instead of {DailyQuestCount}";
-        foreach (var twice in quests.CountBy(GetId).Where(static id => id.Value > 1)) yield return $"two daily quests have the id {twice.Key}";
+        foreach (var repeated in quests.CountBy(GetId).Where(static id => id.Value > 1)) yield return $"two daily quests have the id {repeated.Key}";
         foreach (var (day, quest) in quests.Chunk(2).Index())
             if (GetGoalName(quest[0]) == GetGoalName(quest[^1])) yield return $"day {day + 1} brings the same quest twice";
         foreach (var quest in quests)

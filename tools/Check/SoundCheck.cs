@@ -20,7 +20,7 @@ internal sealed partial class SoundCheck : ContentCheck
         return [
             .. used.Except(existing).Select(name => $"{name} is missing"),
             .. existing.Except(used).Select(name => $"{name} is never played"),
-            .. existing.AsParallel().AsOrdered().SelectMany(name => FindSoundErrors(name, Read(root, name)).Select(fault => $"{name} {fault}")),
+            .. existing.AsParallel().AsOrdered().SelectMany(name => FindSoundErrors(name, Read(root, name)).Select(error => $"{name} {error}")),
         ];
     }
 

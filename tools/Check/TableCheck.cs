@@ -64,7 +64,7 @@ internal sealed class TableCheck : ContentCheck
         var colours = GetList(row, "PanColor");
         if (colours.Length != LevelFiles.PlacesPerWorld) yield return "PanColor doesn't name five colours";
         foreach (var colour in colours.Append(GetText(row, "MapColor")).Where(colour => ParseColour(colour) is null)) yield return $"{colour} is no colour";
-        foreach (var fault in FindWheelErrors(colours)) yield return fault;
+        foreach (var error in FindWheelErrors(colours)) yield return error;
     }
 
     private static IEnumerable<string> FindBeeErrors(string root)

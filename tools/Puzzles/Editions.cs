@@ -52,7 +52,7 @@ internal static class Editions
         var rows = (JArray)Read(LevelTable).Properties().Single().Value;
         File.WriteAllText(GetSheetFile(root, GetLevelSheet(book)), new JObject { ["dataList"] = rows }.ToString());
         foreach (var (number, board) in Read(TileBoards)) File.WriteAllText(Path.Combine(root, "content", "tilegameleveldata", number + ".json"), $"{board}");
-        foreach (var (number, heap) in Read(BowlBoards)) File.WriteAllText(Path.Combine(root, "content", "tile3d", "levels", number + ".json"), $"{heap}");
+        foreach (var (number, board) in Read(BowlBoards)) File.WriteAllText(Path.Combine(root, "content", "tile3d", "levels", number + ".json"), $"{board}");
         if (Read(BlockBoards) is { Count: > 0 } boards) File.WriteAllText(GetSheetFile(root, "BlockLevels"), $"{boards}");
         if (ReadText(BlockGoals) is { } journey)
             File.WriteAllText(GetSheetFile(root, "BlockJourneyLevel_Sheet1"), new JObject { ["dataList"] = JArray.Parse(journey) }.ToString());

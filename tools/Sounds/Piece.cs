@@ -60,7 +60,12 @@ internal sealed class Piece
         foreach (var line in lines)
         {
             var words = line.Split((char[])[' ', '[', ']'], StringSplitOptions.RemoveEmptyEntries);
-            if (line[0] == '[') sections[words[0]] = section = words.Length == 3 ? new(sections[words[2]]) : [];
+            if (line[0] == '[')
+            {
+                // A section "like" another one starts with the lines of that one.
+                section = words.Length == 3 ? new(sections[words[2]]) : [];
+                sections[words[0]] = section;
+            }
             else if (section is not null) section[words[0]] = line[words[0].Length..].Trim();
             else ReadHead(words);
         }

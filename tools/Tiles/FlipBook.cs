@@ -111,10 +111,11 @@ internal sealed class FlipPlayer(BoardLayout layout, int faces, Random chance)
     {
         while (!game.IsWon)
         {
-            var known = remembered.GroupBy(static tile => tile.Face).FirstOrDefault(static face => face.Count() > 1)?.ToArray();
-            var first = known?[0] ?? PickRandom(game.Tiles.Except(remembered)) ?? PickRandom(game.Tiles)!;
+            // A pair that the player remembers, if there is one.
+            var knownPair = remembered.GroupBy(static tile => tile.Face).FirstOrDefault(static face => face.Count() > 1)?.ToArray();
+            var first = knownPair?[0] ?? PickRandom(game.Tiles.Except(remembered)) ?? PickRandom(game.Tiles)!;
             Turn(first);
-            var partner = known?[1] ?? remembered.Find(tile => tile != first && tile.Face == first.Face);
+            var partner = knownPair?[1] ?? remembered.Find(tile => tile != first && tile.Face == first.Face);
             Turn(partner ?? PickRandom(game.Tiles.Except(remembered)) ?? PickRandom(game.Tiles.Where(tile => tile != first))!);
         }
     }
@@ -122,11 +123,12 @@ internal sealed class FlipPlayer(BoardLayout layout, int faces, Random chance)
     private void Turn(Tile tile)
     {
         Seconds += secondsPerTap;
-        MaxExtraTurns = Math.Max(MaxExtraTurns, ++extraTurns);
+        extraTurns++;
+        MaxExtraTurns = Math.Max(MaxExtraTurns, extraTurns);
         if (game.Flip(tile) == FlipResult.Pair)
         {
             extraTurns -= 2;
-            remembered.RemoveAll(static known => known.Place is null);
+            remembered.RemoveAll(static tile => tile.Place is null);
             return;
         }
         remembered.Remove(tile);

@@ -17,7 +17,7 @@ internal sealed class PairsBook : LevelBook
     private static readonly Lazy<BoardDrawing[]> Drawings = new(static () => BoardDrawing.Read(".", "majiang.txt"));
 
     /// <summary>The win counts of all candidates for the latest level.</summary>
-    private (int Level, (PairsLevel Drawn, int Won)[] Wins) measured = (0, []);
+    private (int Level, (PairsLevel Board, int Wins)[] Candidates) measured = (0, []);
 
     public override string Game => "majiang";
 
@@ -28,9 +28,9 @@ internal sealed class PairsBook : LevelBook
         if (measured.Level != level)
         {
             var layout = new BoardLayout(Drawings.Value[GetDrawingNumber(level) - 1].Layout);
-            measured = (level, [.. CreateCandidates(layout).Select(static drawn => (drawn, CountWins(drawn)))]);
+            measured = (level, [.. CreateCandidates(layout).Select(static candidate => (candidate, CountWins(candidate)))]);
         }
-        return measured.Wins.MinBy(candidate => Math.Abs(candidate.Won / (double)LevelPlan.Tries - (1 - hardness))).Drawn;
+        return measured.Candidates.MinBy(candidate => Math.Abs(candidate.Wins / (double)LevelPlan.Tries - (1 - hardness))).Board;
     }
 
     private static IEnumerable<PairsLevel> CreateCandidates(BoardLayout layout)
@@ -50,9 +50,9 @@ internal sealed class PairsBook : LevelBook
 
     protected override void Write(string root, int level, PuzzleBoard board)
     {
-        var drawn = (PairsLevel)board;
-        BoardFile.Write(root, FirstNumber + level, drawn.Layout.Asset, drawn.Faces > 0 ? null : drawn.Layout.Asset.Faces,
-            new { IconNumber = drawn.Faces, ReDealCardNew = drawn.Waves });
+        var pairsLevel = (PairsLevel)board;
+        BoardFile.Write(root, FirstNumber + level, pairsLevel.Layout.Asset, pairsLevel.Faces > 0 ? null : pairsLevel.Layout.Asset.Faces,
+            new { IconNumber = pairsLevel.Faces, ReDealCardNew = pairsLevel.Waves });
     }
 
     /// <summary>Creates the first level, whose faces are fixed. Its first three pairs lie where the guide taps.</summary>

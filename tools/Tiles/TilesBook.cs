@@ -28,10 +28,10 @@ internal sealed class TilesBook : LevelBook
             {
                 // The first levels have few faces, so that nobody loses them.
                 var faces = level <= FirstLevels ? Math.Min(2 + (level + 1) / 2, sets) : chance.Next(sets / 2 + 1, Math.Min(sets, FaceDealer.FaceCount) + 1);
-                var drawn = new TilesLevel(layout, TileDealer.Deal(layout, faces, chance.NextDouble(), chance));
-                if (level == GuidedLevel && !drawn.CanGuide) continue;
-                var winShare = CountWins(drawn, QuickTries) / (double)QuickTries;
-                deals.Add((drawn, Math.Abs(winShare - (1 - hardness))));
+                var candidate = new TilesLevel(layout, TileDealer.Deal(layout, faces, chance.NextDouble(), chance));
+                if (level == GuidedLevel && !candidate.CanGuide) continue;
+                var winShare = CountWins(candidate, QuickTries) / (double)QuickTries;
+                deals.Add((candidate, Math.Abs(winShare - (1 - hardness))));
             }
             var closest = deals.OrderBy(static deal => deal.Deviation).Take(MaxSolvedDeals).Select(static deal => deal.Level);
             if (closest.FirstOrDefault(static deal => deal.FindSolution() is not null) is { } found) return found;
@@ -46,8 +46,8 @@ internal sealed class TilesBook : LevelBook
 
     protected override void Write(string root, int level, PuzzleBoard board)
     {
-        var drawn = (TilesLevel)board;
-        BoardFile.Write(root, level, drawn.Layout.Asset, drawn.Cards);
+        var tilesLevel = (TilesLevel)board;
+        BoardFile.Write(root, level, tilesLevel.Layout.Asset, tilesLevel.Cards);
     }
 }
 

@@ -23,7 +23,7 @@ internal sealed class BowlBoard(BowlModels models, int layout, Tile3dLevelData m
         row.Time1 = Seconds;
     }
 
-    public override IEnumerable<string> FindErrors(int level) => map.FindError(models.Has) is { } fault ? [fault] : [];
+    public override IEnumerable<string> FindErrors(int level) => map.FindError(models.Has) is { } error ? [error] : [];
 
     public override string Describe() =>
         $"{map.cardsLayout.Count,2} kinds, {map.cardsLayout.Sum(static kind => kind.posInfos.Count),2} things, "
