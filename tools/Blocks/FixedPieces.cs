@@ -14,7 +14,7 @@ internal static class FixedPieces
 
     /// <summary>Tries many sequences of pieces and goals, and returns the level whose number of wins is closest to the plan.</summary>
     /// <param name="targetWins">See <see cref="LevelPlan.GetTargetWins"/>.</param>
-    public static BlockBoard CreateBoard(int level, ChessboardData board, (int Least, int Best, int Most) targetWins, Random chance)
+    public static BlockBoard CreateBoard(int level, ChessboardData board, (int Min, int Target, int Max) targetWins, Random chance)
     {
         var files = new BlockFiles(".");
         var shapes = files.Tables.Puzzles.UnlockPuzzle.Where(static puzzle => puzzle.Area is > 1 and < 7).ToArray();
@@ -34,7 +34,7 @@ internal static class FixedPieces
                 var row = BlockBook.CreateRow(level, GameModeType.Journey_EraseCellsCount,
                     $"{goal}_{string.Join(',', pieces.Select(static piece => $"{piece.ID}-{piece.RotateTimes}"))}");
                 var candidate = new BlockBoard(files, row, text, hardFromPercent: 100);
-                var deviation = Math.Abs(LevelBook.CountWins(candidate) - targetWins.Best);
+                var deviation = Math.Abs(LevelBook.CountWins(candidate) - targetWins.Target);
                 if (found is not { } closest || deviation < closest.Deviation) found = (candidate, deviation);
             }
         }

@@ -31,7 +31,8 @@ internal sealed partial class PictureCheck : ContentCheck
     {
         var list = JsonConvert.DeserializeAnonymousType(File.ReadAllText(Path.Combine(root, "content", "config", "OnlineBGConfig.json")),
             new[] { new { id = 0, name = "", url = "" } })!;
-        foreach (var repeated in list.CountBy(entry => entry.name).Where(entry => entry.Value > 1)) yield return $"the background {repeated.Key} is listed twice";
+        foreach (var repeated in list.CountBy(entry => entry.name).Where(entry => entry.Value > 1))
+            yield return $"the background {repeated.Key} is listed twice";
         foreach (var repeated in list.CountBy(entry => entry.id).Where(entry => entry.Value > 1)) yield return $"two backgrounds have the id {repeated.Key}";
         foreach (var entry in list.Where(entry => !entry.url.StartsWith(UrlScheme) || !File.Exists(GetPath(root, entry.url[UrlScheme.Length..]))))
             yield return $"the background {entry.name} leads to {entry.url}, which is missing";
