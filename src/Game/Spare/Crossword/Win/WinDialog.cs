@@ -9,7 +9,7 @@ public class WinDialog : Component
     private const float ScoreCountDelay = 2.1f;
     private const int FlyingCoins = 10;
 
-    private static readonly PerStage<bool> _isSubWorldLastLevel = new(), _isLastLevel = new();
+    private static readonly PerStage<bool> SubWorldLastLevelFlag = new(), LastLevelFlag = new();
 
     private readonly PiggyBankSettlement settlement = new();
     private WinCard card = null!;
@@ -17,9 +17,9 @@ public class WinDialog : Component
     private int pendingCoins;
     private bool canClose, isLeaving;
 
-    public static bool isSubWorldLastLevel { get => _isSubWorldLastLevel.Value; set => _isSubWorldLastLevel.Value = value; }
+    public static bool isSubWorldLastLevel { get => SubWorldLastLevelFlag.Value; set => SubWorldLastLevelFlag.Value = value; }
     /// <summary>Whether the completed level was the newest one, and not a replayed one.</summary>
-    public static bool isLastLevel { get => _isLastLevel.Value; set => _isLastLevel.Value = value; }
+    public static bool isLastLevel { get => LastLevelFlag.Value; set => LastLevelFlag.Value = value; }
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
     /// <summary>Whether the player has just completed a sub-world for the first time, which brings coins.</summary>
