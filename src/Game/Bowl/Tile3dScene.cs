@@ -45,8 +45,9 @@ public sealed class Tile3dScene : Node
     public Tile3dSceneAdapter Adapter { get; }
 
     /// <summary>Shows or hides the golden frame of a slot. It marks tiles of which only one more is missing for a match.</summary>
-    public void SetPairMarked(int slot, bool shown) => Slots[slot].Children[^1].Active = shown;
+    public void SetPairMarked(int slot, bool isMarked) => Slots[slot].Children[^1].Active = isMarked;
 
+    /// <summary>Creates a slot of the tray. Its last child is the golden frame.</summary>
     private static Panel CreateSlot(int slot) => new($"Slot{slot}")
     {
         Picture = "ui/box-20", Size = (132, 141), X = (slot - Tile3dConst.Capacity / 2) * SlotSpacing, Color = "#8f5a30",

@@ -24,7 +24,7 @@ public sealed partial class AdditionalGameManager
     }
 
     /// <summary>Records that an ad was shown, which restarts both counts.</summary>
-    public void ShowAD()
+    public void RecordAd()
     {
         LevelsSinceAd = 0;
         UPlayerPrefs.SetLong(PrefKeys.TileGameInterTime, Now());
@@ -36,7 +36,7 @@ public sealed partial class AdditionalGameManager
     {
         if (!isDue || Data.PlayerData.IsRemoveAd) yield break;
         AppFacade.Instance.GetAdManager.ShowInterstitial("");
-        ShowAD();
+        RecordAd();
         // The ad appears with a short delay. Wait for it first, or the next page would open behind the ad.
         yield return Wait.Seconds(1);
         yield return Wait.Until(static () => !TestAdLibrary.IsShowing);

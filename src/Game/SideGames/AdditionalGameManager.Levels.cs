@@ -11,7 +11,7 @@ public sealed partial class AdditionalGameManager
     public int PlayingLevel => CurrentRun?.Level ?? lastLevel;
     /// <summary>Whether the level in play had already been won before.</summary>
     public bool IsRepeatPlay => CurrentRun?.IsReplay == true;
-    public bool isPlayingCheckLevel => CurrentRun?.LevelConfig is { Checkpoint: 1 };
+    public bool IsPlayingGiftLevel => CurrentRun?.LevelConfig is { Checkpoint: 1 };
 
     private int lastLevel;
 

@@ -37,13 +37,13 @@ public sealed partial class AdditionalGameManager : Component
 
     public bool IsDuringOpenTime => activity?.CheckEnd(Activities.ServerTime) == false;
     public bool IsInStartUpTime => activity?.Time.IsInStartupTime(Activities.ServerTime) == true;
-    public bool IsFunctionUnlock => Data.LevelData.CurrentAbsUnlockLevel > LastLockedLevel;
-    public bool IsOpen => IsDuringOpenTime && IsFunctionUnlock;
+    public bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel > LastLockedLevel;
+    public bool IsOpen => IsDuringOpenTime && IsUnlocked;
     /// <summary>Whether the button on the word map is shown. In the last minute of a week players can no longer join.</summary>
-    public bool CanJoinActivity => IsFunctionUnlock && IsInStartUpTime;
+    public bool CanJoinActivity => IsUnlocked && IsInStartUpTime;
 
     public bool JoinedActivity => JoinedIds.Contains(EventId);
-    public bool JoinedAndActivityIsOpen => JoinedActivity && IsOpen;
+    public bool HasJoinedOpenActivity => JoinedActivity && IsOpen;
     /// <summary>
     /// Whether a new week has opened since the player last visited the map. The progress of the earlier week stays stored until
     /// <see cref="JoinActivity"/>.
@@ -115,10 +115,10 @@ public sealed partial class AdditionalGameManager : Component
         open();
     }
 
-    public void OpenGameStartPage(TileGameStartParams pParam)
+    public void OpenGameStartPage(TileGameStartParams parameters)
     {
         CurrentRun = null;
-        PageManager.Instance?.OpenUI(PageManager.DEFAULT_PAGE_NAME, pParam);
+        PageManager.Instance?.OpenUI(PageManager.DEFAULT_PAGE_NAME, parameters);
     }
 
     protected override void OnUpdate() => CurrentRun?.Update(Stage.Clock.Delta);
@@ -141,9 +141,9 @@ public sealed partial class AdditionalGameManager : Component
         HeartManager.Instance.LoseHeartAtStake();
     }
 
-    private void OpenEntrance(IActivity inActivity)
+    private void OpenEntrance(IActivity openedActivity)
     {
-        activity = inActivity as TileGameActivity;
+        activity = openedActivity as TileGameActivity;
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameOpen);
     }
 

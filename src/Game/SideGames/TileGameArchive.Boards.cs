@@ -18,7 +18,7 @@ public sealed record CacheWithdrawBlockData(int col, int index, int card);
 public static partial class TileGameArchive
 {
     public static List<CacheBlockData>? GetCreateBlockData() => UPlayerPrefs.GetObject<List<CacheBlockData>?>(PrefKeys.TileGameCreateDataList, null);
-    public static void SetCreateBlockData(IEnumerable<CacheBlockData>? pDataBlocks) => Store(PrefKeys.TileGameCreateDataList, pDataBlocks);
+    public static void SetCreateBlockData(IEnumerable<CacheBlockData>? tiles) => Store(PrefKeys.TileGameCreateDataList, tiles);
 
     public static List<CacheWithdrawBlockData>? GetWithdrawBlockData() =>
         UPlayerPrefs.GetObject<List<CacheWithdrawBlockData>?>(PrefKeys.TileGameWithdrawDataList, null);
@@ -30,11 +30,11 @@ public static partial class TileGameArchive
 
     /// <summary>Returns the layers of a level in which three equal tiles clear each other.</summary>
     public static List<FloorInfo>? GetShowItemList() => UPlayerPrefs.GetObject<List<FloorInfo>?>(PrefKeys.TileGameShowItemList, null);
-    public static void SetShowItemList(IEnumerable<FloorInfo>? pShowList) => Store(PrefKeys.TileGameShowItemList, pShowList);
+    public static void SetShowItemList(IEnumerable<FloorInfo>? floors) => Store(PrefKeys.TileGameShowItemList, floors);
 
     /// <summary>Returns the seconds that are left in the memory game; -1 if none are stored.</summary>
     public static float GetRemainingTime() => UPlayerPrefs.GetFloat(PrefKeys.TileGameRemainingTime, -1);
-    public static void SetRemainingTime(float pTime) => UPlayerPrefs.SetFloat(PrefKeys.TileGameRemainingTime, pTime);
+    public static void SetRemainingTime(float secondsLeft) => UPlayerPrefs.SetFloat(PrefKeys.TileGameRemainingTime, secondsLeft);
 
     /// <summary>Returns the place of the tile that the player turned first in the memory game; -1 if there is none.</summary>
     public static int GetSelectedBlock() => UPlayerPrefs.GetInt(PrefKeys.TileGameFlipSelected, -1);

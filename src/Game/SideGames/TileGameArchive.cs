@@ -5,7 +5,7 @@ public static partial class TileGameArchive
 {
     /// <summary>Returns the board to which the stored tiles belong; -1 for none.</summary>
     public static int GetCacheLevelInfo() => UPlayerPrefs.GetInt(PrefKeys.TileGameArchiveLevel, -1);
-    public static void SetLevelInfo(int pLevelIndex) => UPlayerPrefs.SetInt(PrefKeys.TileGameArchiveLevel, pLevelIndex);
+    public static void SetLevelInfo(int board) => UPlayerPrefs.SetInt(PrefKeys.TileGameArchiveLevel, board);
 
     /// <summary>Returns the play time in seconds.</summary>
     public static double GetTileGamePlayTime() => UPlayerPrefs.GetDouble(PrefKeys.TileGamePlayTime);
@@ -23,7 +23,7 @@ public static partial class TileGameArchive
 
     /// <summary>Returns how often the player tapped the board.</summary>
     public static int GetClickNum() => UPlayerPrefs.GetInt(PrefKeys.TileGameClickNum);
-    public static void SetClickNum(int pClickNum) => UPlayerPrefs.SetInt(PrefKeys.TileGameClickNum, pClickNum);
+    public static void SetClickNum(int count) => UPlayerPrefs.SetInt(PrefKeys.TileGameClickNum, count);
     public static void AddClickNum() => SetClickNum(GetClickNum() + 1);
 
     /// <summary>Returns the speed of the memory game's clock: 1 is real time, less gives the player more time.</summary>

@@ -8,6 +8,6 @@ public sealed record TileGameRewardParam(IReadOnlyList<Prize> Prizes)
     public TileGameRewardParam(int rewardId, int rewardCount) : this($"{rewardId},{rewardCount};") { }
 
     /// <summary>The prizes with the ids that tables and reports use.</summary>
-    public IEnumerable<TileRewardItemData> rewardItemDatas =>
+    public IEnumerable<TileRewardItemData> RewardItems =>
         Prizes.Select(static prize => new TileRewardItemData(TileRewardItemData.GetId(prize.Kind), prize.Count));
 }

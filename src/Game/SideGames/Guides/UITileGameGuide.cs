@@ -28,25 +28,25 @@ public class UITileGameGuide : Node
     private readonly Panel dimmer = new("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
     private readonly Mask dimmerMask;
     private readonly Canvas textCanvas = new("House") { IgnoresPointer = true };
-    private Action? guideFinishCallBack;
+    private Action? onCompleted;
 
     public UITileGameGuide()
     {
         Anchor = Anchor.Fill;
         Add(dimmerMask = new Mask { Name = "Hole", Anchor = Anchor.Fill, Children = [dimmer] });
-        Add(background);
+        Add(Background);
         Add(spotlight);
         Add(textCanvas);
         AddComponent(new LateUpdateCallback(UpdateSpotlight));
     }
 
     /// <summary>Gives the player two of each prop of a page, and explains them.</summary>
-    /// <param name="greeting">The id of the first text.</param>
-    public static void GiveAndExplainProps(Node page, IReadOnlyList<TileGamePropItem> props, int greeting = 95032)
+    /// <param name="greetingTextId">The id of the first text.</param>
+    public static void GiveAndExplainProps(Node page, IReadOnlyList<TileGamePropItem> props, int greetingTextId = 95032)
     {
         TilePropManager.Instance.AddProp([.. props.Select(static prop => new Prize(TileProp.Find(prop.propIndex)!.Kind, 2))]);
         var guide = page.Add(new UITileGameGuide());
-        guide.AddFullScreenGuideStep(LanguageManager.Get(greeting));
+        guide.AddFullScreenGuideStep(LanguageManager.Get(greetingTextId));
         foreach (var prop in props) guide.AddCircleGuideStep(TileProp.Find(prop.propIndex)!.Description, prop, 200, isNeedBackgroundAction: true);
         guide.AddFullScreenGuideStep(LanguageManager.Get(95036));
         guide.StartGuide();
@@ -56,7 +56,7 @@ public class UITileGameGuide : Node
     public bool CanSkip { get; init; }
 
     /// <summary>Covers the page and catches all taps outside the bright area.</summary>
-    protected Button background { get; } = new() { Name = "Background", Anchor = Anchor.Fill };
+    protected Button Background { get; } = new() { Name = "Background", Anchor = Anchor.Fill };
     protected int curStep { get; private set; }
 
     public void AddGuideStep(TileGameGuideStepData stepData) => guideSteps.Add(stepData);
@@ -73,10 +73,10 @@ public class UITileGameGuide : Node
     public void AddFullScreenGuideStep(string message, Action? action = null, float yOffset = 0) =>
         AddGuideStep(new(message) { OnClickMaskAction = action, yOffset = yOffset });
 
-    /// <param name="GuideFinishCallBack">Called after the last step, when the guide has been destroyed.</param>
-    public void StartGuide(Action? GuideFinishCallBack = null)
+    /// <param name="onCompleted">Called after the last step, when the guide has been destroyed.</param>
+    public void StartGuide(Action? onCompleted = null)
     {
-        guideFinishCallBack = GuideFinishCallBack;
+        this.onCompleted = onCompleted;
         if (guideSteps.Count > 0) StartGuideByStep(0);
         else KeelLog.Log.Error("Steps is null");
     }
@@ -113,12 +113,12 @@ public class UITileGameGuide : Node
         else board.Y = step.yOffset / ScaledWidgets.ScaleFactor;
         if (step is { IsNeedArrow: true, Target: { } target }) textCanvas.Add(new GuideHand()).TapOn(target);
 
-        background.Active = !step.IsDrag || step.IsNeedBackgroundAction;
-        background.Click = step.IsNeedBackgroundAction ? () => FinishStep(step, !step.WaitCallback) : Skip;
+        Background.Active = !step.IsDrag || step.IsNeedBackgroundAction;
+        Background.Click = step.IsNeedBackgroundAction ? () => FinishStep(step, !step.WaitCallback) : Skip;
         spotlight.Click = () => FinishStep(step, advance: true);
         // If only the target can be tapped, the step's action presses it, and the target plays its own sound.
         spotlight.IsSilent = step is { IsNeedBackgroundAction: false, OnClickMaskAction: not null };
-        background.IsSilent = !step.IsNeedBackgroundAction;
+        Background.IsSilent = !step.IsNeedBackgroundAction;
         if (step.IsNeedAnimation) StartCoroutine(AnimateSpotlight());
     }
 
@@ -188,7 +188,7 @@ public class UITileGameGuide : Node
 
     private void End()
     {
-        var finished = guideFinishCallBack;
+        var finished = onCompleted;
         Active = false;
         Destroy();
         finished?.Invoke();

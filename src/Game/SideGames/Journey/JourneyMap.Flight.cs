@@ -13,7 +13,7 @@ public sealed partial class JourneyMap
     public void FlyToCurrentLevel(Action landed)
     {
         flight?.Stop();
-        flight = StartCoroutine(airplaneMove(landed));
+        flight = StartCoroutine(FlyPlane(landed));
     }
 
     /// <summary>
@@ -29,7 +29,7 @@ public sealed partial class JourneyMap
     /// <summary>Returns the heading of the hovering plane, in degrees. It points towards the next island.</summary>
     private static float GetParkedHeading(int level) => MathF.Sign(UIMapSection.GetLevelPosition(level).X) * 42;
 
-    private IEnumerator<Wait> airplaneMove(Action landed)
+    private IEnumerator<Wait> FlyPlane(Action landed)
     {
         using (Stage.Input.LockPointer("the plane flies"))
         {
@@ -52,7 +52,7 @@ public sealed partial class JourneyMap
                     mapSections.ForEach(section => section.OnPlanePassed(passedLevel, direction > 0));
                 }
             }
-            airplane.TurnTo(GetParkedHeading(PlaneLevel), LandingDuration);
+            plane.TurnTo(GetParkedHeading(PlaneLevel), LandingDuration);
             LastUnlockedLevel = Math.Max(LastUnlockedLevel, PlaneLevel);
             RefreshLevels();
             yield return Wait.Seconds(LandingDuration);
@@ -68,9 +68,9 @@ public sealed partial class JourneyMap
 
     private Tween FlyTo(int level, float seconds, Easing ease)
     {
-        var (from, to) = (airplane.Position, GetPlanePosition(level));
-        airplane.TurnTo(MathF.Atan2(from.X - to.X, to.Y - from.Y) * (180 / MathF.PI), Math.Min(seconds, 0.2f));
+        var (from, to) = (plane.Position, GetPlanePosition(level));
+        plane.TurnTo(MathF.Atan2(from.X - to.X, to.Y - from.Y) * (180 / MathF.PI), Math.Min(seconds, 0.2f));
         ScrollTo(level, seconds).Ease(ease);
-        return airplane.MoveTo(to, seconds).Ease(ease);
+        return plane.MoveTo(to, seconds).Ease(ease);
     }
 }

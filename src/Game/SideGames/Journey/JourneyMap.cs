@@ -21,7 +21,7 @@ public sealed partial class JourneyMap : Node
     private readonly Scroller scroll = new() { Name = "Map", Anchor = Fill };
     private readonly Node islandLayer = CreateLayer("Lands"), trailLayer = CreateLayer("Ways");
     private readonly Node itemLayer = CreateLayer("Levels"), planeLayer = CreateLayer("Flying");
-    private readonly Plane airplane = new();
+    private readonly Plane plane = new();
     private readonly List<UIMapSection> mapSections = [];
     private readonly JourneySky sky;
 
@@ -30,7 +30,7 @@ public sealed partial class JourneyMap : Node
         this.sky = sky;
         Anchor = Fill;
         scroll.Content = new Node("Sky") { Width = 1000, Children = [islandLayer, trailLayer, itemLayer, planeLayer] };
-        planeLayer.Add(airplane);
+        planeLayer.Add(plane);
         Add(scroll);
     }
 
@@ -62,9 +62,9 @@ public sealed partial class JourneyMap : Node
 
     public void PlacePlane()
     {
-        scroll.Content.Height = Math.Max(calculateContentHeight(), RealSize.Y);
-        airplane.Position = GetPlanePosition(PlaneLevel);
-        airplane.Heading = GetParkedHeading(PlaneLevel);
+        scroll.Content.Height = Math.Max(GetContentHeight(), RealSize.Y);
+        plane.Position = GetPlanePosition(PlaneLevel);
+        plane.Heading = GetParkedHeading(PlaneLevel);
         scroll.Offset = OffsetFor(PlaneLevel);
         UpdateVisibleSections();
     }
@@ -94,7 +94,7 @@ public sealed partial class JourneyMap : Node
 
     private float FullHeight => scroll.Content.Height;
 
-    private float calculateContentHeight()
+    private float GetContentHeight()
     {
         var fullSections = LevelCount / UIMapSection.LevelsPerSection;
         var remainingLevels = LevelCount % UIMapSection.LevelsPerSection;

@@ -11,7 +11,7 @@ public sealed class JourneySky : Node
     private const float CloudParallax = 0.35f;
 
     /// <summary>The colours of each section of the map, from the top of the sky to the bottom. They repeat after the last one.</summary>
-    private static readonly Color[][] skyPalettes =
+    private static readonly Color[][] SkyPalettes =
     [
         ["#4f7fe8", "#8fb0fa", "#cdc8fb", "#fad3e6", "#ffe4d0"],
         ["#3f8df0", "#7cbafb", "#b3dafb", "#dcecf6", "#fdf0dc"],
@@ -22,7 +22,7 @@ public sealed class JourneySky : Node
     ];
 
     /// <summary>Greener colours, for the bowl game.</summary>
-    private static readonly Color[][] seaPalettes =
+    private static readonly Color[][] SeaPalettes =
     [
         ["#2c8fc4", "#5fbfd2", "#a3e0d8", "#dcf1d2", "#fff0c8"],
         ["#3a7fd0", "#6fb2e0", "#a8dcdc", "#d8efdc", "#fbe8cc"],
@@ -33,10 +33,10 @@ public sealed class JourneySky : Node
     ];
 
     /// <summary>X is in units, Y a share of the screen's height from the top, and the speed in units per second.</summary>
-    private static readonly (int Picture, float X, float Y, float Size, float Speed)[] clouds =
+    private static readonly (int Picture, float X, float Y, float Size, float Speed)[] Clouds =
         [(0, 900, 0.3f, 130, 9), (1, 380, 0.47f, 96, 6), (2, 1500, 0.12f, 110, 7), (3, 1900, 0.55f, 150, 11), (4, 2300, 0.24f, 90, 5), (1, 60, 0.68f, 140, 10)];
 
-    private static readonly string[] cloudPictures =
+    private static readonly string[] CloudPictures =
         ["bgeffect/cloud-0", "bgeffect/cloud-1", "bgeffect/cloud-2", "bgeffect/cloud-3", "bgeffect/cloud-4"];
 
     private readonly Color[][] palettes;
@@ -46,7 +46,7 @@ public sealed class JourneySky : Node
     public JourneySky(bool isSea = false)
     {
         Anchor = Anchor.Fill;
-        palettes = isSea ? seaPalettes : skyPalettes;
+        palettes = isSea ? SeaPalettes : SkyPalettes;
     }
 
     /// <summary>Creates the sky that belongs to the game in play.</summary>
@@ -67,12 +67,12 @@ public sealed class JourneySky : Node
     private void DrawClouds(Painter to, Vec2 size, Vec2 topLeft)
     {
         var pathLength = Math.Max(MinCloudPath, size.X + 400);
-        foreach (var (picture, startX, startY, cloudSize, speed) in clouds)
+        foreach (var (picture, startX, startY, cloudSize, speed) in Clouds)
         {
             var x = (startX + speed * Stage.Scenes.AnimationTime) % pathLength - 200;
             var y = (startY + Altitude * CloudParallax * (0.5f + cloudSize / 150)) % 1.2f - 0.1f;
             var corner = new Vec2(topLeft.X + x - cloudSize * 1.2f, topLeft.Y - y * size.Y - cloudSize * 0.6f);
-            to.DrawPicture(cloudPictures[picture], new(corner, (cloudSize * 2.4f, cloudSize * 1.2f)), Color.White.Fade(0.75f));
+            to.DrawPicture(CloudPictures[picture], new(corner, (cloudSize * 2.4f, cloudSize * 1.2f)), Color.White.Fade(0.75f));
         }
     }
 

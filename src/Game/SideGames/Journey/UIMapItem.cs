@@ -30,7 +30,7 @@ public class UIMapItem : Button
     public int star { get; private set; }
 
     /// <summary>Whether the level has already been shown as unlocked.</summary>
-    public bool isUnlock { get; private set; }
+    public bool IsUnlocked { get; private set; }
 
     /// <summary>Shows how many of the level's three stars the player has earned.</summary>
     public void SetStar(int count)
@@ -44,7 +44,7 @@ public class UIMapItem : Button
     /// <param name="isHere">Whether the plane stands at this level.</param>
     public void SetState(ItemState state, bool isHere)
     {
-        isUnlock |= state == ItemState.Unlock;
+        IsUnlocked |= state == ItemState.Unlock;
         var (picture, tone) = (isHere, state) switch
         {
             (true, _) => ("ui/node-current", Theme.Gold),
@@ -62,7 +62,7 @@ public class UIMapItem : Button
     /// <summary>Animates the unlocking when the plane reaches the level for the first time.</summary>
     public void UnlockLevel()
     {
-        if (isUnlock) return;
+        if (IsUnlocked) return;
         SetState(ItemState.Unlock, isHere: false);
         disc.KillTweens(finish: true);
         disc.PunchScale((0.3f, 0.3f), 0.5f, 2);

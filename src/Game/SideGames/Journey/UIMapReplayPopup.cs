@@ -17,7 +17,7 @@ public sealed class UIMapReplayPopup : PageBase
         return card = new Card(" ", Theme.Blue) { Close = ClickClose, Children = [describe, confirm] };
     }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         card.Title = LanguageManager.Get(95066);
         describe.Text = LanguageManager.Get(95063);

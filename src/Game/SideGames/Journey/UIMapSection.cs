@@ -13,7 +13,7 @@ public sealed class UIMapSection
     private const int PreviewDistance = 1;
 
     /// <summary>The positions of the levels, from the middle of the section's lower edge.</summary>
-    private static readonly Vec2[] itemPositions =
+    private static readonly Vec2[] ItemPositions =
         [(268, 250), (-262, 492), (236, 752), (-214, 1010), (262, 1262), (-268, 1516), (222, 1770), (-236, 2026), (272, 2282), (-208, 2530)];
 
     /// <summary>The trail leads to the level from the one before. The first level of the map has none.</summary>
@@ -36,7 +36,7 @@ public sealed class UIMapSection
 
     public int SectionId { get; }
     /// <summary>The level buttons, in ascending order.</summary>
-    public IEnumerable<UIMapItem> items => levels.Select(static level => level.Item);
+    public IEnumerable<UIMapItem> Items => levels.Select(static level => level.Item);
 
     public Node IslandLayer { get; } = new("Islands");
     public Node TrailLayer { get; } = new("Trails");
@@ -48,14 +48,14 @@ public sealed class UIMapSection
     public static Vec2 GetLevelPosition(int level)
     {
         var index = Math.Max(level - Hub.BeginLevelId, 0);
-        return itemPositions[index % LevelsPerSection] + (0, index / LevelsPerSection * Height);
+        return ItemPositions[index % LevelsPerSection] + (0, index / LevelsPerSection * Height);
     }
 
     /// <summary>Returns the height of a level on the map, in sections.</summary>
     public static float GetAltitude(int level) => GetLevelPosition(level).Y / Height;
 
-    public UIMapItem? GetLevelItemById(int level) => items.FirstOrDefault(item => item.LevelId == level);
-    public UIMapItem? GetFirstLevelItemLessStar() => items.FirstOrDefault(static item => item.star is 1 or 2);
+    public UIMapItem? GetLevelItemById(int level) => Items.FirstOrDefault(item => item.LevelId == level);
+    public UIMapItem? GetFirstLevelItemLessStar() => Items.FirstOrDefault(static item => item.star is 1 or 2);
 
     /// <summary>Updates levels, trails and gifts to the player's progress.</summary>
     public void RefreshItemState()

@@ -17,7 +17,7 @@ public sealed class UITileGameAllLevelFinish : PageBase
         };
     }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         if (pageParam is not UITileGameAllLevelFinishParams texts) return;
         card.Title = texts.Title;

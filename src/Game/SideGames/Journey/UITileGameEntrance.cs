@@ -25,25 +25,25 @@ public sealed class UITileGameEntrance : Component
 
     protected override void OnCreate()
     {
-        openEntrance();
+        UpdateButton();
         Node.AddComponent(new CountDown(static () => Hub.SecondsLeft, ShowTime));
-        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameOpen, openEntrance);
-        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameClose, closeEntrance);
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameOpen, UpdateButton);
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameClose, HideButton);
     }
 
     protected override void OnDestroy()
     {
-        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameOpen, openEntrance);
-        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameClose, closeEntrance);
+        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameOpen, UpdateButton);
+        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameClose, HideButton);
     }
 
-    private void openEntrance()
+    private void UpdateButton()
     {
         button.Active = Hub.CanJoinActivity;
         if (SideGame.FindByPlayMode(Hub.PlayMode) is { } game) button.DiscIcon = game.MapButtonPicture;
     }
 
-    private void closeEntrance() => button.Active = false;
+    private void HideButton() => button.Active = false;
 
     private void ShowTime(int seconds) => button.Caption = Hub.AllLevelFinished || seconds <= 0 ? "Finished" : $"{new CountDownTime(seconds)}";
 

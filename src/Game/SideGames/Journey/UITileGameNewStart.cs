@@ -17,7 +17,7 @@ public sealed class UITileGameNewStart : PageBase
         ],
     };
 
-    protected override void OnBeginOpen(bool pIsBack) => countDown.Show(Hub.EndDateTime());
+    protected override void OnBeginOpen(bool isReturning) => countDown.Show(Hub.EndDateTime());
 
     private void Play()
     {

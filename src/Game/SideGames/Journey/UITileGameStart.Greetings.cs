@@ -11,7 +11,7 @@ public sealed partial class UITileGameStart
     {
         greeting?.Stop();
         if (!isOpen || TryShowLeftoverPrizes() || TryShowGuide()) return;
-        greeting = StartCoroutine(tryOpenGifts());
+        greeting = StartCoroutine(OpenFirstGift());
     }
 
     private static bool TryShowLeftoverPrizes()
@@ -81,7 +81,7 @@ public sealed partial class UITileGameStart
     }
 
     /// <summary>Scrolls to the first gift that can be opened, and opens it. The player opens any others.</summary>
-    private IEnumerator<Wait> tryOpenGifts()
+    private IEnumerator<Wait> OpenFirstGift()
     {
         UIMapItemCheck? gift;
         using (Stage.Input.LockPointer("a gift is due"))

@@ -60,31 +60,31 @@ public sealed partial class UITileGameStart : PageBase
 
     protected override void OnAwake() => map.Build();
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         Music.instance?.Play(Music.Type.Tile_Popups_bgm);
         ShowPlane();
     }
 
-    protected override void OnOpened(bool pIsBack) => AppFacade.Instance.GetAdManager.ShowTileBanner();
+    protected override void OnOpened(bool isReturning) => AppFacade.Instance.GetAdManager.ShowTileBanner();
     protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.HideBanner();
 
     protected override void RegisterEvents()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshLevelMap, refreshLevelMap);
-        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, refreshLevelMap);
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshLevelMap, RebuildMap);
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, RebuildMap);
     }
 
     protected override void UnregisterEvents()
     {
-        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameRefreshLevelMap, refreshLevelMap);
-        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, refreshLevelMap);
+        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameRefreshLevelMap, RebuildMap);
+        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, RebuildMap);
     }
 
     protected override void OnLateUpdate() => map.UpdateVisibleSections();
 
     /// <summary>Called when the levels have changed: a new week has begun, or the service has sent another table.</summary>
-    private void refreshLevelMap()
+    private void RebuildMap()
     {
         map.Build();
         ShowPlane();

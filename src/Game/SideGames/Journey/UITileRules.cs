@@ -12,7 +12,7 @@ public sealed class UITileRules : PageBase
         Close = ClickClose, Children = [drawing, text, new Button(Theme.Green, "Got it!") { Name = "GotIt", Click = CloseButton }],
     };
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         if (SideGame.Current is not { } game) return;
         card.Title = LanguageManager.Get(95017);

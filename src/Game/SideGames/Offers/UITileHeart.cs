@@ -6,7 +6,7 @@ namespace Quillet.Game.SideGames;
 public class UITileHeart : Button
 {
     private readonly Caption heartCount = new("", 31, Theme.Coral) { Size = (50, 44), MinTextSize = 16, Y = 2 };
-    private readonly Panel addImage = new("Add")
+    private readonly Panel plusBadge = new("Add")
     {
         Picture = "ui/badge-green", Size = (46, 44), Anchor = Right, X = -24,
         Children = [new Panel { Picture = "ui/plus", Size = (26, 26), Y = 1 }],
@@ -16,12 +16,12 @@ public class UITileHeart : Button
     {
         (Name, Picture, Size) = ("Hearts", "ui/bar", (224, 60));
         Add(new Panel { Picture = "ui/icon-heart", Size = (64, 64), Anchor = Left, X = 32, Children = [heartCount] });
-        Add(countDown);
-        Add(addImage);
+        Add(TimeLabel);
+        Add(plusBadge);
         AddComponent(new Listener(Refresh));
     }
 
-    protected UICountDown countDown { get; } = new() { TextSize = 28, Size = (106, 44), MinTextSize = 16, X = 8 };
+    protected UICountDown TimeLabel { get; } = new() { TextSize = 28, Size = (106, 44), MinTextSize = 16, X = 8 };
 
     private static HeartManager Hearts => HeartManager.Instance;
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -35,10 +35,10 @@ public class UITileHeart : Button
     protected virtual void Refresh()
     {
         heartCount.SetNumber(Hearts.Count);
-        addImage.Active = !Hearts.HeartIsMax;
-        if (Hearts.HeartIsMax) countDown.CodeSetEndTimeText("Full");
+        plusBadge.Active = !Hearts.HeartIsMax;
+        if (Hearts.HeartIsMax) TimeLabel.CodeSetEndTimeText("Full");
         // When the time is up, the player has another heart, so everything is refreshed again.
-        else countDown.Show(Hearts.GetRewardTime, Refresh, "Full");
+        else TimeLabel.Show(Hearts.GetRewardTime, Refresh, "Full");
     }
 
     private sealed class Listener(Action refresh) : Component
@@ -69,7 +69,7 @@ public class UITileHeart : Button
 /// <summary>A narrower display of the hearts, without the plus sign.</summary>
 public sealed class UITileHeartGame : UITileHeart
 {
-    public UITileHeartGame() => (Width, countDown.X) = (184, 26);
+    public UITileHeartGame() => (Width, TimeLabel.X) = (184, 26);
 
     protected override void Refresh()
     {

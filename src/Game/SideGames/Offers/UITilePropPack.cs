@@ -11,7 +11,7 @@ public sealed class UITilePropPack : PageBase
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    private int tileGamePropId => pageParam is int id ? id : 0;
+    private int PropId => pageParam is int id ? id : 0;
 
     protected override Node CreateView() => new Card("Need a helper?", Theme.Purple)
     {
@@ -24,7 +24,7 @@ public sealed class UITilePropPack : PageBase
         if (!isPurchasing) Close();
     }
 
-    protected override void OnBeginOpen(bool pIsBack) => Show();
+    protected override void OnBeginOpen(bool isReturning) => Show();
     protected override void OnReopen() => Show();
 
     protected override void RegisterEvents()
@@ -41,22 +41,22 @@ public sealed class UITilePropPack : PageBase
 
     protected override void OnClosed()
     {
-        if (ShouldOfferVideo()) PageManager.Instance?.OpenUI("UITileWatchAds", tileGamePropId);
+        if (ShouldOfferVideo()) PageManager.Instance?.OpenUI("UITileWatchAds", PropId);
         else EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameContinue);
     }
 
     /// <summary>Returns whether the player still has none of the prop and hasn't got one for a video today.</summary>
     private bool ShouldOfferVideo() =>
-        tileGamePropId != 0 && TilePropManager.Instance.GetPropCount(tileGamePropId) == 0
+        PropId != 0 && TilePropManager.Instance.GetPropCount(PropId) == 0
             && Ads.NormalVideoIsAvailable() && PageManager.Instance?.GetCurrentUIName() != "UITileGameReward"
-            && TilePropManager.Instance.TileWatchData.GetCurrentPropWatchTime(tileGamePropId) == 0;
+            && TilePropManager.Instance.TileWatchData.GetCurrentPropWatchTime(PropId) == 0;
 
     private void Show()
     {
         // Asterisks mark words that only guides highlight.
-        description.Text = TileProp.Find(tileGamePropId)?.Description.Replace("*", "") ?? "";
+        description.Text = TileProp.Find(PropId)?.Description.Replace("*", "") ?? "";
         offer.DestroyChildrenNow();
-        if (AppFacade.Instance.ConfigManager.GetTileShopConfigSinglePropByPropId(tileGamePropId) is { } pack)
+        if (AppFacade.Instance.ConfigManager.GetTileShopConfigSinglePropByPropId(PropId) is { } pack)
             offer.Add(new UITileShopItem(pack, "Tile_Level", PackLayout.Single));
     }
 

@@ -16,7 +16,7 @@ public sealed class UITilePropShop : PageBase
         return new Node { Anchor = Anchor.Fill, Children = [card, balance] };
     }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         Fill();
         AppFacade.Instance.GetAdManager.HideBanner();

@@ -99,7 +99,7 @@ public sealed class UITileShopItem : Panel
 
     private Button CreateBuyButton(Vec2 size, float textSize, Picture picture) => new()
     {
-        Name = "Buy", Picture = picture, Size = size, Click = buyProduct,
+        Name = "Buy", Picture = picture, Size = size, Click = ClickBuy,
         Children = [new Caption(TileStore.FormatPrice(pack), textSize, Theme.Green) { Size = size - (50, 30), MinTextSize = 18, Y = 2 }],
     };
 
@@ -110,7 +110,7 @@ public sealed class UITileShopItem : Panel
         Add(child);
     }
 
-    private void buyProduct()
+    private void ClickBuy()
     {
         Sound.instance?.Play(Sound.Tile.Tile_Buy, 1);
         if (TileStore.IsForSale(pack)) AppFacade.Instance.AdditionalGameManager.Get<TileStore>()!.Buy(pack, sceneName);

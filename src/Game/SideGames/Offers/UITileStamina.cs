@@ -29,7 +29,7 @@ public sealed class UITileStamina : PageBase
         };
     }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         Sound.instance?.Play(Sound.Tile.Tile_Click, 1);
         text.Text = $"{Purpose?.Reason ?? "A lost level costs a heart."} One comes back every half hour.";

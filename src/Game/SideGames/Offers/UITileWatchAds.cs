@@ -7,7 +7,7 @@ public sealed class UITileWatchAds : PageBase
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    private int tileGamePropId => pageParam is int id ? id : 0;
+    private int PropId => pageParam is int id ? id : 0;
 
     protected override Node CreateView() => new Card("One for free?", Theme.Green)
     {
@@ -23,18 +23,18 @@ public sealed class UITileWatchAds : PageBase
         Close();
     }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameTimeFreeze);
-        prop.Picture = TileProp.Find(tileGamePropId)?.Icon;
+        prop.Picture = TileProp.Find(PropId)?.Icon;
     }
 
     private void ClickWatchBtn()
     {
         if (!isOpen) return;
         Close();
-        TilePropManager.Instance.TileWatchData.SetNewWatchDateTimeAndGetTime(tileGamePropId);
-        if (Ads.ShowTileGameRewardVideo(CommonMethod.GetEventNameByPropId(tileGamePropId))) PageManager.Instance?.StartCoroutine(ContinueAfterVideo());
+        TilePropManager.Instance.TileWatchData.SetNewWatchDateTimeAndGetTime(PropId);
+        if (Ads.ShowTileGameRewardVideo(CommonMethod.GetEventNameByPropId(PropId))) PageManager.Instance?.StartCoroutine(ContinueAfterVideo());
         else Continue();
     }
 

@@ -10,18 +10,18 @@ public abstract class AnimationUI : Component
 
     protected Animator? Animator { get; set; }
 
-    protected virtual void OnBeginShow(bool pPlayAnimation) { }
+    protected virtual void OnBeginShow(bool isAnimated) { }
     protected virtual void OnShowed() { }
-    protected virtual void OnBeginHide(bool pPlayAnimation) { }
+    protected virtual void OnBeginHide(bool isAnimated) { }
     protected virtual void OnHided() { }
 
     /// <summary>Returns how long callers wait for the animation; 0 if there is none.</summary>
-    /// <param name="pEnter">True for "show", false for "hide".</param>
-    public float GetAnimationTime(bool pEnter) => Math.Min(Animator?.GetDuration(GetClipName(pEnter)) ?? 0, MaxWaitTime);
+    /// <param name="isEntering">True for "show", false for "hide".</param>
+    public float GetAnimationTime(bool isEntering) => Math.Min(Animator?.GetDuration(GetClipName(isEntering)) ?? 0, MaxWaitTime);
 
-    public IEnumerator<Wait> Show(bool pPlayAnimation)
+    public IEnumerator<Wait> Show(bool isAnimated)
     {
-        var play = pPlayAnimation && !isShown;
+        var play = isAnimated && !isShown;
         isShown = Node.Active = true;
         InvokeSafely(() => OnBeginShow(play));
         if (play) yield return Wait.For(PlayEnterAnimation());
@@ -33,9 +33,9 @@ public abstract class AnimationUI : Component
         InvokeSafely(OnShowed);
     }
 
-    public IEnumerator<Wait> Hide(bool pPlayAnimation)
+    public IEnumerator<Wait> Hide(bool isAnimated)
     {
-        var play = pPlayAnimation && isShown;
+        var play = isAnimated && isShown;
         isShown = false;
         InvokeSafely(() => OnBeginHide(play));
         if (play) yield return Wait.For(PlayLeaveAnimation());

@@ -32,7 +32,7 @@ public abstract class LevelPage : PageBase
         EventDispatcher.RemoveEventListener(GlobalEvents.RemoveAd, Fit);
     }
 
-    protected override void OnOpened(bool pIsBack) => Ads.ShowTileBanner();
+    protected override void OnOpened(bool isReturning) => Ads.ShowTileBanner();
     protected override void OnBeginClose() => Ads.HideBanner();
 
     // The page can be destroyed without being closed, when the game leaves the scene after hours in the background.

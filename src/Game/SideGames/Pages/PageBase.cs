@@ -31,9 +31,9 @@ public abstract class PageBase : AnimationUI
     protected virtual Node? CreateView() => null;
 
     protected virtual void OnAwake() { }
-    /// <param name="pIsBack">Whether the page opens again because the full page that replaced it has closed.</param>
-    protected virtual void OnBeginOpen(bool pIsBack) { }
-    protected virtual void OnOpened(bool pIsBack) { }
+    /// <param name="isReturning">Whether the page opens again because the full page that replaced it has closed.</param>
+    protected virtual void OnBeginOpen(bool isReturning) { }
+    protected virtual void OnOpened(bool isReturning) { }
     protected virtual void OnBeginClose() { }
     protected virtual void OnClosed() { }
     /// <summary>Called when the page was already open and comes to the front with a new <see cref="pageParam"/>.</summary>
@@ -41,7 +41,7 @@ public abstract class PageBase : AnimationUI
     protected virtual void RegisterEvents() { }
     protected virtual void UnregisterEvents() { }
     public virtual void OnCoveredByOtherPage() => KeelLog.Log.Info($"{pageConfig.Name} is covered by other page!");
-    public virtual void OnCoverPageRemove(string pPageName) => KeelLog.Log.Info($"{pPageName} cover is removed!");
+    public virtual void OnCoverPageRemove(string pageName) => KeelLog.Log.Info($"{pageName} cover is removed!");
     /// <summary>Returns whether a popup opens again together with the full page below it.</summary>
     public virtual bool IsStillNeedBackByCloseOther() => true;
 
@@ -63,11 +63,11 @@ public abstract class PageBase : AnimationUI
 
     // ---- called by the PageManager ----
 
-    public void Init(UISystemConfig_Data pPageConfig)
+    public void Init(UISystemConfig_Data row)
     {
-        pageConfig = pPageConfig;
-        Node.Name = pPageConfig.Name;
-        if (pPageConfig.MaskAlpha >= 0) backdrop = Node.Add(new Backdrop { Color = Theme.Dimmer with { A = pPageConfig.MaskAlpha } });
+        pageConfig = row;
+        Node.Name = row.Name;
+        if (row.MaskAlpha >= 0) backdrop = Node.Add(new Backdrop { Color = Theme.Dimmer with { A = row.MaskAlpha } });
     }
 
     public void PageAwake() => InvokeSafely(() =>
@@ -80,31 +80,31 @@ public abstract class PageBase : AnimationUI
         OnAwake();
     });
 
-    public IEnumerator<Wait> OpenPage(object? pPageParam, bool pPlayAnimation, bool pIsBack)
+    public IEnumerator<Wait> OpenPage(object? pPageParam, bool isAnimated, bool isReturning)
     {
         isOpen = true;
         pageParam = pPageParam;
         // Dialogs that OnBeginOpen opens must lie in front of the page.
         MoveToFront();
-        InvokeSafely(() => OnBeginOpen(pIsBack));
+        InvokeSafely(() => OnBeginOpen(isReturning));
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageBeginOpen, pageConfig.Name, this);
         InvokeSafely(RegisterEvents);
-        yield return Wait.For(Show(pPlayAnimation));
+        yield return Wait.For(Show(isAnimated));
         // OnBeginOpen may already have closed the page again.
         if (!isOpen) yield break;
-        InvokeSafely(() => OnOpened(pIsBack));
+        InvokeSafely(() => OnOpened(isReturning));
         // Not always true: OnOpened may have closed the page.
         isOpened = isOpen;
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageOpened, pageConfig.Name, this);
     }
 
-    public IEnumerator<Wait> ClosePage(bool pPlayAnimation)
+    public IEnumerator<Wait> ClosePage(bool isAnimated)
     {
         isOpen = isOpened = false;
         InvokeSafely(UnregisterEvents);
         InvokeSafely(OnBeginClose);
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageBeginClose, pageConfig.Name, this);
-        yield return Wait.For(Hide(pPlayAnimation));
+        yield return Wait.For(Hide(isAnimated));
         InvokeSafely(OnClosed);
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageClosed, pageConfig.Name, this);
     }
@@ -122,8 +122,8 @@ public abstract class PageBase : AnimationUI
         DoubleClickGuard.Protect(Node);
     }
 
-    protected override void OnBeginShow(bool pPlayAnimation) => backdrop?.Darken();
-    protected override void OnBeginHide(bool pPlayAnimation) => backdrop?.Lighten();
+    protected override void OnBeginShow(bool isAnimated) => backdrop?.Darken();
+    protected override void OnBeginHide(bool isAnimated) => backdrop?.Lighten();
 
     /// <summary>Adds the animation of a full page. A new page fades in over the old one, which stays visible until it is covered.</summary>
     private static Animator AddFadeAnimation(Node view)

@@ -73,9 +73,9 @@ public sealed partial class PageManager : Component
     /// Opens a page, or brings it to the front if it is already open. Returns the page before its opening animation has ended; null if
     /// there is no such page.
     /// </summary>
-    public PageBase? OpenUI(string pageName, object? param = null) => Open(GetPage(pageName, getCache: true), param);
+    public PageBase? OpenUI(string pageName, object? param = null) => Open(GetOrCreatePage(pageName, getCache: true), param);
     /// <summary>Like <see cref="OpenUI"/>, but creates a new page even if a closed one is cached.</summary>
-    public PageBase? OpenUIWithoutCache(string pageName, object? param = null) => Open(GetPage(pageName, getCache: false), param);
+    public PageBase? OpenUIWithoutCache(string pageName, object? param = null) => Open(GetOrCreatePage(pageName, getCache: false), param);
 
     public void ClosePage(PageBase page) => StartCoroutine(RunLocked(Close(page)));
 
@@ -89,14 +89,14 @@ public sealed partial class PageManager : Component
 
     /// <summary>Shows all open pages again after <see cref="HideUI"/>.</summary>
     public void ShowUI() => StartCoroutine(RunLocked(ShowAll()));
-    public void HideUI(bool pPlayAnimation) => StartCoroutine(RunLocked(HideAll(pPlayAnimation)));
+    public void HideUI(bool isAnimated) => StartCoroutine(RunLocked(HideAll(isAnimated)));
 
     /// <summary>Closes and destroys all pages, including cached ones.</summary>
     public void Uninit() => StartCoroutine(RunLocked(DestroyAll()));
 
     /// <summary>Returns the page if it is open or cached, or else creates it without opening it.</summary>
     /// <param name="getCache">Whether a closed page may be taken from the cache.</param>
-    public PageBase? GetPage(string pageName, bool getCache)
+    public PageBase? GetOrCreatePage(string pageName, bool getCache)
     {
         if (FindOpenPage(pageName) is { } openPage) return openPage;
         if (getCache && cachedPages.TryGetValue(pageName, out var cachedPage)) return cachedPage;
@@ -249,13 +249,13 @@ public sealed partial class PageManager : Component
     private IEnumerator<Wait> ReopenFromHistory(PageHistory entry, bool play)
     {
         history.Remove(entry);
-        if (GetPage(entry.pageName, getCache: true) is not { } page) yield break;
+        if (GetOrCreatePage(entry.pageName, getCache: true) is not { } page) yield break;
         if (entry.isFullPage || page.IsStillNeedBackByCloseOther()) yield return Wait.For(DoOpenPage(page, entry.pageParam, play, isBack: true));
     }
 
     private IEnumerator<Wait> OpenHomePage()
     {
-        if (GetPage(DEFAULT_PAGE_NAME, getCache: true) is { } home)
+        if (GetOrCreatePage(DEFAULT_PAGE_NAME, getCache: true) is { } home)
             yield return Wait.For(home.isOpen ? BringToFront(home, param: null) : OpenClosedPage(home, param: null));
         history.Clear();
     }

@@ -9,13 +9,13 @@ public sealed class HeartManager : Singleton<HeartManager>
     /// <summary>The number of hearts up to which they come back by themselves.</summary>
     public const int maxCount = 5;
     /// <summary>Minutes until the player gets a heart back.</summary>
-    public const int cycleTime = 30;
+    public const int RecoveryMinutes = 30;
     /// <summary>The price of a heart in coins.</summary>
     public const int Price = 200;
 
     public static readonly PrizeKind HeartPrizeKind = new("ui/icon-heart", Theme.Coral, static count => Instance.Recover(count));
 
-    private static readonly TimeSpan RecoveryInterval = TimeSpan.FromMinutes(cycleTime);
+    private static readonly TimeSpan RecoveryInterval = TimeSpan.FromMinutes(RecoveryMinutes);
 
     /// <summary>Called when the player has lost a heart.</summary>
     public Action? ConsumeHeartAction { get; set; }
@@ -27,7 +27,7 @@ public sealed class HeartManager : Singleton<HeartManager>
     {
         get
         {
-            CheckTime();
+            AddRecoveredHearts();
             return StoredCount;
         }
     }
@@ -61,7 +61,7 @@ public sealed class HeartManager : Singleton<HeartManager>
     /// <summary>Takes the heart at stake, and discards the stored board, if the game was closed in the middle of a level.</summary>
     public void Init()
     {
-        CheckTime();
+        AddRecoveredHearts();
         if (!IsHeartAtStake) return;
         // "There is a heart that wasn't deducted because the app was killed"
         KeelLog.Log.Info("存在因杀端未扣除的体力");
@@ -77,7 +77,7 @@ public sealed class HeartManager : Singleton<HeartManager>
     }
 
     /// <summary>Adds the hearts that the player has got back since the last call.</summary>
-    public void CheckTime()
+    public void AddRecoveredHearts()
     {
         var count = StoredCount;
         var now = Now;

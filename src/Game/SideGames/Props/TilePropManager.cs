@@ -32,13 +32,13 @@ public sealed class TilePropManager : Singleton<TilePropManager>
     }
 
     /// <summary>Takes props, hearts or coins from the player. Returns false, and takes nothing, if there are too few.</summary>
-    public bool UseProp(int InPropId, int InUseValue)
+    public bool UseProp(int propId, int count)
     {
-        if (GetPropCount(InPropId) < InUseValue) return false;
-        if (InUseValue <= 0) return true;
-        if (InPropId == TileGamePropId.Quillet_Coin) Data.CurrencyData.DebitBalance(InUseValue);
-        else if (InPropId == TileGamePropId.TILE_HEART_ID) HeartManager.Instance.Consume();
-        else TileProp.Find(InPropId)!.Count -= InUseValue;
+        if (GetPropCount(propId) < count) return false;
+        if (count <= 0) return true;
+        if (propId == TileGamePropId.Quillet_Coin) Data.CurrencyData.DebitBalance(count);
+        else if (propId == TileGamePropId.TILE_HEART_ID) HeartManager.Instance.Consume();
+        else TileProp.Find(propId)!.Count -= count;
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshProp);
         return true;
     }

@@ -6,16 +6,16 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public sealed class ProgressNode : Node
 {
-    public const float Wide = 98;
+    public const float NodeWidth = 98;
     private const float LineThickness = 10, LineY = 16;
 
     private readonly Panel lineBefore = CreateHalfLine(-1), lineAfter = CreateHalfLine(1), marker = new() { Y = LineY };
-    private readonly Label levelText = new() { TextSize = Theme.Small, Color = Theme.SoftInk, Size = (Wide, 30), Y = -42 };
+    private readonly Label levelText = new() { TextSize = Theme.Small, Color = Theme.SoftInk, Size = (NodeWidth, 30), Y = -42 };
     private readonly Caption number = new("", 34, Theme.Gold) { Size = (70, 50), MinTextSize = 18, Y = 1 };
 
     public ProgressNode()
     {
-        Size = (Wide, 116);
+        Size = (NodeWidth, 116);
         marker.Add(number);
         foreach (var part in new Node[] { lineBefore, lineAfter, marker, levelText }) Add(part);
     }
@@ -40,5 +40,5 @@ public sealed class ProgressNode : Node
 
     private static Color GetLineColor(bool isReached) => isReached ? Theme.Coral : "#d5dde6";
     /// <param name="side">-1 for the left half, 1 for the right one.</param>
-    private static Panel CreateHalfLine(int side) => new() { Size = (Wide / 2, LineThickness), Position = (side * Wide / 4, LineY) };
+    private static Panel CreateHalfLine(int side) => new() { Size = (NodeWidth / 2, LineThickness), Position = (side * NodeWidth / 4, LineY) };
 }

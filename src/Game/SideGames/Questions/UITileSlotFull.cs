@@ -47,13 +47,13 @@ public sealed class UITileSlotFull : PageBase
         return card = new Card(" ", Theme.Coral) { Children = [progressRow, describe, hint, hearts, new ButtonRow(left, right), shop] };
     }
 
-    protected override void OnBeginOpen(bool pIsBack) => Refresh();
+    protected override void OnBeginOpen(bool isReturning) => Refresh();
     protected override void OnReopen() => Refresh();
-    protected override void OnOpened(bool pIsBack) => Sound.instance?.Play(Sound.Tile.Tile_Reply_Popups, 1);
+    protected override void OnOpened(bool isReturning) => Sound.instance?.Play(Sound.Tile.Tile_Reply_Popups, 1);
 
-    public override void OnCoverPageRemove(string pPageName)
+    public override void OnCoverPageRemove(string pageName)
     {
-        base.OnCoverPageRemove(pPageName);
+        base.OnCoverPageRemove(pageName);
         // The price may be different now, because the player may have bought something in the shop above this dialog.
         Refresh();
     }

@@ -4,29 +4,29 @@ namespace Quillet.Game.SideGames;
 /// <param name="scale">Whether the node moves by the smaller distance.</param>
 public sealed class BannerAdapter(bool scale = false) : Component
 {
-    private bool mCanShowBanner = true;
+    private bool isAboveBanner = true;
 
     /// <summary>How far the node moves.</summary>
-    private float offset => scale ? 100 : 150;
+    private float Distance => scale ? 100 : 150;
 
     private static string[] BannerEvents => [GlobalEvents.RemoveAd, GlobalEvents.ShowBanner, GlobalEvents.HideBanner];
 
-    public void RefreshAdapter()
+    public void UpdatePosition()
     {
         var canShowBanner = AppFacade.Instance.GetAdManager.IsTileBannerAvailable();
-        if (canShowBanner == mCanShowBanner) return;
-        mCanShowBanner = canShowBanner;
-        Node.Y += canShowBanner ? offset : -offset;
+        if (canShowBanner == isAboveBanner) return;
+        isAboveBanner = canShowBanner;
+        Node.Y += canShowBanner ? Distance : -Distance;
     }
 
     protected override void OnCreate()
     {
-        RefreshAdapter();
-        foreach (var eventName in BannerEvents) EventDispatcher.AddEventListener(eventName, RefreshAdapter);
+        UpdatePosition();
+        foreach (var eventName in BannerEvents) EventDispatcher.AddEventListener(eventName, UpdatePosition);
     }
 
     protected override void OnDestroy()
     {
-        foreach (var eventName in BannerEvents) EventDispatcher.RemoveEventListener(eventName, RefreshAdapter);
+        foreach (var eventName in BannerEvents) EventDispatcher.RemoveEventListener(eventName, UpdatePosition);
     }
 }

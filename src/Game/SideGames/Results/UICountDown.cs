@@ -6,23 +6,23 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public sealed class UICountDown : Label
 {
-    private DateTime mFinishTime;
-    private int mShownSeconds = -1;
-    private bool mFinished = true;
+    private DateTime endTime;
+    private int shownSeconds = -1;
+    private bool isFinished = true;
     /// <summary>The text of the present countdown's end; and one that replaces it for all countdowns.</summary>
-    private string endDesc = "", codeSetEndTimeText = "";
-    private Action? mOnCountDownOver;
+    private string endText = "", permanentEndText = "";
+    private Action? onFinished;
 
     public UICountDown() => AddComponent(new Ticker(Refresh));
 
     /// <param name="endStr">The text at the end; "Finished" if left out.</param>
     public void Show(DateTime pFinishTime, Action? pOnCountDownOver = null, string endStr = "")
     {
-        mFinishTime = pFinishTime;
-        mOnCountDownOver = pOnCountDownOver;
-        endDesc = endStr;
-        mShownSeconds = -1;
-        mFinished = false;
+        endTime = pFinishTime;
+        onFinished = pOnCountDownOver;
+        endText = endStr;
+        shownSeconds = -1;
+        isFinished = false;
         Active = true;
         Refresh();
     }
@@ -30,14 +30,14 @@ public sealed class UICountDown : Label
     public void Show(int pSeconds, string endStr = "", Action? pOnCountDownOver = null) =>
         Show(AppFacade.Instance.ActivityManager.ServerTime.AddSeconds(pSeconds), pOnCountDownOver, endStr);
 
-    public void CountDownOver()
+    public void Finish()
     {
-        mFinished = true;
-        if (codeSetEndTimeText != "") Text = codeSetEndTimeText;
-        else Text = endDesc != "" ? endDesc : "Finished";
+        isFinished = true;
+        if (permanentEndText != "") Text = permanentEndText;
+        else Text = endText != "" ? endText : "Finished";
         // The handler may start the next countdown, so its own must be removed before.
-        var handler = mOnCountDownOver;
-        mOnCountDownOver = null;
+        var handler = onFinished;
+        onFinished = null;
         handler?.Invoke();
     }
 
@@ -46,18 +46,18 @@ public sealed class UICountDown : Label
     /// <summary>Stops the countdown and shows a text, which also appears at the end of all later countdowns.</summary>
     public void CodeSetEndTimeText(string text)
     {
-        mFinished = true;
-        Text = codeSetEndTimeText = text;
+        isFinished = true;
+        Text = permanentEndText = text;
     }
 
     private void Refresh()
     {
-        if (mFinished) return;
-        var timeLeft = mFinishTime - AppFacade.Instance.ActivityManager.ServerTime;
+        if (isFinished) return;
+        var timeLeft = endTime - AppFacade.Instance.ActivityManager.ServerTime;
         var secondsLeft = (int)Math.Clamp(Math.Ceiling(timeLeft.TotalSeconds), 0, int.MaxValue);
-        if (secondsLeft == mShownSeconds) return;
-        mShownSeconds = secondsLeft;
-        if (secondsLeft == 0) CountDownOver();
+        if (secondsLeft == shownSeconds) return;
+        shownSeconds = secondsLeft;
+        if (secondsLeft == 0) Finish();
         else Text = $"{new CountDownTime(secondsLeft)}";
     }
 

@@ -47,7 +47,7 @@ public sealed class UITileGameFail : PageBase
         isLeaving = true;
     }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         var number = Hub.PlayingLevel;
         island.Add(new Island(Math.Max(number, 1), isEvening: true));
@@ -58,7 +58,7 @@ public sealed class UITileGameFail : PageBase
         if (Hub.CurrentRun?.LossSummary is { } summary) Show(summary);
     }
 
-    protected override void OnOpened(bool pIsBack) => Sound.instance?.Play(Sound.Tile.Tile_Level_Failed, 1);
+    protected override void OnOpened(bool isReturning) => Sound.instance?.Play(Sound.Tile.Tile_Level_Failed, 1);
 
     /// <summary>Shows a few missing items one by one, but only the number of many.</summary>
     private void Show(LossSummary summary)

@@ -19,7 +19,7 @@ public sealed class UITileGameReward : PageBase
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshProp);
     }
 
-    protected override void OnBeginOpen(bool pIsBack) => Show();
+    protected override void OnBeginOpen(bool isReturning) => Show();
     protected override void OnReopen() => Show();
 
     private void Show() => rewards.Show([.. (pageParam as TileGameRewardParam)?.Prizes.Select(static prize => (Reward)prize) ?? []]);

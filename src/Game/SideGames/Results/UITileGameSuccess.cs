@@ -44,7 +44,7 @@ public sealed class UITileGameSuccess : PageBase
         };
     }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         var prizes = (pageParam as TileGameRewardParam)?.Prizes ?? [];
         island.DestroyChildrenNow();
@@ -60,7 +60,7 @@ public sealed class UITileGameSuccess : PageBase
         if (prizes.Count > 0) TryShowGuide();
     }
 
-    protected override void OnOpened(bool pIsBack)
+    protected override void OnOpened(bool isReturning)
     {
         Sound.instance?.Play(Sound.Tile.Tile_Level_Succeed, 1);
         AppFacade.Instance.GetAdManager.ShowTileBanner();

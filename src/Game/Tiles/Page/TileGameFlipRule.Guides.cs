@@ -1,6 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-// The guides of the memory game: the first level explains the rules, the next one the props. The clock doesn't run meanwhile.
+// The guides of the memory game: the first level explains the rules, the next one the props. While a guide is shown, the clock is stopped.
 public sealed partial class TileGameFlipRule
 {
     protected override void TryShowGuide()
@@ -20,7 +20,7 @@ public sealed partial class TileGameFlipRule
         guide.AddFullScreenGuideStep(LanguageManager.Get("95055"));
         guide.AddGuideStep(new(LanguageManager.Get("95056"))
         {
-            Target = timerComponent, MaskSize = (1060, 240), MaskShape = "ui/box-40", IsNeedBackgroundAction = true,
+            Target = timerDisplay, MaskSize = (1060, 240), MaskShape = "ui/box-40", IsNeedBackgroundAction = true,
         });
         guide.StartGuide();
 

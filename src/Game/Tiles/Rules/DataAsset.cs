@@ -30,10 +30,11 @@ public sealed class DataBlock
 {
     /// <summary>Whether the tile belongs to the main part of the board. False for the piles at the lower edge.</summary>
     public bool isLook;
-    // In half tiles. Negative positions are stored as values above 50: 51 is -1.
+    // The position in half tiles. Negative numbers are stored as values above 50: 51 is -1.
     public int y;
     public int x;
     public int floor;
+    /// <summary>The face.</summary>
     public int card;
 }
 
