@@ -16,7 +16,7 @@ public sealed partial class UITile3DGameLevel
     private void ShowProps()
     {
         Hub.CanGuideTile3DProps = false;
-        UITileGameGuide.GiveAndExplainProps(Node, propButtons, greetingTextId: 95091);
+        UITileGameGuide.GiveAndExplainProps(Node, propButtons, TextId.HereArePropsOfBowlGame);
     }
 
     /// <summary>Lets the player take three equal tiles, and then explains the tray and the goals.</summary>
@@ -25,12 +25,12 @@ public sealed partial class UITile3DGameLevel
         Hub.CanGuideTile3DRules = false;
         var guide = Node.Add(new UITileGameGuide());
         var kind = controller.ChessboradItems[0].Id;
-        int[] textIds = [95089, 95029, 95030];
+        int[] textIds = [TextId.TapFirstOfThree, TextId.TapSecondOfThree, TextId.TapThirdOfThree];
         var equalTiles = controller.ChessboradItems.Where(tile => tile.Id == kind);
         foreach (var (tile, textId) in equalTiles.Zip(textIds))
             guide.AddCircleGuideStep(LanguageManager.Get(textId), CreateMarker(tile), TileSpotlightSize, () => TakeTile(tile));
-        guide.AddGuideStep(new(LanguageManager.Get(95090)) { Target = scene.Tray, MaskShape = "ui/box-28", IsNeedBackgroundAction = true });
-        guide.AddCircleGuideStep(LanguageManager.Get(95084), goalRow.Children[^1], GoalSpotlightSize, isNeedBackgroundAction: true);
+        guide.AddGuideStep(new(LanguageManager.Get(TextId.TrayIsSmall)) { Target = scene.Tray, MaskShape = "ui/box-28", IsNeedBackgroundAction = true });
+        guide.AddCircleGuideStep(LanguageManager.Get(TextId.CollectGoals), goalRow.Children[^1], GoalSpotlightSize, isNeedBackgroundAction: true);
         guide.StartGuide();
     }
 

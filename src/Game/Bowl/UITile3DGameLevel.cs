@@ -24,7 +24,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
     protected override void OnBeginOpen(bool isReturning)
     {
         var row = LevelRun.LevelConfig!;
-        levelText.Text = string.Format(LanguageManager.Get("95004"), row.Id);
+        levelText.Text = string.Format(LanguageManager.Get(TextId.LevelNumber), row.Id);
         var layoutId = int.Parse(row.Chessboard);
         var layout = Tile3dResLoader.LoadMap(layoutId) ?? throw new FileNotFoundException($"There is no layout {layoutId}");
         StartLevel(layoutId, layout, row.Time1);

@@ -1,7 +1,7 @@
 namespace Quillet.Game.SideGames;
 
-// Whether each guide may still be shown. The caller sets the property to false before it shows the guide, so that a guide that the player
-// left half-way isn't repeated.
+// Whether each guide may still be shown. The caller sets the property to false before it shows the guide. So a guide isn't repeated if the
+// player leaves it half-way.
 public sealed partial class AdditionalGameManager
 {
     private const int GuidedLevelCount = 10;

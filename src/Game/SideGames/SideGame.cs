@@ -6,11 +6,12 @@ namespace Quillet.Game.SideGames;
 
 /// <summary>
 /// One of the puzzle games that take turns by the week. They share levels, hearts, props and pages. To add a game, derive a class from this
-/// one and list it in <see cref="shipped"/>.
+/// one and list it in <see cref="Shipped"/>.
 /// </summary>
 public abstract class SideGame : Puzzle
 {
-    private static readonly SideGame[] shipped =
+    /// <summary>The games that ship. Unlike <see cref="All"/>, this doesn't need a running <see cref="Stage"/>.</summary>
+    public static IReadOnlyList<SideGame> Shipped { get; } =
     [
         new TilesGame(),
         new MemoryGame(),
@@ -19,12 +20,9 @@ public abstract class SideGame : Puzzle
         new Blocks.BlocksGame(),
     ];
 
-    private static readonly PerStage<List<SideGame>> all = new(static () => [.. shipped]);
+    private static readonly PerStage<List<SideGame>> GamesOfStage = new(static () => [.. Shipped]);
 
-    public static List<SideGame> All => all.Value;
-
-    /// <summary>The games that ship. Unlike <see cref="All"/> this doesn't need a running <see cref="Stage"/>.</summary>
-    public static IReadOnlyList<SideGame> Shipped => shipped;
+    public static List<SideGame> All => GamesOfStage.Value;
 
     /// <summary>The game in play; outside a level the game of this week.</summary>
     public static new SideGame? Current => Hub.CurrentRun?.Game ?? FindByPlayMode(Hub.PlayMode);
@@ -60,19 +58,26 @@ public abstract class SideGame : Puzzle
     {
         AppFacade.Instance.ActivityManager.OpenTestWeek(PlayMode);
         Hub.JoinActivity();
-        Hub.CurLevel = Hub.MaxReachLevel = Math.Min(ParseLevelNumber(level), Hub.EndLevelId);
+        var number = Math.Min(ParseLevelNumber(level), Hub.EndLevelId);
+        Hub.MaxReachLevel = number;
+        Hub.CurLevel = number;
         Hub.EnterScene(Hub.EnterLevel);
     }
 
     /// <summary>Returns 0 if the text doesn't name a level of this game.</summary>
-    private int ParseLevelNumber(string level) =>
-        level.StartsWith($"{Name}-") && int.TryParse(level.AsSpan(Name.Length + 1), NumberStyles.None, null, out var number) ? number : 0;
+    private int ParseLevelNumber(string level)
+    {
+        var prefix = $"{Name}-";
+        if (!level.StartsWith(prefix)) return 0;
+        return int.TryParse(level.AsSpan(prefix.Length), NumberStyles.None, null, out var number) ? number : 0;
+    }
 
     // ---- levels and pages ----
 
     /// <summary>The name of the table with the game's levels.</summary>
     public abstract string LevelSheet { get; }
 
+    /// <summary>The page with the game's map.</summary>
     public virtual string StartPage => "UITileGameStart";
     /// <summary>The page that sells a prop when the player has none left.</summary>
     public virtual string OfferPage => "UITilePropPack";
@@ -98,8 +103,8 @@ public abstract class SideGame : Puzzle
     public abstract int StartTextId { get; }
     public virtual int? EndTextId => null;
 
-    /// <summary>Another way to play the game besides its levels; it has its own button on the start page.</summary>
-    public virtual (Picture Sign, string Name, Action Play)? ExtraMode => null;
+    /// <summary>Another way to play the game besides its levels. It has its own button on the start page.</summary>
+    public virtual (Picture Icon, string Name, Action Play)? ExtraMode => null;
 
     /// <summary>Called when the scene of the puzzle games opens, so that the game can prepare slow things in advance.</summary>
     public virtual void WarmUp() { }

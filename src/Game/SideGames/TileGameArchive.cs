@@ -3,9 +3,9 @@ namespace Quillet.Game.SideGames;
 /// <summary>The stored state of the level in play: counts for prices and reports, and the tiles of its board.</summary>
 public static partial class TileGameArchive
 {
-    /// <summary>Returns the board to which the stored tiles belong; -1 for none.</summary>
+    /// <summary>Returns the number of the board to which the stored tiles belong; -1 for none.</summary>
     public static int GetCacheLevelInfo() => UPlayerPrefs.GetInt(PrefKeys.TileGameArchiveLevel, -1);
-    public static void SetLevelInfo(int board) => UPlayerPrefs.SetInt(PrefKeys.TileGameArchiveLevel, board);
+    public static void SetLevelInfo(int boardNumber) => UPlayerPrefs.SetInt(PrefKeys.TileGameArchiveLevel, boardNumber);
 
     /// <summary>Returns the play time in seconds.</summary>
     public static double GetTileGamePlayTime() => UPlayerPrefs.GetDouble(PrefKeys.TileGamePlayTime);
@@ -13,12 +13,12 @@ public static partial class TileGameArchive
 
     /// <summary>Returns how often the player went on after a loss.</summary>
     public static int GetPlayonTimes() => UPlayerPrefs.GetInt(PrefKeys.TileGamePlayonTimes);
-    public static void SetPlayonTimes(int playonTimes) => UPlayerPrefs.SetInt(PrefKeys.TileGamePlayonTimes, playonTimes);
+    public static void SetPlayonTimes(int count) => UPlayerPrefs.SetInt(PrefKeys.TileGamePlayonTimes, count);
     public static void AddPlayonTimes() => SetPlayonTimes(GetPlayonTimes() + 1);
 
     /// <summary>Returns how often the player paid coins to go on. The next price depends on it.</summary>
     public static int GetCoinPlayonTimes() => UPlayerPrefs.GetInt(PrefKeys.TileGameCoinPlayonTimes);
-    public static void SetCoinPlayonTimes(int playonTimes) => UPlayerPrefs.SetInt(PrefKeys.TileGameCoinPlayonTimes, playonTimes);
+    public static void SetCoinPlayonTimes(int count) => UPlayerPrefs.SetInt(PrefKeys.TileGameCoinPlayonTimes, count);
     public static void AddCoinPlayonTimes() => SetCoinPlayonTimes(GetCoinPlayonTimes() + 1);
 
     /// <summary>Returns how often the player tapped the board.</summary>

@@ -16,7 +16,7 @@ public sealed record TileGameGuideStepData(string Message)
     public Action? OnClickMaskAction { get; init; }
     /// <summary>Whether the player can also tap outside the bright area to continue.</summary>
     public bool IsNeedBackgroundAction { get; init; }
-    /// <summary>Whether the bright area shrinks down to the target. The pointer is locked meanwhile.</summary>
+    /// <summary>Whether the bright area shrinks down to the target. The pointer is locked during this animation.</summary>
     public bool IsNeedAnimation { get; init; }
     /// <summary>Whether the player has to drag something. Nothing is dark or blocked then, and the caller starts the next step.</summary>
     public bool IsDrag { get; init; }

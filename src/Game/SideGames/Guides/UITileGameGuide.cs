@@ -4,7 +4,7 @@ namespace Quillet.Game.SideGames;
 
 /// <summary>
 /// Explains a page step by step. Each step darkens the page except for one node, which the player taps to continue. The clocks of the games
-/// stand still meanwhile.
+/// are stopped until the guide ends.
 /// <code>
 /// var guide = page.Node.Add(new UITileGameGuide());
 /// guide.AddCircleGuideStep("Now tap this one!", tile, 200, tile.Press);
@@ -18,6 +18,8 @@ public class UITileGameGuide : Node
     private const float ZoomStartMargin = 4.5f;
     private const float ZoomDuration = 0.5f;
     private const string HighlightColor = "#dd30f7";
+    /// <summary>The width of the bright area around a prop.</summary>
+    private const float PropSpotlightSize = 200;
 
     /// <summary>By how much the spotlight is larger than its target.</summary>
     private static readonly Vec2 SpotlightMargin = (12, 12);
@@ -25,15 +27,18 @@ public class UITileGameGuide : Node
     private readonly List<TileGameGuideStepData> guideSteps = [];
     /// <summary>The bright area, which the player taps. It follows the step's target.</summary>
     private readonly SpotlightButton spotlight = new() { Name = "Mask" };
-    private readonly Panel dimmer = new("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
-    private readonly Mask dimmerMask;
+    /// <summary>Darkens the page, except for a hole in the shape of the spotlight.</summary>
+    private readonly Mask dimmerMask = new()
+    {
+        Name = "Hole", Anchor = Anchor.Fill, Children = [new Panel("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
+    };
     private readonly Canvas textCanvas = new("House") { IgnoresPointer = true };
     private Action? onCompleted;
 
     public UITileGameGuide()
     {
         Anchor = Anchor.Fill;
-        Add(dimmerMask = new Mask { Name = "Hole", Anchor = Anchor.Fill, Children = [dimmer] });
+        Add(dimmerMask);
         Add(Background);
         Add(spotlight);
         Add(textCanvas);
@@ -42,13 +47,14 @@ public class UITileGameGuide : Node
 
     /// <summary>Gives the player two of each prop of a page, and explains them.</summary>
     /// <param name="greetingTextId">The id of the first text.</param>
-    public static void GiveAndExplainProps(Node page, IReadOnlyList<TileGamePropItem> props, int greetingTextId = 95032)
+    public static void GiveAndExplainProps(Node page, IReadOnlyList<TileGamePropItem> props, int greetingTextId = TextId.HereAreProps)
     {
         TilePropManager.Instance.AddProp([.. props.Select(static prop => new Prize(TileProp.Find(prop.propIndex)!.Kind, 2))]);
         var guide = page.Add(new UITileGameGuide());
         guide.AddFullScreenGuideStep(LanguageManager.Get(greetingTextId));
-        foreach (var prop in props) guide.AddCircleGuideStep(TileProp.Find(prop.propIndex)!.Description, prop, 200, isNeedBackgroundAction: true);
-        guide.AddFullScreenGuideStep(LanguageManager.Get(95036));
+        foreach (var prop in props)
+            guide.AddCircleGuideStep(TileProp.Find(prop.propIndex)!.Description, prop, PropSpotlightSize, isNeedBackgroundAction: true);
+        guide.AddFullScreenGuideStep(LanguageManager.Get(TextId.PropsAreYours));
         guide.StartGuide();
     }
 
@@ -57,9 +63,10 @@ public class UITileGameGuide : Node
 
     /// <summary>Covers the page and catches all taps outside the bright area.</summary>
     protected Button Background { get; } = new() { Name = "Background", Anchor = Anchor.Fill };
+    /// <summary>The index of the present step.</summary>
     protected int curStep { get; private set; }
 
-    public void AddGuideStep(TileGameGuideStepData stepData) => guideSteps.Add(stepData);
+    public void AddGuideStep(TileGameGuideStepData step) => guideSteps.Add(step);
 
     /// <param name="radius">The width of the bright area if <paramref name="shape"/> is left out: 200 fits a button.</param>
     public void AddCircleGuideStep(string message, Node target, float radius, Action? action = null,
@@ -97,7 +104,9 @@ public class UITileGameGuide : Node
     protected override void OnActiveChanged(bool isActive)
     {
         // When this guide ends, its last action may already have opened a page with another guide, which must stay registered.
-        if (PageManager.Instance is { } pages && (isActive || pages.Guide == this)) pages.Guide = isActive ? this : null;
+        if (PageManager.Instance is not { } pages) return;
+        if (isActive) pages.Guide = this;
+        else if (pages.Guide == this) pages.Guide = null;
     }
 
     private void Show(TileGameGuideStepData step)
@@ -105,9 +114,8 @@ public class UITileGameGuide : Node
         ShowSpotlight(step);
         textCanvas.DestroyChildrenNow();
         // Without a hand that shows where to tap, the player can tap anywhere.
-        ReadOnlySpan<Node> tapHint = step.IsNeedArrow || step.IsDrag
-            ? []
-            : [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }];
+        var canTapAnywhere = !step.IsNeedArrow && !step.IsDrag;
+        ReadOnlySpan<Node> tapHint = canTapAnywhere ? [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }] : [];
         var board = textCanvas.Add(new GuideBoard(HighlightWords(step.Message), hasButton: false, tapHint));
         if (step.Target is not null) board.PointAt(spotlight);
         else board.Y = step.yOffset / ScaledWidgets.ScaleFactor;
@@ -174,7 +182,7 @@ public class UITileGameGuide : Node
     /// <summary>Shrinks the bright area down to the target. The pointer is locked until then, or until the guide is destroyed.</summary>
     private IEnumerator<Wait> AnimateSpotlight()
     {
-        using var held = Stage.Input.LockPointer("a guide points at something");
+        using var pointerLock = Stage.Input.LockPointer("a guide points at something");
         this.TweenValue(ZoomStartMargin * spotlight.Width, 0, ZoomDuration, value => dimmerMask.Margin = value);
         yield return Wait.Seconds(ZoomDuration);
     }
@@ -188,10 +196,9 @@ public class UITileGameGuide : Node
 
     private void End()
     {
-        var finished = onCompleted;
         Active = false;
         Destroy();
-        finished?.Invoke();
+        onCompleted?.Invoke();
     }
 
     /// <summary>A button that exposes its scale while pressed. The guide compensates for it, so that the bright area keeps its size.</summary>

@@ -7,7 +7,9 @@ public sealed class EveningSky : Node
     /// <summary>A fixed seed, so that the stars are always in the same places.</summary>
     private const int StarSeed = 11;
 
-    private static readonly (float Down, Color Color)[] Colors = [
+    /// <summary>From the top of the sky to the bottom.</summary>
+    private static readonly (float Down, Color Color)[] Colors =
+    [
         (0, "#2c2b7c"), (0.24f, "#5f4bb0"), (0.45f, "#b56fc0"), (0.62f, "#ff9d98"), (0.74f, "#ffd594"), (1, "#ffd594"),
     ];
 

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>The island of a level on the map, with turning mills and waterfalls. The node's origin is where the level's button stands.</summary>
+/// <summary>The island of a level on the map, with turning mills and waterfalls. The level's button is at the origin of this node.</summary>
 public sealed class Island : Node
 {
     private static readonly PerStage<IslandData[]> Islands =
@@ -30,7 +30,8 @@ public sealed class Island : Node
 
     private static Node CreateMovingNode(LandscapeData.MovingObject data)
     {
-        Vec2 position = (data.x, -data.y), size = (data.w, data.h);
+        Vec2 position = (data.x, -data.y);
+        Vec2 size = (data.w, data.h);
         if (data.motion == "fall") return new Waterfall { Position = position, Size = size };
         return new Panel(data.motion)
         {

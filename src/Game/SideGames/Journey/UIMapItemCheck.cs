@@ -16,11 +16,12 @@ public sealed class UIMapItemCheck : UIMapItem
 
     public UIMapItemCheck(TileLevelConfig_Data row, Vec2 position) : base(row, position)
     {
-        // At the outer side of the level, because the trail runs at the inner side.
+        // The gift is at the outer side of the level, because the trail runs at the inner side.
         gift.Position = (MathF.Sign(position.X) * 138, 6);
         gift.Add(light);
         gift.Add(box);
-        preview = gift.Add(new UITileGamePopup(TileRewardItemData.ParsePrizes(row.CheckpointReward), position.X + gift.X) { Y = 84, Active = false });
+        var prizes = TileRewardItemData.ParsePrizes(row.CheckpointReward);
+        preview = gift.Add(new UITileGamePopup(prizes, giftX: position.X + gift.X) { Y = 84, Active = false });
         Add(gift);
     }
 
@@ -30,6 +31,7 @@ public sealed class UIMapItemCheck : UIMapItem
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
+    /// <summary>Updates the picture of the gift, and what a tap on it does.</summary>
     public void SetGiftState(GiftState state)
     {
         State = state;
@@ -47,10 +49,10 @@ public sealed class UIMapItemCheck : UIMapItem
     {
         if (!Hub.TryOpenGift(LevelId, out var prizes)) return;
         Sound.instance?.Play(Sound.Tile.Tile_GiftBox_open, 1);
-        PageManager.Instance!.StartCoroutine(Show(new(prizes)));
+        PageManager.Instance!.StartCoroutine(ShowPrizes(new(prizes)));
     }
 
-    private IEnumerator<Wait> Show(TileGameRewardParam prizes)
+    private IEnumerator<Wait> ShowPrizes(TileGameRewardParam prizes)
     {
         // Keeps the new coins out of the displayed balance until the reward page shows them.
         var hiddenCoins = PageManager.Instance!.Node.AddComponent(CoinFlight.Create(prizes.Prizes));

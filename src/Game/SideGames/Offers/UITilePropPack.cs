@@ -11,13 +11,17 @@ public sealed class UITilePropPack : PageBase
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
+    /// <summary>The prop for sale; 0 for none.</summary>
     private int PropId => pageParam is int id ? id : 0;
 
-    protected override Node CreateView() => new Card("Need a helper?", Theme.Purple)
+    protected override Node CreateView()
     {
-        Picture = "ui/card-plain", Width = TallCard.InnerWidth + 88, Close = ClickClose,
-        Children = [new CountdownDisplay(static () => AppFacade.Instance.AdditionalGameManager.SecondsLeft), description, offer],
-    };
+        var timeLeft = new CountdownDisplay(static () => AppFacade.Instance.AdditionalGameManager.SecondsLeft);
+        return new Card("Need a helper?", Theme.Purple)
+        {
+            Picture = "ui/card-plain", Width = TallCard.InnerWidth + 88, Close = ClickClose, Children = [timeLeft, description, offer],
+        };
+    }
 
     public override void CloseButton()
     {
@@ -46,10 +50,12 @@ public sealed class UITilePropPack : PageBase
     }
 
     /// <summary>Returns whether the player still has none of the prop and hasn't got one for a video today.</summary>
-    private bool ShouldOfferVideo() =>
-        PropId != 0 && TilePropManager.Instance.GetPropCount(PropId) == 0
-            && Ads.NormalVideoIsAvailable() && PageManager.Instance?.GetCurrentUIName() != "UITileGameReward"
-            && TilePropManager.Instance.TileWatchData.GetCurrentPropWatchTime(PropId) == 0;
+    private bool ShouldOfferVideo()
+    {
+        if (PropId == 0 || TilePropManager.Instance.GetPropCount(PropId) > 0) return false;
+        if (!Ads.NormalVideoIsAvailable() || PageManager.Instance?.GetCurrentUIName() == "UITileGameReward") return false;
+        return TilePropManager.Instance.TileWatchData.GetCurrentPropWatchTime(PropId) == 0;
+    }
 
     private void Show()
     {

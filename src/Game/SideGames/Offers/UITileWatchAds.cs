@@ -3,7 +3,7 @@ namespace Quillet.Game.SideGames;
 /// <summary>Offers a prop for watching a video.</summary>
 public sealed class UITileWatchAds : PageBase
 {
-    private readonly Panel prop = new("Prop") { Size = (150, 150) };
+    private readonly Panel propIcon = new("Prop") { Size = (150, 150) };
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
@@ -12,8 +12,11 @@ public sealed class UITileWatchAds : PageBase
     protected override Node CreateView() => new Card("One for free?", Theme.Green)
     {
         Close = ClickClose,
-        Children = [prop, new Paragraph("Watch a short video, and one of these is yours."),
-            new Button(Theme.Green, "Watch") { Name = "Watch", Width = 400, Click = ClickWatchBtn }],
+        Children = [
+            propIcon,
+            new Paragraph("Watch a short video, and one of these is yours."),
+            new Button(Theme.Green, "Watch") { Name = "Watch", Width = 400, Click = WatchVideo },
+        ],
     };
 
     public override void CloseButton()
@@ -26,10 +29,10 @@ public sealed class UITileWatchAds : PageBase
     protected override void OnBeginOpen(bool isReturning)
     {
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameTimeFreeze);
-        prop.Picture = TileProp.Find(PropId)?.Icon;
+        propIcon.Picture = TileProp.Find(PropId)?.Icon;
     }
 
-    private void ClickWatchBtn()
+    private void WatchVideo()
     {
         if (!isOpen) return;
         Close();

@@ -1,7 +1,8 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Locks the pointer while pages open and close. Locks are counted: the pointer is free again when all are released, or when the scene ends.
+/// Locks the pointer while pages open and close. Locks are counted: the pointer is free again when all of them are released, or when the
+/// scene ends.
 /// </summary>
 public sealed class InputLockManager : Component
 {

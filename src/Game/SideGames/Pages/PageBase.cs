@@ -8,6 +8,7 @@ public abstract class PageBase : AnimationUI
 {
     private Backdrop? backdrop;
 
+    /// <summary>The row in the table of pages.</summary>
     public UISystemConfig_Data pageConfig { get; private set; } = new();
     /// <summary>The parameter with which the page was opened last.</summary>
     public object? pageParam { get; private set; }
@@ -17,8 +18,11 @@ public abstract class PageBase : AnimationUI
     /// <summary>Whether the page is open and its opening animation has ended.</summary>
     public bool isOpened { get; private set; }
 
+    /// <summary>Whether the page fills the screen. If not, it is a popup.</summary>
     public bool isFullPage => pageConfig.CloseOtherPage;
+    /// <summary>Whether the page opens again when the full page that replaced it closes.</summary>
     public bool saveToHistory => pageConfig.CanBack;
+    /// <summary>Whether the page isn't destroyed when it closes, because it is used again.</summary>
     public bool alwaysInMemory => pageConfig.NeedCache;
 
     /// <summary>Whether the page is open and nothing covers it. The clocks of the games run only then.</summary>
@@ -30,7 +34,9 @@ public abstract class PageBase : AnimationUI
     /// </summary>
     protected virtual Node? CreateView() => null;
 
+    /// <summary>Called once, after <see cref="CreateView"/>.</summary>
     protected virtual void OnAwake() { }
+    /// <summary>Called each time before the page appears.</summary>
     /// <param name="isReturning">Whether the page opens again because the full page that replaced it has closed.</param>
     protected virtual void OnBeginOpen(bool isReturning) { }
     protected virtual void OnOpened(bool isReturning) { }
@@ -72,18 +78,20 @@ public abstract class PageBase : AnimationUI
 
     public void PageAwake() => InvokeSafely(() =>
     {
-        if (CreateView() is { } view)
-        {
-            Node.Add(isFullPage ? view : new Canvas("House") { Children = [view] });
-            Animator = isFullPage ? AddFadeAnimation(view) : PopupAnimation.AddTo(view);
-        }
+        if (CreateView() is { } view) AddView(view);
         OnAwake();
     });
 
-    public IEnumerator<Wait> OpenPage(object? pPageParam, bool isAnimated, bool isReturning)
+    private void AddView(Node view)
+    {
+        Node.Add(isFullPage ? view : new Canvas("House") { Children = [view] });
+        Animator = isFullPage ? AddFadeAnimation(view) : PopupAnimation.AddTo(view);
+    }
+
+    public IEnumerator<Wait> OpenPage(object? parameter, bool isAnimated, bool isReturning)
     {
         isOpen = true;
-        pageParam = pPageParam;
+        pageParam = parameter;
         // Dialogs that OnBeginOpen opens must lie in front of the page.
         MoveToFront();
         InvokeSafely(() => OnBeginOpen(isReturning));
@@ -100,7 +108,8 @@ public abstract class PageBase : AnimationUI
 
     public IEnumerator<Wait> ClosePage(bool isAnimated)
     {
-        isOpen = isOpened = false;
+        isOpened = false;
+        isOpen = false;
         InvokeSafely(UnregisterEvents);
         InvokeSafely(OnBeginClose);
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageBeginClose, pageConfig.Name, this);
@@ -109,14 +118,14 @@ public abstract class PageBase : AnimationUI
         EventDispatcher.TriggerEvent(GlobalEvents.E_PageClosed, pageConfig.Name, this);
     }
 
-    public void Reopen(object? pPageParam)
+    public void Reopen(object? parameter)
     {
-        pageParam = pPageParam;
+        pageParam = parameter;
         MoveToFront();
         InvokeSafely(OnReopen);
     }
 
-    public void MoveToFront()
+    private void MoveToFront()
     {
         Node.MoveToFront();
         DoubleClickGuard.Protect(Node);
@@ -128,10 +137,10 @@ public abstract class PageBase : AnimationUI
     /// <summary>Adds the animation of a full page. A new page fades in over the old one, which stays visible until it is covered.</summary>
     private static Animator AddFadeAnimation(Node view)
     {
-        const float seconds = 0.2f;
-        var clips = view.Get<Animator>() ?? view.Add<Animator>();
-        if (!clips.Has("show")) clips.Add("show", () => new Sequence(view).Insert(0, () => view.Alpha = 0).Insert(0, view.FadeTo(1, seconds)));
-        if (!clips.Has("hide")) clips.Add("hide", () => new Sequence(view).AppendInterval(seconds));
-        return clips;
+        const float fadeDuration = 0.2f;
+        var animator = view.Get<Animator>() ?? view.Add<Animator>();
+        if (!animator.Has("show")) animator.Add("show", () => new Sequence(view).Insert(0, () => view.Alpha = 0).Insert(0, view.FadeTo(1, fadeDuration)));
+        if (!animator.Has("hide")) animator.Add("hide", () => new Sequence(view).AppendInterval(fadeDuration));
+        return animator;
     }
 }

@@ -1,12 +1,12 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The hearts of the puzzle games. The player loses one for each new level that isn't won. Until all are there again, the player gets one
-/// back every half hour, also while the game is closed.
+/// The hearts of the puzzle games. The player loses one for each new level that isn't won. As long as some are missing, the player gets one
+/// back every half hour, even while the game is closed.
 /// </summary>
 public sealed class HeartManager : Singleton<HeartManager>
 {
-    /// <summary>The number of hearts up to which they come back by themselves.</summary>
+    /// <summary>Lost hearts come back until the player has this many.</summary>
     public const int maxCount = 5;
     /// <summary>Minutes until the player gets a heart back.</summary>
     public const int RecoveryMinutes = 30;
@@ -34,7 +34,7 @@ public sealed class HeartManager : Singleton<HeartManager>
 
     public bool HeartIsMax => Count >= maxCount;
 
-    /// <summary>When the player gets the next heart back, in universal time; the present time if all are there.</summary>
+    /// <summary>When the player gets the next heart back, in universal time. If none is missing, this is the present time.</summary>
     public DateTime GetRewardTime => HeartIsMax ? Now : NextHeartTime;
 
     /// <summary>Whether the player loses a heart if the level in play isn't won. Stored, so that closing the game doesn't save the heart.</summary>
@@ -77,7 +77,7 @@ public sealed class HeartManager : Singleton<HeartManager>
     }
 
     /// <summary>Adds the hearts that the player has got back since the last call.</summary>
-    public void AddRecoveredHearts()
+    private void AddRecoveredHearts()
     {
         var count = StoredCount;
         var now = Now;
@@ -85,17 +85,18 @@ public sealed class HeartManager : Singleton<HeartManager>
         var nextHeartTime = NextHeartTime;
         if (nextHeartTime > now + RecoveryInterval)
         {
-            // The clock was set back meanwhile. Without this correction the player would wait too long.
+            // The clock was set back since the time was stored. Without this correction, the player would wait too long.
             nextHeartTime = now + RecoveryInterval;
             NextHeartTime = nextHeartTime;
         }
         if (nextHeartTime > now) return;
-        var recovered = 1 + (int)Math.Min((now - nextHeartTime) / RecoveryInterval, maxCount);
-        StoredCount = Math.Min(count + recovered, maxCount);
-        NextHeartTime = nextHeartTime + recovered * RecoveryInterval;
+        var recoveredCount = 1 + (int)Math.Min((now - nextHeartTime) / RecoveryInterval, maxCount);
+        StoredCount = Math.Min(count + recoveredCount, maxCount);
+        NextHeartTime = nextHeartTime + recoveredCount * RecoveryInterval;
         EventController.Notify(RecoverHeartAction, StoredCount - count, static (handler, hearts) => handler(hearts));
     }
 
+    /// <summary>Takes one heart from the player.</summary>
     public void Consume()
     {
         if (Count == maxCount) NextHeartTime = Now + RecoveryInterval;
@@ -110,6 +111,7 @@ public sealed class HeartManager : Singleton<HeartManager>
         StoredCount = count;
     }
 
+    /// <summary>Gives the player hearts.</summary>
     public void Recover(int count)
     {
         StoredCount = Count + count;

@@ -9,15 +9,13 @@ public sealed class TilePropManager : Singleton<TilePropManager>
     /// <summary>The props that the player has got for videos today.</summary>
     public TilePropWatchAdsData TileWatchData { get; } = new();
 
-    public int GetPropCount(int PropId)
+    /// <summary>Returns how many props, hearts or coins the player has.</summary>
+    public int GetPropCount(int propId)
     {
-        switch (PropId)
-        {
-            case TileGamePropId.Quillet_Coin: return Data.CurrencyData.CurrentBalance;
-            case TileGamePropId.TILE_HEART_ID: return HeartManager.Instance.Count;
-        }
-        if (TileProp.Find(PropId) is { } prop) return prop.Count;
-        KeelLog.Log.Error($"{PropId} is not tile prop");
+        if (propId == TileGamePropId.Quillet_Coin) return Data.CurrencyData.CurrentBalance;
+        if (propId == TileGamePropId.TILE_HEART_ID) return HeartManager.Instance.Count;
+        if (TileProp.Find(propId) is { } prop) return prop.Count;
+        KeelLog.Log.Error($"{propId} is not tile prop");
         return 0;
     }
 

@@ -12,12 +12,17 @@ public sealed class TilePropWatchAdsData
 
     private readonly ObjectPrefData<WatchedVideos> watchedVideos = new(PrefKeys.TileGameAdVideoGetProp, new([]));
 
+    /// <summary>Returns how many videos the player has watched for the prop today: 0 or 1.</summary>
     public int GetCurrentPropWatchTime(int propId) => FindVideoOfToday(propId)?.getTimes ?? 0;
 
     /// <summary>Returns null if the player hasn't watched a video for the prop today.</summary>
-    public TileGamePropData? FindVideoOfToday(int propId) =>
+    private TileGamePropData? FindVideoOfToday(int propId) =>
         watchedVideos.Value.tilePropDatas.Find(data => data.id == propId && data.getDateTime.Date == Stage.Clock.Now.Date);
 
-    public void SetNewWatchDateTimeAndGetTime(int propId) =>
-        watchedVideos.Value = new([.. watchedVideos.Value.tilePropDatas.Where(data => data.id != propId), new(propId, 1, Stage.Clock.Now)]);
+    /// <summary>Records that the player has watched a video for the prop today.</summary>
+    public void SetNewWatchDateTimeAndGetTime(int propId)
+    {
+        var otherVideos = watchedVideos.Value.tilePropDatas.Where(data => data.id != propId);
+        watchedVideos.Value = new([.. otherVideos, new(propId, getTimes: 1, Stage.Clock.Now)]);
+    }
 }

@@ -24,6 +24,9 @@ public sealed record TileRewardItemData(int rewardId, int rewardCount)
         [.. CommonMethod.TryParseStringToRewardItemDataList(rewards).Select(static item => item.Prize).OfType<Prize>()];
 
     /// <summary>Returns the id of a prize in tables and reports.</summary>
-    public static int GetId(PrizeKind kind) =>
-        TileProp.All.FirstOrDefault(prop => prop.Kind == kind)?.Id ?? Kinds.FirstOrDefault(pair => pair.Value == kind).Key;
+    public static int GetId(PrizeKind kind)
+    {
+        var prop = TileProp.All.FirstOrDefault(prop => prop.Kind == kind);
+        return prop?.Id ?? Kinds.FirstOrDefault(pair => pair.Value == kind).Key;
+    }
 }

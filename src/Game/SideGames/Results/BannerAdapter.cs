@@ -1,23 +1,15 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>Keeps its node above the banner ad, and moves it down while there is none.</summary>
-/// <param name="scale">Whether the node moves by the smaller distance.</param>
-public sealed class BannerAdapter(bool scale = false) : Component
+/// <param name="movesLess">Whether the node moves by the smaller distance.</param>
+public sealed class BannerAdapter(bool movesLess = false) : Component
 {
-    private bool isAboveBanner = true;
+    private bool hasBanner = true;
 
     /// <summary>How far the node moves.</summary>
-    private float Distance => scale ? 100 : 150;
+    private float Distance => movesLess ? 100 : 150;
 
     private static string[] BannerEvents => [GlobalEvents.RemoveAd, GlobalEvents.ShowBanner, GlobalEvents.HideBanner];
-
-    public void UpdatePosition()
-    {
-        var canShowBanner = AppFacade.Instance.GetAdManager.IsTileBannerAvailable();
-        if (canShowBanner == isAboveBanner) return;
-        isAboveBanner = canShowBanner;
-        Node.Y += canShowBanner ? Distance : -Distance;
-    }
 
     protected override void OnCreate()
     {
@@ -28,5 +20,13 @@ public sealed class BannerAdapter(bool scale = false) : Component
     protected override void OnDestroy()
     {
         foreach (var eventName in BannerEvents) EventDispatcher.RemoveEventListener(eventName, UpdatePosition);
+    }
+
+    private void UpdatePosition()
+    {
+        var isBannerAvailable = AppFacade.Instance.GetAdManager.IsTileBannerAvailable();
+        if (isBannerAvailable == hasBanner) return;
+        hasBanner = isBannerAvailable;
+        Node.Y += isBannerAvailable ? Distance : -Distance;
     }
 }

@@ -6,40 +6,33 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public sealed class UICountDown : Label
 {
+    /// <summary>In server time.</summary>
     private DateTime endTime;
     private int shownSeconds = -1;
     private bool isFinished = true;
-    /// <summary>The text of the present countdown's end; and one that replaces it for all countdowns.</summary>
-    private string endText = "", permanentEndText = "";
+    /// <summary>The text at the end of the present countdown.</summary>
+    private string endText = "";
+    /// <summary>If not empty, this text replaces <see cref="endText"/> in all countdowns.</summary>
+    private string permanentEndText = "";
     private Action? onFinished;
 
     public UICountDown() => AddComponent(new Ticker(Refresh));
 
-    /// <param name="endStr">The text at the end; "Finished" if left out.</param>
-    public void Show(DateTime pFinishTime, Action? pOnCountDownOver = null, string endStr = "")
+    /// <summary>Starts a countdown.</summary>
+    /// <param name="endText">The text at the end; "Finished" if left out.</param>
+    public void Show(DateTime endTime, Action? onFinished = null, string endText = "")
     {
-        endTime = pFinishTime;
-        onFinished = pOnCountDownOver;
-        endText = endStr;
+        this.endTime = endTime;
+        this.onFinished = onFinished;
+        this.endText = endText;
         shownSeconds = -1;
         isFinished = false;
         Active = true;
         Refresh();
     }
 
-    public void Show(int pSeconds, string endStr = "", Action? pOnCountDownOver = null) =>
-        Show(AppFacade.Instance.ActivityManager.ServerTime.AddSeconds(pSeconds), pOnCountDownOver, endStr);
-
-    public void Finish()
-    {
-        isFinished = true;
-        if (permanentEndText != "") Text = permanentEndText;
-        else Text = endText != "" ? endText : "Finished";
-        // The handler may start the next countdown, so its own must be removed before.
-        var handler = onFinished;
-        onFinished = null;
-        handler?.Invoke();
-    }
+    public void Show(int seconds, string endText = "", Action? onFinished = null) =>
+        Show(AppFacade.Instance.ActivityManager.ServerTime.AddSeconds(seconds), onFinished, endText);
 
     public void Hide() => Active = false;
 
@@ -47,7 +40,8 @@ public sealed class UICountDown : Label
     public void CodeSetEndTimeText(string text)
     {
         isFinished = true;
-        Text = permanentEndText = text;
+        permanentEndText = text;
+        Text = text;
     }
 
     private void Refresh()
@@ -59,6 +53,17 @@ public sealed class UICountDown : Label
         shownSeconds = secondsLeft;
         if (secondsLeft == 0) Finish();
         else Text = $"{new CountDownTime(secondsLeft)}";
+    }
+
+    private void Finish()
+    {
+        isFinished = true;
+        if (permanentEndText != "") Text = permanentEndText;
+        else Text = endText != "" ? endText : "Finished";
+        // Remove the handler before the call, because it may start the next countdown.
+        var handler = onFinished;
+        onFinished = null;
+        handler?.Invoke();
     }
 
     private sealed class Ticker(Action refresh) : Component

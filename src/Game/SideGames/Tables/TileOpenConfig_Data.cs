@@ -28,5 +28,6 @@ public sealed class TileOpenConfig_Data : SheetRow
 
     private static bool HasValidTimes(TileOpenConfig_Data row) =>
         DateTime.TryParse(row.OpenTime, CultureInfo.InvariantCulture, out var openTime)
-            && DateTime.TryParse(row.EndTime, CultureInfo.InvariantCulture, out var endTime) && openTime < endTime;
+            && DateTime.TryParse(row.EndTime, CultureInfo.InvariantCulture, out var endTime)
+            && openTime < endTime;
 }

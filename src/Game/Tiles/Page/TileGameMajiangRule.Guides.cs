@@ -19,8 +19,13 @@ public sealed partial class TileGameMajiangRule
         var blocks = places.Select(game.FindTile).OfType<Tile>().Select(tile => Page.Blocks[tile]).ToArray();
         if (blocks.Length < GuidePlaces.Length) return;
         Hub.CanGuideMajiangRules = false;
-        string[] textIds = ["95071", "95054", "95077", "95054", "95078", "95054"];
-        TileGuides.StartTapGuide(Page, blocks.Zip(textIds.Select(LanguageManager.Get)), LanguageManager.Get("95079"));
+        int[] textIds =
+        [
+            TextId.TapFirstOfPair, TextId.TapMatchingTile,
+            TextId.TapFreeTile, TextId.TapMatchingTile,
+            TextId.TapTileThatFreesOthers, TextId.TapMatchingTile,
+        ];
+        TileGuides.StartTapGuide(Page, blocks.Zip(textIds.Select(LanguageManager.Get)), LanguageManager.Get(TextId.ClearEveryPair));
     }
 
     private void ShowProps()
