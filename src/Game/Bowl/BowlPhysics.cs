@@ -12,6 +12,8 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     public const float CameraTilt = 60;
     /// <summary>Tiles beyond this distance from the middle are outside the bowl.</summary>
     private const float Radius = 2.72f;
+    /// <summary>Tiles below this height have fallen through the bowl.</summary>
+    private const float MinHeight = -0.2f;
     /// <summary>The height from which a tile falls back into the bowl.</summary>
     private const float ReturnHeight = 4.5f;
     /// <summary>How strongly, and for how many seconds, a shuffle turns the tiles to the player.</summary>
@@ -66,7 +68,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     public static bool IsOutside(Vector3 position)
     {
         var isBeside = position.X * position.X + position.Z * position.Z > Radius * Radius;
-        return isBeside || position.Y < -0.2f;
+        return isBeside || position.Y < MinHeight;
     }
 
     public void Dispose() => world.Dispose();

@@ -102,19 +102,24 @@ public sealed class VisibilityMap
                 var u = ((c.X - b.X) * (py - b.Y) - (c.Y - b.Y) * (px - b.X)) / area;
                 var v = ((a.X - c.X) * (py - c.Y) - (a.Y - c.Y) * (px - c.X)) / area;
                 if (u < 0 || v < 0 || u + v > 1) continue;
-                var cell = y * GridSize + x;
-                if (lastCounted[cell] != tileIndex)
-                {
-                    lastCounted[cell] = tileIndex;
-                    newCells++;
-                }
                 var depth = u * a.Z + v * b.Z + (1 - u - v) * c.Z;
-                if (depth <= nearestDepth[cell]) continue;
-                nearestDepth[cell] = depth;
-                nearestTile[cell] = tileIndex;
+                if (DrawCell(y * GridSize + x, depth, tileIndex)) newCells++;
             }
         }
         return newCells;
+    }
+
+    /// <summary>Puts a tile into a cell, unless another one is nearer there. Returns whether the cell wasn't counted for this tile yet.</summary>
+    private bool DrawCell(int cell, float depth, int tileIndex)
+    {
+        if (depth > nearestDepth[cell])
+        {
+            nearestDepth[cell] = depth;
+            nearestTile[cell] = tileIndex;
+        }
+        if (lastCounted[cell] == tileIndex) return false;
+        lastCounted[cell] = tileIndex;
+        return true;
     }
 
     /// <summary>Returns the visible point of a tile that is nearest to the given one. Points at the edge of the visible part are avoided.</summary>

@@ -17,15 +17,31 @@ public sealed partial class AdditionalGameManager
         get => IsPendingForBeginners(PrefKeys.TileGameGuideQuickEnterLevel);
         set => SetPending(PrefKeys.TileGameGuideQuickEnterLevel, value);
     }
-    public bool CanGuideCheckPointGift { get => IsPendingForBeginners(PrefKeys.TileGameGuideCheckPointGift); set => SetPending(PrefKeys.TileGameGuideCheckPointGift, value); }
-    public bool CanGuideRepeatPlay { get => PlayMode != 0 && IsPending(PrefKeys.TileGameGuideRepeatPlay); set => SetPending(PrefKeys.TileGameGuideRepeatPlay, value); }
+    public bool CanGuideCheckPointGift
+    {
+        get => IsPendingForBeginners(PrefKeys.TileGameGuideCheckPointGift);
+        set => SetPending(PrefKeys.TileGameGuideCheckPointGift, value);
+    }
+    public bool CanGuideRepeatPlay
+    {
+        get => PlayMode != 0 && IsPending(PrefKeys.TileGameGuideRepeatPlay);
+        set => SetPending(PrefKeys.TileGameGuideRepeatPlay, value);
+    }
     public bool CanGuideLevelPass { get => IsPendingForBeginners(PrefKeys.TileGameGuideLevelPass); set => SetPending(PrefKeys.TileGameGuideLevelPass, value); }
 
     // Guides to the rules
     public bool CanGuideRules { get => IsPendingForBeginners(PrefKeys.TileGameGuideRules); set => SetPending(PrefKeys.TileGameGuideRules, value); }
     public bool CanGuideFlipRules { get => IsPendingForBeginners(PrefKeys.TileGameGuideFlipRules); set => SetPending(PrefKeys.TileGameGuideFlipRules, value); }
-    public bool CanGuideMajiangRules { get => IsPendingForBeginners(PrefKeys.TileGameGuideMajiangRules); set => SetPending(PrefKeys.TileGameGuideMajiangRules, value); }
-    public bool CanGuideTile3DRules { get => IsPendingForBeginners(PrefKeys.TileGameGuideTile3DRules); set => SetPending(PrefKeys.TileGameGuideTile3DRules, value); }
+    public bool CanGuideMajiangRules
+    {
+        get => IsPendingForBeginners(PrefKeys.TileGameGuideMajiangRules);
+        set => SetPending(PrefKeys.TileGameGuideMajiangRules, value);
+    }
+    public bool CanGuideTile3DRules
+    {
+        get => IsPendingForBeginners(PrefKeys.TileGameGuideTile3DRules);
+        set => SetPending(PrefKeys.TileGameGuideTile3DRules, value);
+    }
     public bool CanGuideBlockRulesAchieveScore
     {
         get => IsPendingForBeginners(PrefKeys.BlockGuideRulesAchieveScore);
@@ -37,13 +53,21 @@ public sealed partial class AdditionalGameManager
     // Guides to the props
     public bool CanGuideProps { get => IsPendingForBeginners(PrefKeys.TileGameGuideProps); set => SetPending(PrefKeys.TileGameGuideProps, value); }
     public bool CanGuideFlipProps { get => IsPendingForBeginners(PrefKeys.TileGameGuideFlipProps); set => SetPending(PrefKeys.TileGameGuideFlipProps, value); }
-    public bool CanGuideMajiangProps { get => IsPendingForBeginners(PrefKeys.TileGameGuideMajiangProps); set => SetPending(PrefKeys.TileGameGuideMajiangProps, value); }
+    public bool CanGuideMajiangProps
+    {
+        get => IsPendingForBeginners(PrefKeys.TileGameGuideMajiangProps);
+        set => SetPending(PrefKeys.TileGameGuideMajiangProps, value);
+    }
     public bool CanGuideMajiangFlashlightProp
     {
         get => IsPending(PrefKeys.TileGameGuideMajiangFlashlight);
         set => SetPending(PrefKeys.TileGameGuideMajiangFlashlight, value);
     }
-    public bool CanGuideTile3DProps { get => IsPendingForBeginners(PrefKeys.TileGameGuideTile3DProps); set => SetPending(PrefKeys.TileGameGuideTile3DProps, value); }
+    public bool CanGuideTile3DProps
+    {
+        get => IsPendingForBeginners(PrefKeys.TileGameGuideTile3DProps);
+        set => SetPending(PrefKeys.TileGameGuideTile3DProps, value);
+    }
     public bool CanGuideBlockProps { get => IsPendingForBeginners(PrefKeys.BlockGuideProps); set => SetPending(PrefKeys.BlockGuideProps, value); }
     public bool CanGuideJam3DProps { get => IsPendingForBeginners(PrefKeys.Jam3DGuideProps); set => SetPending(PrefKeys.Jam3DGuideProps, value); }
 

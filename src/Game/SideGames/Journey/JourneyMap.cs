@@ -51,6 +51,7 @@ public sealed partial class JourneyMap : Node
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static int LevelCount => Hub.EndLevelId - Hub.BeginLevelId + 1;
+    private float FullHeight => scroller.Content.Height;
 
     /// <summary>Forgets the plane's position when the player's progress is reset for a new map.</summary>
     public static void ResetShownLevels()
@@ -111,8 +112,6 @@ public sealed partial class JourneyMap : Node
         CreateSections(bottom, top);
         foreach (var section in mapSections) section.UpdatePerspective(bottom, top);
     }
-
-    private float FullHeight => scroller.Content.Height;
 
     private float GetContentHeight()
     {

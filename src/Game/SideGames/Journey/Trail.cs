@@ -18,7 +18,7 @@ public sealed class Trail : Node
         for (var i = 0; i <= SegmentCount; i++)
         {
             var t = i / (float)SegmentCount;
-            var s = 1 - i / (float)SegmentCount;
+            var s = 1 - t;
             points[i] = from * (s * s * s) + control1 * (3 * s * s * t) + control2 * (3 * s * t * t) + to * (t * t * t);
         }
         PlaceDots();

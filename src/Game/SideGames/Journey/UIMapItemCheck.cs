@@ -37,7 +37,9 @@ public sealed class UIMapItemCheck : UIMapItem
         State = state;
         preview.Active = false;
         light.Active = state == GiftState.Unlock;
-        (box.Picture, box.Size) = state == GiftState.Opened ? ("journey/gift-open", (126, 137)) : ("journey/gift", (140, 132));
+        var isOpened = state == GiftState.Opened;
+        box.Picture = isOpened ? "journey/gift-open" : "journey/gift";
+        box.Size = isOpened ? (126, 137) : (140, 132);
         gift.Click = state == GiftState.Lock ? PreviewRewards : Press;
     }
 

@@ -35,10 +35,6 @@ public sealed class UIMapSection
         RefreshItemState();
     }
 
-    /// <summary>The parts of a level on the map.</summary>
-    /// <param name="Trail">Leads to the level from the one before. The first level of the map has none.</param>
-    private sealed record MapLevel(UIMapItem Item, Island Island, Trail? Trail);
-
     public int SectionId { get; }
     /// <summary>The level buttons, in ascending order.</summary>
     public IEnumerable<UIMapItem> Items => levels.Select(static level => level.Item);
@@ -154,4 +150,8 @@ public sealed class UIMapSection
             PageManager.Instance?.OpenUI("UITileMapReplayPopup", new UIMapReplayPopupParam(item.LevelId, item.LevelConfig.ReplayCoin));
         Toast.instance?.ShowMessage("You've already won this level.");
     }
+
+    /// <summary>The parts of a level on the map.</summary>
+    /// <param name="Trail">Leads to the level from the one before. The first level of the map has none.</param>
+    private sealed record MapLevel(UIMapItem Item, Island Island, Trail? Trail);
 }

@@ -23,7 +23,9 @@ public sealed class UITileGameGuideGiftClear : PageBase
 
     protected override Node CreateView() => new Card("All gifts are yours!", Theme.Gold)
     {
-        Children = [new Panel { Picture = "journey/gift-open", Size = (170, 185) },
-            new Button(Theme.Green, "Continue") { Name = "Claim", Click = CloseButton }],
+        Children = [
+            new Panel { Picture = "journey/gift-open", Size = (170, 185) },
+            new Button(Theme.Green, "Continue") { Name = "Claim", Click = CloseButton },
+        ],
     };
 }

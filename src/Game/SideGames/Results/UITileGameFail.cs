@@ -13,7 +13,10 @@ public sealed class UITileGameFail : PageBase
     private readonly Node island = new("Land") { Y = IslandY, Scale = (1.5f, 1.5f) };
     private readonly Panel medal = new("Medal") { Picture = "ui/node-current", Size = (176, 176), Y = IslandY - 18 };
     private readonly Caption levelText = new("", 68, Theme.Gold) { Size = (130, 90), MinTextSize = 30, Y = 3 };
-    private readonly Column summaryCard = new() { Name = "Missing", Picture = "ui/card-plain", Width = 580, FitHeight = true, Spacing = 14, Padding = (40, 40) };
+    private readonly Column summaryCard = new()
+    {
+        Name = "Missing", Picture = "ui/card-plain", Width = 580, FitHeight = true, Spacing = 14, Padding = (40, 40),
+    };
     private bool isLeaving;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;

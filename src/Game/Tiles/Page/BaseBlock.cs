@@ -53,6 +53,8 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     /// <summary>Whether the tile is moving to another position.</summary>
     public bool IsFlying => moveTween is { IsDone: false };
+    /// <summary>The position, or the target if the tile is moving.</summary>
+    public Vec2 Destination => IsFlying ? moveTarget : Position;
 
     /// <summary>The opacity of the shade over the tile.</summary>
     public float Shade { get; private set; }
@@ -149,9 +151,6 @@ public sealed class BaseBlock : Node, IPointerTarget
     {
         if (!IsFlying) shakeTween = this.PunchPosition((15, 0), ShakeDuration, 10);
     }
-
-    /// <summary>The position, or the target if the tile is moving.</summary>
-    public Vec2 Destination => IsFlying ? moveTarget : Position;
 
     /// <summary>Shrinks the tile, and destroys it at the end.</summary>
     public void Vanish()

@@ -6,7 +6,7 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
 {
     /// <summary>If no pair can be taken and at most this many tiles are left, the level can count as won.</summary>
     public const int MaxAutoFinishTiles = 6;
-    /// <summary>Attempts to find an order in which the whole board can be cleared.</summary>
+    /// <summary>After this many attempts to find an order that clears the whole board, the best one so far is used.</summary>
     private const int MaxDealAttempts = 200;
 
     /// <summary>The tiles that the player took last, and where they lay. Empty if they can't be returned.</summary>
@@ -59,12 +59,7 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
     /// <returns>The pairs in an order that clears the board, or as much of it as possible.</returns>
     public IReadOnlyList<(Tile First, Tile Second)> DealFaces(bool inWaves, Func<int, int> getRandomIndex)
     {
-        List<(Tile First, Tile Second)> pairs = [];
-        for (var attempt = 0; attempt < MaxDealAttempts && pairs.Count < Tiles.Count / 2; attempt++)
-        {
-            var order = FindClearingOrder(inWaves, getRandomIndex);
-            if (order.Count > pairs.Count) pairs = order;
-        }
+        var pairs = FindLongestClearingOrder(inWaves, getRandomIndex);
         var faceCounts = Tiles.CountBy(static tile => tile.Face).ToList();
         var pairFaces = FaceDealer.Shuffle(faceCounts.SelectMany(static face => Enumerable.Repeat(face.Key, face.Value / 2)), getRandomIndex);
         var remainingFaces = faceCounts.Where(static face => face.Value % 2 == 1).Select(static face => face.Key).ToList();
@@ -83,6 +78,18 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
             remainingFaces.RemoveAt(index);
         }
         return pairs;
+    }
+
+    /// <summary>Tries random orders until one clears the whole board. If none does, returns the one that removes the most tiles.</summary>
+    private List<(Tile First, Tile Second)> FindLongestClearingOrder(bool inWaves, Func<int, int> getRandomIndex)
+    {
+        List<(Tile First, Tile Second)> longestOrder = [];
+        for (var attempt = 0; attempt < MaxDealAttempts && longestOrder.Count < Tiles.Count / 2; attempt++)
+        {
+            var order = FindClearingOrder(inWaves, getRandomIndex);
+            if (order.Count > longestOrder.Count) longestOrder = order;
+        }
+        return longestOrder;
     }
 
     /// <summary>Takes random pairs of free tiles, ignoring their faces, until no pair is left. Returns them in this order.</summary>

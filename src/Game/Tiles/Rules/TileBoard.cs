@@ -15,6 +15,7 @@ public class TileBoard
     /// <summary>In lists with a face for each place, this stands for an empty place.</summary>
     public const int NoTile = -1;
 
+    /// <summary>By <see cref="Place.Index"/>.</summary>
     private readonly Tile?[] tileAtPlace;
     private readonly List<Tile> tiles = [];
 
@@ -39,11 +40,9 @@ public class TileBoard
     public bool IsOpen(Tile tile) => tile.Place is { } place && !HasAnyTile(place.Above);
 
     /// <summary>Returns whether tiles cover the place completely.</summary>
-    public bool IsFullyCovered(Place place)
-    {
-        return IsQuarterCovered(place, place.X, place.Y) && IsQuarterCovered(place, place.X + 1, place.Y)
+    public bool IsFullyCovered(Place place) =>
+        IsQuarterCovered(place, place.X, place.Y) && IsQuarterCovered(place, place.X + 1, place.Y)
             && IsQuarterCovered(place, place.X, place.Y + 1) && IsQuarterCovered(place, place.X + 1, place.Y + 1);
-    }
 
     /// <summary>Returns how many tiles only this one covers. They become open when it is taken.</summary>
     public int CountTilesOpenedBy(Tile tile)
