@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>The attribution of an installation: the ad campaign that led to it, if any. The field names are those of the attribution service.</summary>
 public sealed class AFConversionEntity
 {
-    private static readonly PerStage<AFConversionEntity?> _instance = new();
+    private static readonly PerStage<AFConversionEntity?> InstancePerStage = new();
 
     public string? install_time, af_tranid, campaign, is_first_launch, af_message;
     /// <summary>The network that showed the ad.</summary>
@@ -16,7 +16,7 @@ public sealed class AFConversionEntity
     public string? adgroup_id, adset_id, site_id, ad_id;
 
     /// <summary>The attribution of this installation. Null until the service has sent it in this run.</summary>
-    public static AFConversionEntity? instance { get => _instance.Value; set => _instance.Value = value; }
+    public static AFConversionEntity? instance { get => InstancePerStage.Value; set => InstancePerStage.Value = value; }
 
     /// <summary>Returns null if the text isn't valid.</summary>
     public static AFConversionEntity? Parse(string text)

@@ -8,19 +8,19 @@ namespace Quillet.Game;
 /// </summary>
 public static class AppsFlyer
 {
-    private static readonly PerStage<string> testCampaign = new(static () => "");
-    private static readonly PerStage<AppsFlyerTrackerCallbacks?> registeredCallbacks = new();
+    private static readonly PerStage<string> TestCampaignPerStage = new(static () => "");
+    private static readonly PerStage<AppsFlyerTrackerCallbacks?> CallbacksPerStage = new();
 
     /// <summary>The campaign that a tester wants to simulate, or an empty string. It only has an effect at a player's first start.</summary>
-    public static string TestCampaign { get => testCampaign.Value; set => testCampaign.Value = value; }
+    public static string TestCampaign { get => TestCampaignPerStage.Value; set => TestCampaignPerStage.Value = value; }
 
     /// <param name="devKey">Isn't checked.</param>
-    public static void Initialize(string devKey, string appId, AppsFlyerTrackerCallbacks? callbacks) => registeredCallbacks.Value = callbacks;
+    public static void Initialize(string devKey, string appId, AppsFlyerTrackerCallbacks? callbacks) => CallbacksPerStage.Value = callbacks;
     public static void SetDebugMode(bool debug) { }
 
     public static void Start() => Stage.Post(static () =>
     {
-        if (registeredCallbacks.Value.OrNull() is not { } callbacks) return;
+        if (CallbacksPerStage.Value.OrNull() is not { } callbacks) return;
         if (PlatformUtil.GetNetReachAble()) callbacks.onConversionDataSuccess(GetConversionData());
         else callbacks.onConversionDataFail("There is no network");
     });

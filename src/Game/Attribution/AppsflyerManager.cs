@@ -12,12 +12,12 @@ public sealed partial class AppsflyerManager : Component
     /// <summary>Seconds after the start from which the price factor is always 1.</summary>
     private const float PriceFactorTimeout = 40;
     /// <summary>How often, once a second, it is checked whether the configuration is loaded.</summary>
-    private const int MaxJsonLoadChecks = 31;
+    private const int MaxConfigChecks = 31;
     /// <summary>An example of an attribution.</summary>
-    private const string EditorData =
+    private const string ExampleAttribution =
         """{"install_time":"2017 - 09 - 17 05:16:30","media_source":"AppsFlyer_Test","af_status":"Non - organic","af_tranid":"test","campaign":"campaign"}""";
 
-    private AFConversionEntity? conversionData;
+    private AFConversionEntity? attribution;
     private bool hasPriceFactorExpired;
 
     public bool HasConversionError { get; private set; }
@@ -26,29 +26,29 @@ public sealed partial class AppsflyerManager : Component
     /// <summary>Whether the attribution was received in this run.</summary>
     public bool IsAttributionReceived { get; private set; }
 
-    private static AdvertisementData Channel => Data.AdData;
+    private static AdvertisementData AdData => Data.AdData;
     private static BusinessData Business => Data.BusinessData;
 
-    public void OnConversionData(string conversion)
+    public void OnConversionData(string json)
     {
-        KeelLog.Log.Info("Appsflyer:" + conversion);
-        KVDSdk.getInstance().sendAttributeData("appsflyer", conversion);
-        ReportDeserializeConversionData(conversion);
-        if (Channel.IsHasConversionData)
+        KeelLog.Log.Info("Appsflyer:" + json);
+        KVDSdk.getInstance().sendAttributeData("appsflyer", json);
+        ReportAttribution(json);
+        if (AdData.IsHasConversionData)
         {
-            FixOldPlayer(conversion);
+            CompleteOldGroupId(json);
             if (!IsAttributionReceived) Business.TaggingPlayer();
-            TarnAnalyticsN.SendAFjson(conversion);
+            TarnAnalyticsN.SendAFjson(json);
             IsAttributionReceived = true;
             return;
         }
         IsAttributionReceived = true;
-        Channel.AppsflyerAllData = conversion;
-        DeserializeConversionData(conversion);
-        SetPlayerHintDouble();
+        AdData.AppsflyerAllData = json;
+        StoreAttribution(json);
+        ResetHintPriceFactor();
         Business.FirstTag = Business.PlayerTag;
         if (IsConfigLoaded) ReportDataManager.PlayerAllotWordLogin();
-        TarnAnalyticsN.SendAFjson(conversion);
+        TarnAnalyticsN.SendAFjson(json);
     }
 
     public void OnConversionError(string error) => HasConversionError = true;
@@ -56,14 +56,14 @@ public sealed partial class AppsflyerManager : Component
     /// <summary>Simulates an attribution if none is stored.</summary>
     public void SimulateAttribution()
     {
-        if (Channel.AppsflyerAllData == "") OnConversionData(EditorData);
+        if (AdData.AppsflyerAllData == "") OnConversionData(ExampleAttribution);
     }
 
     protected override void OnStart()
     {
         AppsFlyerTrackerCallbacks.ReceiveConversionDataEvent += OnConversionData;
         AppsFlyerTrackerCallbacks.ReceiveConversionEventError += OnConversionError;
-        EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, OnJsonLoadSuccess);
+        EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, OnConfigLoaded);
         After(PriceFactorTimeout, () => hasPriceFactorExpired = true);
         if (Business.HintDouble > 1) SetHintPriceFactor(1);
         Init();
@@ -82,10 +82,10 @@ public sealed partial class AppsflyerManager : Component
         AppsFlyer.Start();
     }
 
-    private void ReportDeserializeConversionData(string conversion)
+    private void ReportAttribution(string json)
     {
-        conversionData = AFConversionEntity.Parse(conversion);
-        if (conversionData is not { } record)
+        attribution = AFConversionEntity.Parse(json);
+        if (attribution is not { } record)
         {
             KeelLog.Log.Info("Appsflyer info is null");
             return;
@@ -102,35 +102,35 @@ public sealed partial class AppsflyerManager : Component
     }
 
     /// <summary>Stores the whole group id for players of older versions, which stored only its first letter.</summary>
-    private void FixOldPlayer(string conversion)
+    private void CompleteOldGroupId(string json)
     {
-        if (Channel.ChannelGroupId.Length != 1) return;
-        conversionData = AFConversionEntity.Parse(conversion);
-        StoreChannel(conversionData);
+        if (AdData.ChannelGroupId.Length != 1) return;
+        attribution = AFConversionEntity.Parse(json);
+        StoreCampaign(attribution);
     }
 
-    private void DeserializeConversionData(string conversion) => Loom.RunAsync(() =>
+    private void StoreAttribution(string json) => Loom.RunAsync(() =>
     {
-        var record = AFConversionEntity.Parse(conversion);
+        var record = AFConversionEntity.Parse(json);
         Loom.QueueOnMainThread(() =>
         {
-            conversionData = record;
-            StoreChannel(record);
+            attribution = record;
+            StoreCampaign(record);
             if (!IsAttributionReceived) Business.TaggingPlayer();
         });
     });
 
-    private static void StoreChannel(AFConversionEntity? record)
+    private static void StoreCampaign(AFConversionEntity? record)
     {
         if (record is null) return;
-        Channel.ChannelConversion = record.campaign is { Length: > 0 } campaign ? campaign : NoCampaign;
-        Channel.ChannelGroupId = record.af_status ?? "";
+        AdData.ChannelConversion = record.campaign is { Length: > 0 } campaign ? campaign : NoCampaign;
+        AdData.ChannelGroupId = record.af_status ?? "";
     }
 
-    private void OnJsonLoadSuccess()
+    private void OnConfigLoaded()
     {
         IsConfigLoaded = true;
-        if (Channel.AppsflyerAllData != "") DeserializeConversionData(Channel.AppsflyerAllData);
+        if (AdData.AppsflyerAllData != "") StoreAttribution(AdData.AppsflyerAllData);
         if (!IsAttributionReceived) Business.TaggingPlayer();
     }
 
@@ -140,15 +140,15 @@ public sealed partial class AppsflyerManager : Component
     /// Resets the price factor of hints. Campaigns such as "double2" once raised it, but now it is always 1. For other campaigns, it is reset when
     /// the configuration is loaded.
     /// </summary>
-    private void SetPlayerHintDouble()
+    private void ResetHintPriceFactor()
     {
-        if (PriceFactorCampaign().IsMatch(Channel.ChannelConversion.ToLowerInvariant()) || IsConfigLoaded) SetHintPriceFactor(1);
-        else StartCoroutine(WaitForJsonLoad());
+        if (PriceFactorCampaign().IsMatch(AdData.ChannelConversion.ToLowerInvariant()) || IsConfigLoaded) SetHintPriceFactor(1);
+        else StartCoroutine(ResetPriceFactorWhenLoaded());
     }
 
-    private IEnumerator<Wait> WaitForJsonLoad()
+    private IEnumerator<Wait> ResetPriceFactorWhenLoaded()
     {
-        for (var i = 0; i < MaxJsonLoadChecks; i++)
+        for (var i = 0; i < MaxConfigChecks; i++)
         {
             yield return Wait.Seconds(1);
             if (!IsConfigLoaded) continue;

@@ -8,9 +8,9 @@ public sealed partial class KVDSdk
 {
     private const string Separator = " || ";
 
-    public void sendAttributeData(string channel, string jsonAttr)
+    public void sendAttributeData(string channel, string attribution)
     {
-        Values values = [("channel", channel), ("json", jsonAttr)];
+        Values values = [("channel", channel), ("json", attribution)];
         Trace(nameof(sendAttributeData), values, Separator);
         if (!checkAvailable()) return;
         KvdLog.Write(">>>>>>>>>>>>>sendAttributeData");
@@ -97,7 +97,7 @@ public sealed partial class KVDSdk
         if (checkAvailable() && deviceInfoCallback is not null) KVDAndroid.getDeviceInfo(new IGetDeviceInfoCallback(this, deviceInfoCallback));
     }
 
-    public void trackCCPA(bool isAgree, Map? customPatams) => Call("trackccpa", customPatams, requiresInit: false, ("isAgree", isAgree));
+    public void trackCCPA(bool isAgree, Map? customParams) => Call("trackccpa", customParams, requiresInit: false, ("isAgree", isAgree));
     public void setUserIsAgreePrivatePolicy(bool isAgree) => KVDAndroid.IsAgreed = isAgree;
     public bool isUserAgreePrivatePolicy() => KVDAndroid.IsAgreed;
     public string getAttributeWithChannel(AttributeChannel channel) =>

@@ -15,15 +15,15 @@ public sealed partial class KVDSdk : Component
 
     public const string sdkVer = "4.0.6";
 
-    private static readonly PerStage<KVDSdk?> instance = new();
-    private static readonly PerStage<bool> _isInit = new();
+    private static readonly PerStage<KVDSdk?> InstancePerStage = new();
+    private static readonly PerStage<bool> IsInitializedPerStage = new();
 
     /// <summary>The actions for the next frame. It is also the lock for itself.</summary>
-    private readonly List<Action<string>> actionlist = [];
+    private readonly List<Action<string>> queuedActions = [];
 
-    public static bool isInitialized { get => _isInit.Value; private set => _isInit.Value = value; }
+    public static bool isInitialized { get => IsInitializedPerStage.Value; private set => IsInitializedPerStage.Value = value; }
 
-    public static KVDSdk getInstance() => instance.Value ??= Stage.Persistent.Add(new Node("KVDSdk")).Add<KVDSdk>();
+    public static KVDSdk getInstance() => InstancePerStage.Value ??= Stage.Persistent.Add(new Node("KVDSdk")).Add<KVDSdk>();
 
     public static void init(string appId, string appKey, string signWay, bool isDebug = false)
     {
@@ -40,9 +40,9 @@ public sealed partial class KVDSdk : Component
     }
 
     /// <summary>Returns whether no value is missing or contains a space. Spaces at the beginning and end are allowed.</summary>
-    public static bool checkInitParams(string? appid, string? appkey, string? signWay)
+    public static bool checkInitParams(string? appId, string? appKey, string? signWay)
     {
-        foreach (var value in new[] { appid, appkey, signWay })
+        foreach (var value in new[] { appId, appKey, signWay })
         {
             if (value is not null && !value.Trim().Contains(' ')) continue;
             KvdLog.Write("Invalid parameters");
@@ -64,17 +64,17 @@ public sealed partial class KVDSdk : Component
     /// <param name="action">Its parameter is the time of the game's clock.</param>
     public void QueueOnMainThread(Action<string> action)
     {
-        lock (actionlist) actionlist.Add(action);
+        lock (queuedActions) queuedActions.Add(action);
     }
 
     protected override void OnUpdate()
     {
         Action<string>[] due;
-        lock (actionlist)
+        lock (queuedActions)
         {
-            if (actionlist.Count == 0) return;
-            due = [.. actionlist];
-            actionlist.Clear();
+            if (queuedActions.Count == 0) return;
+            due = [.. queuedActions];
+            queuedActions.Clear();
         }
         var time = Stage.Clock.Time.ToString(CultureInfo.InvariantCulture);
         // Outside the lock, since an action can queue another one.

@@ -6,27 +6,27 @@ namespace Quillet.Game;
 /// </summary>
 public static class ResourceUpdater
 {
-    private const int TimeOutSeconds = 30;
+    private const int TimeoutSeconds = 30;
     private const string PlatformFolder = "Android/local/";
 
     /// <summary>The files that describe the whole set. They are always downloaded, and moved last.</summary>
-    private static readonly string[] setFiles = ["local", "local.manifest", AssetBundleInfo.FileName];
+    private static readonly string[] DescriptionFiles = ["local", "local.manifest", AssetBundleInfo.FileName];
 
     /// <summary>The callbacks for the end of the running update. Empty if none is running.</summary>
-    private static readonly PerStage<List<Action>> callbacks = new(static () => []);
-    private static readonly PerStage<bool> _updated = new();
+    private static readonly PerStage<List<Action>> CallbacksPerStage = new(static () => []);
+    private static readonly PerStage<bool> HasNewBundlesPerStage = new();
 
     /// <summary>Whether an update has added bundles about which the player wasn't notified yet.</summary>
-    public static bool updated { get => _updated.Value; set => _updated.Value = value; }
+    public static bool updated { get => HasNewBundlesPerStage.Value; set => HasNewBundlesPerStage.Value = value; }
 
     private static string BufferFolder => UPlayerPrefs.savepath + "Buffer/";
 
     /// <summary>Starts an update if none is running.</summary>
-    /// <param name="finishcallback">Called once when the update has ended, whatever its result.</param>
-    public static void CheckUpdate(Action finishcallback)
+    /// <param name="onCompleted">Called once when the update has ended, whatever its result.</param>
+    public static void CheckUpdate(Action onCompleted)
     {
-        callbacks.Value.Add(finishcallback);
-        if (callbacks.Value.Count > 1) return;
+        CallbacksPerStage.Value.Add(onCompleted);
+        if (CallbacksPerStage.Value.Count > 1) return;
         var update = Stage.Persistent.StartCoroutine(Update());
         Stage.Persistent.StartCoroutine(NotifyWhenDone(update));
     }
@@ -34,15 +34,15 @@ public static class ResourceUpdater
     private static IEnumerator<Wait> NotifyWhenDone(Coroutine update)
     {
         yield return Wait.For(update);
-        foreach (var finishcallback in callbacks.Value) Stage.Post(finishcallback);
-        callbacks.Value.Clear();
+        foreach (var callback in CallbacksPerStage.Value) Stage.Post(callback);
+        CallbacksPerStage.Value.Clear();
     }
 
     private static IEnumerator<Wait> Update()
     {
         Log.Info("资源更新:开始获取最新资源索引");
         var location = new Download();
-        KFDownloadManager.Instance.PostBytes(location, Const.BundleVersionCodeUrl, WWWFormUtils.GetBundleForm(), TimeOutSeconds, storesFile: false);
+        KFDownloadManager.Instance.PostBytes(location, Const.BundleVersionCodeUrl, WWWFormUtils.GetBundleForm(), TimeoutSeconds, storesFile: false);
         yield return Wait.For(location);
         if (location.ParseJson<ServerBundleReturnData>()?.config?.url is not { Length: > 0 } url)
         {
@@ -54,7 +54,7 @@ public static class ResourceUpdater
 
         Log.Info("资源更新:开始获取线上Bundle信息");
         var info = new Download();
-        KFDownloadManager.Instance.GetBytes(info, Const.ServerRootUrl + AssetBundleInfo.FileName, TimeOutSeconds, storesFile: false);
+        KFDownloadManager.Instance.GetBytes(info, Const.ServerRootUrl + AssetBundleInfo.FileName, TimeoutSeconds, storesFile: false);
         yield return Wait.For(info);
         if (info.ParseJson<AssetBundleInfo>() is not { } server)
         {
@@ -82,13 +82,13 @@ public static class ResourceUpdater
             yield break;
         }
         var changedBundles = server.metaData.Where(bundle => HasChanged(bundle.Key, local, bundle.Value)).Select(static bundle => bundle.Key);
-        string[] needUpdate = [.. changedBundles.Except(setFiles), .. setFiles];
-        Log.Info($"资源更新:开始下载bundle  个数：{needUpdate.Length}");
+        string[] fileNames = [.. changedBundles.Except(DescriptionFiles), .. DescriptionFiles];
+        Log.Info($"资源更新:开始下载bundle  个数：{fileNames.Length}");
         // Files from an interrupted update would be considered as downloaded.
         if (Directory.Exists(BufferFolder)) Directory.Delete(BufferFolder, recursive: true);
         var bundles = new Download();
-        var files = needUpdate.Select(static name => new MultiDownloadMeta(Const.ServerRootUrl + name, name));
-        KFDownloadManager.Instance.GetBytes(bundles, [.. files], TimeOutSeconds);
+        var files = fileNames.Select(static name => new MultiDownloadMeta(Const.ServerRootUrl + name, name));
+        KFDownloadManager.Instance.GetBytes(bundles, [.. files], TimeoutSeconds);
         yield return Wait.For(bundles);
         // If another set was published during the download, the bundles may not belong together.
         if (bundles.Error is not null || !File.ReadAllBytes(BufferFolder + AssetBundleInfo.FileName).SequenceEqual(serverBytes))
@@ -97,7 +97,7 @@ public static class ResourceUpdater
             yield break;
         }
         Log.Info("资源更新:下载bundle成功");
-        Install(needUpdate);
+        Install(fileNames);
         updated |= server.metaData.Keys.Except(local.metaData.Keys).Any();
     }
 

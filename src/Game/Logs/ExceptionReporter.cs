@@ -8,7 +8,7 @@ public sealed class ExceptionReporter(Action<string, string> send)
 {
     private const int MaxReportsPerDay = 50;
 
-    private static readonly string homeFolder = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+    private static readonly string HomeFolder = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
     /// <summary>The exceptions that were reported today. An error may occur in every frame, but is reported only once per start and day.</summary>
     private readonly PerStage<HashSet<string>> reportedTexts = new(static () => []);
@@ -33,5 +33,5 @@ public sealed class ExceptionReporter(Action<string, string> send)
     }
 
     /// <summary>Removes the path of the user's folder, which can contain the player's name.</summary>
-    private static string RemoveHomeFolder(string text) => homeFolder.Length > 1 ? text.Replace(homeFolder, "~") : text;
+    private static string RemoveHomeFolder(string text) => HomeFolder.Length > 1 ? text.Replace(HomeFolder, "~") : text;
 }

@@ -23,10 +23,10 @@ public static partial class CUtils
     }
 
     /// <summary>Gives the player a prize by its id.</summary>
-    public static void GivePrize(int id, int numbs, PropStatisticsData.RewardLocation location)
+    public static void GivePrize(int id, int count, PropStatisticsData.RewardLocation location)
     {
-        KeelLog.Log.Info($"Giving the prize {id}, count {numbs}");
-        if (Prize.FindById(id, numbs) is { } prize) Prize.Give(location, prize);
+        KeelLog.Log.Info($"Giving the prize {id}, count {count}");
+        if (Prize.FindById(id, count) is { } prize) Prize.Give(location, prize);
         else Prize.Give(location);
     }
 }

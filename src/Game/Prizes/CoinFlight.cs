@@ -10,27 +10,27 @@ public sealed class CoinFlight(int coins) : Component
     private const int DrawnCoins = 5;
     private const float FlightTime = 0.8f, EndPause = 0.3f;
 
-    private static readonly PerStage<int> hiddenCoins = new();
+    private static readonly PerStage<int> HiddenCoinsPerStage = new();
 
     private int remainingCoins;
     private bool hasStarted;
-    private Action? onEnd;
+    private Action? callback;
 
     /// <summary>Creates the animation for the coins among some prizes, which the player hasn't seen yet.</summary>
     public static CoinFlight Create(IEnumerable<Prize> prizes) =>
         new(prizes.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count));
 
     /// <summary>Coins that belong to the player already but that the balance on the screen doesn't include yet.</summary>
-    public static int HiddenCoins { get => hiddenCoins.Value; private set => hiddenCoins.Value = value; }
+    public static int HiddenCoins { get => HiddenCoinsPerStage.Value; private set => HiddenCoinsPerStage.Value = value; }
 
     /// <summary>Starts the animation. If another dialog covers this one, the coins arrive at once.</summary>
-    /// <param name="from">The node from which the coins fly.</param>
-    /// <param name="then">Called when all coins have arrived and this dialog is visible.</param>
-    public void Fly(Node from, Action? then = null)
+    /// <param name="source">The node from which the coins fly.</param>
+    /// <param name="onCompleted">Called when all coins have arrived and this dialog is visible.</param>
+    public void Fly(Node source, Action? onCompleted = null)
     {
         hasStarted = true;
-        onEnd = then;
-        if (ActiveInHierarchy) StartCoroutine(Animate(from));
+        callback = onCompleted;
+        if (ActiveInHierarchy) StartCoroutine(Animate(source));
         else Arrive(remainingCoins);
     }
 
@@ -42,7 +42,7 @@ public sealed class CoinFlight(int coins) : Component
 
     protected override void OnEnable()
     {
-        if (onEnd is not null) StartCoroutine(EndInNextFrame());
+        if (callback is not null) StartCoroutine(EndInNextFrame());
     }
 
     /// <summary>Called when another dialog covers this one. That dialog may show the balance too, so it has to be complete.</summary>
@@ -63,21 +63,21 @@ public sealed class CoinFlight(int coins) : Component
     private void End()
     {
         Arrive(remainingCoins);
-        var callback = onEnd;
-        onEnd = null;
-        callback?.Invoke();
+        var finishedCallback = callback;
+        callback = null;
+        finishedCallback?.Invoke();
     }
 
-    private IEnumerator<Wait> Animate(Node from)
+    private IEnumerator<Wait> Animate(Node source)
     {
-        if (onEnd is not null) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = End });
+        if (callback is not null) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = End });
         if (remainingCoins > 0)
         {
             var target = Node.Find("RubyBalance/CoinPos") ?? ShowBalance();
             After(FlightTime, () => target.Add(CellEffects.CreatePuff()));
             for (var i = 0; i < DrawnCoins; i++)
             {
-                RubyFly.Send(Node, from.WorldPosition, target.WorldPosition, FlightTime);
+                RubyFly.Send(Node, source.WorldPosition, target.WorldPosition, FlightTime);
                 After(FlightTime, () => Arrive(coins / DrawnCoins));
                 yield return Wait.Seconds(0.06f + 0.01f * i);
             }

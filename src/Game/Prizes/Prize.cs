@@ -10,14 +10,14 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
     private const int HalfPriceMinutes = 60;
 
     /// <summary>The prizes by the ids in the word game's reward texts. Id 4 isn't used.</summary>
-    private static readonly PrizeKind?[] ById =
+    private static readonly PrizeKind?[] KindsById =
     [
         PrizeKind.Coins, PrizeKind.SpecificHints, PrizeKind.SpecificHalfPrice, PrizeKind.MultiHints,
         null, PrizeKind.MultiHalfPrice, PrizeKind.NormalHints, PrizeKind.NormalHalfPrice,
     ];
 
     /// <summary>Creates the small picture of a prize, by id. Id 4 shows the lucky wheel.</summary>
-    public static Func<Node>[] PictureFactories { get; } = Array.ConvertAll<PrizeKind?, Func<Node>>(ById,
+    public static Func<Node>[] PictureFactories { get; } = Array.ConvertAll<PrizeKind?, Func<Node>>(KindsById,
         static kind => () => GiftItem.Create(kind?.Icon ?? "ui/icon-wheel", kind?.Tone ?? Theme.Purple));
 
     public Picture Icon => Kind.Icon;
@@ -30,7 +30,7 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
 
     /// <summary>Returns null if there is no prize with this id.</summary>
     /// <param name="count">Ignored for hints at half price, which always last an hour.</param>
-    public static Prize? FindById(int id, int count) => id >= 0 && id < ById.Length && ById[id] is { } kind
+    public static Prize? FindById(int id, int count) => id >= 0 && id < KindsById.Length && KindsById[id] is { } kind
         ? new(kind, id is 2 or 5 or 7 ? HalfPriceMinutes : count)
         : null;
 
@@ -38,12 +38,12 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
     /// Creates the prizes of a gift from its counts: coins, the three kinds of hints, and for each kind the minutes at half price. Counts of 0 are left
     /// out.
     /// </summary>
-    public static Prize[] CreateAll(int coins, int normal, int specific, int multi, int normalHalf, int specificHalf, int multiHalf) =>
+    public static Prize[] CreateAll(int coins, int normalHints, int specificHints, int multiHints, int normalHalfPriceMinutes, int specificHalfPriceMinutes, int multiHalfPriceMinutes) =>
     [
         .. new Prize[]
         {
-            new(PrizeKind.Coins, coins), new(PrizeKind.NormalHints, normal), new(PrizeKind.SpecificHints, specific), new(PrizeKind.MultiHints, multi),
-            new(PrizeKind.NormalHalfPrice, normalHalf), new(PrizeKind.SpecificHalfPrice, specificHalf), new(PrizeKind.MultiHalfPrice, multiHalf),
+            new(PrizeKind.Coins, coins), new(PrizeKind.NormalHints, normalHints), new(PrizeKind.SpecificHints, specificHints), new(PrizeKind.MultiHints, multiHints),
+            new(PrizeKind.NormalHalfPrice, normalHalfPriceMinutes), new(PrizeKind.SpecificHalfPrice, specificHalfPriceMinutes), new(PrizeKind.MultiHalfPrice, multiHalfPriceMinutes),
         }.Where(static prize => prize.Count > 0),
     ];
 
@@ -55,15 +55,15 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
     public static List<Prize> Parse(IReadOnlyDictionary<string, int> rewards) =>
         [.. rewards.Select(static reward => int.TryParse(reward.Key, out var id) ? FindById(id, reward.Value) : null).OfType<Prize>()];
 
-    public static void Give(PropStatisticsData.RewardLocation from, params ReadOnlySpan<Prize> prizes) => Give(from, prizes, null);
+    public static void Give(PropStatisticsData.RewardLocation source, params ReadOnlySpan<Prize> prizes) => Give(source, prizes, null);
 
     /// <summary>Adds the prizes to the player's possessions and to the statistics. Everything is stored when this returns.</summary>
-    /// <param name="from">The feature that gives the prizes, for reports.</param>
+    /// <param name="source">The feature that gives the prizes, for reports.</param>
     /// <param name="level">The level in which the player has won the prizes, for reports.</param>
-    public static void Give(PropStatisticsData.RewardLocation from, ReadOnlySpan<Prize> prizes, int? level, Purchase purchase = default)
+    public static void Give(PropStatisticsData.RewardLocation source, ReadOnlySpan<Prize> prizes, int? level, Purchase purchase = default)
     {
         foreach (var prize in prizes) prize.Kind.Give(prize.Count);
-        Data.PropStatisticsData.AddReward(from,
+        Data.PropStatisticsData.AddReward(source,
             Sum(prizes, PrizeKind.NormalHints), Sum(prizes, PrizeKind.SpecificHints), Sum(prizes, PrizeKind.MultiHints),
             Sum(prizes, PrizeKind.Coins), level is null ? 0 : 1, level ?? 0, purchase.Lives,
             purchase.Item ?? "", purchase.Money ?? "", purchase.PayType ?? "");

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class RewardUtils : Component
 {
-    private float time;
+    private float secondsSinceCall;
 
     public static RewardUtils Instance => SceneComponents.Find<RewardUtils>()!;
 
@@ -21,21 +21,21 @@ public sealed class RewardUtils : Component
     /// <summary>The pictures on the buttons that advertise other games.</summary>
     public Picture[] AdPictures { get; set; } = [];
 
-    public Node? GetRewardObj(int type) => type >= 0 && type < PictureFactories.Length ? PictureFactories[type]() : null;
+    public Node? GetRewardObj(int id) => id >= 0 && id < PictureFactories.Length ? PictureFactories[id]() : null;
 
-    public Node? GetRewardObj(int type, int count)
+    public Node? GetRewardObj(int id, int count)
     {
-        var reward = GetRewardObj(type);
-        reward?.Get<GiftItem>()?.SetText(Prize.FindById(type, count)?.ShortText ?? $"{count:N0}");
+        var reward = GetRewardObj(id);
+        reward?.Get<GiftItem>()?.SetText(Prize.FindById(id, count)?.ShortText ?? $"{count:N0}");
         return reward;
     }
 
     protected override void OnUpdate()
     {
         InvokeAll(UpdateAction);
-        time += Stage.Clock.Delta;
-        if (time < 1) return;
-        time = 0;
+        secondsSinceCall += Stage.Clock.Delta;
+        if (secondsSinceCall < 1) return;
+        secondsSinceCall = 0;
         InvokeAll(OneSecondAction);
     }
 

@@ -10,12 +10,12 @@ public sealed record Reminder(int id, DateTime due, string type, string title, s
 public static class LocalNotification
 {
     /// <summary>Reminders with an id up to this one promise the player a word of the level.</summary>
-    private const int LastAnswerId = 3;
+    private const int LastWordReminderId = 3;
 
-    private static readonly PerStage<Reminder?> openedReminder = new();
+    private static readonly PerStage<Reminder?> OpenedReminderPerStage = new();
 
     /// <summary>The reminder that counts as the one that brought the player back to the game; null if none was due.</summary>
-    public static Reminder? OpenedReminder { get => openedReminder.Value; set => openedReminder.Value = value; }
+    public static Reminder? OpenedReminder { get => OpenedReminderPerStage.Value; set => OpenedReminderPerStage.Value = value; }
 
     public static IReadOnlyList<Reminder> ScheduledReminders
     {
@@ -30,7 +30,7 @@ public static class LocalNotification
         set => CPlayerPrefs.SetBool(PrefKeys.disableNotiKey, value);
     }
 
-    public static void SendNotification(int id, TimeSpan delay, string title, string message, string Notifytype)
+    public static void SendNotification(int id, TimeSpan delay, string title, string message, string type)
     {
         if (IsDisabled)
         {
@@ -40,8 +40,8 @@ public static class LocalNotification
         }
         var due = Stage.Clock.Now + delay;
         // "Scheduling notification, title"
-        KeelLog.Log.Info($"注册推送通知 tiele：{Notifytype} message: {message} time: {due}");
-        ScheduledReminders = [.. ScheduledReminders.Where(other => other.id != id), new(id, due, Notifytype, title, message)];
+        KeelLog.Log.Info($"注册推送通知 tiele：{type} message: {message} time: {due}");
+        ScheduledReminders = [.. ScheduledReminders.Where(other => other.id != id), new(id, due, type, title, message)];
     }
 
     public static void CancelNotificationById(int id) => ScheduledReminders = [.. ScheduledReminders.Where(other => other.id != id)];
@@ -69,10 +69,10 @@ public static class LocalNotification
         ScheduledReminders = [.. ScheduledReminders.Except(dueReminders)];
         if (IsDisabled) return;
         // A reminder that promises a word has priority.
-        OpenedReminder = dueReminders.Find(static reminder => reminder.id <= LastAnswerId) ?? OpenedReminder ?? dueReminders[^1];
+        OpenedReminder = dueReminders.Find(static reminder => reminder.id <= LastWordReminderId) ?? OpenedReminder ?? dueReminders[^1];
         // The result of a tournament is shown now. A reminder would get in the way.
         if (Data.WeekendRankData is { IsDone.Value: false } tournament && tournament.EndTime.Value <= Stage.Clock.Now) return;
-        if (dueReminders.FindLast(static reminder => reminder.id > LastAnswerId) is not { } newest) return;
+        if (dueReminders.FindLast(static reminder => reminder.id > LastWordReminderId) is not { } newest) return;
         // The text about the daily puzzle may be out of date: the puzzle may have been won since, or another day may have begun.
         var message = newest.type == LocalNotificationManager.Daily ? LocalNotificationManager.GetDailyText(Stage.Clock.Now) : newest.message;
         // Only shown in the present scene. Later, the player may have taken the gift already that the reminder is about.

@@ -19,17 +19,17 @@ public sealed class LocalNotificationToggle : Toggle
         else EventDispatcher.RemoveEventListener<bool>(GlobalEvents.NotiToggleChanged, OnToggleChanged);
     }
 
-    private static void OnSwitched(bool on)
+    private static void OnSwitched(bool isOn)
     {
-        LocalNotification.IsDisabled = !on;
-        if (on) PushLogic.LocalNotificationToggleOpenPush();
-        if (on) AppFacade.Instance.GetLocalNotificationManager.SendNotificationAWord();
+        LocalNotification.IsDisabled = !isOn;
+        if (isOn) PushLogic.LocalNotificationToggleOpenPush();
+        if (isOn) AppFacade.Instance.GetLocalNotificationManager.SendNotificationAWord();
         else LocalNotification.CanvelAllLocalNotification();
     }
 
     /// <summary>Switches the toggle off when the player has declined reminders in a dialog.</summary>
-    private void OnToggleChanged(bool on)
+    private void OnToggleChanged(bool isOn)
     {
-        if (!on) SetWithoutNotify(false);
+        if (!isOn) SetWithoutNotify(false);
     }
 }

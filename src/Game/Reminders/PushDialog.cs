@@ -13,7 +13,7 @@ public sealed class PushDialog(string title, Picture icon, string question) : Di
             new Paragraph(question),
             new ButtonRow(
                 new Button(Theme.Blue, "No") { Name = "No", Click = ClickClose },
-                new Button(Theme.Green, "Yes") { Name = "Yes", Click = Once(OnSureClick) }),
+                new Button(Theme.Green, "Yes") { Name = "Yes", Click = Once(OnYesClicked) }),
         ],
     };
 
@@ -28,7 +28,7 @@ public sealed class PushDialog(string title, Picture icon, string question) : Di
     /// <summary>Lets the map continue with its popups, whatever the player has answered.</summary>
     protected override void OnClosed() => Data.sliderData.PushDialogClose();
 
-    private void OnSureClick()
+    private void OnYesClicked()
     {
         PlayButton();
         if (LocalNotification.GetNotificationState() == 1)

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public static class PushLogic
 {
     /// <summary>Returns whether the player is asked after so many daily gifts: after the first two, and then after every seventh.</summary>
-    public static bool ShouldAskAfterGift(int gifts) => gifts is 1 or 2 || (gifts > 2 && gifts % 7 == 0);
+    public static bool ShouldAskAfterGift(int giftCount) => giftCount is 1 or 2 || (giftCount > 2 && giftCount % 7 == 0);
 
     /// <summary>The dialog that asks for reminders, depending on why they can't be shown; null if they can.</summary>
     public static DialogType? PermissionDialog => LocalNotification.GetNotificationState() switch

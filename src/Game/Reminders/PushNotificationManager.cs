@@ -4,43 +4,43 @@ namespace Quillet.Game;
 public sealed class PushNotificationManager : Component
 {
     // In seconds.
-    private const int Day = 86400, DC_INTERVAL_in_SECONDS = 5 * Day;
-    private const int TOUR_MAX = 2;
+    private const int Day = 86400, DailyPuzzleInterval = 5 * Day;
+    private const int MaxRankQuestions = 2;
     /// <summary>The last level of the third stage.</summary>
     private const int LastStageThreeLevel = 200;
     /// <summary>From this level on, the question after a new sub-world is repeated.</summary>
     private const int FirstRepeatingLevel = 500;
 
     // One value for each stage.
-    private static readonly int[] maxQuestionsPerStage = [2, 2, 5, 7], maxQuestionsPerCycle = [2, 2, 2, 2], cycleDays = [1, 1, 5, 7];
+    private static readonly int[] MaxQuestionsPerStage = [2, 2, 5, 7], MaxQuestionsPerCycle = [2, 2, 2, 2], CycleDays = [1, 1, 5, 7];
     /// <summary>For each stage, how many of the best ranks in a tournament lead to a question.</summary>
-    private static readonly int[] topRankCounts = [5, 5, 5, 10];
+    private static readonly int[] TopRankCounts = [5, 5, 5, 10];
 
     /// <summary>Whether the player has gone to the system's settings, so that the result is reported on return.</summary>
-    private bool needReport;
+    private bool isReportDue;
     private bool isDailyQuestionRepeated;
     /// <summary>The question that was asked last.</summary>
-    private DialogType dialogType = DialogType.PushDialog;
+    private DialogType lastQuestion = DialogType.PushDialog;
     /// <summary>The question to ask on the map.</summary>
     private DialogType? pendingQuestion;
     private bool asksAfterGift;
 
-    private static PushNotificationData Asked => Data.PushNotificationData;
-    private static LevelData Level => Data.LevelData;
+    private static PushNotificationData History => Data.PushNotificationData;
+    private static LevelData Progress => Data.LevelData;
 
     public void StartApp()
     {
-        if (Asked.OnlineDay == 0) Asked.OnlineDay = XUtils.GetTimeStamp();
-        var elapsed = XUtils.GetTimeStamp() - Asked.OnlineDay;
-        Asked.Stage = GetStage(elapsed);
-        if (Asked.Stage >= PushStage.Three) Asked.One_stateNumber = (int)(elapsed / (cycleDays[(int)Asked.Stage] * Day));
+        if (History.OnlineDay == 0) History.OnlineDay = XUtils.GetTimeStamp();
+        var elapsed = XUtils.GetTimeStamp() - History.OnlineDay;
+        History.Stage = GetStage(elapsed);
+        if (History.Stage >= PushStage.Three) History.One_stateNumber = (int)(elapsed / (CycleDays[(int)History.Stage] * Day));
     }
 
     private static PushStage GetStage(long secondsSinceFirstStart)
     {
         if (secondsSinceFirstStart < Day) return PushStage.One;
         if (secondsSinceFirstStart < 2 * Day) return PushStage.Two;
-        return Level.CurrentAbsUnlockLevel <= LastStageThreeLevel ? PushStage.Three : PushStage.Four;
+        return Progress.CurrentAbsUnlockLevel <= LastStageThreeLevel ? PushStage.Three : PushStage.Four;
     }
 
     /// <summary>The question to ask on the map, when no other popup has priority; null if there is none.</summary>
@@ -55,8 +55,8 @@ public sealed class PushNotificationManager : Component
 
     private bool CanAsk => LocalNotification.GetNotificationState() == 0 && !IsLimitReached;
 
-    private static bool IsLimitReached => Asked.One_stage_count >= maxQuestionsPerCycle[(int)Asked.Stage]
-        || Asked.Stage_count >= maxQuestionsPerStage[(int)Asked.Stage];
+    private static bool IsLimitReached => History.One_stage_count >= MaxQuestionsPerCycle[(int)History.Stage]
+        || History.Stage_count >= MaxQuestionsPerStage[(int)History.Stage];
 
     public void ShowPendingDialog()
     {
@@ -72,18 +72,18 @@ public sealed class PushNotificationManager : Component
     /// <summary>Called when the player has taken a daily gift.</summary>
     public void SignFinishedOpenPushDialog()
     {
-        Asked.SignedCount++;
-        if (Asked.SignedCount == 1) pendingQuestion = DialogType.PushDailyGift;
-        asksAfterGift = PushLogic.ShouldAskAfterGift(Asked.SignedCount);
+        History.SignedCount++;
+        if (History.SignedCount == 1) pendingQuestion = DialogType.PushDailyGift;
+        asksAfterGift = PushLogic.ShouldAskAfterGift(History.SignedCount);
     }
 
     /// <summary>Called when the player comes to the map. Asks when the second sub-world of a world is unlocked.</summary>
     public void EnterMap()
     {
-        if (Level.UnlockedSubWorld != 2) return;
-        var isRepeated = Level.CurrentAbsUnlockLevel >= FirstRepeatingLevel;
-        if (!isRepeated && Asked.SubWorld2) return;
-        if (!isRepeated) Asked.SubWorld2 = true;
+        if (Progress.UnlockedSubWorld != 2) return;
+        var isRepeated = Progress.CurrentAbsUnlockLevel >= FirstRepeatingLevel;
+        if (!isRepeated && History.SubWorld2) return;
+        if (!isRepeated) History.SubWorld2 = true;
         pendingQuestion = DialogType.PushLevelGift;
     }
 
@@ -91,11 +91,11 @@ public sealed class PushNotificationManager : Component
     public void CompleteDailyChallenge()
     {
         var now = XUtils.GetTimeStamp();
-        if (Asked.DailyChallenFinishTimeStamp == 0) Asked.DailyChallenFinishTimeStamp = now;
-        var isRepeated = Asked.DailyChallenge1;
-        if (isRepeated && now - Asked.DailyChallenFinishTimeStamp < DC_INTERVAL_in_SECONDS) return;
-        if (isRepeated) Asked.DailyChallenFinishTimeStamp = now;
-        Asked.DailyChallenge1 = true;
+        if (History.DailyChallenFinishTimeStamp == 0) History.DailyChallenFinishTimeStamp = now;
+        var isRepeated = History.DailyChallenge1;
+        if (isRepeated && now - History.DailyChallenFinishTimeStamp < DailyPuzzleInterval) return;
+        if (isRepeated) History.DailyChallenFinishTimeStamp = now;
+        History.DailyChallenge1 = true;
         isDailyQuestionRepeated = isRepeated;
         TryAsk(DialogType.PushDailyChallenge);
     }
@@ -103,10 +103,10 @@ public sealed class PushNotificationManager : Component
     /// <summary>Called after a tournament level. Asks once, after the second one.</summary>
     public void CompleteTourment()
     {
-        if (Asked.Tour_count < 1) Asked.Tour_count++;
-        else if (!Asked.Tourment1)
+        if (History.Tour_count < 1) History.Tour_count++;
+        else if (!History.Tourment1)
         {
-            Asked.Tourment1 = true;
+            History.Tourment1 = true;
             TryAsk(DialogType.PushFullStaff);
         }
     }
@@ -115,22 +115,22 @@ public sealed class PushNotificationManager : Component
     /// <param name="rank">The player's rank in the tournament, from 0.</param>
     public void TourmentClaimReward(int rank)
     {
-        if (rank < topRankCounts[(int)Asked.Stage]) TryAsk(DialogType.PushParStaff);
+        if (rank < TopRankCounts[(int)History.Stage]) TryAsk(DialogType.PushParStaff);
     }
 
     /// <summary>Called when a classic level starts. Reports the first one.</summary>
     public void EnterGameScene()
     {
-        if (Asked.StartReport) return;
-        Asked.StartReport = true;
+        if (History.StartReport) return;
+        History.StartReport = true;
         BQAnalyReport.NotificationPop(1);
     }
 
     /// <summary>Called when a question is answered. If the player goes to the system's settings, the result is reported on return to the game.</summary>
-    public void NeedReportBQ(bool toSetting) => needReport = toSetting;
+    public void NeedReportBQ(bool opensSystemSettings) => isReportDue = opensSystemSettings;
 
     /// <summary>Asks a question if the limits allow it. Returns whether it did.</summary>
-    public bool TryAsk(DialogType aType)
+    public bool TryAsk(DialogType question)
     {
         if (LocalNotification.GetNotificationState() != 0) return false;
         if (IsLimitReached)
@@ -139,26 +139,26 @@ public sealed class PushNotificationManager : Component
             KeelLog.Log.Info("OpenRemidPushDialog 已达到最大次数");
             return false;
         }
-        if (aType == DialogType.PushParStaff)
+        if (question == DialogType.PushParStaff)
         {
-            Asked.Tour_totalCount++;
-            if (Asked.Tour_totalCount > TOUR_MAX) return false;
+            History.Tour_totalCount++;
+            if (History.Tour_totalCount > MaxRankQuestions) return false;
         }
-        Asked.One_stage_count++;
-        Asked.Stage_count++;
-        dialogType = aType;
-        DialogController.instance?.ShowDialog(aType);
+        History.One_stage_count++;
+        History.Stage_count++;
+        lastQuestion = question;
+        DialogController.instance?.ShowDialog(question);
         return true;
     }
 
     protected override void OnFocus(bool focused)
     {
-        if (!focused || !needReport) return;
-        needReport = false;
+        if (!focused || !isReportDue) return;
+        isReportDue = false;
         BQAnalyReport.NotificationPop(GetReportCode());
     }
 
-    private int GetReportCode() => dialogType switch
+    private int GetReportCode() => lastQuestion switch
     {
         DialogType.PushDailyChallenge => isDailyQuestionRepeated ? 5 : 4,
         DialogType.PushDailyGift => 2,

@@ -32,10 +32,10 @@ public sealed partial class DailySignController
     {
         var hasRound = CPlayerPrefs.GetInt(PrefKeys.PlayerDailySignRound, -1) >= 0;
         var current = hasRound ? CPlayerPrefs.GetObject<UserConfigDailyGiftRound?>(PrefKeys.PlayerDailySignRoundData, null) : null;
-        if (current is not { Items.Length: > 0 }) return Begin(0);
+        if (current is not { Items.Length: > 0 }) return BeginRound(0);
         if (Player.DailySignClaimCount < current.Items.Length) return current;
         Player.DailySignClaimCount = 0;
-        return Begin(1);
+        return BeginRound(1);
     }
 
     /// <summary>
@@ -57,7 +57,7 @@ public sealed partial class DailySignController
     }
 
     /// <summary>Starts the configured round with this index. If the configuration has fewer rounds, starts its last one.</summary>
-    private static UserConfigDailyGiftRound Begin(int index)
+    private static UserConfigDailyGiftRound BeginRound(int index)
     {
         var rounds = Config!.DailyGifts;
         index = Math.Min(index, rounds.Length - 1);

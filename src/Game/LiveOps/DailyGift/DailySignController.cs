@@ -13,20 +13,20 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     /// <summary>How many rows the panel scrolls down to today's gift.</summary>
     private const int ScrolledRows = 7;
 
-    private DailySignItem[] itemArr = [];
-    private Tween? tweener;
+    private DailySignItem[] rows = [];
+    private Tween? scrollTween;
     /// <summary>Whether the player has pressed anything, which shortens or stops the animation.</summary>
-    private bool stopScroll;
-    private bool playerGetGifted;
+    private bool wasAnythingPressed;
+    private bool isGiftClaimed;
 
-    private DailySignItem? currentRewardGiftItem => Array.Find(itemArr, static item => item.itemState == SignItemState.to_claim);
+    private DailySignItem? ClaimableRow => Array.Find(rows, static item => item.itemState == SignItemState.to_claim);
 
     public static Node Create() => new DailySignController().CreateNode();
 
     /// <summary>Claims today's gift and shows it.</summary>
     public void ClaimAndShowGift()
     {
-        playerGetGifted = true;
+        isGiftClaimed = true;
         if (Claim() is { } gift)
         {
             Sound.instance?.Play(Sound.Others.SignClaim, 1);
@@ -45,7 +45,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
 
     public void ClaimIfDue()
     {
-        if (currentRewardGiftItem is not null) ClaimAndShowGift();
+        if (ClaimableRow is not null) ClaimAndShowGift();
     }
 
     /// <summary>Updates the rows of all days.</summary>
@@ -55,11 +55,11 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         var timeLeft = GetClaimTimeSpan();
         // Today's gift is the next one if it can be claimed, or else the one that was claimed last.
         var todayIndex = isCanClaim() ? nextIndex : nextIndex - 1;
-        for (var i = 0; i < itemArr.Length; i++)
+        for (var i = 0; i < rows.Length; i++)
         {
             var state = GetState(i);
-            itemArr[i].SetState(state, isTodaysGift: i == todayIndex);
-            if (state == SignItemState.wait_claim) itemArr[i].UpdateCountdown(timeLeft);
+            rows[i].SetState(state, isTodaysGift: i == todayIndex);
+            if (state == SignItemState.wait_claim) rows[i].UpdateCountdown(timeLeft);
         }
     }
 
@@ -89,54 +89,54 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         Card.Scroller.Width = 100;
         Card.Rows.Padding = (0, 50, 0, 30);
         Card.Add(new HelpButton(ShowHelp));
-        StartCoroutine(Init());
+        StartCoroutine(ShowGifts());
     }
 
     protected override void OnUpdate()
     {
         if (!Stage.Input.WasAnythingPressed) return;
-        stopScroll = true;
-        tweener?.Kill();
+        wasAnythingPressed = true;
+        scrollTween?.Kill();
     }
 
     protected override void OnDestroy()
     {
         // If a save from another computer was loaded since the panel opened, the gift may be claimed already.
-        if (!playerGetGifted && isCanClaim())
+        if (!isGiftClaimed && isCanClaim())
         {
             // If the whole map is being closed, no dialog can show the gift.
             if (Mapsidebar is { ActiveInHierarchy: true }) ClaimIfDue();
-            else if (currentRewardGiftItem is not null) Claim();
+            else if (ClaimableRow is not null) Claim();
         }
         EventDispatcher.TriggerEvent(GlobalEvents.RedDot, true);
     }
 
-    private IEnumerator<Wait> Init()
+    private IEnumerator<Wait> ShowGifts()
     {
         var days = GetCurDailyGiftRoundData().Items;
-        itemArr = [.. days.Select((day, i) => new DailySignItem(i, day, i + 1 == days.Length) { OnClaim = ClaimIfDue })];
+        rows = [.. days.Select((day, i) => new DailySignItem(i, day, i + 1 == days.Length) { OnClaim = ClaimIfDue })];
         UpdateItemState();
         // The last day is at the top.
-        foreach (var item in itemArr.Reverse()) Card.Rows.Add(item);
-        var today = itemArr[Math.Max(Player.DailySignClaimCount - (isCanClaim() ? 0 : 1), 0)];
+        foreach (var item in rows.Reverse()) Card.Rows.Add(item);
+        var today = rows[Math.Max(Player.DailySignClaimCount - (isCanClaim() ? 0 : 1), 0)];
         Card.Scroller.ScrollTo(today);
         var todayOffset = Card.Scroller.Offset;
-        StartCoroutine(CountDown());
-        CountShowing();
+        StartCoroutine(UpdateEverySecond());
+        CountPanelOpening();
         if (!isCanClaim()) yield break;
 
         // The height of an ordinary row. Today's row and those of special days are larger.
-        var rowHeight = itemArr.Min(static item => item.Height) + Card.Rows.Spacing;
+        var rowHeight = rows.Min(static item => item.Height) + Card.Rows.Spacing;
         Card.Scroller.Offset = (0, Math.Max(todayOffset.Y - ScrolledRows * rowHeight, 0));
         yield return Wait.Seconds(ScrollDelay);
-        var isFast = stopScroll;
-        tweener = new Sequence(Card)
+        var isFast = wasAnythingPressed;
+        scrollTween = new Sequence(Card)
             .Append(Card.Scroller.ScrollTo(todayOffset, isFast ? FastScrollDuration : ScrollDuration))
             .AppendInterval(isFast ? 0 : ClaimDelay)
             .Then(ClaimIfDue);
     }
 
-    private IEnumerator<Wait> CountDown()
+    private IEnumerator<Wait> UpdateEverySecond()
     {
         while (true)
         {
@@ -148,7 +148,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     }
 
     /// <summary>Counts how often the panel was shown with an unclaimed gift.</summary>
-    private static void CountShowing()
+    private static void CountPanelOpening()
     {
         ReportDataManager.DailySignShow();
         var previousCount = CPlayerPrefs.GetInt(PrefKeys.PlayerDailySignPanelShowTimes);

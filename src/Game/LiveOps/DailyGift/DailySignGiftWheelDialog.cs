@@ -24,7 +24,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     // Called when the dialog opens, and again when a dialog on top of it closes. In the second case, the wheel continues to turn.
     protected override void OnShown()
     {
-        if (spin is null || BtnClose.Active) return;
+        if (spin is null || collectButton.Active) return;
         canClose = false;
         turning?.Stop();
         turning = StartCoroutine(Turn());
@@ -44,18 +44,18 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         while (!isStopPressed)
         {
             speed = MoveTowards(speed, MaxSpeed, Acceleration * Stage.Clock.Delta);
-            RotationView.Rotation = (RotationView.Rotation - speed * Stage.Clock.Delta + 360) % 360;
-            if (speed == MaxSpeed) BtnStop.Active = true;
+            disc.Rotation = (disc.Rotation - speed * Stage.Clock.Delta + 360) % 360;
+            if (speed == MaxSpeed) stopButton.Active = true;
             yield return Wait.Frame;
         }
 
-        var startAngle = RotationView.Rotation;
+        var startAngle = disc.Rotation;
         var prizeAngle = FindPrizeAngle(spin!.Sector, startAngle);
         var stopAngle = prizeAngle + (Stage.Random.NextFloat() > 0.5f ? StopBefore : StopPast);
         // Twice the time that the distance takes at full speed, since the wheel slows down evenly.
         var stopDuration = Math.Min(2 * (startAngle - stopAngle) / speed, MaxStopDuration);
-        yield return Wait.For(this.TweenValue(startAngle, stopAngle, stopDuration, angle => RotationView.Rotation = angle).Ease(Ease.QuadOut));
-        yield return Wait.For(this.TweenValue(stopAngle, prizeAngle, SwingDuration, angle => RotationView.Rotation = angle).Ease(Ease.QuadInOut));
+        yield return Wait.For(this.TweenValue(startAngle, stopAngle, stopDuration, angle => disc.Rotation = angle).Ease(Ease.QuadOut));
+        yield return Wait.For(this.TweenValue(stopAngle, prizeAngle, SwingDuration, angle => disc.Rotation = angle).Ease(Ease.QuadInOut));
         Sound.instance?.StopLooping();
         Sound.instance?.Play(Sound.Others.WheelStop, 1);
         canClose = true;
@@ -66,9 +66,9 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     {
         Sound.instance?.PlayButton(Sound.Button.Default);
         isStopPressed = true;
-        BtnStop.Active = false;
+        stopButton.Active = false;
         // Hides the coins from the displayed balance until the wheel has shown them.
-        coins = Node.AddComponent(CoinFlight.Create([spin!.Prize]));
+        coinFlight = Node.AddComponent(CoinFlight.Create([spin!.Prize]));
         LuckyWheel.GivePendingPrize();
     }
 

@@ -9,8 +9,8 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
 {
     private const int Week = 7;
 
-    private Label? Countdown;
-    private bool isToday;
+    private Label? countdownLabel;
+    private bool isShownAsToday;
 
     public SignItemState itemState { get; private set; }
     /// <summary>Called when the player clicks today's gift before the panel claims it automatically.</summary>
@@ -23,15 +23,15 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     public void SetState(SignItemState state, bool isTodaysGift)
     {
         var hasContent = Children.Count > 0;
-        if (hasContent && itemState == state && isToday == isTodaysGift) return;
+        if (hasContent && itemState == state && isShownAsToday == isTodaysGift) return;
         itemState = state;
-        isToday = isTodaysGift;
+        isShownAsToday = isTodaysGift;
         DestroyChildrenNow();
         if (isTodaysGift) ShowToday();
         else ShowDay();
     }
 
-    public void UpdateCountdown(TimeSpan left) => Countdown?.Text = $"{new CountDownTime((int)left.TotalSeconds)}";
+    public void UpdateCountdown(TimeSpan timeLeft) => countdownLabel?.Text = $"{new CountDownTime((int)timeLeft.TotalSeconds)}";
 
     private void ShowDay()
     {
@@ -48,11 +48,11 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         foreach (var gift in DailySignChildGift.CreateAll(gifts)) row.Add(gift.CreateRow(IsSpecial && !hasCountdown ? 88 : 76));
         if (hasCountdown)
         {
-            Countdown = new() { TextSize = Theme.Body, Color = look.Ink };
+            countdownLabel = new() { TextSize = Theme.Body, Color = look.Ink };
             Add(new Column
             {
                 FitWidth = true, FitHeight = true, Spacing = 0, Anchor = Right, Position = (-86, 2),
-                Children = [new Label { Text = "Tomorrow", TextSize = Theme.Small, Color = Theme.SoftInk }, Countdown],
+                Children = [new Label { Text = "Tomorrow", TextSize = Theme.Small, Color = Theme.SoftInk }, countdownLabel],
             });
         }
         if (itemState == SignItemState.claimed)

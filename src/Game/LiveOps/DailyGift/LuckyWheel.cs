@@ -13,7 +13,7 @@ public sealed class LuckyWheel
         PrizeKind.NormalHalfPrice, PrizeKind.Coins, PrizeKind.SpecificHalfPrice, PrizeKind.Coins,
     ];
 
-    private static readonly PerStage<Spin?> drawnSpin = new();
+    private static readonly PerStage<Spin?> PendingSpinPerStage = new();
 
     /// <summary>By sector: how much the player wins, and how likely the sector is compared with the others.</summary>
     private readonly int[] amounts, weights;
@@ -27,7 +27,7 @@ public sealed class LuckyWheel
     }
 
     /// <summary>The prize that was drawn but not credited yet.</summary>
-    public static Spin? PendingSpin { get => drawnSpin.Value; private set => drawnSpin.Value = value; }
+    public static Spin? PendingSpin { get => PendingSpinPerStage.Value; private set => PendingSpinPerStage.Value = value; }
 
     public Prize this[int sector] => new(Sectors[sector], amounts[sector]);
 

@@ -77,9 +77,9 @@ public sealed class EmailGatherManager : Component
     }
 
     /// <summary>Redeems a bonus code and credits its coins.</summary>
-    /// <param name="doClaim">Called with the number of coins, which are credited by then.</param>
+    /// <param name="onClaimed">Called with the number of coins, which are credited by then.</param>
     /// <param name="onError">Called with a text for the player.</param>
-    public void GetCodeGift(string code, Action<int> doClaim, Action<string> onError)
+    public void GetCodeGift(string code, Action<int> onClaimed, Action<string> onError)
     {
         if (code.Trim() is not { Length: >= MinCodeLength } trimmedCode)
         {
@@ -101,7 +101,7 @@ public sealed class EmailGatherManager : Component
             {
                 UPlayerPrefs.DeleteKey(ticketKey);
                 Prize.Give(PropStatisticsData.RewardLocation.code_exchange, new Prize(PrizeKind.Coins, coins));
-                doClaim(coins);
+                onClaimed(coins);
             }
             else if (response.code == 200 || string.IsNullOrEmpty(response.message)) onError("This code doesn't work.");
             else onError(string.Concat(response.message.Where(PlayerAppearance.IsAllowedInName)));

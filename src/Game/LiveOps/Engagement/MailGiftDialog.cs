@@ -7,7 +7,7 @@ public sealed partial class MailGiftDialog : Dialog
 {
     private const int MaxAddressLength = 254;
 
-    private readonly TextField Email1Editor = CreateField("Your e-mail address"), Email2Editor = CreateField("Your e-mail address again");
+    private readonly TextField addressField = CreateField("Your e-mail address"), repeatedAddressField = CreateField("Your e-mail address again");
 
     private static EmailGatherManager Manager => AppFacade.Instance.GetEmailGatherManager;
     /// <summary>Whether the player has got the coins for entering an address, which are only given once.</summary>
@@ -17,8 +17,8 @@ public sealed partial class MailGiftDialog : Dialog
 
     protected override Node CreateView()
     {
-        Email1Editor.Submitted = _ => Email2Editor.Focus();
-        Email2Editor.Submitted = _ => OnConfirm();
+        addressField.Submitted = _ => repeatedAddressField.Focus();
+        repeatedAddressField.Submitted = _ => OnConfirm();
         var privacyText = ServiceConnection.IsLocal
             ? "It stays on this computer."
             : $"With it the service gets an id of this computer and what you have paid so far (${Data.BusinessData.PlayerCostMoney:0.00}), "
@@ -31,7 +31,7 @@ public sealed partial class MailGiftDialog : Dialog
             Children = [
                 new Panel { Picture = "ui/icon-envelope", Size = (100, 100) },
                 new Paragraph("We send you codes that bring coins."),
-                Email1Editor, Email2Editor,
+                addressField, repeatedAddressField,
                 new Paragraph(privacyText) { TextSize = Theme.Small, Color = Theme.SoftInk },
                 confirm,
             ],
@@ -44,7 +44,7 @@ public sealed partial class MailGiftDialog : Dialog
     private void OnConfirm()
     {
         if (!isShowing) return;
-        var (address, repeatedAddress) = (Email1Editor.Text.Trim(), Email2Editor.Text.Trim());
+        var (address, repeatedAddress) = (addressField.Text.Trim(), repeatedAddressField.Text.Trim());
         if (!IsValidAddress(address) || !IsValidAddress(repeatedAddress))
             Toast.instance?.ShowMessage("Please enter your e-mail address in both fields.");
         else if (address != repeatedAddress) Toast.instance?.ShowMessage("The two addresses differ. Please check them.");

@@ -7,7 +7,7 @@ public sealed class PushAdButton : Button
     /// <summary>The number of the advertisement's picture, from 1 on.</summary>
     private readonly int pictureNumber = Data.PushAppData.AdMaterialIndex + 1;
     /// <summary>Where the advertisement is shown, as a number for reports.</summary>
-    private readonly int displayType;
+    private readonly int placeNumber;
     private DateTime impressionTime;
 
     /// <param name="place">"login" or "win".</param>
@@ -15,7 +15,7 @@ public sealed class PushAdButton : Button
     {
         campaign = "WordQuillet_IOS_" + place;
         ad = $"icon{pictureNumber}";
-        displayType = place == "login" ? 1 : 2;
+        placeNumber = place == "login" ? 1 : 2;
         Name = "PushAd";
         Size = (120, 120);
         Active = isShown;
@@ -33,13 +33,13 @@ public sealed class PushAdButton : Button
         if (!isActive || isReported) return;
         impressionTime = Stage.Clock.UtcNow.UtcDateTime;
         TarnAnalyticsN.SendAdimpression(campaign, ad);
-        BQAnalyReport.InternalPush(0, displayType, pictureNumber);
+        BQAnalyReport.InternalPush(0, placeNumber, pictureNumber);
     }
 
     private void OpenPage()
     {
         TarnAnalyticsN.ClickAdimpression(campaign, ad, impressionTime);
-        BQAnalyReport.InternalPush(1, displayType, pictureNumber);
+        BQAnalyReport.InternalPush(1, placeNumber, pictureNumber);
         AddressDialog.OpenExternally(PushAppData.PageUrl);
     }
 }

@@ -7,23 +7,23 @@ public class RateDialog : Dialog
 
     private const int MaxStars = 5, MinGoodRating = 4;
 
-    private readonly Toggle[] toggles = new Toggle[MaxStars];
-    private readonly Label rateMessage = new Paragraph("Do you like the game?");
+    private readonly Toggle[] starToggles = new Toggle[MaxStars];
+    private readonly Label question = new Paragraph("Do you like the game?");
 
     protected int StarCount { get; private set; }
 
-    private static int GiveCoinNumber => Data.BusinessData.ConfigData.ConfigRateDialog?.RewardCoin ?? 0;
-    protected static bool HasCoinReward => GiveCoinNumber > 0 && !CPlayerPrefs.GetBool(PrefKeys.rateGiveCoin, false);
+    private static int RewardCoins => Data.BusinessData.ConfigData.ConfigRateDialog?.RewardCoin ?? 0;
+    protected static bool HasCoinReward => RewardCoins > 0 && !CPlayerPrefs.GetBool(PrefKeys.rateGiveCoin, false);
 
     protected override Node CreateView()
     {
         var row = new Row { FitWidth = true, FitHeight = true, Spacing = 6 };
         for (var i = 0; i < MaxStars; i++)
         {
-            toggles[i] = CreateStar(i);
-            row.Add(toggles[i]);
+            starToggles[i] = CreateStar(i);
+            row.Add(starToggles[i]);
         }
-        changeToggleState(-1);
+        SelectStar(-1);
         return CreateCard(row);
     }
 
@@ -31,11 +31,11 @@ public class RateDialog : Dialog
     protected Card CreateCard(Node stars)
     {
         ReportDataManager.RateDialogOut();
-        if (HasCoinReward) rateMessage.Text = $"Do you like the game? Rate it, and {GiveCoinNumber} coins are yours.";
+        if (HasCoinReward) question.Text = $"Do you like the game? Rate it, and {RewardCoins} coins are yours.";
         return new("Your rating", Theme.Gold)
         {
             Close = ClickClose,
-            Children = [rateMessage, stars, new Button(Theme.Green, "Rate") { Name = "Rate", Click = OnClickRate }],
+            Children = [question, stars, new Button(Theme.Green, "Rate") { Name = "Rate", Click = OnClickRate }],
         };
     }
 
@@ -60,13 +60,13 @@ public class RateDialog : Dialog
 
     protected void SetStarCount(int stars) => StarCount = stars;
 
-    private void changeToggleState(int index)
+    private void SelectStar(int index)
     {
         StarCount = index + 1;
         for (var i = 0; i < MaxStars; i++)
         {
-            toggles[i].SetWithoutNotify(i <= index);
-            toggles[i].Color = i <= index ? Color.White : Theme.Grey.Color.Fade(0.45f);
+            starToggles[i].SetWithoutNotify(i <= index);
+            starToggles[i].Color = i <= index ? Color.White : Theme.Grey.Color.Fade(0.45f);
         }
     }
 
@@ -76,7 +76,7 @@ public class RateDialog : Dialog
         Changed = _ =>
         {
             CPlayerPrefs.SetBool(PrefKeys.fiveRatedKey, true);
-            changeToggleState(index);
+            SelectStar(index);
         },
     };
 
@@ -85,8 +85,8 @@ public class RateDialog : Dialog
     {
         if (!HasCoinReward) return 0;
         CPlayerPrefs.SetBool(PrefKeys.rateGiveCoin, true);
-        Prize.Give(PropStatisticsData.RewardLocation.rate, new Prize(PrizeKind.Coins, GiveCoinNumber));
-        return GiveCoinNumber;
+        Prize.Give(PropStatisticsData.RewardLocation.rate, new Prize(PrizeKind.Coins, RewardCoins));
+        return RewardCoins;
     }
 
     private void ThankForGoodRating(int coins)
@@ -118,18 +118,18 @@ public sealed class CommentDialog : Dialog
 {
     private const int MaxCommentLength = 300;
 
-    private readonly TextField input = new() { Size = (Card.InnerWidth, 84), MaxLength = MaxCommentLength, Placeholder = "What should be better?" };
+    private readonly TextField commentField = new() { Size = (Card.InnerWidth, 84), MaxLength = MaxCommentLength, Placeholder = "What should be better?" };
 
     protected override Node CreateView()
     {
-        input.Submitted = _ => OnClickComment();
+        commentField.Submitted = _ => OnClickComment();
         return new Card("Your comment", Theme.Blue)
         {
             Close = ClickClose,
             Children = [
                 new Panel { Picture = "ui/icon-speech", Size = (110, 110) },
                 new Paragraph("Thank you for your rating!" + (ServiceConnection.IsLocal ? " What you write stays on this computer." : "")),
-                input,
+                commentField,
                 new Button(Theme.Green, "Done") { Name = "Send", Click = OnClickComment },
             ],
         };
@@ -139,12 +139,12 @@ public sealed class CommentDialog : Dialog
     {
         if (!isShowing) return;
         PlayButton();
-        if (input.Text.Trim() == "")
+        if (commentField.Text.Trim() == "")
         {
             Toast.instance?.ShowMessage("Please write something first.");
             return;
         }
-        BQAnalyReport.Comment(dialogParams?.getExtraInt(RateDialog.StarCountKey, 0) ?? 0, input.Text.Trim());
+        BQAnalyReport.Comment(dialogParams?.getExtraInt(RateDialog.StarCountKey, 0) ?? 0, commentField.Text.Trim());
         Toast.instance?.ShowMessage("Thank you!");
         Close();
     }

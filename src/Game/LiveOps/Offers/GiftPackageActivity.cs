@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Offers the packages that the shop's catalogue contains for a few days. The package for which the dialog was opened is shown first.</summary>
 public sealed class GiftPackageActivity : PromoteDialog
 {
-    private static readonly string[] packNames = ["Little", "Lovely", "Grand"];
+    private static readonly string[] PackNames = ["Little", "Lovely", "Grand"];
 
     protected override string Title => "Gift days";
     protected override Tone Tone => Theme.Coral;
@@ -41,11 +41,11 @@ public sealed class GiftPackageActivity : PromoteDialog
     protected override Node? CreateView()
     {
         var card = base.CreateView();
-        card?.Add(new HelpButton(ClickDes) { Position = (18, -24), IgnoresLayout = true });
+        card?.Add(new HelpButton(ShowHelp) { Position = (18, -24), IgnoresLayout = true });
         return card;
     }
 
-    private void ClickDes() => ActivitysHelpDialog.Open(Title, "For a few days these packages cost less than usual. You can buy each of them once.");
+    private void ShowHelp() => ActivitysHelpDialog.Open(Title, "For a few days these packages cost less than usual. You can buy each of them once.");
 
     /// <summary>Offers the next package when the player has closed the dialog that confirms the purchase.</summary>
     protected override void ShowSuccess(IapItem item)
@@ -59,7 +59,7 @@ public sealed class GiftPackageActivity : PromoteDialog
 
     protected override IEnumerable<Pack> CreatePacks() =>
         Store?.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities).Where(static item => item.IsInTime)
-            .Zip(packNames, static (item, name) => new Pack(item, $"shop/pack-{Array.IndexOf(packNames, name) + 1}", name, item.isPurchaserSucceed)) ?? [];
+            .Zip(PackNames, static (item, name) => new Pack(item, $"shop/pack-{Array.IndexOf(PackNames, name) + 1}", name, item.isPurchaserSucceed)) ?? [];
 
     /// <summary>Closes the dialog when the offer ends. This doesn't count as declined, as <see cref="PromoteDialog.CloseButton"/> would.</summary>
     protected override void OnUpdate()

@@ -12,10 +12,10 @@ public abstract class OfferDialog : ShopBaseDialog
 {
     public const string EndedMessage = "This offer is over.";
 
-    private readonly OriginalPriceLabel originText = new() { TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), MinTextSize = 20 };
-    private readonly Button buyBtn = new(Theme.Green, "") { Name = "Buy", Size = (300, 110) };
-    private readonly PageScrollView pageView = new() { Name = "Pages", Size = (Card.InnerWidth, PromotionItem.TotalHeight) };
-    private IReadOnlyList<SaleActivityPackBtn> packBtns = [];
+    private readonly OriginalPriceLabel originalPrice = new() { TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), MinTextSize = 20 };
+    private readonly Button buyButton = new(Theme.Green, "") { Name = "Buy", Size = (300, 110) };
+    private readonly PageScrollView pager = new() { Name = "Pages", Size = (Card.InnerWidth, PromotionItem.TotalHeight) };
+    private IReadOnlyList<SaleActivityPackBtn> tabs = [];
 
     /// <summary>The offered packs in the order of their tabs.</summary>
     protected IReadOnlyList<Pack> Packs { get; private set; } = [];
@@ -34,17 +34,17 @@ public abstract class OfferDialog : ShopBaseDialog
     {
         Packs = [.. CreatePacks()];
         if (Packs.Count == 0) return null;
-        foreach (var pack in Packs) pageView.AddPage(new PromotionItem(pack, Tone));
-        var card = new Card(Title, Tone) { Close = ClickClose, Spacing = 22, Children = [new CountdownDisplay(() => SecondsLeft), pageView] };
+        foreach (var pack in Packs) pager.AddPage(new PromotionItem(pack, Tone));
+        var card = new Card(Title, Tone) { Close = ClickClose, Spacing = 22, Children = [new CountdownDisplay(() => SecondsLeft), pager] };
         if (Packs.Count > 1)
         {
-            packBtns = [.. Packs.Select((pack, index) => new SaleActivityPackBtn(pack, Tone, () => SelectPack(index)))];
-            card.Add(new Row { Name = "Packs", Size = (Card.InnerWidth + 40, 132), Spacing = 14, Children = [.. packBtns] });
+            tabs = [.. Packs.Select((pack, index) => new SaleActivityPackBtn(pack, Tone, () => SelectPack(index)))];
+            card.Add(new Row { Name = "Packs", Size = (Card.InnerWidth + 40, 132), Spacing = 14, Children = [.. tabs] });
         }
-        card.Add(new Row { FitWidth = true, FitHeight = true, Spacing = 16, Children = [originText, buyBtn] });
-        buyBtn.Click = BuyShownPack;
-        pageView.Page = InitialPackIndex;
-        pageView.OnPageChanged = OnPageChanged;
+        card.Add(new Row { FitWidth = true, FitHeight = true, Spacing = 16, Children = [originalPrice, buyButton] });
+        buyButton.Click = BuyShownPack;
+        pager.Page = InitialPackIndex;
+        pager.OnPageChanged = OnPageChanged;
         OnPageChanged(InitialPackIndex);
         return card;
     }
@@ -52,9 +52,9 @@ public abstract class OfferDialog : ShopBaseDialog
     protected override void OnShown() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
     protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
 
-    public void BuyShownPack() => Buy(Packs[pageView.Page].Item, PayType, pageView.Pages[pageView.Page]);
+    public void BuyShownPack() => Buy(Packs[pager.Page].Item, PayType, pager.Pages[pager.Page]);
 
-    public void SelectPack(int index) => pageView.PageToAnimation(index, 0.5f);
+    public void SelectPack(int index) => pager.PageToAnimation(index, 0.5f);
 
     protected override bool IsOver(IapItem item) => SecondsLeft == 0;
 
@@ -65,10 +65,10 @@ public abstract class OfferDialog : ShopBaseDialog
 
     private void OnPageChanged(int page)
     {
-        for (var i = 0; i < packBtns.Count; i++) packBtns[i].Select(i == page);
+        for (var i = 0; i < tabs.Count; i++) tabs[i].Select(i == page);
         var pack = Packs[page];
-        buyBtn.Text = pack.IsBought ? "Bought" : pack.Item.productPrice;
-        buyBtn.Interactable = !pack.IsBought;
-        originText.Price = pack.IsBought ? "" : pack.Item.GetOriginPrice();
+        buyButton.Text = pack.IsBought ? "Bought" : pack.Item.productPrice;
+        buyButton.Interactable = !pack.IsBought;
+        originalPrice.Price = pack.IsBought ? "" : pack.Item.GetOriginPrice();
     }
 }

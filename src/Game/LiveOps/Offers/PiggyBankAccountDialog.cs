@@ -14,7 +14,7 @@ public sealed class PiggyBankAccountDialog : Dialog
     private readonly CoinJar jar = new();
     private readonly Label points = new("Points") { TextSize = Theme.Heading, Color = Theme.Blue },
         coins = new("Coins") { TextSize = Theme.Heading, Color = Theme.Gold.Dark };
-    private readonly JarMeter bar = new();
+    private readonly JarMeter meter = new();
     private Settlement settlement;
 
     private static PiggyBankData Jar => Data.PiggyBankData;
@@ -35,7 +35,7 @@ public sealed class PiggyBankAccountDialog : Dialog
                 ],
             },
             jar,
-            bar,
+            meter,
         ],
     };
 
@@ -44,8 +44,8 @@ public sealed class PiggyBankAccountDialog : Dialog
         settlement = dialogParams?.getExtraObject(nameof(Settlement), null) as Settlement? ?? default;
         points.SetNumber(settlement.Points);
         coins.Text = "+0";
-        bar.Show(settlement.CoinsBefore);
-        jar.FillLevel = bar.Value;
+        meter.Show(settlement.CoinsBefore);
+        jar.FillLevel = meter.Value;
         StartCoroutine(Fill());
     }
 
@@ -58,11 +58,11 @@ public sealed class PiggyBankAccountDialog : Dialog
         var total = settlement.CoinsBefore + settlement.AddedCoins;
         if (settlement.AddedCoins > 0)
         {
-            jar.FillTo(bar.GetFillLevel(total), Math.Min(MinFallingCoins, settlement.AddedCoins));
+            jar.FillTo(meter.GetFillLevel(total), Math.Min(MinFallingCoins, settlement.AddedCoins));
             yield return Wait.Seconds(FallDuration);
         }
         Sound.instance?.Play(Sound.Others.WinAddScore, 1);
-        yield return Wait.For(bar.TweenValue(settlement.CoinsBefore, total, FillDuration, value => bar.Show((int)MathF.Round(value))));
+        yield return Wait.For(meter.TweenValue(settlement.CoinsBefore, total, FillDuration, value => meter.Show((int)MathF.Round(value))));
         yield return Wait.Seconds(EndDelay);
         End();
     }

@@ -10,14 +10,14 @@ public sealed class PiggyBankDialog : ShopBaseDialog
     private const int VideoCheckInterval = 3;
 
     private readonly CoinJar jar = new();
-    private readonly JarMeter bar = new();
+    private readonly JarMeter meter = new();
     private readonly Panel fullTag = new("Full")
     {
         Picture = Theme.Coral.Small, Size = (176, 74), Anchor = Anchor.Top, Y = -6, Children = [new Caption("Full!", 38, Theme.Coral) { Y = 3 }],
     };
     private readonly Paragraph description = new("") { Width = TallCard.InnerWidth };
-    private readonly Column promotionItemList = new() { FitWidth = true, FitHeight = true, Spacing = 14 };
-    private ShopPiggyBankClaimItem claimItem = null!;
+    private readonly Column offerRows = new() { FitWidth = true, FitHeight = true, Spacing = 14 };
+    private ShopPiggyBankClaimItem freeClaimRow = null!;
     private Coroutine? refreshing;
 
     private static PiggyBankData Jar => Data.PiggyBankData;
@@ -26,31 +26,31 @@ public sealed class PiggyBankDialog : ShopBaseDialog
 
     protected override Node CreateView()
     {
-        claimItem = new(Claim);
+        freeClaimRow = new(Claim);
         jar.Add(fullTag);
         return new Card("Coin jar", Theme.Gold)
         {
             Close = ClickClose, Picture = "ui/card-plain", Width = TallCard.InnerWidth + 88, Spacing = 22,
-            Children = [jar, bar, description, new Column { FitWidth = true, FitHeight = true, Spacing = 14, Children = [promotionItemList, claimItem] }],
+            Children = [jar, meter, description, new Column { FitWidth = true, FitHeight = true, Spacing = 14, Children = [offerRows, freeClaimRow] }],
         };
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        EventDispatcher.AddEventListener(GlobalEvents.PiggyBankClaimTimeChanged, Init);
+        EventDispatcher.AddEventListener(GlobalEvents.PiggyBankClaimTimeChanged, ShowJar);
     }
 
     protected override void OnShown()
     {
         refreshing?.Stop();
-        refreshing = StartCoroutine(RefreshClaimItem());
+        refreshing = StartCoroutine(RefreshEverySecond());
     }
 
     public override void RefreshData()
     {
         Jar.FreezeOffers();
-        Init();
+        ShowJar();
         if (Jar.CurrentState >= PiggyBankData.State.AboveLimit) Jar.CountPopup();
         if (Jar.MainOffer is not null) ReportDataManager.PiggybankPopup(Jar.IsFull);
     }
@@ -65,8 +65,8 @@ public sealed class PiggyBankDialog : ShopBaseDialog
 
     private void ShowCoins()
     {
-        bar.Show(Jar.CurrencyBalance);
-        jar.FillLevel = bar.Value;
+        meter.Show(Jar.CurrencyBalance);
+        jar.FillLevel = meter.Value;
         fullTag.Active = Jar.IsFull;
         description.Text = Jar.CurrentState switch
         {
@@ -77,18 +77,18 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         };
     }
 
-    private void Init()
+    private void ShowJar()
     {
         ShowCoins();
-        promotionItemList.DestroyChildrenNow();
-        promotionItemList.Active = Jar.CurrencyBalance > 0;
-        foreach (var item in Jar.Offers) promotionItemList.Add(new ShopPiggyBankItem(item, cell => BuyJar(item, cell)));
-        claimItem.Refresh(checksVideo: true);
+        offerRows.DestroyChildrenNow();
+        offerRows.Active = Jar.CurrencyBalance > 0;
+        foreach (var item in Jar.Offers) offerRows.Add(new ShopPiggyBankItem(item, row => BuyJar(item, row)));
+        freeClaimRow.Refresh(checksVideo: true);
     }
 
-    private void BuyJar(IapItem item, Node cell)
+    private void BuyJar(IapItem item, Node row)
     {
-        if (Jar.CanBeBought) Buy(item, IsAfterWin ? PayType.piggybankAccount : PayType.piggybank, cell);
+        if (Jar.CanBeBought) Buy(item, IsAfterWin ? PayType.piggybankAccount : PayType.piggybank, row);
     }
 
     private void Claim()
@@ -103,15 +103,15 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         var coins = Jar.Claim();
         if (coins == 0) return;
         ReportDataManager.PiggyBankClaimOnClick(Data.BusinessData.PlayerTag, Jar.FreeClaimTimes);
-        Init();
+        ShowJar();
         Node.AddComponent(new CoinFlight(coins)).Fly(jar);
     }
 
-    private IEnumerator<Wait> RefreshClaimItem()
+    private IEnumerator<Wait> RefreshEverySecond()
     {
         for (var second = 0; ; second++)
         {
-            claimItem.Refresh(checksVideo: second % VideoCheckInterval == 0);
+            freeClaimRow.Refresh(checksVideo: second % VideoCheckInterval == 0);
             yield return Wait.Seconds(1);
         }
     }

@@ -19,7 +19,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     /// <summary>Whether today's offers were checked after the shop's configuration had loaded.</summary>
     public bool isShow { get; set; }
 
-    private static PurchaseData Record => Data.ShopData;
+    private static PurchaseData ShopData => Data.ShopData;
     private static SkillData Hints => Data.SkillData;
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
@@ -36,9 +36,9 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     /// <summary>Moves on to the next offer.</summary>
     public void AddPopupProgress()
     {
-        Record.PromotePopupTimes = 0;
-        Record.PromotePopupProgress++;
-        ShowProgress(1);
+        ShopData.PromotePopupTimes = 0;
+        ShopData.PromotePopupProgress++;
+        ShowProgressToTesters(1);
     }
 
     // ---- regular benefits of purchases ----
@@ -55,21 +55,21 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
             ? Stage.Clock.Now
             : Hints.SubscriptionMultiHintBeginTime;
         var timeLeft = MultiHintInterval - XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime);
-        if (timeLeft <= TimeSpan.Zero) GiveMultiHint();
-        else TimersManager.SetTimer(this, (float)timeLeft.TotalSeconds, GiveMultiHint);
+        if (timeLeft <= TimeSpan.Zero) GiveSubscribersHint();
+        else TimersManager.SetTimer(this, (float)timeLeft.TotalSeconds, GiveSubscribersHint);
     }
 
     /// <summary>Starts today's time with half-price hints if the player has bought such packs. In spite of its name, this shows no dialog.</summary>
     public void ShowClaimFreeHintDialog()
     {
         if (Store is null || (Stage.Clock.Now - Hints.PurchaseHintHalfTime).Days == 0) return;
-        if (Record is { PurchaseHalfHourTimes: < 1, PurchaseOneHourTimes: < 1 }) return;
-        var minutes = Record.PurchaseHalfHourTimes * 30 + Record.PurchaseOneHourTimes * 60;
+        if (ShopData is { PurchaseHalfHourTimes: < 1, PurchaseOneHourTimes: < 1 }) return;
+        var minutes = ShopData.PurchaseHalfHourTimes * 30 + ShopData.PurchaseOneHourTimes * 60;
         Hints.AddHintHalfTime(minutes / 60, minutes % 60 + 1);
         Hints.PurchaseHintHalfTime = Stage.Clock.Now;
     }
 
-    private static void GiveMultiHint()
+    private static void GiveSubscribersHint()
     {
         if (!Data.PlayerData.IsSubscription || Hints.SubscriptionMultiHintCount > 0) return;
         Hints.SubscriptionMultiHintCount = 1;
@@ -81,21 +81,21 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     public void StartUpdateLimitSaleClock()
     {
         limitSaleCountdown?.Stop();
-        limitSaleCountdown = StartCoroutine(CountDown());
+        limitSaleCountdown = StartCoroutine(RunLimitedSale());
     }
 
     /// <summary>Whether the last limited sale has been over for long enough to begin the next one.</summary>
     public bool LimitSaleIsTimeOut() =>
-        XUtils.GetTimeSince(Record.LimitSaleActiveTime).TotalHours - Read(Store?.LimitedOfferExistTime) > Read(Store?.LimitedOfferGapTime);
+        XUtils.GetTimeSince(ShopData.LimitSaleActiveTime).TotalHours - ParseNumber(Store?.LimitedOfferExistTime) > ParseNumber(Store?.LimitedOfferGapTime);
 
-    private IEnumerator<Wait> CountDown()
+    private IEnumerator<Wait> RunLimitedSale()
     {
-        var duration = TimeSpan.FromHours(Read(Store?.LimitedOfferExistTime));
+        var duration = TimeSpan.FromHours(ParseNumber(Store?.LimitedOfferExistTime));
         // The clock was ahead when the sale began. Its time starts again from now.
-        if (XUtils.GetTimeSince(Record.LimitSaleActiveTime) < TimeSpan.Zero) Record.LimitSaleActiveTime = Stage.Clock.Now;
-        while (Record.LimitSaleIsActive)
+        if (XUtils.GetTimeSince(ShopData.LimitSaleActiveTime) < TimeSpan.Zero) ShopData.LimitSaleActiveTime = Stage.Clock.Now;
+        while (ShopData.LimitSaleIsActive)
         {
-            var secondsLeft = (int)Math.Ceiling((duration - XUtils.GetTimeSince(Record.LimitSaleActiveTime)).TotalSeconds);
+            var secondsLeft = (int)Math.Ceiling((duration - XUtils.GetTimeSince(ShopData.LimitSaleActiveTime)).TotalSeconds);
             if (secondsLeft <= 0) break;
             limitSaleRemainingTime = secondsLeft;
             onClockProgress?.Invoke(secondsLeft);
@@ -103,9 +103,9 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         }
         limitSaleRemainingTime = 0;
         // The player has bought the offer, which has ended the sale.
-        if (!Record.LimitSaleIsActive) yield break;
+        if (!ShopData.LimitSaleIsActive) yield break;
         AddPopupProgress();
-        Record.LimitSaleIsActive = false;
+        ShopData.LimitSaleIsActive = false;
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleEnd);
     }
 
@@ -113,16 +113,16 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
 
     protected override void OnEnable()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, OnLoadBusinessData);
-        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestFail, OnLoadBusinessData);
+        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, OnConfigLoaded);
+        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestFail, OnConfigLoaded);
         EventDispatcher.AddEventListener(GlobalEvents.PlayTagChange, OnPlayerTagChanged);
         EventDispatcher.AddEventListener(GlobalEvents.SubscriptionBeginTimer, BeginSubscriptionTimer);
     }
 
     protected override void OnDisable()
     {
-        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, OnLoadBusinessData);
-        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestFail, OnLoadBusinessData);
+        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, OnConfigLoaded);
+        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestFail, OnConfigLoaded);
         EventDispatcher.RemoveEventListener(GlobalEvents.PlayTagChange, OnPlayerTagChanged);
         EventDispatcher.RemoveEventListener(GlobalEvents.SubscriptionBeginTimer, BeginSubscriptionTimer);
     }
@@ -133,11 +133,11 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         if (focused) BeginSubscriptionTimer();
     }
 
-    private void OnLoadBusinessData()
+    private void OnConfigLoaded()
     {
         if (isShow) return;
         isShow = true;
-        OnPurchaseInitSuccessful();
+        UpdateOffers();
         BeginSubscriptionTimer();
     }
 
@@ -153,10 +153,10 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         return true;
     }
 
-    private void OnPurchaseInitSuccessful()
+    private void UpdateOffers()
     {
         if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out _)) return;
-        if (Record.LimitSaleIsActive) StartUpdateLimitSaleClock();
+        if (ShopData.LimitSaleIsActive) StartUpdateLimitSaleClock();
         else TryChangeOffer();
         EventDispatcher.TriggerEvent(GlobalEvents.ShowPromoteDialog);
     }
@@ -164,17 +164,17 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     /// <summary>Starts again with the first offer when the player moves to another segment. Runs after all other listeners of the event.</summary>
     private static void OnPlayerTagChanged() => Stage.Post(static () =>
     {
-        Record.PromotePopupTimes = 0;
-        Record.PromotePopupProgress = 0;
-        Record.LimitSaleIsActive = false;
-        Record.LimitSaleActiveTime = Never;
+        ShopData.PromotePopupTimes = 0;
+        ShopData.PromotePopupProgress = 0;
+        ShopData.LimitSaleIsActive = false;
+        ShopData.LimitSaleActiveTime = Never;
         Data.BusinessData.PreviousPayMoneyTime = Stage.Clock.Now;
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleTagChange);
     });
 
     /// <summary>Shows testers by how many steps the sequence of offers has advanced.</summary>
-    private static void ShowProgress(int steps) => TesterToast.ShowMessage("弹版进度+{0}.", values: steps);
+    private static void ShowProgressToTesters(int steps) => TesterToast.ShowMessage("弹版进度+{0}.", values: steps);
 
     /// <summary>Parses a number of the shop's configuration, which has them as texts. Invalid ones count as 0.</summary>
-    private static int Read(string? number) => int.TryParse(number, out var value) ? value : 0;
+    private static int ParseNumber(string? number) => int.TryParse(number, out var value) ? value : 0;
 }

@@ -5,8 +5,8 @@ namespace Quillet.Game;
 /// <summary>Requests the offers for this player from the server. Until it has responded there is no offer.</summary>
 public sealed class ReqGiftCommand : ICommand
 {
-    private readonly HandleGiftMsg m_HandleGiftMsg = new();
-    private readonly ReqGiftData m_ReqGiftData =
+    private readonly HandleGiftMsg responseHandler = new();
+    private readonly ReqGiftData request =
         new() { DeviceId = PlatformUtil.GetDeviceId(), Version = GameSetting.BuildVersion, platform = GameSetting.AndroidTag };
 
     private static NetworkManager Network => AppFacade.Instance.GetNetworkManager;
@@ -15,15 +15,15 @@ public sealed class ReqGiftCommand : ICommand
 
     public void Initialize()
     {
-        Network.SetHandler(m_HandleGiftMsg);
-        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, m_HandleGiftMsg.ApplyResponse);
+        Network.SetHandler(responseHandler);
+        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, responseHandler.ApplyResponse);
         EventDispatcher.AddEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnBought);
     }
 
     public void Release()
     {
-        Network.RemoveHandler(m_HandleGiftMsg);
-        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.RemoveEventListener(changeEvent, m_HandleGiftMsg.ApplyResponse);
+        Network.RemoveHandler(responseHandler);
+        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.RemoveEventListener(changeEvent, responseHandler.ApplyResponse);
         EventDispatcher.RemoveEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnBought);
     }
 
@@ -31,9 +31,9 @@ public sealed class ReqGiftCommand : ICommand
     {
         DataManager.GiftData = null;
         DataManager.ActivatyGiftData = null;
-        m_ReqGiftData.Bought = Data.SaleActivityData.BoughtOfferIds;
+        request.Bought = Data.SaleActivityData.BoughtOfferIds;
         Network.SetUrl(URLSetting.SERVER_GIFT_URL);
-        Network.SendMessage(HandleGiftMsg.MessageCode, m_ReqGiftData);
+        Network.SendMessage(HandleGiftMsg.MessageCode, request);
     }
 
     private static void OnBought(IapItem item)

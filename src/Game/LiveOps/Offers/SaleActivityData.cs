@@ -5,10 +5,10 @@ public sealed class SaleActivityData : IData
 {
     private const int PackCount = 3;
 
-    private readonly DatePrefData end = new(PrefKeys.SaleActivityEndTime, DateTime.MinValue);
-    private readonly ObjectPrefData<int[]> bought = new(PrefKeys.BoughtOffers, []);
+    private readonly DatePrefData storedEndTime = new(PrefKeys.SaleActivityEndTime, DateTime.MinValue);
+    private readonly ObjectPrefData<int[]> storedBoughtIds = new(PrefKeys.BoughtOffers, []);
 
-    public DateTime EndTime { get => end.Value; set => end.Value = value; }
+    public DateTime EndTime { get => storedEndTime.Value; set => storedEndTime.Value = value; }
     public int RemainSeconds => (int)Math.Clamp(-XUtils.GetTimeSince(EndTime).TotalSeconds, 0, int.MaxValue);
 
     /// <summary>Whether the server has sent the packs since the game was started.</summary>
@@ -35,7 +35,7 @@ public sealed class SaleActivityData : IData
     }
 
     /// <summary>The <see cref="RepGiftData.GiftId"/>s of the present offers that the player has bought.</summary>
-    public IReadOnlyList<int> BoughtOfferIds => bought.Value;
+    public IReadOnlyList<int> BoughtOfferIds => storedBoughtIds.Value;
 
     private static List<RepGiftData>? Packs => DataManager.ActivatyGiftData;
 
@@ -55,7 +55,7 @@ public sealed class SaleActivityData : IData
     public void MarkAsBought(RepGiftData offer)
     {
         offer.BuyStatus = true;
-        bought.Value = [.. bought.Value, offer.GiftId];
+        storedBoughtIds.Value = [.. storedBoughtIds.Value, offer.GiftId];
     }
 
     /// <summary>Marks the offers that the player has bought, in case the server doesn't know that yet. Forgets the ids of old offers.</summary>
@@ -63,7 +63,7 @@ public sealed class SaleActivityData : IData
     {
         foreach (var offer in offers) offer.BuyStatus |= BoughtOfferIds.Contains(offer.GiftId);
         var boughtIds = offers.Where(static offer => offer.BuyStatus).Select(static offer => offer.GiftId).ToArray();
-        if (offers.Count > 0 && !boughtIds.SequenceEqual(BoughtOfferIds)) bought.Value = boughtIds;
+        if (offers.Count > 0 && !boughtIds.SequenceEqual(BoughtOfferIds)) storedBoughtIds.Value = boughtIds;
     }
 
     private int FindUnbought(int index, int step)

@@ -68,15 +68,15 @@ public sealed class PostCard
     private readonly PostCardLevel[] levels;
 
     /// <param name="firstLevel">The postcard's first level, counted over all postcards.</param>
-    public PostCard(GoldPigPostCard template, int index, int firstLevel)
+    public PostCard(GoldPigPostCard config, int index, int firstLevel)
     {
         Index = index;
         StartAllLevelIndex = firstLevel;
-        CellType = template.CellType;
-        PanColor = CUtils.ConvertColor(template.PanColor);
-        Background = template.Background;
-        Icon = template.Icon;
-        levels = [.. (template.Levels ?? []).Select((level, i) => new PostCardLevel(level, i, firstLevel + i, index))];
+        CellType = config.CellType;
+        PanColor = CUtils.ConvertColor(config.PanColor);
+        Background = config.Background;
+        Icon = config.Icon;
+        levels = [.. (config.Levels ?? []).Select((level, i) => new PostCardLevel(level, i, firstLevel + i, index))];
     }
 
     public int Index { get; }
@@ -96,15 +96,15 @@ public sealed class PostCard
 /// <summary>A level of a postcard.</summary>
 /// <param name="levelIndex">Counted within the postcard.</param>
 /// <param name="allLevelIndex">Counted over all postcards.</param>
-public sealed class PostCardLevel(GoldPigLevel template, int levelIndex, int allLevelIndex, int postCardIndex)
+public sealed class PostCardLevel(GoldPigLevel config, int levelIndex, int allLevelIndex, int postCardIndex)
 {
     public int AllLevelIndex => allLevelIndex;
     public int LevelIndex => levelIndex;
     public int PostCardIndex => postCardIndex;
-    public int Hammer => template.Hammer;
-    public int ExHammer => template.ExHammer;
-    public int ExHammerWeight => template.ExHammerWeight;
-    public bool HasGoldPig => template.GoldPig > 0;
+    public int Hammer => config.Hammer;
+    public int ExHammer => config.ExHammer;
+    public int ExHammerWeight => config.ExHammerWeight;
+    public bool HasGoldPig => config.GoldPig > 0;
     /// <summary>The gift box beside the level on the map; null if there is none.</summary>
-    public GoldPigGift? gift { get; } = template.Gift is { HasBox: true } box ? box : null;
+    public GoldPigGift? gift { get; } = config.Gift is { HasBox: true } box ? box : null;
 }

@@ -16,9 +16,9 @@ public sealed partial class GoldPigData
     /// <summary>The version of the configuration that was received last.</summary>
     public PrefData<string?> ConfigVersion { get; } = new StringPrefData(PrefKeys.GP_CacheFileId, null);
     /// <summary>Whether the configured journey has ended. The configuration of a later one resets this.</summary>
-    public PrefData<bool> IsComplete { get; } = new BoolPrefData(PrefKeys.GP_complete, false);
+    public PrefData<bool> hasEnded { get; } = new BoolPrefData(PrefKeys.GP_complete, false);
 
-    public bool IsOver => IsComplete.Value;
+    public bool IsOver => hasEnded.Value;
     /// <summary>Whether a journey takes place at present, even if the player hasn't reached its first level yet.</summary>
     public bool IsRunning => Config.IsOpen && !IsOver && Now >= Config.StartTimestamp && Now < Config.EndTimeStamp;
     /// <summary>Whether the player can take part in a journey at present.</summary>
@@ -73,7 +73,7 @@ public sealed partial class GoldPigData
         if (pendingConfig is null) return;
         Config.SetData(pendingConfig);
         pendingConfig = null;
-        if (Now < Config.EndTimeStamp) IsComplete.Value = false;
+        if (Now < Config.EndTimeStamp) hasEnded.Value = false;
         CheckEndByServerTime();
         EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
     }
@@ -109,7 +109,7 @@ public sealed partial class GoldPigData
         if (IsOver || Config.EndTimeStamp == 0 || Now < Config.EndTimeStamp) return;
         // "The journey has ended. End time"
         KeelLog.Log.Info($"##GoldPig##已经结束，结束时间 {Config.EndTime}");
-        IsComplete.Value = true;
+        hasEnded.Value = true;
         ReportDataManager.VeriDoveriOver($"{Config.EndTime}|{Config.EndTimeStamp}");
         EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
     }

@@ -14,7 +14,7 @@ public sealed partial class GoldPigMapController
     /// <summary>Opens the player's level, or tells the player that the journey has ended.</summary>
     public void EnterLevel()
     {
-        if (!Trip.IsStart)
+        if (!Journey.IsStart)
         {
             DialogController.instance?.Open(new GoldPigEndDialog());
             return;
@@ -32,7 +32,7 @@ public sealed partial class GoldPigMapController
     protected override void OnStart()
     {
         base.OnStart();
-        if (locations.Length > 0) StartCoroutine(Arrive());
+        if (pieces.Length > 0) StartCoroutine(Arrive());
         else mainMask.Active = false;
     }
 
@@ -40,24 +40,24 @@ public sealed partial class GoldPigMapController
     {
         try
         {
-            var isNew = Trip.FirstEnter.Value && Trip.IsStart;
+            var isNew = Journey.FirstEnter.Value && Journey.IsStart;
             var stops = isNew ? GetStopsAhead().ToList() : [];
             foreach (var stop in stops) stop.Node.Scale = Vec2.Zero;
             yield return Wait.Until(static () => !StaticUI.Instance.halloweenMapLoading.Inloading);
             if (isNew)
             {
-                Trip.FirstEnter.Value = false;
+                Journey.FirstEnter.Value = false;
                 yield return Wait.For(Show(new GoldPigMailDialog()));
                 yield return Wait.For(ShowStops(stops));
                 yield return Wait.For(LeaveMap());
                 yield break;
             }
             if (!passAllLevel) FlyIn();
-            yield return Wait.For(PlayBoxAni());
-            while (Trip.UnopenedBoxLevel is { } level) yield return Wait.For(OpenGiftBox(level));
-            var hasWonFirstLevel = Trip is { MapUnlockedLevel: 0, UnlockedLevel: 1 };
-            Trip.MapUnlockedLevel = Trip.UnlockedLevel;
-            yield return Wait.For(Trip.IsStart ? Guide(hasWonFirstLevel) : LeaveMap());
+            yield return Wait.For(ShowGiftBoxes());
+            while (Journey.UnopenedBoxLevel is { } level) yield return Wait.For(OpenGiftBox(level));
+            var hasWonFirstLevel = Journey is { MapUnlockedLevel: 0, UnlockedLevel: 1 };
+            Journey.MapUnlockedLevel = Journey.UnlockedLevel;
+            yield return Wait.For(Journey.IsStart ? Guide(hasWonFirstLevel) : LeaveMap());
         }
         finally { mainMask.Active = false; }
     }
@@ -91,7 +91,7 @@ public sealed partial class GoldPigMapController
     private void FlyIn() => plane.FirstFlyIn(ToPlaneLayer(GetWorldPoint((0, Stage.Screen.Size.Y / 6))), ToPlaneLayer(GetLevelPosition(CurLevelIndex)));
 
     /// <summary>Lets the gift boxes pop up: the next ones one after the other, then all others.</summary>
-    private IEnumerator<Wait> PlayBoxAni()
+    private IEnumerator<Wait> ShowGiftBoxes()
     {
         foreach (var (i, stop) in GetStopsAhead().Where(static stop => stop.HasGift).ToList().Index())
         {
@@ -106,8 +106,8 @@ public sealed partial class GoldPigMapController
     {
         yield return Wait.Seconds(OpenBoxDelay);
         if (FindStop(level.AllLevelIndex) is { } stop) yield return Wait.For(stop.PlayOpenBoxAni());
-        var barReward = Trip.Gift;
-        var fullBars = Trip.OpenBox(level);
+        var barReward = Journey.Gift;
+        var fullBars = Journey.OpenBox(level);
         var hiddenCoins = fullBars > 0 ? GoldPigGiftDialog.HideCoins(mainMask.Parent!, barReward, fullBars) : null;
         yield return Wait.For(Show(new GoldPigGiftBoxDialog(level.gift!)));
         yield return Wait.For(CatchPigs(Math.Min(level.gift!.pig, MaxFlyingPigs)));
@@ -117,7 +117,7 @@ public sealed partial class GoldPigMapController
             yield return Wait.For(Show(new GoldPigGiftDialog(barReward, fullBars, hiddenCoins)));
         }
         pigProgress.UpdateProgress();
-        yield return Wait.For(FlyOn(Trip.UnopenedBoxLevel?.AllLevelIndex ?? Trip.UnlockedLevel));
+        yield return Wait.For(FlyOn(Journey.UnopenedBoxLevel?.AllLevelIndex ?? Journey.UnlockedLevel));
     }
 
     /// <summary>Lets the pigs of a gift box fly to the bar. They were counted before.</summary>
@@ -180,19 +180,19 @@ public sealed partial class GoldPigMapController
         if (passAllLevel) yield break;
         if (hasWonFirstLevel)
             yield return Wait.For(PointAt(() => GetLevelPosition(CurLevelIndex), "Here is your next level. Tap it to play!", EnterLevel));
-        else if (!Trip.MapGiftGuideShown.Value && GetStopsAhead().FirstOrDefault(static stop => stop.HasGift) is { } giftStop)
+        else if (!Journey.MapGiftGuideShown.Value && GetStopsAhead().FirstOrDefault(static stop => stop.HasGift) is { } giftStop)
         {
-            Trip.MapGiftGuideShown.Value = true;
+            Journey.MapGiftGuideShown.Value = true;
             yield return Wait.For(PointAt(() => giftStop.BoxPosition, "Gifts wait along the way. Win their levels, and they open!"));
         }
-        else if (Trip.ShowMapGoldPigGuide
+        else if (Journey.ShowMapGoldPigGuide
             && GetStopsAhead().FirstOrDefault(stop => stop.levelData is { HasGoldPig: true } && !stop.IsCurrentLevel()) is { } goldPigStop)
         {
-            Trip.ShowMapGoldPigGuide = false;
-            Trip.MapGoldPigGuideShown.Value = true;
+            Journey.ShowMapGoldPigGuide = false;
+            Journey.MapGoldPigGuideShown.Value = true;
             yield return Wait.For(PointAt(() => goldPigStop.Node.WorldPosition, $"More golden pigs hide in level {goldPigStop.GetLevelIndex() + 1}!"));
         }
-        Trip.ShowMapGoldPigGuide = false;
+        Journey.ShowMapGoldPigGuide = false;
     }
 
     /// <param name="getPosition">Returns a position in the world. It is called in every frame, since the map can move.</param>
@@ -226,8 +226,8 @@ public sealed partial class GoldPigMapController
         var firstLoaded = (GoldPigMapLocation)LoadedPieces[0];
         var y = firstLoaded.Node.WorldPosition.Y;
         for (var i = firstLoaded.Number; i < landNumber; i++) y += GetPieceHeight(i);
-        var stopIndex = locations[landNumber].nodeDatas.FindIndex(node => node.AllLevelIndex == level);
-        return new Vec2(0, y) + locations[landNumber].mapLocation.StopPositions[Math.Max(stopIndex, 0)] / PixelsPerUnit;
+        var stopIndex = pieces[landNumber].nodeDatas.FindIndex(node => node.AllLevelIndex == level);
+        return new Vec2(0, y) + pieces[landNumber].mapLocation.StopPositions[Math.Max(stopIndex, 0)] / PixelsPerUnit;
     }
 
     /// <summary>Converts a position in the world to the units of the plane's layer.</summary>

@@ -9,7 +9,7 @@ public sealed partial class GoldPigMapController : LongMap
     /// <summary>How far before the first level of the next land the road ends.</summary>
     private const float RoadEndMargin = 64;
 
-    private GoldPigMapLocationData[] locations = [];
+    private GoldPigMapLocationData[] pieces = [];
     private GoldPigMapLevel? currentLevel;
 
     public required GoldPigMapPlane plane { get; init; }
@@ -24,9 +24,9 @@ public sealed partial class GoldPigMapController : LongMap
     public bool passAllLevel => CurLevelIndex >= Config.LevelCount;
 
     /// <summary>The configuration of the journey. It stays the same while the map is open.</summary>
-    public GoldPigConfigData Config => Trip.Config;
+    public GoldPigConfigData Config => Journey.Config;
 
-    private static GoldPigData Trip => Data.GoldpigData;
+    private static GoldPigData Journey => Data.GoldpigData;
 
     public void SetCurrentLevel(GoldPigMapLevel level) => currentLevel = level;
 
@@ -38,14 +38,14 @@ public sealed partial class GoldPigMapController : LongMap
     }
 
     /// <summary>Whether the player has reached the land after this one.</summary>
-    public bool HasPassed(GoldPigMapLocation land) => locations.ElementAtOrDefault(land.Number + 1) is { } next && IsReached(next.nodeDatas[0]);
+    public bool HasPassed(GoldPigMapLocation land) => pieces.ElementAtOrDefault(land.Number + 1) is { } next && IsReached(next.nodeDatas[0]);
 
     /// <summary>Returns the number of the land that contains a level. For a level beyond the end, returns the number of the last land.</summary>
     public int FindLocation(int level)
     {
-        var number = Array.FindIndex(locations, location => location.ContainLevel(level));
+        var number = Array.FindIndex(pieces, location => location.ContainLevel(level));
         if (number >= 0) return number;
-        return level >= Config.LevelCount ? locations.Length - 1 : 0;
+        return level >= Config.LevelCount ? pieces.Length - 1 : 0;
     }
 
     public override void ResetOldPostion(float duration)
@@ -57,14 +57,14 @@ public sealed partial class GoldPigMapController : LongMap
     /// <summary>The journey's map never shows advertising banners.</summary>
     protected override bool CanScreenShowBanner() => false;
 
-    protected override int PieceCount => locations.Length;
-    protected override float GetPieceHeight(int number) => locations[number].mapLocation.height / PixelsPerUnit;
+    protected override int PieceCount => pieces.Length;
+    protected override float GetPieceHeight(int number) => pieces[number].mapLocation.height / PixelsPerUnit;
     protected override Node? CurrentLevelNode => currentLevel is { ActiveInHierarchy: true } level ? level.Node : null;
 
     protected override MapPiece CreatePiece(int number, Vec2 place)
     {
-        var land = locations[number];
-        if (locations.ElementAtOrDefault(number + 1) is not { } nextLand) return GoldPigMapLocation.Create(this, land, null, place);
+        var land = pieces[number];
+        if (pieces.ElementAtOrDefault(number + 1) is not { } nextLand) return GoldPigMapLocation.Create(this, land, null, place);
         // The road ends before the next land's first level. This land is drawn above the next one, and its road would cover the level.
         var lastStop = land.mapLocation.StopPositions[^1];
         var nextStop = nextLand.mapLocation.StopPositions[0] + (0, land.mapLocation.height);
@@ -74,11 +74,11 @@ public sealed partial class GoldPigMapController : LongMap
 
     protected override void OnCreate()
     {
-        Trip.ApplyLoadedConfig();
-        Trip.LoadWebConfig();
-        locations = GoldPigMapLocationData.CreateAll(Config, GoldPigMapLand.All);
-        CurLevelIndex = Trip.UnopenedBoxLevel?.AllLevelIndex ?? Trip.UnlockedLevel;
-        if (locations.Length > 0) BeginAtPlayer();
+        Journey.ApplyLoadedConfig();
+        Journey.LoadWebConfig();
+        pieces = GoldPigMapLocationData.CreateAll(Config, GoldPigMapLand.All);
+        CurLevelIndex = Journey.UnopenedBoxLevel?.AllLevelIndex ?? Journey.UnlockedLevel;
+        if (pieces.Length > 0) BeginAtPlayer();
         else Log.Warn("The postcard journey's configuration has no levels, so its map is empty");
     }
 

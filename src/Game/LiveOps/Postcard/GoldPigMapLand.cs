@@ -12,7 +12,7 @@ public sealed class GoldPigMapLand
     /// <summary>How many points the curve of the road has between two stops.</summary>
     private const int PointsPerSegment = 12;
 
-    private static readonly PerStage<GoldPigMapLand[]> all = new(static () =>
+    private static readonly PerStage<GoldPigMapLand[]> AllPerStage = new(static () =>
     {
         var lands = JsonConvert.DeserializeObject<GoldPigMapLand[]>(Stage.Bundles.Load("postcards")?.ReadText("lands") ?? "[]") ?? [];
         for (var i = 0; i < lands.Length; i++)
@@ -23,7 +23,7 @@ public sealed class GoldPigMapLand
         return lands;
     });
 
-    public static GoldPigMapLand[] All => all.Value;
+    public static GoldPigMapLand[] All => AllPerStage.Value;
 
     public float height { get; init; }
     /// <summary>Whether the ground is dark, so that the road needs a light colour.</summary>
@@ -36,13 +36,13 @@ public sealed class GoldPigMapLand
     [JsonIgnore] public Vec2[] StopPositions => field ??= Array.ConvertAll(stops, static stop => new Vec2(stop[0], stop[1]));
 
     /// <summary>Returns the points of the road from the first stop to another one.</summary>
-    /// <param name="last">The index of the last stop; the number of stops for the road into the next land.</param>
-    /// <param name="beyond">Where the road goes on in the next land; null if there is none.</param>
-    public IEnumerable<Vec2> GetRoadPoints(int last, Vec2? beyond)
+    /// <param name="lastStop">The index of the last stop; the number of stops for the road into the next land.</param>
+    /// <param name="nextRoadPoint">Where the road goes on in the next land; null if there is none.</param>
+    public IEnumerable<Vec2> GetRoadPoints(int lastStop, Vec2? nextRoadPoint)
     {
-        var end = beyond ?? StopPositions[^1];
+        var end = nextRoadPoint ?? StopPositions[^1];
         // The curve needs another point before its first and after its last one.
         Vec2[] controlPoints = [StopPositions[0], .. StopPositions, end, end];
-        return [.. CUtils.GetCurvePoints(controlPoints[..(last + 3)], PointsPerSegment), controlPoints[last + 1]];
+        return [.. CUtils.GetCurvePoints(controlPoints[..(lastStop + 3)], PointsPerSegment), controlPoints[lastStop + 1]];
     }
 }

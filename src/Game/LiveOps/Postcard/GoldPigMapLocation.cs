@@ -9,7 +9,7 @@ public sealed class GoldPigMapLocation : MapPiece
     /// <summary>The tint of a land that the player hasn't reached yet.</summary>
     private static readonly Color LockedColor = "#c3cbe0";
 
-    private readonly List<GoldPigMapLevel> mapBtns = [];
+    private readonly List<GoldPigMapLevel> loadedStops = [];
     private readonly Line dottedRoad = new("Ahead") { Thickness = DotSize, Dash = DotSize, Gap = 17 };
     /// <summary>The part of the road up to the player's level.</summary>
     private readonly Line passedRoad = new("Trodden") { Thickness = RoadWidth, Color = Color.White };
@@ -19,19 +19,19 @@ public sealed class GoldPigMapLocation : MapPiece
     /// <summary>Where the road goes on in the next land, in the units of this one; null for the last land.</summary>
     public required Vec2? NextRoadPoint { get; init; }
 
-    public IReadOnlyList<GoldPigMapLevel> Stops => mapBtns;
+    public IReadOnlyList<GoldPigMapLevel> Stops => loadedStops;
     public override Vec2 UpperEnd => Node.ToWorld((0, LocationData.mapLocation.height));
 
     private GoldPigMapController Map => (GoldPigMapController)ParentMap;
 
-    public static GoldPigMapLocation Create(GoldPigMapController map, GoldPigMapLocationData data, Vec2? beyond, Vec2 place)
+    public static GoldPigMapLocation Create(GoldPigMapController map, GoldPigMapLocationData data, Vec2? nextRoadPoint, Vec2 position)
     {
-        var location = new GoldPigMapLocation { ParentMap = map, Number = data.number, LocationData = data, NextRoadPoint = beyond };
-        _ = new Node($"Land{data.number + 1}") { Position = place, Scale = Vec2.One / LongMap.PixelsPerUnit, Components = [location] };
+        var location = new GoldPigMapLocation { ParentMap = map, Number = data.number, LocationData = data, NextRoadPoint = nextRoadPoint };
+        _ = new Node($"Land{data.number + 1}") { Position = position, Scale = Vec2.One / LongMap.PixelsPerUnit, Components = [location] };
         return location;
     }
 
-    public GoldPigMapLevel? GetLevelBtn(int level) => mapBtns.Find(stop => stop.GetLevelIndex() == level);
+    public GoldPigMapLevel? GetLevelBtn(int level) => loadedStops.Find(stop => stop.GetLevelIndex() == level);
 
     /// <summary>The position of the album at the end of the road, in the world.</summary>
     public Vec2 AlbumPosition => Node.ToWorld(LocationData.mapLocation.StopPositions[^1]);
@@ -72,13 +72,13 @@ public sealed class GoldPigMapLocation : MapPiece
         Node.Add(new Line("Shade") { Points = passedRoad.Points, Thickness = RoadWidth + 4, Color = Theme.Ink.Fade(0.16f), Y = -3 });
         Node.Add(passedRoad);
         if (Number == 0) Node.Add(GoldPigMapLevel.CreateFirstCard());
-        var stops = Node.Add(new Node("Stops"));
+        var stopLayer = Node.Add(new Node("Stops"));
         for (var i = LocationData.nodeDatas.Count - 1; i >= 0; i--)
         {
             var stop = GoldPigMapLevel.Create(Map, LocationData.nodeDatas[i]);
             stop.Node.Position = layout.StopPositions[i];
-            stops.Add(stop.Node);
-            mapBtns.Insert(0, stop);
+            stopLayer.Add(stop.Node);
+            loadedStops.Insert(0, stop);
         }
         if (NextRoadPoint is null) Node.Add(CreateAlbum(layout.StopPositions[^1]));
         ShowProgress(atOnce: true);

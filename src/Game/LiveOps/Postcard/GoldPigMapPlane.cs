@@ -8,16 +8,16 @@ public sealed class GoldPigMapPlane : Component
 {
     /// <summary>In degrees per second.</summary>
     private const float CircleSpeed = 130;
-    /// <summary>In units per second. Long flights take more than <see cref="flyDuration"/>, so that the plane isn't faster than this.</summary>
+    /// <summary>In units per second. Long flights take more than <see cref="MinFlightDuration"/>, so that the plane isn't faster than this.</summary>
     private const float MaxFlightSpeed = 900;
-    private const float radius = 112, flyDuration = 0.55f;
+    private const float Radius = 112, MinFlightDuration = 0.55f;
 
     private Vec2 center;
     /// <summary>The centre of the next circle while the plane waits to leave the present one.</summary>
-    private Vec2? flyTarget;
+    private Vec2? nextCenter;
     /// <summary>The plane's position on the circle in degrees, which is also its rotation.</summary>
     private float angle;
-    private Action? flyOverCallback;
+    private Action? arrivalCallback;
 
     public bool IsCircling { get; private set; }
 
@@ -37,7 +37,7 @@ public sealed class GoldPigMapPlane : Component
     {
         center = position;
         angle = 0;
-        flyTarget = null;
+        nextCenter = null;
         IsCircling = true;
         Node.Active = true;
         UpdatePosition();
@@ -46,18 +46,18 @@ public sealed class GoldPigMapPlane : Component
     public void StopRotate() => Node.Active = IsCircling = false;
 
     /// <summary>Lets the plane fly to another position as soon as its nose points there.</summary>
-    /// <param name="onFlyOver">Called when the plane has arrived.</param>
-    public void FlyTo(Vec2 position, Action? onFlyOver = null)
+    /// <param name="onArrived">Called when the plane has arrived.</param>
+    public void FlyTo(Vec2 position, Action? onArrived = null)
     {
-        flyTarget = position;
-        flyOverCallback = onFlyOver;
+        nextCenter = position;
+        arrivalCallback = onArrived;
     }
 
     /// <summary>Shows the plane and lets it fly from one position to another at once.</summary>
-    public void FirstFlyIn(Vec2 start, Vec2 position, Action? onFlyOver = null)
+    public void FirstFlyIn(Vec2 start, Vec2 position, Action? onArrived = null)
     {
         StartRotate(start);
-        FlyTo(position, onFlyOver);
+        FlyTo(position, onArrived);
         angle = GetDepartureAngle(position);
         Leave();
     }
@@ -66,7 +66,7 @@ public sealed class GoldPigMapPlane : Component
     {
         if (!IsCircling) return;
         var step = CircleSpeed * Stage.Clock.Delta;
-        float? angleToDeparture = flyTarget is { } target ? (GetDepartureAngle(target) - angle + 720) % 360 : null;
+        float? angleToDeparture = nextCenter is { } target ? (GetDepartureAngle(target) - angle + 720) % 360 : null;
         if (angleToDeparture <= step)
         {
             // Turns exactly to the departure point, so that the plane leaves the circle at the same point at any frame rate.
@@ -82,19 +82,19 @@ public sealed class GoldPigMapPlane : Component
 
     private void Leave()
     {
-        var (oldCenter, newCenter) = (center, flyTarget!.Value);
+        var (oldCenter, newCenter) = (center, nextCenter!.Value);
         IsCircling = false;
-        flyTarget = null;
+        nextCenter = null;
         UpdatePosition();
-        this.TweenValue(0, 1, Math.Max(flyDuration, Vec2.Distance(oldCenter, newCenter) / MaxFlightSpeed), share =>
+        this.TweenValue(0, 1, Math.Max(MinFlightDuration, Vec2.Distance(oldCenter, newCenter) / MaxFlightSpeed), share =>
         {
             center = Vec2.Lerp(oldCenter, newCenter, share);
             UpdatePosition();
         }).Ease(Ease.SineInOut).Then(() =>
         {
             IsCircling = true;
-            var callback = flyOverCallback;
-            flyOverCallback = null;
+            var callback = arrivalCallback;
+            arrivalCallback = null;
             callback?.Invoke();
         });
     }
@@ -102,7 +102,7 @@ public sealed class GoldPigMapPlane : Component
     private void UpdatePosition()
     {
         var (sin, cos) = MathF.SinCos(angle * (MathF.PI / 180));
-        Node.Position = center + new Vec2(cos, sin) * radius;
+        Node.Position = center + new Vec2(cos, sin) * Radius;
         Node.Rotation = angle;
     }
 
@@ -126,7 +126,7 @@ public sealed class GoldPigMapPlane : Component
         private static Vec2 GetPoint(int index)
         {
             var (sin, cos) = MathF.SinCos(-(index * SegmentAngle + StartAngle) * (MathF.PI / 180));
-            return new(radius * (cos - 1), radius * sin);
+            return new(Radius * (cos - 1), Radius * sin);
         }
     }
 }

@@ -19,14 +19,14 @@ public sealed class GoldPigMode : PlayMode
     public override string PrefKeySuffix => "GoldPig";
 
     /// <summary>The journey's map. After the journey has ended, it only opens if there is still a gift box to open.</summary>
-    public override string ExitScene => Trip.IsStart || Trip.UnopenedBoxLevel is not null ? SceneNames.GoldPigMap : SceneNames.Map;
+    public override string ExitScene => Journey.IsStart || Journey.UnopenedBoxLevel is not null ? SceneNames.GoldPigMap : SceneNames.Map;
 
-    public override int LevelNumber => Trip.UnlockedLevel;
+    public override int LevelNumber => Journey.UnlockedLevel;
     public override int Points { get => Data.ScoreData.GoldPigScore; set => Data.ScoreData.GoldPigScore = value; }
     public override bool HasComboPoints => true;
     public override bool ShowsHintsAfterLesson => true;
 
-    private static GoldPigData Trip => Data.GoldpigData;
+    private static GoldPigData Journey => Data.GoldpigData;
 
     public static void EnterMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.GoldPigMap);
 
@@ -36,11 +36,11 @@ public sealed class GoldPigMode : PlayMode
     /// <summary>Opens a level by its name. This also becomes the player's progress.</summary>
     public override void OpenLevel(string level)
     {
-        Trip.SetProgress((level[1] - '1') * GoldPigMapLand.LevelCount + int.Parse(level[3..], CultureInfo.InvariantCulture) - 1);
+        Journey.SetProgress((level[1] - '1') * GoldPigMapLand.LevelCount + int.Parse(level[3..], CultureInfo.InvariantCulture) - 1);
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Scene);
     }
 
-    public override bool LoadLevel(GameLevelData level) => level.LoadGoldPigGameLevel(Trip.UnlockedLevel);
+    public override bool LoadLevel(GameLevelData level) => level.LoadGoldPigGameLevel(Journey.UnlockedLevel);
 
     public override Node CreateWinDialog() => GoldPigWinDialog.Create();
 
@@ -69,7 +69,7 @@ public sealed class GoldPigMode : PlayMode
 
     public override void ShowLandscape(BackgroundChanger changer)
     {
-        if (Trip.Config.GetPostCardByAllLevel(Trip.UnlockedLevel) is { } postcard) changer.OnGoldPigBackgroundChanged(postcard.Background);
+        if (Journey.Config.GetPostCardByAllLevel(Journey.UnlockedLevel) is { } postcard) changer.OnGoldPigBackgroundChanged(postcard.Background);
     }
 
     public override GuideType GetWordLesson(BaseGame game) =>
@@ -77,9 +77,9 @@ public sealed class GoldPigMode : PlayMode
 
     public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => lesson switch
     {
-        GuideType.FirstWord when game is GoldPigGame { IsGoldPigLevel: true } => !Trip.DidgoldFirstWordGuide.Value,
-        GuideType.FirstWord => !(Trip.UnlockedLevel == 1 ? Trip.Level2_G : Trip.DidfirstWordGuide).Value,
-        GuideType.GPGoldPigWord => Trip.UnlockedLevel == 1 && game is GoldPigGame { stepNum: 2 } && !Trip.WordShowed.Value,
+        GuideType.FirstWord when game is GoldPigGame { IsGoldPigLevel: true } => !Journey.DidgoldFirstWordGuide.Value,
+        GuideType.FirstWord => !(Journey.UnlockedLevel == 1 ? Journey.Level2_G : Journey.DidfirstWordGuide).Value,
+        GuideType.GPGoldPigWord => Journey.UnlockedLevel == 1 && game is GoldPigGame { stepNum: 2 } && !Journey.WordShowed.Value,
         GuideType.GPCollectPig or GuideType.GPCollectGoldPig or GuideType.GPResetProgress => true,
         _ => false,
     };

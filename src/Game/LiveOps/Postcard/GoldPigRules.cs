@@ -28,8 +28,8 @@ public interface IPigCounts
 /// </summary>
 /// <param name="spots">All squares.</param>
 /// <param name="words">The squares of each word.</param>
-/// <param name="draw">Returns a random number from 0 up to, but not including, its argument.</param>
-public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> draw)
+/// <param name="drawNumber">Returns a random number from 0 up to, but not including, its argument.</param>
+public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> drawNumber)
 {
     /// <summary>The second level, in which a guide explains the pigs.</summary>
     private const int GuidedLevel = 1;
@@ -51,7 +51,7 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
         counts.BeginCount = counts.CurCount;
         counts.LevelNum = Level.AllLevelIndex;
         counts.ProduceExtraCount = 0;
-        counts.ConfigExtraCount = Level.ExHammer - Level.ExHammerWeight + draw(2 * Level.ExHammerWeight + 1);
+        counts.ConfigExtraCount = Level.ExHammer - Level.ExHammerWeight + drawNumber(2 * Level.ExHammerWeight + 1);
         var extraPigs = counts.ConfigExtraCount + counts.LastStateRemainedExtra;
         // One level mustn't fill the bar twice.
         if (Level.AllLevelIndex > LastUnlimitedLevel)
@@ -61,11 +61,11 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
     }
 
     /// <summary>Puts a pig on a random square, in a word without one if possible. Returns null if no square is free.</summary>
-    public Spot? PlacePig() => Spot.OccupyRandom(spots, words, draw);
+    public Spot? PlacePig() => Spot.OccupyRandom(spots, words, drawNumber);
 
     /// <summary>Marks squares as shown and catches the pigs on them. Returns the squares of the caught pigs.</summary>
-    /// <param name="full">How often this has filled the bar.</param>
-    public List<Spot> Reveal(IEnumerable<Spot> shown, out int full)
+    /// <param name="fullBars">How often this has filled the bar.</param>
+    public List<Spot> Reveal(IEnumerable<Spot> shown, out int fullBars)
     {
         var caught = new List<Spot>();
         foreach (var spot in shown)
@@ -75,18 +75,18 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
             spot.IsOccupied = false;
             caught.Add(spot);
         }
-        full = caught.Count == 0 ? 0 : AddPigs(counts, caught.Count * PigValue, Gift);
+        fullBars = caught.Count == 0 ? 0 : AddPigs(counts, caught.Count * PigValue, Gift);
         return caught;
     }
 
     /// <summary>Called for each found word. Returns whether an extra pig appears; these are spread evenly over the words that are left.</summary>
-    /// <param name="wordsBefore">How many words were found before this one.</param>
-    public bool TryTakeExtraPig(int wordsLeft, int wordsBefore)
+    /// <param name="foundWords">How many words were found before this one.</param>
+    public bool TryTakeExtraPig(int wordsLeft, int foundWords)
     {
         if (wordsLeft <= 0 || counts.LevelRemainExt <= 0) return false;
         // The guide needs the first extra pig with the second word.
-        var isGuided = Level.AllLevelIndex == GuidedLevel && wordsBefore < 2;
-        var appears = isGuided ? wordsBefore == 1 : draw(wordsLeft) < counts.LevelRemainExt;
+        var isGuided = Level.AllLevelIndex == GuidedLevel && foundWords < 2;
+        var appears = isGuided ? foundWords == 1 : drawNumber(wordsLeft) < counts.LevelRemainExt;
         if (!appears) return false;
         counts.LevelRemainExt--;
         counts.ProduceExtraCount++;
@@ -105,14 +105,14 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
     public static int AddPigs(IPigCounts counts, int pigs, GoldPigLevelGift gift)
     {
         counts.CurCount += pigs;
-        var full = 0;
+        var fullBars = 0;
         while (counts.CurCount >= counts.TargetCount)
         {
             counts.CurCount -= counts.TargetCount;
             counts.TargetCount = Math.Max(gift.full, 1);
             counts.BeginCount = 0;
-            full++;
+            fullBars++;
         }
-        return full;
+        return fullBars;
     }
 }

@@ -10,7 +10,7 @@ public static class ActivityConfigLoader
     private const int DayStartDelay = 3;
 
     /// <summary>The day for which the activities were last received.</summary>
-    private static readonly PerStage<DateTime> loadedDay = new();
+    private static readonly PerStage<DateTime> LoadedDayPerStage = new();
 
     /// <param name="kinds">The kinds of activities that the map can show.</param>
     /// <param name="onCompleted">Called after the response, and also if the request fails.</param>
@@ -32,7 +32,7 @@ public static class ActivityConfigLoader
     public static void LoadOncePerDay(Action onCompleted)
     {
         AppFacade.Instance.GetEventQuestManager.HolidayQuestController?.LoadOncePerDay();
-        if (loadedDay.Value == ServerToday) onCompleted();
+        if (LoadedDayPerStage.Value == ServerToday) onCompleted();
         else Load([.. MapActivityCanvas.DefaultPanelFactories.Keys], onCompleted);
     }
 
@@ -42,7 +42,7 @@ public static class ActivityConfigLoader
     private static void Apply(ActivityData? offered)
     {
         if (offered?.activitys?.Values.All(IsValid) != true) return;
-        loadedDay.Value = ServerToday;
+        LoadedDayPerStage.Value = ServerToday;
         Data.ProcessData.ActivityData = offered;
         Data.CurrentActivityData.ChangeActivityData(offered);
     }

@@ -12,7 +12,7 @@ public sealed class BigActivitysData
     private const int MaxNights = 20;
 
     /// <summary>Whether no night has begun yet since the game was started.</summary>
-    private bool FirstInited = true;
+    private bool isFirstNight = true;
 
     /// <summary>Whether a Halloween night takes place today.</summary>
     public bool bigActivityOpen { get; private set; }
@@ -89,7 +89,7 @@ public sealed class BigActivitysData
             // Shows the badge on the map's button again.
             Data.ProcessData.halloweenDot = 0;
             DeleteOldNights();
-            localHalloweenData = UPlayerPrefs.GetObject(Key(Day), new LocalHalloweenData());
+            localHalloweenData = UPlayerPrefs.GetObject(GetKey(Day), new LocalHalloweenData());
         }
         var tonight = FindNight(Day);
         if (tonight is not null) Begin(tonight);
@@ -97,20 +97,20 @@ public sealed class BigActivitysData
         if (previousState != (bigActivityOpen, Day)) EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
     }
 
-    public void SaveLocalHalloweenData() => UPlayerPrefs.SetObject(Key(Day), localHalloweenData);
+    public void SaveLocalHalloweenData() => UPlayerPrefs.SetObject(GetKey(Day), localHalloweenData);
 
     private void Begin(BAInfo night)
     {
         localHalloweenData.bainfo = night;
-        if (!FirstInited) return;
-        FirstInited = false;
+        if (!isFirstNight) return;
+        isFirstNight = false;
         if (HolidaysResetLevel) localHalloweenData.resetPlayedLevel();
         HolidaysResetLevel = false;
     }
 
     private BAInfo? FindNight(DateTime day) => Config.baInfo.Find(night => night.GetTime() == day);
 
-    private static string Key(DateTime day) => PrefKeys.bigactivity + UPlayerPrefs.ToInvariantString(day);
+    private static string GetKey(DateTime day) => PrefKeys.bigactivity + UPlayerPrefs.ToInvariantString(day);
 
     /// <summary>Deletes the stored progress of all but the newest nights. Today's date isn't used for this, because the clock may be wrong.</summary>
     private static void DeleteOldNights()

@@ -12,19 +12,19 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
 
     private ActivitysProgress progress = new();
     /// <summary>The counts that the steps ask for, in rising order.</summary>
-    private int[] gears = [];
+    private int[] targets = [];
     private float shownHeight;
 
     /// <summary>Converts the player's count to a height on the path. Between two steps the height grows evenly.</summary>
-    /// <param name="gears">The counts that the steps ask for, in rising order.</param>
-    public static float GetHeight(IReadOnlyList<int> gears, int count)
+    /// <param name="targets">The counts that the steps ask for, in rising order.</param>
+    public static float GetHeight(IReadOnlyList<int> targets, int count)
     {
         // The path begins at 0 and ends with the first count beyond the last step.
-        List<int> counts = [0, .. gears, gears[^1] + 1];
+        List<int> counts = [0, .. targets, targets[^1] + 1];
         var next = counts.FindIndex(target => target > count);
-        if (next < 0) return GetStepHeight(gears.Count + 1, gears.Count);
+        if (next < 0) return GetStepHeight(targets.Count + 1, targets.Count);
         var share = (count - counts[next - 1]) / (float)(counts[next] - counts[next - 1]);
-        return float.Lerp(GetStepHeight(next - 1, gears.Count), GetStepHeight(next, gears.Count), share);
+        return float.Lerp(GetStepHeight(next - 1, targets.Count), GetStepHeight(next, targets.Count), share);
     }
 
     /// <summary>Returns how many steps lie below a height, plus the share of the distance to the next step.</summary>
@@ -38,13 +38,13 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
         return steps;
     }
 
-    /// <param name="number">From 1 on. 0 is the beginning of the path, and the number after the last step is its end.</param>
-    private static float GetStepHeight(int number, int stepCount)
+    /// <param name="stepNumber">From 1 on. 0 is the beginning of the path, and the number after the last step is its end.</param>
+    private static float GetStepHeight(int stepNumber, int stepCount)
     {
-        if (number == 0) return 0;
-        if (number > stepCount) return GetStepHeight(stepCount, stepCount) + LastStepMargin;
-        var height = FirstStepHeight + StepSpacing * (number - 1);
-        return number == stepCount ? height - LastStepMargin : height;
+        if (stepNumber == 0) return 0;
+        if (stepNumber > stepCount) return GetStepHeight(stepCount, stepCount) + LastStepMargin;
+        var height = FirstStepHeight + StepSpacing * (stepNumber - 1);
+        return stepNumber == stepCount ? height - LastStepMargin : height;
     }
 
     /// <param name="steps">In rising order.</param>
@@ -60,8 +60,8 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
     {
         progress = activity.GetActivitysProgress();
         ActivityItemGearData[] steps = [.. activity.gearItems.OrderBy(static gear => gear.gear)];
-        gears = Array.ConvertAll(steps, static gear => gear.gear);
-        shownHeight = GetHeight(gears, progress.LastDisplayProgress);
+        targets = Array.ConvertAll(steps, static gear => gear.gear);
+        shownHeight = GetHeight(targets, progress.LastDisplayProgress);
         Build(steps, progress);
         ShowHeight(shownHeight);
 
@@ -72,11 +72,11 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
 
     protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData gear)
     {
-        yield return Wait.For(Climb(GetHeight(gears, gear.gear)));
+        yield return Wait.For(Climb(GetHeight(targets, gear.gear)));
         ShowStepReached(gear);
     }
 
-    protected override IEnumerator<Wait> AnimateToProgress() => Climb(GetHeight(gears, progress.Progress));
+    protected override IEnumerator<Wait> AnimateToProgress() => Climb(GetHeight(targets, progress.Progress));
 
     private IEnumerator<Wait> Climb(float targetHeight)
     {

@@ -7,7 +7,7 @@ public sealed class CurrentActivityData : IData
     private const int MaxEndedActivities = 4;
 
     /// <summary>The ids of all activities that the player has ever joined. None can be joined twice.</summary>
-    private List<string> Activitys_Player_everbeen = [];
+    private List<string> joinedIds = [];
 
     public ActivityData ActivityData { get; private set; } = new();
 
@@ -25,7 +25,7 @@ public sealed class CurrentActivityData : IData
     {
         ActivityData = CPlayerPrefs.GetObject(PrefKeys.PlayerActivityConfig, new ActivityData());
         // Some ended activities are always kept. If there is none at all, the stored data was lost, and the player may join today's again.
-        if (ActivityData.activitys.Count > 0) Activitys_Player_everbeen = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
+        if (ActivityData.activitys.Count > 0) joinedIds = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
     }
 
     public void SaveActivityData() => CPlayerPrefs.SetObject(PrefKeys.PlayerActivityConfig, ActivityData);
@@ -63,8 +63,8 @@ public sealed class CurrentActivityData : IData
             if (ActivityData.activitys.TryGetValue(id, out var joined)) offered.SelfProgress = joined.SelfProgress;
             else
             {
-                if (Activitys_Player_everbeen.Contains(id) || !IsOpen(offered)) continue;
-                RecordActivityID(id);
+                if (joinedIds.Contains(id) || !IsOpen(offered)) continue;
+                RecordJoined(id);
             }
             ActivityData.activitys[id] = offered;
             offered.GetActivitysProgress();
@@ -141,10 +141,10 @@ public sealed class CurrentActivityData : IData
     /// <summary>Levels that are played again don't count, unless the player has won all levels of the main game.</summary>
     private static bool CountsForActivities(PlayMode mode) => mode.IsNewestLevel || (mode.HasClassicLevels && Data.LevelData.HasPassAllLevel());
 
-    private void RecordActivityID(string id)
+    private void RecordJoined(string id)
     {
-        Activitys_Player_everbeen.Add(id);
-        CPlayerPrefs.SetObject(PrefKeys.ActivitysPlayerEverBeen, Activitys_Player_everbeen);
+        joinedIds.Add(id);
+        CPlayerPrefs.SetObject(PrefKeys.ActivitysPlayerEverBeen, joinedIds);
         ReportDataManager.PlayerJoinActivity(id);
     }
 

@@ -33,18 +33,18 @@ public class EventQuestItem
     /// <summary>Whether the notice was shown that the quest is complete.</summary>
     public bool ShowNoticeed;
     [JsonProperty("CurrentSubTaskFinishCount")]
-    private int count;
+    private int progress;
     private bool isRewardGiven;
 
     /// <summary>The player's progress. Reaching <see cref="totalSubTaskCount"/> finishes the quest and shows a notice.</summary>
     [JsonIgnore]
     public int CurrentSubTaskFinishCount
     {
-        get => count;
+        get => progress;
         set
         {
-            count = value;
-            if (count < totalSubTaskCount || ItemState >= EventQuestItemState.Finished) return;
+            progress = value;
+            if (progress < totalSubTaskCount || ItemState >= EventQuestItemState.Finished) return;
             ItemState = EventQuestItemState.Finished;
             if (ShowNoticeed) return;
             ShowNotice();
@@ -61,7 +61,7 @@ public class EventQuestItem
 
     public bool EventQuestItemFinished() => ItemState == EventQuestItemState.Finished;
 
-    public void addSubTaskCount(int num) => CurrentSubTaskFinishCount += num;
+    public void addSubTaskCount(int amount) => CurrentSubTaskFinishCount += amount;
 
     /// <summary>Marks the quest as seen by the player, so that it isn't shown as new again.</summary>
     public void ShowUI() => showState = ShowingState.Showed;
@@ -79,13 +79,13 @@ public class EventQuestItem
     }
 
     /// <summary>Credits the reward, then shows it.</summary>
-    protected void GiveReward(PropStatisticsData.RewardLocation from)
+    protected void GiveReward(PropStatisticsData.RewardLocation source)
     {
         isRewardGiven = true;
         var rewards = GetRewarDictionary();
-        Prize.Give(from, [.. Prize.Parse(rewards)]);
+        Prize.Give(source, [.. Prize.Parse(rewards)]);
         DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
-            new DialogData(rewards, LanguageManager.Get("EventQuest_Text_RewardGift"), rewardType: 1, null, (int)from));
+            new DialogData(rewards, LanguageManager.Get("EventQuest_Text_RewardGift"), rewardType: 1, null, (int)source));
     }
 
     private void ShowNotice()

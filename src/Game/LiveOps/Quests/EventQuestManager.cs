@@ -10,15 +10,15 @@ public sealed class EventQuestManager : Component
     public HolidayQuestController? HolidayQuestController { get; private set; }
 
     /// <summary>Counts what the player did. Exceptions are logged, so that an error in the quests doesn't interrupt the level.</summary>
-    public void AddItemNum(Const.EventQuestType type, int num)
+    public void AddItemNum(Const.EventQuestType type, int amount)
     {
         try
         {
             if (Data.SourceData is not { } server) return;
-            if (server.DailyQuestShow) dailyQuestController?.AddItemNum(type, num);
-            if (server.EventShow) eventController?.AddItemNum(type, num);
-            if (server.QuestShow) questController?.AddItemNum(type, num);
-            HolidayQuestController?.AddItemNum(type, num);
+            if (server.DailyQuestShow) dailyQuestController?.AddItemNum(type, amount);
+            if (server.EventShow) eventController?.AddItemNum(type, amount);
+            if (server.QuestShow) questController?.AddItemNum(type, amount);
+            HolidayQuestController?.AddItemNum(type, amount);
             EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
             if (Data.LevelData.CurrentAbsUnlockLevel == Const.EventsOpenLevel) RefreshItem();
         }

@@ -13,13 +13,13 @@ public sealed class HolidayQuestController : CommonController
     /// <summary>The day of the service's last response, whether there was a holiday or not.</summary>
     private DateTime loadedDay;
     /// <summary>The progress by task id.</summary>
-    private Dictionary<int, int> counts = [];
+    private Dictionary<int, int> progressById = [];
     /// <summary>The ids of the claimed tasks by <see cref="HolidayTaskItem.Team"/>.</summary>
-    private Dictionary<int, List<int>> claimed = [];
+    private Dictionary<int, List<int>> claimedIds = [];
     /// <summary>The ids of the tasks whose row the player has seen.</summary>
-    private List<int> seen = [];
+    private List<int> seenIds = [];
     /// <summary>The ids of the tasks that have progressed since <see cref="TakeUpdatedTasks"/> was called last.</summary>
-    private readonly HashSet<int> updated = [];
+    private readonly HashSet<int> updatedIds = [];
     /// <summary>Rewards, with their counts by id, that were credited after a holiday was over and still have to be shown to the player.</summary>
     private readonly Dictionary<int, int> lateRewards = [];
 
@@ -44,9 +44,9 @@ public sealed class HolidayQuestController : CommonController
 
     public override void Init()
     {
-        counts = UPlayerPrefs.GetObject(PrefKeys.HolidayTaskCounts, counts);
-        claimed = UPlayerPrefs.GetObject(PrefKeys.ClaimedHolidayTasks, claimed);
-        seen = UPlayerPrefs.GetObject(PrefKeys.SeenHolidayTasks, seen);
+        progressById = UPlayerPrefs.GetObject(PrefKeys.HolidayTaskCounts, progressById);
+        claimedIds = UPlayerPrefs.GetObject(PrefKeys.ClaimedHolidayTasks, claimedIds);
+        seenIds = UPlayerPrefs.GetObject(PrefKeys.SeenHolidayTasks, seenIds);
         SetHoliday(UPlayerPrefs.GetObject<HolidayTask?>(PrefKeys.HolidayTasks, null));
         LoadConfig();
     }
@@ -54,7 +54,7 @@ public sealed class HolidayQuestController : CommonController
     /// <summary>Requests the present holiday from the service.</summary>
     public void LoadConfig() =>
         AppFacade.Instance.GetDownloadManager.OrNull()?.PostForm(Holiday_Config_Url, [("Type", Data.BusinessData.PlayerTag)],
-            (text, _) => ApplyResponse(text), OnAdsLoadError);
+            (text, _) => ApplyResponse(text), OnLoadError);
 
     public void LoadOncePerDay()
     {
@@ -65,28 +65,28 @@ public sealed class HolidayQuestController : CommonController
 
     public override void PassedLevel() => AddProgress(EventQuestType.LEVEL, 1);
     public override void ReachedLevel(int level) => AddProgress(EventQuestType.NORMAL_LEVEL, level, isTotal: true);
-    public override void PassedGardenLevel(int ButterFlyLevel) => AddProgress(EventQuestType.BUTTERFLY_LEVEL, 1);
-    public override void UsedNormalHints(int Count) => AddProgress(EventQuestType.USE_HINT1, Count);
-    public override void UsedSpecificHints(int Count) => AddProgress(EventQuestType.USE_HINT2, Count);
-    public override void UsedMultiHints(int Count) => AddProgress(EventQuestType.USE_HINT3, Count);
-    public override void PaidMoney(int money) => AddProgress(EventQuestType.PAY_MONEY, money);
-    public override void BoughtCoins(int scoreCount) => AddProgress(EventQuestType.BUY_COINS, scoreCount);
-    public override void EarnedDailyStars(int star) => AddProgress(EventQuestType.DAILY_STAR, star);
+    public override void PassedGardenLevel(int level) => AddProgress(EventQuestType.BUTTERFLY_LEVEL, 1);
+    public override void UsedNormalHints(int count) => AddProgress(EventQuestType.USE_HINT1, count);
+    public override void UsedSpecificHints(int count) => AddProgress(EventQuestType.USE_HINT2, count);
+    public override void UsedMultiHints(int count) => AddProgress(EventQuestType.USE_HINT3, count);
+    public override void PaidMoney(int cents) => AddProgress(EventQuestType.PAY_MONEY, cents);
+    public override void BoughtCoins(int coins) => AddProgress(EventQuestType.BUY_COINS, coins);
+    public override void EarnedDailyStars(int stars) => AddProgress(EventQuestType.DAILY_STAR, stars);
 
     // ---- claims ----
 
-    public bool CheckTaskItemClaim(int team, int itemId) => claimed.GetValueOrDefault(team)?.Contains(itemId) == true;
+    public bool CheckTaskItemClaim(int team, int itemId) => claimedIds.GetValueOrDefault(team)?.Contains(itemId) == true;
 
     /// <summary>Credits the reward of a finished task and stores that. Returns the reward, or null if it was claimed before.</summary>
     public UserConfigDailyGiftItem? ClaimTaskItem(HolidayTaskItem item)
     {
         if (!item.IsDone || CheckTaskItemClaim(item.Team, item.Id)) return null;
-        claimed.TryAdd(item.Team, []);
-        claimed[item.Team].Add(item.Id);
-        UPlayerPrefs.SetObject(PrefKeys.ClaimedHolidayTasks, claimed);
-        counts.Remove(item.Id);
-        UPlayerPrefs.SetObject(PrefKeys.HolidayTaskCounts, counts);
-        updated.Remove(item.Id);
+        claimedIds.TryAdd(item.Team, []);
+        claimedIds[item.Team].Add(item.Id);
+        UPlayerPrefs.SetObject(PrefKeys.ClaimedHolidayTasks, claimedIds);
+        progressById.Remove(item.Id);
+        UPlayerPrefs.SetObject(PrefKeys.HolidayTaskCounts, progressById);
+        updatedIds.Remove(item.Id);
 
         var gift = HolidayTaskItem.CreateGift(item.Rewards);
         Prize.Give(PropStatisticsData.RewardLocation.EventsQuests, gift.GetPrizes());
@@ -125,9 +125,9 @@ public sealed class HolidayQuestController : CommonController
     /// <summary>Returns whether the task's row is shown for the first time, and marks the task as seen.</summary>
     public bool IsFirstShow(HolidayTaskItem item)
     {
-        if (seen.Contains(item.Id)) return false;
-        seen.Add(item.Id);
-        UPlayerPrefs.SetObject(PrefKeys.SeenHolidayTasks, seen);
+        if (seenIds.Contains(item.Id)) return false;
+        seenIds.Add(item.Id);
+        UPlayerPrefs.SetObject(PrefKeys.SeenHolidayTasks, seenIds);
         return true;
     }
 
@@ -137,9 +137,9 @@ public sealed class HolidayQuestController : CommonController
     {
         const int maxUnfinished = 2;
         List<HolidayTaskItem> tasks = IsIntroduced
-            ? [.. AvailableTasks.Where(item => updated.Contains(item.Id) && item.IsPurchaseTask == forPurchaseTasks).OrderBy(static item => item.Schedule)]
+            ? [.. AvailableTasks.Where(item => updatedIds.Contains(item.Id) && item.IsPurchaseTask == forPurchaseTasks).OrderBy(static item => item.Schedule)]
             : [];
-        updated.Clear();
+        updatedIds.Clear();
         return [.. tasks.Where(static item => item.IsDone), .. tasks.Where(static item => !item.IsDone).Take(maxUnfinished)];
     }
 
@@ -155,12 +155,12 @@ public sealed class HolidayQuestController : CommonController
         {
             if (item.Condition != condition) continue;
             item.TaskCount = isTotal ? amount : item.TaskCount + amount;
-            counts[item.Id] = item.TaskCount;
-            updated.Add(item.Id);
+            progressById[item.Id] = item.TaskCount;
+            updatedIds.Add(item.Id);
             hasCounted = true;
         }
         if (!hasCounted) return;
-        UPlayerPrefs.SetObject(PrefKeys.HolidayTaskCounts, counts);
+        UPlayerPrefs.SetObject(PrefKeys.HolidayTaskCounts, progressById);
         BQAnalyReport.HolidayPostInfoToBQ(GetProgress(EventQuestType.LEVEL), GetProgress(EventQuestType.DAILY_STAR),
             GetProgress(EventQuestType.USE_HINT2), GetProgress(EventQuestType.USE_HINT3), GetProgress(EventQuestType.PAY_MONEY));
     }
@@ -197,7 +197,7 @@ public sealed class HolidayQuestController : CommonController
         {
             // The progress of claimed tasks isn't stored. They had reached their target.
             var isClaimed = CheckTaskItemClaim(item.Team, item.Id);
-            item.TaskCount = isClaimed ? item.TargetCount : counts.GetValueOrDefault(item.Id);
+            item.TaskCount = isClaimed ? item.TargetCount : progressById.GetValueOrDefault(item.Id);
         }
     }
 
@@ -207,5 +207,5 @@ public sealed class HolidayQuestController : CommonController
             && icon.All(char.IsAsciiLetterOrDigit);
 
     /// <summary>Tells testers that the server's configuration for the holiday couldn't be loaded.</summary>
-    private static void OnAdsLoadError(string error) => TesterToast.ShowMessage("节日活动服务器配置加载失败");
+    private static void OnLoadError(string error) => TesterToast.ShowMessage("节日活动服务器配置加载失败");
 }

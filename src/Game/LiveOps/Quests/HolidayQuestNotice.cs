@@ -12,14 +12,14 @@ public sealed class HolidayQuestNotice : Component
     /// <summary>In seconds.</summary>
     private const float SlideTime = 0.4f, FillTime = 0.4f, TaskDuration = 1.1f, GiftDuration = 1.4f;
 
-    private static readonly Layout bottomLayout = new(Bottom, (620, 132), HiddenY: -110, ShownY: 92, IconSize: 92);
-    private static readonly Layout topLayout = new(Top, (376, 108), HiddenY: 80, ShownY: -68, IconSize: 62);
+    private static readonly Layout BottomLayout = new(Bottom, (620, 132), HiddenY: -110, ShownY: 92, IconSize: 92);
+    private static readonly Layout TopLayout = new(Top, (376, 108), HiddenY: 80, ShownY: -68, IconSize: 62);
 
     private readonly Panel strip = new("Strip") { Picture = "ui/tooltip" };
-    private Layout layout = bottomLayout;
+    private Layout layout = BottomLayout;
     private Coroutine? showing;
     /// <summary>Called when the last task was shown, or when <see cref="Stop"/> ends the notice early.</summary>
-    private Action? CallBackAction;
+    private Action? completedCallback;
 
     private sealed record Layout(Anchor Anchor, Vec2 Size, float HiddenY, float ShownY, float IconSize)
     {
@@ -27,7 +27,7 @@ public sealed class HolidayQuestNotice : Component
         public float TextWidth => Size.X - TextX - 44;
     }
 
-    public bool IsShowingAtTop => layout == topLayout && showing is { IsDone: false };
+    public bool IsShowingAtTop => layout == TopLayout && showing is { IsDone: false };
 
     /// <summary>Null in scenes without notices.</summary>
     public static HolidayQuestNotice? instance => SceneComponents.Find<HolidayQuestNotice>();
@@ -37,16 +37,16 @@ public sealed class HolidayQuestNotice : Component
     public static Node Create()
     {
         var notice = new HolidayQuestNotice();
-        notice.SetLayout(bottomLayout);
+        notice.SetLayout(BottomLayout);
         return new Node("HolidayNotice") { Anchor = Fill, IgnoresPointer = true, Children = [notice.strip], Components = [notice] };
     }
 
     /// <summary>Shows the tasks that have progressed, except those that count purchases.</summary>
-    /// <param name="action">Called when all were shown.</param>
-    public void ShowTaskItem(Action? action) => ShowUpdatedTasks(forBuyers: false, action);
+    /// <param name="onCompleted">Called when all were shown.</param>
+    public void ShowTaskItem(Action? onCompleted) => ShowUpdatedTasks(forPurchaseTasks: false, onCompleted);
 
     /// <summary>Shows the tasks that count purchases, if they have progressed.</summary>
-    public void ShowStoreTaskItem() => ShowUpdatedTasks(forBuyers: true, null);
+    public void ShowStoreTaskItem() => ShowUpdatedTasks(forPurchaseTasks: true, null);
 
     /// <summary>Hides the strip because the player goes on. The tasks that it hasn't shown yet remain on the quests panel.</summary>
     public void Stop()
@@ -65,13 +65,13 @@ public sealed class HolidayQuestNotice : Component
         Finish();
     }
 
-    private void ShowUpdatedTasks(bool forBuyers, Action? onFinished)
+    private void ShowUpdatedTasks(bool forPurchaseTasks, Action? onCompleted)
     {
         Stop();
-        CallBackAction = onFinished;
-        if (Holiday?.TakeUpdatedTasks(forBuyers) is { Count: > 0 } tasks)
+        completedCallback = onCompleted;
+        if (Holiday?.TakeUpdatedTasks(forPurchaseTasks) is { Count: > 0 } tasks)
         {
-            SetLayout(forBuyers ? topLayout : bottomLayout);
+            SetLayout(forPurchaseTasks ? TopLayout : BottomLayout);
             showing = StartCoroutine(Show(tasks));
         }
         else Finish();
@@ -83,14 +83,14 @@ public sealed class HolidayQuestNotice : Component
         strip.KillTweens();
         strip.Anchor = layout.Anchor;
         strip.Size = layout.Size;
-        strip.Position = (layout == topLayout ? Notice.HorizontalOffset : 0, layout.HiddenY);
+        strip.Position = (layout == TopLayout ? Notice.HorizontalOffset : 0, layout.HiddenY);
     }
 
     private void Finish()
     {
         // Reset first, since the callback may start the next notice.
-        var callback = CallBackAction;
-        CallBackAction = null;
+        var callback = completedCallback;
+        completedCallback = null;
         callback?.Invoke();
     }
 

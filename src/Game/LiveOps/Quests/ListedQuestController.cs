@@ -4,7 +4,7 @@ using static Quillet.Game.EventQuestItem;
 namespace Quillet.Game;
 
 /// <summary>Base class for quests that are on a list until the player claims their reward. Only quests on the list count what the player does.</summary>
-public abstract class ListedQuestController(string showKey) : CommonController
+public abstract class ListedQuestController(string listKey) : CommonController
 {
     protected readonly List<QuestItem> showItems = [];
 
@@ -14,7 +14,7 @@ public abstract class ListedQuestController(string showKey) : CommonController
 
     public override void Init()
     {
-        foreach (var quest in ReadList(showKey))
+        foreach (var quest in ReadList(listKey))
         {
             // If the stored reward is damaged, the configured one replaces it.
             if (quest.GetRewarDictionary().Count == 0)
@@ -23,13 +23,13 @@ public abstract class ListedQuestController(string showKey) : CommonController
         }
     }
 
-    public override void PassedLevel() => Count(EventQuestType.LEVEL, 1);
+    public override void PassedLevel() => CountEvent(EventQuestType.LEVEL, 1);
     /// <summary>Combos that are longer than the last <see cref="ComboTypeName"/> count as that.</summary>
-    public override void MadeCombo(int typeName) => Count(EventQuestType.COMBO, 1, (ComboTypeName)Math.Min(typeName, (int)ComboTypeName.Outstanding));
-    public override void FoundBonusWord() => Count(EventQuestType.BOUNS, 1);
-    public override void EarnedCoins(int coinCount) => Count(EventQuestType.COIN, coinCount);
-    public override void EarnedPoints(int scoreCount) => Count(EventQuestType.SCORE, scoreCount);
-    public override void InvitedFriends(int count) => Count(EventQuestType.INVITEDFRIENDS, 1);
+    public override void MadeCombo(int combo) => CountEvent(EventQuestType.COMBO, 1, (ComboTypeName)Math.Min(combo, (int)ComboTypeName.Outstanding));
+    public override void FoundBonusWord() => CountEvent(EventQuestType.BOUNS, 1);
+    public override void EarnedCoins(int count) => CountEvent(EventQuestType.COIN, count);
+    public override void EarnedPoints(int points) => CountEvent(EventQuestType.SCORE, points);
+    public override void InvitedFriends(int count) => CountEvent(EventQuestType.INVITEDFRIENDS, 1);
 
     /// <summary>Marks all listed quests as seen by the player.</summary>
     public void AllItemShowed()
@@ -40,7 +40,7 @@ public abstract class ListedQuestController(string showKey) : CommonController
     }
 
     /// <summary>Removes a claimed quest from the list and adds the next one. Returns false if the quest isn't on the list.</summary>
-    public abstract bool UserClaimed(QuestItem qt);
+    public abstract bool UserClaimed(QuestItem quest);
 
     /// <summary>Returns all quests of the game's configuration, also those that aren't listed.</summary>
     protected abstract IEnumerable<QuestItem> GetAllQuests();
@@ -57,12 +57,12 @@ public abstract class ListedQuestController(string showKey) : CommonController
         showItems.Insert(index, quest);
     }
 
-    protected void SaveShowList() => CPlayerPrefs.SetObject(showKey, showItems);
+    protected void SaveShowList() => CPlayerPrefs.SetObject(listKey, showItems);
 
     protected static List<QuestItem> ReadList(string key) => CPlayerPrefs.GetObject<List<QuestItem>>(key, []);
 
     /// <param name="combo">Only used for combos.</param>
-    private void Count(EventQuestType type, int amount, ComboTypeName combo = default)
+    private void CountEvent(EventQuestType type, int amount, ComboTypeName combo = default)
     {
         var matching = showItems.Where(quest =>
             quest.itemType == type && quest.ItemState == EventQuestItemState.Claimed && (type != EventQuestType.COMBO || quest.ComboName == combo));

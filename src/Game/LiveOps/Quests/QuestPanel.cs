@@ -16,7 +16,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     /// </summary>
     private Action[] addGroups = [];
 
-    private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
+    private static EventQuestManager QuestManager => AppFacade.Instance.GetEventQuestManager;
 
     public static Node Create() => new QuestPanel().CreateNode();
 
@@ -32,31 +32,31 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         if (Data.SourceData is not { } server) return;
         // A player who has found the quests doesn't need the guide to them any more.
         Data.GuideData.Quests.Value = true;
-        List<(bool IsFirst, Action Add)> groups = [(isForHoliday || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0, AddHolidayTasks)];
+        List<(bool IsFirst, Action Add)> groups = [(isForHoliday || QuestManager.HolidayQuestController?.HasTaskItemWaitClaim > 0, AddHolidayTasks)];
         if (server.DailyQuestShow)
-            groups.Add((Quests.HasDailyFinished(),
-                () => AddQuests("Today", Quests.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done for today!")));
+            groups.Add((QuestManager.HasDailyFinished(),
+                () => AddQuests("Today", QuestManager.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done for today!")));
         if (server.QuestShow)
-            groups.Add((Quests.HasQuestFinished(),
-                () => AddQuests("Step by step", Quests.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!")));
+            groups.Add((QuestManager.HasQuestFinished(),
+                () => AddQuests("Step by step", QuestManager.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!")));
         addGroups = [.. groups.OrderByDescending(static group => group.IsFirst).Select(static group => group.Add)];
-        OnItemChanged();
+        ListQuests();
         // At midnight the map draws new daily quests.
-        Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, OnItemChanged));
+        Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, ListQuests));
     }
 
     /// <summary>Lists all quests again.</summary>
-    private void OnItemChanged()
+    private void ListQuests()
     {
         Card.Rows.DestroyChildrenNow();
         foreach (var addGroup in addGroups) addGroup();
-        Quests.ItemShowed();
+        QuestManager.ItemShowed();
     }
 
     /// <summary>Called when a reward was claimed. Scrolls to the next quest with a reward that can be claimed.</summary>
     private void OnClaimed()
     {
-        OnItemChanged();
+        ListQuests();
         var finished = Card.Rows.Children.OfType<QuestRow>().FirstOrDefault(static row => row.Bar.Value == 1);
         if (finished is not null) Card.Scroller.ScrollTo(finished, ScrollDuration);
     }
@@ -76,7 +76,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 
     private void AddHolidayTasks()
     {
-        if (!HolidayQuestController.IsIntroduced || Quests.HolidayQuestController is not { } holiday) return;
+        if (!HolidayQuestController.IsIntroduced || QuestManager.HolidayQuestController is not { } holiday) return;
         if (holiday.AvailableTasks.ToList() is not { Count: > 0 } tasks) return;
         Card.Rows.Add(new HolidayPanelTitle(holiday));
         foreach (var task in tasks.OrderBy(static task => task.IsDone ? 0 : 1)) Card.Rows.Add(HolidayPanelItem.Create(task, holiday, OnClaimed));

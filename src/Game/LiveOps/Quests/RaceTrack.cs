@@ -16,13 +16,13 @@ public sealed class RaceTrack : Panel
     /// <summary>The duration of the animation that moves the golden plate to the next step.</summary>
     private const float MoveDuration = 0.7f;
 
-    private static readonly (Picture Picture, Vec2 Position, float Height)[] sceneryItems =
+    private static readonly (Picture Picture, Vec2 Position, float Height)[] SceneryItems =
     [
         ("things/1_large2", (-254, 240), 96), ("things/1_tall3", (266, 216), 62), ("things/1_tall1", (-262, 122), 66),
         ("things/1_tall2", (262, 46), 70), ("things/1_low2", (252, -304), 50),
     ];
 
-    private static readonly Vec2[] flowers =
+    private static readonly Vec2[] FlowerPositions =
     [
         (-164, 300), (-98, 314), (230, 314), (266, 160), (-264, 70), (-208, 40), (160, 192), (-146, 138), (136, 60), (200, 18),
         (-250, -208), (-184, -192), (-124, -216), (60, -314), (140, -308), (-28, -318),
@@ -55,9 +55,9 @@ public sealed class RaceTrack : Panel
         Picture = "ui/box-40";
         Color = "#d3ecab";
         Size = (PanelWidth, PanelHeight);
-        foreach (var (i, position) in flowers.Index())
+        foreach (var (i, position) in FlowerPositions.Index())
             Add(new Panel { Picture = "ui/dot", Color = i % 2 == 0 ? Color.White : "#ff9ebb", Size = (10, 10), Position = position });
-        foreach (var (picture, position, height) in sceneryItems)
+        foreach (var (picture, position, height) in SceneryItems)
             scenery.Add(Add(new Panel { Picture = picture, Size = picture.Size * (height / picture.Size.Y), Position = position + (0, height * 0.44f) }));
         foreach (var line in (Line[])[shadow, surface, passedPart]) Add(line);
         stops = [.. steps.Select((step, i) => Add(new RaceStop(step, GetSide(i), isLast: i == steps.Count - 1)))];
