@@ -3,7 +3,7 @@ namespace Quillet.Game;
 public static partial class CUtils
 {
     /// <summary>
-    /// Reads rewards such as "0:100,1:2" and returns the count of each by its id; see <see cref="Prize.FindById"/>. If an item can't be read, it and all
+    /// Parses rewards such as "0:100,1:2", and returns the count of each by its id, see <see cref="Prize.FindById"/>. If an item is invalid, it and all
     /// later ones are left out.
     /// </summary>
     public static Dictionary<int, int> GetRewardDictionary(string? reward)
@@ -22,10 +22,11 @@ public static partial class CUtils
         return rewards;
     }
 
-    /// <summary>Gives the player a prize by its id.</summary>
+    /// <summary>Credits a prize by its id. An unknown id is only reported.</summary>
     public static void GivePrize(int id, int count, PropStatisticsData.RewardLocation location)
     {
-        KeelLog.Log.Info($"Giving the prize {id}, count {count}");
+        // "Prize … count: …"
+        KeelLog.Log.Info("奖励道具" + id + "数量:" + count);
         if (Prize.FindById(id, count) is { } prize) Prize.Give(location, prize);
         else Prize.Give(location);
     }

@@ -2,11 +2,11 @@ namespace Quillet.Game;
 
 public static partial class XUtils
 {
-    /// <summary>The prize of the lucky wheel that the player hasn't received yet.</summary>
+    /// <summary>The prize of the lucky wheel that was drawn but not credited yet.</summary>
     private static ObjectPrefData<UserConfigDailyGiftItem> Cache => Data.PlayerData.RewardCacheData;
 
     /// <summary>
-    /// Stores the wheel's prize before the wheel turns, so that it isn't lost if the game is closed. Sales are the minutes in which a hint costs half.
+    /// Stores the prize of the lucky wheel before the wheel turns, so that the prize isn't lost if the game is closed.
     /// </summary>
     public static void AddRewardCache(int coins, int hint1, int hint2, int hint3, int hint1SaleMinutes, int hint2SaleMinutes, int hint3SaleMinutes)
     {
@@ -21,7 +21,7 @@ public static partial class XUtils
         Cache.Value = prize;
     }
 
-    /// <summary>Removes what the player has received from the stored prize.</summary>
+    /// <summary>Removes from the stored prize what was credited to the player.</summary>
     public static void ReduceRewardCache(int coins, int hint1, int hint2, int hint3, int hint1SaleMinutes, int hint2SaleMinutes, int hint3SaleMinutes)
     {
         var prize = Cache.Value;
@@ -35,7 +35,7 @@ public static partial class XUtils
         Cache.Value = prize;
     }
 
-    /// <summary>Gives the player the stored prize if the game was closed before the wheel had stopped.</summary>
+    /// <summary>Called at the start of the game. Credits the stored prize if the game was closed before the wheel had stopped.</summary>
     public static void CheckWheelGift()
     {
         var prizes = Cache.Value.GetPrizes();

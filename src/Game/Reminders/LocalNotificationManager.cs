@@ -1,15 +1,23 @@
 namespace Quillet.Game;
 
-/// <summary>Decides which reminders the player gets, and when. They are all scheduled anew whenever the player is in the game.</summary>
+/// <summary>Decides which reminders the player gets, and when. While the player is in the game, all of them are scheduled again and again.</summary>
 public sealed class LocalNotificationManager : Component
 {
     private enum ReminderId
     {
-        WordAfterTwoDays = 1, WordAfterFourDays = 3, Evening = 101, AwayForThreeDays = 202, AwayForFiveDays = 203, AwayForSevenDays = 204, DailyGift = 301, NextTournament = 401,
+        WordAfterTwoDays = 1,
+        WordAfterFourDays = 3,
+        /// <summary>About the daily puzzle, or about the tournament while one is running.</summary>
+        Evening = 101,
+        AwayForThreeDays = 202,
+        AwayForFiveDays = 203,
+        AwayForSevenDays = 204,
+        DailyGift = 301,
+        NextTournament = 401,
         LivesRecovered = 402,
     }
 
-    /// <summary>Types of reminders. During a tournament, its reminder replaces the one about the daily puzzle, with the same id.</summary>
+    // Two of the types of reminders.
     public const string Daily = "Daily", Tournament = "Tournament";
 
     /// <summary>The time of day of the evening's reminder.</summary>
@@ -33,7 +41,7 @@ public sealed class LocalNotificationManager : Component
     /// <summary>Schedules all reminders except the one about lives.</summary>
     public void SendNotificationAWord()
     {
-        SendDailyGiftNotification(1, 0, 0, 0);
+        SendDailyGiftNotification();
         SendDailyPuzzleNotification();
         SendAnswerNotification();
         SendComeBackNotifications();
@@ -41,21 +49,19 @@ public sealed class LocalNotificationManager : Component
         ReportDataManager.LocalNoticeSend();
     }
 
-    /// <summary>
-    /// Schedules the reminder about the daily gift after the given time. It is left out if it would come at about the same time of day as the evening's
-    /// reminder.
-    /// </summary>
-    public void SendDailyGiftNotification(int days, int hours, int minutes, int seconds)
+    /// <summary>Schedules the reminder about the daily gift for the same time tomorrow, unless that is close to the evening's reminder.</summary>
+    private static void SendDailyGiftNotification()
     {
-        if ((Now - (Now.Date + EveningTime)).Duration() < MinInterval) return;
-        Schedule(ReminderId.DailyGift, new TimeSpan(days, hours, minutes, seconds), "DailyGift", "Noti_Reward_Des");
+        var isNearEvening = (Now - (Now.Date + EveningTime)).Duration() < MinInterval;
+        if (!isNearEvening) Schedule(ReminderId.DailyGift, TimeSpan.FromDays(1), "DailyGift", "Noti_Reward_Des");
     }
 
     /// <summary>Schedules the reminder about the daily puzzle for the next evening, unless a tournament still runs then.</summary>
-    public void SendDailyPuzzleNotification()
+    private static void SendDailyPuzzleNotification()
     {
         var nextEvening = NextEvening;
-        if (!DailyPuzzle.IsUnlocked || (Data.WeekendRankData.IsDuringRank.Value && Data.WeekendRankData.EndTime.Value > nextEvening)) return;
+        var isDuringTournament = Data.WeekendRankData.IsDuringRank.Value && Data.WeekendRankData.EndTime.Value > nextEvening;
+        if (!DailyPuzzle.IsUnlocked || isDuringTournament) return;
         LocalNotification.SendNotification((int)ReminderId.Evening, nextEvening - Now, Title, GetDailyText(nextEvening), Daily);
         CryptoPlayerPrefsX.SetIntArray(PrefKeys.LocalNotification_Daily, [(int)ReminderId.Evening]);
     }
@@ -77,7 +83,7 @@ public sealed class LocalNotificationManager : Component
     }
 
     /// <summary>Schedules reminders for players who haven't played for some days.</summary>
-    public void SendComeBackNotifications()
+    private static void SendComeBackNotifications()
     {
         foreach (var (id, days) in new[] { (ReminderId.AwayForThreeDays, 3), (ReminderId.AwayForFiveDays, 5), (ReminderId.AwayForSevenDays, 7) })
             Schedule(id, TimeSpan.FromDays(days), "CallUserBack", "Noti_Back_Des");
@@ -99,7 +105,7 @@ public sealed class LocalNotificationManager : Component
 
     private static string Title => LanguageManager.Get("GAME_TITLE");
 
-    /// <param name="messageKey">The key of the text.</param>
+    /// <param name="messageKey">The key of the translated text.</param>
     private static void Schedule(ReminderId id, TimeSpan delay, string type, string messageKey) =>
         LocalNotification.SendNotification((int)id, delay, Title, LanguageManager.Get(messageKey), type);
 }

@@ -7,12 +7,12 @@ public sealed class LocalNotificationToggle : Toggle
 
     public LocalNotificationToggle() => Changed = OnSwitched;
 
-    private static bool IsWanted => LocalNotification.GetNotificationState() == 1 && !LocalNotification.IsDisabled;
+    private static bool AreRemindersOn => LocalNotification.GetNotificationState() == LocalNotification.Allowed && !LocalNotification.IsDisabled;
 
     protected override void OnActiveChanged(bool isActive)
     {
         base.OnActiveChanged(isActive);
-        if (isActive) SetWithoutNotify(IsWanted);
+        if (isActive) SetWithoutNotify(AreRemindersOn);
         if (isActive == isListening) return;
         isListening = isActive;
         if (isActive) EventDispatcher.AddEventListener<bool>(GlobalEvents.NotiToggleChanged, OnToggleChanged);
@@ -22,9 +22,13 @@ public sealed class LocalNotificationToggle : Toggle
     private static void OnSwitched(bool isOn)
     {
         LocalNotification.IsDisabled = !isOn;
-        if (isOn) PushLogic.LocalNotificationToggleOpenPush();
-        if (isOn) AppFacade.Instance.GetLocalNotificationManager.SendNotificationAWord();
-        else LocalNotification.CanvelAllLocalNotification();
+        if (!isOn)
+        {
+            LocalNotification.CanvelAllLocalNotification();
+            return;
+        }
+        PushLogic.LocalNotificationToggleOpenPush();
+        AppFacade.Instance.GetLocalNotificationManager.SendNotificationAWord();
     }
 
     /// <summary>Switches the toggle off when the player has declined reminders in a dialog.</summary>

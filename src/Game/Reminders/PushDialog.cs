@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Asks the player to allow reminders. The reason and the picture depend on the moment.</summary>
+/// <summary>Asks the player to allow reminders.</summary>
 public sealed class PushDialog(string title, Picture icon, string question) : Dialog
 {
     private static PushNotificationManager Manager => AppFacade.Instance.PushNotificationManager;
@@ -20,7 +20,7 @@ public sealed class PushDialog(string title, Picture icon, string question) : Di
     /// <summary>Called for "No", the close button and the back key.</summary>
     public override void CloseButton()
     {
-        Manager.NeedReportBQ(false);
+        Manager.NeedReportBQ(opensSystemSettings: false);
         EventDispatcher.TriggerEvent(GlobalEvents.NotiToggleChanged, false);
         Close();
     }
@@ -31,14 +31,15 @@ public sealed class PushDialog(string title, Picture icon, string question) : Di
     private void OnYesClicked()
     {
         PlayButton();
-        if (LocalNotification.GetNotificationState() == 1)
+        var state = LocalNotification.GetNotificationState();
+        if (state == LocalNotification.Allowed)
         {
             LocalNotification.IsDisabled = false;
             AppFacade.Instance.GetLocalNotificationManager.SendNotificationAWord();
         }
         else
         {
-            Manager.NeedReportBQ(LocalNotification.GetNotificationState() == 0);
+            Manager.NeedReportBQ(opensSystemSettings: state == LocalNotification.Blocked);
             LocalNotification.RequestPushAuthentication();
         }
         Close();

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Depends on how long and how far the player has played. Each stage has its own limits for how often the player is asked to allow reminders.
+/// The stages depend on how long and how far the player has played. Each stage has its own limits for how often the player is asked to allow reminders.
 /// </summary>
 public enum PushStage { One, Two, Three, Four }
 

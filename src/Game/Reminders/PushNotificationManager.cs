@@ -1,33 +1,39 @@
 namespace Quillet.Game;
 
-/// <summary>Asks the player at suitable moments, and not too often, to allow reminders if the system blocks them. The dialogs handle the answer.</summary>
+/// <summary>
+/// If the system blocks reminders, asks the player at suitable moments to allow them, but not too often. The dialogs handle the answer.
+/// </summary>
 public sealed class PushNotificationManager : Component
 {
     // In seconds.
     private const int Day = 86400, DailyPuzzleInterval = 5 * Day;
+    /// <summary>How often the player is asked after a good rank in a tournament.</summary>
     private const int MaxRankQuestions = 2;
     /// <summary>The last level of the third stage.</summary>
     private const int LastStageThreeLevel = 200;
     /// <summary>From this level on, the question after a new sub-world is repeated.</summary>
     private const int FirstRepeatingLevel = 500;
 
-    // One value for each stage.
+    // These arrays have one value for each stage.
     private static readonly int[] MaxQuestionsPerStage = [2, 2, 5, 7], MaxQuestionsPerCycle = [2, 2, 2, 2], CycleDays = [1, 1, 5, 7];
-    /// <summary>For each stage, how many of the best ranks in a tournament lead to a question.</summary>
+    /// <summary>How many of the best ranks in a tournament lead to a question.</summary>
     private static readonly int[] TopRankCounts = [5, 5, 5, 10];
 
     /// <summary>Whether the player has gone to the system's settings, so that the result is reported on return.</summary>
     private bool isReportDue;
+    /// <summary>Whether the last question after a daily puzzle wasn't the first one.</summary>
     private bool isDailyQuestionRepeated;
     /// <summary>The question that was asked last.</summary>
     private DialogType lastQuestion = DialogType.PushDialog;
     /// <summary>The question to ask on the map.</summary>
     private DialogType? pendingQuestion;
+    /// <summary>Whether to ask on the map because the player has taken a daily gift.</summary>
     private bool asksAfterGift;
 
     private static PushNotificationData History => Data.PushNotificationData;
     private static LevelData Progress => Data.LevelData;
 
+    /// <summary>Called at the start of the game. Determines the stage and the cycle.</summary>
     public void StartApp()
     {
         if (History.OnlineDay == 0) History.OnlineDay = XUtils.GetTimeStamp();
@@ -53,11 +59,12 @@ public sealed class PushNotificationManager : Component
         }
     }
 
-    private bool CanAsk => LocalNotification.GetNotificationState() == 0 && !IsLimitReached;
+    private bool CanAsk => LocalNotification.GetNotificationState() == LocalNotification.Blocked && !IsLimitReached;
 
     private static bool IsLimitReached => History.One_stage_count >= MaxQuestionsPerCycle[(int)History.Stage]
         || History.Stage_count >= MaxQuestionsPerStage[(int)History.Stage];
 
+    /// <summary>Asks the <see cref="PendingDialog"/>, if there is one.</summary>
     public void ShowPendingDialog()
     {
         if (PendingDialog is not { } question) return;
@@ -130,9 +137,9 @@ public sealed class PushNotificationManager : Component
     public void NeedReportBQ(bool opensSystemSettings) => isReportDue = opensSystemSettings;
 
     /// <summary>Asks a question if the limits allow it. Returns whether it did.</summary>
-    public bool TryAsk(DialogType question)
+    private bool TryAsk(DialogType question)
     {
-        if (LocalNotification.GetNotificationState() != 0) return false;
+        if (LocalNotification.GetNotificationState() != LocalNotification.Blocked) return false;
         if (IsLimitReached)
         {
             // "Maximum number reached"
@@ -158,6 +165,7 @@ public sealed class PushNotificationManager : Component
         BQAnalyReport.NotificationPop(GetReportCode());
     }
 
+    /// <summary>Returns the number for the last question in reports.</summary>
     private int GetReportCode() => lastQuestion switch
     {
         DialogType.PushDailyChallenge => isDailyQuestionRepeated ? 5 : 4,

@@ -2,7 +2,7 @@ namespace Quillet.Game;
 
 public enum ActivityType { None, Butterfly, TileGame }
 
-/// <summary>Opens and closes the puzzle games, of which a different one is open each week. The server's clock decides which one.</summary>
+/// <summary>Opens another puzzle game each week, and closes it at the end of the week. The server's clock decides which one is open.</summary>
 public sealed class ActivityManager : Component
 {
     /// <summary>In seconds.</summary>
@@ -12,8 +12,10 @@ public sealed class ActivityManager : Component
 
     private readonly Dictionary<ActivityType, Action<IActivity>?> openedHandlers = [];
     private readonly Dictionary<ActivityType, Action<int>?> closedHandlers = [];
-    /// <summary>Whether the request for the server's time has ended. If it has failed, the computer's clock is used.</summary>
-    private bool hasRequestedServerTime;
+    /// <summary>
+    /// Whether the start of the game is complete, including the request for the server's time. If that request has failed, the computer's clock is used.
+    /// </summary>
+    private bool isReady;
 
     /// <summary>In UTC. Testers can change it in the debug options.</summary>
     public DateTime ServerTime
@@ -33,7 +35,7 @@ public sealed class ActivityManager : Component
         Stage.Scenes.Loaded += OnSceneLoaded;
         var isRequestDone = false;
         XUtils.RequestServerTime(_ => isRequestDone = true, _ => isRequestDone = true, ServerTimeTimeout);
-        StartCoroutine(CheckRegularly(() => isRequestDone && AppSDK.IsInitialized));
+        StartCoroutine(CheckRegularly(canStart: () => isRequestDone && AppSDK.IsInitialized));
     }
 
     public void AddOpenActivityEvents(ActivityType activityType, Action<IActivity> callback) =>
@@ -48,10 +50,10 @@ public sealed class ActivityManager : Component
 
     protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneLoaded;
 
-    private IEnumerator<Wait> CheckRegularly(Func<bool> isReady)
+    private IEnumerator<Wait> CheckRegularly(Func<bool> canStart)
     {
-        yield return Wait.Until(isReady);
-        hasRequestedServerTime = true;
+        yield return Wait.Until(canStart);
+        isReady = true;
         while (true)
         {
             UpdateOpenGame();
@@ -61,9 +63,10 @@ public sealed class ActivityManager : Component
 
     private void OnSceneLoaded(string scene, bool onTop)
     {
-        if (hasRequestedServerTime) UpdateOpenGame();
+        if (isReady) UpdateOpenGame();
     }
 
+    /// <summary>Closes the open game if its week is over, and opens the present week's game.</summary>
     private void UpdateOpenGame()
     {
         if (TileGameActivity?.CheckEnd(ServerTime) == true) CloseGame();
@@ -73,7 +76,7 @@ public sealed class ActivityManager : Component
     /// <summary>Called when a new schedule was loaded. In the new schedule, the current week may be over or have another game.</summary>
     private void OnScheduleLoaded()
     {
-        if (!hasRequestedServerTime) return;
+        if (!isReady) return;
         CloseGame();
         TryOpenGame();
     }
@@ -94,6 +97,7 @@ public sealed class ActivityManager : Component
         if (TileGameActivity is null && Stage.Scenes.Active != SceneNames.Tile && FindWeek() is var (week, time)) Open(week, time);
     }
 
+    /// <summary>Returns the scheduled week in which a game can open now, or null if there is none.</summary>
     private (TileOpenConfig_Data Week, TimeComponent Time)? FindWeek()
     {
         foreach (var week in AppFacade.Instance.ConfigManager.GetTileOpenConfigs())
@@ -107,13 +111,13 @@ public sealed class ActivityManager : Component
     private void Open(TileOpenConfig_Data week, TimeComponent time)
     {
         TileGameActivity = new(week) { Time = time };
-        EventController.Notify(openedHandlers.GetValueOrDefault(ActivityType.TileGame), TileGameActivity, static (call, activity) => call(activity));
+        EventController.Notify(openedHandlers.GetValueOrDefault(ActivityType.TileGame), TileGameActivity, static (handler, activity) => handler(activity));
     }
 
     private void CloseGame()
     {
-        if (TileGameActivity is not { } closing) return;
-        EventController.Notify(closedHandlers.GetValueOrDefault(ActivityType.TileGame), closing.Id, static (call, id) => call(id));
+        if (TileGameActivity is null) return;
+        EventController.Notify(closedHandlers.GetValueOrDefault(ActivityType.TileGame), TileGameActivity.Id, static (handler, id) => handler(id));
         TileGameActivity = null;
     }
 }

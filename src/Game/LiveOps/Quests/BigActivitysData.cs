@@ -20,12 +20,12 @@ public sealed class BigActivitysData
     /// <summary>Whether the server's time was received.</summary>
     public bool IsServerTimeKnown { get; private set; }
 
-    private static DateTime Now => Stage.Clock.ServerNow.UtcDateTime;
-
     /// <summary>The day of <see cref="localHalloweenData"/>.</summary>
     public DateTime Day { get; private set; }
 
+    /// <summary>The days of the nights, and the level that opens them.</summary>
     public BAData Config { get; private set; } = new();
+    /// <summary>The player's progress in the current night.</summary>
     public LocalHalloweenData localHalloweenData { get; private set; } = new();
 
     /// <summary>The end of the last night in the unbroken series that begins with <see cref="Day"/>.</summary>
@@ -65,6 +65,7 @@ public sealed class BigActivitysData
         set => UPlayerPrefs.SetBool(PrefKeys.HolidaysResetLevel, value);
     }
 
+    private static DateTime Now => Stage.Clock.ServerNow.UtcDateTime;
     private static bool IsLevelOpen => PlayMode.FindByScene(Stage.Scenes.Active) is HolidayMode { IsLevelOpen: true };
 
     public void Init() => LoadConfig(canRetry: true);
@@ -99,6 +100,7 @@ public sealed class BigActivitysData
 
     public void SaveLocalHalloweenData() => UPlayerPrefs.SetObject(GetKey(Day), localHalloweenData);
 
+    /// <summary>Begins or continues a night. If the game was closed during a level, the player goes back, see <see cref="HolidaysResetLevel"/>.</summary>
     private void Begin(BAInfo night)
     {
         localHalloweenData.bainfo = night;

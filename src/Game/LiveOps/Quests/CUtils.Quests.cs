@@ -2,6 +2,9 @@ namespace Quillet.Game;
 
 public static partial class CUtils
 {
+    public static void GoToNewestLevel() => Go(0);
+    public static void GoToShop() => Go(1);
+
     /// <summary>Returns the name of a quest's icon. Combo quests have one for each combo, all others one for their type.</summary>
     public static string GetEventQuestImageName(string type, string comboName) =>
         type == nameof(Const.EventQuestType.COMBO) ? comboName : type;

@@ -1,6 +1,8 @@
 namespace Quillet.Game;
 
-/// <summary>The panel of an activity whose steps lie on a path, one above the other. An animation moves the player's progress up the path.</summary>
+/// <summary>
+/// Base class of the panels of activities whose steps lie on a path, one above the other. An animation moves the player's progress up the path.
+/// </summary>
 public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
 {
     /// <summary>In units of the path's height.</summary>
@@ -28,17 +30,18 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
     }
 
     /// <summary>Returns how many steps lie below a height, plus the share of the distance to the next step.</summary>
-    public static float GetStepsBelow(int steps, float height)
+    public static float GetStepsBelow(int stepCount, float height)
     {
-        for (var next = 1; next <= steps; next++)
+        for (var next = 1; next <= stepCount; next++)
         {
-            var (previousHeight, nextHeight) = (GetStepHeight(next - 1, steps), GetStepHeight(next, steps));
+            var previousHeight = GetStepHeight(next - 1, stepCount);
+            var nextHeight = GetStepHeight(next, stepCount);
             if (height < nextHeight) return next - 1 + (height - previousHeight) / (nextHeight - previousHeight);
         }
-        return steps;
+        return stepCount;
     }
 
-    /// <param name="stepNumber">From 1 on. 0 is the beginning of the path, and the number after the last step is its end.</param>
+    /// <param name="stepNumber">1 for the first step. 0 stands for the beginning of the path, and the number after the last step for its end.</param>
     private static float GetStepHeight(int stepNumber, int stepCount)
     {
         if (stepNumber == 0) return 0;
@@ -47,20 +50,22 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
         return stepNumber == stepCount ? height - LastStepMargin : height;
     }
 
+    /// <summary>Adds the steps to the panel.</summary>
     /// <param name="steps">In rising order.</param>
     protected abstract void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress);
     /// <summary>Shows how far up the path the player is. Called in every frame of the animation.</summary>
     protected abstract void ShowHeight(float height);
     /// <summary>Called when the animation has reached a step.</summary>
-    protected abstract void ShowStepReached(ActivityItemGearData gear);
+    protected abstract void ShowStepReached(ActivityItemGearData step);
 
-    protected static string FormatText(string key, ActivityItemGearData gear) => LanguageManager.Get(key).Replace("{0}", $"{gear.gear}");
+    /// <summary>Returns a translated text that contains the step's count.</summary>
+    protected static string FormatText(string key, ActivityItemGearData step) => LanguageManager.Get(key).Replace("{0}", $"{step.gear}");
 
     protected override void Build(ActivityItemData activity)
     {
         progress = activity.GetActivitysProgress();
-        ActivityItemGearData[] steps = [.. activity.gearItems.OrderBy(static gear => gear.gear)];
-        targets = Array.ConvertAll(steps, static gear => gear.gear);
+        ActivityItemGearData[] steps = [.. activity.gearItems.OrderBy(static step => step.gear)];
+        targets = Array.ConvertAll(steps, static step => step.gear);
         shownHeight = GetHeight(targets, progress.LastDisplayProgress);
         Build(steps, progress);
         ShowHeight(shownHeight);
@@ -70,10 +75,10 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
         Activities.SaveActivityData();
     }
 
-    protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData gear)
+    protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData step)
     {
-        yield return Wait.For(Climb(GetHeight(targets, gear.gear)));
-        ShowStepReached(gear);
+        yield return Wait.For(Climb(GetHeight(targets, step.gear)));
+        ShowStepReached(step);
     }
 
     protected override IEnumerator<Wait> AnimateToProgress() => Climb(GetHeight(targets, progress.Progress));

@@ -7,7 +7,7 @@ public abstract class CommonController
 {
     public virtual void Init() { }
 
-    /// <summary>Calls the method that belongs to <paramref name="type"/>.</summary>
+    /// <summary>Counts something that the player has done, by calling the method for this type of event.</summary>
     public void AddItemNum(EventQuestType type, int amount)
     {
         switch (type)
@@ -28,6 +28,8 @@ public abstract class CommonController
             case EventQuestType.DAILY_STAR: EarnedDailyStars(amount); break;
         }
     }
+
+    // ---- what the player has done ----
 
     public virtual void PassedLevel() { }
     /// <param name="combo">A <see cref="ComboTypeName"/>.</param>

@@ -8,9 +8,10 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class DailyQuestController() : ListedQuestController(PrefKeys.currentShowDailyQuest)
 {
-    private const string DailyQuestEasy = nameof(DailyQuestEasy);
+    private const string ConfigName = "DailyQuestEasy";
 
     private List<QuestItem> waitingQuests = [];
+    // Only the ids of the finished quests are known after a restart.
     private List<QuestItem> finishedCommonQuests = [], finishedSpecialQuests = [];
     /// <summary>When new quests were drawn last, in the player's local time.</summary>
     private DateTime lastDrawTime;
@@ -54,7 +55,7 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         CPlayerPrefs.SetObject(key, finished.ConvertAll(static item => new { item.itemID }));
     }
 
-    /// <summary>Whether new quests are due, which happens once a day. After the clock was set back, there are none until the time of the last draw.</summary>
+    /// <summary>Returns whether new quests are due, once a day. If the clock was set back, there are none until the time of the last draw.</summary>
     private bool IsDrawDue()
     {
         var now = Stage.Clock.Now;
@@ -84,6 +85,7 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         SaveDrawTime(Stage.Clock.Now);
     }
 
+    /// <summary>Moves quests from the waiting list to the list, until it has enough of each difficulty.</summary>
     private void FillList()
     {
         foreach (var quest in waitingQuests.ToList())
@@ -105,5 +107,5 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         list.FindLastIndex(other => other.DifficultDegree <= quest.DifficultDegree) + 1;
 
     protected override IEnumerable<QuestItem> GetAllQuests() =>
-        AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<QuestItem>>($"{Const.ConfigBundleFolder}/{DailyQuestEasy}", DailyQuestEasy) ?? [];
+        AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<QuestItem>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
 }

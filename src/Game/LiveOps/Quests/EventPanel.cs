@@ -49,7 +49,8 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         if (VisibleQuests.Any()) Data.GuideData.Events.Value = true;
         if (VisibleQuests.FirstOrDefault()?.EventQuestItemFinished() == true) questRows.MoveToBack();
         ListQuests();
-        if (Card.Rows.Children.Count == 1 && questRows.Children.Count == 0) questRows.Add(QuestRow.CreateEmptyNotice("Nothing is on right now. Check back soon!"));
+        var isEmpty = Card.Rows.Children.Count == 1 && questRows.Children.Count == 0;
+        if (isEmpty) questRows.Add(QuestRow.CreateEmptyNotice("Nothing is on right now. Check back soon!"));
         TimersManager.SetLoopableTimer(this, 1, UpdateQuests);
     }
 

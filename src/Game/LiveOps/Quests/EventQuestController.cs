@@ -6,8 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class EventQuestController : CommonController
 {
-    private const int FirstLevel = Const.EventsOpenLevel;
-    private const string EventEasy = nameof(EventEasy);
+    private const string ConfigName = "EventEasy";
     /// <summary>One queue for each slot, separated by "|", with the ids of its quests.</summary>
     private const string DefaultQueue = "123,124,125|124,125,123|125,123,124";
 
@@ -23,12 +22,12 @@ public sealed class EventQuestController : CommonController
 
     public bool hasAnyItemNeverShow => CurrentItems.Values.Any(static quest => quest.showState == EventQuestItem.ShowingState.NotShowed);
 
-    private static bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel >= FirstLevel;
+    private static bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel >= Const.EventsOpenLevel;
 
     public override void Init()
     {
         configuredQuests = AppFacade.Instance.GetResourceManager
-            .LoadLocalAsset<Dictionary<string, EventItem>>($"{Const.ConfigBundleFolder}/{EventEasy}", EventEasy) ?? [];
+            .LoadLocalAsset<Dictionary<string, EventItem>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
         queues = CPlayerPrefs.GetString(PrefKeys.EventItemQueue, DefaultQueue);
         nextIndexes = CPlayerPrefs.GetObject<Dictionary<int, int>>(PrefKeys.EventItempos, []);
         CurrentItems = CPlayerPrefs.GetObject<SortedDictionary<string, EventItem>>(PrefKeys.EventCurentItems, []);
@@ -66,8 +65,8 @@ public sealed class EventQuestController : CommonController
     /// <summary>Gives the reward of a finished quest and replaces it with the next one, so that the reward can't be claimed twice.</summary>
     public bool ClickGetReward(EventItem quest)
     {
-        if (!quest.EventQuestItemFinished() || CurrentItems.FirstOrDefault(entry => entry.Value == quest).Key is not { } slot) return false;
-        ReplaceQuest(slot);
+        if (!quest.EventQuestItemFinished() || !CurrentItems.ContainsValue(quest)) return false;
+        ReplaceQuest(CurrentItems.First(entry => entry.Value == quest).Key);
         quest.GiveReward();
         return true;
     }
@@ -84,6 +83,7 @@ public sealed class EventQuestController : CommonController
         CreatCurrentItems();
     }
 
+    /// <summary>Puts the next quest of the queue into its slot. After the last quest, the queue starts again.</summary>
     private void FillSlot(int slot, string[] queue)
     {
         var index = nextIndexes.GetValueOrDefault(slot);

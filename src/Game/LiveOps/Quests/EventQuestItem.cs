@@ -23,6 +23,7 @@ public class EventQuestItem
     public Const.EventQuestType itemType;
     [JsonProperty("itemState")]
     public EventQuestItemState ItemState;
+    /// <summary>The progress that finishes the quest.</summary>
     public int totalSubTaskCount;
     /// <summary>Ids and counts of the rewards. "0,100|6,2" stands for a hundred coins and two hints.</summary>
     public string reward = "";
@@ -66,14 +67,20 @@ public class EventQuestItem
     /// <summary>Marks the quest as seen by the player, so that it isn't shown as new again.</summary>
     public void ShowUI() => showState = ShowingState.Showed;
 
-    /// <summary>Returns the counts of the rewards by their ids. Invalid ids are left out, and of several equal ones only the first counts.</summary>
+    /// <summary>
+    /// Returns the counts of the rewards by their ids. Invalid ids are left out, an invalid count becomes 0, and of several equal ids only the first
+    /// one counts.
+    /// </summary>
     public Dictionary<string, int> GetRewarDictionary()
     {
         var rewards = new Dictionary<string, int>();
         foreach (var entry in reward.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (entry.Split(',') is [var id, .. var count] && int.TryParse(id, out _))
-                rewards.TryAdd(id, count is [var text, ..] && int.TryParse(text, out var amount) ? amount : 0);
+            var parts = entry.Split(',');
+            var id = parts[0];
+            if (!int.TryParse(id, out _)) continue;
+            _ = int.TryParse(parts.ElementAtOrDefault(1), out var count);
+            rewards.TryAdd(id, count);
         }
         return rewards;
     }
@@ -95,6 +102,7 @@ public class EventQuestItem
         Notice.instance?.ShowMessage($"Quest complete!\n{FinishItemNotice}", $"{itemType}", $"{ComboName}", isStillRelevant: () => !isRewardGiven);
     }
 
+    /// <param name="kind">"Des" for the description of the quest, or "FinishItemNotice" for the notice that it is complete.</param>
     private string GetText(string kind)
     {
         var key = itemType switch

@@ -29,18 +29,22 @@ public sealed class EventQuestManager : Component
         }
     }
 
+    /// <summary>Adds the event quests that the player can do by now.</summary>
     public void RefreshItem() => eventController?.CreatCurrentItems();
+    /// <summary>Called when the player comes to the map. Draws the day's quests.</summary>
     public void GoToMapScene() => dailyQuestController?.GoToMapScene();
 
-    // ---- for the map ----
+    // ---- event quests ----
 
-    /// <summary>The event quests by slot.</summary>
+    /// <summary>Returns the current quests by slot.</summary>
     public IReadOnlyDictionary<string, EventItem> GetCurrentItem() => eventController?.CurrentItems ?? [];
     public int CountEvents() => GetCurrentItem().Count;
     public bool HasNewEvent() => eventController?.hasAnyItemNeverShow == true;
     public int CountFinishedEvents() => eventController?.FinishAndNotRewardCount() ?? 0;
     public void SaveEventCurrentItems() => eventController?.SaveLocalConfig();
     public bool ClaimEvent(EventItem quest) => eventController?.ClickGetReward(quest) == true;
+
+    // ---- daily quests and chains of quests ----
 
     public IReadOnlyList<QuestItem> GetCurrentDailyQuest() => dailyQuestController?.ShowItems ?? [];
     public bool HasNewDailyQuest() => dailyQuestController?.hasAnyItemNeverShow == true;
@@ -50,7 +54,7 @@ public sealed class EventQuestManager : Component
     public IReadOnlyList<QuestItem> GetDailyQuest() => questController?.ShowItems ?? [];
     public bool HasQuestFinished() => questController?.HasAnyItemFinished == true;
 
-    /// <summary>Marks all listed quests as seen by the player.</summary>
+    /// <summary>Marks all daily quests and chains as seen by the player.</summary>
     public void ItemShowed()
     {
         dailyQuestController?.AllItemShowed();
@@ -64,7 +68,8 @@ public sealed class EventQuestManager : Component
         questController = new();
         dailyQuestController = new();
         HolidayQuestController = new();
-        foreach (var controller in (CommonController[])[eventController, questController, dailyQuestController, HolidayQuestController]) controller.Init();
+        CommonController[] controllers = [eventController, questController, dailyQuestController, HolidayQuestController];
+        foreach (var controller in controllers) controller.Init();
         Data.CurrencyData.OnBalanceChanged += CountCoins;
         // A holiday begins at midnight, and its tasks have to count from then on, even if the player doesn't return to the map.
         Node.AddComponent(new DayChangeNotifier(

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The events button at the side of the map. It is hidden while a panel is open.</summary>
 public sealed class EventQuestWindow : Component
 {
-    private const float FadeTime = 0.3f;
+    private const float FadeDuration = 0.3f;
 
     private readonly SideButton button = new("ui/icon-target", "Events") { Name = "Events" };
 
@@ -37,7 +37,7 @@ public sealed class EventQuestWindow : Component
 
     private static void Open()
     {
-        ReportDataManager.PlayerClickWindow(0);
+        ReportDataManager.PlayerClickWindow(type: 0);
         SceneComponents.Find<MapSidebar>()?.ClickButton(MapTab.Events);
     }
 
@@ -46,11 +46,13 @@ public sealed class EventQuestWindow : Component
     private void SetHidden(bool isHidden)
     {
         Node.Interactable = !isHidden;
-        Node.FadeTo(isHidden ? 0 : 1, FadeTime);
+        Node.FadeTo(isHidden ? 0 : 1, FadeDuration);
     }
 }
 
-/// <summary>Shows the icons of the running events on a button, one after the other, and how many there are. The button pulses while a reward waits.</summary>
+/// <summary>
+/// Shows the icons of the running events on a button, one after the other, and how many there are. The button pulses while a reward can be claimed.
+/// </summary>
 public sealed class EventWindow(SideButton button) : Component
 {
     /// <summary>In seconds.</summary>
@@ -81,6 +83,7 @@ public sealed class EventWindow(SideButton button) : Component
 
     private static bool HasUnclaimedReward => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
 
+    /// <summary>Updates the list of icons and the badge.</summary>
     private void Refresh()
     {
         shownIcons.Clear();
@@ -99,8 +102,9 @@ public sealed class EventWindow(SideButton button) : Component
         {
             if (shownIcons.Count > 0)
             {
-                Picture next = $"{Const.ActivitysBundleFolder}/{shownIcons[nextIconIndex++ % shownIcons.Count]}";
-                if (button.DiscIcon != next) button.FlipToIcon(next);
+                Picture icon = $"{Const.ActivitysBundleFolder}/{shownIcons[nextIconIndex % shownIcons.Count]}";
+                nextIconIndex++;
+                if (button.DiscIcon != icon) button.FlipToIcon(icon);
             }
             yield return Wait.Seconds(IconDuration);
         }

@@ -24,23 +24,26 @@ public sealed class HolidayQuestController : CommonController
     private readonly Dictionary<int, int> lateRewards = [];
 
     public string Name => holiday?.Name ?? "";
-    /// <summary>
-    /// The seconds until the holiday ends; 0 if there is none. Also 0 if the clock was ahead when the holiday was loaded, and is now before its
-    /// beginning.
-    /// </summary>
-    public int SecondsLeft => holiday is null || Stage.Clock.UtcNow < holiday.BeginDateTime
-        ? 0
-        : (int)Math.Max(0, Math.Ceiling((holiday.EndDateTime - Stage.Clock.UtcNow).TotalSeconds));
+    /// <summary>The seconds until the holiday ends; 0 if there is none.</summary>
+    public int SecondsLeft
+    {
+        get
+        {
+            // The clock can be before the beginning if it was ahead when the holiday was loaded.
+            if (holiday is null || Stage.Clock.UtcNow < holiday.BeginDateTime) return 0;
+            return (int)Math.Max(0, Math.Ceiling((holiday.EndDateTime - Stage.Clock.UtcNow).TotalSeconds));
+        }
+    }
 
     /// <summary>The tasks that the player can see: those that aren't claimed yet, if the previous task in their chain is.</summary>
     public IEnumerable<HolidayTaskItem> AvailableTasks => SecondsLeft > 0 ? UnclaimedTasks.Where(IsUnlocked) : [];
-    /// <summary>The number of finished tasks whose reward can be claimed.</summary>
-    public int HasTaskItemWaitClaim => IsIntroduced ? AvailableTasks.Count(static item => item.IsDone) : 0;
+    /// <summary>The number of tasks whose reward can be claimed, in spite of the name.</summary>
+    public int HasTaskItemWaitClaim => IsIntroduced ? AvailableTasks.Count(static task => task.IsDone) : 0;
 
-    /// <summary>Whether the player knows what quests are. Until then the holiday isn't shown anywhere, but its tasks count already.</summary>
+    /// <summary>Whether the player knows what quests are. Until then the holiday isn't shown anywhere, but its tasks already make progress.</summary>
     public static bool IsIntroduced => Data.GuideData.Quests.Value;
 
-    private IEnumerable<HolidayTaskItem> UnclaimedTasks => holiday?.taskItem.Where(item => !CheckTaskItemClaim(item.Team, item.Id)) ?? [];
+    private IEnumerable<HolidayTaskItem> UnclaimedTasks => holiday?.taskItem.Where(task => !CheckTaskItemClaim(task.Team, task.Id)) ?? [];
 
     public override void Init()
     {
@@ -75,20 +78,24 @@ public sealed class HolidayQuestController : CommonController
 
     // ---- claims ----
 
+    /// <summary>Returns whether the reward of a task was claimed.</summary>
     public bool CheckTaskItemClaim(int team, int itemId) => claimedIds.GetValueOrDefault(team)?.Contains(itemId) == true;
 
-    /// <summary>Credits the reward of a finished task and stores that. Returns the reward, or null if it was claimed before.</summary>
-    public UserConfigDailyGiftItem? ClaimTaskItem(HolidayTaskItem item)
+    /// <summary>
+    /// Credits the reward of a finished task and stores that it is claimed. Returns the reward, or null if the task isn't finished or its reward was
+    /// claimed before.
+    /// </summary>
+    public UserConfigDailyGiftItem? ClaimTaskItem(HolidayTaskItem task)
     {
-        if (!item.IsDone || CheckTaskItemClaim(item.Team, item.Id)) return null;
-        claimedIds.TryAdd(item.Team, []);
-        claimedIds[item.Team].Add(item.Id);
+        if (!task.IsDone || CheckTaskItemClaim(task.Team, task.Id)) return null;
+        claimedIds.TryAdd(task.Team, []);
+        claimedIds[task.Team].Add(task.Id);
         UPlayerPrefs.SetObject(PrefKeys.ClaimedHolidayTasks, claimedIds);
-        progressById.Remove(item.Id);
+        progressById.Remove(task.Id);
         UPlayerPrefs.SetObject(PrefKeys.HolidayTaskCounts, progressById);
-        updatedIds.Remove(item.Id);
+        updatedIds.Remove(task.Id);
 
-        var gift = HolidayTaskItem.CreateGift(item.Rewards);
+        var gift = HolidayTaskItem.CreateGift(task.Rewards);
         Prize.Give(PropStatisticsData.RewardLocation.EventsQuests, gift.GetPrizes());
         if (gift.WheelTimes > 0) LuckyWheel.DrawPrize();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
@@ -96,7 +103,7 @@ public sealed class HolidayQuestController : CommonController
     }
 
     /// <summary>Whether there are rewards that the player had earned but not collected when the holiday ended.</summary>
-    public bool HasUnclaimedRewards => lateRewards.Count > 0 || (SecondsLeft == 0 && UnclaimedTasks.Any(static item => item.IsDone));
+    public bool HasUnclaimedRewards => lateRewards.Count > 0 || (SecondsLeft == 0 && UnclaimedTasks.Any(static task => task.IsDone));
 
     /// <summary>Credits the rewards that were left when the holiday ended, and shows them together.</summary>
     public void ShowUnclaimedRewards()
@@ -106,12 +113,13 @@ public sealed class HolidayQuestController : CommonController
         lateRewards.Clear();
     }
 
+    /// <summary>Credits the rewards of all finished tasks, and keeps them in <see cref="lateRewards"/> until they are shown.</summary>
     private void ClaimLateRewards()
     {
-        foreach (var item in UnclaimedTasks.Where(static item => item.IsDone).ToList())
+        foreach (var task in UnclaimedTasks.Where(static task => task.IsDone).ToList())
         {
-            if (ClaimTaskItem(item) is null) continue;
-            foreach (var (id, count) in item.Rewards) lateRewards[id] = lateRewards.GetValueOrDefault(id) + count;
+            if (ClaimTaskItem(task) is null) continue;
+            foreach (var (id, count) in task.Rewards) lateRewards[id] = lateRewards.GetValueOrDefault(id) + count;
         }
     }
 
@@ -123,10 +131,10 @@ public sealed class HolidayQuestController : CommonController
     // ---- what the player sees ----
 
     /// <summary>Returns whether the task's row is shown for the first time, and marks the task as seen.</summary>
-    public bool IsFirstShow(HolidayTaskItem item)
+    public bool IsFirstShow(HolidayTaskItem task)
     {
-        if (seenIds.Contains(item.Id)) return false;
-        seenIds.Add(item.Id);
+        if (seenIds.Contains(task.Id)) return false;
+        seenIds.Add(task.Id);
         UPlayerPrefs.SetObject(PrefKeys.SeenHolidayTasks, seenIds);
         return true;
     }
@@ -137,13 +145,13 @@ public sealed class HolidayQuestController : CommonController
     {
         const int maxUnfinished = 2;
         List<HolidayTaskItem> tasks = IsIntroduced
-            ? [.. AvailableTasks.Where(item => updatedIds.Contains(item.Id) && item.IsPurchaseTask == forPurchaseTasks).OrderBy(static item => item.Schedule)]
+            ? [.. AvailableTasks.Where(task => updatedIds.Contains(task.Id) && task.IsPurchaseTask == forPurchaseTasks).OrderBy(static task => task.Schedule)]
             : [];
         updatedIds.Clear();
-        return [.. tasks.Where(static item => item.IsDone), .. tasks.Where(static item => !item.IsDone).Take(maxUnfinished)];
+        return [.. tasks.Where(static task => task.IsDone), .. tasks.Where(static task => !task.IsDone).Take(maxUnfinished)];
     }
 
-    private bool IsUnlocked(HolidayTaskItem item) => item.PreviousID == -1 || CheckTaskItemClaim(item.Team, item.PreviousID);
+    private bool IsUnlocked(HolidayTaskItem task) => task.PreviousID == -1 || CheckTaskItemClaim(task.Team, task.PreviousID);
 
     /// <param name="isTotal">Whether <paramref name="amount"/> is the new progress, not an addition to it.</param>
     private void AddProgress(EventQuestType condition, int amount, bool isTotal = false)
@@ -151,12 +159,12 @@ public sealed class HolidayQuestController : CommonController
         // Some purchases bring no coins.
         if (SecondsLeft == 0 || amount == 0) return;
         var hasCounted = false;
-        foreach (var item in UnclaimedTasks)
+        foreach (var task in UnclaimedTasks)
         {
-            if (item.Condition != condition) continue;
-            item.TaskCount = isTotal ? amount : item.TaskCount + amount;
-            progressById[item.Id] = item.TaskCount;
-            updatedIds.Add(item.Id);
+            if (task.Condition != condition) continue;
+            task.TaskCount = isTotal ? amount : task.TaskCount + amount;
+            progressById[task.Id] = task.TaskCount;
+            updatedIds.Add(task.Id);
             hasCounted = true;
         }
         if (!hasCounted) return;
@@ -167,10 +175,11 @@ public sealed class HolidayQuestController : CommonController
 
     /// <summary>Returns the highest progress among the tasks that count this, for telemetry.</summary>
     private int GetProgress(EventQuestType condition) =>
-        holiday!.taskItem.Where(item => item.Condition == condition).Select(static item => item.TaskCount).DefaultIfEmpty().Max();
+        holiday!.taskItem.Where(task => task.Condition == condition).Select(static task => task.TaskCount).DefaultIfEmpty().Max();
 
     // ---- the service's response ----
 
+    /// <summary>Replaces the holiday with the one in the service's response, if that is valid.</summary>
     public void ApplyResponse(string text)
     {
         try
@@ -193,19 +202,19 @@ public sealed class HolidayQuestController : CommonController
     private void SetHoliday(HolidayTask? loaded)
     {
         holiday = loaded;
-        foreach (var item in loaded?.taskItem ?? [])
+        foreach (var task in loaded?.taskItem ?? [])
         {
             // The progress of claimed tasks isn't stored. They had reached their target.
-            var isClaimed = CheckTaskItemClaim(item.Team, item.Id);
-            item.TaskCount = isClaimed ? item.TargetCount : progressById.GetValueOrDefault(item.Id);
+            var isClaimed = CheckTaskItemClaim(task.Team, task.Id);
+            task.TaskCount = isClaimed ? task.TargetCount : progressById.GetValueOrDefault(task.Id);
         }
     }
 
-    /// <summary>The icon's name becomes part of a file path, so only letters and digits are accepted.</summary>
-    private static bool IsValid(HolidayTaskItem? item) =>
-        item is { Description: not null, Reward1: not null, Reward2: not null, Parameter: > 0, Icon: { Length: > 0 } icon }
+    // The icon's name becomes part of a file path, so only letters and digits are accepted.
+    private static bool IsValid(HolidayTaskItem? task) =>
+        task is { Description: not null, Reward1: not null, Reward2: not null, Parameter: > 0, Icon: { Length: > 0 } icon }
             && icon.All(char.IsAsciiLetterOrDigit);
 
-    /// <summary>Tells testers that the server's configuration for the holiday couldn't be loaded.</summary>
+    // "The server's configuration for the holiday couldn't be loaded."
     private static void OnLoadError(string error) => TesterToast.ShowMessage("节日活动服务器配置加载失败");
 }

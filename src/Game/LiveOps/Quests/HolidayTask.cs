@@ -16,9 +16,6 @@ public sealed class HolidayTask
 
 public sealed class HolidayTaskItem
 {
-    /// <summary>The reward id for a spin of the lucky wheel.</summary>
-    private const int WheelSpinId = 4;
-
     public int Id;
     public string Icon = "";
     public string Description = "";
@@ -36,6 +33,7 @@ public sealed class HolidayTaskItem
     /// <summary>The group of tasks under which claims are stored.</summary>
     public int Team;
 
+    /// <summary>The player's progress, which is stored separately.</summary>
     [JsonIgnore]
     public int TaskCount { get; set; }
     [JsonIgnore]
@@ -67,11 +65,21 @@ public sealed class HolidayTaskItem
         }
     }
 
-    /// <summary>Converts rewards from their ids. The count of a half-price reward is its duration in minutes.</summary>
-    public static UserConfigDailyGiftItem CreateGift(Dictionary<int, int> rewards) => new()
+    /// <summary>Creates a gift from the counts of rewards by their ids. The count of a half-price reward is its duration in minutes.</summary>
+    public static UserConfigDailyGiftItem CreateGift(Dictionary<int, int> rewards)
     {
-        Coins = rewards.GetValueOrDefault(0), WheelTimes = rewards.GetValueOrDefault(WheelSpinId),
-        Hint1Count = rewards.GetValueOrDefault(6), Hint2Count = rewards.GetValueOrDefault(1), Hint3Count = rewards.GetValueOrDefault(3),
-        Hint1SaleDuration = rewards.GetValueOrDefault(7), Hint2SaleDuration = rewards.GetValueOrDefault(2), Hint3SaleDuration = rewards.GetValueOrDefault(5),
-    };
+        return new()
+        {
+            Coins = GetCount(PrizeKind.Coins),
+            WheelTimes = rewards.GetValueOrDefault(Prize.WheelSpinId),
+            Hint1Count = GetCount(PrizeKind.NormalHints),
+            Hint2Count = GetCount(PrizeKind.SpecificHints),
+            Hint3Count = GetCount(PrizeKind.MultiHints),
+            Hint1SaleDuration = GetCount(PrizeKind.NormalHalfPrice),
+            Hint2SaleDuration = GetCount(PrizeKind.SpecificHalfPrice),
+            Hint3SaleDuration = GetCount(PrizeKind.MultiHalfPrice),
+        };
+
+        int GetCount(PrizeKind kind) => rewards.GetValueOrDefault(Prize.GetId(kind));
+    }
 }

@@ -6,8 +6,10 @@ namespace Quillet.Game;
 /// <summary>Base class for quests that are on a list until the player claims their reward. Only quests on the list count what the player does.</summary>
 public abstract class ListedQuestController(string listKey) : CommonController
 {
+    /// <summary>The list, which only derived classes can change.</summary>
     protected readonly List<QuestItem> showItems = [];
 
+    /// <summary>The quests on the list.</summary>
     public IReadOnlyList<QuestItem> ShowItems => showItems;
     public bool HasAnyItemFinished => showItems.Exists(static quest => quest.EventQuestItemFinished());
     public bool hasAnyItemNeverShow => showItems.Exists(static quest => quest.showState == ShowingState.NotShowed);
@@ -61,6 +63,7 @@ public abstract class ListedQuestController(string listKey) : CommonController
 
     protected static List<QuestItem> ReadList(string key) => CPlayerPrefs.GetObject<List<QuestItem>>(key, []);
 
+    /// <summary>Adds progress to the listed quests that count this type of event.</summary>
     /// <param name="combo">Only used for combos.</param>
     private void CountEvent(EventQuestType type, int amount, ComboTypeName combo = default)
     {

@@ -8,7 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQuestCurrentShow)
 {
-    private const string Quests = nameof(Quests);
+    private const string ConfigName = "Quests";
 
     /// <summary>The highest progress by <see cref="QuestItem.ClassKey"/>.</summary>
     private readonly Dictionary<string, int> progressByClass = [];
@@ -19,16 +19,11 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
 
     public override void Init()
     {
-        chains = AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<List<QuestItem>>>($"{Const.ConfigBundleFolder}/{Quests}", Quests) ?? [];
+        chains = AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<List<QuestItem>>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
         base.Init();
         finishedQuests = CPlayerPrefs.GetObject<Dictionary<string, QuestItem>>(PrefKeys.mapSideQuestsFinished, []);
         foreach (var quest in finishedQuests.Values.Concat(showItems)) OnCounted(quest);
-        // Begins the chains that aren't listed yet: all at the first start, and later those that a new version of the game adds.
-        var oldCount = showItems.Count;
-        var listedKeys = showItems.Select(static quest => quest.ClassKey).ToHashSet();
-        foreach (var chain in chains.Where(chain => !chain.Exists(quest => listedKeys.Contains(quest.ClassKey))))
-            if (chain.Find(IsUnfinished) is { } first) Begin(showItems.Count, first);
-        if (showItems.Count > oldCount) SaveShowList();
+        BeginNewChains();
     }
 
     public override bool UserClaimed(QuestItem quest)
@@ -52,6 +47,16 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
     protected override void OnFinished(QuestItem quest)
     {
         if (finishedQuests.TryAdd(quest.ItemKey, quest)) CPlayerPrefs.SetObject(PrefKeys.mapSideQuestsFinished, finishedQuests);
+    }
+
+    /// <summary>Begins the chains that aren't listed yet: all at the first start, and later those that a new version of the game adds.</summary>
+    private void BeginNewChains()
+    {
+        var oldCount = showItems.Count;
+        var listedKeys = showItems.Select(static quest => quest.ClassKey).ToHashSet();
+        foreach (var chain in chains.Where(chain => !chain.Exists(quest => listedKeys.Contains(quest.ClassKey))))
+            if (chain.Find(IsUnfinished) is { } first) Begin(showItems.Count, first);
+        if (showItems.Count > oldCount) SaveShowList();
     }
 
     /// <summary>Returns the next unfinished quest of the same chain with a higher id.</summary>

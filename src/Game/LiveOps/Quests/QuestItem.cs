@@ -16,6 +16,7 @@ public sealed class QuestItem : EventQuestItem
     /// <summary>Equal for all quests that count the same events, so that the quests of a chain share their progress.</summary>
     [JsonIgnore]
     public string ClassKey => itemType == Const.EventQuestType.COMBO ? $"{itemType}{ComboName}" : $"{itemType}";
+    /// <summary>Identifies the quest among all chains.</summary>
     [JsonIgnore]
     public string ItemKey => ClassKey + itemID;
 

@@ -11,7 +11,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
     /// <summary>Whether the panel was opened for the holiday's tasks, which then come first.</summary>
     private bool isForHoliday;
     /// <summary>
-    /// The actions that add the groups to the panel. Their order stays the same until the panel is closed, so that a group doesn't move away when the
+    /// The methods that add the groups of quests. Their order stays the same until the panel is closed, so that a group doesn't move away when the
     /// player claims its last reward.
     /// </summary>
     private Action[] addGroups = [];
@@ -84,8 +84,9 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 
     private void Claim(QuestItem quest)
     {
-        if (quest.type == PropStatisticsData.RewardLocation.quest) ReportDataManager.PlayerClaimQuest(quest.itemID);
-        else ReportDataManager.PlayerClaimDailyQuest(quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special, quest.itemID);
+        var isDailyQuest = quest.type != PropStatisticsData.RewardLocation.quest;
+        if (isDailyQuest) ReportDataManager.PlayerClaimDailyQuest(quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special, quest.itemID);
+        else ReportDataManager.PlayerClaimQuest(quest.itemID);
         quest.ClickGetReward();
         OnClaimed();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
