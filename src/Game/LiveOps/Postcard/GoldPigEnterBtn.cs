@@ -14,8 +14,14 @@ public sealed class GoldPigEnterBtn : Component
     /// Whether the button is shown: from the introduction of the journey until the player has won all levels, and whenever there is a gift box to open.
     /// The Halloween nights have priority.
     /// </summary>
-    public static bool IsOpen =>
-        (Journey is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } || Journey.UnopenedBoxLevel is not null) && !HalloweenEnter.IsOpen;
+    public static bool IsOpen
+    {
+        get
+        {
+            if (HalloweenEnter.IsOpen) return false;
+            return Journey is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } || Journey.UnopenedBoxLevel is not null;
+        }
+    }
 
     public static Node Create()
     {
@@ -24,7 +30,7 @@ public sealed class GoldPigEnterBtn : Component
         return controller.button.WithController(controller);
     }
 
-    public void UpdateState() => button.Active = IsOpen;
+    private void UpdateState() => button.Active = IsOpen;
 
     protected override void OnStart()
     {

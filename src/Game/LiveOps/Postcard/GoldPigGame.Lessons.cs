@@ -2,7 +2,8 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game.Postcards;
 
-// The guides for catching pigs, in the first two levels and after some events. While pigs fly to the bar, guides wait in a queue.
+// The guides that explain how to catch pigs. They appear in the first two levels, and when something happens for the first time. While pigs fly to the
+// bar, guides wait in a queue.
 public sealed partial class GoldPigGame
 {
     /// <summary>The second level. Its first pigs and words are always the same, to fit the guide.</summary>
@@ -18,19 +19,20 @@ public sealed partial class GoldPigGame
     /// <summary>How many words of the level were found.</summary>
     public int stepNum { get; private set; }
 
-    /// <summary>Shows a guide when the player doesn't swipe on the letter wheel, and no pigs fly.</summary>
+    /// <summary>Shows a guide as soon as no pigs fly and the player doesn't swipe on the letter wheel.</summary>
     public void ShowUserGuide(GuideType type)
     {
         if (catching) EnqueueGuide(type);
         else _pan.RunWhenIdle(GuideDelay, () => StartGuide(type));
     }
 
+    /// <summary>Shows the next guide in the queue.</summary>
     public override void CloseUserGuide()
     {
         if (waitingGuides.TryDequeue(out var next)) ShowUserGuide(next);
     }
 
-    /// <summary>Returns a word for the guide: one that isn't found yet and has a pig. Empty if there is none.</summary>
+    /// <summary>Returns the word that the guide shows: one with a pig that isn't found yet. Empty if there is none.</summary>
     public override string FindAnUnSolvedAnswer()
     {
         var unsolved = GetUnFinishWord();
@@ -44,15 +46,16 @@ public sealed partial class GoldPigGame
         base.ContinueLesson();
         stepNum++;
         if (Journey.UnlockedLevel > GuidedLevel || isLevelFinish) return;
-        if (stepNum <= 1) ShowUserGuide(GuideType.FirstWord);
-        else
+        if (stepNum <= 1)
         {
-            _pan.SetFixedAnswer("");
-            var isGuidedLevel = Journey.UnlockedLevel == GuidedLevel;
-            var guideShown = isGuidedLevel ? Journey.Level2_G : Journey.DidfirstWordGuide;
-            guideShown.Value = true;
-            if (isGuidedLevel && stepNum == 2) ShowUserGuide(GuideType.GPGoldPigWord);
+            ShowUserGuide(GuideType.FirstWord);
+            return;
         }
+        _pan.SetFixedAnswer("");
+        var isGuidedLevel = Journey.UnlockedLevel == GuidedLevel;
+        var guideShown = isGuidedLevel ? Journey.Level2_G : Journey.DidfirstWordGuide;
+        guideShown.Value = true;
+        if (isGuidedLevel && stepNum == 2) ShowUserGuide(GuideType.GPGoldPigWord);
     }
 
     /// <summary>If the player leaves one of the first levels after some words, its guide isn't shown again.</summary>
@@ -87,7 +90,9 @@ public sealed partial class GoldPigGame
         _userguid.InitUserGuide(type);
     }
 
-    /// <summary>Called when pigs have reached the bar. Explains what pigs are worth. After the first full bar, explains that the bar starts again.</summary>
+    /// <summary>
+    /// Called when pigs have reached the bar. Explains what pigs are worth, and after the first full bar that the bar starts again.
+    /// </summary>
     private void ShowCatchGuides(bool wasBarFull)
     {
         if (catching || isLevelFinish) return;

@@ -13,7 +13,7 @@ public sealed partial class GoldPigGame : ClassicGame
     /// <summary>In seconds.</summary>
     private const float SplashDuration = 1.3f, FirstPigDelay = 0.7f, PigInterval = 0.12f;
 
-    /// <summary>The state of the squares for the rules.</summary>
+    /// <summary>For each square of the board, its state in the <see cref="rules"/>.</summary>
     private readonly Dictionary<Cell, Spot> spots = [];
     private GoldPigRules rules = null!;
     /// <summary>How many animations of caught pigs are running.</summary>
@@ -35,6 +35,7 @@ public sealed partial class GoldPigGame : ClassicGame
     protected override bool ShouldSaveProgress => true;
 
     private static GoldPigData Journey => Data.GoldpigData;
+    private SimpleObjectPool<GoldPig> PigPool => (IsGoldPigLevel ? ObjectPool.instance.GoldPigGoldPool : ObjectPool.instance.GoldPigPool)!;
 
     public override void Restart()
     {
@@ -103,20 +104,30 @@ public sealed partial class GoldPigGame : ClassicGame
 
     // ---- pigs ----
 
-    /// <summary>Adds a pig to a square, unless it has one.</summary>
+    /// <summary>Adds a pig to a square, unless there is one already.</summary>
     /// <param name="cell">Null to let the rules choose a square. If none is free, there is no new pig.</param>
     private void AddPig(Cell? cell)
     {
-        if (cell is { hasFlower: true }) return;
-        if (cell is not null) spots[cell].IsOccupied = true;
-        else if (rules.PlacePig() is { } chosen) cell = spots.First(entry => entry.Value == chosen).Key;
-        else return;
+        if (cell is null)
+        {
+            if (rules.PlacePig() is { } chosenSpot) ShowPig(spots.First(entry => entry.Value == chosenSpot).Key);
+        }
+        else if (!cell.hasFlower)
+        {
+            spots[cell].IsOccupied = true;
+            ShowPig(cell);
+        }
+    }
+
+    private void ShowPig(Cell cell)
+    {
         cell.hasFlower = true;
-        cell.pigObj = (IsGoldPigLevel ? ObjectPool.instance.GoldPigGoldPool : ObjectPool.instance.GoldPigPool)!.Allocate();
+        cell.pigObj = PigPool.Allocate();
         var delay = FirstPigDelay + PigInterval * spots.Values.Count(static spot => spot.IsOccupied);
         cell.pigObj.SetparentTrans(cell.Node, cell._cellSize, delay);
     }
 
+    /// <summary>Called with the squares of a found word. Catches the pigs on them.</summary>
     public override void NewFindCellOperation(List<Cell> cells)
     {
         var caught = rules.Reveal(cells.Select(cell => spots[cell]), out var fullBars);
@@ -128,11 +139,11 @@ public sealed partial class GoldPigGame : ClassicGame
     protected override void OnWordsFound(int count)
     {
         var wordsLeft = wordList.Count(static word => !word.hasFind);
-        for (; count > 0; count--)
+        for (var i = 0; i < count; i++)
             if (rules.TryTakeExtraPig(wordsLeft, stepNum)) AddPig(FindGuidedCell(stepNum));
     }
 
-    /// <summary>Lets the caught pigs fly to the bar, and shows the reward if it was full. The pigs and the reward are stored before.</summary>
+    /// <summary>Lets the caught pigs fly to the bar, and shows the reward if the bar was full. The pigs and the reward are stored before.</summary>
     private IEnumerator<Wait> CatchPigs(List<Cell> cells, int fullBars)
     {
         runningCatches++;
@@ -165,7 +176,7 @@ public sealed partial class GoldPigGame : ClassicGame
     {
         yield return Wait.For(StartCoroutine(pig.MoveBeCatched(LevelMaster.instance.PriorUIGroup, goldPigTitleProgress.Pig)));
         goldPigTitleProgress.CatchPigAni();
-        (IsGoldPigLevel ? ObjectPool.instance.GoldPigGoldPool : ObjectPool.instance.GoldPigPool)!.Recycle(pig);
+        PigPool.Recycle(pig);
     }
 
     private static IEnumerator<Wait> ShowGift(GoldPigGiftDialog gift)
@@ -175,6 +186,7 @@ public sealed partial class GoldPigGame : ClassicGame
         yield return Wait.Until(() => !gift.Exists());
     }
 
+    /// <summary>Shows how many pigs fill the bar, and what a full bar brings.</summary>
     private void ShowMissionSplash()
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);

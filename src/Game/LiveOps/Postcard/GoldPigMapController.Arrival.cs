@@ -1,12 +1,12 @@
 namespace Quillet.Game.Postcards;
 
-// The animations and dialogs when the player comes to the map.
+// The animations and dialogs that are shown when the player comes to the map.
 public sealed partial class GoldPigMapController
 {
     /// <summary>In seconds.</summary>
     private const float BoxInterval = 0.3f, OpenBoxDelay = 0.4f, CameraDuration = 0.9f, StopInterval = 0.13f;
     private const float PigSize = 130, PigSpacing = 170;
-    /// <summary>How many gift boxes pop up one after the other. The rest follows at once.</summary>
+    /// <summary>How many gift boxes pop up one after the other. All others follow at once.</summary>
     private const int AnimatedBoxes = 3;
     /// <summary>How many pigs fly out of a gift box at most, even if it has more.</summary>
     private const int MaxFlyingPigs = 5;
@@ -36,6 +36,10 @@ public sealed partial class GoldPigMapController
         else mainMask.Active = false;
     }
 
+    /// <summary>
+    /// Introduces the journey if the player is new. Otherwise the plane flies in, earned gift boxes open, and a guide may follow. Then the map can be
+    /// clicked.
+    /// </summary>
     private IEnumerator<Wait> Arrive()
     {
         try
@@ -88,9 +92,14 @@ public sealed partial class GoldPigMapController
         yield return Wait.Seconds(GoldPigMapLevel.PopDuration);
     }
 
-    private void FlyIn() => plane.FirstFlyIn(ToPlaneLayer(GetWorldPoint((0, Stage.Screen.Size.Y / 6))), ToPlaneLayer(GetLevelPosition(CurLevelIndex)));
+    /// <summary>Lets the plane fly from the lower part of the screen to the player's level.</summary>
+    private void FlyIn()
+    {
+        var start = GetWorldPoint((0, Stage.Screen.Size.Y / 6));
+        plane.FirstFlyIn(ToPlaneLayer(start), ToPlaneLayer(GetLevelPosition(CurLevelIndex)));
+    }
 
-    /// <summary>Lets the gift boxes pop up: the next ones one after the other, then all others.</summary>
+    /// <summary>Lets the gift boxes ahead of the player pop up.</summary>
     private IEnumerator<Wait> ShowGiftBoxes()
     {
         foreach (var (i, stop) in GetStopsAhead().Where(static stop => stop.HasGift).ToList().Index())
@@ -127,6 +136,8 @@ public sealed partial class GoldPigMapController
         foreach (var flight in flights) yield return Wait.For(flight);
     }
 
+    /// <summary>Lets a pig appear in the middle of the screen and fly to the bar.</summary>
+    /// <param name="startX">The distance from the middle.</param>
     private IEnumerator<Wait> CatchPig(float startX)
     {
         var layer = mainMask.Parent!;
@@ -195,13 +206,15 @@ public sealed partial class GoldPigMapController
         Journey.ShowMapGoldPigGuide = false;
     }
 
-    /// <param name="getPosition">Returns a position in the world. It is called in every frame, since the map can move.</param>
+    /// <summary>Shows a guide that points at a place on the map, and waits until it is closed.</summary>
+    /// <param name="getPosition">Returns the place in the world. It is called in every frame, since the map can move.</param>
     private IEnumerator<Wait> PointAt(Func<Vec2> getPosition, string text, Action? click = null)
     {
         var guide = mainMask.Parent!.Add(new GoldPigMapGiftGuide(() => GetScreenPosition(getPosition()), text, click));
         yield return Wait.Until(() => !guide.ActiveInHierarchy);
     }
 
+    /// <summary>Opens a dialog and waits until it is closed.</summary>
     private static IEnumerator<Wait> Show(Dialog dialog)
     {
         if (DialogController.instance is not { } dialogs) yield break;
@@ -215,6 +228,7 @@ public sealed partial class GoldPigMapController
     private IEnumerable<GoldPigMapLevel> GetStopsAhead() =>
         LoadedPieces.Cast<GoldPigMapLocation>().SelectMany(static land => land.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
 
+    /// <summary>Returns the stop of a level, or null if its land isn't loaded.</summary>
     private GoldPigMapLevel? FindStop(int level) =>
         LoadedPieces.Cast<GoldPigMapLocation>().Select(land => land.GetLevelBtn(level)).FirstOrDefault(static stop => stop is not null);
 

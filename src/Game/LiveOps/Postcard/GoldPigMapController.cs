@@ -6,9 +6,10 @@ namespace Quillet.Game.Postcards;
 /// </summary>
 public sealed partial class GoldPigMapController : LongMap
 {
-    /// <summary>How far before the first level of the next land the road ends.</summary>
+    /// <summary>The distance between the end of a land's road and the first level of the next land.</summary>
     private const float RoadEndMargin = 64;
 
+    /// <summary>The lands from the bottom to the top.</summary>
     private GoldPigMapLocationData[] pieces = [];
     private GoldPigMapLevel? currentLevel;
 
@@ -21,6 +22,7 @@ public sealed partial class GoldPigMapController : LongMap
     public int CurLevelIndex { get; private set; }
     /// <summary>Whether the gift boxes have popped up. Those that are loaded later are visible from the start.</summary>
     public bool BoxAniOver { get; private set; }
+    /// <summary>Whether the player has won all levels.</summary>
     public bool passAllLevel => CurLevelIndex >= Config.LevelCount;
 
     /// <summary>The configuration of the journey. It stays the same while the map is open.</summary>
@@ -30,20 +32,20 @@ public sealed partial class GoldPigMapController : LongMap
 
     public void SetCurrentLevel(GoldPigMapLevel level) => currentLevel = level;
 
-    /// <summary>Whether the player has reached a level or postcard.</summary>
+    /// <summary>Returns whether the player has reached a level or postcard.</summary>
     public bool IsReached(GoldPigMapNodeData node)
     {
         if (node.IsLevel) return CurLevelIndex >= node.AllLevelIndex;
         return Config.GetPostCard(node.PostCardIndex) is { } postcard && CurLevelIndex >= postcard.StartAllLevelIndex;
     }
 
-    /// <summary>Whether the player has reached the land after this one.</summary>
+    /// <summary>Returns whether the player has reached the land after this one.</summary>
     public bool HasPassed(GoldPigMapLocation land) => pieces.ElementAtOrDefault(land.Number + 1) is { } next && IsReached(next.nodeDatas[0]);
 
     /// <summary>Returns the number of the land that contains a level. For a level beyond the end, returns the number of the last land.</summary>
     public int FindLocation(int level)
     {
-        var number = Array.FindIndex(pieces, location => location.ContainLevel(level));
+        var number = Array.FindIndex(pieces, piece => piece.ContainLevel(level));
         if (number >= 0) return number;
         return level >= Config.LevelCount ? pieces.Length - 1 : 0;
     }
@@ -65,7 +67,7 @@ public sealed partial class GoldPigMapController : LongMap
     {
         var land = pieces[number];
         if (pieces.ElementAtOrDefault(number + 1) is not { } nextLand) return GoldPigMapLocation.Create(this, land, null, place);
-        // The road ends before the next land's first level. This land is drawn above the next one, and its road would cover the level.
+        // This land is drawn above the next one. If its road went on to the next land's first level, it would cover that level.
         var lastStop = land.mapLocation.StopPositions[^1];
         var nextStop = nextLand.mapLocation.StopPositions[0] + (0, land.mapLocation.height);
         var roadEnd = nextStop - (nextStop - lastStop) / Vec2.Distance(lastStop, nextStop) * RoadEndMargin;

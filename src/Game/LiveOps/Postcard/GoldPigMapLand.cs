@@ -36,8 +36,8 @@ public sealed class GoldPigMapLand
     [JsonIgnore] public Vec2[] StopPositions => field ??= Array.ConvertAll(stops, static stop => new Vec2(stop[0], stop[1]));
 
     /// <summary>Returns the points of the road from the first stop to another one.</summary>
-    /// <param name="lastStop">The index of the last stop; the number of stops for the road into the next land.</param>
-    /// <param name="nextRoadPoint">Where the road goes on in the next land; null if there is none.</param>
+    /// <param name="lastStop">The index of the last stop. The number of stops returns the road up to the next land.</param>
+    /// <param name="nextRoadPoint">The point at which the road continues in the next land; null if there is none.</param>
     public IEnumerable<Vec2> GetRoadPoints(int lastStop, Vec2? nextRoadPoint)
     {
         var end = nextRoadPoint ?? StopPositions[^1];

@@ -39,6 +39,8 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     public Vec2 BoxPosition => giftBox.WorldPosition;
     public bool HasGift => levelData is { gift: not null };
 
+    private static GoldPigData Journey => Data.GoldpigData;
+
     public static GoldPigMapLevel Create(GoldPigMapController map, GoldPigMapNodeData data)
     {
         var stop = new GoldPigMapLevel
@@ -68,8 +70,6 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         return card;
     }
 
-    private static GoldPigData Journey => Data.GoldpigData;
-
     /// <summary>Opens the level if it is the player's newest one. Levels can't be played again.</summary>
     public override void OnClick()
     {
@@ -79,11 +79,12 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     /// <summary>Shows the present state without an animation.</summary>
     public override void Initialize()
     {
-        if (!IsLevel)
-        {
-            ShowCard(Map.IsReached(NodeData), atOnce: true);
-            return;
-        }
+        if (IsLevel) ShowLevel();
+        else ShowCard(Map.IsReached(NodeData), atOnce: true);
+    }
+
+    private void ShowLevel()
+    {
         var isCurrent = IsCurrentLevel();
         var isPassed = GetLevelIndex() < Map.CurLevelIndex;
         var (sprite, tone) = (lockedSprite, Theme.Grey);
@@ -94,7 +95,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         numberLabel.OutlineColor = tone.Dark;
         disc.Picture = sprite;
         disc.Size = Vec2.One * (isCurrent ? CurrentLevelSize : LevelSize);
-        // Players who are still in the first two levels don't see yet where golden pigs are.
+        // During the first two levels, the player doesn't see yet which levels have golden pigs.
         pigMark.Active = levelData is { HasGoldPig: true } && !isPassed && (isCurrent || Journey.UnlockedLevel > 1);
         giftBox.Active = HasGift && !isPassed && Map.BoxAniOver && GetLevelIndex() >= Journey.MapUnlockedLevel;
         UpdateBoxLayout();
@@ -140,12 +141,10 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     public void PlayPassAni()
     {
         Initialize();
-        if (IsCurrentLevel())
-        {
-            Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
-            disc.Scale = (0.5f, 0.5f);
-            disc.ScaleTo(1, 0.5f).Ease(Ease.BackOut);
-        }
+        if (!IsCurrentLevel()) return;
+        Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
+        disc.Scale = (0.5f, 0.5f);
+        disc.ScaleTo(1, 0.5f).Ease(Ease.BackOut);
     }
 
     /// <summary>Called when the plane passes the postcard.</summary>

@@ -16,11 +16,13 @@ public sealed class GoldPigMapLocation : MapPiece
     private Land land = null!;
 
     public required GoldPigMapLocationData LocationData { get; init; }
-    /// <summary>Where the road goes on in the next land, in the units of this one; null for the last land.</summary>
+    /// <summary>The point at which the road continues in the next land, in the units of this land; null for the last land.</summary>
     public required Vec2? NextRoadPoint { get; init; }
 
     public IReadOnlyList<GoldPigMapLevel> Stops => loadedStops;
     public override Vec2 UpperEnd => Node.ToWorld((0, LocationData.mapLocation.height));
+    /// <summary>The position of the album at the end of the road, in the world.</summary>
+    public Vec2 AlbumPosition => Node.ToWorld(LocationData.mapLocation.StopPositions[^1]);
 
     private GoldPigMapController Map => (GoldPigMapController)ParentMap;
 
@@ -31,26 +33,28 @@ public sealed class GoldPigMapLocation : MapPiece
         return location;
     }
 
+    /// <summary>Returns the stop of a level, or null if the level is in another land.</summary>
     public GoldPigMapLevel? GetLevelBtn(int level) => loadedStops.Find(stop => stop.GetLevelIndex() == level);
-
-    /// <summary>The position of the album at the end of the road, in the world.</summary>
-    public Vec2 AlbumPosition => Node.ToWorld(LocationData.mapLocation.StopPositions[^1]);
 
     /// <summary>Returns a level's position in the world, or the middle of the land if the level isn't here.</summary>
     public Vec2 GetLevelTrans(int level)
     {
-        var stop = LocationData.nodeDatas.FindIndex(node => node.AllLevelIndex == level);
-        return Node.ToWorld(LocationData.mapLocation.StopPositions[stop < 0 ? GoldPigMapLand.StopCount / 2 : stop]);
+        var stopIndex = LocationData.nodeDatas.FindIndex(node => node.AllLevelIndex == level);
+        if (stopIndex < 0) stopIndex = GoldPigMapLand.StopCount / 2;
+        return Node.ToWorld(LocationData.mapLocation.StopPositions[stopIndex]);
     }
 
-    /// <summary>Colours the land if the player has reached it, and the road up to the player's level.</summary>
+    /// <summary>Colours the land if the player has reached it, and draws the passed road up to the player's level.</summary>
     public void ShowProgress(bool atOnce)
     {
         var lastReached = LocationData.nodeDatas.FindLastIndex(Map.IsReached);
         var isReached = lastReached >= 0;
         passedRoad.Points.Clear();
         if (isReached)
-            passedRoad.Points.AddRange(LocationData.mapLocation.GetRoadPoints(Map.HasPassed(this) ? lastReached + 1 : lastReached, NextRoadPoint));
+        {
+            var lastStop = Map.HasPassed(this) ? lastReached + 1 : lastReached;
+            passedRoad.Points.AddRange(LocationData.mapLocation.GetRoadPoints(lastStop, NextRoadPoint));
+        }
         var color = isReached ? Color.White : LockedColor;
         if (atOnce) land.Color = color;
         else if (land.Color != color) land.ColorTo(color, ColorDuration);
@@ -61,17 +65,37 @@ public sealed class GoldPigMapLocation : MapPiece
         var layout = LocationData.mapLocation;
         land = new(layout);
         Node.Add(land);
-        // Starts to load the pictures of the neighbouring lands before they are visible.
+        PreloadPictures(layout.Index);
+        AddRoad(layout);
+        if (Number == 0) Node.Add(GoldPigMapLevel.CreateFirstCard());
+        AddStops(layout);
+        if (NextRoadPoint is null) Node.Add(CreateAlbum(layout.StopPositions[^1]));
+        ShowProgress(atOnce: true);
+        OnPositionChanged();
+    }
+
+    /// <summary>Starts to load the pictures of this land and of its neighbours, which aren't visible yet.</summary>
+    private void PreloadPictures(int landIndex)
+    {
         var halfWidth = Map.GetWorldPoint(Stage.Screen.Size).X * LongMap.PixelsPerUnit;
-        foreach (var index in new[] { layout.Index, layout.Index + 1, layout.Index - 1 })
+        foreach (var index in new[] { landIndex, landIndex + 1, landIndex - 1 })
             GoldPigMapLand.All.ElementAtOrDefault(index)?.Ground.ReadAhead(halfWidth);
+    }
+
+    private void AddRoad(GoldPigMapLand layout)
+    {
+        var lastStop = NextRoadPoint is null ? LocationData.nodeDatas.Count - 1 : LocationData.nodeDatas.Count;
         dottedRoad.Color = layout.dark ? "#9fc0e4" : "#2f6ea0";
-        dottedRoad.Points.AddRange(layout.GetRoadPoints(LocationData.nodeDatas.Count - (NextRoadPoint is null ? 1 : 0), NextRoadPoint));
+        dottedRoad.Points.AddRange(layout.GetRoadPoints(lastStop, NextRoadPoint));
         Node.Add(dottedRoad);
         // Without a shadow, the white road couldn't be seen on snow.
         Node.Add(new Line("Shade") { Points = passedRoad.Points, Thickness = RoadWidth + 4, Color = Theme.Ink.Fade(0.16f), Y = -3 });
         Node.Add(passedRoad);
-        if (Number == 0) Node.Add(GoldPigMapLevel.CreateFirstCard());
+    }
+
+    /// <summary>Adds the levels and the postcard. The lowest stop is drawn last, above the others.</summary>
+    private void AddStops(GoldPigMapLand layout)
+    {
         var stopLayer = Node.Add(new Node("Stops"));
         for (var i = LocationData.nodeDatas.Count - 1; i >= 0; i--)
         {
@@ -80,9 +104,6 @@ public sealed class GoldPigMapLocation : MapPiece
             stopLayer.Add(stop.Node);
             loadedStops.Insert(0, stop);
         }
-        if (NextRoadPoint is null) Node.Add(CreateAlbum(layout.StopPositions[^1]));
-        ShowProgress(atOnce: true);
-        OnPositionChanged();
     }
 
     /// <summary>Creates the album at the end of the road. Postcards that the player hasn't reached yet are grey.</summary>
@@ -102,7 +123,7 @@ public sealed class GoldPigMapLocation : MapPiece
         return album;
     }
 
-    /// <summary>The picture of a land. Its upper edge covers a part of the next land.</summary>
+    /// <summary>Draws the picture of a land. Its upper edge covers a part of the next land.</summary>
     private sealed class Land(GoldPigMapLand layout) : Node("Land")
     {
         protected override void Draw(Painter painter, Vec2 size)

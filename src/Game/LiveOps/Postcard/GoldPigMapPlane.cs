@@ -1,8 +1,8 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The paper plane on the journey's map. It circles the player's level. To fly to another one, it leaves the circle where its nose points in that
-/// direction, and continues at the same point of the next circle.
+/// The paper plane on the journey's map, which circles the player's level. To fly to another level, the plane waits until its nose points there. It then
+/// leaves the circle, and arrives at the same point of the next circle.
 /// </summary>
 public sealed class GoldPigMapPlane : Component
 {
@@ -10,8 +10,11 @@ public sealed class GoldPigMapPlane : Component
     private const float CircleSpeed = 130;
     /// <summary>In units per second. Long flights take more than <see cref="MinFlightDuration"/>, so that the plane isn't faster than this.</summary>
     private const float MaxFlightSpeed = 900;
-    private const float Radius = 112, MinFlightDuration = 0.55f;
+    /// <summary>In seconds.</summary>
+    private const float MinFlightDuration = 0.55f;
+    private const float Radius = 112;
 
+    /// <summary>The centre of the circle. During a flight, the circle moves with the plane.</summary>
     private Vec2 center;
     /// <summary>The centre of the next circle while the plane waits to leave the present one.</summary>
     private Vec2? nextCenter;
@@ -19,6 +22,7 @@ public sealed class GoldPigMapPlane : Component
     private float angle;
     private Action? arrivalCallback;
 
+    /// <summary>Whether the plane is visible and not on a flight.</summary>
     public bool IsCircling { get; private set; }
 
     public static Node Create()
@@ -43,6 +47,7 @@ public sealed class GoldPigMapPlane : Component
         UpdatePosition();
     }
 
+    /// <summary>Hides the plane.</summary>
     public void StopRotate() => Node.Active = IsCircling = false;
 
     /// <summary>Lets the plane fly to another position as soon as its nose points there.</summary>
@@ -80,23 +85,27 @@ public sealed class GoldPigMapPlane : Component
     /// <summary>Returns the angle on the circle at which the nose points to a position.</summary>
     private float GetDepartureAngle(Vec2 position) => (MathF.Atan2(position.Y - center.Y, position.X - center.X) * (180 / MathF.PI) + 270) % 360;
 
+    /// <summary>Starts the flight to the next circle.</summary>
     private void Leave()
     {
         var (oldCenter, newCenter) = (center, nextCenter!.Value);
         IsCircling = false;
         nextCenter = null;
         UpdatePosition();
-        this.TweenValue(0, 1, Math.Max(MinFlightDuration, Vec2.Distance(oldCenter, newCenter) / MaxFlightSpeed), share =>
+        var duration = Math.Max(MinFlightDuration, Vec2.Distance(oldCenter, newCenter) / MaxFlightSpeed);
+        this.TweenValue(0, 1, duration, share =>
         {
             center = Vec2.Lerp(oldCenter, newCenter, share);
             UpdatePosition();
-        }).Ease(Ease.SineInOut).Then(() =>
-        {
-            IsCircling = true;
-            var callback = arrivalCallback;
-            arrivalCallback = null;
-            callback?.Invoke();
-        });
+        }).Ease(Ease.SineInOut).Then(Arrive);
+    }
+
+    private void Arrive()
+    {
+        IsCircling = true;
+        var callback = arrivalCallback;
+        arrivalCallback = null;
+        callback?.Invoke();
     }
 
     private void UpdatePosition()

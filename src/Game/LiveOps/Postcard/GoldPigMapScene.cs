@@ -67,7 +67,7 @@ public sealed class GoldPigMapBackBtn : Component
         };
     }
 
-    public void QuitToMap()
+    private void QuitToMap()
     {
         if (!canClick) return;
         canClick = false;

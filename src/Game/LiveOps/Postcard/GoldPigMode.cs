@@ -30,13 +30,15 @@ public sealed class GoldPigMode : PlayMode
 
     public static void EnterMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.GoldPigMap);
 
-    /// <summary>Whether this is the name of a level, such as "p3-10" for the last one of the third postcard.</summary>
+    /// <summary>Returns whether this is the name of a level, such as "p3-10" for the last one of the third postcard.</summary>
     public override bool HasLevel(string level) => level.Split('-') is [['p', >= '1' and <= '9'], "10" or [>= '1' and <= '9']];
 
-    /// <summary>Opens a level by its name. This also becomes the player's progress.</summary>
+    /// <summary>Opens a level by its name, and makes it the player's newest level.</summary>
     public override void OpenLevel(string level)
     {
-        Journey.SetProgress((level[1] - '1') * GoldPigMapLand.LevelCount + int.Parse(level[3..], CultureInfo.InvariantCulture) - 1);
+        var postcardIndex = level[1] - '1';
+        var levelNumber = int.Parse(level[3..], CultureInfo.InvariantCulture);
+        Journey.SetProgress(postcardIndex * GoldPigMapLand.LevelCount + levelNumber - 1);
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Scene);
     }
 

@@ -11,20 +11,22 @@ public interface IPigCounts
     int BeginCount { get; set; }
     /// <summary>The level that was started last.</summary>
     int LevelNum { get; set; }
-    // Extra pigs, which appear during a level.
+
+    // Extra pigs appear during a level.
+
     /// <summary>How many extra pigs were drawn for the level.</summary>
     int ConfigExtraCount { get; set; }
     /// <summary>How many extra pigs have appeared in the level.</summary>
     int ProduceExtraCount { get; set; }
     /// <summary>How many extra pigs can still appear in the level.</summary>
     int LevelRemainExt { get; set; }
-    /// <summary>How many extra pigs the level before has left over.</summary>
+    /// <summary>How many extra pigs of the previous level haven't appeared. They are added to this level.</summary>
     int LastStateRemainedExtra { get; set; }
 }
 
 /// <summary>
-/// The rules for pigs in a level, without any display: on which squares they are, what they count, and when the bar is full. The tool that plans the
-/// journey uses them as well.
+/// The rules for pigs in a level, without any display: on which squares pigs appear, how much they count, and when the bar is full. The tool that plans
+/// the journey uses this class as well.
 /// </summary>
 /// <param name="spots">All squares.</param>
 /// <param name="words">The squares of each word.</param>
@@ -44,7 +46,7 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
     /// <summary>How many pigs each caught one counts for.</summary>
     public required int PigValue { get; init; }
 
-    /// <summary>Starts the level and draws its extra pigs. Returns false if it was started before, and continues with its pigs.</summary>
+    /// <summary>Starts the level and draws the number of its extra pigs. Returns false, and changes nothing, if the level was started before.</summary>
     public bool TryStartLevel()
     {
         if (counts.LevelNum == Level.AllLevelIndex) return false;
@@ -79,7 +81,9 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
         return caught;
     }
 
-    /// <summary>Called for each found word. Returns whether an extra pig appears; these are spread evenly over the words that are left.</summary>
+    /// <summary>
+    /// Called for each found word. Returns whether an extra pig appears. The extra pigs are spread evenly over the words that are left.
+    /// </summary>
     /// <param name="foundWords">How many words were found before this one.</param>
     public bool TryTakeExtraPig(int wordsLeft, int foundWords)
     {

@@ -4,6 +4,8 @@ namespace Quillet.Game;
 public sealed class EventQuestWindow : Component
 {
     private const float FadeDuration = 0.3f;
+    /// <summary>The number of the events button in reports.</summary>
+    private const int ReportCode = 0;
 
     private readonly SideButton button = new("ui/icon-target", "Events") { Name = "Events" };
 
@@ -37,7 +39,7 @@ public sealed class EventQuestWindow : Component
 
     private static void Open()
     {
-        ReportDataManager.PlayerClickWindow(type: 0);
+        ReportDataManager.PlayerClickWindow(ReportCode);
         SceneComponents.Find<MapSidebar>()?.ClickButton(MapTab.Events);
     }
 
