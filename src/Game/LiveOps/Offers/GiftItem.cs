@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A reward's icon and amount, small enough for the rows of a list.</summary>
+/// <summary>Shows a reward's icon with the amount beside it, small enough for the rows of a list.</summary>
 public sealed class GiftItem : Component
 {
     private readonly Label amountLabel = new() { TextSize = Theme.Body };

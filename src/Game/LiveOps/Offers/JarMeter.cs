@@ -20,8 +20,10 @@ public sealed class JarMeter : Meter
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
+    /// <summary>Returns how full the jar is with this number of coins, from 0 to 1.</summary>
     public float GetFillLevel(int coins) => coins / (float)Math.Max(Jar.Capacity, 1);
 
+    /// <summary>Shows a jar with this number of coins.</summary>
     public void Show(int coins)
     {
         Value = GetFillLevel(coins);

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Resets what counts per day when the player returns to the game.</summary>
+/// <summary>Updates everything that depends on the day when the player starts the game or returns to it.</summary>
 public static class LoginPerDay
 {
-    /// <summary>After an absence of this length, the counts of watched videos and advertisements start again.</summary>
+    /// <summary>After an absence of this duration, the counts of videos and advertisements start again.</summary>
     private static readonly TimeSpan AdResetTime = TimeSpan.FromHours(8);
     private static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
@@ -12,7 +12,8 @@ public static class LoginPerDay
     public static void Init()
     {
         CUtils.SetPlayerOnToday();
-        var (now, lastLogin) = (Stage.Clock.Now, Player.NearLoginTime);
+        var now = Stage.Clock.Now;
+        var lastLogin = Player.NearLoginTime;
         Player.NearLoginTime = now;
         BackDialog.CheckAbsence(lastLogin, now);
         var absence = now - lastLogin;
@@ -27,9 +28,9 @@ public static class LoginPerDay
         ReportDataManager.PlayerLogin();
     }
 
-    public static void ResetDailyCounts() => Player.CompleteLevelPerDay = Data.ShopData.PromotePopupTimesPerDay = 0;
+    private static void ResetDailyCounts() => Player.CompleteLevelPerDay = Data.ShopData.PromotePopupTimesPerDay = 0;
 
-    public static void BeginNewDay()
+    private static void BeginNewDay()
     {
         Player.IsPopupSpecialOffer = false;
         Player.LoginDays++;
@@ -37,8 +38,8 @@ public static class LoginPerDay
         DailyPuzzle.ClearOldProgress();
     }
 
-    /// <summary>Moves on to the next offer if the time of the present one is over.</summary>
-    public static void ReplaceExpiredOffer()
+    /// <summary>Moves on to the shop's next offer if the time of the present one is over.</summary>
+    private static void ReplaceExpiredOffer()
     {
         if (Data.BusinessData.ConfigData.IapStore is null) return;
         var offers = PromoteController.Instance;
@@ -70,8 +71,8 @@ public static class LoginPerDay
         Player.WrongWordVideoCloseTimesOneDay = 0;
     }
 
-    /// <summary>Updates on how many days in a row the player has come.</summary>
-    /// <param name="dayDifference">The difference between the days of the year. After New Year it is negative, and the count then doesn't change.</param>
+    /// <summary>Counts on how many days in a row the player has come.</summary>
+    /// <param name="dayDifference">The difference between the days of the year. It is negative after New Year, and the count then doesn't change.</param>
     private static void UpdateConsecutiveDays(int dayDifference, TimeSpan absence)
     {
         if (dayDifference > 1) Player.LoginConsecutiveDays = 1;

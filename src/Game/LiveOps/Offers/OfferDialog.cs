@@ -1,19 +1,24 @@
 namespace Quillet.Game;
 
-/// <summary>A pack of items that an <see cref="OfferDialog"/> sells for one price.</summary>
-/// <param name="Name">Shown on the pack's tab if there are several packs.</param>
+/// <summary>A pack in an <see cref="OfferDialog"/>.</summary>
+/// <param name="Item">The product: its price and its content.</param>
+/// <param name="Name">The text of the pack's tab, if there are several packs.</param>
 public sealed record Pack(IapItem Item, Picture Picture, string Name = "", bool IsBought = false);
 
 /// <summary>
-/// Base class of the dialogs that offer packs for a limited time. Several packs get a tab each. The packs are read once, so they don't change while
-/// the dialog is open. Without any pack, the dialog closes at once.
+/// Base class of the dialogs that offer packs for a limited time. If there are several packs, each of them has a tab. The packs stay the same while the
+/// dialog is open. Without any pack, the dialog closes at once.
 /// </summary>
 public abstract class OfferDialog : ShopBaseDialog
 {
+    /// <summary>The message for players who open an offer that has ended.</summary>
     public const string EndedMessage = "This offer is over.";
+
+    private const float ScrollDuration = 0.5f;
 
     private readonly OriginalPriceLabel originalPrice = new() { TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), MinTextSize = 20 };
     private readonly Button buyButton = new(Theme.Green, "") { Name = "Buy", Size = (300, 110) };
+    /// <summary>Has a page for each pack.</summary>
     private readonly PageScrollView pager = new() { Name = "Pages", Size = (Card.InnerWidth, PromotionItem.TotalHeight) };
     private IReadOnlyList<SaleActivityPackBtn> tabs = [];
 
@@ -25,7 +30,7 @@ public abstract class OfferDialog : ShopBaseDialog
     /// <summary>Seconds until the offer is over.</summary>
     protected virtual int SecondsLeft => Packs is [var first, ..] ? first.Item.SecondsLeft : 0;
     protected virtual PayType PayType => PayType.promotionsale;
-    /// <summary>Which pack is shown first.</summary>
+    /// <summary>The index of the pack that is shown first.</summary>
     protected virtual int InitialPackIndex => 0;
 
     protected abstract IEnumerable<Pack> CreatePacks();
@@ -52,16 +57,16 @@ public abstract class OfferDialog : ShopBaseDialog
     protected override void OnShown() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
     protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
 
-    public void BuyShownPack() => Buy(Packs[pager.Page].Item, PayType, pager.Pages[pager.Page]);
-
-    public void SelectPack(int index) => pager.PageToAnimation(index, 0.5f);
-
     protected override bool IsOver(IapItem item) => SecondsLeft == 0;
 
     protected override void OnPurchaseAborted()
     {
         if (SecondsLeft == 0) Close();
     }
+
+    private void BuyShownPack() => Buy(Packs[pager.Page].Item, PayType, pager.Pages[pager.Page]);
+
+    private void SelectPack(int index) => pager.PageToAnimation(index, ScrollDuration);
 
     private void OnPageChanged(int page)
     {

@@ -1,19 +1,19 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows how the points of a win are converted to coins that fall into the coin jar. The jar's data was updated before, so the player can end the
-/// animation with a tap at any time.
+/// Shows after a win how the points are converted to coins, which fall into the coin jar. The coins were added to the jar before, so the player can skip
+/// the animation with a tap.
 /// </summary>
 public sealed class PiggyBankAccountDialog : Dialog
 {
-    /// <summary>The minimum number of falling coins, unless the jar gets fewer.</summary>
+    /// <summary>The animation shows at least this number of coins, unless the jar gets fewer.</summary>
     private const int MinFallingCoins = 8;
     /// <summary>In seconds.</summary>
     private const float StartDelay = 0.2f, CountDuration = 0.6f, FallDuration = 0.8f, FillDuration = 0.3f, EndDelay = 0.5f;
 
     private readonly CoinJar jar = new();
-    private readonly Label points = new("Points") { TextSize = Theme.Heading, Color = Theme.Blue },
-        coins = new("Coins") { TextSize = Theme.Heading, Color = Theme.Gold.Dark };
+    private readonly Label points = new("Points") { TextSize = Theme.Heading, Color = Theme.Blue };
+    private readonly Label coins = new("Coins") { TextSize = Theme.Heading, Color = Theme.Gold.Dark };
     private readonly JarMeter meter = new();
     private Settlement settlement;
 

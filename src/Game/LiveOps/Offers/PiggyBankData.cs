@@ -6,6 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class PiggyBankData : IData
 {
+    /// <summary>How full the jar is. From <see cref="AboveLimit"/> on, it has enough coins to be bought.</summary>
     public enum State { Empty, Little, AboveLimit, Full }
 
     /// <summary>Stored in place of a level number if the event hasn't happened yet.</summary>

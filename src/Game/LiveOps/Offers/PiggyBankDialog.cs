@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The dialog of the coin jar. It shows the coins in the jar, the offers to buy them, and when the jar is free.</summary>
 public sealed class PiggyBankDialog : ShopBaseDialog
 {
-    /// <summary>The key of the dialog's parameter that is true after a win.</summary>
+    /// <summary>The key of the dialog's parameter that says whether a win has opened it.</summary>
     public const string AfterWinKey = "piggybank";
 
     /// <summary>How often to check whether a video is available, in seconds.</summary>
@@ -77,6 +77,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         };
     }
 
+    /// <summary>Updates the jar and the rows below it.</summary>
     private void ShowJar()
     {
         ShowCoins();
@@ -91,14 +92,17 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         if (Jar.CanBeBought) Buy(item, IsAfterWin ? PayType.piggybankAccount : PayType.piggybank, row);
     }
 
+    /// <summary>Gives the player the coins of a full jar for free. If the player still has to wait for that, offers a video instead.</summary>
     private void Claim()
     {
         if (!isShowing || IsBusy) return;
-        if (Jar.IsFull && Jar.TimeUntilFreeClaim is { Ticks: > 0 } timeLeft)
+        var timeLeft = Jar.IsFull ? Jar.TimeUntilFreeClaim : TimeSpan.Zero;
+        if (timeLeft > TimeSpan.Zero)
         {
             var secondsLeft = (int)Math.Ceiling(timeLeft.TotalSeconds);
             DialogController.instance?.ShowDialog(DialogType.PiggyBankRewardVideoDialog,
                 new DialogParams().putExtraInt(PiggyBankRewardVideoDialog.SecondsKey, secondsLeft));
+            return;
         }
         var coins = Jar.Claim();
         if (coins == 0) return;

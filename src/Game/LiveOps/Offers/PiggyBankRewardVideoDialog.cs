@@ -31,6 +31,7 @@ public sealed class PiggyBankRewardVideoDialog : Dialog
         Close();
     }
 
+    /// <summary>Moves the time of the last free jar back, so that the next one is free earlier.</summary>
     private static void ShortenWait(int seconds)
     {
         Data.PiggyBankData.ClaimTime = XUtils.GetTimeAgo(XUtils.GetTimeSince(Data.PiggyBankData.ClaimTime) + TimeSpan.FromSeconds(seconds));

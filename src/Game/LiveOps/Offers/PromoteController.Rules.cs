@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-// The rules of the shop's configuration for offers that open by themselves.
+// The rules for offers that open by themselves. Their numbers are in the shop's configuration.
 public sealed partial class PromoteController
 {
-    /// <summary>Stands for the limited sale in the configured order of the offers.</summary>
+    /// <summary>This number stands for the limited sale in the configured order of the offers.</summary>
     private const int LimitedSale = -1;
 
     /// <summary>Returns whether an offer should open now. If it is due because of the number of login days, this call marks it as shown.</summary>
@@ -24,11 +24,10 @@ public sealed partial class PromoteController
         return true;
     }
 
-    /// <summary>Returns the next offer in the shop's order that can still be bought.</summary>
+    /// <summary>Returns the next offer in the configured order that can still be bought, or null if there is none.</summary>
     public IapItem? FindNextOffer(IapStore store)
     {
         var order = store.iapPopupOrder.Split(',', StringSplitOptions.RemoveEmptyEntries);
-        var player = Data.PlayerData;
         var start = ShopData.PromotePopupProgress;
         for (var i = start; i < start + order.Length; i++)
         {
@@ -38,6 +37,7 @@ public sealed partial class PromoteController
                 if (ShopData.LimitSaleIsActive || LimitSaleIsTimeOut()) return FindLimitedOffer(store);
                 continue;
             }
+            var player = Data.PlayerData;
             var item = player.IsRemoveAd
                 ? store.GetPromoteItems(order[index], player.IsSubscription)
                 : store.GetPromoteNoAttatchItems(order[index], player.IsSubscription);
@@ -53,11 +53,14 @@ public sealed partial class PromoteController
     public static IapItem? FindLimitedOffer(IapStore store)
     {
         if (!Data.PlayerData.IsBuy) return store.GetDefaultLimitedOfferIapItem();
-        return Data.GetMaxPriceIapItem() is { Length: > 0 } bought
-            ? store.GetIapItemContainsPurchasedItem(bought) ?? store.GetDefaultLimitedOfferIapItem()
-            : null;
+        if (Data.GetMaxPriceIapItem() is not { Length: > 0 } mostExpensivePurchase) return null;
+        return store.GetIapItemContainsPurchasedItem(mostExpensivePurchase) ?? store.GetDefaultLimitedOfferIapItem();
     }
 
-    /// <param name="factor">A number from the configuration. If it is 0 or invalid, the result is false.</param>
-    private static bool IsMultiple(int number, string factor) => ParseNumber(factor) is not 0 and var value && number % value == 0;
+    /// <param name="configuredFactor">If this is 0 or invalid, the result is false.</param>
+    private static bool IsMultiple(int number, string configuredFactor)
+    {
+        var factor = ParseNumber(configuredFactor);
+        return factor != 0 && number % factor == 0;
+    }
 }

@@ -23,11 +23,13 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     private static SkillData Hints => Data.SkillData;
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
-    /// <summary>Called when a scene has loaded. Shows an offer if one is due, unless another dialog is open or the last win has shown the coin jar.</summary>
+    /// <summary>
+    /// Called when a scene has loaded. Shows an offer if one is due, unless another dialog is open or the last win has offered the coin jar.
+    /// </summary>
     public void OnLevelFinishedLoading(string sceneName)
     {
         Data.PiggyBankData.Activate(sceneName);
-        // The last win has shown the coin jar. The jar stores the level after the win, which is the current one.
+        // The last win has offered the coin jar. The jar has stored the level after the win, which is the current one.
         if (Data.PiggyBankData.AccountLevel == Data.LevelData.CurrentAbsUnlockLevel) return;
         if (PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true } && DialogController.instance?.current is null)
             CommandBinder.DispatchBinding(GameEvent.SalePopup);
@@ -43,23 +45,22 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
 
     // ---- regular benefits of purchases ----
 
-    /// <summary>Gives a subscriber the next multi hint, or starts a timer for it. The next hint is due six hours after the last one was used.</summary>
+    /// <summary>Gives a subscriber the next multi hint if it is due, or starts a timer for it. It is due six hours after the last one was used.</summary>
     public void BeginSubscriptionTimer()
     {
         if (!Data.PlayerData.IsSubscription) return;
         // If a save from another computer was loaded, the unused hint can be gone.
         if (Hints.MultiHintRemainCount == 0) Hints.SubscriptionMultiHintCount = 0;
         if (Hints.SubscriptionMultiHintCount > 0) return;
-        // The clock was ahead when the hint was used: the wait starts again from now. An unchanged time is set as well, since it may not be stored yet.
-        Hints.SubscriptionMultiHintBeginTime = XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime) < TimeSpan.Zero
-            ? Stage.Clock.Now
-            : Hints.SubscriptionMultiHintBeginTime;
+        // If the clock was ahead when the hint was used, the wait starts again from now. An unchanged time is set as well, since it may not be stored yet.
+        var wasClockAhead = XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime) < TimeSpan.Zero;
+        Hints.SubscriptionMultiHintBeginTime = wasClockAhead ? Stage.Clock.Now : Hints.SubscriptionMultiHintBeginTime;
         var timeLeft = MultiHintInterval - XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime);
         if (timeLeft <= TimeSpan.Zero) GiveSubscribersHint();
         else TimersManager.SetTimer(this, (float)timeLeft.TotalSeconds, GiveSubscribersHint);
     }
 
-    /// <summary>Starts today's time with half-price hints if the player has bought such packs. In spite of its name, this shows no dialog.</summary>
+    /// <summary>Starts today's time with half-price hints if the player has bought packs with them. In spite of its name, this shows no dialog.</summary>
     public void ShowClaimFreeHintDialog()
     {
         if (Store is null || (Stage.Clock.Now - Hints.PurchaseHintHalfTime).Days == 0) return;
@@ -78,15 +79,19 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
 
     // ---- the limited sale ----
 
+    /// <summary>Starts the countdown to the end of the limited sale, or ends the sale if its time is over.</summary>
     public void StartUpdateLimitSaleClock()
     {
         limitSaleCountdown?.Stop();
         limitSaleCountdown = StartCoroutine(RunLimitedSale());
     }
 
-    /// <summary>Whether the last limited sale has been over for long enough to begin the next one.</summary>
-    public bool LimitSaleIsTimeOut() =>
-        XUtils.GetTimeSince(ShopData.LimitSaleActiveTime).TotalHours - ParseNumber(Store?.LimitedOfferExistTime) > ParseNumber(Store?.LimitedOfferGapTime);
+    /// <summary>Returns whether the last limited sale has been over for long enough to begin the next one.</summary>
+    public bool LimitSaleIsTimeOut()
+    {
+        var hoursSinceEnd = XUtils.GetTimeSince(ShopData.LimitSaleActiveTime).TotalHours - ParseNumber(Store?.LimitedOfferExistTime);
+        return hoursSinceEnd > ParseNumber(Store?.LimitedOfferGapTime);
+    }
 
     private IEnumerator<Wait> RunLimitedSale()
     {
@@ -153,6 +158,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         return true;
     }
 
+    /// <summary>Continues the limited sale or moves on to the next offer, then notifies the map that an offer may open.</summary>
     private void UpdateOffers()
     {
         if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out _)) return;
@@ -175,6 +181,6 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     /// <summary>Shows testers by how many steps the sequence of offers has advanced.</summary>
     private static void ShowProgressToTesters(int steps) => TesterToast.ShowMessage("弹版进度+{0}.", values: steps);
 
-    /// <summary>Parses a number of the shop's configuration, which has them as texts. Invalid ones count as 0.</summary>
+    /// <summary>Parses a number of the shop's configuration, which contains numbers as texts. Returns 0 if it is invalid.</summary>
     private static int ParseNumber(string? number) => int.TryParse(number, out var value) ? value : 0;
 }

@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Requests the offers for this player from the server. Until it has responded there is no offer.</summary>
+/// <summary>Requests the offers for this player from the server. There are no offers until the server has responded.</summary>
 public sealed class ReqGiftCommand : ICommand
 {
     private readonly HandleGiftMsg responseHandler = new();
@@ -46,6 +46,8 @@ public sealed class ReqGiftCommand : ICommand
 public sealed class HandleGiftMsg : IPacketHandler
 {
     internal const short MessageCode = 32002;
+    /// <summary>The code of a response without an error.</summary>
+    private const int Success = 200;
 
     public short OpCode => MessageCode;
     /// <summary>The last response.</summary>
@@ -62,7 +64,7 @@ public sealed class HandleGiftMsg : IPacketHandler
     public void ApplyResponse()
     {
         if (Response is null) return;
-        if (Response.code != 200)
+        if (Response.code != Success)
         {
             // Not logged as an error, since the player may just be offline.
             KeelLog.Log.Info($"OpCode {OpCode} response error, error code {Response.code}");
@@ -83,7 +85,7 @@ public sealed class HandleGiftMsg : IPacketHandler
     }
 
     /// <summary>Requests new offers when the present one is over, but not while a dialog with offers is open.</summary>
-    public void RenewExpiredOffer()
+    private static void RenewExpiredOffer()
     {
         if (DataManager.Offer is not { Time: 0 }) return;
         var dialogs = DialogController.instance;
@@ -91,11 +93,15 @@ public sealed class HandleGiftMsg : IPacketHandler
     }
 
     /// <summary>Returns whether these are gift packs or the three packs of a sale, and all have a price.</summary>
-    public static bool AreValid(List<RepGiftData> offers, Func<string?, bool> hasPrice) =>
-        offers.TrueForAll(offer => hasPrice(offer.Config?.Id))
-        && (offers[0].Type == RepGiftData.GiftPack
-            || (offers[0].Type == RepGiftData.Sale && offers.Select(static offer => offer.Tab).Order().SequenceEqual([0, 1, 2])));
+    /// <param name="hasPrice">Returns whether the shop has a price for a product id.</param>
+    public static bool AreValid(List<RepGiftData> offers, Func<string?, bool> hasPrice)
+    {
+        if (!offers.TrueForAll(offer => hasPrice(offer.Config?.Id))) return false;
+        if (offers[0].Type == RepGiftData.GiftPack) return true;
+        return offers[0].Type == RepGiftData.Sale && offers.Select(static offer => offer.Tab).Order().SequenceEqual([0, 1, 2]);
+    }
 
+    /// <summary>Creates the product with which the shop sells an offer.</summary>
     private static IapItem CreateItem(RepGiftData offer)
     {
         var content = offer.Config!;

@@ -5,6 +5,7 @@ public sealed class RetentionLogic : Component
 {
     private const string FirstStartKey = "uFirstOpenApp";
 
+    /// <summary>Requests the server's time and reports the player if this is one of the two days.</summary>
     public static void ReportReturningPlayer() => XUtils.GetWebDateTime(ReportReturn, static error => KeelLog.Log.Info(">>>>RetentionLogic error " + error));
 
     protected override void OnStart() => Stage.Post(ReportReturningPlayer);

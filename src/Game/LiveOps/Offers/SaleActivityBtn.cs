@@ -25,13 +25,13 @@ public sealed class SaleActivityBtn : Component
         else Toast.instance?.ShowMessage(OfferDialog.EndedMessage);
     }
 
-    public void UpdateState()
+    private void UpdateState()
     {
         button.Active = Sale.IsRunning;
         if (button.Active) button.SecondsLeft = Sale.RemainSeconds;
     }
 
-    public void OnClick()
+    private void OnClick()
     {
         if (!canClick) return;
         canClick = false;

@@ -15,12 +15,13 @@ public sealed class SaleActivityData : IData
     public bool HasPacks => Packs is not null;
     /// <summary>Whether this player can buy the packs now.</summary>
     public bool IsRunning => Packs is [{ IsAvailable: true }, ..];
+    /// <summary>Whether the sale's dialog may open by itself.</summary>
     public bool CanPopup => HasPacks && !AreAllPacksBought;
     public bool AreAllPacksBought => Packs?.TrueForAll(static pack => pack.BuyStatus) == true;
 
     /// <summary>
-    /// The index of the pack to show first: the one that the server has marked. If that pack is bought, the next one that isn't, or else the previous
-    /// one.
+    /// The index of the pack to show first: the one that the server has marked. If that pack is bought, this is the next pack that isn't, or else the
+    /// previous one.
     /// </summary>
     public int TargetPackIndex
     {
@@ -58,7 +59,7 @@ public sealed class SaleActivityData : IData
         storedBoughtIds.Value = [.. storedBoughtIds.Value, offer.GiftId];
     }
 
-    /// <summary>Marks the offers that the player has bought, in case the server doesn't know that yet. Forgets the ids of old offers.</summary>
+    /// <summary>Marks the offers that the player has bought, in case the server doesn't know that yet. Deletes the stored ids of old offers.</summary>
     public void RestoreBoughtMarks(List<RepGiftData> offers)
     {
         foreach (var offer in offers) offer.BuyStatus |= BoughtOfferIds.Contains(offer.GiftId);

@@ -2,7 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The tab of a pack in a dialog with several packs. Bought and recommended packs have a mark.</summary>
+/// <summary>The tab of a pack in an <see cref="OfferDialog"/>. Bought and recommended packs have a mark.</summary>
 public sealed class SaleActivityPackBtn : Button
 {
     private const float SelectedScale = 1.28f;

@@ -19,7 +19,7 @@ public sealed class ShopLimitSaleButton : Component
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleStart, Begin);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleEnd, End);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleTagChange, End);
-        // Last, since the countdown calls its listeners at once.
+        // This comes last, since the countdown calls its listeners at once.
         if (Data.ShopData.LimitSaleIsActive) Begin();
     }
 
@@ -28,7 +28,6 @@ public sealed class ShopLimitSaleButton : Component
     private void Begin()
     {
         button.Active = true;
-        // This also ends the sale at once if its time is over.
         PromoteController.Instance.StartUpdateLimitSaleClock();
     }
 
