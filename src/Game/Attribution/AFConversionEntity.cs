@@ -15,10 +15,10 @@ public sealed class AFConversionEntity
     public string campaign_id = "", af_c_id = "", af_channel = "";
     public string? adgroup_id, adset_id, site_id, ad_id;
 
-    /// <summary>The attribution of this installation. Null until the service has sent it in this run.</summary>
+    /// <summary>The attribution of this installation. Null until the attribution service has sent it in this run.</summary>
     public static AFConversionEntity? instance { get => InstancePerStage.Value; set => InstancePerStage.Value = value; }
 
-    /// <summary>Returns null if the text isn't valid.</summary>
+    /// <summary>Parses the JSON that the attribution service has sent. Returns null if it isn't valid.</summary>
     public static AFConversionEntity? Parse(string text)
     {
         try { return JsonConvert.DeserializeObject<AFConversionEntity>(text); }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Receives the callbacks of the attribution service, on the main thread, and raises them as events.</summary>
+/// <summary>Receives the callbacks of the attribution service on the main thread, and raises them as events.</summary>
 public sealed class AppsFlyerTrackerCallbacks : Component
 {
     private static readonly PerStage<AppsFlyerTrackerCallbacks?> InstancePerStage = new();

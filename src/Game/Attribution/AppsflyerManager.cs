@@ -3,21 +3,19 @@ using System.Text.RegularExpressions;
 namespace Quillet.Game;
 
 /// <summary>
-/// Receives the attribution of the installation, stores the first one, and sets the player's segment and the prices of hints accordingly.
+/// Receives the attribution of the installation at each start. Stores the first one, and sets the player's segment and the prices of hints accordingly.
 /// </summary>
 public sealed partial class AppsflyerManager : Component
 {
     /// <summary>The stored campaign if the attribution contains none.</summary>
     private const string NoCampaign = Const.DefaultTag;
-    /// <summary>Seconds after the start from which the price factor is always 1.</summary>
+    /// <summary>In seconds after the start. From then on, the price factor is always 1.</summary>
     private const float PriceFactorTimeout = 40;
-    /// <summary>How often, once a second, it is checked whether the configuration is loaded.</summary>
+    /// <summary>How many seconds to wait for the configuration.</summary>
     private const int MaxConfigChecks = 31;
-    /// <summary>An example of an attribution.</summary>
     private const string ExampleAttribution =
         """{"install_time":"2017 - 09 - 17 05:16:30","media_source":"AppsFlyer_Test","af_status":"Non - organic","af_tranid":"test","campaign":"campaign"}""";
 
-    private AFConversionEntity? attribution;
     private bool hasPriceFactorExpired;
 
     public bool HasConversionError { get; private set; }
@@ -29,6 +27,7 @@ public sealed partial class AppsflyerManager : Component
     private static AdvertisementData AdData => Data.AdData;
     private static BusinessData Business => Data.BusinessData;
 
+    /// <summary>Called with the attribution as JSON.</summary>
     public void OnConversionData(string json)
     {
         KeelLog.Log.Info("Appsflyer:" + json);
@@ -82,49 +81,46 @@ public sealed partial class AppsflyerManager : Component
         AppsFlyer.Start();
     }
 
-    private void ReportAttribution(string json)
+    private static void ReportAttribution(string json)
     {
-        attribution = AFConversionEntity.Parse(json);
-        if (attribution is not { } record)
+        if (AFConversionEntity.Parse(json) is not { } attribution)
         {
             KeelLog.Log.Info("Appsflyer info is null");
             return;
         }
-        KeelLog.Log.Info($"AppsFlyer:campaignID:{record.campaign_id}af_c_id:{record.af_c_id}");
-        if (!ReportDataManager.ReportUACChannel(record.campaign_id)) ReportDataManager.ReportUACChannel(record.af_c_id);
+        KeelLog.Log.Info($"AppsFlyer:campaignID:{attribution.campaign_id}af_c_id:{attribution.af_c_id}");
+        if (!ReportDataManager.ReportUACChannel(attribution.campaign_id)) ReportDataManager.ReportUACChannel(attribution.af_c_id);
         if (!Data.PlayerData.ReportedBaseData)
         {
-            BQAnalyReport.PostUserBaseData(record);
+            BQAnalyReport.PostUserBaseData(attribution);
             Data.PlayerData.ReportedBaseData = true;
         }
-        AFConversionEntity.instance = record;
-        BQAnalyReport.PostUserPool(record);
+        AFConversionEntity.instance = attribution;
+        BQAnalyReport.PostUserPool(attribution);
     }
 
     /// <summary>Stores the whole group id for players of older versions, which stored only its first letter.</summary>
-    private void CompleteOldGroupId(string json)
+    private static void CompleteOldGroupId(string json)
     {
-        if (AdData.ChannelGroupId.Length != 1) return;
-        attribution = AFConversionEntity.Parse(json);
-        StoreCampaign(attribution);
+        if (AdData.ChannelGroupId.Length == 1) StoreCampaign(AFConversionEntity.Parse(json));
     }
 
+    /// <summary>Parses the attribution on another thread, then stores the campaign and sets the player's segment.</summary>
     private void StoreAttribution(string json) => Loom.RunAsync(() =>
     {
-        var record = AFConversionEntity.Parse(json);
+        var attribution = AFConversionEntity.Parse(json);
         Loom.QueueOnMainThread(() =>
         {
-            attribution = record;
-            StoreCampaign(record);
+            StoreCampaign(attribution);
             if (!IsAttributionReceived) Business.TaggingPlayer();
         });
     });
 
-    private static void StoreCampaign(AFConversionEntity? record)
+    private static void StoreCampaign(AFConversionEntity? attribution)
     {
-        if (record is null) return;
-        AdData.ChannelConversion = record.campaign is { Length: > 0 } campaign ? campaign : NoCampaign;
-        AdData.ChannelGroupId = record.af_status ?? "";
+        if (attribution is null) return;
+        AdData.ChannelConversion = attribution.campaign is { Length: > 0 } campaign ? campaign : NoCampaign;
+        AdData.ChannelGroupId = attribution.af_status ?? "";
     }
 
     private void OnConfigLoaded()
@@ -137,12 +133,13 @@ public sealed partial class AppsflyerManager : Component
     // ---- prices ----
 
     /// <summary>
-    /// Resets the price factor of hints. Campaigns such as "double2" once raised it, but now it is always 1. For other campaigns, it is reset when
-    /// the configuration is loaded.
+    /// Resets the price factor of hints to 1. Campaigns such as "double2" once raised it. For other campaigns, it is reset as soon as the configuration
+    /// is loaded.
     /// </summary>
     private void ResetHintPriceFactor()
     {
-        if (PriceFactorCampaign().IsMatch(AdData.ChannelConversion.ToLowerInvariant()) || IsConfigLoaded) SetHintPriceFactor(1);
+        var isPriceFactorCampaign = PriceFactorCampaign().IsMatch(AdData.ChannelConversion.ToLowerInvariant());
+        if (isPriceFactorCampaign || IsConfigLoaded) SetHintPriceFactor(1);
         else StartCoroutine(ResetPriceFactorWhenLoaded());
     }
 
@@ -158,14 +155,16 @@ public sealed partial class AppsflyerManager : Component
     }
 
     /// <summary>Sets the price factor of hints, and changes their prices accordingly.</summary>
+    /// <param name="factor">Ignored after the <see cref="PriceFactorTimeout"/>.</param>
     public void SetHintPriceFactor(int factor)
     {
         var oldFactor = Business.HintDouble;
         if (hasPriceFactorExpired) factor = 1;
-        // Sale prices are rounded, so the new price is calculated from the full one.
+        // Sale prices are rounded, so the new price is calculated from the full price.
         foreach (var kind in (PropType[])[PropType.normalHint, PropType.multiHint, PropType.specificHint])
             Data.SkillData[kind].LegacyPrice = Data.SkillData[kind].FullPrice * factor / oldFactor;
         Business.HintDouble = factor;
+        // "The player's factor: "
         KeelLog.Log.Info("用户倍率:" + factor);
         ReportDataManager.PlayerHintCostMutile();
     }

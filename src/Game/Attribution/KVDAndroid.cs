@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Replaces the native part of the studio's SDK, which exists for phones only. It writes all calls to the <see cref="ReportFile"/>. Like the
-/// SDK, it calls back on other threads.
+/// Replaces the native part of the studio's SDK, which only exists for phones. This class writes all calls to the <see cref="ReportFile"/>. Like the
+/// native part, it calls the callbacks on other threads.
 /// </summary>
 public static class KVDAndroid
 {
@@ -41,5 +41,6 @@ public static class KVDAndroid
         Task.Run(() => callback.onDeviceInfo(deviceInfo));
     }
 
+    /// <summary>Returns the stored attribution, or an empty string if there is none from this service.</summary>
     public static string getAttributionData(string channel) => channel == "appsflyer" && Data.OrNull() is { } data ? data.AdData.AppsflyerAllData : "";
 }

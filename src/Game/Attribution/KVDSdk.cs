@@ -6,8 +6,8 @@ namespace Quillet.Game;
 using Map = IReadOnlyDictionary<string, string>;
 
 /// <summary>
-/// The studio's own SDK for attribution and statistics. It logs each call, ignores most calls before <see cref="init"/>, and moves callbacks from
-/// the SDK's threads to the main thread.
+/// The studio's own SDK for attribution and statistics. It logs each call, ignores most calls before <see cref="init"/>, and runs callbacks from other
+/// threads on the main thread.
 /// </summary>
 public sealed partial class KVDSdk : Component
 {
@@ -18,7 +18,7 @@ public sealed partial class KVDSdk : Component
     private static readonly PerStage<KVDSdk?> InstancePerStage = new();
     private static readonly PerStage<bool> IsInitializedPerStage = new();
 
-    /// <summary>The actions for the next frame. It is also the lock for itself.</summary>
+    /// <summary>The actions to call in the next frame. The list is also its own lock.</summary>
     private readonly List<Action<string>> queuedActions = [];
 
     public static bool isInitialized { get => IsInitializedPerStage.Value; private set => IsInitializedPerStage.Value = value; }
@@ -40,7 +40,7 @@ public sealed partial class KVDSdk : Component
     }
 
     /// <summary>Returns whether no value is missing or contains a space. Spaces at the beginning and end are allowed.</summary>
-    public static bool checkInitParams(string? appId, string? appKey, string? signWay)
+    private static bool checkInitParams(string? appId, string? appKey, string? signWay)
     {
         foreach (var value in new[] { appId, appKey, signWay })
         {
@@ -51,6 +51,7 @@ public sealed partial class KVDSdk : Component
         return true;
     }
 
+    /// <summary>Returns whether the SDK is initialised, and logs a message if it isn't.</summary>
     public static bool checkAvailable()
     {
         if (!isInitialized) KvdLog.Write("KVDSdk: SDK not init .");
@@ -61,7 +62,7 @@ public sealed partial class KVDSdk : Component
     public static string dic2json(Map? map) => map is null ? "" : JsonConvert.SerializeObject(map);
 
     /// <summary>Calls an action on the main thread in the next frame. Can be called on any thread.</summary>
-    /// <param name="action">Its parameter is the time of the game's clock.</param>
+    /// <param name="action">Gets the time of the game's clock.</param>
     public void QueueOnMainThread(Action<string> action)
     {
         lock (queuedActions) queuedActions.Add(action);
@@ -77,7 +78,7 @@ public sealed partial class KVDSdk : Component
             queuedActions.Clear();
         }
         var time = Stage.Clock.Time.ToString(CultureInfo.InvariantCulture);
-        // Outside the lock, since an action can queue another one.
+        // The actions are called outside the lock, since an action can queue another one.
         foreach (var action in due)
         {
             try { action(time); }

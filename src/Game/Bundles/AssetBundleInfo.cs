@@ -10,7 +10,10 @@ public sealed class AssetBundleInfo
     /// <summary>The bundles by name.</summary>
     public Dictionary<string, AssetBundleProp> metaData { get; set; } = [];
 
-    /// <summary>Describes the bundles on this computer: the downloaded ones, or those that are part of the game if none were downloaded.</summary>
+    /// <summary>
+    /// The description of the bundles on this computer: the downloaded ones, or those that are part of the game if none were downloaded. Null if it can't
+    /// be read.
+    /// </summary>
     public static AssetBundleInfo? Local => Read(UPlayerPrefs.savepath + FileName) ?? Read(Path.Combine(Stage.Bundles.Root, "Android", "local", FileName));
 
     private static AssetBundleInfo? Read(string path)

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Updates the asset bundles on this computer to the newest set that the service has published. New bundles are downloaded to a buffer folder, and
-/// moved when all of them are complete. The file with the version is moved last, so an interrupted update is repeated at the next start.
+/// Updates the asset bundles on this computer to the newest set that the service has published. New bundles are downloaded to a buffer folder. When all
+/// of them are complete, they are moved to their places. The file with the version is moved last, so an interrupted update is repeated at the next start.
 /// </summary>
 public static class ResourceUpdater
 {
@@ -38,35 +38,45 @@ public static class ResourceUpdater
         CallbacksPerStage.Value.Clear();
     }
 
+    /// <summary>Finds the newest set, and downloads it if it is newer than the one on this computer.</summary>
     private static IEnumerator<Wait> Update()
     {
+        // "Requesting the location of the newest bundles"
         Log.Info("资源更新:开始获取最新资源索引");
         var location = new Download();
         KFDownloadManager.Instance.PostBytes(location, Const.BundleVersionCodeUrl, WWWFormUtils.GetBundleForm(), TimeoutSeconds, storesFile: false);
         yield return Wait.For(location);
         if (location.ParseJson<ServerBundleReturnData>()?.config?.url is not { Length: > 0 } url)
         {
+            // "The request failed."
             Log.Info("资源更新:获取最新资源索引失败");
             yield break;
         }
+        // "The request succeeded."
         Log.Info($"资源更新:获取最新资源索引成功 Url: {url}");
         Const.ServerRootUrl = url + PlatformFolder;
 
+        // "Requesting the description of the published bundles"
         Log.Info("资源更新:开始获取线上Bundle信息");
         var info = new Download();
         KFDownloadManager.Instance.GetBytes(info, Const.ServerRootUrl + AssetBundleInfo.FileName, TimeoutSeconds, storesFile: false);
         yield return Wait.For(info);
         if (info.ParseJson<AssetBundleInfo>() is not { } server)
         {
+            // "The request failed."
             Log.Info("资源更新：获取线上bundle信息失败");
             yield break;
         }
+        // "The request succeeded."
         Log.Info("资源更新：获取线上bundle信息成功");
+
         if (AssetBundleInfo.Local is not { } local)
         {
+            // "The description of the local bundles can't be read."
             Log.Info("资源更新:获取本地bundle信息失败 ");
             yield break;
         }
+        // "The description of the local bundles was read. Local version: …, published version: …"
         Log.Info($"资源更新:获取本地bundle信息成功 本地版本:{local.version}线上版本{server.version}");
         if (local.version < server.version) yield return Wait.For(DownloadBundles(server, info.Bytes, local));
     }
@@ -78,13 +88,15 @@ public static class ResourceUpdater
         // Names from the server must not lead outside the folder.
         if (server.metaData.Keys.FirstOrDefault(static name => !name.Split('/').All(SafeFile.IsSafeFileName)) is { } unsafeName)
         {
+            // "Downloading the bundles failed."
             Log.Warn($"资源更新：下载Bundle失败{unsafeName}");
             yield break;
         }
         var changedBundles = server.metaData.Where(bundle => HasChanged(bundle.Key, local, bundle.Value)).Select(static bundle => bundle.Key);
         string[] fileNames = [.. changedBundles.Except(DescriptionFiles), .. DescriptionFiles];
+        // "Downloading bundles, count: …"
         Log.Info($"资源更新:开始下载bundle  个数：{fileNames.Length}");
-        // Files from an interrupted update would be considered as downloaded.
+        // Otherwise, files from an interrupted update would count as downloaded.
         if (Directory.Exists(BufferFolder)) Directory.Delete(BufferFolder, recursive: true);
         var bundles = new Download();
         var files = fileNames.Select(static name => new MultiDownloadMeta(Const.ServerRootUrl + name, name));
@@ -93,9 +105,11 @@ public static class ResourceUpdater
         // If another set was published during the download, the bundles may not belong together.
         if (bundles.Error is not null || !File.ReadAllBytes(BufferFolder + AssetBundleInfo.FileName).SequenceEqual(serverBytes))
         {
+            // "Downloading the bundles failed."
             Log.Info($"资源更新：下载Bundle失败{bundles.Error}");
             yield break;
         }
+        // "The bundles were downloaded."
         Log.Info("资源更新:下载bundle成功");
         Install(fileNames);
         updated |= server.metaData.Keys.Except(local.metaData.Keys).Any();
@@ -108,11 +122,14 @@ public static class ResourceUpdater
         {
             var path = UPlayerPrefs.savepath + name;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            // "The bundle was downloaded. Path: …"
             Log.Info($"资源更新:下载bundle成功 路径:{path}");
             File.Move(BufferFolder + name, path, overwrite: true);
+            // "It was copied."
             Log.Info("资源更新:资源Copy完成");
         }
         Directory.Delete(BufferFolder, recursive: true);
+        // "The buffer folder was emptied."
         Log.Info("资源更新:清空Buffer资源");
     }
 
@@ -120,6 +137,7 @@ public static class ResourceUpdater
     {
         var localHash = local.metaData.GetValueOrDefault(name)?.hashCode;
         if (localHash == server.hashCode) return false;
+        // "A new bundle has to be downloaded", or "The hash has changed, so the bundle has to be downloaded"
         Log.Info(localHash is null
             ? $"资源更新:新资源需要下载：{name} server {server.hashCode}"
             : $"资源更新:哈希码不同需要下载：{name} local {localHash} server {server.hashCode}");

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Reports logged exceptions. Exceptions that are logged while a report is being sent are ignored, since reporting them could go on forever.
+/// Reports logged exceptions. Exceptions that occur while a report is being sent are ignored, since each of their reports could cause another one.
 /// </summary>
 /// <param name="send">Sends a report. Its parameters are the type and message of the exception, and the stack trace.</param>
 public sealed class ExceptionReporter(Action<string, string> send)

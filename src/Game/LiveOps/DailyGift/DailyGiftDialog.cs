@@ -3,8 +3,8 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows a daily gift that was already credited. The dialog closes by itself or when the player taps. If the gift includes a spin of the lucky wheel,
-/// the wheel opens next.
+/// Base class of the dialogs that show a daily gift, which was credited before. They close by themselves, or when the player taps. If the gift includes a
+/// spin of the lucky wheel, the wheel opens next.
 /// </summary>
 public abstract class DailyGiftDialog : Dialog
 {
@@ -12,6 +12,7 @@ public abstract class DailyGiftDialog : Dialog
     private const float OpenDuration = 2, CoinFlightDelay = 0.45f;
     private const float IconSize = 168;
 
+    /// <summary>The panel with the daily gifts, on top of which the dialog opens.</summary>
     private DailySignController? panel;
     private Action? closedCallback;
     private UserConfigDailyGiftItem gift = new();
@@ -22,13 +23,15 @@ public abstract class DailyGiftDialog : Dialog
     /// <summary>The dialog that opens next, unless the lucky wheel opens.</summary>
     protected virtual DialogType? FollowUpDialog => null;
 
+    /// <summary>Opens the dialog.</summary>
+    /// <param name="dayNumber">The day of the gift, which the title contains.</param>
     /// <param name="onClosed">Called when the dialog has closed.</param>
     public void ShowGift(DailySignController controller, UserConfigDailyGiftItem claimedGift, string dayNumber, Action? onClosed)
     {
         panel = controller;
         gift = claimedGift;
         this.dayNumber = dayNumber;
-        this.closedCallback = onClosed;
+        closedCallback = onClosed;
         DialogController.instance?.Open(this);
     }
 
@@ -73,7 +76,7 @@ public abstract class DailyGiftDialog : Dialog
         var next = LuckyWheel.PendingSpin is not null ? DialogType.DailyGiftWheel : FollowUpDialog;
         if (next is { } type) DialogController.instance?.ShowDialog(type);
         panel.OrNull()?.UpdateItemState();
-        // The map shows its next popup once no dialog is open any more.
+        // The map can show its next popup now.
         Data.sliderData.DailySignGiftClose();
         closedCallback?.Invoke();
     }

@@ -6,17 +6,19 @@ public sealed partial class DailySignController
     private static PlayerData Player => Data.PlayerData;
     private static UserConfigDailySign? Config => Data.BusinessData.ConfigData.RewardConfig?.DailySign;
 
-    /// <summary>Whether the player's configuration has daily gifts.</summary>
+    /// <summary>Returns whether the player's configuration has daily gifts.</summary>
     public static bool IsValid() => Config?.DailyGifts is [{ Items.Length: > 0 }, ..];
 
+    /// <summary>Returns whether today's gift can be claimed.</summary>
     public static bool isCanClaim() => GetClaimTimeSpan() < TimeSpan.Zero;
+    /// <summary>Returns whether the panel with the gifts should open by itself.</summary>
     public static bool IsDailySignMustShow() => isCanClaim();
 
     /// <summary>Returns the time until the next gift. It is negative while a gift can be claimed.</summary>
     public static TimeSpan GetClaimTimeSpan() => GetNextClaimTime() - Stage.Clock.Now;
 
     /// <summary>Returns when the next gift can be claimed: at midnight after the last claim.</summary>
-    public static DateTime GetNextClaimTime()
+    private static DateTime GetNextClaimTime()
     {
         // A last claim in the future means that the clock was wrong. Without this correction, the player would have to wait until that date.
         if (Player.LastDailySignClaimDate > Stage.Clock.Now) Player.LastDailySignClaimDate = Stage.Clock.Now;
@@ -66,6 +68,7 @@ public sealed partial class DailySignController
         return rounds[index];
     }
 
+    /// <summary>Returns the rewards of a day under their names in reports.</summary>
     private static Dictionary<string, string> CreateReport(UserConfigDailyGiftItem day)
     {
         var counts = new (string Name, int Count)[]

@@ -17,14 +17,18 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     private Tween? scrollTween;
     /// <summary>Whether the player has pressed anything, which shortens or stops the animation.</summary>
     private bool wasAnythingPressed;
+    /// <summary>Whether this panel has claimed today's gift, or tried to.</summary>
     private bool isGiftClaimed;
 
-    private DailySignItem? ClaimableRow => Array.Find(rows, static item => item.itemState == SignItemState.to_claim);
+    /// <summary>The row of the gift that can be claimed. Null if there is none.</summary>
+    private DailySignItem? ClaimableRow => Array.Find(rows, static row => row.itemState == SignItemState.to_claim);
+    /// <summary>The index of today's gift: the next one if it can be claimed, or else the one that was claimed last.</summary>
+    private static int TodayIndex => isCanClaim() ? Player.DailySignClaimCount : Player.DailySignClaimCount - 1;
 
     public static Node Create() => new DailySignController().CreateNode();
 
     /// <summary>Claims today's gift and shows it.</summary>
-    public void ClaimAndShowGift()
+    private void ClaimAndShowGift()
     {
         isGiftClaimed = true;
         if (Claim() is { } gift)
@@ -43,7 +47,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         EventDispatcher.TriggerEvent(GlobalEvents.DailySignClaimClicked);
     }
 
-    public void ClaimIfDue()
+    private void ClaimIfDue()
     {
         if (ClaimableRow is not null) ClaimAndShowGift();
     }
@@ -51,10 +55,8 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     /// <summary>Updates the rows of all days.</summary>
     public void UpdateItemState()
     {
-        var nextIndex = Player.DailySignClaimCount;
         var timeLeft = GetClaimTimeSpan();
-        // Today's gift is the next one if it can be claimed, or else the one that was claimed last.
-        var todayIndex = isCanClaim() ? nextIndex : nextIndex - 1;
+        var todayIndex = TodayIndex;
         for (var i = 0; i < rows.Length; i++)
         {
             var state = GetState(i);
@@ -72,7 +74,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     }
 
     /// <summary>Called when the dialog with the gift has closed. Shows the panel again and closes it.</summary>
-    public void OnGiftClosed()
+    private void OnGiftClosed()
     {
         if (!this.Exists()) return;
         UpdateItemState();
@@ -80,7 +82,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         After(FadeDuration, () => Mapsidebar?.HidePanel());
     }
 
-    public void ShowHelp() => DialogController.instance?.ShowDialog(DialogType.DailySignHelp);
+    private static void ShowHelp() => DialogController.instance?.ShowDialog(DialogType.DailySignHelp);
 
     protected override void OnStart()
     {
@@ -111,22 +113,22 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         EventDispatcher.TriggerEvent(GlobalEvents.RedDot, true);
     }
 
+    /// <summary>Lists the gifts. If today's gift can be claimed, scrolls down to it and claims it.</summary>
     private IEnumerator<Wait> ShowGifts()
     {
         var days = GetCurDailyGiftRoundData().Items;
         rows = [.. days.Select((day, i) => new DailySignItem(i, day, i + 1 == days.Length) { OnClaim = ClaimIfDue })];
         UpdateItemState();
         // The last day is at the top.
-        foreach (var item in rows.Reverse()) Card.Rows.Add(item);
-        var today = rows[Math.Max(Player.DailySignClaimCount - (isCanClaim() ? 0 : 1), 0)];
-        Card.Scroller.ScrollTo(today);
+        foreach (var row in rows.Reverse()) Card.Rows.Add(row);
+        Card.Scroller.ScrollTo(rows[Math.Max(TodayIndex, 0)]);
         var todayOffset = Card.Scroller.Offset;
         StartCoroutine(UpdateEverySecond());
         CountPanelOpening();
         if (!isCanClaim()) yield break;
 
         // The height of an ordinary row. Today's row and those of special days are larger.
-        var rowHeight = rows.Min(static item => item.Height) + Card.Rows.Spacing;
+        var rowHeight = rows.Min(static row => row.Height) + Card.Rows.Spacing;
         Card.Scroller.Offset = (0, Math.Max(todayOffset.Y - ScrolledRows * rowHeight, 0));
         yield return Wait.Seconds(ScrollDelay);
         var isFast = wasAnythingPressed;

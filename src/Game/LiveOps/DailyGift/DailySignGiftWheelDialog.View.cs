@@ -6,6 +6,7 @@ public sealed partial class DailySignGiftWheelDialog
 {
     private const float WheelY = 18;
 
+    /// <summary>The part of the wheel that turns.</summary>
     private readonly Panel disc = new("Disc") { Picture = "gifts/disc", Size = (536, 536) };
     private readonly Panel pointer = new("Hand") { Picture = "gifts/hand", Size = (180, 180), Y = 316 };
     private readonly Button stopButton = new(Theme.Green, "Stop", 52) { Name = "Stop", Anchor = Bottom, Y = 196, Active = false };
@@ -52,7 +53,7 @@ public sealed partial class DailySignGiftWheelDialog
         return spoke;
     }
 
-    /// <summary>Tilts the pointer at the top of the wheel: each peg between two sectors pushes it aside, and then it falls back.</summary>
+    /// <summary>Tilts the pointer at the top of the wheel. Each peg between two sectors pushes the pointer aside, and then it falls back.</summary>
     private void UpdatePointer()
     {
         // In degrees. A peg pushes the pointer from touchAngle before the top until touchAngle behind it.
@@ -64,6 +65,7 @@ public sealed partial class DailySignGiftWheelDialog
             : Math.Max(maxTilt - turnedSinceRelease * tiltLostPerDegree, 0);
     }
 
+    /// <summary>Covers the disc with a plate that shows the prize.</summary>
     private void ShowAward()
     {
         lamps.IsFast = false;
@@ -81,7 +83,7 @@ public sealed partial class DailySignGiftWheelDialog
                 },
             ],
         });
-        // Covers the disc, but not the lamps and the pointer.
+        // Above the disc, but below the lamps and the pointer.
         award.Index = lamps.Index;
         award.FindDeep<Particles>()!.Burst(60);
         award.Scale = Vec2.Zero;

@@ -36,6 +36,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
 
     protected override void OnDialogDestroy() => Sound.instance?.StopLooping();
 
+    /// <summary>Turns the wheel until the player presses the stop button, then lets it stop at the prize.</summary>
     private IEnumerator<Wait> Turn()
     {
         yield return Wait.Seconds(StartDelay);
@@ -83,6 +84,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         return angle;
     }
 
+    /// <summary>Returns the current value after a step towards the target.</summary>
     private static float MoveTowards(float current, float target, float maxChange) =>
         Math.Abs(target - current) <= maxChange ? target : current + Math.Sign(target - current) * maxChange;
 }

@@ -2,6 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
+/// <summary>The state of a day's gift: claimed, to be claimed now, to be claimed next, or later than that.</summary>
 public enum SignItemState { claimed, to_claim, wait_claim, none }
 
 /// <summary>The row of a day on the panel of the daily gifts. Today's row is larger and golden.</summary>
@@ -46,21 +47,23 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         var rewardsX = itemState switch { SignItemState.wait_claim => -18, SignItemState.claimed => 24, _ => 46 };
         var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = hasCountdown ? 18 : 44, Position = (rewardsX, 2) });
         foreach (var gift in DailySignChildGift.CreateAll(gifts)) row.Add(gift.CreateRow(IsSpecial && !hasCountdown ? 88 : 76));
-        if (hasCountdown)
-        {
-            countdownLabel = new() { TextSize = Theme.Body, Color = look.Ink };
-            Add(new Column
-            {
-                FitWidth = true, FitHeight = true, Spacing = 0, Anchor = Right, Position = (-86, 2),
-                Children = [new Label { Text = "Tomorrow", TextSize = Theme.Small, Color = Theme.SoftInk }, countdownLabel],
-            });
-        }
+        if (hasCountdown) AddCountdown(look.Ink);
         if (itemState == SignItemState.claimed)
         {
             row.Alpha = 0.5f;
             Add(new CheckMark(50) { Anchor = Right, Position = (-44, 2) });
         }
         else if (gifts.Hint3Unlock && !Data.SkillData.MultiHintUnlock) ShowUnlock(row);
+    }
+
+    private void AddCountdown(Color color)
+    {
+        countdownLabel = new() { TextSize = Theme.Body, Color = color };
+        Add(new Column
+        {
+            FitWidth = true, FitHeight = true, Spacing = 0, Anchor = Right, Position = (-86, 2),
+            Children = [new Label { Text = "Tomorrow", TextSize = Theme.Small, Color = Theme.SoftInk }, countdownLabel],
+        });
     }
 
     /// <summary>Marks the day that unlocks the multi hint. A click on its row explains that hint.</summary>
@@ -105,7 +108,8 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     /// <param name="Lip">The lower edge, which is darker than the face.</param>
     private sealed record Look(Color Face, Color Lip, Color Tab, Color Ink)
     {
-        public static readonly Look Plain = new("#eaf6f1", "#c6e3d8", "#c3ebdd", "#1d5a4a"), Special = new("#eee6ff", "#d3c0fa", "#d6c7f8", "#512fa0"),
-            Today = new("#fff3c4", "#e8951f", "#ffcf6b", "#7a3d0c");
+        public static readonly Look Plain = new("#eaf6f1", "#c6e3d8", "#c3ebdd", "#1d5a4a");
+        public static readonly Look Special = new("#eee6ff", "#d3c0fa", "#d6c7f8", "#512fa0");
+        public static readonly Look Today = new("#fff3c4", "#e8951f", "#ffcf6b", "#7a3d0c");
     }
 }

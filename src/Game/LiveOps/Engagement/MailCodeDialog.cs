@@ -2,7 +2,9 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The dialog in which the player enters bonus codes. It also shows the e-mail address to which they are sent, and can remove it.</summary>
+/// <summary>
+/// The dialog in which the player enters bonus codes. It also shows the e-mail address to which the codes are sent, and a button that removes it.
+/// </summary>
 public sealed class MailCodeDialog : Dialog
 {
     private const int MaxCodeLength = 40;

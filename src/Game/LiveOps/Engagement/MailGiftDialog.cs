@@ -2,15 +2,16 @@ using System.Text.RegularExpressions;
 
 namespace Quillet.Game;
 
-/// <summary>Asks for the player's e-mail address and explains what it is used for. The address has to be entered twice, against typing errors.</summary>
+/// <summary>Asks for the player's e-mail address and explains what it is used for. The player has to enter it twice, to avoid typing errors.</summary>
 public sealed partial class MailGiftDialog : Dialog
 {
     private const int MaxAddressLength = 254;
 
-    private readonly TextField addressField = CreateField("Your e-mail address"), repeatedAddressField = CreateField("Your e-mail address again");
+    private readonly TextField addressField = CreateField("Your e-mail address");
+    private readonly TextField repeatedAddressField = CreateField("Your e-mail address again");
 
     private static EmailGatherManager Manager => AppFacade.Instance.GetEmailGatherManager;
-    /// <summary>Whether the player has got the coins for entering an address, which are only given once.</summary>
+    /// <summary>Whether the player has received the coins for entering an address, which are only given once.</summary>
     private static bool IsRewardGiven => CPlayerPrefs.GetBool(PrefKeys.EmailPaid, false);
 
     public static bool IsValidAddress(string? text) => text is not null && AddressPattern().IsMatch(text);
@@ -51,6 +52,7 @@ public sealed partial class MailGiftDialog : Dialog
         else Confirm(address);
     }
 
+    /// <summary>Stores the address, and gives the player the coins for the first one.</summary>
     private void Confirm(string address)
     {
         PlayButton();

@@ -3,11 +3,15 @@ namespace Quillet.Game;
 /// <summary>An advertisement for another game of the studio. A click opens that game's page. Impressions and clicks are reported.</summary>
 public sealed class PushAdButton : Button
 {
+    // The numbers of the events in reports.
+    private const int Shown = 0, Clicked = 1;
+
     private readonly string campaign, ad;
     /// <summary>The number of the advertisement's picture, from 1 on.</summary>
     private readonly int pictureNumber = Data.PushAppData.AdMaterialIndex + 1;
     /// <summary>Where the advertisement is shown, as a number for reports.</summary>
     private readonly int placeNumber;
+    /// <summary>When the advertisement was first shown.</summary>
     private DateTime impressionTime;
 
     /// <param name="place">"login" or "win".</param>
@@ -33,13 +37,13 @@ public sealed class PushAdButton : Button
         if (!isActive || isReported) return;
         impressionTime = Stage.Clock.UtcNow.UtcDateTime;
         TarnAnalyticsN.SendAdimpression(campaign, ad);
-        BQAnalyReport.InternalPush(0, placeNumber, pictureNumber);
+        BQAnalyReport.InternalPush(Shown, placeNumber, pictureNumber);
     }
 
     private void OpenPage()
     {
         TarnAnalyticsN.ClickAdimpression(campaign, ad, impressionTime);
-        BQAnalyReport.InternalPush(1, placeNumber, pictureNumber);
+        BQAnalyReport.InternalPush(Clicked, placeNumber, pictureNumber);
         AddressDialog.OpenExternally(PushAppData.PageUrl);
     }
 }

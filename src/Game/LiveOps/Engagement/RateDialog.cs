@@ -3,14 +3,17 @@ namespace Quillet.Game;
 /// <summary>Asks for a rating. A good one leads to the game's page in the store, if there is one, and a bad one to the dialog for comments.</summary>
 public class RateDialog : Dialog
 {
+    /// <summary>The key of the comment dialog's parameter with the number of stars.</summary>
     public const string StarCountKey = "rateStarCount";
 
-    private const int MaxStars = 5, MinGoodRating = 4;
+    protected const int MaxStars = 5;
+    private const int MinGoodRating = 4;
 
     private readonly Toggle[] starToggles = new Toggle[MaxStars];
     private readonly Label question = new Paragraph("Do you like the game?");
 
-    protected int StarCount { get; private set; }
+    /// <summary>How many stars the player has chosen.</summary>
+    protected int StarCount { get; set; }
 
     private static int RewardCoins => Data.BusinessData.ConfigData.ConfigRateDialog?.RewardCoin ?? 0;
     protected static bool HasCoinReward => RewardCoins > 0 && !CPlayerPrefs.GetBool(PrefKeys.rateGiveCoin, false);
@@ -23,7 +26,7 @@ public class RateDialog : Dialog
             starToggles[i] = CreateStar(i);
             row.Add(starToggles[i]);
         }
-        SelectStar(-1);
+        SelectStars(0);
         return CreateCard(row);
     }
 
@@ -39,7 +42,7 @@ public class RateDialog : Dialog
         };
     }
 
-    public void OnClickRate()
+    private void OnClickRate()
     {
         if (!isShowing) return;
         PlayButton();
@@ -58,15 +61,14 @@ public class RateDialog : Dialog
         }
     }
 
-    protected void SetStarCount(int stars) => StarCount = stars;
-
-    private void SelectStar(int index)
+    private void SelectStars(int count)
     {
-        StarCount = index + 1;
+        StarCount = count;
         for (var i = 0; i < MaxStars; i++)
         {
-            starToggles[i].SetWithoutNotify(i <= index);
-            starToggles[i].Color = i <= index ? Color.White : Theme.Grey.Color.Fade(0.45f);
+            var isSelected = i < count;
+            starToggles[i].SetWithoutNotify(isSelected);
+            starToggles[i].Color = isSelected ? Color.White : Theme.Grey.Color.Fade(0.45f);
         }
     }
 
@@ -76,11 +78,11 @@ public class RateDialog : Dialog
         Changed = _ =>
         {
             CPlayerPrefs.SetBool(PrefKeys.fiveRatedKey, true);
-            SelectStar(index);
+            SelectStars(index + 1);
         },
     };
 
-    /// <summary>Credits the coins for the first rating, whether it is good or bad, and returns how many.</summary>
+    /// <summary>Credits the coins for the player's first rating, whether it is good or bad. Returns how many.</summary>
     private static int GiveReward()
     {
         if (!HasCoinReward) return 0;
@@ -108,7 +110,7 @@ public sealed class OldRateDialog : RateDialog
 {
     protected override Node CreateView()
     {
-        SetStarCount(5);
+        StarCount = MaxStars;
         return CreateCard(new Panel { Picture = "ui/icon-glowing-star", Size = (150, 150) });
     }
 }
