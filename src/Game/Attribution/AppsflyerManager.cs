@@ -27,7 +27,7 @@ public sealed partial class AppsflyerManager : Component
     private static AdvertisementData AdData => Data.AdData;
     private static BusinessData Business => Data.BusinessData;
 
-    /// <summary>Called with the attribution as JSON.</summary>
+    /// <summary>Called with the attribution as JSON. Only the player's first attribution is stored.</summary>
     public void OnConversionData(string json)
     {
         KeelLog.Log.Info("Appsflyer:" + json);

@@ -37,6 +37,7 @@ public sealed class ServerBundleReturnData
     public ServerBundleResourceConfig? config { get; set; }
 }
 
+/// <summary>The location of the newest bundles.</summary>
 public sealed class ServerBundleResourceConfig
 {
     public int resourcesid { get; set; }

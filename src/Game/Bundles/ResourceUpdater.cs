@@ -6,6 +6,8 @@ namespace Quillet.Game;
 /// </summary>
 public static class ResourceUpdater
 {
+    // The quoted comments in this class translate the log texts below them.
+
     private const int TimeoutSeconds = 30;
     private const string PlatformFolder = "Android/local/";
 

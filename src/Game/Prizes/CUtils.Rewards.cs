@@ -1,5 +1,6 @@
 namespace Quillet.Game;
 
+// Helpers for rewards that are written as texts, such as "0:100,1:2".
 public static partial class CUtils
 {
     /// <summary>

@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
+// The store for a prize of the lucky wheel that was drawn but not credited yet.
 public static partial class XUtils
 {
-    /// <summary>The prize of the lucky wheel that was drawn but not credited yet.</summary>
     private static ObjectPrefData<UserConfigDailyGiftItem> Cache => Data.PlayerData.RewardCacheData;
 
     /// <summary>

@@ -5,8 +5,8 @@ namespace Quillet.Game;
 public sealed record Reminder(int id, DateTime due, string type, string title, string message);
 
 /// <summary>
-/// Schedules reminders and shows them. The game doesn't use the system's notifications: it stores its reminders, and shows one that has become due at
-/// its next start.
+/// Schedules reminders and shows them. The game doesn't use the system's notifications: it stores its reminders, and shows one that has become due when
+/// the player returns to the game.
 /// </summary>
 public static class LocalNotification
 {

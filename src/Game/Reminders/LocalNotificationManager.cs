@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Decides which reminders the player gets, and when. While the player is in the game, all of them are scheduled again and again.</summary>
+/// <summary>Decides which reminders the player gets, and when. Whenever the player returns to the game, all of them are scheduled again.</summary>
 public sealed class LocalNotificationManager : Component
 {
     private enum ReminderId

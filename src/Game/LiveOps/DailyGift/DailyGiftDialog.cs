@@ -76,7 +76,7 @@ public abstract class DailyGiftDialog : Dialog
         var next = LuckyWheel.PendingSpin is not null ? DialogType.DailyGiftWheel : FollowUpDialog;
         if (next is { } type) DialogController.instance?.ShowDialog(type);
         panel.OrNull()?.UpdateItemState();
-        // The map can show its next popup now.
+        // Lets the map show its next popup.
         Data.sliderData.DailySignGiftClose();
         closedCallback?.Invoke();
     }

@@ -2,6 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
+// The parts of the dialog with the lucky wheel, and their animations.
 public sealed partial class DailySignGiftWheelDialog
 {
     private const float WheelY = 18;

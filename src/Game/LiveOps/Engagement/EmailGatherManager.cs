@@ -122,7 +122,7 @@ public sealed class EmailGatherManager : Component
     private static void DeleteStoredAddress()
     {
         CPlayerPrefs.DeleteKey(PrefKeys.UserInputEmail);
-        // Written at once, so that the address is gone from the disk as well.
+        // The preferences are saved immediately, so that the address is deleted from the disk as well.
         CPlayerPrefs.Save();
     }
 

@@ -51,7 +51,7 @@ public sealed class PushAppData
     private bool CanSeeAds => Pictures.Length > 0 && PushAB == "B" && PageUrl != ""
         && !UPlayerPrefs.GetBool(PrefKeys.UseOnLinePData, false) && !foundGames.Value.Contains(UrlScheme);
 
-    // These return whether to show an advertisement on the title, after a win, and as a video.
+    // The next methods return whether to show an advertisement on the title, after a win, and as a video.
     public bool LoginIsDisplay() => CanSeeAds && AppConfig.LoginDisplay == Enabled;
     public bool WinIsDisplay() => CanSeeAds && AppConfig.WinDisplay == Enabled;
     public bool VideoPlayerIsDisplay() => CanSeeAds && AppConfig.Level1Display == Enabled;

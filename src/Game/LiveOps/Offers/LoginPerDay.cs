@@ -60,6 +60,7 @@ public static class LoginPerDay
             KeelLog.Log.Info("非限时弹版促销超时，重置.");
             TesterToast.ShowMessage("非限时弹版促销超时，重置非限时促销，弹版进度+1.");
         }
+        // The offers are checked again once the shop's configuration has loaded.
         offers.isShow = false;
         offers.BeginSubscriptionTimer();
     }

@@ -150,7 +150,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     public bool TryChangeOffer()
     {
         if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out var days)) return false;
-        // This is negative if the clock was ahead at the last purchase. The offer changes then, too.
+        // The number is negative if the clock was ahead at the last purchase. The offer changes in that case as well.
         var daysSincePurchase = (Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days;
         if (daysSincePurchase >= 0 && daysSincePurchase < days) return false;
         AddPopupProgress();
@@ -158,7 +158,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         return true;
     }
 
-    /// <summary>Continues the limited sale or moves on to the next offer, then notifies the map that an offer may open.</summary>
+    /// <summary>Continues the limited sale, or moves on to the next offer if that is due.</summary>
     private void UpdateOffers()
     {
         if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out _)) return;

@@ -19,7 +19,7 @@ public sealed class ShopLimitSaleButton : Component
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleStart, Begin);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleEnd, End);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleTagChange, End);
-        // This comes last, since the countdown calls its listeners at once.
+        // The countdown calls its listeners immediately, so it starts after they were added.
         if (Data.ShopData.LimitSaleIsActive) Begin();
     }
 

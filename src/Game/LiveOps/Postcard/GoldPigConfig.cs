@@ -59,7 +59,7 @@ public sealed partial class GoldPigConfig
 public sealed class GoldPigPostCard
 {
     public int CellType;
-    /// <summary>The colour of the letter wheel, such as "2f8fd0". Empty for the usual one.</summary>
+    /// <summary>The colour of the letter wheel, such as "2f8fd0". Empty for the default colour.</summary>
     public string PanColor = "";
     /// <summary>The name of the landscape behind the levels.</summary>
     public string Background = "";
@@ -68,6 +68,7 @@ public sealed class GoldPigPostCard
     public List<GoldPigLevel>? Levels;
 }
 
+/// <summary>A level of a postcard.</summary>
 public sealed class GoldPigLevel
 {
     public int Index;

@@ -21,9 +21,9 @@ public sealed class GoldPigConfigData
     public int NextCollectUpLimit { get; private set; }
 
     // As Unix times in seconds.
-    public long StartTimestamp { get; private set; }
+    public long StartTimeStamp { get; private set; }
     public long EndTimeStamp { get; private set; }
-    public DateTime StartTime => XUtils.TimeStampToDateTime(StartTimestamp);
+    public DateTime StartTime => XUtils.TimeStampToDateTime(StartTimeStamp);
     public DateTime EndTime => XUtils.TimeStampToDateTime(EndTimeStamp);
 
     public int PostCardCount => postCards.Count;
@@ -39,7 +39,7 @@ public sealed class GoldPigConfigData
         GoldPigRate = config.GoldPigRate;
         NormalPigRate = config.NormalPigRate;
         NextCollectUpLimit = config.NextCollectUpLimit;
-        StartTimestamp = ToSeconds(config.StartTime);
+        StartTimeStamp = ToSeconds(config.StartTime);
         EndTimeStamp = ToSeconds(config.EndTime);
         path = config.Path.Split(',');
         gifts = config.CollectGift ?? [];
@@ -64,7 +64,7 @@ public sealed class GoldPigConfigData
     public int GetPathIndex(int piece) =>
         int.TryParse(path.ElementAtOrDefault(piece), NumberStyles.Integer, CultureInfo.InvariantCulture, out var index) ? index : -1;
 
-    // These return null for an index beyond the end.
+    // The next methods return null for an index beyond the end.
     public PostCard? GetPostCard(int i) => postCards.ElementAtOrDefault(i);
     /// <summary>Returns the postcard that a level belongs to.</summary>
     public PostCard? GetPostCardByAllLevel(int level) => postCards.Find(card => level - card.StartAllLevelIndex < card.LevelCount);

@@ -19,7 +19,7 @@ public sealed partial class GoldPigData
     public PrefData<string?> ConfigVersion { get; } = new StringPrefData(PrefKeys.GP_CacheFileId, null);
     public bool IsOver => hasEnded.Value;
     /// <summary>Whether a journey takes place at present, even if the player hasn't reached its first level yet.</summary>
-    public bool IsRunning => Config.IsOpen && !IsOver && Now >= Config.StartTimestamp && Now < Config.EndTimeStamp;
+    public bool IsRunning => Config.IsOpen && !IsOver && Now >= Config.StartTimeStamp && Now < Config.EndTimeStamp;
     /// <summary>Whether the player can take part in a journey at present.</summary>
     public bool IsStart => IsRunning && Data.LevelData.CurrentAbsUnlockLevel >= Config.StartLevel;
 

@@ -46,7 +46,7 @@ public sealed partial class GoldPigData : IData, IPigCounts
 
     // ---- which guides the player has seen ----
 
-    // The guides that show a word to swipe: in the first level, in the first level with golden pigs, and in the second level.
+    // The guides that show a word to swipe: in the first level, in the first level with golden pigs, and twice in the second level.
     public PrefData<bool> DidfirstWordGuide { get; } = new BoolPrefData(PrefKeys.GP_FW_G, false);
     public PrefData<bool> DidgoldFirstWordGuide { get; } = new BoolPrefData(PrefKeys.GP_GoldFW_G, false);
     public PrefData<bool> Level2_G { get; } = new BoolPrefData(PrefKeys.GP_level2_G, false);

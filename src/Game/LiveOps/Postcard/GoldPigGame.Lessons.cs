@@ -6,8 +6,7 @@ namespace Quillet.Game.Postcards;
 // bar, guides wait in a queue.
 public sealed partial class GoldPigGame
 {
-    /// <summary>The second level. Its first pigs and words are always the same, to fit the guide.</summary>
-    private const int GuidedLevel = 1;
+    /// <summary>The second word that the guide shows in <see cref="GoldPigRules.GuidedLevel"/>.</summary>
     private const string GuidedWord = "RED";
     private const float GuideDelay = 0.1f;
 
@@ -36,7 +35,7 @@ public sealed partial class GoldPigGame
     public override string FindAnUnSolvedAnswer()
     {
         var unsolved = GetUnFinishWord();
-        if (Journey.UnlockedLevel == GuidedLevel && stepNum == 1 && unsolved.Exists(static word => word.answer == GuidedWord)) return GuidedWord;
+        if (Journey.UnlockedLevel == GoldPigRules.GuidedLevel && stepNum == 1 && unsolved.Exists(static word => word.answer == GuidedWord)) return GuidedWord;
         return unsolved.Find(static word => word.cellList.Exists(static cell => cell.hasFlower))?.answer ?? "";
     }
 
@@ -45,14 +44,14 @@ public sealed partial class GoldPigGame
     {
         base.ContinueLesson();
         stepNum++;
-        if (Journey.UnlockedLevel > GuidedLevel || isLevelFinish) return;
+        if (Journey.UnlockedLevel > GoldPigRules.GuidedLevel || isLevelFinish) return;
         if (stepNum <= 1)
         {
             ShowUserGuide(GuideType.FirstWord);
             return;
         }
         _pan.SetFixedAnswer("");
-        var isGuidedLevel = Journey.UnlockedLevel == GuidedLevel;
+        var isGuidedLevel = Journey.UnlockedLevel == GoldPigRules.GuidedLevel;
         var guideShown = isGuidedLevel ? Journey.Level2_G : Journey.DidfirstWordGuide;
         guideShown.Value = true;
         if (isGuidedLevel && stepNum == 2) ShowUserGuide(GuideType.GPGoldPigWord);
@@ -63,13 +62,13 @@ public sealed partial class GoldPigGame
     {
         if (isLevelFinish) return;
         if (Journey.UnlockedLevel == 0 && stepNum > 0) Journey.DidfirstWordGuide.Value = true;
-        if (Journey.UnlockedLevel == GuidedLevel && stepNum > 1) Journey.Level2_G.Value = true;
+        if (Journey.UnlockedLevel == GoldPigRules.GuidedLevel && stepNum > 1) Journey.Level2_G.Value = true;
     }
 
     /// <summary>Returns the square for the next pig in the guided level; null in other levels, or if its letter is shown already.</summary>
     private Cell? FindGuidedCell(int step)
     {
-        if (Journey.UnlockedLevel != GuidedLevel || step >= GuidedSquares.Length) return null;
+        if (Journey.UnlockedLevel != GoldPigRules.GuidedLevel || step >= GuidedSquares.Length) return null;
         return CellPositionDictionary.TryGetValue(GuidedSquares[step], out var cell) && !cell.isShown ? cell : null;
     }
 

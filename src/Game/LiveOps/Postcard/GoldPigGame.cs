@@ -127,7 +127,7 @@ public sealed partial class GoldPigGame : ClassicGame
         cell.pigObj.SetparentTrans(cell.Node, cell._cellSize, delay);
     }
 
-    /// <summary>Called with the squares of a found word. Catches the pigs on them.</summary>
+    /// <summary>Called with the squares whose letters were revealed. Catches the pigs on them.</summary>
     public override void NewFindCellOperation(List<Cell> cells)
     {
         var caught = rules.Reveal(cells.Select(cell => spots[cell]), out var fullBars);

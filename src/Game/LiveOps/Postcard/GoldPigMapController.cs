@@ -67,7 +67,7 @@ public sealed partial class GoldPigMapController : LongMap
     {
         var land = pieces[number];
         if (pieces.ElementAtOrDefault(number + 1) is not { } nextLand) return GoldPigMapLocation.Create(this, land, null, place);
-        // This land is drawn above the next one. If its road went on to the next land's first level, it would cover that level.
+        // A land is drawn above the next one. If its road led up to the next land's first level, the road would cover that level.
         var lastStop = land.mapLocation.StopPositions[^1];
         var nextStop = nextLand.mapLocation.StopPositions[0] + (0, land.mapLocation.height);
         var roadEnd = nextStop - (nextStop - lastStop) / Vec2.Distance(lastStop, nextStop) * RoadEndMargin;

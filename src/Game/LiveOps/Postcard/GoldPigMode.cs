@@ -80,8 +80,8 @@ public sealed class GoldPigMode : PlayMode
     public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => lesson switch
     {
         GuideType.FirstWord when game is GoldPigGame { IsGoldPigLevel: true } => !Journey.DidgoldFirstWordGuide.Value,
-        GuideType.FirstWord => !(Journey.UnlockedLevel == 1 ? Journey.Level2_G : Journey.DidfirstWordGuide).Value,
-        GuideType.GPGoldPigWord => Journey.UnlockedLevel == 1 && game is GoldPigGame { stepNum: 2 } && !Journey.WordShowed.Value,
+        GuideType.FirstWord => !(Journey.UnlockedLevel == GoldPigRules.GuidedLevel ? Journey.Level2_G : Journey.DidfirstWordGuide).Value,
+        GuideType.GPGoldPigWord => Journey.UnlockedLevel == GoldPigRules.GuidedLevel && game is GoldPigGame { stepNum: 2 } && !Journey.WordShowed.Value,
         GuideType.GPCollectPig or GuideType.GPCollectGoldPig or GuideType.GPResetProgress => true,
         _ => false,
     };

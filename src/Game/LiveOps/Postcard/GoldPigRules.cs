@@ -33,8 +33,9 @@ public interface IPigCounts
 /// <param name="drawNumber">Returns a random number from 0 up to, but not including, its argument.</param>
 public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> drawNumber)
 {
-    /// <summary>The second level, in which a guide explains the pigs.</summary>
-    private const int GuidedLevel = 1;
+    /// <summary>The second level, in which a guide explains the pigs. Its first pigs and words are always the same, to fit the guide.</summary>
+    public const int GuidedLevel = 1;
+
     /// <summary>In later levels, the number of extra pigs is limited, so that one level can't fill the bar twice.</summary>
     private const int LastUnlimitedLevel = 2;
     /// <summary>How many extra pigs that haven't appeared can be added to the next level.</summary>

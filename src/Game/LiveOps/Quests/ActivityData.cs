@@ -4,7 +4,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The map activities by their ids. An activity is a goal with a time limit, and has several steps that each bring a reward. The types in this
-/// file are stored in the save, and sent by the service, as JSON with these field names.
+/// file are stored in the save, and sent by the service, as JSON with these field names, including the misspelt ones.
 /// </summary>
 public sealed class ActivityData
 {
@@ -46,7 +46,9 @@ public sealed class ActivityItemData
         gearItems.Where(step => SelfProgress.GearDictionary.GetValueOrDefault(step.gearType) is { Finish: true, rewarded: false })
             .OrderBy(static step => step.gear);
 
-    /// <summary>Returns the player's progress, after adapting it to the present steps: the service may change these while the activity runs.</summary>
+    /// <summary>
+    /// Returns the player's progress, after adapting it to the present steps. The service may change the steps while the activity runs.
+    /// </summary>
     public ActivitysProgress GetActivitysProgress()
     {
         foreach (var step in gearItems)

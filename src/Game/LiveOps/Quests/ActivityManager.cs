@@ -1,5 +1,6 @@
 namespace Quillet.Game;
 
+/// <summary>The activities about which <see cref="ActivityManager"/> raises events. At present it only opens the puzzle games (<c>TileGame</c>).</summary>
 public enum ActivityType { None, Butterfly, TileGame }
 
 /// <summary>Opens another puzzle game each week, and closes it at the end of the week. The server's clock decides which one is open.</summary>

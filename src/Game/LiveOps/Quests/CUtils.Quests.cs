@@ -1,5 +1,6 @@
 namespace Quillet.Game;
 
+// Helpers for quests and activities.
 public static partial class CUtils
 {
     public static void GoToNewestLevel() => Go(0);

@@ -154,7 +154,7 @@ public sealed class CurrentActivityData : IData
         ReportDataManager.PlayerJoinActivity(id);
     }
 
-    /// <summary>Whether the player meets the conditions for joining the activity.</summary>
+    /// <summary>Returns whether the player meets the conditions for joining the activity.</summary>
     private static bool IsOpen(ActivityItemData activity) => activity.Tags.Contains(Data.BusinessData.PlayerTag)
         && Data.LevelData.CurrentAbsUnlockLevel >= activity.StartLevel && IsForThisVersion(activity);
 
@@ -167,7 +167,7 @@ public sealed class CurrentActivityData : IData
     private static bool IsRunning(ActivityItemData activity) =>
         activity.Start <= Stage.Clock.ServerNow && Stage.Clock.ServerNow <= activity.End && IsForThisVersion(activity);
 
-    /// <summary>Whether the activity won't run any more. This includes activities with an invalid date, or for another version of the game.</summary>
+    /// <summary>Returns whether the activity won't run any more. This includes activities with an invalid date, or for another version of the game.</summary>
     private static bool IsOver(ActivityItemData activity) =>
         activity.Start is null || activity.End is not { } end || end < Stage.Clock.ServerNow || !IsForThisVersion(activity);
 }

@@ -11,7 +11,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
     /// <summary>The functions that create the rows of offers and activities, in this order. Each returns null while it has nothing to show.</summary>
     private static readonly IReadOnlyList<Func<Node?>> RowFactories = [
         DailyRow.Create,
-        // The gardens come early, so that players who have overlooked their button on the map find them here at once.
+        // The gardens come early, so that players who have overlooked their button on the map find them here.
         ButterflyEnter.CreateRow,
         SubscriptionRow.Create,
         GiftPackagePanelItem.Create,

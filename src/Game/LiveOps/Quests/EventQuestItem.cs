@@ -6,7 +6,8 @@ namespace Quillet.Game;
 public enum ComboTypeName { Good, Great, Excellent, Amazing, Unbelievable, Outstanding }
 
 /// <summary>
-/// A quest: what the player has to do, the progress, and the reward. Quests are configured and stored as JSON with these field names.
+/// A quest: what the player has to do, the progress, and the reward. Quests are configured and stored as JSON with these field names, including the
+/// misspelt ones.
 /// </summary>
 public class EventQuestItem
 {

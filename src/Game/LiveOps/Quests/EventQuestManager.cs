@@ -29,9 +29,9 @@ public sealed class EventQuestManager : Component
         }
     }
 
-    /// <summary>Adds the event quests that the player can do by now.</summary>
+    /// <summary>Adds event quests where one is missing, once the player has reached their level.</summary>
     public void RefreshItem() => eventController?.CreatCurrentItems();
-    /// <summary>Called when the player comes to the map. Draws the day's quests.</summary>
+    /// <summary>Called when the player comes to the map. Draws new daily quests if it is another day.</summary>
     public void GoToMapScene() => dailyQuestController?.GoToMapScene();
 
     // ---- event quests ----

@@ -2,7 +2,9 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>A holiday and its tasks. The service sends it, and the game stores it, as JSON with these field names.</summary>
+/// <summary>
+/// A holiday and its tasks. The service sends it, and the game stores it, as JSON with these field names, including the misspelt ones.
+/// </summary>
 public sealed class HolidayTask
 {
     public int Id;
@@ -14,6 +16,7 @@ public sealed class HolidayTask
     public List<HolidayTaskItem> taskItem = [];
 }
 
+/// <summary>A task of a holiday: what it counts, how much the player has to reach, and the rewards.</summary>
 public sealed class HolidayTaskItem
 {
     public int Id;

@@ -32,13 +32,10 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         if (Data.SourceData is not { } server) return;
         // A player who has found the quests doesn't need the guide to them any more.
         Data.GuideData.Quests.Value = true;
-        List<(bool IsFirst, Action Add)> groups = [(isForHoliday || QuestManager.HolidayQuestController?.HasTaskItemWaitClaim > 0, AddHolidayTasks)];
-        if (server.DailyQuestShow)
-            groups.Add((QuestManager.HasDailyFinished(),
-                () => AddQuests("Today", QuestManager.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done for today!")));
-        if (server.QuestShow)
-            groups.Add((QuestManager.HasQuestFinished(),
-                () => AddQuests("Step by step", QuestManager.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!")));
+        var hasHolidayReward = QuestManager.HolidayQuestController?.HasTaskItemWaitClaim > 0;
+        List<(bool IsFirst, Action Add)> groups = [(isForHoliday || hasHolidayReward, AddHolidayTasks)];
+        if (server.DailyQuestShow) groups.Add((QuestManager.HasDailyFinished(), AddDailyQuests));
+        if (server.QuestShow) groups.Add((QuestManager.HasQuestFinished(), AddQuestChains));
         addGroups = [.. groups.OrderByDescending(static group => group.IsFirst).Select(static group => group.Add)];
         ListQuests();
         // At midnight the map draws new daily quests.
@@ -60,6 +57,12 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         var finished = Card.Rows.Children.OfType<QuestRow>().FirstOrDefault(static row => row.Bar.Value == 1);
         if (finished is not null) Card.Scroller.ScrollTo(finished, ScrollDuration);
     }
+
+    private void AddDailyQuests() =>
+        AddQuests("Today", QuestManager.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done for today!");
+
+    private void AddQuestChains() =>
+        AddQuests("Step by step", QuestManager.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!");
 
     /// <param name="emptyText">Shown if there are no quests.</param>
     private void AddQuests(string title, IReadOnlyList<QuestItem> quests, PropStatisticsData.RewardLocation type, string emptyText)
