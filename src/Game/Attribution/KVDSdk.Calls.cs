@@ -132,9 +132,11 @@ public sealed partial class KVDSdk
 
     /// <summary>Logs a call. This happens before <see cref="checkAvailable"/>, so that rejected calls are logged too.</summary>
     private static void Trace(string operation, Values values, string separator) =>
-        KvdLog.Write($"{operation} . >>>>>{string.Join(separator, values.Select(static value => $"{value.Name}={value.Value}"))}");
+        KvdLog.Write(FormatCall(operation, values, separator));
 
     private static void Trace(string operation, Values values, string separator, Map? customParams) =>
-        KvdLog.Write($"{operation} . >>>>>{string.Join(separator, values.Select(static value => $"{value.Name}={value.Value}"))}"
-            + $" || customParams={dic2json(customParams)}");
+        KvdLog.Write($"{FormatCall(operation, values, separator)} || customParams={dic2json(customParams)}");
+
+    private static string FormatCall(string operation, Values values, string separator) =>
+        $"{operation} . >>>>>{string.Join(separator, values.Select(static value => $"{value.Name}={value.Value}"))}";
 }

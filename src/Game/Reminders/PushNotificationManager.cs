@@ -72,7 +72,7 @@ public sealed class PushNotificationManager : Component
         var isLimited = question == pendingQuestion;
         pendingQuestion = null;
         asksAfterGift = false;
-        if (isLimited) TryAsk(question);
+        if (isLimited) AskIfAllowed(question);
         else DialogController.instance?.ShowDialog(question);
     }
 
@@ -104,7 +104,7 @@ public sealed class PushNotificationManager : Component
         if (isRepeated) History.DailyChallenFinishTimeStamp = now;
         History.DailyChallenge1 = true;
         isDailyQuestionRepeated = isRepeated;
-        TryAsk(DialogType.PushDailyChallenge);
+        AskIfAllowed(DialogType.PushDailyChallenge);
     }
 
     /// <summary>Called after a tournament level. Asks once, after the second one.</summary>
@@ -114,7 +114,7 @@ public sealed class PushNotificationManager : Component
         else if (!History.Tourment1)
         {
             History.Tourment1 = true;
-            TryAsk(DialogType.PushFullStaff);
+            AskIfAllowed(DialogType.PushFullStaff);
         }
     }
 
@@ -122,7 +122,7 @@ public sealed class PushNotificationManager : Component
     /// <param name="rank">The player's rank in the tournament, from 0.</param>
     public void TourmentClaimReward(int rank)
     {
-        if (rank < TopRankCounts[(int)History.Stage]) TryAsk(DialogType.PushParStaff);
+        if (rank < TopRankCounts[(int)History.Stage]) AskIfAllowed(DialogType.PushParStaff);
     }
 
     /// <summary>Called when a classic level starts. Reports the first one.</summary>
@@ -136,26 +136,25 @@ public sealed class PushNotificationManager : Component
     /// <summary>Called when a question is answered. If the player goes to the system's settings, the result is reported on return to the game.</summary>
     public void NeedReportBQ(bool opensSystemSettings) => isReportDue = opensSystemSettings;
 
-    /// <summary>Asks a question if the limits allow it. Returns whether it did.</summary>
-    private bool TryAsk(DialogType question)
+    /// <summary>Asks a question if the system blocks reminders and the limits allow it.</summary>
+    private void AskIfAllowed(DialogType question)
     {
-        if (LocalNotification.GetNotificationState() != LocalNotification.Blocked) return false;
+        if (LocalNotification.GetNotificationState() != LocalNotification.Blocked) return;
         if (IsLimitReached)
         {
             // "Maximum number reached"
             KeelLog.Log.Info("OpenRemidPushDialog 已达到最大次数");
-            return false;
+            return;
         }
         if (question == DialogType.PushParStaff)
         {
             History.Tour_totalCount++;
-            if (History.Tour_totalCount > MaxRankQuestions) return false;
+            if (History.Tour_totalCount > MaxRankQuestions) return;
         }
         History.One_stage_count++;
         History.Stage_count++;
         lastQuestion = question;
         DialogController.instance?.ShowDialog(question);
-        return true;
     }
 
     protected override void OnFocus(bool focused)

@@ -28,7 +28,11 @@ public static class LoginPerDay
         ReportDataManager.PlayerLogin();
     }
 
-    private static void ResetDailyCounts() => Player.CompleteLevelPerDay = Data.ShopData.PromotePopupTimesPerDay = 0;
+    private static void ResetDailyCounts()
+    {
+        Data.ShopData.PromotePopupTimesPerDay = 0;
+        Player.CompleteLevelPerDay = 0;
+    }
 
     private static void BeginNewDay()
     {
@@ -68,7 +72,10 @@ public static class LoginPerDay
     private static void ResetAdCounts()
     {
         Data.AdData.InterstitialAdDisplayCount = 0;
-        Player.VideoShowTimes = Player.VideoShowFailTimes = Player.ButterflyVideoShowTimes = Player.HalloweenLifeVideoShowTimes = 0;
+        Player.HalloweenLifeVideoShowTimes = 0;
+        Player.ButterflyVideoShowTimes = 0;
+        Player.VideoShowFailTimes = 0;
+        Player.VideoShowTimes = 0;
         Player.WrongWordVideoCloseTimesOneDay = 0;
     }
 

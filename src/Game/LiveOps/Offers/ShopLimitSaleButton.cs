@@ -31,7 +31,11 @@ public sealed class ShopLimitSaleButton : Component
         PromoteController.Instance.StartUpdateLimitSaleClock();
     }
 
-    private void End() => button.Active = Data.ShopData.LimitSaleIsActive = false;
+    private void End()
+    {
+        Data.ShopData.LimitSaleIsActive = false;
+        button.Active = false;
+    }
 
     private void OnBought(IapItem item)
     {

@@ -96,7 +96,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         disc.Picture = sprite;
         disc.Size = Vec2.One * (isCurrent ? CurrentLevelSize : LevelSize);
         // During the first two levels, the player doesn't see yet which levels have golden pigs.
-        pigMark.Active = levelData is { HasGoldPig: true } && !isPassed && (isCurrent || Journey.UnlockedLevel > 1);
+        pigMark.Active = levelData is { HasGoldPig: true } && !isPassed && (isCurrent || Journey.UnlockedLevel > GoldPigRules.GuidedLevel);
         giftBox.Active = HasGift && !isPassed && Map.BoxAniOver && GetLevelIndex() >= Journey.MapUnlockedLevel;
         UpdateBoxLayout();
         glow?.Destroy();

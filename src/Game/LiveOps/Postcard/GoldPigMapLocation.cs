@@ -3,8 +3,7 @@ namespace Quillet.Game.Postcards;
 /// <summary>A land, which is a section of the journey's map with a road, levels and a postcard.</summary>
 public sealed class GoldPigMapLocation : MapPiece
 {
-    /// <summary>How many postcards each row and column of the album has.</summary>
-    private const int AlbumColumns = 3;
+    private const int AlbumRows = 3, AlbumColumns = 3;
     private const float DotSize = 11, RoadWidth = 14, ColorDuration = 1.2f;
     /// <summary>The tint of a land that the player hasn't reached yet.</summary>
     private static readonly Color LockedColor = "#c3cbe0";
@@ -110,7 +109,7 @@ public sealed class GoldPigMapLocation : MapPiece
     private Panel CreateAlbum(Vec2 position)
     {
         var album = new Panel("Album") { Picture = "ui/card-plain", Size = (472, 380), Position = position };
-        for (var i = 0; i < Math.Min(Map.Config.PostCardCount, AlbumColumns * AlbumColumns); i++)
+        for (var i = 0; i < Math.Min(Map.Config.PostCardCount, AlbumRows * AlbumColumns); i++)
         {
             var card = Map.Config.GetPostCard(i)!;
             var isReached = Map.CurLevelIndex >= card.StartAllLevelIndex;

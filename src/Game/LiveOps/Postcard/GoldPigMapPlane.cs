@@ -48,7 +48,11 @@ public sealed class GoldPigMapPlane : Component
     }
 
     /// <summary>Hides the plane.</summary>
-    public void StopRotate() => Node.Active = IsCircling = false;
+    public void StopRotate()
+    {
+        IsCircling = false;
+        Node.Active = false;
+    }
 
     /// <summary>Lets the plane fly to another position as soon as its nose points there.</summary>
     /// <param name="onArrived">Called when the plane has arrived.</param>

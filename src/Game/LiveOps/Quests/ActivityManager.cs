@@ -85,17 +85,18 @@ public sealed class ActivityManager : Component
     /// <summary>Replaces this week's puzzle game with another one, for development and tests.</summary>
     public void OpenTestWeek(int playMode)
     {
-        if (FindWeek() is not var (_, time)) return;
+        if (FindWeek() is not { } scheduled) return;
         CloseGame();
         var regularWeek = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().FirstOrDefault(week => week.PlayMode == playMode);
         // A different id separates this activity from the scheduled one. -1 stands for no activity.
-        Open(new() { Id = -2 - playMode, PlayMode = playMode, IsNewMap = 1, AutoFinish = regularWeek?.AutoFinish ?? 0 }, time);
+        Open(new() { Id = -2 - playMode, PlayMode = playMode, IsNewMap = 1, AutoFinish = regularWeek?.AutoFinish ?? 0 }, scheduled.Time);
     }
 
     private void TryOpenGame()
     {
         // A player who is still in last week's game can finish playing.
-        if (TileGameActivity is null && Stage.Scenes.Active != SceneNames.Tile && FindWeek() is var (week, time)) Open(week, time);
+        if (TileGameActivity is not null || Stage.Scenes.Active == SceneNames.Tile) return;
+        if (FindWeek() is { } scheduled) Open(scheduled.Week, scheduled.Time);
     }
 
     /// <summary>Returns the scheduled week in which a game can open now, or null if there is none.</summary>

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Shows the rules of an activity.</summary>
 public sealed class ActivitysHelpDialog : Dialog
 {
-    private readonly Card card = new(" ", Theme.Blue);
+    private readonly Card card = new("", Theme.Blue);
     private readonly Paragraph rulesText = new("");
 
     public static void Open(string title, string rules) =>

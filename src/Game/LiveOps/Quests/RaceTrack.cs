@@ -258,7 +258,12 @@ public sealed class RaceStop(ActivityItemGearData step, int side, bool isLast) :
             gifts.Add(new Panel { Picture = prize.Icon, Size = (38, 38), Alpha = isWon ? 0.55f : 1 });
             gifts.Add(new Label { Text = prize.ShortText, TextSize = 27, Color = Theme.Ink, Alpha = isWon ? 0.55f : 1 });
         }
-        Add(isWon ? new Panel { Picture = "ui/node-current", Size = (84, 84), Children = [new Caption($"{step.gear}", 34, Theme.Gold) { Y = 2 }] }
-            : new Panel { Picture = "ui/disc-white", Size = (72, 72), Children = [new Label { Text = $"{step.gear}", TextSize = 27, Color = Theme.Ink }] });
+        Add(CreateDisc());
+    }
+
+    private Panel CreateDisc()
+    {
+        if (IsWon) return new() { Picture = "ui/node-current", Size = (84, 84), Children = [new Caption($"{step.gear}", 34, Theme.Gold) { Y = 2 }] };
+        return new() { Picture = "ui/disc-white", Size = (72, 72), Children = [new Label { Text = $"{step.gear}", TextSize = 27, Color = Theme.Ink }] };
     }
 }
