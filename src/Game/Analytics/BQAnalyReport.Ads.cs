@@ -21,8 +21,8 @@ public static partial class BQAnalyReport
 
     /// <summary>Adds values about the player and the ad to a row.</summary>
     /// <param name="path">The place in the game where the ad was shown.</param>
-    /// <param name="count">How many ads of this kind have ended in the same way.</param>
-    private static JObject FillAdRow(JObject row, string path, int count, string? adPlatform, string placementId, string? ecpm)
+    /// <param name="adCount">How many ads of this kind have ended in the same way.</param>
+    private static JObject FillAdRow(JObject row, string path, int adCount, string? adPlatform, string placementId, string? ecpm)
     {
         var (player, skills) = (Data.PlayerData, Data.SkillData);
         row["userid"] = PlatformUtil.GetDeviceId();
@@ -37,7 +37,7 @@ public static partial class BQAnalyReport
         row["lefthint1"] = skills.NormalHintRemainCount;
         row["lefthint2"] = skills.SpecificHintRemainCount;
         row["lefthint3"] = skills.MultiHintRemainCount;
-        row["adcount"] = $"{count}";
+        row["adcount"] = $"{adCount}";
         row["reporttime"] = $"{Stage.Clock.Now:yyyy-MM-dd HH:mm:ss}";
         row["platform"] = adPlatform ?? "";
         if (ecpm is not null) row["ecpm"] = ecpm;

@@ -6,8 +6,8 @@ namespace Quillet.Game;
 public static class BQAnalyse
 {
     /// <summary>Reports the words that the player has tried in the current level.</summary>
-    /// <param name="word">The letters of the level's wheel, encrypted.</param>
-    public static void PostUserWordListData(List<string> wordList, string word)
+    /// <param name="encryptedLetters">The letters of the level's wheel, encrypted.</param>
+    public static void PostUserWordListData(List<string> wordList, string encryptedLetters)
     {
         var level = Data.LevelData;
         if (level.gameMode == LevelData.GameMode.Daily) return;
@@ -18,7 +18,7 @@ public static class BQAnalyse
         {
             ["userid"] = CUtils.GetUserID(), ["version"] = PlatformUtil.GetVersionName(), ["levelNum"] = level.CurrentAbsLevel,
             ["levelType"] = $"{level.CurrentLevelType}", ["appid"] = Settings.PackageId, ["wordVersion"] = "", ["wordN"] = words,
-            ["word"] = DESEncrypt.DesDecrypt(word),
+            ["word"] = DESEncrypt.DesDecrypt(encryptedLetters),
         };
         AppFacade.Instance.GetDownloadManager.PostForm(Const.GetReportUrl("/words/insertwordlist"), [("row", row.ToString())],
             static (answer, _) => KeelLog.Log.Info("Insert List:" + answer), static error => Log.Info("Insert List:" + error), BQAnalyReport.TimeoutSeconds);

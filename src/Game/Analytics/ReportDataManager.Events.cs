@@ -50,7 +50,7 @@ public sealed partial class ReportDataManager
     public static void SyncButtonClick() => Send("syncdata_button_click");
     public static void SyncDataError(string error) => Send("datasync_sync_error", error);
     public static void UpdateDataError(string error) => Send("datasync_update_error", error);
-    public static void DataSyncUpdateEconomic(string groupAB, string ratio) => Send("datasync_update_economic", groupAB, Const.EconomicTag + ratio);
+    public static void DataSyncUpdateEconomic(string group, string ratio) => Send("datasync_update_economic", group, Const.EconomicTag + ratio);
     public static void DataSyncUpdateEconomicError(string error) => Send("datasync_update_economic_error", error);
 
     public static void UseCloudSyncData()
@@ -100,14 +100,14 @@ public sealed partial class ReportDataManager
     // ---- hints ----
 
     public static void PlaySceneHintButtonClick(HintPayType payType, int completeness, int wrongTimes) =>
-        Send("gameplay_btn_hint+game_btn_hint_all", GetName(payType), completeness, wrongTimes);
+        Send("gameplay_btn_hint+game_btn_hint_all", GetPayTypeName(payType), completeness, wrongTimes);
     public static void GamePlayBtnHintSpecific(int completeness, int wrongTimes) => Send("gameplay_btn_hint_specific", completeness, wrongTimes);
     public static void GamePlayBtnHintConfirm(HintPayType payType, int completeness, int wrongTimes) =>
-        Send("game_btn_hint_all", GetName(payType), completeness, wrongTimes);
+        Send("game_btn_hint_all", GetPayTypeName(payType), completeness, wrongTimes);
     public static void GamePlayBtnHint2Success(HintPayType payType, int completeness, int wrongTimes) =>
-        Send("gameplay_btn_hint2_success", GetName(payType), completeness, wrongTimes);
+        Send("gameplay_btn_hint2_success", GetPayTypeName(payType), completeness, wrongTimes);
     public static void GamePlayBtnHintMulti(int letters, HintPayType payType, int completeness, int wrongTimes, int price) =>
-        Send("gameplay_btn_hint_multi+game_btn_hint_all", GetName(payType), completeness, wrongTimes, price, letters);
+        Send("gameplay_btn_hint_multi+game_btn_hint_all", GetPayTypeName(payType), completeness, wrongTimes, price, letters);
 
     /// <summary>Called when the player has paid coins for a hint.</summary>
     public static void BuyHint(int kind)
@@ -175,8 +175,8 @@ public sealed partial class ReportDataManager
     public static void HalloweenGameRewardVideoButtonClick() => Send("ad_holidays_gameplay");
     public static void HalloweenGameRewardVideoComplete() => Send("ad_holidays_played");
     /// <summary>Called when there is no Halloween level to play.</summary>
-    /// <param name="errorpos">Identifies the place in the code.</param>
-    public static void HolidyaLogicCheck(string errorpos) => Send("HolidyaLogicCheck", errorpos);
+    /// <param name="place">Identifies the place in the code.</param>
+    public static void HolidyaLogicCheck(string place) => Send("HolidyaLogicCheck", place);
 
     // ---- activities and quests ----
 
@@ -190,8 +190,8 @@ public sealed partial class ReportDataManager
     });
     public static void PlayerClickGardens() => Send("Activity_gameplay_played", "butterFly_Played");
     public static void PlayerClickWindow(int type) => Send("Map_Activity_buttun", type == 0 ? "Events_buttun" : "Quests_buttun");
-    /// <param name="typename">"Levels", "Coins" or "Combos".</param>
-    public static void PlayerFinishActivity(string typename, string gear) => Send("PlayerFinishActivity_{0}", typename, gear);
+    /// <param name="activity">"Levels", "Coins" or "Combos".</param>
+    public static void PlayerFinishActivity(string activity, string step) => Send("PlayerFinishActivity_{0}", activity, step);
     /// <param name="type">The number of an <see cref="ActivityEnum"/>, or 3 for gardens.</param>
     public static void PlayerClickDesDialogGo(int type) => Send("Activity_Map_GO", type switch
     {
@@ -206,7 +206,7 @@ public sealed partial class ReportDataManager
     public static void PlayerPlayDaily() => Send("playchallenge", $"{Stage.Clock.Now.DayOfWeek}");
     public static void PlayerDailywin(int stars) => Send("challengewin", $"{Stage.Clock.Now:t}", stars);
 
-    public static void PlayerClaimDailyQuest(bool hard, string id) => Send("PlayerFinishDailyQuests1", (hard ? "hard" : "easy") + id);
+    public static void PlayerClaimDailyQuest(bool isHard, string id) => Send("PlayerFinishDailyQuests1", (isHard ? "hard" : "easy") + id);
 
     // ---- videos and ads ----
 
@@ -236,8 +236,8 @@ public sealed partial class ReportDataManager
     // ---- unexpected states ----
 
     /// <summary>Called at places in the code that are worth tracing, mostly ones that shouldn't be reached.</summary>
-    /// <param name="postion">Identifies the place.</param>
-    public static void AnlyTag(string postion) => Send("action_change_position", postion);
+    /// <param name="place">Identifies the place.</param>
+    public static void AnlyTag(string place) => Send("action_change_position", place);
     /// <summary>Called when the device has no id.</summary>
     public static void DeviceIdException() => Send("DeviceIdException");
     public static void PlayerTimeUnReach() => Send("PlayerTimeUnReach");
@@ -246,7 +246,7 @@ public sealed partial class ReportDataManager
     public static void UnlockSuWordError(string stored, string copy) => Send("unlocksubword_error", stored, copy);
     public static void UnlockLevelError(string stored, string copy) => Send("unlocklevel_error", stored, copy);
 
-    private static string GetName(HintPayType payType) => payType switch
+    private static string GetPayTypeName(HintPayType payType) => payType switch
     {
         HintPayType.COSTCOINS => "normal",
         HintPayType.SALE => "sale",

@@ -5,8 +5,8 @@ public sealed partial class ReportDataManager
 {
     // ---- gifts ----
 
-    public static void PiggybankPopup(bool full) => Send("piggybank_popup", full ? "full" : "empty");
-    public static void PiggybankBuySuccess(bool full, int popups) => Send("piggybank_success", full ? "full" : "empty", popups);
+    public static void PiggybankPopup(bool isFull) => Send("piggybank_popup", isFull ? "full" : "empty");
+    public static void PiggybankBuySuccess(bool isFull, int popups) => Send("piggybank_success", isFull ? "full" : "empty", popups);
     public static void PiggybankObtain(int round, int times) => Send("piggybank_obtain", round, times);
     public static void PiggyBankClaimOnClick(string tag, int times) => Send("pippybank_free", tag, times);
     public static void DailyGiftPopup() => Send("main_dailygift_popup");

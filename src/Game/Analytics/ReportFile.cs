@@ -15,7 +15,7 @@ public sealed class ReportFile : Component
     private const int MaxFileSize = 300 * 1024;
     private const float WriteIntervalSeconds = 1;
 
-    private static readonly PerStage<ReportFile> instance = new(static () => Stage.Persistent.Add(new Node("Reports")).Add<ReportFile>());
+    private static readonly PerStage<ReportFile> Instance = new(static () => Stage.Persistent.Add(new Node("Reports")).Add<ReportFile>());
 
     private readonly string folder = Path.Combine(Stage.DataFolder, "reports");
     private readonly ConcurrentQueue<Line> queue = [];
@@ -29,19 +29,19 @@ public sealed class ReportFile : Component
     /// <param name="kind">What is reported, such as "event". It is the JSON key of the name.</param>
     /// <param name="services">The services that the report is for.</param>
     public static void Add(string kind, string name, string services, IEnumerable<KeyValuePair<string, string>>? values) =>
-        instance.Value.queue.Enqueue(new(Stage.Clock.UtcNow, kind, name, services, values, null));
+        Instance.Value.queue.Enqueue(new(Stage.Clock.UtcNow, kind, name, services, values, null));
 
     /// <summary>Returns a delegate that adds a row of a table. It can be called on any thread.</summary>
     public static Action<string, JObject> CreateRowWriter()
     {
-        var (file, clock) = (instance.Value, Stage.Clock);
+        var (file, clock) = (Instance.Value, Stage.Clock);
         return (table, row) => file.queue.Enqueue(new(clock.UtcNow, "row", table, "", null, row));
     }
 
     /// <summary>Writes the queued lines, and returns all lines of the current file.</summary>
     public static string[] ReadLines()
     {
-        var file = instance.Value;
+        var file = Instance.Value;
         lock (file.fileLock)
         {
             file.Write();
@@ -81,12 +81,12 @@ public sealed class ReportFile : Component
         }
     }
 
-    private sealed record Line(DateTimeOffset Time, string Kind, string Name, string To, IEnumerable<KeyValuePair<string, string>>? Values, JObject? Row)
+    private sealed record Line(DateTimeOffset Time, string Kind, string Name, string Services, IEnumerable<KeyValuePair<string, string>>? Values, JObject? Row)
     {
         public string ToJson()
         {
             var line = new JObject { ["time"] = Time.UtcDateTime, [Kind] = Name };
-            if (To != "") line["to"] = To;
+            if (Services != "") line["to"] = Services;
             if (Row is not null) line["with"] = Row;
             else if (Values?.Any() == true) line["with"] = new JObject(Values.Select(static value => new JProperty(value.Key, value.Value)));
             return PersonalData.Mask(line).ToString(Formatting.None);

@@ -65,11 +65,11 @@ public sealed class CellData(int x, int y)
         }
     }
 
-    public void SetCellData(CellData other)
+    public void SetCellData(CellData source)
     {
-        OriginalColorID = other.OriginalColorID;
-        PreviewColorID = other.PreviewColorID;
-        SetCellData(other.State, other.AnnexeID, other.OverlayID, other.AnnexeCount, other.OverlayCount);
+        OriginalColorID = source.OriginalColorID;
+        PreviewColorID = source.PreviewColorID;
+        SetCellData(source.State, source.AnnexeID, source.OverlayID, source.AnnexeCount, source.OverlayCount);
     }
 
     public void SetCellData(CellState state, CellAnnexe annexe, CellOverlay overlay, int annexeCount, int overlayCount)

@@ -55,7 +55,7 @@ public sealed partial class ChessboardData
     private void ClearPreview(PuzzleItemData item)
     {
         Preview = null;
-        foreach (var cell in mCellsData) cell.RemoveState(Previews);
+        foreach (var cell in boardCells) cell.RemoveState(Previews);
         foreach (var cell in item.CellsData) cell.RemoveState(Previews);
     }
 
@@ -63,7 +63,7 @@ public sealed partial class ChessboardData
     private void ClearMarks()
     {
         Preview = null;
-        foreach (var cell in mCellsData)
+        foreach (var cell in boardCells)
         {
             var isTutorialCell = (tutorialCells >> cell.Index & 1) != 0;
             cell.RemoveState(isTutorialCell ? Previews : Previews | CellState.OnlyToPlace);
@@ -72,7 +72,7 @@ public sealed partial class ChessboardData
 
     private void Mark(ulong cells, CellState state)
     {
-        foreach (var cell in mCellsData)
+        foreach (var cell in boardCells)
         {
             if ((cells >> cell.Index & 1) == 0) continue;
             cell.PreviewColorID = ColorsId;

@@ -12,7 +12,7 @@ public sealed partial class ChessboardData
     public string Serialize()
     {
         // Column by column, like in older versions.
-        var filled = mCellsData.Where(static cell => cell.IsFilled).OrderBy(static cell => cell.PositionX).ThenBy(static cell => cell.PositionY);
+        var filled = boardCells.Where(static cell => cell.IsFilled).OrderBy(static cell => cell.PositionX).ThenBy(static cell => cell.PositionY);
         return string.Join('&', filled.GroupBy(static cell => cell.GetDataKey())
             .Select(static group => $"{group.Key}_{string.Join(',', group.Select(static cell => cell.Index))}"));
     }
@@ -29,8 +29,8 @@ public sealed partial class ChessboardData
                 ColorsId = content.Color;
                 foreach (var index in indices)
                 {
-                    mCellsData[index].OriginalColorID = content.Color;
-                    mCellsData[index].SetCellData(content.State, content.Gem, content.Cover, content.GemCount, content.CoverCount);
+                    boardCells[index].OriginalColorID = content.Color;
+                    boardCells[index].SetCellData(content.State, content.Gem, content.Cover, content.GemCount, content.CoverCount);
                 }
                 continue;
             }

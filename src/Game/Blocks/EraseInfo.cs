@@ -3,7 +3,7 @@ namespace Quillet.Game.Blocks;
 /// <summary>What a placed piece or a bomb has cleared.</summary>
 public sealed class EraseInfo
 {
-    private const int Size = ChessboardData.CHESSBOARD_SIZE;
+    private const int BoardSize = ChessboardData.CHESSBOARD_SIZE;
 
     public List<int> eraseLinesHorizontal { get; } = [];
     public List<int> eraseLinesVertical { get; } = [];
@@ -15,7 +15,7 @@ public sealed class EraseInfo
     public List<CellHit> Hits { get; } = [];
 
     public int eraseLinesCount => eraseLinesHorizontal.Count + eraseLinesVertical.Count;
-    public int eraseCellsCount => Size * eraseLinesCount - eraseLinesHorizontal.Count * eraseLinesVertical.Count;
+    public int eraseCellsCount => BoardSize * eraseLinesCount - eraseLinesHorizontal.Count * eraseLinesVertical.Count;
     public bool HasGems => Array.Exists(eraseAnnexesCount, static count => count > 0);
 
     public void Reset()

@@ -7,11 +7,11 @@ public sealed class GameBaseData
 {
     /// <summary>The bonus for an empty board, and the score that the player must have to get it.</summary>
     private const int EmptyBoardBonus = 300, EmptyBoardMinScore = 200;
-    private const int MaxScoredCombo = 4, RebirthFeedRoundCount = 5;
+    private const int MaxScoredCombo = 4, EasyRoundCount = 5;
     /// <summary>The number of stored values in older versions, which didn't store <see cref="LastStreakRound"/>.</summary>
     private const int OldValueCount = 15;
     /// <summary>The points for several lines at the start of a streak. The index is the number of lines.</summary>
-    private static readonly int[] firstComboScores = [0, 0, 20, 60, 120, 240, 480];
+    private static readonly int[] FirstComboScores = [0, 0, 20, 60, 120, 240, 480];
 
     /// <summary>The <see cref="GameManager.Id"/> of the game.</summary>
     public long GameId { get; private set; }
@@ -56,7 +56,7 @@ public sealed class GameBaseData
     {
         Round++;
         if (IsRebirthRound) EasyRoundsLeft--;
-        if (StreakTimes != 0 && Round - LastStreakRound > 1) AbortStreakTimes();
+        if (StreakTimes != 0 && Round - LastStreakRound > 1) EndStreak();
     }
 
     /// <param name="area">The number of cells of the piece.</param>
@@ -78,7 +78,7 @@ public sealed class GameBaseData
         AddScoreWhenErase = lines switch
         {
             0 => 0,
-            > 1 when StreakTimes <= 1 => lines < firstComboScores.Length ? firstComboScores[lines] : 10,
+            > 1 when StreakTimes <= 1 => lines < FirstComboScores.Length ? FirstComboScores[lines] : 10,
             _ => Factorial(Math.Min(ComboTimes, MaxScoredCombo)) * StreakTimes * 10,
         };
         AddScoreWhenEraseAll = filledCells == 0 && CurrentScore > EmptyBoardMinScore ? EmptyBoardBonus : 0;
@@ -88,16 +88,16 @@ public sealed class GameBaseData
 
     public void OnGameOver()
     {
-        if (StreakTimes > 1) AbortStreakTimes();
+        if (StreakTimes > 1) EndStreak();
     }
 
     /// <summary>Continues a lost game. The next rounds will be easy.</summary>
     public void RebirthNewRound()
     {
         RebirthCount++;
-        EasyRoundsLeft = RebirthFeedRoundCount;
+        EasyRoundsLeft = EasyRoundCount;
         RebirthScore = CurrentScore;
-        AbortStreakTimes();
+        EndStreak();
     }
 
     public void AddRebirthShowTimes() => RebirthShowTimes++;
@@ -125,7 +125,7 @@ public sealed class GameBaseData
         };
     }
 
-    private void AbortStreakTimes()
+    private void EndStreak()
     {
         StreakCount++;
         StreakTimes = 0;

@@ -100,9 +100,9 @@ public sealed class GameManager
         HasPlacedPiece = true;
         // Resets the other pieces' rotation, so this must come before checking whether they fit.
         SetRotateMode(false);
-        CheckPuzzleCanPlace();
+        UpdateFittingPieces();
         PuzzleItemPlaced?.Invoke(item, puzzle, isRotated);
-        CheckGamStatus();
+        FinishGameOrDeal();
         Changed?.Invoke();
         return true;
     }
@@ -111,8 +111,8 @@ public sealed class GameManager
     public bool TryHold(PuzzleItemData item)
     {
         if (!GameStart || !PuzzleHolderData.TryTake(item)) return false;
-        CheckPuzzleCanPlace();
-        CheckGamStatus();
+        UpdateFittingPieces();
+        FinishGameOrDeal();
         Changed?.Invoke();
         return true;
     }
@@ -121,7 +121,7 @@ public sealed class GameManager
     public void Rotate()
     {
         SetRotateMode(!RotateMode);
-        CheckPuzzleCanPlace();
+        UpdateFittingPieces();
         if (!RotateMode) TryFinishGame();
     }
 
@@ -139,7 +139,7 @@ public sealed class GameManager
     {
         if (!GameStart || ChessboardData.IsAllCellsEmpty()) return false;
         EraseAll();
-        CheckGamStatus();
+        FinishGameOrDeal();
         Changed?.Invoke();
         return true;
     }
@@ -150,7 +150,7 @@ public sealed class GameManager
         if (!GameStart || CurrentGameMode.HasFixedPieces) return false;
         SetRotateMode(false);
         PuzzlesRootData.Reset();
-        Deal();
+        DealPieces();
         Changed?.Invoke();
         return true;
     }
@@ -165,18 +165,18 @@ public sealed class GameManager
         GameStart = true;
         EraseAll();
         if (!CurrentGameMode.HasFixedPieces) PuzzlesRootData.Reset();
-        if (PuzzlesRootData.IsEmpty()) Deal();
-        else CheckGamStatus();
+        if (PuzzlesRootData.IsEmpty()) DealPieces();
+        else FinishGameOrDeal();
         Changed?.Invoke();
     }
 
     /// <summary>Ends the game, whatever its state.</summary>
-    public void FinishGame(bool success)
+    public void FinishGame(bool hasWon)
     {
         if (!GameStart) return;
         GameStart = false;
         BaseData.OnGameOver();
-        GameOver?.Invoke(success);
+        GameOver?.Invoke(hasWon);
     }
 
     // ---- the current pieces ----
@@ -215,20 +215,20 @@ public sealed class GameManager
     public bool LoadArchive(string archive)
     {
         var parts = archive.Split('|');
-        if (parts.Length < 5 || !TryRead(parts))
+        if (parts.Length < 5 || !TryRestore(parts))
         {
             if (archive != "") Log.Warn("GameManager.LoadArchive: invalid archiveString -- " + archive);
             Reset();
             return false;
         }
         GameStart = true;
-        CheckPuzzleCanPlace();
-        CheckGamStatus();
+        UpdateFittingPieces();
+        FinishGameOrDeal();
         return true;
     }
 
     /// <param name="parts">Board, pieces, holder, score, <see cref="HasPlacedPiece"/>; for a level also its number and progress.</param>
-    private bool TryRead(string[] parts)
+    private bool TryRestore(string[] parts)
     {
         var isLevel = parts.Length > 6;
         var mode = isLevel ? CreateLevelMode(parts[5]) : new GameMode_Normal(this);
@@ -263,28 +263,28 @@ public sealed class GameManager
         GameStart = true;
         if (fixedPieces.Count == 0)
         {
-            Deal();
+            DealPieces();
             return;
         }
         PuzzlesRootData.SetPuzzlesRootData(fixedPieces, Random, CurrentGameMode.PieceColor);
         BaseData.StartNewRound();
-        CheckPuzzleCanPlace();
+        UpdateFittingPieces();
         StartNewRound?.Invoke();
     }
 
     /// <summary>Ends the game if it is won or lost, or starts the next round if no piece is left.</summary>
-    private void CheckGamStatus()
+    private void FinishGameOrDeal()
     {
-        if (!TryFinishGame() && PuzzlesRootData.IsEmpty()) Deal();
+        if (!TryFinishGame() && PuzzlesRootData.IsEmpty()) DealPieces();
     }
 
     /// <summary>Starts a new round. If none of its pieces fits, the game ends at once.</summary>
-    private void Deal()
+    private void DealPieces()
     {
         BaseData.StartNewRound();
         PuzzlesRootData.SetPuzzlesRootData(CurrentGameMode.GeneratePuzzles(generator), Random, CurrentGameMode.PieceColor);
         CurrentGameMode.AfterGeneratePuzzles();
-        CheckPuzzleCanPlace();
+        UpdateFittingPieces();
         StartNewRound?.Invoke();
         TryFinishGame();
     }
@@ -293,9 +293,9 @@ public sealed class GameManager
     private bool TryFinishGame()
     {
         if (!GameStart) return true;
-        var success = CurrentGameMode.IsGameSuccess();
-        if (!success && !CurrentGameMode.IsGameFailed()) return false;
-        FinishGame(success);
+        var hasWon = CurrentGameMode.IsGameSuccess();
+        if (!hasWon && !CurrentGameMode.IsGameFailed()) return false;
+        FinishGame(hasWon);
         return true;
     }
 
@@ -303,11 +303,11 @@ public sealed class GameManager
     {
         ChessboardData.EraseAll();
         CurrentGameMode.OnEraseAll(ChessboardData.Erased);
-        CheckPuzzleCanPlace();
+        UpdateFittingPieces();
         ErasedAll?.Invoke();
     }
 
-    private void CheckPuzzleCanPlace()
+    private void UpdateFittingPieces()
     {
         PuzzlesRootData.CheckPuzzleCanPlace(ChessboardData);
         PuzzleHolderData.PuzzleItemData.CheckPuzzleCanPlace(ChessboardData);

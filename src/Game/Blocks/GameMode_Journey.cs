@@ -66,24 +66,24 @@ public sealed class GameMode_Journey_AchieveScore(GameManager game, BlockJourney
 /// </summary>
 public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyLevel_Data row) : GameMode_Journey(game, row)
 {
-    private const int Kinds = CellData.JOURNEY_ANNEXE_TYPE_COUNT;
+    private const int GemKindCount = CellData.JOURNEY_ANNEXE_TYPE_COUNT;
 
-    private int mGenerateGEMCountMin, mGenerateGEMCountMax;
+    private int minGemsPerRound, maxGemsPerRound;
 
     // The numbers of gems by kind. Index 0 is kind 1.
-    public int[] Target { get; } = new int[Kinds];
-    public int[] Current { get; } = new int[Kinds];
+    public int[] Target { get; } = new int[GemKindCount];
+    public int[] Current { get; } = new int[GemKindCount];
 
     public override GameModeType ModeType => GameModeType.Journey_CollectProp;
     public override double Progress => Current.Sum() / (double)Target.Sum();
     public override LossSummary LossSummary => new(
-        [.. Enumerable.Range(0, Kinds).SelectMany(kind =>
+        [.. Enumerable.Range(0, GemKindCount).SelectMany(kind =>
             Enumerable.Repeat((Picture)Cell.GetGemSprite((CellAnnexe)(kind + 1)), Math.Max(Target[kind] - Current[kind], 0)))],
         "to go", "to go");
 
     public override bool IsGameSuccess()
     {
-        for (var i = 0; i < Kinds; i++)
+        for (var i = 0; i < GemKindCount; i++)
             if (Current[i] < Target[i]) return false;
         return true;
     }
@@ -92,16 +92,16 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
 
     public override void OnEraseAll(EraseInfo erased)
     {
-        for (var i = 0; i < Kinds; i++) Current[i] += erased.eraseAnnexesCount[i + 1];
+        for (var i = 0; i < GemKindCount; i++) Current[i] += erased.eraseAnnexesCount[i + 1];
     }
 
     /// <summary>Adds gems to some of the new pieces. Only kinds that the player still needs and that the board has too few of are added.</summary>
     public override void AfterGeneratePuzzles()
     {
         var board = Game.ChessboardData.GetChessboardGEMCount();
-        var needed = Enumerable.Range(0, Kinds).Where(kind => board[kind + 1] < Target[kind] - Current[kind]).ToArray();
+        var needed = Enumerable.Range(0, GemKindCount).Where(kind => board[kind + 1] < Target[kind] - Current[kind]).ToArray();
         var items = Game.PuzzlesRootData.PuzzleItemsData.Where(static item => !item.IsEmpty).ToArray();
-        var count = Math.Min(Game.Random.Next(mGenerateGEMCountMin, mGenerateGEMCountMax + 1), items.Length);
+        var count = Math.Min(Game.Random.Next(minGemsPerRound, maxGemsPerRound + 1), items.Length);
         if (needed.Length == 0) return;
         Game.Random.Shuffle(items);
         foreach (var item in items.Take(count))
@@ -114,7 +114,7 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
 
     public override bool DeserializeProgress(string text)
     {
-        if (PuzzleText.ParseNumbers(text, ',') is not { Length: Kinds } counts) return false;
+        if (PuzzleText.ParseNumbers(text, ',') is not { Length: GemKindCount } counts) return false;
         counts.CopyTo(Current, 0);
         return true;
     }
@@ -127,11 +127,11 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
         if (PuzzleText.ParseNumbers(range, ',') is not [var min and >= 0, var max] || max < min) return false;
         foreach (var gem in gems.Split(','))
         {
-            if (PuzzleText.ParseNumbers(gem, '-') is not [var kind and >= 1 and <= Kinds, var count and > 0]) return false;
+            if (PuzzleText.ParseNumbers(gem, '-') is not [var kind and >= 1 and <= GemKindCount, var count and > 0]) return false;
             Target[kind - 1] = count;
         }
-        mGenerateGEMCountMin = min;
-        mGenerateGEMCountMax = max;
+        minGemsPerRound = min;
+        maxGemsPerRound = max;
         return true;
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class GamePage
     private readonly Node effects = new("Effects") { Size = (1080, 1920), IgnoresPointer = true };
     private bool hasBeatenBest;
 
-    private void ShowPlacement()
+    private void ShowPlacementEffects()
     {
         var (erased, score) = (game.ChessboardData.Erased, game.BaseData);
         CollectGems();
@@ -25,7 +25,7 @@ public sealed partial class GamePage
 
         var streak = score.StreakTimes;
         if (streak >= SoundStreak) Sound.instance?.Play(Sound.Block.BlockStreak2 + Math.Min(streak - SoundStreak, 4), 1);
-        if (streak >= ShakeStreak) middle.PunchPosition((12, -12), 0.4f, 6);
+        if (streak >= ShakeStreak) gameArea.PunchPosition((12, -12), 0.4f, 6);
         var praisePosition = GetPraisePosition(erased);
         var isCleared = score.AddScoreWhenEraseAll > 0;
         if (isCleared)

@@ -13,7 +13,7 @@ public sealed partial class GamePage : LevelPage
     private const float WinDelay = 1.5f, LossDelay = 0.9f;
 
     private readonly Chessboard chessboard = new() { Y = 96 };
-    private readonly Node middle = new("Middle") { Size = (1080, 1920) };
+    private readonly Node gameArea = new("Middle") { Size = (1080, 1920) };
     private readonly Node props = new("Props") { Y = -822 };
     private readonly UITopRoot topRoot = new();
     private GameManager game = null!;
@@ -23,14 +23,14 @@ public sealed partial class GamePage : LevelPage
     public GameManager Rules => game;
     public PuzzlesRoot PuzzlesRoot => puzzlesRoot;
 
-    private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
+    private static ConfigManager Config => AppFacade.Instance.ConfigManager;
     /// <summary>The summary at the end of the endless game, which has no target.</summary>
     private LossSummary EndlessSummary => new([], "point", game.CurrentScore < BestScore ? "points" : "points, your best game") { Count = game.CurrentScore };
 
     private static int BestScore => UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
     private bool IsEndless => LevelRun.LevelConfig is null;
 
-    protected override Node CreateView() => new("Blocks") { Anchor = Fill, Children = [new JourneySky { Altitude = 3 }, new CloudBank(300), topRoot, middle] };
+    protected override Node CreateView() => new("Blocks") { Anchor = Fill, Children = [new JourneySky { Altitude = 3 }, new CloudBank(300), topRoot, gameArea] };
 
     /// <summary>In a level, asks before closing it. In the endless game, opens the settings, which contain a button to the map.</summary>
     public override void CloseButton()
@@ -54,14 +54,14 @@ public sealed partial class GamePage : LevelPage
     protected override void OnBeginOpen(bool isReturning)
     {
         Fit();
-        if (!isReturning) Begin(UPlayerPrefs.GetString(PrefKeys.ArchiveKey_Normal));
+        if (!isReturning) StartOrResume(UPlayerPrefs.GetString(PrefKeys.ArchiveKey_Normal));
     }
 
     /// <summary>Makes room for a banner ad. The game only gets smaller if there isn't enough free space.</summary>
     protected override void Fit()
     {
-        middle.Y = BannerHeight * 0.4f;
-        middle.Scale = Vec2.One * Math.Min((Node.RealSize.Y - BannerHeight) / middle.Height, 1);
+        gameArea.Y = BannerHeight * 0.4f;
+        gameArea.Scale = Vec2.One * Math.Min((Node.RealSize.Y - BannerHeight) / gameArea.Height, 1);
     }
 
     /// <summary>Returns the point on the screen where the pointer must drop a piece to place it there.</summary>
@@ -78,13 +78,13 @@ public sealed partial class GamePage : LevelPage
     /// <summary>Starts the game again. In a level, this costs a heart.</summary>
     public void Restart()
     {
-        if (LevelRun.TryRestart()) Begin("");
+        if (LevelRun.TryRestart()) StartOrResume("");
     }
 
     /// <param name="savedGame">The saved endless game. Ignored in levels.</param>
-    private void Begin(string savedGame)
+    private void StartOrResume(string savedGame)
     {
-        Build();
+        CreateGame();
         if (!IsEndless) StartLevel();
         else if (!game.LoadArchive(savedGame)) StartNewGame();
         topRoot.Show(this, game, LevelRun);
@@ -94,9 +94,9 @@ public sealed partial class GamePage : LevelPage
     }
 
     /// <summary>Creates a new game and the nodes that display it.</summary>
-    private void Build()
+    private void CreateGame()
     {
-        game = new(Tables.Blocks, new Random(Stage.Random.Between(0, int.MaxValue)))
+        game = new(Config.Blocks, new Random(Stage.Random.Between(0, int.MaxValue)))
         {
             Id = Stage.Clock.Now.Ticks, HardPiecesFromProgress = IsEndless ? 1 : LevelRun.LevelConfig!.Time1 / 100.0,
         };
@@ -108,7 +108,7 @@ public sealed partial class GamePage : LevelPage
         // Removes gems that still fly to their counters from the previous game.
         effects.DestroyChildrenNow();
         foreach (var (i, prop) in CreateProps().Index()) props.Add(new ScaledWidgets(prop) { X = (i - 1) * 270 });
-        foreach (var part in new Node[] { chessboard, props, puzzlesRoot, effects }) middle.Add(part);
+        foreach (var part in new Node[] { chessboard, props, puzzlesRoot, effects }) gameArea.Add(part);
 
         game.StartNewRound += puzzlesRoot.PopIn;
         game.StartNewRound += topRoot.OnStartNewRound;
@@ -133,7 +133,7 @@ public sealed partial class GamePage : LevelPage
     }
 
     /// <summary>Props can't be used during the tutorial, which depends on its piece and the board.</summary>
-    private bool CanUseProps() => game.GameStart && lesson is null;
+    private bool CanUseProps() => game.GameStart && tutorial is null;
 
     private void StartLevel()
     {
@@ -158,8 +158,8 @@ public sealed partial class GamePage : LevelPage
         if (isRotated) rotate.TrySpend();
         chessboard.AnimatePlacedCells();
         chessboard.AnimateErasedCells(game.ChessboardData.Erased);
-        ShowPlacement();
-        EndLesson();
+        ShowPlacementEffects();
+        EndTutorial();
     }
 
     private void OnErasedAll()
@@ -171,11 +171,11 @@ public sealed partial class GamePage : LevelPage
         topRoot.Refresh();
     }
 
-    private void OnGameOver(bool success)
+    private void OnGameOver(bool hasWon)
     {
         // The game can also end without an action that raises Changed.
         Save();
-        if (success) LevelRun.Win(Celebrate());
+        if (hasWon) LevelRun.Win(Celebrate());
         else StartCoroutine(ShowLoss());
     }
 

@@ -11,16 +11,16 @@ public sealed class PuzzleData
 {
     private const int MaxSize = PuzzleItemData.PUZZLE_MAX_SIZE;
 
-    private readonly bool[,] mLayout;
-    private readonly PuzzleDataManager puzzles;
+    private readonly bool[,] filledCells;
+    private readonly PuzzleDataManager allPuzzles;
 
     /// <param name="layout">The filled cells, as <see cref="ParseLayout"/> returns them, but rotated.</param>
     /// <param name="rotations">How often the shape was rotated by 90° clockwise.</param>
     /// <param name="differentRotations">See <see cref="TotalLayoutCount"/>.</param>
     internal PuzzleData(PuzzleDataManager puzzles, BlockPool_Data row, bool[,] layout, int rotations, int differentRotations)
     {
-        this.puzzles = puzzles;
-        mLayout = layout;
+        this.allPuzzles = puzzles;
+        filledCells = layout;
         ID = row.ID;
         RotateTimes = rotations;
         TotalLayoutCount = differentRotations;
@@ -51,10 +51,10 @@ public sealed class PuzzleData
     /// <summary>All places on an empty board, row by row.</summary>
     public PosBlock[] Places { get; }
 
-    public bool IsCellFilled(int x, int y) => x < Width && y < Height && mLayout[x, y];
+    public bool IsCellFilled(int x, int y) => x < Width && y < Height && filledCells[x, y];
 
     /// <summary>Returns the same shape, rotated so many times by 90° clockwise.</summary>
-    public PuzzleData Rotate(int rotations) => puzzles.GetPuzzle(ID, (RotateTimes + rotations) % TotalLayoutCount)!;
+    public PuzzleData Rotate(int rotations) => allPuzzles.GetPuzzle(ID, (RotateTimes + rotations) % TotalLayoutCount)!;
 
     /// <summary>Reads a <see cref="BlockPool_Data.layout"/>. Returns the filled cells by column and row, or null if the text is invalid.</summary>
     internal static bool[,]? ParseLayout(string? text)
@@ -90,7 +90,7 @@ public sealed class PuzzleData
                 var cells = 0ul;
                 for (var row = 0; row < Height; row++)
                     for (var column = 0; column < Width; column++)
-                        if (mLayout[column, row]) cells |= 1ul << x + column + (y + row) * size;
+                        if (filledCells[column, row]) cells |= 1ul << x + column + (y + row) * size;
                 yield return new(this, x, y, cells);
             }
     }

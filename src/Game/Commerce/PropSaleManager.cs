@@ -16,29 +16,29 @@ public sealed class PropSaleManager(SkillData hints)
 {
     private const string AllPropSaleItem = nameof(AllPropSaleItem);
 
-    private List<PropSale> allPropSale = [];
+    private List<PropSale> sales = [];
 
     /// <summary>Loads the sales. Older versions only stored the end of a half-price period for each kind, which is converted.</summary>
     public void Init()
     {
         if (UPlayerPrefs.HasKey(AllPropSaleItem))
         {
-            allPropSale = UPlayerPrefs.GetObject<List<PropSale>>(AllPropSaleItem, []);
-            allPropSale.RemoveAll(static sale => sale is null);
+            sales = UPlayerPrefs.GetObject<List<PropSale>>(AllPropSaleItem, []);
+            sales.RemoveAll(static sale => sale is null);
             return;
         }
         AddOldSale(PropType.multiHint, hints.MultiHintHalfTime);
         AddOldSale(PropType.specificHint, hints.SpecificHintHalfTime);
         AddOldSale(PropType.normalHint, hints.HintHalfTime);
-        SaveSales(allPropSale);
+        SaveSales(sales);
     }
 
     /// <summary>Adds a sale that starts when the last one of this kind ends, or now if there is none.</summary>
     public void AddPropSale(PropType propType, float discount, int durationMinutes)
     {
         var end = Stage.Clock.UtcNow + GetTimeLeft(propType) + TimeSpan.FromMinutes(durationMinutes);
-        allPropSale.Add(new() { propType = (int)propType, discount = discount, durationMinutes = durationMinutes, endTime = end });
-        SaveSales(allPropSale);
+        sales.Add(new() { propType = (int)propType, discount = discount, durationMinutes = durationMinutes, endTime = end });
+        SaveSales(sales);
     }
 
     /// <summary>Returns the factor for the price in the current sale, or 1 if there is no sale.</summary>
@@ -69,36 +69,36 @@ public sealed class PropSaleManager(SkillData hints)
 
     public PropSale? FindFirstSale(PropType propType)
     {
-        foreach (var sale in allPropSale)
+        foreach (var sale in sales)
             if (sale.propType == (int)propType) return sale;
         return null;
     }
 
     public PropSale? FindLastSale(PropType propType)
     {
-        for (var i = allPropSale.Count - 1; i >= 0; i--)
-            if (allPropSale[i].propType == (int)propType) return allPropSale[i];
+        for (var i = sales.Count - 1; i >= 0; i--)
+            if (sales[i].propType == (int)propType) return sales[i];
         return null;
     }
 
     private void BringForward(PropType propType, TimeSpan time)
     {
-        foreach (var sale in allPropSale)
+        foreach (var sale in sales)
             if (sale.propType == (int)propType) sale.endTime -= time;
-        SaveSales(allPropSale);
+        SaveSales(sales);
     }
 
     private void RemoveEndedSales(PropType propType, DateTimeOffset now)
     {
-        allPropSale.RemoveAll(sale => sale.propType == (int)propType && sale.endTime <= now);
-        SaveSales(allPropSale);
+        sales.RemoveAll(sale => sale.propType == (int)propType && sale.endTime <= now);
+        SaveSales(sales);
     }
 
     private void AddOldSale(PropType propType, DateTime endTime)
     {
         var left = -XUtils.GetTimeSince(endTime);
         if (left > TimeSpan.Zero)
-            allPropSale.Add(new()
+            sales.Add(new()
             {
                 propType = (int)propType, discount = 0.5f, durationMinutes = (int)left.TotalMinutes, endTime = Stage.Clock.UtcNow + left,
             });

@@ -26,7 +26,7 @@ public sealed class PropStatisticsData : IData
     public event Action<ConsumeLocation>? Consumed;
 
     /// <summary>The level that <see cref="RewardInGame"/> and <see cref="ConsumeInGame"/> belong to.</summary>
-    private int curLevel = -1;
+    private int countedLevel = -1;
 
     // Totals since the installation
     public PropData Reward { get; private set; } = new();
@@ -45,17 +45,17 @@ public sealed class PropStatisticsData : IData
     }
 
     /// <param name="isInGame">1 if this happens in a level, otherwise 0.</param>
-    /// <param name="Revive">The number of lives that were given as well. Only reported.</param>
-    public void AddReward(RewardLocation location, int hint1, int hint2, int hint3, int coin, int isInGame = 0, int level = 0, int Revive = 0,
-        string buyItemid = "", string money = "", string paytype = "")
+    /// <param name="lives">The number of lives that were given as well. Only reported.</param>
+    public void AddReward(RewardLocation location, int hint1, int hint2, int hint3, int coin, int isInGame = 0, int level = 0, int lives = 0,
+        string productId = "", string price = "", string payType = "")
     {
         RewardOnce = new();
         if ((hint1, hint2, hint3, coin) == (0, 0, 0, 0)) return;
         if (isInGame != 0)
         {
-            if (level != curLevel)
+            if (level != countedLevel)
             {
-                curLevel = level;
+                countedLevel = level;
                 RewardInGame = new();
             }
             RewardInGame.Add(hint1, hint2, hint3, coin);
@@ -65,16 +65,16 @@ public sealed class PropStatisticsData : IData
         UPlayerPrefs.SetObject(RewardKey, Reward);
         Rewarded?.Invoke(location);
         if (location is not (RewardLocation.butterfly_buylife_ad or RewardLocation.Tile_ad or RewardLocation.Tile))
-            BQAnalyReport.Output(Revive, 0, hint1, hint2, hint3, coin, $"{location}", buyItemid, money, paytype, isInGame);
+            BQAnalyReport.Output(lives, 0, hint1, hint2, hint3, coin, $"{location}", productId, price, payType, isInGame);
     }
 
     public void AddConsume(ConsumeLocation location, int hint1, int hint2, int hint3, int coin, int isInGame, int level)
     {
         if (isInGame != 0)
         {
-            if (level != curLevel)
+            if (level != countedLevel)
             {
-                curLevel = level;
+                countedLevel = level;
                 ConsumeInGame = new();
             }
             ConsumeInGame.Add(hint1, hint2, hint3, coin);

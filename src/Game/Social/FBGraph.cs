@@ -8,7 +8,7 @@ public static class FBGraph
 {
     private const int MaxRetries = 5, MaxInvitations = 50, MaxUploadedPeople = 10, MaxScores = 20;
 
-    private static readonly PerStage<RequestState> requests = new(static () => new());
+    private static readonly PerStage<RequestProgress> Requests = new(static () => new());
 
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
     private static FireBaseManager Records => AppFacade.Instance.GetFireBaseManager;
@@ -20,7 +20,7 @@ public static class FBGraph
     {
         if (profile is null)
         {
-            if (requests.Value.restartCount++ < MaxRetries) GetPlayerInfo();
+            if (Requests.Value.playerInfoRetries++ < MaxRetries) GetPlayerInfo();
             else Records.isLogIn = false;
             return;
         }
@@ -33,7 +33,7 @@ public static class FBGraph
         Records.GetGiftData(SetGiftData);
         // The list of friends may have arrived before the player's id, which is needed to count those who were invited.
         if (Social.FireBaseFriendDownLoadFinished) Records.InvitedSuccessCount([.. Social.Friends.Keys]);
-        UploadFakeFriends();
+        RequestComputerFriends();
         if (Records.isLogIn) EventDispatcher.TriggerEvent(GlobalEvents.FaceBookLoginedAndInfoLoadedSuccessful);
         EventDispatcher.TriggerEvent(GlobalEvents.FaceBookUserInfoLoaded);
     });
@@ -52,7 +52,7 @@ public static class FBGraph
     public static void GetFriends() => Manager.Platform.GetFriends(static response =>
     {
         if (response?.List is not null) CacheFriends(response.List);
-        else if (requests.Value.restartCountGF++ < MaxRetries) GetFriends();
+        else if (Requests.Value.friendRetries++ < MaxRetries) GetFriends();
     });
 
     /// <summary>Stores the list of friends. Friends without a name, whose records couldn't be read, keep their previous data.</summary>
@@ -97,21 +97,21 @@ public static class FBGraph
     {
         if (response?.List is null)
         {
-            if (requests.Value.restartCountGIF++ < MaxRetries) GetInvitableFriends();
+            if (Requests.Value.invitableFriendRetries++ < MaxRetries) GetInvitableFriends();
             return;
         }
         Manager.InvitableFriends = [.. response.List.DistinctBy(static friend => friend.id)];
         EventDispatcher.TriggerEvent(GlobalEvents.FacebookInviteFriendData);
-        UploadFakeFriends();
+        RequestComputerFriends();
     });
 
     /// <summary>Invites people, in several requests if necessary.</summary>
-    /// <param name="hasTips">Whether a message confirms that the invitations were sent.</param>
+    /// <param name="confirms">Whether a message confirms that the invitations were sent.</param>
     /// <param name="onResponse">Called when the first request has succeeded or failed.</param>
-    public static void InvitaFriendWithIDs(IReadOnlyList<string> friendsId, bool hasTips, Action? onResponse = null)
+    public static void InvitaFriendWithIDs(IReadOnlyList<string> ids, bool confirms, Action? onResponse = null)
     {
-        requests.Value.InviteList = [.. friendsId.Skip(MaxInvitations)];
-        Manager.Platform.Invite([.. friendsId.Take(MaxInvitations)], result =>
+        Requests.Value.unsentInvitations = [.. ids.Skip(MaxInvitations)];
+        Manager.Platform.Invite([.. ids.Take(MaxInvitations)], result =>
         {
             if (result is null)
             {
@@ -121,16 +121,16 @@ public static class FBGraph
             }
             var invited = result.To.Split(',', StringSplitOptions.RemoveEmptyEntries);
             if (invited.Length == 0) Toast.instance?.ShowMessage(result.IsFull ? "You already have a hundred friends." : "You've already invited them.");
-            else if (hasTips) Toast.instance?.ShowMessage("The invitation is on its way.");
+            else if (confirms) Toast.instance?.ShowMessage("The invitation is on its way.");
             Records.UploadInviteFriend(invited);
             onResponse?.Invoke();
-            if (requests.Value.InviteList.Count > 0) InvitaFriendWithIDs(requests.Value.InviteList, false);
+            if (Requests.Value.unsentInvitations.Count > 0) InvitaFriendWithIDs(Requests.Value.unsentInvitations, false);
             else GetInvitableFriends();
         });
     }
 
     /// <summary>Sends the player and some people to invite to the service, which creates computer-played friends from that, and requests these.</summary>
-    private static void UploadFakeFriends()
+    private static void RequestComputerFriends()
     {
         if (Social.FBUserID == "") return;
         // If everybody has been invited, the computer-played friends still exist.
@@ -144,9 +144,9 @@ public static class FBGraph
     }
 
     /// <summary>Counts failed requests since the game was started, and holds the people who are still to be invited.</summary>
-    private sealed class RequestState
+    private sealed class RequestProgress
     {
-        public int restartCount, restartCountGF, restartCountGIF;
-        public IReadOnlyList<string> InviteList = [];
+        public int playerInfoRetries, friendRetries, invitableFriendRetries;
+        public IReadOnlyList<string> unsentInvitations = [];
     }
 }

@@ -13,7 +13,7 @@ public sealed class FaceBookManager : Component
     /// <summary>The minimum time between two refreshes, in seconds.</summary>
     private const double RefreshInterval = 15;
 
-    private readonly List<IFBListener> listListener = [];
+    private readonly List<IFBListener> listeners = [];
     /// <summary>The friends by level, cached until a friend or the player moves on.</summary>
     private FriendsByLevel? friendsByLevel;
     private WaitDialog? waitDialog;
@@ -32,12 +32,12 @@ public sealed class FaceBookManager : Component
 
     public bool IsFacebookLoggedIn() => Platform.IsLoggedIn;
 
-    public void Init(Action FBInitCallback)
+    public void Init(Action onInitialized)
     {
         if (Platform.IsInitialized) return;
         Platform.Init(() =>
         {
-            FBInitCallback();
+            onInitialized();
             FBAppEvents.LaunchEvent();
             RequestFirebaseData();
             EventDispatcher.TriggerEvent(GlobalEvents.FaceBookInitOver);
@@ -121,14 +121,14 @@ public sealed class FaceBookManager : Component
     /// <summary>Adds a listener for changes of friends. Has no effect if it is already registered.</summary>
     public void RegisterListener(IFBListener listener)
     {
-        if (!listListener.Contains(listener)) listListener.Add(listener);
+        if (!listeners.Contains(listener)) listeners.Add(listener);
     }
 
-    public void RemoveListener(IFBListener listener) => listListener.Remove(listener);
+    public void RemoveListener(IFBListener listener) => listeners.Remove(listener);
 
     public void TriggerOnFriendSuccess()
     {
-        foreach (var listener in listListener.ToArray()) listener.OnFBFriendGetSuccess();
+        foreach (var listener in listeners.ToArray()) listener.OnFBFriendGetSuccess();
         // The first friend unlocks a tab of the map.
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
     }

@@ -12,9 +12,9 @@ public sealed class ScoreData : IData
     private const int PointsPerStar = 3;
     private const int MinUserIdLength = 3;
     /// <summary>Longer bonus words earn no points.</summary>
-    private const int MaxWordLength = 7;
+    private const int MaxBonusWordLength = 7;
 
-    private int m_All_PlayerScore = CPlayerPrefs.GetInt(PrefKeys.AllPlayerScore, CPlayerPrefs.GetInt(PrefKeys.PlayerLastAllScore));
+    private int totalScore = CPlayerPrefs.GetInt(PrefKeys.AllPlayerScore, CPlayerPrefs.GetInt(PrefKeys.PlayerLastAllScore));
 
     // Points of the current level
     public int Score { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScore, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PlayerScore);
@@ -31,10 +31,10 @@ public sealed class ScoreData : IData
     /// <summary>The total score. Setting it also updates quests and the ranking.</summary>
     public int All_PlayerScore
     {
-        get => m_All_PlayerScore;
+        get => totalScore;
         set
         {
-            LastAllScore = m_All_PlayerScore;
+            LastAllScore = totalScore;
             StoreTotal(value);
             AppFacade.Instance.GetEventQuestManager.OrNull()?.AddItemNum(Const.EventQuestType.SCORE, value - LastAllScore);
             Data.RankData.UpLoadInfos(false);
@@ -66,7 +66,7 @@ public sealed class ScoreData : IData
     /// <summary>Adds points for a bonus word. Longer words earn more.</summary>
     public void ExtraWord(string word)
     {
-        if (word.Length <= MaxWordLength) PlayerScore += Math.Max(word.Length - 2, 1);
+        if (word.Length <= MaxBonusWordLength) PlayerScore += Math.Max(word.Length - 2, 1);
     }
 
     /// <summary>Replaces the total score by that of a saved game. Points that haven't been uploaded to the ranking yet are uploaded afterwards.</summary>
@@ -74,7 +74,7 @@ public sealed class ScoreData : IData
     {
         if (int.TryParse(Data.RankData.PreviousScore, CultureInfo.InvariantCulture, out var uploadedScore))
         {
-            var pendingPoints = m_All_PlayerScore - uploadedScore;
+            var pendingPoints = totalScore - uploadedScore;
             Data.RankData.PreviousScore = score > pendingPoints ? $"{score - pendingPoints}" : "0";
             Data.ProcessData.rankUploadInfo += $"同步{pendingPoints},";
         }
@@ -91,12 +91,12 @@ public sealed class ScoreData : IData
     public void UploadTotal()
     {
         if (AppFacade.Instance.GetFaceBookManager.OrNull()?.IsFacebookLoggedIn() == true && Data.FireBaseData.FBUserID.Length >= MinUserIdLength)
-            AppFacade.Instance.GetFireBaseManager.OrNull()?.UploadScore($"{m_All_PlayerScore}");
+            AppFacade.Instance.GetFireBaseManager.OrNull()?.UploadScore($"{totalScore}");
     }
 
     private void StoreTotal(int value)
     {
-        m_All_PlayerScore = value;
+        totalScore = value;
         CPlayerPrefs.SetInt(PrefKeys.AllPlayerScore, value);
         UploadTotal();
     }

@@ -10,13 +10,13 @@ public static class BlockSolver
     /// <summary>The number of boards to try before <see cref="CanErase(ulong, PuzzleData[], int)"/> gives up.</summary>
     private const int MaxTries = 30_000;
 
-    private static readonly ulong[] lines = [
+    private static readonly ulong[] Lines = [
         .. Enumerable.Range(0, ChessboardData.CHESSBOARD_SIZE).SelectMany(static i => new[] { SimulateData.GetRowMask(i), SimulateData.GetColumnMask(i) }),
     ];
     /// <summary>
     /// Numbers of cells that can't be cleared. A line has 8 cells, and two lines that cross have 15; no combination of lines has one of these sums.
     /// </summary>
-    private static readonly int[] impossibleSums = [1, 2, 3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 14, 17, 18, 19, 20, 21, 25, 26, 27, 33, 35, 41];
+    private static readonly int[] ImpossibleSums = [1, 2, 3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 14, 17, 18, 19, 20, 21, 25, 26, 27, 33, 35, 41];
 
     /// <summary>Finds moves that clear as many cells as possible. The result isn't always the best one.</summary>
     /// <param name="rounds">The pieces of each round. The player can choose their order within a round.</param>
@@ -80,11 +80,11 @@ public static class BlockSolver
     private static int GetMaxErased(ulong cells, int newCells)
     {
         var clearable = 0ul;
-        foreach (var line in lines)
+        foreach (var line in Lines)
             if (BitOperations.PopCount(line & ~cells) <= newCells) clearable |= line;
         if (clearable == 0) return 0;
         var max = BitOperations.PopCount(cells & clearable) + newCells;
-        while (impossibleSums.Contains(max)) max--;
+        while (ImpossibleSums.Contains(max)) max--;
         return max;
     }
 
@@ -107,13 +107,13 @@ public static class BlockSolver
 
     private sealed record Plan(ulong Cells, int Erased, List<(int Piece, PosBlock Place)> Moves)
     {
-        private static readonly WeightParam weights = new(
+        private static readonly WeightParam Weights = new(
             DeadEnds: -3,
             EmptyRegions: -4,
             RowTransitions: -2,
             ColumnTransitions: -2,
             FullLines: 0);
 
-        public double Rating { get; } = Erased * 2 + weights.Rate(Cells);
+        public double Rating { get; } = Erased * 2 + Weights.Rate(Cells);
     }
 }

@@ -19,17 +19,17 @@ public sealed partial class PuzzleGeneratorD
     private PuzzleData[] GetHeapUpPuzzles()
     {
         var fitting = pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells))
-            .Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: true)))
+            .Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, onlyOneDirection: true)))
             .OrderByDescending(static piece => piece.Lines).ToArray();
         if (fitting.Length == 0) return GetRandomPuzzles();
 
-        var excludedIds = mCurrentLogicConfig?.CullHeapUp() ?? [];
+        var excludedIds = logic?.CullHeapUp() ?? [];
         var clearing = SelectByLines(static lines => lines > 0);
         var clearingOneLine = SelectByLines(static lines => lines == 1);
         var nonClearing = SelectByLines(static lines => lines == 0).Where(puzzle => !excludedIds.Contains(puzzle.ID) && !LeavesHoles(puzzle)).ToArray();
 
         var chosen = nonClearing.Length > PiecesPerRound ? PickByRoom(nonClearing) : TakeInOrder(nonClearing, clearing);
-        var shouldClearLine = clearingOneLine.Length > 0 && random.NextDouble() < mCurrentLogicConfig?.replaceProbability;
+        var shouldClearLine = clearingOneLine.Length > 0 && random.NextDouble() < logic?.replaceProbability;
         if (shouldClearLine) chosen[1] = PickOne(clearingOneLine);
         else (chosen[0], chosen[1]) = (chosen[1], chosen[0]);
         return chosen;
@@ -40,11 +40,11 @@ public sealed partial class PuzzleGeneratorD
     /// <summary>Picks small pieces if the board has hardly any room for squares of 3×3 cells, and larger ones otherwise.</summary>
     private PuzzleData[] PickByRoom(PuzzleData[] pieces)
     {
-        if (mMaxPlace3x3Count < 2) return [.. pieces.OrderBy(static puzzle => puzzle.Area).Take(PiecesPerRound)];
+        if (freeSquareCount < 2) return [.. pieces.OrderBy(static puzzle => puzzle.Area).Take(PiecesPerRound)];
 
         PuzzleData[] largestFirst = [.. pieces.OrderByDescending(static puzzle => puzzle.Area)];
         var withoutLargest = largestFirst.AsSpan(1);
-        if (mMaxPlace3x3Count == 2) return PickDifferent(withoutLargest, PiecesPerRound);
+        if (freeSquareCount == 2) return PickDifferent(withoutLargest, PiecesPerRound);
 
         var large = largestFirst[random.Next(largestFirst.Length / 2)];
         return [large, .. PickDifferent(withoutLargest, 2)];
@@ -81,7 +81,7 @@ public sealed partial class PuzzleGeneratorD
     private PuzzleData[] GetCannotErasePuzzles()
     {
         PuzzleData[] nonClearing = [.. pool.Where(puzzle =>
-            SimulateData.IsCanPlace(puzzle, Cells) && SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: false) == 0)];
+            SimulateData.IsCanPlace(puzzle, Cells) && SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, onlyOneDirection: false) == 0)];
         if (nonClearing.Length == 0) return GetRandomPuzzles();
         if (nonClearing.Length <= PiecesPerRound) return TakeInOrder(nonClearing, substitutes: []);
 
@@ -93,8 +93,8 @@ public sealed partial class PuzzleGeneratorD
     /// <summary>Returns pieces that fit well together: each has the best possible place on the board, with the previous ones already placed.</summary>
     private PuzzleData[] GetFillUpPuzzles()
     {
-        var excludedIds = mCurrentLogicConfig!.CullFillUp();
-        var values = mCurrentLogicConfig.FillUpWeight();
+        var excludedIds = logic!.CullFillUp();
+        var values = logic.FillUpWeight();
         var weights = new WeightParam(
             RowTransitions: values[0],
             ColumnTransitions: values[1],

@@ -22,11 +22,11 @@ public sealed class BlockGenerateLogic_Data : SheetRow
     /// <summary>The weights for <see cref="WeightParam"/>: transitions in rows, transitions in columns, dead ends, holes, completed lines.</summary>
     public string fillUpWeight = "";
 
-    private int[]? heapUp, fillUp, weights;
+    private int[]? heapUpExclusions, fillUpExclusions, fillUpWeights;
 
-    public int[] CullHeapUp() => heapUp ??= ParseNumbers(cullHeapUp);
-    public int[] CullFillUp() => fillUp ??= ParseNumbers(cullFillUp);
-    public int[] FillUpWeight() => weights ??= ParseNumbers(fillUpWeight);
+    public int[] CullHeapUp() => heapUpExclusions ??= ParseNumbers(cullHeapUp);
+    public int[] CullFillUp() => fillUpExclusions ??= ParseNumbers(cullFillUp);
+    public int[] FillUpWeight() => fillUpWeights ??= ParseNumbers(fillUpWeight);
 
     public static IEnumerable<string> FindErrors(IReadOnlyList<BlockGenerateLogic_Data> rows)
     {

@@ -29,7 +29,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     private readonly float idleScale;
     /// <summary>Where the pointer was when the player picked the piece up.</summary>
     private Vec2 pickUpPosition;
-    private bool isHeld;
+    private bool isDragged;
     /// <summary>When the pointer was pressed on the piece. 0 if it isn't pressed.</summary>
     private double pressTime;
     private Tween? moveTween;
@@ -52,7 +52,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     /// <summary>The holder where the player can put the piece aside.</summary>
     public PuzzleHolder? Holder { get; init; }
     /// <summary>Whether the player is dragging the piece.</summary>
-    public bool IsDragged => isHeld;
+    public bool IsDragged => isDragged;
 
     private bool CanRotate => game.RotateMode && slot.CanRotate;
 
@@ -74,22 +74,22 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     public void OnRelease(Vec2 screen, bool isInside)
     {
         pressTime = 0;
-        if (isHeld) OnDragEnd(screen);
+        if (isDragged) OnDragEnd(screen);
         else if (isInside && game.Rotate(slot)) Sound.instance?.Play(Sound.Block.PuzzleRotate, 1);
     }
 
     public void OnCancel()
     {
         pressTime = 0;
-        if (isHeld) ReturnToSlot();
+        if (isDragged) ReturnToSlot();
     }
 
     public void OnDragCancel() => OnCancel();
 
     public void OnDragStart(Vec2 screen)
     {
-        if (slot.IsEmpty || isHeld) return;
-        isHeld = true;
+        if (slot.IsEmpty || isDragged) return;
+        isDragged = true;
         pickUpPosition = Picking.ScreenToLocal(this, screen);
         DrawOrder = 1;
         moveTween?.Kill();
@@ -100,7 +100,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 
     public void OnDrag(Vec2 screen)
     {
-        if (!isHeld || slot.PuzzleData is not { } puzzle) return;
+        if (!isDragged || slot.PuzzleData is not { } puzzle) return;
         MoveToPointer(screen, puzzle);
         var (x, y) = GetBoardPosition(screen, puzzle);
         game.ChessboardData.OnPuzzleItemDrag(slot, x, y);
@@ -115,7 +115,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     public void OnDragEnd(Vec2 screen)
     {
         pressTime = 0;
-        if (!isHeld || slot.PuzzleData is null) return;
+        if (!isDragged || slot.PuzzleData is null) return;
         OnDrag(screen);
         if (game.ChessboardData.Preview is not { } place)
         {
@@ -138,11 +138,11 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 
     protected override void Draw(Painter painter, Vec2 size)
     {
-        rotateBadge.Active = CanRotate && !isHeld;
+        rotateBadge.Active = CanRotate && !isDragged;
         if (slot.PuzzleData is not { } puzzle) return;
         var step = CommonConstant.CELL_INTERVAL * pieceScale;
         var corner = piecePosition + new Vec2(-(puzzle.Width - 1) * step / 2, (puzzle.Height - 1) * step / 2);
-        if (isHeld) DrawShadow(painter, corner, step);
+        if (isDragged) DrawShadow(painter, corner, step);
         foreach (var cell in slot.CellsData)
             if (cell.IsFilled) Cell.Draw(painter, cell, corner + new Vec2(cell.PositionX * step, -cell.PositionY * step), step);
     }
@@ -181,7 +181,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 
     private void ReturnToSlot()
     {
-        isHeld = false;
+        isDragged = false;
         game.ChessboardData.OnPuzzleItemEndDrag(slot);
         var (startPosition, startScale, endScale) = (piecePosition, pieceScale, GetIdleScale());
         moveTween?.Kill();
@@ -196,7 +196,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     private void ResetPiece()
     {
         moveTween?.Kill();
-        isHeld = false;
+        isDragged = false;
         piecePosition = Vec2.Zero;
         pieceScale = GetIdleScale();
         DrawOrder = 0;
@@ -206,7 +206,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     private void UpdateLongPress()
     {
         if (pressTime <= 0) return;
-        if (isHeld) OnDrag(Stage.Input.PointerPosition);
+        if (isDragged) OnDrag(Stage.Input.PointerPosition);
         else if (Stage.Clock.Time - pressTime >= LongPressDuration) OnDragStart(Stage.Input.PointerPosition);
     }
 

@@ -11,7 +11,7 @@ public sealed partial class AdManager
     /// <summary>The banner's height in units of the canvas.</summary>
     public static float BannerCanvasHeight => BannerHeight * Canvas.WordGameSize.Y / 1920;
 
-    private static bool NoAds => Data.PlayerData.IsRemoveAd;
+    private static bool HasRemovedAds => Data.PlayerData.IsRemoveAd;
 
     /// <summary>Shows an ad after a level if the configuration of the player's segment allows it.</summary>
     public void ShowInterstitial(string location)
@@ -23,7 +23,7 @@ public sealed partial class AdManager
             KeelLog.Log.Info("ShowInterstitial - not reach condition");
         else if (IsInterstitialReady(location))
         {
-            After(InterstitialDelay, () => ShowAD(location, ADUtil.ShowInterstitial));
+            After(InterstitialDelay, () => ShowAd(location, ADUtil.ShowInterstitial));
             ReportDataManager.InterstitialAdShow("normal");
         }
         else KeelLog.Log.Info("ShowInterstitial - no cache");
@@ -103,14 +103,14 @@ public sealed partial class AdManager
             KeelLog.Log.Info("ShowInterstitial - no cache");
             return;
         }
-        ShowAD(location, ADUtil.ShowInterstitial);
+        ShowAd(location, ADUtil.ShowInterstitial);
         ReportDataManager.InterstitialAdShow(mode);
     }
 
     /// <param name="caller">What isn't shown because of this, for the log.</param>
     private static bool AreAdsRemoved(string caller)
     {
-        if (NoAds) KeelLog.Log.Info($"{caller} - ad removed");
-        return NoAds;
+        if (HasRemovedAds) KeelLog.Log.Info($"{caller} - ad removed");
+        return HasRemovedAds;
     }
 }

@@ -55,9 +55,9 @@ public sealed partial class AdManager
         return shown < VideoMaxCount || Refuse($"reach max count {shown}/{VideoMaxCount}");
     }
 
-    /// <summary>Whether more than <paramref name="cdTime"/> seconds have passed since an ad was last started at this place.</summary>
-    public bool HasCooldownPassed(string location, int cdTime) =>
-        !locationSatrtTimeMap.TryGetValue(location, out var start) || Stage.Clock.RealTime - start > cdTime;
+    /// <summary>Whether more than <paramref name="seconds"/> seconds have passed since an ad was last started at this place.</summary>
+    public bool HasCooldownPassed(string location, int seconds) =>
+        !lastStartTimes.TryGetValue(location, out var start) || Stage.Clock.RealTime - start > seconds;
 
     /// <param name="requireVideo">Whether a video must have been loaded.</param>
     /// <param name="checkCooldown">Whether the configured pause since the last video of the place must have passed.</param>

@@ -57,7 +57,7 @@ public sealed partial class AdManager
         }
         onRewarded = callback;
         BeeMgr.isReward = false;
-        ShowAD(name, ADUtil.ShowRewardVideo);
+        ShowAd(name, ADUtil.ShowRewardVideo);
         ReportDataManager.AllRewardedVideoDisplay(name);
         ReportDataManager.RewardadTimes();
         if (Data.PlayerData is { VideoTotalShowTimes: 0, NeedReportFirstVideoShow: true }) ReportDataManager.FirstTimeWatchVideo(name);
@@ -65,7 +65,7 @@ public sealed partial class AdManager
         return true;
     }
 
-    private void onUserEarnedReward(string platform, string id, string videoId)
+    private void OnUserEarnedReward(string platform, string id, string videoId)
     {
         var name = currentLocation;
         var player = Data.PlayerData;
@@ -78,11 +78,11 @@ public sealed partial class AdManager
 
         ReportDataManager.AllRewardedVideoComplete(name);
         BQAnalyReport.AdVideoComplete(GetVideoEnterPathName(name), platform, id, ecpm);
-        Fill(rewardModel, name, platform, id, videoId, ecpm);
-        EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, 1, rewardModel.ecpm);
+        Fill(videoModel, name, platform, id, videoId, ecpm);
+        EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, 1, videoModel.ecpm);
         if (LevelMaster.instance is { } master) master.gamePtr.watchVideoCount++;
-        BQAnalyReport.RewardAD(rewardModel);
-        ReportDataManager.AD_INCOME(rewardModel.ecpm);
+        BQAnalyReport.RewardAD(videoModel);
+        ReportDataManager.AD_INCOME(videoModel.ecpm);
         // Delayed until the video has been closed.
         Stage.Post(() => ShowReward(name, prizes));
     }

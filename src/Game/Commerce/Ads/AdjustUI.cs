@@ -6,16 +6,16 @@ namespace Quillet.Game;
 /// </summary>
 public class AdjustUI : Component
 {
-    private bool canShowAd, bannerShowed, exclusiveConditionHappen;
+    private bool isBannerAvailable, hasBannerSpace, isBannerHidden;
 
     /// <summary>In units of the screen's layout.</summary>
     protected float bannerHeight { get; private set; }
 
     protected static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    private static bool IsNotShowBannerScene => PlayMode.FindByLevelScene(Stage.Scenes.Active) is { SupportsBanner: false };
+    private static bool IsSceneWithoutBanner => PlayMode.FindByLevelScene(Stage.Scenes.Active) is { SupportsBanner: false };
 
-    public bool canShowBanner() => canShowAd;
+    public bool canShowBanner() => isBannerAvailable;
 
     // ---- overridden by screens ----
 
@@ -35,33 +35,33 @@ public class AdjustUI : Component
 
     public void UpdateBanner()
     {
-        canShowAd = IsBannerAvailable() && !exclusiveConditionHappen;
-        if (IsNotShowBannerScene) Hide();
+        isBannerAvailable = IsBannerAvailable() && !isBannerHidden;
+        if (IsSceneWithoutBanner) HideAdBanner();
         else if (!CanScreenShowBanner()) HideBanner();
-        else if (canShowAd && bannerShowed) AdjustNewNodes();
-        else if (canShowAd)
+        else if (isBannerAvailable && hasBannerSpace) AdjustNewNodes();
+        else if (isBannerAvailable)
         {
             if (!ShowAd()) return;
-            Show();
-            bannerShowed = true;
+            ShowAdBanner();
+            hasBannerSpace = true;
         }
         else
         {
-            if (bannerShowed) RemoveAd();
-            Hide();
-            bannerShowed = false;
+            if (hasBannerSpace) RemoveAd();
+            HideAdBanner();
+            hasBannerSpace = false;
         }
     }
 
     /// <summary>Shows the banner again after <see cref="HideBanner"/>.</summary>
     public void ShowBanner()
     {
-        if (IsNotShowBannerScene) Hide();
+        if (IsSceneWithoutBanner) HideAdBanner();
         else if (!CanScreenShowBanner()) HideBanner();
         else
         {
-            exclusiveConditionHappen = false;
-            if (bannerShowed) Show();
+            isBannerHidden = false;
+            if (hasBannerSpace) ShowAdBanner();
             else UpdateBanner();
         }
     }
@@ -69,8 +69,8 @@ public class AdjustUI : Component
     /// <summary>Hides the banner temporarily. The layout keeps the space for it.</summary>
     public void HideBanner()
     {
-        exclusiveConditionHappen = true;
-        Hide();
+        isBannerHidden = true;
+        HideAdBanner();
     }
 
     protected override void OnStart()
@@ -80,7 +80,7 @@ public class AdjustUI : Component
         foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, UpdateBanner);
         EventDispatcher.AddEventListener(GlobalEvents.ShowBanner, ShowBanner);
         EventDispatcher.AddEventListener(GlobalEvents.HideBanner, HideBanner);
-        EventDispatcher.AddEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingPanelSetLineDrawer);
+        EventDispatcher.AddEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingsToggled);
         UpdateBanner();
     }
 
@@ -90,19 +90,19 @@ public class AdjustUI : Component
         Ads.OrNull()?.HideBanner();
     }
 
-    private void OnSettingPanelSetLineDrawer(bool open)
+    private void OnSettingsToggled(bool isOpen)
     {
-        if (open) HideBanner();
+        if (isOpen) HideBanner();
         else ShowBanner();
     }
 
-    private static void Show()
+    private static void ShowAdBanner()
     {
         Ads.ShowBanner();
         EventDispatcher.TriggerEvent(GlobalEvents.BannerAppeared);
     }
 
-    private static void Hide()
+    private static void HideAdBanner()
     {
         Ads.HideBanner();
         if (Data.PlayerData.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.BannerDisaAppeared);

@@ -24,7 +24,7 @@ public sealed class TestAd(AdKind kind) : TestPage
         var close = new Button
         {
             Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/close", IconSize = 44, Size = (92, 92), Anchor = TopRight,
-            Position = (-66, -66), Click = () => ad.End(watched: false),
+            Position = (-66, -66), Click = () => ad.End(wasWatched: false),
         };
         var clock = new Node
         {
@@ -54,11 +54,11 @@ public sealed class TestAd(AdKind kind) : TestPage
     {
         base.OnStart();
         PlatformEvents.RaiseViewDidDisappear();
-        this.TweenValue(DurationSeconds, 0, DurationSeconds, ShowSecondsLeft).Ease(Ease.Linear).Then(() => End(watched: true));
+        this.TweenValue(DurationSeconds, 0, DurationSeconds, ShowSecondsLeft).Ease(Ease.Linear).Then(() => End(wasWatched: true));
         AdEvents.Instance.onAdDisplayed(TestAdLibrary.CreateEventJson(kind));
     }
 
-    protected override void Cancel() => End(watched: false);
+    protected override void Cancel() => End(wasWatched: false);
 
     /// <summary>Creates the picture of a sub-world, chosen by the number of the current frame.</summary>
     private static Panel CreateLandscape()
@@ -75,13 +75,13 @@ public sealed class TestAd(AdKind kind) : TestPage
         ring.Fill = secondsLeft / DurationSeconds;
     }
 
-    private void End(bool watched)
+    private void End(bool wasWatched)
     {
         if (!ActiveInHierarchy) return;
         Node.DestroyNow();
         TestAdLibrary.IsShowing = false;
         PlatformEvents.RaiseViewDidAppear();
-        if (watched && IsVideo) AdEvents.Instance.onUserEarnedReward(TestAdLibrary.CreateEventJson(kind));
+        if (wasWatched && IsVideo) AdEvents.Instance.onUserEarnedReward(TestAdLibrary.CreateEventJson(kind));
         AdEvents.Instance.onAdClosed(TestAdLibrary.CreateEventJson(kind));
     }
 }

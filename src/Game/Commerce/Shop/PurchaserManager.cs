@@ -11,7 +11,7 @@ public sealed class PurchaserManager : Component
     /// <summary>Values of <see cref="IapServerPruduct.productType"/>.</summary>
     private const string Permanent = "1", Subscription = "2";
 
-    private static PurchaseData Record => Data.ShopData;
+    private static PurchaseData ShopData => Data.ShopData;
 
     /// <summary>Whether a purchase is in progress. There can be only one at a time.</summary>
     public static bool IsBuying => Stage.Persistent.FindDeep<TestPurchase>() is not null;
@@ -37,7 +37,7 @@ public sealed class PurchaserManager : Component
         var player = Data.PlayerData;
         var business = Data.BusinessData;
         var hadAds = !player.IsRemoveAd;
-        var isFirst = Record.PurchasedItems.Count == 0;
+        var isFirst = ShopData.PurchasedItems.Count == 0;
         // Some items have no price of their own.
         if (XUtils.ParseFloatOrNull(item.productDollarPrice) is null) item.productDollarPrice = business.GetStringPrice(item.productId);
         if (item.RemovesAds) player.IsRemoveAd = true;
@@ -50,10 +50,10 @@ public sealed class PurchaserManager : Component
         business.theLastPayProductID = item.productId;
         business.SubPlayerPayDistance();
         player.IsBuy = item.isPurchaserSucceed = true;
-        var hasListPrice = item.productDollarPrice == Record.GetIapProduct(item.productId)?.productDollarPrice;
-        Record.PurchaserSucceed(item.productId, contents, hasListPrice ? null : item.Dollars);
+        var hasListPrice = item.productDollarPrice == ShopData.GetIapProduct(item.productId)?.productDollarPrice;
+        ShopData.PurchaserSucceed(item.productId, contents, hasListPrice ? null : item.Dollars);
         // The shop may have been replaced by the server during the purchase.
-        business.ConfigData.IapStore?.UpdateItems(Record);
+        business.ConfigData.IapStore?.UpdateItems(ShopData);
 
         if (hadAds && player.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
         EventDispatcher.TriggerEvent(GlobalEvents.PurchaseSuccessful, item);
@@ -82,7 +82,7 @@ public sealed class PurchaserManager : Component
         var now = Stage.Clock.Now;
         if (now <= start || now >= end) return Refuse("this isn't the configured period");
         // A refresh in the future was stored while the clock was ahead. It doesn't count, or there would be no other one until then.
-        var wasRefreshed = Record.LastOnceOfferRefreshTime >= start && Record.LastOnceOfferRefreshTime <= now;
+        var wasRefreshed = ShopData.LastOnceOfferRefreshTime >= start && ShopData.LastOnceOfferRefreshTime <= now;
         return !wasRefreshed || Refuse("they were already refreshed in this period");
     }
 
@@ -101,7 +101,7 @@ public sealed class PurchaserManager : Component
         var hints = Data.SkillData;
         hints.SubscriptionMultiHintCount = 1;
         Data.PlayerData.IsSubscription = true;
-        if (Record.IsPurchaserSucceed(item.productId)) return [new(PrizeKind.MultiHints, 1)];
+        if (ShopData.IsPurchaserSucceed(item.productId)) return [new(PrizeKind.MultiHints, 1)];
         HalveSparklesPrice();
         return item.Contents;
     }
@@ -118,8 +118,8 @@ public sealed class PurchaserManager : Component
     private static void CountHalfPrice(IapItem item)
     {
         if (item.curHintProduct is not { } product) return;
-        if (product.productHalfHint != "" && product.LastsAnHour) Record.PurchaseOneHourTimes++;
-        else if (product.productHalfHint != "") Record.PurchaseHalfHourTimes++;
+        if (product.productHalfHint != "" && product.LastsAnHour) ShopData.PurchaseOneHourTimes++;
+        else if (product.productHalfHint != "") ShopData.PurchaseHalfHourTimes++;
         if (product.productHalfHint != "" || IapItem.GetHintSale(product.productNormalHintSale) is not null)
             Data.SkillData.PurchaseHintHalfTime = Stage.Clock.Now;
     }
@@ -128,7 +128,7 @@ public sealed class PurchaserManager : Component
     public static void RestorePurchases()
     {
         var hadAds = !Data.PlayerData.IsRemoveAd;
-        foreach (var product in Record.PurchasedItems.Keys.Select(Record.GetIapProduct))
+        foreach (var product in ShopData.PurchasedItems.Keys.Select(ShopData.GetIapProduct))
         {
             if (product is { productType: Permanent }) Data.PlayerData.IsRemoveAd = true;
             if (product is not { productType: Subscription } || Data.PlayerData.IsSubscription) continue;
@@ -142,8 +142,8 @@ public sealed class PurchaserManager : Component
     public static void RefreshOffers()
     {
         if (Data.BusinessData.ConfigData.IapStore is not { } store || !ShouldRefreshOffers()) return;
-        Record.ResetOncePurchasedItems(store);
-        store.UpdateItems(Record);
+        ShopData.ResetOncePurchasedItems(store);
+        store.UpdateItems(ShopData);
         KeelLog.Log.Info($"Offers have been refreshed for players of the group {Data.BusinessData.PlayerTag}");
     }
 

@@ -48,8 +48,8 @@ public abstract class ShopBaseDialog : Dialog
         // Not counted if the offer opened by itself after a win.
         if (place != PayType.piggybankAccount) CountClick(item.productId);
         TesterToast.ShowMessage(@"{0}\n 价格:{1}", 0.5f, item.productId, item.productDollarPrice);
-        if (item.Offer is { } gift) ReportData(item, gift);
-        else ReportData(item);
+        if (item.Offer is { } gift) ReportClick(item, gift);
+        else ReportClick(item);
         PurchaserManager.Buy(item);
         CUtils.CheckUploadPanel("shop");
     }
@@ -63,7 +63,7 @@ public abstract class ShopBaseDialog : Dialog
     {
         base.OnCreate();
         EventDispatcher.AddEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnPurchaseSucceed);
-        EventDispatcher.AddEventListener(GlobalEvents.PurchaseFailed, OnPurchaserFailed);
+        EventDispatcher.AddEventListener(GlobalEvents.PurchaseFailed, OnPurchaseFailed);
     }
 
     private static void CountClick(string productId)
@@ -73,7 +73,7 @@ public abstract class ShopBaseDialog : Dialog
         business.SavePlayerClickItems();
     }
 
-    private static void ReportData(IapItem item)
+    private static void ReportClick(IapItem item)
     {
         var campaign = Data.BusinessData.ConfigData.GetCurrentUserConfig()?.ConfigName ?? "";
         var store = Data.ShopData.GroupId;
@@ -93,7 +93,7 @@ public abstract class ShopBaseDialog : Dialog
     }
 
     /// <summary>Reports a click on an offer of the server. Only done for gift packs.</summary>
-    private static void ReportData(IapItem item, RepGiftData gift)
+    private static void ReportClick(IapItem item, RepGiftData gift)
     {
         if (gift.Type != RepGiftData.GiftPack) return;
         var type = $"{gift.Type}";
@@ -114,7 +114,7 @@ public abstract class ShopBaseDialog : Dialog
         else ShowSuccess(item);
     }
 
-    private void OnPurchaserFailed()
+    private void OnPurchaseFailed()
     {
         currentItem = null;
         OnPurchaseAborted();

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The shop: sales first, then coins, then permanent products and subscriptions.</summary>
 public sealed class StoreDialog : ShopBaseDialog
 {
-    private static readonly PerStage<OpenSource> _source = new();
+    private static readonly PerStage<OpenSource> CurrentSource = new();
 
     private TallCard? card;
     private bool isFolded = true;
@@ -14,7 +14,7 @@ public sealed class StoreDialog : ShopBaseDialog
     }
 
     /// <summary>Where the shop was last opened from.</summary>
-    public static OpenSource Source { get => _source.Value; private set => _source.Value = value; }
+    public static OpenSource Source { get => CurrentSource.Value; private set => CurrentSource.Value = value; }
 
     private static BusinessData Business => Data.BusinessData;
 
@@ -37,15 +37,15 @@ public sealed class StoreDialog : ShopBaseDialog
         base.OnCreate();
         // A child of the dialog instead of the card, so it doesn't take part in the card's animation.
         Node.Add(CoinBalance.CreateOverlay());
-        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, Init);
-        DisableRubybalance(true);
+        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, UpdateRows);
+        SetSceneBalanceHidden(true);
     }
 
     protected override void OnStart()
     {
         if (Business is { RequestUrlState: < RequestState.RequestSuccess } or { RequestTextState: < RequestState.RequestSuccess })
             ReportDataManager.ShopLoading($"{Business.RequestUrlState}", $"{Business.RequestTextState}");
-        Init();
+        UpdateRows();
         ReportDataManager.ShopDialogOpenSuccess($"{Source}");
         if (LevelMaster.instance is { gamePtr: { } game }) game.openShopTimes++;
     }
@@ -55,14 +55,14 @@ public sealed class StoreDialog : ShopBaseDialog
     protected override void OnShown() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
 
     /// <summary>Updates the list, which isn't changed during a purchase.</summary>
-    protected override void OnPurchaseAborted() => Init();
+    protected override void OnPurchaseAborted() => UpdateRows();
 
     protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
 
     protected override void OnDestroy()
     {
         Data.PlayerData.OpenShopTimes++;
-        DisableRubybalance(false);
+        SetSceneBalanceHidden(false);
         base.OnDestroy();
     }
 
@@ -80,10 +80,10 @@ public sealed class StoreDialog : ShopBaseDialog
     }
 
     /// <summary>Hides the scene's coin balance while the shop is open, since it would show behind the shop's own one.</summary>
-    private static void DisableRubybalance(bool show) => Stage.World.FindDeep<AdsOnSaleIconCtrl>()?.Node.Alpha = show ? 0 : 1;
+    private static void SetSceneBalanceHidden(bool isHidden) => Stage.World.FindDeep<AdsOnSaleIconCtrl>()?.Node.Alpha = isHidden ? 0 : 1;
 
     /// <summary>Fills the list with the items that are sold now. Keeps the scroll offset.</summary>
-    private void Init()
+    private void UpdateRows()
     {
         if (IsBusy || card is null) return;
         var rows = card.Rows;
@@ -115,7 +115,7 @@ public sealed class StoreDialog : ShopBaseDialog
     private void Unfold()
     {
         isFolded = false;
-        Init();
+        UpdateRows();
     }
 
     /// <summary>Whether the shop contains an item. Left out are permanent products that the player has, and items that are offered elsewhere.</summary>

@@ -8,21 +8,21 @@ public sealed class FBSignInDialog : Dialog
     private const int Columns = 6;
     private const float FaceSize = 62;
 
-    private readonly NameField input = new() { Size = (Card.InnerWidth, 76) };
+    private readonly NameField nameField = new() { Size = (Card.InnerWidth, 76) };
     private readonly List<Photo> faces = [];
-    private readonly Button login = new(Theme.Green, "Sign in") { Name = "SignIn" };
+    private readonly Button signInButton = new(Theme.Green, "Sign in") { Name = "SignIn" };
     private int chosenFace;
 
     protected override Node CreateView()
     {
         var appearance = Data.FireBaseData.Appearance;
-        input.Changed = name => login.Interactable = PlayerAppearance.CleanName(name) != "";
-        input.Text = PlayerAppearance.CleanName(appearance.Name);
-        login.Interactable = input.Text != "";
-        login.Click = Once(Login);
-        input.Submitted = _ =>
+        nameField.Changed = name => signInButton.Interactable = PlayerAppearance.CleanName(name) != "";
+        nameField.Text = PlayerAppearance.CleanName(appearance.Name);
+        signInButton.Interactable = nameField.Text != "";
+        signInButton.Click = Once(SignIn);
+        nameField.Submitted = _ =>
         {
-            if (login.Interactable) login.Press();
+            if (signInButton.Interactable) signInButton.Press();
         };
         var grid = new Grid { Columns = Columns, Spacing = (8, 8), FitWidth = true, FitHeight = true };
         for (var i = 0; i < PlayerAppearance.PictureCount; i++) grid.Add(CreateFace(i));
@@ -40,8 +40,8 @@ public sealed class FBSignInDialog : Dialog
         {
             Close = ClickClose, Spacing = 22,
             Children = [
-                new Paragraph(description) { TextSize = Theme.Small }, input, grid,
-                new Node { Size = (Card.InnerWidth, 98), Children = [login, new LoginRewardBadge { Anchor = Anchor.Right, Position = (-64, 44) }] },
+                new Paragraph(description) { TextSize = Theme.Small }, nameField, grid,
+                new Node { Size = (Card.InnerWidth, 98), Children = [signInButton, new LoginRewardBadge { Anchor = Anchor.Right, Position = (-64, 44) }] },
                 new Button
                 {
                     Name = "Elsewhere", Size = (Card.InnerWidth, 48), Click = OpenJoinDialog,
@@ -70,10 +70,10 @@ public sealed class FBSignInDialog : Dialog
 
     private static void OpenJoinDialog() => DialogController.instance?.Open(new JoinDialog(), DialogShow.REPLACE_CURRENT);
 
-    private void Login()
+    private void SignIn()
     {
         PlayButton();
         Close();
-        AppFacade.Instance.GetFaceBookManager.OnLoginClick(new(PlayerAppearance.CleanName(input.Text), PlayerAppearance.GetPictureName(chosenFace)));
+        AppFacade.Instance.GetFaceBookManager.OnLoginClick(new(PlayerAppearance.CleanName(nameField.Text), PlayerAppearance.GetPictureName(chosenFace)));
     }
 }

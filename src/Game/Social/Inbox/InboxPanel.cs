@@ -20,10 +20,10 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private Coroutine? updateRoutine;
 
     private static FriendGifts Gifts => Data.FireBaseData.FriendGifts;
-    private static List<Gift> Rewards => Data.FireBaseData.giftList;
+    private static List<Gift> RankingRewards => Data.FireBaseData.giftList;
 
     /// <summary>The number of gifts and rewards that can be collected.</summary>
-    public static int Count => Gifts.Unclaimed.Count + Rewards.Count + (InviteSuccessGift.IsAvailable ? 1 : 0);
+    public static int Count => Gifts.Unclaimed.Count + RankingRewards.Count + (InviteSuccessGift.IsAvailable ? 1 : 0);
 
     /// <summary>
     /// The text on the inbox's tab: the number of gifts and rewards. Without any, the coins for signing in, until the player has opened the inbox.
@@ -82,13 +82,13 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     {
         var giftsBySender = Gifts.Unclaimed.GroupBy(static gift => gift.fromfbid).Select(static gifts => gifts.ToList()).ToList();
         var contents = new List<(object Key, Func<InboxCard> Create)>();
-        foreach (var reward in Rewards)
+        foreach (var reward in RankingRewards)
         {
             if (Prize.Parse(reward.RankRewardGifts) is [var prize, ..])
-                contents.Add((reward, () => new InboxRankPanelItem(prize, () => Collect(reward, prize))));
+                contents.Add((reward, () => new InboxRankPanelItem(prize, () => ClaimReward(reward, prize))));
         }
         foreach (var gifts in giftsBySender)
-            contents.Add((string.Join(' ', gifts.Select(static gift => gift.id)), () => new InBoxItem(gifts, card => Collect(card, card.Gifts))));
+            contents.Add((string.Join(' ', gifts.Select(static gift => gift.id)), () => new InBoxItem(gifts, card => ClaimGifts(card, card.Gifts))));
         foreach (var removedKey in cardsByKey.Keys.Except(contents.Select(static content => content.Key)).ToList())
         {
             cardsByKey[removedKey].DestroyNow();
@@ -122,7 +122,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         else if (Card.Footer is not PriceButton { Interactable: true } collectAll) Card.Footer = CreateCollectAllButton(giftCount);
         else collectAll.Coins = giftCount * FriendGifts.CoinsPerGift;
         if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()) return;
-        if (giftCount + Rewards.Count == 0 && !InviteSuccessGift.IsAvailable)
+        if (giftCount + RankingRewards.Count == 0 && !InviteSuccessGift.IsAvailable)
         {
             bottom.Add(new Panel { Picture = "ui/icon-mailbox", Size = (120, 120) });
             var isLoaded = AppFacade.Instance.GetFaceBookManager.FacebookFriendGiftLoad;
@@ -142,12 +142,12 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private Button CreateCollectAllButton(int giftCount)
     {
         var button = new PriceButton(Theme.Green, "Collect gifts", giftCount * FriendGifts.CoinsPerGift) { Name = "CollectAll", Width = 500 };
-        button.Click = () => Collect(button, Gifts.Unclaimed);
+        button.Click = () => ClaimGifts(button, Gifts.Unclaimed);
         return button;
     }
 
     /// <param name="source">The card or button that was clicked. Disabled until the service has responded.</param>
-    private void Collect(Node source, IReadOnlyList<Gift> gifts)
+    private void ClaimGifts(Node source, IReadOnlyList<Gift> gifts)
     {
         Sound.instance?.PlayButton(Sound.Button.Default);
         if (AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
@@ -160,9 +160,9 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         });
     }
 
-    private static void Collect(Gift reward, Prize prize)
+    private static void ClaimReward(Gift reward, Prize prize)
     {
-        if (AppFacade.Instance.GetDataSyncManager.PromptForChoice() || !Rewards.Remove(reward)) return;
+        if (AppFacade.Instance.GetDataSyncManager.PromptForChoice() || !RankingRewards.Remove(reward)) return;
         Data.FireBaseData.SaveGiftList();
         Prize.Give(PropStatisticsData.RewardLocation.activity_rankreward, prize);
         EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);

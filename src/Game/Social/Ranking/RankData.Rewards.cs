@@ -35,7 +35,7 @@ public sealed partial class RankData
     public void NeedGetRewards(ScoreRankDataList list)
     {
         lastCheckDate = Today;
-        if (!SubWeeks(list)) return;
+        if (!UpdateCurrentWeek(list)) return;
         // Compared without the year, which may have changed since the week began.
         var weekId = $"_{list.refersTime}|";
         if (Currentweek <= 1 || !Rewards.Any(CanReward) || GetedRewardTime.Contains(weekId)) return;
@@ -89,7 +89,7 @@ public sealed partial class RankData
     public static bool CanReward(string reward) => Prize.Parse(reward) is [{ Count: > 0 }, ..];
 
     /// <summary>Updates the current week. Returns whether the ranking belongs to it; earlier weeks are ignored.</summary>
-    private bool SubWeeks(ScoreRankDataList list)
+    private bool UpdateCurrentWeek(ScoreRankDataList list)
     {
         _ = long.TryParse(LatestWeekStart, out var latest);
         // A week in the future was stored while the clock was wrong.

@@ -52,10 +52,10 @@ public sealed partial class RankData
 
     /// <summary>Uploads the points that the player has gained. There is only one upload at a time. Points of a failed one are uploaded next time.</summary>
     /// <param name="forceUpload">Whether to upload even if there are no new points, for example to update the player's name.</param>
-    /// <param name="then">Called when everything has been uploaded, or when an upload has failed.</param>
-    public void UpLoadInfos(bool forceUpload, Action? then = null)
+    /// <param name="onCompleted">Called when everything has been uploaded, or when an upload has failed.</param>
+    public void UpLoadInfos(bool forceUpload, Action? onCompleted = null)
     {
-        onUploaded += then;
+        onUploaded += onCompleted;
         if (isUploading) return;
         var uploadedScore = GetUploadedScore();
         if (!forceUpload && uploadedScore == TotalScore) FinishUpload();
