@@ -2,12 +2,13 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game;
 
-// Rows about the puzzle games. Most values are the same in all of them, see ReportDefinitions.Tables.
+// Rows about the puzzle games. ReportDefinitions.Tables adds the values that all of them have in common, such as the player's props.
 public static partial class BQAnalyReport
 {
+    /// <summary>The <see cref="AdditionalGameManager.PlayMode"/> of the memory game.</summary>
     private const int MemoryGame = 1;
 
-    /// <summary>Reports a reward.</summary>
+    /// <param name="price">The coins that the player has paid for the reward.</param>
     public static void PutTileGetReward(string sceneName, string source, int rewardId, int rewardCount, int price) =>
         PutTile("Tile_GetReward", price, sceneName, source, rewardId, rewardCount);
 
@@ -15,7 +16,7 @@ public static partial class BQAnalyReport
     /// <param name="outputSource">The source's name in the table of the word game.</param>
     public static void PutTileRewards(IReadOnlyList<Prize> prizes, string sceneName, string source, string outputSource)
     {
-        foreach (var prize in prizes) PutTileGetReward(sceneName, source, TileRewardItemData.GetId(prize.Kind), prize.Count, 0);
+        foreach (var prize in prizes) PutTileGetReward(sceneName, source, TileRewardItemData.GetId(prize.Kind), prize.Count, price: 0);
         if (prizes.Count == 0) return;
         Output(0, 0, Sum(PrizeKind.NormalHints), Sum(PrizeKind.SpecificHints), Sum(PrizeKind.MultiHints), 0, outputSource, "", "", "Tile", 0);
 
@@ -42,7 +43,7 @@ public static partial class BQAnalyReport
 
     private static void PutTile(string table, params object?[] arguments) => PostTileTable(table, CreateRow(table, arguments), table);
 
-    /// <summary>Returns the flag to report. In the memory game, it always says whether the player had won the level before.</summary>
+    /// <summary>Returns the flag to report: the caller's, or in the memory game whether the player had won the level before.</summary>
     private static int GetReplayFlag(int isReplay)
     {
         var manager = AppFacade.Instance.AdditionalGameManager;

@@ -6,32 +6,36 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Sends rows for the studio's own tables to the game's service. Except for <see cref="WeekRankEnd"/>, rows that can't be sent are only logged,
-/// and not sent again.
+/// and not sent again. The Chinese texts are descriptions of the tables, and only appear in the log.
 /// </summary>
 public static partial class BQAnalyReport
 {
-    /// <summary>In seconds.</summary>
     public const int TimeoutSeconds = 30;
 
     /// <summary>The path for most tables. The row itself contains the table's name.</summary>
     private const string SharedPath = "/orca/quillet/bq";
     /// <summary>The path for tables with an endpoint of their own, whose name follows.</summary>
     private const string OwnTablePath = "/words/insertbq/";
+    /// <summary>The key of the player's level at the first call of <see cref="UserPool"/>.</summary>
     private const string FirstLevelKey = "UserPoolLevel";
 
     // ---- gains and expenses ----
 
     /// <summary>Reports what the player has received.</summary>
+    /// <param name="item">The bought product. Empty if the player hasn't bought anything.</param>
+    /// <param name="money">The price of the product.</param>
+    /// <param name="isInGame">Not reported.</param>
     public static void Output(int lives, int rebirths, int hint1, int hint2, int hint3, int coins, string source, string item, string money,
         string payType, int isInGame)
     {
-        if (AppFacade.Instance is not { GetDataManager: not null, GetSceneLoadManager: not null }) ReportDataManager.AnlyTag("Output_return");
-        else
+        if (AppFacade.Instance is not { GetDataManager: not null, GetSceneLoadManager: not null })
         {
-            PostToOwnTable("getreward_new", "产出表", "uer reward",
-                static succeeded => GameAnalytics.fabricLogEvent(succeeded ? "Output_successful" : "Output_failed"),
-                lives, rebirths, hint1, hint2, hint3, coins, source, item, money, payType);
+            ReportDataManager.AnlyTag("Output_return");
+            return;
         }
+        PostToOwnTable("getreward_new", "产出表", "uer reward",
+            static succeeded => GameAnalytics.fabricLogEvent(succeeded ? "Output_successful" : "Output_failed"),
+            lives, rebirths, hint1, hint2, hint3, coins, source, item, money, payType);
     }
 
     /// <param name="percentSolved">How much of the level the player has solved, in percent.</param>
@@ -39,13 +43,16 @@ public static partial class BQAnalyReport
     public static void HintConsumeNew(int percentSolved, int price, string hintType, int butterflyProgress, int percentOfPrice) =>
         PostToOwnTable("HintConsumeNew", "HintConsumeNew", "HintConsumeNew", null, percentSolved, price, hintType, butterflyProgress, percentOfPrice);
 
+    /// <summary>Reports that the player has spent coins.</summary>
+    /// <param name="coins">Not reported; the row contains the remaining coins.</param>
+    /// <param name="name">What the player has bought.</param>
     public static void CoinConsumeNew(int coins, string name)
     {
         if (Data is null) ReportDataManager.AnlyTag("CoinConsumeNew_return");
         else PostToOwnTable("CoinConsumeNew", "金币消耗表", "CoinConsumeNew", null, name);
     }
 
-    /// <summary>Called when a level has ended, whatever the result.</summary>
+    /// <summary>Called when a level has ended, whatever the result. The table has no columns for visits to the shop and videos.</summary>
     public static void LevelPass(int result, int seconds, int bonusWords, int shopOpened, int slides, int videos, int moves, int butterflies) =>
         PostToOwnTable("LevelPass", "LevelPass", "LevelPass", null, result, seconds, bonusWords, slides, moves, butterflies);
 
@@ -55,11 +62,14 @@ public static partial class BQAnalyReport
     public static void RewardADFunnel(string step) => PostCommTable("RewardADFunnel", CreateRow("RewardADFunnel", step), "小蜜蜂激励表");
     public static void NotificationPop(int code) =>
         PostCommTable("notificationPop", CreateRow("notificationPop", code, LocalNotification.GetNotificationState() == 1 ? 1 : 0), "推送打开优化");
+
     /// <summary>Reports the player's progress in the tasks of a holiday.</summary>
     public static void HolidayPostInfoToBQ(int levels, int stars, int hints2, int hints3, int cents) =>
         PostCommTable("2ndquests", CreateRow("2ndquests", levels, stars, hints2, hints3, cents), "推送打开优化");
+
     /// <summary>Sends the comment that a player has written with a bad rating.</summary>
     public static void Comment(int stars, string comment) => PostCommTable("Comment", CreateRow("Comment", stars, comment), "Comment");
+
     /// <summary>Sends a word that a player wants to be accepted as a bonus word.</summary>
     public static void InsertBonusWord(string word) =>
         Post(OwnTablePath + "mainBase", CreateRow("BonusWord", word), "BonusWord", "bigquery BonusWord result ", "bigquery BonusWord error ");
@@ -72,6 +82,7 @@ public static partial class BQAnalyReport
             rank.Star.Value, rank.RankId.Value, rank.RoomId.Value, Settings.PackageId, rank.RankType.Value));
     }
 
+    /// <summary>Sends the result of a tournament. Also called with the stored row of an earlier attempt.</summary>
     public static void SendWeekRankEnd(JObject record) => PostCommTable("tournamentEnd", record, "锦标赛记录表", succeeded =>
     {
         var unsentRecord = Data.WeekendRankData.WeekRankEndBqRecord;
@@ -117,7 +128,7 @@ public static partial class BQAnalyReport
 
     /// <summary>Reports an event of the ads for the studio's other game.</summary>
     /// <param name="action">0 shown, 1 clicked, 2 the game was found on this computer.</param>
-    /// <param name="place">The place: 1 on the title, 2 after a win, 3 as a video.</param>
+    /// <param name="place">1 on the title, 2 after a win, 3 as a video.</param>
     /// <param name="pictureNumber">The number of the ad's picture.</param>
     public static void InternalPush(int action, int place, int pictureNumber) =>
         Post(OwnTablePath + "mainBase", CreateRow("InternalPush", action, place, pictureNumber), "内推表", "", "", static response =>
@@ -154,19 +165,23 @@ public static partial class BQAnalyReport
     {
         if (Data.PlayerData.ReporteUserPool.Value) return;
         Data.PlayerData.ReporteUserPool.Value = true;
+        var isNewPlayer = UPlayerPrefs.GetInt(FirstLevelKey, -1) < 2;
         var row = CreateRow("UserPool", record.media_source, record.campaign_id, record.campaign,
             record.ad_id, record.adgroup_id, record.adset_id, record.site_id, record.install_time,
-            PlatformUtil.GetNativeCountry(), Settings.PackageId, UPlayerPrefs.GetInt(FirstLevelKey, -1) < 2 ? "1" : "0");
+            PlatformUtil.GetNativeCountry(), Settings.PackageId, isNewPlayer ? "1" : "0");
         PostCommTable("UserPool", row, "注册表");
     }
 
     /// <summary>Reports the attribution of the installation in the table "BaseData".</summary>
     public static void PostUserBaseData(AFConversionEntity record)
     {
+        var campaign = record.campaign_id is { Length: > 0 } id ? id : record.campaign;
+        // The status is "Organic" or "Non-organic".
+        var cameByCampaign = record.af_status?.Contains("Non") == true;
+        var firstVersion = DataHepler.IsNewPlayer() ? PlatformUtil.GetVersionName() : "";
         var row = CreateRow("BaseData", Settings.PackageId, PlatformUtil.GetNativeCountry(), PlatformUtil.GetLanguage(),
-            record.media_source, record.campaign_id is { Length: > 0 } id ? id : record.campaign,
-            record.af_status?.Contains("Non") == true ? "1" : "0", $"{Data.PlayerData.InstallAppTime.Date:yyyy-MM-dd-HH}",
-            record.af_channel, DataHepler.IsNewPlayer() ? PlatformUtil.GetVersionName() : "");
+            record.media_source, campaign, cameByCampaign ? "1" : "0", $"{Data.PlayerData.InstallAppTime.Date:yyyy-MM-dd-HH}",
+            record.af_channel, firstVersion);
         PostCommTable("BaseData", row, "Appsflyer 用户数据");
     }
 
@@ -183,7 +198,8 @@ public static partial class BQAnalyReport
         if (row.Count == 0) return;
         row["table"] = table;
         row["is_test"] = isRelease ? "0" : "1";
-        Post(SharedPath, row, description + table + ":", description + table + " result : ", description + table + " error : ",
+        var name = description + table;
+        Post(SharedPath, row, $"{name}:", $"{name} result : ", $"{name} error : ",
             response => onCompleted?.Invoke(response?.Contains("ok") == true));
     }
 
@@ -207,21 +223,29 @@ public static partial class BQAnalyReport
     /// <param name="responseLog">The text before the response in the log.</param>
     /// <param name="errorLog">The text before an error in the log.</param>
     /// <param name="onResponse">Called with the response, or with null if the request has failed.</param>
-    private static void Post(string path, JObject row, string rowLog, string responseLog, string errorLog, Action<string?>? onResponse = null) => Stage.Post(() =>
+    private static void Post(string path, JObject row, string rowLog, string responseLog, string errorLog, Action<string?>? onResponse = null)
     {
-        if (row.Count == 0) return;
-        if (KeelLog.Log.LogEnable()) LogInfo(rowLog + PersonalData.MaskForLog(row));
-        AppFacade.Instance.GetDownloadManager?.PostForm(Const.GetReportUrl(path), [("row", row.ToString())], (response, _) =>
+        Stage.Post(() =>
+        {
+            if (row.Count == 0) return;
+            if (KeelLog.Log.LogEnable()) LogInfo(rowLog + PersonalData.MaskForLog(row));
+            AppFacade.Instance.GetDownloadManager?.PostForm(Const.GetReportUrl(path), [("row", row.ToString())],
+                (response, _) => OnSuccess(response), OnError, TimeoutSeconds);
+        });
+
+        void OnSuccess(string response)
         {
             LogInfo(responseLog + response);
             onResponse?.Invoke(response);
-        }, error =>
+        }
+
+        void OnError(string error)
         {
             // Release builds log this too, since it explains why a table stays empty.
             Log.Info("BQ " + errorLog + error);
             onResponse?.Invoke(null);
-        }, TimeoutSeconds);
-    });
+        }
+    }
 
     private static void LogInfo(string text) => KeelLog.Log.Info("BQ " + text);
 }

@@ -16,12 +16,19 @@ public static class BQAnalyse
         if (CUtils.GetUserID() == "") CUtils.SetUserID(PlatformUtil.GetDeviceId());
         var row = new JObject
         {
-            ["userid"] = CUtils.GetUserID(), ["version"] = PlatformUtil.GetVersionName(), ["levelNum"] = level.CurrentAbsLevel,
-            ["levelType"] = $"{level.CurrentLevelType}", ["appid"] = Settings.PackageId, ["wordVersion"] = "", ["wordN"] = words,
+            ["userid"] = CUtils.GetUserID(),
+            ["version"] = PlatformUtil.GetVersionName(),
+            ["levelNum"] = level.CurrentAbsLevel,
+            ["levelType"] = $"{level.CurrentLevelType}",
+            ["appid"] = Settings.PackageId,
+            ["wordVersion"] = "",
+            ["wordN"] = words,
             ["word"] = DESEncrypt.DesDecrypt(encryptedLetters),
         };
         AppFacade.Instance.GetDownloadManager.PostForm(Const.GetReportUrl("/words/insertwordlist"), [("row", row.ToString())],
-            static (answer, _) => KeelLog.Log.Info("Insert List:" + answer), static error => Log.Info("Insert List:" + error), BQAnalyReport.TimeoutSeconds);
+            static (response, _) => KeelLog.Log.Info("Insert List:" + response),
+            static error => Log.Info("Insert List:" + error),
+            BQAnalyReport.TimeoutSeconds);
         KeelLog.Log.Info(row);
     }
 }

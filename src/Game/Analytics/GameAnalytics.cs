@@ -8,6 +8,7 @@ using Parameters = IEnumerable<KeyValuePair<string, string>>;
 /// </summary>
 public static class GameAnalytics
 {
+    // Bits for the masks of services
     public const int P_Fabric = 0x1, P_Firebase = 0x10, P_Flurry = 0x100, P_Facebook = 0x1000, P_Appsflyer = 0x10000, P_All = 0x11111111;
 
     private static readonly (int Mask, string Name)[] Services =
@@ -30,6 +31,7 @@ public static class GameAnalytics
         var mask = 0;
         foreach (var code in codes)
         {
+            // The numbers are those of the table.
             mask |= code switch
             {
                 1 => P_Facebook,
@@ -50,8 +52,11 @@ public static class GameAnalytics
     {
         if (mask == 0) return;
         if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{name} {string.Join(" ", parameters?.Select(static pair => $"{pair.Key}={pair.Value}") ?? [])}");
-        var receivers = mask == P_All ? "all" : string.Join(' ', Services.Where(service => (mask & service.Mask) != 0).Select(static service => service.Name));
-        ReportFile.Add("event", name, receivers, parameters?.Where(static pair => pair.Key != "")
-            .Select(static pair => KeyValuePair.Create(pair.Key, pair.Value is { Length: > 0 } value ? value : "null")));
+        var values = parameters?.Where(static pair => pair.Key != "")
+            .Select(static pair => KeyValuePair.Create(pair.Key, pair.Value is { Length: > 0 } value ? value : "null"));
+        ReportFile.Add("event", name, GetServiceNames(mask), values);
     }
+
+    private static string GetServiceNames(int mask) =>
+        mask == P_All ? "all" : string.Join(' ', Services.Where(service => (mask & service.Mask) != 0).Select(static service => service.Name));
 }

@@ -44,7 +44,7 @@ public sealed partial class ReportDataManager
         LogUnlockedAchievementEvent(description);
     }
 
-    public static void LogUnlockedAchievementEvent(string description) => Send("fb_mobile_achievement_unlocked", description);
+    private static void LogUnlockedAchievementEvent(string description) => Send("fb_mobile_achievement_unlocked", description);
 
     public static void PrivacyPolicyDialogPopup() => Send("PP_POPOUT");
     public static void SyncButtonClick() => Send("syncdata_button_click");

@@ -14,14 +14,14 @@ public sealed partial class ReportDataManager
 
     private static readonly (float Income, string LogName)[] AdIncomeMarks =
         [(0.05f, "AD_INCOME_005"), (0.1f, "AD_INCOME_01"), (0.2f, "AD_INCOME_02"), (0.3f, "AD_INCOME_03")];
-    private static readonly (float Value, string Name, bool Purchase)[] DailyAdIncomeMarks =
+    private static readonly (float Income, string LogName, bool IsPurchase)[] DailyAdIncomeMarks =
         [(0.5f, "AdLTV_24h_05", false), (0.7f, "AdLTV_24h_07", true), (1, "AdLTV_24h_10", false), (2.4f, "AdLTV_24h_24", false)];
 
     /// <summary>When the player started the game or came back to it.</summary>
     private static readonly PerStage<double> ResumeTime = new();
+    private static readonly PerStage<bool> HasLeftGame = new();
     /// <summary>Whether this start of the game was counted.</summary>
     private static readonly PerStage<bool> IsStartCounted = new();
-    private static readonly PerStage<bool> IsPaused = new();
 
     private static bool IsNewPlayer => Data.OrNull()?.PlayerData.GetDaysGapInstallApp() <= NewPlayerDays;
 
@@ -39,16 +39,18 @@ public sealed partial class ReportDataManager
     /// <summary>Called when the player leaves the game or comes back to it. Adds up the play time.</summary>
     public static void PlayTime(bool isPaused)
     {
-        if (isPaused == IsPaused.Value) return;
-        IsPaused.Value = isPaused;
-        if (!isPaused) ResumeTime.Value = Stage.Clock.RealTime;
-        else if (Data.Exists())
+        if (isPaused == HasLeftGame.Value) return;
+        HasLeftGame.Value = isPaused;
+        if (!isPaused)
         {
-            var before = UPlayerPrefs.GetFloat("report_playtime", 0);
-            var now = before + (float)(Stage.Clock.RealTime - ResumeTime.Value);
-            UPlayerPrefs.SetFloat("report_playtime", now);
-            ReportReachedMarks(PlayTimeMarks, "playtime", before / SecondsPerMinute, now / SecondsPerMinute);
+            ResumeTime.Value = Stage.Clock.RealTime;
+            return;
         }
+        if (!Data.Exists()) return;
+        var before = UPlayerPrefs.GetFloat("report_playtime", 0);
+        var now = before + (float)(Stage.Clock.RealTime - ResumeTime.Value);
+        UPlayerPrefs.SetFloat("report_playtime", now);
+        ReportReachedMarks(PlayTimeMarks, "playtime", before / SecondsPerMinute, now / SecondsPerMinute);
     }
 
     /// <summary>Called after hints were used and added to the statistics.</summary>
@@ -59,6 +61,7 @@ public sealed partial class ReportDataManager
         ReportReachedMarks(ConsumptionMarks, "coinconsume", total - worth, total);
     }
 
+    /// <param name="kind">1 to 3. Only the first two kinds are counted.</param>
     public static void UseHint(int kind)
     {
         if (kind is not (1 or 2)) return;
@@ -99,8 +102,9 @@ public sealed partial class ReportDataManager
         var resetIndex = UPlayerPrefs.GetInt("adIncomeCleanIndex");
         for (var i = 0; i < AdIncomeMarks.Length; i++)
         {
-            if (before >= AdIncomeMarks[i].Income || AdIncomeMarks[i].Income > total) continue;
-            GameAnalytics.LogFirebaseEvent(AdIncomeMarks[i].LogName);
+            var (mark, logName) = AdIncomeMarks[i];
+            if (before >= mark || mark > total) continue;
+            GameAnalytics.LogFirebaseEvent(logName);
             if (i != resetIndex) continue;
             total = 0;
             if (resetIndex < AdIncomeMarks.Length - 1) UPlayerPrefs.SetInt("adIncomeCleanIndex", resetIndex + 1);
@@ -121,16 +125,16 @@ public sealed partial class ReportDataManager
         var before = AdLTV;
         var now = before + income;
         AdLTV = now;
-        foreach (var (value, name, purchase) in DailyAdIncomeMarks.Where(mark => before < mark.Value && mark.Value <= now))
+        foreach (var (mark, logName, isPurchase) in DailyAdIncomeMarks.Where(mark => before < mark.Income && mark.Income <= now))
         {
-            if (purchase) Send("fb_mobile_purchase", value.ToString(CultureInfo.InvariantCulture));
-            LogCampaignEvent(name, asAppEvent: !purchase);
+            if (isPurchase) Send("fb_mobile_purchase", mark.ToString(CultureInfo.InvariantCulture));
+            LogCampaignEvent(logName, asAppEvent: !isPurchase);
         }
     }
 
     /// <summary>Logs an event for the services that measure ad campaigns.</summary>
-    /// <param name="asAppEvent">Whether the social service gets it too.</param>
-    public static void LogCampaignEvent(string name, bool asAppEvent = true)
+    /// <param name="asAppEvent">Whether the social service gets the event too.</param>
+    private static void LogCampaignEvent(string name, bool asAppEvent = true)
     {
         if (asAppEvent) GameAnalytics.LogAppEvent(name);
         GameAnalytics.LogAFEvent(name);

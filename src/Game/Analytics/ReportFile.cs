@@ -34,7 +34,9 @@ public sealed class ReportFile : Component
     /// <summary>Returns a delegate that adds a row of a table. It can be called on any thread.</summary>
     public static Action<string, JObject> CreateRowWriter()
     {
-        var (file, clock) = (Instance.Value, Stage.Clock);
+        // Looked up here, since the delegate doesn't run on the main thread.
+        var file = Instance.Value;
+        var clock = Stage.Clock;
         return (table, row) => file.queue.Enqueue(new(clock.UtcNow, "row", table, "", null, row));
     }
 
@@ -81,6 +83,7 @@ public sealed class ReportFile : Component
         }
     }
 
+    /// <summary>An event with its values, or a row of a table.</summary>
     private sealed record Line(DateTimeOffset Time, string Kind, string Name, string Services, IEnumerable<KeyValuePair<string, string>>? Values, JObject? Row)
     {
         public string ToJson()

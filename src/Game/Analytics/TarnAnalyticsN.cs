@@ -35,10 +35,10 @@ public static class TarnAnalyticsN
     public static void ClickAdimpression(string place, string ad, DateTime impressionTime)
     {
         ReportDataManager.PortOK("adclick_before");
-        var (level, skills) = (Data.LevelData, Data.SkillData);
+        var skills = Data.SkillData;
         var player = new JObject
         {
-            ["level"] = level.CurrentAbsLevel,
+            ["level"] = Data.LevelData.CurrentAbsLevel,
             ["leftcoin"] = Math.Max(Data.CurrencyData.CurrentBalance, 0),
             ["lefthint1"] = Math.Max(skills.NormalHintRemainCount, 0),
             ["lefthint2"] = Math.Max(skills.SpecificHintRemainCount, 0),
@@ -57,6 +57,7 @@ public static class TarnAnalyticsN
         var record = new JObject(values) { ["action"] = eventName, ["device"] = CreateDeviceInfo() };
         if (parameters is not null) record["params"] = parameters;
         AppFacade.Instance.GetDownloadManager.WebRequestPostString(Const.StatisticsUrl, record.ToString(Formatting.None), onCompleted);
+        // "New statistics system"
         KeelLog.Log.InfoFormat("新BI系统{0}: {1}", LogTag, PersonalData.MaskForLog(record).ToString(Formatting.None));
     }
 
@@ -74,7 +75,7 @@ public static class TarnAnalyticsN
         ["packagename"] = Settings.PackageId,
         ["userid"] = PlatformUtil.GetIDFA(),
         ["devicecountry"] = PlatformUtil.GetNativeCountry(),
-        ["timestamp"] = GetUnixTime(),
+        ["timestamp"] = (int)Stage.Clock.UtcNow.ToUnixTimeSeconds(),
         ["netstatus"] = PlatformUtil.GetNetReachAble() ? "WIFI" : "none",
         ["carriername"] = "",
         ["syslanguage"] = PlatformUtil.GetLanguage(),
@@ -82,8 +83,7 @@ public static class TarnAnalyticsN
         ["devicemodel"] = "desktop",
     };
 
-    private static int GetUnixTime() => (int)Stage.Clock.UtcNow.ToUnixTimeSeconds();
-
+    /// <summary>Returns the time in seconds since 1970, or 0 for <see cref="DateTime.MinValue"/>.</summary>
     private static int ToUnixTime(DateTime time) => time == DateTime.MinValue ? 0 : (int)(time - DateTime.UnixEpoch).TotalSeconds;
 
     private static void ReportResult(string eventName, bool isAccepted)

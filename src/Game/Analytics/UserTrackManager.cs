@@ -8,6 +8,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class UserTrackManager : Component
 {
+    /// <summary>Values of <see cref="UserTrackConfig_Data.EventType"/>.</summary>
     private enum TrackedEvent { AdIncome = 1, LevelWon = 3, PropsUsed = 4 }
 
     private const string InstallTimeKey = "UTPrefKey_Install_App_Local_Tick";
@@ -56,7 +57,7 @@ public sealed class UserTrackManager : Component
 
     private IEnumerable<UserTrackConfig_Data> GetRows(TrackedEvent type) => rows.Where(row => row.EventType == (int)type);
 
-    private bool IsInTime(UserTrackConfig_Data row) => NowSeconds - installSeconds < row.MaxHours * 3600L;
+    private bool IsInTime(UserTrackConfig_Data row) => NowSeconds - installSeconds < row.MaxHours * TimeSpan.SecondsPerHour;
 
     private void OnLevelWon(LevelData.GameMode mode, int level)
     {
@@ -90,12 +91,7 @@ public sealed class UserTrackManager : Component
         var income = UPlayerPrefs.GetObject<AdIncome>(AdIncomeKey, new());
         foreach (var group in GetRows(TrackedEvent.AdIncome).Where(static row => row.TargetValue > 0).GroupBy(static row => row.TargetValue))
         {
-            var progress = income.ecpmProgresses.Find(progress => progress.target == group.Key);
-            if (progress is null)
-            {
-                progress = new() { target = group.Key };
-                income.ecpmProgresses.Add(progress);
-            }
+            var progress = income.GetProgress(group.Key);
             progress.cur += ecpm;
             var value = KeyValuePair.Create("value", JsonConvert.ToString((double)(group.Key / 1000f)));
             while (progress.cur >= progress.target)
@@ -144,6 +140,15 @@ public sealed class UserTrackManager : Component
         public int type = 11;
         public long occurTime;
         public List<EcpmProgress> ecpmProgresses = [];
+
+        /// <summary>Returns the progress towards a target. Creates it if there is none yet.</summary>
+        public EcpmProgress GetProgress(int target)
+        {
+            if (ecpmProgresses.Find(progress => progress.target == target) is { } existing) return existing;
+            var progress = new EcpmProgress { target = target };
+            ecpmProgresses.Add(progress);
+            return progress;
+        }
     }
 
     private sealed class EcpmProgress
