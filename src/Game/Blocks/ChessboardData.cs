@@ -83,17 +83,22 @@ public sealed partial class ChessboardData
     {
         ClearMarks();
         Erased.Reset();
-        foreach (var isHorizontal in new[] { true, false })
-            for (var line = 0; line < CHESSBOARD_SIZE; line++)
-                for (var i = 0; i < CHESSBOARD_SIZE; i++)
-                {
-                    var cell = isHorizontal ? this[i, line] : this[line, i];
-                    if (!cell.IsFilled) continue;
-                    Hit(cell, isHorizontal);
-                    Erased.eraseAllCount++;
-                }
+        HitFilledCells(isHorizontal: true);
+        HitFilledCells(isHorizontal: false);
         UpdateFilledCells();
         FilledCellsCount = 0;
+    }
+
+    private void HitFilledCells(bool isHorizontal)
+    {
+        for (var line = 0; line < CHESSBOARD_SIZE; line++)
+            for (var i = 0; i < CHESSBOARD_SIZE; i++)
+            {
+                var cell = isHorizontal ? this[i, line] : this[line, i];
+                if (!cell.IsFilled) continue;
+                Hit(cell, isHorizontal);
+                Erased.eraseAllCount++;
+            }
     }
 
     /// <summary>Clears full lines. Only lines with cells of the placed piece have to be checked.</summary>

@@ -7,7 +7,7 @@ public sealed class EraseInfo
 
     public List<int> eraseLinesHorizontal { get; } = [];
     public List<int> eraseLinesVertical { get; } = [];
-    /// <summary>The number of hits by a bomb.</summary>
+    /// <summary>The number of cells that a bomb has hit. 0 if a piece has cleared the lines.</summary>
     public int eraseAllCount { get; internal set; }
     /// <summary>The number of collected gems. The index is the <see cref="CellAnnexe"/>.</summary>
     public int[] eraseAnnexesCount { get; } = new int[CellData.ANNEXE_TYPE_COUNT + 1];

@@ -5,9 +5,12 @@ namespace Quillet.Game.Blocks;
 /// <summary>The score of a game with the counters that it depends on.</summary>
 public sealed class GameBaseData
 {
-    /// <summary>The bonus for an empty board, and the score that the player must have to get it.</summary>
-    private const int EmptyBoardBonus = 300, EmptyBoardMinScore = 200;
-    private const int MaxScoredCombo = 4, EasyRoundCount = 5;
+    /// <summary>The points for an empty board. The player only gets them with a score of more than <see cref="EmptyBoardMinScore"/>.</summary>
+    private const int EmptyBoardBonus = 300;
+    private const int EmptyBoardMinScore = 200;
+    /// <summary>More lines than this at once bring no additional points.</summary>
+    private const int MaxScoredCombo = 4;
+    private const int EasyRoundCount = 5;
     /// <summary>The number of stored values in older versions, which didn't store <see cref="LastStreakRound"/>.</summary>
     private const int OldValueCount = 15;
     /// <summary>The points for several lines at the start of a streak. The index is the number of lines.</summary>
@@ -75,15 +78,18 @@ public sealed class GameBaseData
         ComboMaxTimes = Math.Max(ComboMaxTimes, ComboTimes);
         StreakMaxTimes = Math.Max(StreakMaxTimes, StreakTimes);
 
-        AddScoreWhenErase = lines switch
-        {
-            0 => 0,
-            > 1 when StreakTimes <= 1 => lines < FirstComboScores.Length ? FirstComboScores[lines] : 10,
-            _ => Factorial(Math.Min(ComboTimes, MaxScoredCombo)) * StreakTimes * 10,
-        };
+        AddScoreWhenErase = GetLinePoints(lines);
         AddScoreWhenEraseAll = filledCells == 0 && CurrentScore > EmptyBoardMinScore ? EmptyBoardBonus : 0;
         AddScore = area + AddScoreWhenErase + AddScoreWhenEraseAll;
         CurrentScore += AddScore;
+    }
+
+    private int GetLinePoints(int lines)
+    {
+        if (lines == 0) return 0;
+        var isFirstCombo = lines > 1 && StreakTimes <= 1;
+        if (isFirstCombo) return lines < FirstComboScores.Length ? FirstComboScores[lines] : 10;
+        return Factorial(Math.Min(ComboTimes, MaxScoredCombo)) * StreakTimes * 10;
     }
 
     public void OnGameOver()
@@ -91,7 +97,7 @@ public sealed class GameBaseData
         if (StreakTimes > 1) EndStreak();
     }
 
-    /// <summary>Continues a lost game. The next rounds will be easy.</summary>
+    /// <summary>Makes the next rounds easy after a lost game was continued. The game doesn't call this at present.</summary>
     public void RebirthNewRound()
     {
         RebirthCount++;
@@ -108,7 +114,7 @@ public sealed class GameBaseData
         RebirthCount, EasyRoundsLeft, RebirthShowTimes, RebirthScore, LastStreakRound,
     }.Select(static value => $"{value},"));
 
-    /// <summary>Returns null if the text is invalid.</summary>
+    /// <summary>Reads the result of <see cref="Serialize"/>. Returns null if the text is invalid.</summary>
     public static GameBaseData? Deserialize(string text)
     {
         var values = text.Split(',').SkipLast(1)

@@ -214,8 +214,7 @@ public sealed class GameManager
     /// <summary>Continues a saved game. If the text is invalid, returns false and leaves the board empty.</summary>
     public bool LoadArchive(string archive)
     {
-        var parts = archive.Split('|');
-        if (parts.Length < 5 || !TryRestore(parts))
+        if (!TryRestore(archive.Split('|')))
         {
             if (archive != "") Log.Warn("GameManager.LoadArchive: invalid archiveString -- " + archive);
             Reset();
@@ -227,19 +226,21 @@ public sealed class GameManager
         return true;
     }
 
-    /// <param name="parts">Board, pieces, holder, score, <see cref="HasPlacedPiece"/>; for a level also its number and progress.</param>
+    /// <summary>Restores the parts of a saved game in the order of <see cref="Archive"/>. Returns false if any of them is invalid.</summary>
     private bool TryRestore(string[] parts)
     {
-        var isLevel = parts.Length > 6;
-        var mode = isLevel ? CreateLevelMode(parts[5]) : new GameMode_Normal(this);
-        if (mode is null || GameBaseData.Deserialize(parts[3]) is not { } baseData) return false;
+        if (parts is not [var board, var pieces, var heldPiece, var score, var hasPlacedPiece, .. var modeParts]) return false;
+        // For a level, its number and its progress follow.
+        var isLevel = modeParts.Length > 1;
+        var mode = isLevel ? CreateLevelMode(modeParts[0]) : new GameMode_Normal(this);
+        if (mode is null || GameBaseData.Deserialize(score) is not { } baseData) return false;
         CurrentGameMode = mode;
         BaseData = baseData;
-        HasPlacedPiece = parts[4] == bool.TrueString;
-        return ChessboardData.Deserialize(parts[0])
-            && PuzzlesRootData.Deserialize(parts[1], Tables.Puzzles, Random, mode.PieceColor)
-            && PuzzleHolderData.Deserialize(parts[2], Tables.Puzzles)
-            && (!isLevel || mode.DeserializeProgress(parts[6]));
+        HasPlacedPiece = hasPlacedPiece == bool.TrueString;
+        return ChessboardData.Deserialize(board)
+            && PuzzlesRootData.Deserialize(pieces, Tables.Puzzles, Random, mode.PieceColor)
+            && PuzzleHolderData.Deserialize(heldPiece, Tables.Puzzles)
+            && (!isLevel || mode.DeserializeProgress(modeParts[1]));
     }
 
     private GameMode? CreateLevelMode(string levelId) =>

@@ -1,5 +1,6 @@
 namespace Quillet.Game.Blocks;
 
+/// <summary>The endless game, and the kinds of targets of levels. The numbers are those of <see cref="BlockJourneyLevel_Data.target"/>.</summary>
 public enum GameModeType { Normal, Journey_CollectProp, Journey_AchieveScore, Journey_EraseCellsCount }
 
 /// <summary>Decides when a game of blocks is won or lost, and which pieces the player gets.</summary>

@@ -76,10 +76,7 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
 
     public override GameModeType ModeType => GameModeType.Journey_CollectProp;
     public override double Progress => Current.Sum() / (double)Target.Sum();
-    public override LossSummary LossSummary => new(
-        [.. Enumerable.Range(0, GemKindCount).SelectMany(kind =>
-            Enumerable.Repeat((Picture)Cell.GetGemSprite((CellAnnexe)(kind + 1)), Math.Max(Target[kind] - Current[kind], 0)))],
-        "to go", "to go");
+    public override LossSummary LossSummary => new([.. Enumerable.Range(0, GemKindCount).SelectMany(GetMissingGems)], "to go", "to go");
 
     public override bool IsGameSuccess()
     {
@@ -87,6 +84,10 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
             if (Current[i] < Target[i]) return false;
         return true;
     }
+
+    /// <summary>Returns a picture for each gem of a kind that the player still needs.</summary>
+    private IEnumerable<Picture> GetMissingGems(int kind) =>
+        Enumerable.Repeat<Picture>(Cell.GetGemSprite((CellAnnexe)(kind + 1)), Math.Max(Target[kind] - Current[kind], 0));
 
     public override void OnPuzzleItemPlaced(EraseInfo erased, bool isRotated) => OnEraseAll(erased);
 
@@ -108,7 +109,8 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
         {
             var cells = item.CellsData.Where(static cell => cell.IsFilled).ToArray();
             var cell = cells[Game.Random.Next(cells.Length)];
-            item.AddAnnexe(new((CellAnnexe)(needed[Game.Random.Next(needed.Length)] + 1), cell.PositionX, cell.PositionY));
+            var kind = needed[Game.Random.Next(needed.Length)];
+            item.AddAnnexe(new((CellAnnexe)(kind + 1), cell.PositionX, cell.PositionY));
         }
     }
 
@@ -206,7 +208,8 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
 
     protected override bool ParseTargetParams(string text)
     {
-        if (text.Split('_') is not [var cells, var shapes] || !int.TryParse(cells, CultureInfo.InvariantCulture, out var target) || target < 1) return false;
+        if (text.Split('_') is not [var cells, var shapes]) return false;
+        if (!int.TryParse(cells, CultureInfo.InvariantCulture, out var target) || target < 1) return false;
         Target = target;
         foreach (var shape in shapes.Split(','))
         {

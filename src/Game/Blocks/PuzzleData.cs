@@ -59,10 +59,10 @@ public sealed class PuzzleData
     /// <summary>Reads a <see cref="BlockPool_Data.layout"/>. Returns the filled cells by column and row, or null if the text is invalid.</summary>
     internal static bool[,]? ParseLayout(string? text)
     {
-        if (text?.Split('.') is not [var widthText, var heightText, var cells]
-            || !int.TryParse(widthText, CultureInfo.InvariantCulture, out var width)
-            || !int.TryParse(heightText, CultureInfo.InvariantCulture, out var height)) return null;
-        if (width is < 1 or > MaxSize || height is < 1 or > MaxSize || cells.Length != width * height || !cells.Contains('1')) return null;
+        if (text?.Split('.') is not [var widthText, var heightText, var cells]) return null;
+        if (!int.TryParse(widthText, CultureInfo.InvariantCulture, out var width) || width is < 1 or > MaxSize) return null;
+        if (!int.TryParse(heightText, CultureInfo.InvariantCulture, out var height) || height is < 1 or > MaxSize) return null;
+        if (cells.Length != width * height || !cells.Contains('1')) return null;
         var layout = new bool[width, height];
         for (var i = 0; i < cells.Length; i++) layout[i % width, i / width] = cells[i] == '1';
         return layout;

@@ -120,27 +120,27 @@ public sealed partial class PuzzleGeneratorD
         return [chosen[1], chosen[0], chosen[2]];
     }
 
-    /// <summary>Returns the free place with the highest weight for any of the pieces; of equal ones the uppermost, then the leftmost.</summary>
+    /// <summary>Returns the free place with the highest rating for any of the pieces; of equal ones the uppermost, then the leftmost.</summary>
     private static PosBlock? FindBestPlace(List<PuzzleData> candidates, ulong cells, WeightParam weights)
     {
         PosBlock? best = null;
-        var bestWeight = 0;
+        var bestRating = 0;
         foreach (var puzzle in candidates)
             foreach (ref readonly var place in puzzle.Places.AsSpan())
             {
                 var isFree = (place.Cells & cells) == 0;
                 if (!isFree) continue;
-                var weight = weights.Rate(cells | place.Cells);
-                if (best is { } known && !IsBetter(place, weight, known, bestWeight)) continue;
+                var rating = weights.Rate(cells | place.Cells);
+                if (best is { } known && !IsBetter(place, rating, known, bestRating)) continue;
                 best = place;
-                bestWeight = weight;
+                bestRating = rating;
             }
         return best;
     }
 
-    private static bool IsBetter(in PosBlock place, int weight, in PosBlock other, int otherWeight)
+    private static bool IsBetter(in PosBlock place, int rating, in PosBlock other, int otherRating)
     {
-        if (weight != otherWeight) return weight > otherWeight;
+        if (rating != otherRating) return rating > otherRating;
         return place.PosY != other.PosY ? place.PosY < other.PosY : place.PosX < other.PosX;
     }
 

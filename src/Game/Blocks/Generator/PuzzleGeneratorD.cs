@@ -12,7 +12,9 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
     private readonly Random random = game.Random;
     private readonly PuzzleData[] pool = game.Tables.Puzzles.UnlockPuzzle;
 
+    /// <summary>The row of the table for the current round.</summary>
     private BlockGenerateLogic_Data? logic;
+    /// <summary>How many squares of 3×3 cells fit on the board, as a measure of the free space.</summary>
     private int freeSquareCount;
     private int easyRoundsLeft;
 
@@ -20,18 +22,14 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
     public bool IsComboMode { get; private set; }
     /// <summary>The type that was chosen for the last round.</summary>
     public GenerateBType mStartBType { get; private set; }
-    /// <summary>The type that was used for the last round, because no pieces for <see cref="mStartBType"/> were found.</summary>
+    /// <summary>The type of the last round's pieces. Differs from <see cref="mStartBType"/> if no pieces of that type were found.</summary>
     public GenerateBType mEndBType { get; private set; }
 
     private ulong Cells => game.ChessboardData.FilledCells;
 
     public PuzzleData[] GetNextRoundPuzzles()
     {
-        if (!IsComboMode && game.CurrentScore >= CommonConstant.convertScore
-            && game.BaseData.StreakMaxTimes >= CommonConstant.convertComboTimes)
-        {
-            IsComboMode = true;
-        }
+        IsComboMode |= game.CurrentScore >= CommonConstant.convertScore && game.BaseData.StreakMaxTimes >= CommonConstant.convertComboTimes;
         if (game.BaseData.IsRebirthRound)
         {
             mStartBType = GenerateBType.FillUp;
@@ -121,9 +119,11 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
     {
         freeSquareCount = SimulateData.GetMaxPlace3x3Count(Cells);
         var onlyLineFits = freeSquareCount == 0 && pool.Any(puzzle => puzzle.ID == LineOfFive && SimulateData.IsCanPlace(puzzle, Cells));
-        foreach (var row in rows)
-            if (row.scoreMin <= game.CurrentScore && game.CurrentScore < row.scoreMax
-                && row.cellsCountMin <= freeSquareCount && freeSquareCount < row.cellsCountMax && row.isCanPlace == onlyLineFits) return row;
-        return null;
+        return rows.FirstOrDefault(IsForCurrentBoard);
+
+        bool IsForCurrentBoard(BlockGenerateLogic_Data row) =>
+            row.scoreMin <= game.CurrentScore && game.CurrentScore < row.scoreMax
+                && row.cellsCountMin <= freeSquareCount && freeSquareCount < row.cellsCountMax
+                && row.isCanPlace == onlyLineFits;
     }
 }

@@ -44,7 +44,8 @@ public static class SimulateData
     }
 
     /// <summary>Returns the numbers of full rows and columns.</summary>
-    public static (int Rows, int Columns) GetFullLineCounts(ulong cells) => (BitOperations.PopCount(GetFullRows(cells)), BitOperations.PopCount(GetFullColumns(cells)));
+    public static (int Rows, int Columns) GetFullLineCounts(ulong cells) =>
+        (BitOperations.PopCount(GetFullRows(cells)), BitOperations.PopCount(GetFullColumns(cells)));
 
     /// <summary>Returns the maximum number of lines that a piece can complete.</summary>
     /// <param name="onlyOneDirection">Whether to count only rows or only columns, whichever are more, instead of both.</param>

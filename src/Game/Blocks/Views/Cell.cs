@@ -10,7 +10,7 @@ public static class Cell
 
     private static readonly GemCount CountCaption = new();
 
-    // Pictures by colour, or else by kind of gem and number of hits.
+    // Pictures by colour; gems by their kind, and covers by the number of hits that they need
     private static readonly string[] CellPictures = GetPictureNames("cell", 7), LitPictures = GetPictureNames("lit", 7);
     private static readonly string[] GemPictures = GetPictureNames("gem", 7), BattenPictures = GetPictureNames("batten", 4);
 

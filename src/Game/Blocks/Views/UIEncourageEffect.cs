@@ -11,7 +11,7 @@ public sealed class UIEncourageEffect : Column
     /// <summary>The shortest streak that is shown. It is shown without a number.</summary>
     private const int MinStreak = 2;
 
-    // By the colour of the piece.
+    // By the colour of the piece
     private static readonly Tone[] WordTones = [Theme.Coral, Theme.Gold, Theme.Gold, Theme.Green, Theme.Blue, Theme.Blue, Theme.Purple];
     private static readonly Color[] StarColors = ["#ff9999", "#ffb380", "#ffe6b3", "#b3ffb3", "#b3e6ff", "#66b3ff", "#b3ccff"];
 

@@ -6,7 +6,7 @@ namespace Quillet.Game.Blocks;
 /// <summary>The top of the page, with buttons, the level and its target, or the score of the endless game.</summary>
 public sealed class UITopRoot : Node
 {
-    /// <summary>In seconds. The score first counts up by the points for the piece, and after a pause by the bonus for its lines.</summary>
+    // The score first counts up by the points for the piece, and after a pause by the bonus for its lines. In seconds.
     private const float CountDuration = 0.2f, BonusDelay = 0.8f, BonusCountDuration = 0.3f;
 
     private readonly Node content = new("Content") { Anchor = Fill };
@@ -15,8 +15,10 @@ public sealed class UITopRoot : Node
     /// <summary>The display of the level's target. Null in the endless game.</summary>
     private ITargetView? target;
     private StreakGlow? streakGlow;
-    /// <summary>The displayed score, and the score to which it counts up.</summary>
-    private int shownScore, targetScore;
+    private int shownScore;
+    /// <summary>The score to which <see cref="shownScore"/> counts up.</summary>
+    private int targetScore;
+    /// <summary>The best score of earlier games.</summary>
     private int bestScore;
     private Tween? countTween;
 
@@ -35,20 +37,7 @@ public sealed class UITopRoot : Node
         game = newGame;
         content.DestroyChildrenNow();
         if (run.LevelConfig is null) ShowEndless(page);
-        else
-        {
-            target = TargetView.Create(game.CurrentGameMode);
-            var back = new Button
-            {
-                Name = "Back", Picture = Theme.Blue.Square, Size = (92, 92), Click = page.ClickClose,
-                Children = [new Panel { Picture = "ui/pause", Size = (44, 44), Y = 4 }],
-            };
-            content.Add(new ScaledWidgets(back) { Anchor = TopLeft, Position = (99, -99) });
-            content.Add(new ScaledWidgets(new Caption($"Level {run.Level}", 44, Theme.Blue)) { Anchor = Top, Y = -99 });
-            content.Add(new ScaledWidgets(CoinBalance.CreateShopButton()) { Anchor = TopRight, Position = (-177, -99) });
-            content.Add(new ScaledWidgets((Node)target) { Anchor = Top, Y = -250 });
-            content.Add(new ScaledWidgets(CreateButton("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -250) });
-        }
+        else ShowLevel(page, run.Level);
         if (!PlatformUtil.GetAppIsRelease(true)) AddTestButtons();
         Refresh();
     }
@@ -57,15 +46,21 @@ public sealed class UITopRoot : Node
     public void Refresh()
     {
         target?.Refresh();
-        var score = game.CurrentScore;
-        if (target is not null || score == targetScore) return;
+        if (target is null && game.CurrentScore != targetScore) CountUpTo(game.CurrentScore);
+    }
+
+    private void CountUpTo(int score)
+    {
         targetScore = score;
         var bonus = game.BaseData.AddScoreWhenErase + game.BaseData.AddScoreWhenEraseAll;
         var scoreBeforeBonus = Math.Max(score - bonus, shownScore);
         countTween?.Kill();
         var sequence = new Sequence(this).Append(this.TweenValue(shownScore, scoreBeforeBonus, CountDuration, ShowScore).Ease(Ease.Linear));
         if (bonus > 0)
-            sequence.AppendInterval(BonusDelay).Append(this.TweenValue(scoreBeforeBonus, score, BonusCountDuration, ShowScore).Ease(Ease.Linear));
+        {
+            var bonusTween = this.TweenValue(scoreBeforeBonus, score, BonusCountDuration, ShowScore).Ease(Ease.Linear);
+            sequence.AppendInterval(BonusDelay).Append(bonusTween);
+        }
         countTween = sequence;
         streakGlow!.Show(game.StreakTimes, shouldFlare: bonus > 0);
     }
@@ -100,6 +95,21 @@ public sealed class UITopRoot : Node
         {
             Name = name, Picture = Theme.Grey.Square, Icon = icon, IconSize = 26, Size = (56, 56), Click = () => game.FinishGame(success),
         };
+    }
+
+    private void ShowLevel(GamePage page, int level)
+    {
+        target = TargetView.Create(game.CurrentGameMode);
+        var back = new Button
+        {
+            Name = "Back", Picture = Theme.Blue.Square, Size = (92, 92), Click = page.ClickClose,
+            Children = [new Panel { Picture = "ui/pause", Size = (44, 44), Y = 4 }],
+        };
+        content.Add(new ScaledWidgets(back) { Anchor = TopLeft, Position = (99, -99) });
+        content.Add(new ScaledWidgets(new Caption($"Level {level}", 44, Theme.Blue)) { Anchor = Top, Y = -99 });
+        content.Add(new ScaledWidgets(CoinBalance.CreateShopButton()) { Anchor = TopRight, Position = (-177, -99) });
+        content.Add(new ScaledWidgets((Node)target) { Anchor = Top, Y = -250 });
+        content.Add(new ScaledWidgets(CreateButton("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -250) });
     }
 
     private void ShowEndless(GamePage page)

@@ -14,7 +14,11 @@ public sealed partial class GamePage
     private IEnumerator<Wait> ShowTargetAndTutorial()
     {
         using (Stage.Input.LockPointer("a level of the blocks shows its target"))
-            yield return Wait.For(effects.Add(new ScaledWidgets(new UITaskSign(game.CurrentGameMode))).FindDeep<UITaskSign>()!.Play((0, 480)));
+        {
+            var sign = new UITaskSign(game.CurrentGameMode);
+            effects.Add(new ScaledWidgets(sign));
+            yield return Wait.For(sign.Play(targetPosition: (0, 480)));
+        }
         topRoot.HighlightTarget();
         var slot = game.PuzzlesRootData.PuzzleItemsData[0];
         if (Hub.CanGuideBlockRulesAchieveScore && LevelRun is { Level: 1, IsReplay: false })
