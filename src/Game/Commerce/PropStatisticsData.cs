@@ -28,10 +28,10 @@ public sealed class PropStatisticsData : IData
     /// <summary>The level that <see cref="RewardInGame"/> and <see cref="ConsumeInGame"/> belong to.</summary>
     private int countedLevel = -1;
 
-    // Totals since the installation
+    // The totals since the installation
     public PropData Reward { get; private set; } = new();
     public PropData Consume { get; private set; } = new();
-    // Totals of the current level
+    // The totals of the current level
     public PropData RewardInGame { get; private set; } = new();
     public PropData ConsumeInGame { get; private set; } = new();
     // Only what the last call added
@@ -44,6 +44,7 @@ public sealed class PropStatisticsData : IData
         Consume = UPlayerPrefs.GetObject<PropData>(ConsumeKey, new());
     }
 
+    /// <summary>Counts what the player has received, and reports it.</summary>
     /// <param name="isInGame">1 if this happens in a level, otherwise 0.</param>
     /// <param name="lives">The number of lives that were given as well. Only reported.</param>
     public void AddReward(RewardLocation location, int hint1, int hint2, int hint3, int coin, int isInGame = 0, int level = 0, int lives = 0,
@@ -68,6 +69,8 @@ public sealed class PropStatisticsData : IData
             BQAnalyReport.Output(lives, 0, hint1, hint2, hint3, coin, $"{location}", productId, price, payType, isInGame);
     }
 
+    /// <summary>Counts what the player has used, and reports it.</summary>
+    /// <param name="isInGame">1 if this happens in a level, otherwise 0.</param>
     public void AddConsume(ConsumeLocation location, int hint1, int hint2, int hint3, int coin, int isInGame, int level)
     {
         if (isInGame != 0)

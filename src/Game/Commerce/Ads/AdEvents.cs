@@ -85,6 +85,7 @@ public sealed class AdEvents : MonoSingleton<AdEvents>
         catch (Exception error) { KeelLog.Log.Exception(error); }
     }
 
+    /// <summary>Adds a handler to an event. Has no effect if it was already added.</summary>
     private static void AddOnce<T>(ref T? current, T listener) where T : Delegate
     {
         if (current?.GetInvocationList().Contains(listener) != true) current = (T)Delegate.Combine(current, listener);
@@ -100,6 +101,7 @@ public sealed class AdEvents : MonoSingleton<AdEvents>
         public Action<string, string, string>? Rewarded;
     }
 
+    /// <summary>The arguments of a callback. Those that the library hasn't sent keep these values.</summary>
     public sealed class Param
     {
         public bool callbackResult = true;

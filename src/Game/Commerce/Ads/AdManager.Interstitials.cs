@@ -6,10 +6,11 @@ public sealed partial class AdManager
     private const string NonPayingTag = "user_free";
     private const float InterstitialDelay = 0.5f;
 
-    /// <summary>In pixels of a screen that is 1920 pixels high.</summary>
+    /// <summary>In pixels of a screen with the height <see cref="ReferenceScreenHeight"/>.</summary>
     private const int BannerHeight = 150;
+    private const int ReferenceScreenHeight = 1920;
     /// <summary>The banner's height in units of the canvas.</summary>
-    public static float BannerCanvasHeight => BannerHeight * Canvas.WordGameSize.Y / 1920;
+    public static float BannerCanvasHeight => BannerHeight * Canvas.WordGameSize.Y / ReferenceScreenHeight;
 
     private static bool HasRemovedAds => Data.PlayerData.IsRemoveAd;
 
@@ -18,15 +19,20 @@ public sealed partial class AdManager
     {
         if (!IsAllowedBesideSale()) return;
         if (AreAdsRemoved("ShowInterstitial")) return;
+        // After a win, the next level has already been unlocked.
         var level = Data.LevelData.CurrentAbsUnlockLevel - (location == Location_PassLevel ? 1 : 0);
         if (level < ADsConfig.InterstitialBeginLevel && Data.PlayerData.OpenShopTimes < ADsConfig.InterstitialShopOpenTimes)
-            KeelLog.Log.Info("ShowInterstitial - not reach condition");
-        else if (IsInterstitialReady(location))
         {
-            After(InterstitialDelay, () => ShowAd(location, ADUtil.ShowInterstitial));
-            ReportDataManager.InterstitialAdShow("normal");
+            KeelLog.Log.Info("ShowInterstitial - not reach condition");
+            return;
         }
-        else KeelLog.Log.Info("ShowInterstitial - no cache");
+        if (!IsInterstitialReady(location))
+        {
+            KeelLog.Log.Info("ShowInterstitial - no cache");
+            return;
+        }
+        After(InterstitialDelay, () => ShowAd(location, ADUtil.ShowInterstitial));
+        ReportDataManager.InterstitialAdShow("normal");
     }
 
     /// <summary>Shows an ad regardless of the player's segment and level.</summary>
@@ -89,6 +95,8 @@ public sealed partial class AdManager
         return true;
     }
 
+    /// <param name="firstLevel">The level from which the mode shows ads.</param>
+    /// <param name="mode">The mode's name in reports.</param>
     private void ShowModeInterstitial(int level, int firstLevel, string mode)
     {
         if (AreAdsRemoved("ShowInterstitial")) return;

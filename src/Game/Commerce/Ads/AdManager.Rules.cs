@@ -26,9 +26,9 @@ public sealed partial class AdManager
         var coins = Data.CurrencyData.CurrentBalance;
         if (coins > config.MinCoin) return Refuse($"wrong word video coin {coins}/{config.MinCoin}");
         var extraWrongWords = player.WordWrongTimes - config.FirstWrongTimes;
-        // Without an interval, the video is offered only once.
-        var isDue = config.RepeatInterval == 0 ? extraWrongWords == 0 : extraWrongWords >= 0 && extraWrongWords % config.RepeatInterval == 0;
-        if (!isDue) return Refuse($"wrong word times {player.WordWrongTimes}/{config.FirstWrongTimes}/{config.RepeatInterval}");
+        // The video is offered after the first so many wrong words, and again after each interval if one is configured.
+        var isRepeated = config.RepeatInterval != 0 && extraWrongWords > 0 && extraWrongWords % config.RepeatInterval == 0;
+        if (extraWrongWords != 0 && !isRepeated) return Refuse($"wrong word times {player.WordWrongTimes}/{config.FirstWrongTimes}/{config.RepeatInterval}");
         if (player.WrongWordVideoShowTimesOneLevel >= config.MaxShowTimesPerLevel)
             return Refuse($"wrong word video level max times {player.WrongWordVideoShowTimesOneLevel}/{config.MaxShowTimesPerLevel}");
         if (player.WrongWordVideoCloseTimesOneDay >= config.CloseTimes)
@@ -48,6 +48,7 @@ public sealed partial class AdManager
     /// <summary>How many videos can be watched per period, in all places together.</summary>
     public int VideoMaxCount => Data.WeekendRankData.IsDuringRank.Value ? ADsConfig.WeekendVideoTimes : ADsConfig.VideoMaxCount;
 
+    /// <summary>Whether the player can watch another video in this period.</summary>
     public bool IsMatchMaxCount()
     {
         ResetRewardVideoTimes();
@@ -84,7 +85,10 @@ public sealed partial class AdManager
         var now = Stage.Clock.Now;
         if (player.ResetVideoTime > now) player.ResetVideoTime = now;
         if ((now - player.ResetVideoTime).TotalHours < ADsConfig.VideoCycleHours) return;
-        player.VideoShowTimes = player.VideoShowFailTimes = player.ButterflyVideoShowTimes = player.HalloweenLifeVideoShowTimes = 0;
+        player.VideoShowTimes = 0;
+        player.VideoShowFailTimes = 0;
+        player.ButterflyVideoShowTimes = 0;
+        player.HalloweenLifeVideoShowTimes = 0;
         player.WrongWordVideoCloseTimesOneDay = 0;
         player.ResetVideoTime = now;
     }

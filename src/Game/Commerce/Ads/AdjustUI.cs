@@ -6,9 +6,13 @@ namespace Quillet.Game;
 /// </summary>
 public class AdjustUI : Component
 {
-    private bool isBannerAvailable, hasBannerSpace, isBannerHidden;
+    private bool isBannerAvailable;
+    /// <summary>Whether the layout contains space for the banner. It keeps that while the banner is hidden temporarily.</summary>
+    private bool hasBannerSpace;
+    /// <summary>Whether <see cref="HideBanner"/> has hidden the banner temporarily.</summary>
+    private bool isBannerHidden;
 
-    /// <summary>In units of the screen's layout.</summary>
+    /// <summary>In units of the screen's layout. 0 if the screen needs no space for the banner.</summary>
     protected float bannerHeight { get; private set; }
 
     protected static AdManager Ads => AppFacade.Instance.GetAdManager;
@@ -33,7 +37,8 @@ public class AdjustUI : Component
 
     // ---- the decision ----
 
-    public void UpdateBanner()
+    /// <summary>Shows or hides the banner, and adapts the layout. Called when a condition for the banner may have changed.</summary>
+    private void UpdateBanner()
     {
         isBannerAvailable = IsBannerAvailable() && !isBannerHidden;
         if (IsSceneWithoutBanner) HideAdBanner();

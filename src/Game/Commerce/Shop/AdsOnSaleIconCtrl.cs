@@ -35,12 +35,13 @@ public sealed class AdsOnSaleIconCtrl : Component
     {
         var shop = Data.ShopData;
         var levelInterval = int.TryParse(Data.BusinessData.ConfigData.IapStore?.SaleSloganShowLevel, out var levels) ? levels : 0;
-        if (levelInterval != 0 && PlayMode.Current is { IsLevelOpen: true }
-            && Data.LevelData.CurrentAbsLevel % levelInterval == 0 && !Data.PlayerData.IsRemoveAd)
+        if (levelInterval == 0 || Data.PlayerData.IsRemoveAd)
         {
-            shop.ShowNoAdsSale = true;
+            badge.Active = false;
+            return;
         }
-        badge.Active = CanShowIcon && Data.AdData.HasSeenInterstitial && levelInterval != 0 && shop.ShowNoAdsSale && !Data.PlayerData.IsRemoveAd;
+        if (PlayMode.Current is { IsLevelOpen: true } && Data.LevelData.CurrentAbsLevel % levelInterval == 0) shop.ShowNoAdsSale = true;
+        badge.Active = CanShowIcon && Data.AdData.HasSeenInterstitial && shop.ShowNoAdsSale;
     }
 
     private void OnShopClick()

@@ -128,26 +128,7 @@ public sealed partial class IapItem
         {
             if (ContentsOverride is not null) return ContentsOverride;
             var product = curHintProduct ?? new();
-            // Subscribers get one sparkles hint immediately, and more of them later.
-            if (IsSubscription)
-            {
-                var coins = CreatePrize(PrizeKind.Coins, productCoins);
-                var specificHints = CreatePrize(PrizeKind.SpecificHints, product.productSpecificHint);
-                var sparkles = new Prize(PrizeKind.MultiHints, 1 + (CreatePrize(PrizeKind.MultiHints, product.productMultiHint)?.Count ?? 0));
-                return [.. new[] { coins, specificHints, sparkles }.OfType<Prize>()];
-            }
-            var prizes = new List<Prize?>
-            {
-                CreatePrize(PrizeKind.Coins, productCoins), CreatePrize(PrizeKind.NormalHints, product.productNormalHint),
-                CreatePrize(PrizeKind.SpecificHints, product.productSpecificHint), CreatePrize(PrizeKind.MultiHints, product.productMultiHint),
-                product.productHalfHint == "" ? null : new Prize(PrizeKind.NormalHalfPrice, product.LastsAnHour ? 60 : 30),
-                CreateSalePrize("ui/icon-hint", Theme.Gold, product.productNormalHintSale,
-                    static (hints, sale) => hints.AddHintSale(sale.Discount, sale.Minutes)),
-                CreateSalePrize("ui/icon-search", Theme.Blue, product.productSpecificHintSale,
-                    static (hints, sale) => hints.AddSpecificHintSale(sale.Discount, sale.Minutes)),
-                CreateSalePrize("ui/icon-sparkles", Theme.Green, product.productMultiHintSale,
-                    static (hints, sale) => hints.AddMultiHintSale(sale.Discount, sale.Minutes)),
-            };
+            var prizes = IsSubscription ? GetSubscriptionContents(product) : GetPackContents(product);
             return [.. prizes.OfType<Prize>()];
         }
     }
@@ -168,7 +149,7 @@ public sealed partial class IapItem
         var product = FindHintProduct(index);
         if (Type == IapType.e_Promotion)
         {
-            if (GetContentKindCount(index) is >= 1 and <= 6 and var kinds) iapType = $"{(int)IapType.e_Promotion + 4 + kinds}";
+            if (GetContentKindCount(index) is >= 1 and <= 6 and var kinds) iapType = $"{(int)IapType.e_Promotion_1 + kinds - 1}";
             if (product is null) KeelLog.Log.Error("hint products out of array.");
         }
         if (product is null) return;
@@ -180,7 +161,7 @@ public sealed partial class IapItem
     private HintProduct? FindHintProduct(int index) => hintProducts.ElementAtOrDefault(index) ?? hintProducts.FirstOrDefault();
 
     /// <summary>Returns how many different things the pack contains. Coins are always one of them.</summary>
-    public int GetContentKindCount(int index)
+    private int GetContentKindCount(int index)
     {
         var kinds = isNoAds == "1" ? 2 : 1;
         if (FindHintProduct(index) is not { } product) return kinds;
@@ -191,10 +172,12 @@ public sealed partial class IapItem
     }
 
     /// <summary>Parses a sale from the factor for the price and the minutes, such as "0.5,60". Returns null if the text has another format.</summary>
-    public static HintProductSale? GetHintSale(string text) =>
-        text.Split(',') is [var factor, var time, ..] && XUtils.ParseFloatOrNull(factor) is { } discount && int.TryParse(time, out var minutes)
-            ? new(minutes, discount)
-            : null;
+    public static HintProductSale? GetHintSale(string text)
+    {
+        if (text.Split(',') is not [var factor, var time, ..]) return null;
+        if (XUtils.ParseFloatOrNull(factor) is not { } discount || !int.TryParse(time, out var minutes)) return null;
+        return new(minutes, discount);
+    }
 
     /// <summary>Returns the price without the discount, in the same currency. Empty if the item has no discount.</summary>
     public string GetOriginPrice()
@@ -208,11 +191,42 @@ public sealed partial class IapItem
         return currency + string.Create(CultureInfo.CurrentCulture, $"{(percent * 0.01f + 1) * amount:N1}9");
     }
 
-    private static Prize? CreatePrize(PrizeKind kind, string count) => int.TryParse(count, out var number) && number > 0 ? new(kind, number) : null;
+    /// <summary>Returns the contents of a subscription: one sparkles hint more than the table says, which the player gets immediately.</summary>
+    private IEnumerable<Prize?> GetSubscriptionContents(HintProduct product) =>
+    [
+        CreatePrize(PrizeKind.Coins, productCoins),
+        CreatePrize(PrizeKind.SpecificHints, product.productSpecificHint),
+        new(PrizeKind.MultiHints, 1 + ParseCount(product.productMultiHint)),
+    ];
 
-    private static Prize? CreateSalePrize(string icon, Tone tone, string text, Action<SkillData, HintProductSale> add) => GetHintSale(text) is { } sale
-        ? new(new PrizeKind(icon, tone, _ => add(Data.SkillData, sale), $"-{100 - sale.Discount * 100:0}% {{0}} min"), sale.Minutes)
-        : null;
+    private IEnumerable<Prize?> GetPackContents(HintProduct product) =>
+    [
+        CreatePrize(PrizeKind.Coins, productCoins),
+        CreatePrize(PrizeKind.NormalHints, product.productNormalHint),
+        CreatePrize(PrizeKind.SpecificHints, product.productSpecificHint),
+        CreatePrize(PrizeKind.MultiHints, product.productMultiHint),
+        product.productHalfHint == "" ? null : new(PrizeKind.NormalHalfPrice, product.LastsAnHour ? 60 : 30),
+        CreateSalePrize("ui/icon-hint", Theme.Gold, product.productNormalHintSale,
+            static (hints, sale) => hints.AddHintSale(sale.Discount, sale.Minutes)),
+        CreateSalePrize("ui/icon-search", Theme.Blue, product.productSpecificHintSale,
+            static (hints, sale) => hints.AddSpecificHintSale(sale.Discount, sale.Minutes)),
+        CreateSalePrize("ui/icon-sparkles", Theme.Green, product.productMultiHintSale,
+            static (hints, sale) => hints.AddMultiHintSale(sale.Discount, sale.Minutes)),
+    ];
+
+    /// <summary>Returns 0 if the text isn't a positive number.</summary>
+    private static int ParseCount(string text) => int.TryParse(text, out var count) ? Math.Max(count, 0) : 0;
+
+    private static Prize? CreatePrize(PrizeKind kind, string count) => ParseCount(count) is > 0 and var number ? new(kind, number) : null;
+
+    /// <param name="text">The sale in the format of <see cref="GetHintSale"/>.</param>
+    /// <param name="add">Starts the sale.</param>
+    private static Prize? CreateSalePrize(string icon, Tone tone, string text, Action<SkillData, HintProductSale> add)
+    {
+        if (GetHintSale(text) is not { } sale) return null;
+        var kind = new PrizeKind(icon, tone, _ => add(Data.SkillData, sale), $"-{100 - sale.Discount * 100:0}% {{0}} min");
+        return new(kind, sale.Minutes);
+    }
 
     private static bool IsSet(string flag) => int.TryParse(flag, out var number) && number != 0;
 

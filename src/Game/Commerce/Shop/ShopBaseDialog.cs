@@ -9,7 +9,7 @@ public abstract class ShopBaseDialog : Dialog
     private IapItem? currentItem;
     private Node? coinSource;
 
-    /// <summary>Whether a purchase is in progress or being shown. Meanwhile nothing else can be bought, and the dialog can't be closed.</summary>
+    /// <summary>Whether a purchase is in progress or being shown. Nothing else can be bought then, and the dialog can't be closed.</summary>
     protected bool IsBusy => currentItem is not null;
 
     /// <summary>Returns the dialog that shows what was bought.</summary>
@@ -47,6 +47,7 @@ public abstract class ShopBaseDialog : Dialog
         item.payType = place;
         // Not counted if the offer opened by itself after a win.
         if (place != PayType.piggybankAccount) CountClick(item.productId);
+        // The Chinese word is "price".
         TesterToast.ShowMessage(@"{0}\n 价格:{1}", 0.5f, item.productId, item.productDollarPrice);
         if (item.Offer is { } gift) ReportClick(item, gift);
         else ReportClick(item);
