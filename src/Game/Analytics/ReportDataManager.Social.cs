@@ -43,6 +43,7 @@ public sealed partial class ReportDataManager
     public static void RankPanelOpen() => Send("fb_btn_rank");
     public static void RankDialogPop() => Send("game_rank_popup");
     public static void RankGetGift(int ranktype, string num) => Send("game_rank_reward", ranktype, num);
+    /// <param name="progress">A <see cref="RankRewardStep"/>.</param>
     public static void GiveGift(int progress) => Send("Player_Rank_GiveGift", progress);
     public static void GiveGift_error(string info) => Send("Player_Rank_GiveGift_error", info);
 

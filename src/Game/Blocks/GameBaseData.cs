@@ -3,14 +3,13 @@ using System.Globalization;
 namespace Quillet.Game.Blocks;
 
 /// <summary>The score of a game with the counters that it depends on.</summary>
-public sealed class GameBaseData
+public sealed partial class GameBaseData
 {
     /// <summary>The points for an empty board. The player only gets them with a score of more than <see cref="EmptyBoardMinScore"/>.</summary>
     private const int EmptyBoardBonus = 300;
     private const int EmptyBoardMinScore = 200;
     /// <summary>More lines than this at once bring no additional points.</summary>
     private const int MaxScoredCombo = 4;
-    private const int EasyRoundCount = 5;
     /// <summary>The number of stored values in older versions, which didn't store <see cref="LastStreakRound"/>.</summary>
     private const int OldValueCount = 15;
     /// <summary>The points for several lines at the start of a streak. The index is the number of lines.</summary>
@@ -39,7 +38,7 @@ public sealed class GameBaseData
     public int RebirthShowTimes { get; private set; }
     public int RebirthScore { get; private set; }
     public int LastStreakRound { get; private set; }
-    /// <summary>Whether the player gets easy pieces, which <see cref="RebirthNewRound"/> starts.</summary>
+    /// <summary>Whether the player gets easy pieces after having continued a lost game. Only <see cref="RebirthNewRound"/> starts such rounds.</summary>
     public bool IsRebirthRound => EasyRoundsLeft >= 0;
 
     // The points for the last placed piece: in total, for its lines, and for an empty board.
@@ -96,17 +95,6 @@ public sealed class GameBaseData
     {
         if (StreakTimes > 1) EndStreak();
     }
-
-    /// <summary>Makes the next rounds easy after a lost game was continued. The game doesn't call this at present.</summary>
-    public void RebirthNewRound()
-    {
-        RebirthCount++;
-        EasyRoundsLeft = EasyRoundCount;
-        RebirthScore = CurrentScore;
-        EndStreak();
-    }
-
-    public void AddRebirthShowTimes() => RebirthShowTimes++;
 
     public string Serialize() => string.Concat(new long[]
     {

@@ -6,7 +6,12 @@ namespace Quillet.Game;
 /// <summary>Sends requests about the player and their friends to the social platform, and stores the responses.</summary>
 public static class FBGraph
 {
-    private const int MaxRetries = 5, MaxInvitations = 50, MaxUploadedPeople = 10, MaxScores = 20;
+    private const int MaxRetries = 5;
+    /// <summary>The number of invitations in one request.</summary>
+    private const int MaxInvitations = 50;
+    /// <summary>The number of people from whom the service creates friends played by the computer.</summary>
+    private const int MaxUploadedPeople = 10;
+    private const int MaxScores = 20;
 
     private static readonly PerStage<RequestProgress> Requests = new(static () => new());
 
@@ -20,7 +25,7 @@ public static class FBGraph
     {
         if (profile is null)
         {
-            if (Requests.Value.playerInfoRetries++ < MaxRetries) GetPlayerInfo();
+            if (CanRetry(ref Requests.Value.playerInfoRetries)) GetPlayerInfo();
             else Records.isLogIn = false;
             return;
         }
@@ -52,7 +57,7 @@ public static class FBGraph
     public static void GetFriends() => Manager.Platform.GetFriends(static response =>
     {
         if (response?.List is not null) CacheFriends(response.List);
-        else if (Requests.Value.friendRetries++ < MaxRetries) GetFriends();
+        else if (CanRetry(ref Requests.Value.friendRetries)) GetFriends();
     });
 
     /// <summary>Stores the list of friends. Friends without a name, whose records couldn't be read, keep their previous data.</summary>
@@ -97,7 +102,7 @@ public static class FBGraph
     {
         if (response?.List is null)
         {
-            if (Requests.Value.invitableFriendRetries++ < MaxRetries) GetInvitableFriends();
+            if (CanRetry(ref Requests.Value.invitableFriendRetries)) GetInvitableFriends();
             return;
         }
         Manager.InvitableFriends = [.. response.List.DistinctBy(static friend => friend.id)];
@@ -124,7 +129,7 @@ public static class FBGraph
             else if (confirms) Toast.instance?.ShowMessage("The invitation is on its way.");
             Records.UploadInviteFriend(invited);
             onResponse?.Invoke();
-            if (Requests.Value.unsentInvitations.Count > 0) InvitaFriendWithIDs(Requests.Value.unsentInvitations, false);
+            if (Requests.Value.unsentInvitations.Count > 0) InvitaFriendWithIDs(Requests.Value.unsentInvitations, confirms: false);
             else GetInvitableFriends();
         });
     }
@@ -143,10 +148,19 @@ public static class FBGraph
         Records.CheckFakeFriends(JsonConvert.SerializeObject(uploaded));
     }
 
-    /// <summary>Counts failed requests since the game was started, and holds the people who are still to be invited.</summary>
+    /// <summary>Returns whether a failed request may be repeated, and counts this.</summary>
+    private static bool CanRetry(ref int retries)
+    {
+        if (retries >= MaxRetries) return false;
+        retries++;
+        return true;
+    }
+
     private sealed class RequestProgress
     {
+        // The numbers of repeated requests since the game was started
         public int playerInfoRetries, friendRetries, invitableFriendRetries;
+        /// <summary>The people who will be invited with the next requests.</summary>
         public IReadOnlyList<string> unsentInvitations = [];
     }
 }

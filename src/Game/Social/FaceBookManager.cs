@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// Signs the player in, and keeps the data about friends up to date while the player is signed in. The friends themselves are stored in
 /// <see cref="FireBaseData"/>.
 /// </summary>
-public sealed class FaceBookManager : Component
+public sealed partial class FaceBookManager : Component
 {
     /// <summary>The gift for signing in is given after the saved game has been synchronised, which is task 0 of the same queue.</summary>
     private const int GiftTaskOrder = 1;
@@ -95,9 +95,6 @@ public sealed class FaceBookManager : Component
 
     public List<FBFriendItem> GetFriendsByWorld(int world) =>
         [.. Data.FireBaseData.listFriend.Values.Where(friend => ParseNumber(friend.world) == world)];
-    public List<FBFriendItem> GetFriendsBySubworld(int world, int subWorld) =>
-        GetFriendsByWorld(world).FindAll(friend => ParseNumber(friend.subWorld) == subWorld);
-
     /// <summary>Returns the friends at a level in ascending order of their scores, with the player if they are at this level too.</summary>
     public IReadOnlyList<FBFriendItem> GetFriendsByLevel(int world, int subWorld, int level)
     {
@@ -112,11 +109,6 @@ public sealed class FaceBookManager : Component
         }
         return [.. friendsByLevel.Friends[(world, subWorld, level)]];
     }
-
-    // These methods have no effect, since listFriend returns a new dictionary each time.
-    public void AddFriendItem(FBFriendItem item) => Data.FireBaseData.listFriend.TryAdd(item.id, item);
-    public void RemoveFriendItem(string id) => Data.FireBaseData.listFriend.Remove(id);
-    public void RemoveFriendItem(FBFriendItem item) => RemoveFriendItem(item.id);
 
     /// <summary>Adds a listener for changes of friends. Has no effect if it is already registered.</summary>
     public void RegisterListener(IFBListener listener)
@@ -135,7 +127,7 @@ public sealed class FaceBookManager : Component
 
     protected override void OnStart()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.FirebaseInitSuccess, OnFirebaseInitSuccess);
+        EventDispatcher.AddEventListener(GlobalEvents.FirebaseInitSuccess, RequestFirebaseData);
         EventDispatcher.AddEventListener(GlobalEvents.SignedOutElsewhere, OnSignedOut);
     }
 
@@ -152,8 +144,6 @@ public sealed class FaceBookManager : Component
         PassphraseDialog.StoredPassphrase = "";
         UPlayerPrefs.SetBool(PrefKeys.WasSignedOut, true);
     }
-
-    private void OnFirebaseInitSuccess() => RequestFirebaseData();
 
     /// <summary>Loads the data about the player and friends. Called when the platform or the records become available; only works with both.</summary>
     private void RequestFirebaseData()

@@ -7,7 +7,7 @@ namespace Quillet.Game;
 /// Reads and writes the records that friends share, and stores shared pictures. The service only accepts certain paths, each with its own rules.
 /// All callbacks are called on the main thread. Methods without an error callback don't report failures.
 /// </summary>
-public static class FireBaseGragh
+public static partial class FireBaseGragh
 {
     /// <summary>Error codes that are passed to callbacks.</summary>
     private const int NotReady = 1, Failed = 4, NoData = 9;
@@ -64,12 +64,6 @@ public static class FireBaseGragh
             else onSuccess(record.Json);
         });
     }
-
-    /// <summary>Reads a record that consists of a single value. The callback isn't called for other records.</summary>
-    public static void GetDataFormFirebaseData(string path, Action<string> onSuccess) => GetJsonFormFirebaseData(path, json =>
-    {
-        if (json != "" && JToken.Parse(json) is JValue { Value: not null } value) onSuccess($"{value}");
-    });
 
     /// <summary>Writes a single value of a record.</summary>
     /// <param name="dataPath">The record's path, followed by the name of the value.</param>
@@ -154,15 +148,6 @@ public static class FireBaseGragh
             onCompleted("error");
         }
     });
-
-    public static void UploadFileFirebaseStorage(string filePath, string name, Action<string> onCompleted) =>
-        UploadFileFirebaseStorage(File.ReadAllBytes(filePath), name, onCompleted);
-
-    public static void DownloadFromFirebaseStorage(string name, string targetPath)
-    {
-        try { File.Copy(GetPicturePath(name), targetPath, true); }
-        catch (IOException error) { KeelLog.Log.Exception(error); }
-    }
 
     /// <exception cref="IOException">The name isn't a plain file name, so it could lead to another folder.</exception>
     private static string GetPicturePath(string name) => name != "" && name == Path.GetFileName(name) && name is not ("." or "..")

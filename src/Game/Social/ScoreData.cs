@@ -6,10 +6,9 @@ namespace Quillet.Game;
 /// Stores the player's points: those of the current level, separately for each mode, and the total score of all won levels. Playing an older level
 /// again earns no points.
 /// </summary>
-public sealed class ScoreData : IData
+public sealed partial class ScoreData : IData
 {
     private const int MaxComboPoints = 6;
-    private const int PointsPerStar = 3;
     private const int MinUserIdLength = 3;
     /// <summary>Longer bonus words earn no points.</summary>
     private const int MaxBonusWordLength = 7;
@@ -53,9 +52,6 @@ public sealed class ScoreData : IData
     public void SetPlayerScore(int score) => Score = score;
     public void ClearScore() => PlayerScore = 0;
     public void AddWordPoint() => PlayerScore++;
-    public void AddPoints(int score) => PlayerScore += score;
-    public void DailyGetAStar() => PlayerScore += PointsPerStar;
-    public void DailyAddStarScore() => PlayerScore += PointsPerStar;
 
     /// <summary>Adds points for consecutive words without a wrong one in between.</summary>
     public void comboword(int combo)
@@ -76,6 +72,7 @@ public sealed class ScoreData : IData
         {
             var pendingPoints = totalScore - uploadedScore;
             Data.RankData.PreviousScore = score > pendingPoints ? $"{score - pendingPoints}" : "0";
+            // "Synchronised"
             Data.ProcessData.rankUploadInfo += $"同步{pendingPoints},";
         }
         else

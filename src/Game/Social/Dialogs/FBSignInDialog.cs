@@ -24,23 +24,15 @@ public sealed class FBSignInDialog : Dialog
         {
             if (signInButton.Interactable) signInButton.Press();
         };
-        var grid = new Grid { Columns = Columns, Spacing = (8, 8), FitWidth = true, FitHeight = true };
-        for (var i = 0; i < PlayerAppearance.PictureCount; i++) grid.Add(CreateFace(i));
+        var faceGrid = CreateFaceGrid();
         Choose(PlayerAppearance.FindPictureNumber(appearance.Picture) ?? 0);
-        var description = (Data.FireBaseData.FBUsername, Data.FireBaseData.FBUserID) switch
-        {
-            ("", _) => "Meet friends on the map, and get gifts from them. This is the game's own service: all it needs is a name and a face.",
-            // Another computer has signed this one out. Signing in by name would create a new player. A local service has no other computers.
-            (_, "") when !ServiceConnection.IsLocal => "Another computer has signed this one out. To find your friends again, "
-                + "choose \"I play on another computer\". By name, you sign in without them.",
-            // Signing in again continues the game that is stored here, also if another person enters a new name.
-            var (known, _) => $"{known}'s game goes on. Friends see the name and the face that you choose.",
-        };
         return new Card("Sign in", Theme.Blue)
         {
             Close = ClickClose, Spacing = 22,
             Children = [
-                new Paragraph(description) { TextSize = Theme.Small }, nameField, grid,
+                new Paragraph(GetDescription()) { TextSize = Theme.Small },
+                nameField,
+                faceGrid,
                 new Node { Size = (Card.InnerWidth, 98), Children = [signInButton, new LoginRewardBadge { Anchor = Anchor.Right, Position = (-64, 44) }] },
                 new Button
                 {
@@ -52,6 +44,28 @@ public sealed class FBSignInDialog : Dialog
     }
 
     protected override void OnShown() => Data.FireBaseData.FacebookPanelShowTimes++;
+
+    private static string GetDescription()
+    {
+        var playerName = Data.FireBaseData.FBUsername;
+        if (playerName == "") return "Meet friends on the map, and get gifts from them. This is the game's own service: all it needs is a name and a face.";
+        // Signing in by name would create a new player. A local service has no other computers.
+        var wasSignedOutElsewhere = Data.FireBaseData.FBUserID == "" && !ServiceConnection.IsLocal;
+        if (wasSignedOutElsewhere)
+        {
+            return "Another computer has signed this one out. To find your friends again, "
+                + "choose \"I play on another computer\". By name, you sign in without them.";
+        }
+        // Signing in again continues the game that is stored here, also if another person enters a new name.
+        return $"{playerName}'s game goes on. Friends see the name and the face that you choose.";
+    }
+
+    private Grid CreateFaceGrid()
+    {
+        var grid = new Grid { Columns = Columns, Spacing = (8, 8), FitWidth = true, FitHeight = true };
+        for (var i = 0; i < PlayerAppearance.PictureCount; i++) grid.Add(CreateFace(i));
+        return grid;
+    }
 
     private Button CreateFace(int number)
     {

@@ -66,23 +66,28 @@ public sealed class FriendCodes : Column
     {
         if (codeField.Text == "" || !addFriendButton.Interactable) return;
         addFriendButton.Interactable = false;
-        ServiceClient.Send<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(codeField.Text), response =>
-        {
-            Toast.instance?.ShowMessage(response?.Result switch
-            {
-                AddFriendStatus.Friends => "You're friends now!",
-                AddFriendStatus.AlreadyFriends => "You're already friends.",
-                AddFriendStatus.NoSuchCode => "Nobody has this code.",
-                AddFriendStatus.OwnCode => "This is your own code.",
-                AddFriendStatus.TooManyFriends => "One of you already has a hundred friends.",
-                _ => "No answer. Try again later.",
-            }, 3);
-            // They may already be friends, if the other player has entered this player's code in the meantime.
-            var areFriends = response?.Result is AddFriendStatus.Friends or AddFriendStatus.AlreadyFriends;
-            if (areFriends) FBGraph.GetFriends();
-            if (!addFriendButton.Exists()) return;
-            addFriendButton.Interactable = true;
-            if (areFriends) codeField.Text = "";
-        });
+        ServiceClient.Send<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(codeField.Text), response => OnResponse(response?.Result));
     }
+
+    /// <param name="status">Null if the service didn't respond.</param>
+    private void OnResponse(AddFriendStatus? status)
+    {
+        Toast.instance?.ShowMessage(GetMessage(status), 3);
+        // They may already be friends, if the other player has entered this player's code in the meantime.
+        var areFriends = status is AddFriendStatus.Friends or AddFriendStatus.AlreadyFriends;
+        if (areFriends) FBGraph.GetFriends();
+        if (!addFriendButton.Exists()) return;
+        addFriendButton.Interactable = true;
+        if (areFriends) codeField.Text = "";
+    }
+
+    private static string GetMessage(AddFriendStatus? status) => status switch
+    {
+        AddFriendStatus.Friends => "You're friends now!",
+        AddFriendStatus.AlreadyFriends => "You're already friends.",
+        AddFriendStatus.NoSuchCode => "Nobody has this code.",
+        AddFriendStatus.OwnCode => "This is your own code.",
+        AddFriendStatus.TooManyFriends => "One of you already has a hundred friends.",
+        _ => "No answer. Try again later.",
+    };
 }

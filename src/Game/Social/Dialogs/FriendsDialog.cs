@@ -41,8 +41,6 @@ public sealed class FriendsDialog : Dialog, IFBListener
             : "No answer. Try again later.";
     }
 
-    public void OnFBFriendGetFailure() { }
-
     protected override void OnStart()
     {
         AppFacade.Instance.GetFaceBookManager.RegisterListener(this);

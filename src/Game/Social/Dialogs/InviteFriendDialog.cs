@@ -10,16 +10,20 @@ public sealed class InviteFriendDialog : Dialog
     private readonly CardList list = new(470);
     private readonly Label countLabel = new() { TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (300, 50) };
     private readonly Toggle selectAllToggle = new() { Name = "All" };
-    private readonly Paragraph emptyReason = new("");
-    private readonly Node selectionRow, emptyView = new Column
+    /// <summary>The number of selected people, and the switch that selects all of them.</summary>
+    private readonly Node selectionRow;
+    /// <summary>Shown instead of the list if there is nobody to invite.</summary>
+    private readonly Node emptyView = new Column
     {
         FitWidth = true, FitHeight = true, Spacing = 20, Padding = (0, 30), Active = false,
         Children = [new Panel { Picture = "ui/icon-love-letter", Size = (130, 130) }],
     };
+    private readonly Paragraph emptyReason = new("");
     private readonly Button inviteButton = new(Theme.Green, "Invite") { Name = "Send" };
     private readonly Column peopleTab = new() { Name = "People", FitWidth = true, FitHeight = true, Spacing = 22 };
     private readonly FriendCodes codesTab = new() { Active = false };
     private readonly HashSet<string> selectedIds = [];
+    /// <summary>The people who can be invited.</summary>
     private IReadOnlyList<FBFriendItem> people = [];
     private bool isSending;
 
@@ -111,7 +115,7 @@ public sealed class InviteFriendDialog : Dialog
         if (selectedIds.Count == 0 || isSending) return;
         PlayButton();
         isSending = true;
-        FBGraph.InvitaFriendWithIDs([.. selectedIds], true, () => isSending = false);
+        FBGraph.InvitaFriendWithIDs([.. selectedIds], confirms: true, () => isSending = false);
         ReportDataManager.FacebookInviteSend();
         ReportDataManager.FacebookInviteSendCount(selectedIds.Count);
     }
@@ -131,7 +135,7 @@ public sealed class InviteFriendDialog : Dialog
     private void ShowCount()
     {
         countLabel.Text = $"{selectedIds.Count}/{people.Count}";
-        list.Active = selectionRow.Active = inviteButton.Active = people.Count > 0;
+        foreach (var part in (Node[])[list, selectionRow, inviteButton]) part.Active = people.Count > 0;
         emptyView.Active = people.Count == 0;
         emptyReason.Text = Manager.InvitableFriends is null
             ? "No answer yet. Try again later."

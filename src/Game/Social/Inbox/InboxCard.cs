@@ -75,6 +75,6 @@ public sealed class InboxRankPanelItem : InboxCard
         Add(new Panel { Picture = "ui/dot", Color = "#fff6dc", Size = (38, 38), Anchor = Left, Position = PrizePosition });
         ShowPrize(prize, prize.Text);
         Button.Click = collect;
-        ReportDataManager.GiveGift(2);
+        ReportDataManager.GiveGift(RankRewardStep.ShownInInbox);
     }
 }

@@ -81,14 +81,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private IEnumerator<Wait> UpdateCards()
     {
         var giftsBySender = Gifts.Unclaimed.GroupBy(static gift => gift.fromfbid).Select(static gifts => gifts.ToList()).ToList();
-        var contents = new List<(object Key, Func<InboxCard> Create)>();
-        foreach (var reward in RankingRewards)
-        {
-            if (Prize.Parse(reward.RankRewardGifts) is [var prize, ..])
-                contents.Add((reward, () => new InboxRankPanelItem(prize, () => ClaimReward(reward, prize))));
-        }
-        foreach (var gifts in giftsBySender)
-            contents.Add((string.Join(' ', gifts.Select(static gift => gift.id)), () => new InBoxItem(gifts, card => ClaimGifts(card, card.Gifts))));
+        List<(object Key, Func<InboxCard> Create)> contents = [.. GetRewardCards(), .. giftsBySender.Select(GetGiftCard)];
         foreach (var removedKey in cardsByKey.Keys.Except(contents.Select(static content => content.Key)).ToList())
         {
             cardsByKey[removedKey].DestroyNow();
@@ -113,6 +106,21 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         }
     }
 
+    private static IEnumerable<(object Key, Func<InboxCard> Create)> GetRewardCards()
+    {
+        foreach (var reward in RankingRewards)
+        {
+            if (Prize.Parse(reward.RankRewardGifts) is [var prize, ..])
+                yield return (reward, () => new InboxRankPanelItem(prize, () => ClaimReward(reward, prize)));
+        }
+    }
+
+    private (object Key, Func<InboxCard> Create) GetGiftCard(List<Gift> gifts)
+    {
+        var ids = string.Join(' ', gifts.Select(static gift => gift.id));
+        return (ids, () => new InBoxItem(gifts, card => ClaimGifts(card, card.Gifts)));
+    }
+
     /// <summary>Updates the button that collects all gifts, and what is shown below the cards.</summary>
     private void UpdateBottom(int giftCount)
     {
@@ -122,21 +130,24 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         else if (Card.Footer is not PriceButton { Interactable: true } collectAll) Card.Footer = CreateCollectAllButton(giftCount);
         else collectAll.Coins = giftCount * FriendGifts.CoinsPerGift;
         if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()) return;
-        if (giftCount + RankingRewards.Count == 0 && !InviteSuccessGift.IsAvailable)
-        {
-            bottom.Add(new Panel { Picture = "ui/icon-mailbox", Size = (120, 120) });
-            var isLoaded = AppFacade.Instance.GetFaceBookManager.FacebookFriendGiftLoad;
-            bottom.Add(new Label
-            {
-                Text = isLoaded ? "Nothing new. Friends send gifts now and then." : "No answer. Try again later.",
-                TextSize = Theme.Small, Color = Theme.SoftInk, Size = (TallCard.InnerWidth, 44),
-            });
-            bottom.Add(new Button(Theme.Green, "Invite friends")
-            {
-                Name = "Invite", Click = static () => DialogController.instance?.ShowDialog(DialogType.InviteFriends),
-            });
-        }
+        var isEmpty = giftCount + RankingRewards.Count == 0 && !InviteSuccessGift.IsAvailable;
+        if (isEmpty) AddEmptyView();
         bottom.Add(new InviteSuccessGift(FlyCoins));
+    }
+
+    private void AddEmptyView()
+    {
+        var isLoaded = AppFacade.Instance.GetFaceBookManager.FacebookFriendGiftLoad;
+        bottom.Add(new Panel { Picture = "ui/icon-mailbox", Size = (120, 120) });
+        bottom.Add(new Label
+        {
+            Text = isLoaded ? "Nothing new. Friends send gifts now and then." : "No answer. Try again later.",
+            TextSize = Theme.Small, Color = Theme.SoftInk, Size = (TallCard.InnerWidth, 44),
+        });
+        bottom.Add(new Button(Theme.Green, "Invite friends")
+        {
+            Name = "Invite", Click = static () => DialogController.instance?.ShowDialog(DialogType.InviteFriends),
+        });
     }
 
     private Button CreateCollectAllButton(int giftCount)
@@ -155,6 +166,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         Gifts.Claim(gifts, coins =>
         {
             EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
+            // Without coins, the gifts were taken on another computer.
             if (coins is not > 0) OneTimeRewards.ShowFailure(coins is null ? null : false);
             else if (this.Exists()) FlyCoins(Card, coins.Value);
         });

@@ -26,13 +26,14 @@ public sealed class InviteSuccessGift : Panel
     public static List<(int Friends, int Coins)> GetSteps()
     {
         var config = Data.SourceData?.facebookScoreData ?? new();
-        var steps = config.InviteFriendCount.Split(',').Zip(config.InviteFriendReward.Split(','), static (friends, coins) =>
-            (Friends: ParseNumber(friends), Coins: ParseNumber(coins)));
-        return [.. steps.TakeWhile(static step => step is { Friends: > 0, Coins: > 0 })];
+        var friendCounts = config.InviteFriendCount.Split(',').Select(ParseNumber);
+        var rewards = config.InviteFriendReward.Split(',').Select(ParseNumber);
+        return [.. friendCounts.Zip(rewards).TakeWhile(static step => step is { First: > 0, Second: > 0 })];
 
         static int ParseNumber(string text) => int.TryParse(text, out var number) ? number : 0;
     }
 
+    /// <summary>Whether a reward can be claimed.</summary>
     public static bool IsAvailable => GetSteps().Select(static (step, i) => step.Friends <= JoinedFriendCount && !IsClaimed(i)).Contains(true);
 
     private static bool IsClaimed(int step) => CPlayerPrefs.GetBool($"{ClaimedKeyPrefix}{step}", false);

@@ -8,6 +8,7 @@ public sealed class GloFriendsPanel : Node
 {
     private const float HeaderHeight = 222;
 
+    /// <summary>The best players of last week.</summary>
     private readonly Row previewItems = new() { Spacing = 4, Size = (372, 140), X = -2 };
     private readonly Label timeLeftLabel = new("Left")
     {
@@ -26,25 +27,15 @@ public sealed class GloFriendsPanel : Node
     private readonly Paragraph loadingText = new("One moment ...") { Anchor = Center };
     private readonly RankTable table;
     private List<GloInfoCardModel?> rows = [];
+    /// <summary>Null until the ranking has been loaded.</summary>
     private ScoreRankDataList? ranking;
+    /// <summary>The end of the week.</summary>
     private DateTimeOffset endTime;
 
     public GloFriendsPanel() : base("World")
     {
         table = new(static pinned => new RankGloInfoCard { IsPinned = pinned }, Bind) { Size = (0, -HeaderHeight), Y = -HeaderHeight / 2 };
-        header.Add(new Panel
-        {
-            Picture = "ui/row", Color = "#ebe3ff", Anchor = Top, Size = (TallCard.InnerWidth, 144), Y = -76,
-            Children = [
-                new Label { Text = "Last\nweek", TextSize = Theme.Small + 2, Color = "#5a2fa8", Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 22 },
-                previewItems,
-                new Button
-                {
-                    Name = "LastWeek", Picture = Theme.Purple.Round, Icon = "ui/forward", IconSize = 34, Size = (76, 76),
-                    Anchor = Right, X = -48, Click = OpenLastWeek,
-                },
-            ],
-        });
+        header.Add(CreateLastWeekPanel());
         header.Add(new Panel { Picture = "ui/icon-hourglass", Size = (40, 40), Anchor = TopLeft, Position = (28, -182) });
         header.Add(timeLeftLabel);
         header.Add(computerHint);
@@ -61,8 +52,22 @@ public sealed class GloFriendsPanel : Node
         RequestRanking();
     }
 
+    private Panel CreateLastWeekPanel() => new()
+    {
+        Picture = "ui/row", Color = "#ebe3ff", Anchor = Top, Size = (TallCard.InnerWidth, 144), Y = -76,
+        Children = [
+            new Label { Text = "Last\nweek", TextSize = Theme.Small + 2, Color = "#5a2fa8", Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 22 },
+            previewItems,
+            new Button
+            {
+                Name = "LastWeek", Picture = Theme.Purple.Round, Icon = "ui/forward", IconSize = 34, Size = (76, 76),
+                Anchor = Right, X = -48, Click = OpenLastWeek,
+            },
+        ],
+    };
+
     /// <summary>Uploads the player's latest points first, so that the list includes them.</summary>
-    private void RequestRanking() => Data.RankData.UpLoadInfos(false, () => Data.RankData.RequestRanking(ShowRanking));
+    private void RequestRanking() => Data.RankData.UpLoadInfos(forceUpload: false, () => Data.RankData.RequestRanking(ShowRanking));
 
     private void ShowRanking(ScoreRankDataList? list)
     {
@@ -83,9 +88,12 @@ public sealed class GloFriendsPanel : Node
         previewItems.DestroyChildrenNow();
         for (var i = 0; i < Math.Min(RankRow.Medals.Length, list.lastWeekgloInfoList!.Count); i++)
             previewItems.Add(new PreviewItem(list.lastWeekgloInfoList[i]!, i + 1));
-        endTime = Stage.Clock.UtcNow.AddSeconds(RankData.WeekSeconds - (list.time - list.refersTime));
-        if (isFirst) AddComponent(new CountDown(() => (int)Math.Max(0, Math.Ceiling((endTime - Stage.Clock.UtcNow).TotalSeconds)), UpdateTimeLeft));
+        var elapsedSeconds = list.time - list.refersTime;
+        endTime = Stage.Clock.UtcNow.AddSeconds(RankData.WeekSeconds - elapsedSeconds);
+        if (isFirst) AddComponent(new CountDown(GetSecondsLeft, UpdateTimeLeft));
     }
+
+    private int GetSecondsLeft() => (int)Math.Max(0, Math.Ceiling((endTime - Stage.Clock.UtcNow).TotalSeconds));
 
     /// <summary>Updates the time left. Requests the new ranking if the week ends while the panel is open.</summary>
     private void UpdateTimeLeft(int secondsLeft)

@@ -9,6 +9,7 @@ public sealed class LocalFriendsPanel : Node
     /// <summary>Friends for whom a request is in progress.</summary>
     private readonly HashSet<string> pendingIds = [];
     private readonly RankTable table;
+    /// <summary>Friends who can't receive another gift yet.</summary>
     private HashSet<string> giftRecipientIds = SentGifts.RecipientIds;
     private List<FBFriendItem> friends = [];
 
@@ -27,7 +28,8 @@ public sealed class LocalFriendsPanel : Node
         table.Active = signedIn;
         if (!signedIn)
         {
-            (Find(nameof(FBLoginPanel)) ?? Add<Node>(new FBLoginPanel { Anchor = Top, Y = -90 })).Active = true;
+            var loginPanel = Find(nameof(FBLoginPanel)) ?? Add<Node>(new FBLoginPanel { Anchor = Top, Y = -90 });
+            loginPanel.Active = true;
             return;
         }
         friends = CUtils.GetOrderedFriendsIncludeSelf();
@@ -53,28 +55,31 @@ public sealed class LocalFriendsPanel : Node
         if (pendingIds.Contains(friend.id)) return;
         // Loaded again, since the pause between two gifts may have ended in the meantime.
         giftRecipientIds = SentGifts.RecipientIds;
-        if (GetAction(friend) is (RankRowAction.Sent or RankRowAction.Invited) and var action)
+        switch (GetAction(friend))
         {
-            Toast.instance?.ShowMessage(action == RankRowAction.Sent
-                ? $"You can send coins again in {new CountDownTime((int)SentGifts.TimeUntilNext.TotalSeconds)}."
-                : "You'll be friends tomorrow.");
-            return;
+            case RankRowAction.Sent:
+                Toast.instance?.ShowMessage($"You can send coins again in {new CountDownTime((int)SentGifts.TimeUntilNext.TotalSeconds)}.");
+                return;
+            case RankRowAction.Invited:
+                Toast.instance?.ShowMessage("You'll be friends tomorrow.");
+                return;
         }
         pendingIds.Add(friend.id);
         if (IsFriend(friend)) Records.SendNormalGift(friend.id, (succeeded, code) => OnSent(friend, succeeded, (GiftStatus)code));
-        else FBGraph.InvitaFriendWithIDs([friend.id], true, () => OnResponse(friend));
+        else FBGraph.InvitaFriendWithIDs([friend.id], confirms: true, () => OnResponse(friend));
         Refresh(friend);
     }
 
     private void OnSent(FBFriendItem friend, bool succeeded, GiftStatus code)
     {
         if (succeeded) SentGifts.Add(friend.id);
+        var name = PlayerAppearance.CleanName(friend.name);
         Toast.instance?.ShowMessage(code switch
         {
             GiftStatus.Good => "Your coins are on their way.",
-            GiftStatus.NotFriends => $"{PlayerAppearance.CleanName(friend.name)} is no longer on your list of friends.",
-            GiftStatus.EnoughToday => $"You've sent {PlayerAppearance.CleanName(friend.name)} enough for today.",
-            GiftStatus.InboxFull => $"{PlayerAppearance.CleanName(friend.name)}'s inbox is full.",
+            GiftStatus.NotFriends => $"{name} is no longer on your list of friends.",
+            GiftStatus.EnoughToday => $"You've sent {name} enough for today.",
+            GiftStatus.InboxFull => $"{name}'s inbox is full.",
             GiftStatus.Late => "No answer. Try again later.",
             _ => LanguageManager.Get("CHECK_CONNECTION"),
         });
@@ -99,8 +104,6 @@ public sealed class LocalFriendsPanel : Node
     private sealed class Listener(LocalFriendsPanel panel) : Component, IFBListener
     {
         public void OnFBFriendGetSuccess() => panel.ShowFriends();
-        public void OnFBFriendGetFailure() { }
-
         protected override void OnCreate()
         {
             AppFacade.Instance.GetFaceBookManager.RegisterListener(this);

@@ -12,15 +12,18 @@ public abstract class RankRow : Node
     private static readonly Color ScoreColor = "#94500a", OwnTextColor = "#5f3307";
 
     private readonly Panel background = new() { Anchor = Fill };
-    private readonly Panel medalRim = new("Medal") { Picture = "ui/disc-white", Size = (56, 56), Anchor = Left, X = 38 }, medalFace = new() { Size = (46, 46) };
+    private readonly Panel medalRim = new("Medal") { Picture = "ui/disc-white", Size = (56, 56), Anchor = Left, X = 38 };
+    private readonly Panel medalFace = new() { Size = (46, 46) };
     private readonly Label rankLabel = new("Place") { TextSize = 30, Anchor = Left, X = 38, Size = (64, 40), MinTextSize = 18 };
     private readonly Photo photo = new(62) { Anchor = Left, X = 116 };
     private readonly Label nameLabel = new("Name")
     {
         TextSize = 30, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (174, 17), Size = (230, 40), MinTextSize = 18,
     };
-    private readonly Label scoreLabel =
-        new("Score") { TextSize = 25, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (206, -19), Size = (180, 34) };
+    private readonly Label scoreLabel = new("Score")
+    {
+        TextSize = 25, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (206, -19), Size = (180, 34),
+    };
 
     /// <param name="width">The width of the content. The row itself can be wider.</param>
     protected RankRow(float width)
@@ -46,12 +49,14 @@ public abstract class RankRow : Node
         var rowColor = isSelf ? "#ffd768" : "#fff0d2";
         background.Picture = IsPinned ? Theme.Gold.Button : "ui/row";
         background.Color = IsPinned ? Color.White : rowColor;
-        medalRim.Active = rank <= Medals.Length;
-        if (medalRim.Active) medalFace.Picture = $"ui/disc-{Medals[rank - 1].Metal}";
-        rankLabel.SetNumber(rank, "N0");
         var textColor = isSelf ? OwnTextColor : Theme.Ink;
-        rankLabel.Color = medalRim.Active ? Medals[rank - 1].Ink : textColor;
-        photo.Picture = $"ui/disc-{(medalRim.Active ? Medals[rank - 1].Metal : "white")}";
+        var hasMedal = rank <= Medals.Length;
+        var (metal, rankColor) = hasMedal ? Medals[rank - 1] : ("white", textColor);
+        medalRim.Active = hasMedal;
+        medalFace.Picture = $"ui/disc-{metal}";
+        rankLabel.SetNumber(rank, "N0");
+        rankLabel.Color = rankColor;
+        photo.Picture = $"ui/disc-{metal}";
         photo.url = picture;
         photo.IsComputer = isComputer;
         nameLabel.Text = isSelf ? "You" : playerName;

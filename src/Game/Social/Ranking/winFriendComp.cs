@@ -8,8 +8,9 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class winFriendComp : Panel
 {
-    private const float CardDistance = 88, FaceSize = 60, MoveStart = 0.5f, SecondsPerFriend = 0.2f;
-    private const float SkyStart = 1.3f, SkyDistance = 140, SkyDuration = 0.5f;
+    private const float CardDistance = 88, FaceSize = 60, SkyDistance = 140;
+    // In seconds: when the friends start to move, how long each of them takes, and the movement of the sky if the player has passed nobody
+    private const float MoveStart = 0.5f, SecondsPerFriend = 0.2f, SkyStart = 1.3f, SkyDuration = 0.5f;
     /// <summary>The number of friends that are visible on each side of the player.</summary>
     private const int NeighbourCount = 2;
 
@@ -55,7 +56,7 @@ public sealed class winFriendComp : Panel
         startRank = 1 + friends.Count(friend => friend.GetScore() > scoreBefore);
         endRank = 1 + friends.Count(friend => friend.GetScore() > scoreNow);
         shownRank = startRank;
-        playerCard.Show(scoreNow, self.FaceBookImageUrl, false, shownRank);
+        playerCard.Show(scoreNow, self.FaceBookImageUrl, isComputer: false, shownRank);
         ShowFriends(friends, friends.Count + 1 - startRank, friends.Count + 1 - endRank);
         sky.X = 0;
         if (startRank == endRank) sky.MoveXTo(-SkyDistance, SkyDuration).Delay(SkyStart);
@@ -104,11 +105,14 @@ public sealed class winFriendComp : Panel
     {
         passedFriends.X = -CardDistance * steps;
         otherFriends.X = -CardDistance * steps * passedFriendCards.Count / (passedFriendCards.Count + 1);
-        for (; startRank - shownRank < Math.Min((int)steps, passedFriendCards.Count); shownRank--)
+        var passedCount = Math.Min((int)steps, passedFriendCards.Count);
+        while (startRank - shownRank < passedCount)
         {
+            // The friend takes the player's previous place.
             var friend = passedFriendCards[startRank - shownRank];
             friend.SetRank(shownRank);
             friend.PunchScale((-0.2f, -0.2f), 0.15f, 1);
+            shownRank--;
         }
         playerCard.SetRank(shownRank);
     }
@@ -120,7 +124,8 @@ public sealed class winFriendComp : Panel
 public sealed class winInfoScripts : Panel
 {
     private readonly Photo photo;
-    private readonly Label rankLabel = new("No") { TextSize = 22, Color = Theme.Ink }, scoreLabel = new("Score") { TextSize = 20, Color = "#94500a", Y = -48 };
+    private readonly Label rankLabel = new("No") { TextSize = 22, Color = Theme.Ink };
+    private readonly Label scoreLabel = new("Score") { TextSize = 20, Color = "#94500a", Y = -48 };
 
     public winInfoScripts(float photoSize)
     {
