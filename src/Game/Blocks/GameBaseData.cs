@@ -18,6 +18,7 @@ public sealed partial class GameBaseData
     /// <summary>The <see cref="GameManager.Id"/> of the game.</summary>
     public long GameId { get; private set; }
     public int CurrentScore { get; set; }
+    /// <summary>Always 0 at present. Only stored.</summary>
     public int LastTimeScore { get; private set; }
     public int BestScoreWhenStart { get; private set; }
     public int Round { get; private set; }
@@ -34,6 +35,7 @@ public sealed partial class GameBaseData
     public int StreakMaxTimes { get; private set; }
 
     public int RebirthCount { get; private set; }
+    /// <summary>-1 if the player gets no easy pieces.</summary>
     public int EasyRoundsLeft { get; private set; }
     public int RebirthShowTimes { get; private set; }
     public int RebirthScore { get; private set; }

@@ -111,9 +111,9 @@ public static class FBGraph
     });
 
     /// <summary>Invites people, in several requests if necessary.</summary>
-    /// <param name="confirms">Whether a message confirms that the invitations were sent.</param>
+    /// <param name="hasTips">Whether a message confirms that the invitations were sent.</param>
     /// <param name="onResponse">Called when the first request has succeeded or failed.</param>
-    public static void InvitaFriendWithIDs(IReadOnlyList<string> ids, bool confirms, Action? onResponse = null)
+    public static void InvitaFriendWithIDs(IReadOnlyList<string> ids, bool hasTips, Action? onResponse = null)
     {
         Requests.Value.unsentInvitations = [.. ids.Skip(MaxInvitations)];
         Manager.Platform.Invite([.. ids.Take(MaxInvitations)], result =>
@@ -126,10 +126,10 @@ public static class FBGraph
             }
             var invited = result.To.Split(',', StringSplitOptions.RemoveEmptyEntries);
             if (invited.Length == 0) Toast.instance?.ShowMessage(result.IsFull ? "You already have a hundred friends." : "You've already invited them.");
-            else if (confirms) Toast.instance?.ShowMessage("The invitation is on its way.");
+            else if (hasTips) Toast.instance?.ShowMessage("The invitation is on its way.");
             Records.UploadInviteFriend(invited);
             onResponse?.Invoke();
-            if (Requests.Value.unsentInvitations.Count > 0) InvitaFriendWithIDs(Requests.Value.unsentInvitations, confirms: false);
+            if (Requests.Value.unsentInvitations.Count > 0) InvitaFriendWithIDs(Requests.Value.unsentInvitations, hasTips: false);
             else GetInvitableFriends();
         });
     }

@@ -17,7 +17,7 @@ public static partial class FireBaseGragh
     private static readonly PerStage<List<RecordObserver>> Observers = new(static () => []);
     private static readonly PerStage<bool> HasStarted = new();
     /// <summary>Changes that haven't been written yet. The first one is being sent.</summary>
-    private static readonly PerStage<Queue<(WriteRecordRequest Change, Action<bool>? Success)>> PendingChanges = new(static () => []);
+    private static readonly PerStage<Queue<(WriteRecordRequest Change, Action<bool>? OnCompleted)>> PendingChanges = new(static () => []);
 
     public static bool IsReady => HasStarted.Value;
 
@@ -27,9 +27,8 @@ public static partial class FireBaseGragh
         get
         {
             // DoNotVerify returns the path even if the player has no folder for pictures yet.
-            var folder = Stage.IsHeadless
-                ? Path.Combine(Stage.DataFolder, "image")
-                : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify), "Quillet");
+            var ownPictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
+            var folder = Stage.IsHeadless ? Path.Combine(Stage.DataFolder, "image") : Path.Combine(ownPictures, "Quillet");
             return Directory.CreateDirectory(folder).FullName;
         }
     }
@@ -101,12 +100,12 @@ public static partial class FireBaseGragh
     /// <summary>Sends the next change. Changes are sent one after the other, so that an older value can't overwrite a newer one.</summary>
     private static void SendNext()
     {
-        var (change, success) = PendingChanges.Value.Peek();
+        var (change, onCompleted) = PendingChanges.Value.Peek();
         ServiceClient.Send<EmptyResponse>(FriendPaths.WriteRecord, change, response =>
         {
             PendingChanges.Value.Dequeue();
             if (PendingChanges.Value.Count > 0) SendNext();
-            success?.Invoke(response is not null);
+            onCompleted?.Invoke(response is not null);
         });
     }
 
@@ -150,9 +149,12 @@ public static partial class FireBaseGragh
     });
 
     /// <exception cref="IOException">The name isn't a plain file name, so it could lead to another folder.</exception>
-    private static string GetPicturePath(string name) => name != "" && name == Path.GetFileName(name) && name is not ("." or "..")
-        ? Path.Combine(PictureFolder, name)
-        : throw new IOException($"The picture can't have the name \"{name}\"");
+    private static string GetPicturePath(string name)
+    {
+        var isPlainName = name != "" && name == Path.GetFileName(name) && name is not ("." or "..");
+        if (!isPlainName) throw new IOException($"The picture can't be saved as \"{name}\". The name must be a plain file name.");
+        return Path.Combine(PictureFolder, name);
+    }
 
     /// <summary>Observes a record for a listener, and raises events for the differences from the previous response.</summary>
     private sealed class RecordObserver(IFireBaseListener listener, string path)
@@ -179,12 +181,16 @@ public static partial class FireBaseGragh
         }
 
         /// <summary>Returns the children by name. Elements of a list are named by their ids, or by their indices if they have none.</summary>
-        private static Dictionary<string, string> ParseChildren(string? json) => string.IsNullOrEmpty(json) ? [] : JToken.Parse(json) switch
+        private static Dictionary<string, string> ParseChildren(string? json)
         {
-            JObject record => record.Properties().ToDictionary(static child => child.Name, static child => $"{child.Value}"),
-            JArray list => list.Select(static (child, i) => (Name: (child as JObject)?["id"]?.ToString() ?? $"{i}", Text: $"{child}"))
-                .DistinctBy(static child => child.Name).ToDictionary(static child => child.Name, static child => child.Text),
-            _ => [],
-        };
+            if (string.IsNullOrEmpty(json)) return [];
+            return JToken.Parse(json) switch
+            {
+                JObject record => record.Properties().ToDictionary(static child => child.Name, static child => $"{child.Value}"),
+                JArray list => list.Select(static (child, i) => (Name: (child as JObject)?["id"]?.ToString() ?? $"{i}", Text: $"{child}"))
+                    .DistinctBy(static child => child.Name).ToDictionary(static child => child.Name, static child => child.Text),
+                _ => [],
+            };
+        }
     }
 }

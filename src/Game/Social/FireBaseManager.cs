@@ -7,6 +7,9 @@ namespace Quillet.Game;
 public sealed class FireBaseManager : Component
 {
     private const int TimeoutSeconds = 5;
+    // The values of invitations in the player's record
+    private const string InvitationSent = "sendSuccess", InvitationRewarded = "setReward";
+    private const string InvitationsName = "sentInvited", ComputerFriendsName = "playerAi";
 
     private bool isServiceReady;
 
@@ -45,7 +48,13 @@ public sealed class FireBaseManager : Component
         FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(), record, onCompleted);
     }
 
-    public string GetUserInfoPath(string valueName = "") => $"{FireBaseConfig.UserInfo}/{Social.FBUserID}{(valueName == "" ? "" : $"/{valueName}")}";
+    /// <summary>Returns the path of the player's record, or of one of its values.</summary>
+    public string GetUserInfoPath(string valueName = "")
+    {
+        var path = $"{FireBaseConfig.UserInfo}/{Social.FBUserID}";
+        return valueName == "" ? path : $"{path}/{valueName}";
+    }
+
     public string GetGiftPath() => $"{FireBaseConfig.Message}/{Social.FBUserID}";
 
     private static Dictionary<string, string> CreateProgressRecord() => new()
@@ -59,22 +68,23 @@ public sealed class FireBaseManager : Component
     public void GetFriendsItem(string friendId, Action<string> onSuccess) =>
         FireBaseGragh.GetJsonFormFirebaseData($"{FireBaseConfig.UserInfo}/{friendId}", onSuccess);
 
+    /// <summary>Stores whom the player has invited.</summary>
     public void UploadInviteFriend(IReadOnlyList<string> ids, Action<bool>? onCompleted = null)
     {
         InvitedFriendIds.UnionWith(ids);
-        var sent = ids.Distinct().ToDictionary(static id => id, static _ => "sendSuccess");
-        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath("sentInvited"), sent, onCompleted);
+        var invitations = ids.Distinct().ToDictionary(static id => id, static _ => InvitationSent);
+        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(InvitationsName), invitations, onCompleted);
     }
 
     /// <summary>Counts the friends who were invited by the player. Has no effect until the player's id is known.</summary>
     public void InvitedSuccessCount(IReadOnlyList<string> friendIds)
     {
         if (Social.FBUserID == "") return;
-        FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath("sentInvited"), json =>
+        FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath(InvitationsName), json =>
         {
-            var invited = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null) ?? [];
-            InvitedFriendIds = [.. invited.Keys];
-            invitedSuccessCount = friendIds.Count(id => invited.GetValueOrDefault(id) is "sendSuccess" or "setReward");
+            var invitations = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null) ?? [];
+            InvitedFriendIds = [.. invitations.Keys];
+            invitedSuccessCount = friendIds.Count(id => invitations.GetValueOrDefault(id) is InvitationSent or InvitationRewarded);
             // The inbox shows this number, and contains rewards for it.
             EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
         });
@@ -87,13 +97,13 @@ public sealed class FireBaseManager : Component
         if (response is not null) GetFakeFriends();
     });
 
-    public void GetFakeFriends() => FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath("playerAi"), SetComputerFriends);
+    public void GetFakeFriends() => FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath(ComputerFriendsName), SetComputerFriends);
 
     /// <summary>Stores the friends played by the computer. Has no effect if the text can't be read.</summary>
     public void SetComputerFriends(string json)
     {
         if (CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<List<FBFriendItem?>>(json), null) is not { } people) return;
-        Social.FakeFriends = people.OfType<FBFriendItem>().DistinctBy(static one => one.id).ToDictionary(static one => one.id);
+        Social.FakeFriends = people.OfType<FBFriendItem>().DistinctBy(static friend => friend.id).ToDictionary(static friend => friend.id);
         AppFacade.Instance.GetFaceBookManager.TriggerOnFriendSuccess();
     }
 

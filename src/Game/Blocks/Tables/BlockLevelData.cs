@@ -36,7 +36,7 @@ public sealed class BlockLevelData
     public string LoadBlockLevelById(int id) => BoardTexts.GetValueOrDefault(id, "");
 
     /// <summary>Sets whether the service will send both levels and boards. Must be called before either of them is received.</summary>
-    public void SetAppliesTogether(bool appliesTogether) => this.appliesTogether = appliesTogether;
+    public void SetAppliesTogether(bool both) => appliesTogether = both;
 
     private Action ParseLevels(string text)
     {

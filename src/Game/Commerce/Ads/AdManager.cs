@@ -21,9 +21,13 @@ public sealed partial class AdManager : Component
 
     public const string ShowFailMsg = "No internet connection";
 
+    // The kinds of ads in GlobalEvents.GEWatched_Ad
+    private const int WatchedVideo = 1, WatchedInterstitial = 2;
+
     /// <summary>When an ad was last started at each place, in <see cref="Clock.RealTime"/>, which doesn't depend on the computer's clock.</summary>
     private readonly Dictionary<string, double> lastStartTimes = [];
     private readonly AdModel videoModel = new(), interstitialModel = new(), bannerModel = new();
+    /// <summary>The callback of the place where the current video was offered.</summary>
     private Action<string>? onRewarded;
     private bool isInitialized;
 
@@ -53,7 +57,7 @@ public sealed partial class AdManager : Component
         AdEvents.OnAdDisplayFailedEvent += OnAdFailedToDisplay;
         AdEvents.OnVideoAdRewardedEvent += OnUserEarnedReward;
         foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, OnConfigLoaded);
-        // Here as well, since not every screen with a banner handles this event.
+        // Handled here as well, since not every screen with a banner does it.
         EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, HideBanner);
     }
 
@@ -100,7 +104,7 @@ public sealed partial class AdManager : Component
         if (adKind == nameof(AdKind.interstitial))
         {
             Fill(interstitialModel, currentLocation, platform, id, videoId, ADUtil.FetchInterAdEcpm());
-            EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, 2, interstitialModel.ecpm);
+            EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, WatchedInterstitial, interstitialModel.ecpm);
             BQAnalyReport.InterAD(interstitialModel);
             ReportDataManager.AD_INCOME(interstitialModel.ecpm);
         }

@@ -24,6 +24,7 @@ public static class TestAdLibrary
     public static int PauseMinutes { get => Current.Value.PauseMinutes; set => Current.Value.PauseMinutes = value; }
     /// <summary>Whether banners are available. Off by default, since a test banner only takes up space.</summary>
     public static bool HasBanner { get => Current.Value.HasBanner; set => Current.Value.HasBanner = value; }
+    /// <summary>The income per thousand impressions that ads report, as a decimal number.</summary>
     public static string Ecpm { get => Current.Value.Ecpm; set => Current.Value.Ecpm = value; }
 
     /// <summary>Whether an ad covers the screen, or will from the next frame on.</summary>
@@ -35,7 +36,8 @@ public static class TestAdLibrary
 
     public static void Show(AdKind kind)
     {
-        if (kind == AdKind.interstitial ? !IsInterstitialReady : !IsReady) return;
+        var isAvailable = kind == AdKind.interstitial ? IsInterstitialReady : IsReady;
+        if (!isAvailable) return;
         if (kind == AdKind.interstitial) Current.Value.LastInterstitialTime = Stage.Clock.RealTime;
         IsShowing = !ShouldFail;
         Stage.Post(() =>

@@ -92,6 +92,7 @@ public sealed partial class IapItem
     /// <summary>The highest number of coins that one level can add.</summary>
     public string accumulationlimit = "";
 
+    // Properties without JsonIgnore are stored with the item, so their names can't change.
     public IapType Type => int.TryParse(iapType, out var type) ? (IapType)type : IapType.Unreadable;
     public bool IsSale => Type is >= IapType.e_Promotion and <= IapType.e_MaxSale and not IapType.e_Subscription;
     /// <summary>Whether this item or its replacement for players without ads was bought.</summary>

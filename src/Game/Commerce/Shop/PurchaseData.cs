@@ -13,8 +13,9 @@ public sealed class PurchaseData : IData
 
     private const int PurchaseIdLength = 12;
 
-    private static readonly string[] HalfHourOffers = [OfferPrefix + "50", OfferPrefix + "50.a", OfferPrefix + "50.c"],
-        OneHourOffers = [OfferPrefix + "100", OfferPrefix + "100.a", OfferPrefix + "100.c"];
+    // Offers of older versions that included half-priced hints
+    private static readonly string[] HalfHourOffers = [OfferPrefix + "50", OfferPrefix + "50.a", OfferPrefix + "50.c"];
+    private static readonly string[] OneHourOffers = [OfferPrefix + "100", OfferPrefix + "100.a", OfferPrefix + "100.c"];
     private static readonly DateTime UnixEpoch = new(1970, 1, 1);
 
     private readonly DatePrefData popupDay = new(PrefKeys.PromotionPopupDay, UnixEpoch);
@@ -71,7 +72,7 @@ public sealed class PurchaseData : IData
 
     public void Initilize()
     {
-        purchases.SetValue(purchases.Value?.FindAll(static one => one is { IsValid: true }));
+        purchases.SetValue(purchases.Value?.FindAll(static purchase => purchase is { IsValid: true }));
         // Older versions stored a flag for each of these offers instead of the counts.
         if (HalfHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseHalfHourTimes = 1;
         if (OneHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseOneHourTimes = 1;
@@ -83,11 +84,13 @@ public sealed class PurchaseData : IData
     /// <param name="price">In dollars. Null if it is the price in <see cref="ServerProductList"/>.</param>
     public void PurchaserSucceed(string productId, IReadOnlyList<Prize>? contents = null, float? price = null)
     {
-        purchases.Value = SavedPurchase.Add(Purchases, new($"{Guid.NewGuid():N}"[..PurchaseIdLength], productId)
+        var id = $"{Guid.NewGuid():N}"[..PurchaseIdLength];
+        var purchase = new SavedPurchase(id, productId)
         {
             Coins = Count(PrizeKind.Coins), Hint1 = Count(PrizeKind.NormalHints), Hint2 = Count(PrizeKind.SpecificHints),
             Hint3 = Count(PrizeKind.MultiHints), Price = price,
-        }, Stage.Clock.UtcNow);
+        };
+        purchases.Value = SavedPurchase.Add(Purchases, purchase, Stage.Clock.UtcNow);
         PurchasedItems[productId] = PurchasedItems.GetValueOrDefault(productId) + 1;
         OncePurchasedItems[productId] = OncePurchasedItems.GetValueOrDefault(productId) + 1;
         CPlayerPrefs.SetString(PrefKeys.PurchasedItem, JsonConvert.SerializeObject(PurchasedItems));
@@ -119,13 +122,16 @@ public sealed class PurchaseData : IData
         var added = localData.MergePurchases(others);
         if (added.Count == 0) return;
         ReplacePurchases(localData);
-        List<Prize> prizes = [.. new Prize[]
-        {
-            new(PrizeKind.Coins, added.Sum(static one => one.Coins)), new(PrizeKind.NormalHints, added.Sum(static one => one.Hint1)),
-            new(PrizeKind.SpecificHints, added.Sum(static one => one.Hint2)), new(PrizeKind.MultiHints, added.Sum(static one => one.Hint3)),
-        }.Where(static prize => prize.Count > 0)];
-        if (prizes.Count == 0) return;
-        Prize.Give(PropStatisticsData.RewardLocation.buy, [.. prizes]);
+        Prize[] unspent =
+        [
+            new(PrizeKind.Coins, added.Sum(static purchase => purchase.Coins)),
+            new(PrizeKind.NormalHints, added.Sum(static purchase => purchase.Hint1)),
+            new(PrizeKind.SpecificHints, added.Sum(static purchase => purchase.Hint2)),
+            new(PrizeKind.MultiHints, added.Sum(static purchase => purchase.Hint3)),
+        ];
+        var prizes = Array.FindAll(unspent, static prize => prize.Count > 0);
+        if (prizes.Length == 0) return;
+        Prize.Give(PropStatisticsData.RewardLocation.buy, prizes);
         Toast.instance?.ShowMessage("What you bought on your other computer is here too.", 3);
     }
 

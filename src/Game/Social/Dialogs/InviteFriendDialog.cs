@@ -115,7 +115,7 @@ public sealed class InviteFriendDialog : Dialog
         if (selectedIds.Count == 0 || isSending) return;
         PlayButton();
         isSending = true;
-        FBGraph.InvitaFriendWithIDs([.. selectedIds], confirms: true, () => isSending = false);
+        FBGraph.InvitaFriendWithIDs([.. selectedIds], hasTips: true, () => isSending = false);
         ReportDataManager.FacebookInviteSend();
         ReportDataManager.FacebookInviteSendCount(selectedIds.Count);
     }

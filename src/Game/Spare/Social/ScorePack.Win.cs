@@ -13,7 +13,7 @@ public sealed partial class ScorePack
 
     public void ResetPack()
     {
-        pulse?.Kill();
+        beat?.Kill();
         Node.Scale = Vec2.One;
         SetFlowerAni(false);
     }
