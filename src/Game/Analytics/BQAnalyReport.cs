@@ -41,7 +41,8 @@ public static partial class BQAnalyReport
     /// <param name="checkOutSchedule">How much of the level the player has solved, in percent.</param>
     /// <param name="discountNum">The price paid, in percent of the full price.</param>
     public static void HintConsumeNew(int checkOutSchedule, int spendCoin, string hintType, int butterflySchedule, int discountNum) =>
-        PostToOwnTable("HintConsumeNew", "HintConsumeNew", "HintConsumeNew", null, checkOutSchedule, spendCoin, hintType, butterflySchedule, discountNum);
+        PostToOwnTable("HintConsumeNew", "HintConsumeNew", "HintConsumeNew", onCompleted: null,
+            checkOutSchedule, spendCoin, hintType, butterflySchedule, discountNum);
 
     /// <summary>Reports that the player has spent coins.</summary>
     /// <param name="coins">Not reported; the row contains the remaining coins.</param>
@@ -49,12 +50,12 @@ public static partial class BQAnalyReport
     public static void CoinConsumeNew(int coins, string name)
     {
         if (Data is null) ReportDataManager.AnlyTag("CoinConsumeNew_return");
-        else PostToOwnTable("CoinConsumeNew", "金币消耗表", "CoinConsumeNew", null, name);
+        else PostToOwnTable("CoinConsumeNew", "金币消耗表", "CoinConsumeNew", onCompleted: null, name);
     }
 
     /// <summary>Called when a level has ended, whatever the result. The table has no columns for visits to the shop and videos.</summary>
     public static void LevelPass(int result, int seconds, int bonusWords, int shopOpened, int slides, int videos, int moves, int butterflies) =>
-        PostToOwnTable("LevelPass", "LevelPass", "LevelPass", null, result, seconds, bonusWords, slides, moves, butterflies);
+        PostToOwnTable("LevelPass", "LevelPass", "LevelPass", onCompleted: null, result, seconds, bonusWords, slides, moves, butterflies);
 
     // ---- single features ----
 

@@ -29,7 +29,7 @@ public sealed class ReportFile : Component
     /// <param name="kind">What is reported, such as "event". It is the JSON key of the name.</param>
     /// <param name="services">The services that the report is for.</param>
     public static void Add(string kind, string name, string services, IEnumerable<KeyValuePair<string, string>>? values) =>
-        Instance.Value.queue.Enqueue(new(Stage.Clock.UtcNow, kind, name, services, values, null));
+        Instance.Value.queue.Enqueue(new(Stage.Clock.UtcNow, kind, name, services, values, Row: null));
 
     /// <summary>Returns a delegate that adds a row of a table. It can be called on any thread.</summary>
     public static Action<string, JObject> CreateRowWriter()
@@ -37,7 +37,7 @@ public sealed class ReportFile : Component
         // Looked up here, since the delegate doesn't run on the main thread.
         var file = Instance.Value;
         var clock = Stage.Clock;
-        return (table, row) => file.queue.Enqueue(new(clock.UtcNow, "row", table, "", null, row));
+        return (table, row) => file.queue.Enqueue(new(clock.UtcNow, "row", table, Services: "", Values: null, row));
     }
 
     /// <summary>Writes the queued lines, and returns all lines of the current file.</summary>

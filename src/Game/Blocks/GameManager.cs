@@ -79,7 +79,9 @@ public sealed class GameManager
     public bool CanPlay(BlockJourneyLevel_Data row)
     {
         var board = new ChessboardData();
-        return GameMode_Journey.Create(this, row) is { } mode && TryLoadBoard(board, row) && (board.HasCoveredCells || mode.CanBeWon(board.FilledCells));
+        if (GameMode_Journey.Create(this, row) is not { } mode || !TryLoadBoard(board, row)) return false;
+        // The check for the target doesn't know covers.
+        return board.HasCoveredCells || mode.CanBeWon(board.FilledCells);
     }
 
     private bool TryLoadBoard(ChessboardData board, BlockJourneyLevel_Data row) =>
@@ -99,7 +101,7 @@ public sealed class GameManager
         CurrentGameMode.OnPuzzleItemPlaced(ChessboardData.Erased, isRotated);
         HasPlacedPiece = true;
         // Resets the other pieces' rotation, so this must come before checking whether they fit.
-        SetRotateMode(false);
+        SetRotateMode(isActive: false);
         UpdateFittingPieces();
         PuzzleItemPlaced?.Invoke(item, puzzle, isRotated);
         FinishGameOrDeal();
@@ -148,7 +150,7 @@ public sealed class GameManager
     public bool ForceStartNewRound()
     {
         if (!GameStart || CurrentGameMode.HasFixedPieces) return false;
-        SetRotateMode(false);
+        SetRotateMode(isActive: false);
         PuzzlesRootData.Reset();
         DealPieces();
         Changed?.Invoke();

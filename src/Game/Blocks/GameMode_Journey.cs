@@ -155,7 +155,7 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
         UndealtPieces.Chunk(PuzzlesRootData.PUZZLES_COUNT).Prepend([.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!)]);
     /// <summary>The number of remaining pieces in all rounds.</summary>
     public int ResiduePuzzles => undealtPieces.Count + Game.GetCurrentPuzzles().Count();
-    /// <summary>How many more pieces the player may rotate.</summary>
+    /// <summary>The configured number of rotations, less those that the player has used. Only stored: further rotations aren't prevented.</summary>
     public int RotationsLeft { get; private set; } = row.rotateCount;
 
     public override GameModeType ModeType => GameModeType.Journey_EraseCellsCount;
@@ -174,6 +174,7 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     {
         get
         {
+            // The solver doesn't know covers.
             if (Game.ChessboardData.HasCoveredCells) return true;
             return Game.GameStart ? CanBeWon(0) : BlockSolver.Solve(0, RemainingRounds).Erased >= Target - Current;
         }

@@ -19,7 +19,7 @@ public sealed class PuzzleData
     /// <param name="differentRotations">See <see cref="TotalLayoutCount"/>.</param>
     internal PuzzleData(PuzzleDataManager puzzles, BlockPool_Data row, bool[,] layout, int rotations, int differentRotations)
     {
-        this.allPuzzles = puzzles;
+        allPuzzles = puzzles;
         filledCells = layout;
         ID = row.ID;
         RotateTimes = rotations;

@@ -64,7 +64,7 @@ public sealed partial class FaceBookManager : Component
             // The id belongs to the previous player. That of the new one arrives with the next request.
             Data.FireBaseData.FBUserID = "";
             PassphraseDialog.StoredPassphrase = words;
-            OnLoginComplete(true);
+            OnLoginComplete(success: true);
         }
         onResponse(profile is null ? null : profile.Id != "");
     });
@@ -154,7 +154,7 @@ public sealed partial class FaceBookManager : Component
         // The game was closed during the last sign-in, before the player received the gift for that.
         if (!Player.FbLoginGiftClaimed)
         {
-            OnLoginComplete(true);
+            OnLoginComplete(success: true);
             return;
         }
         ClearData();
@@ -185,7 +185,7 @@ public sealed partial class FaceBookManager : Component
         ReportDataManager.FacebookLoginSuccess();
         RequestAll();
         // Updates the player's name in the ranking.
-        Data.RankData.UpLoadInfos(true);
+        Data.RankData.UpLoadInfos(forceUpload: true);
         EventDispatcher.TriggerEvent(GlobalEvents.FaceBookLoginedSuccessful);
     }
 

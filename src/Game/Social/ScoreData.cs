@@ -36,7 +36,7 @@ public sealed partial class ScoreData : IData
             LastAllScore = totalScore;
             StoreTotal(value);
             AppFacade.Instance.GetEventQuestManager.OrNull()?.AddItemNum(Const.EventQuestType.SCORE, value - LastAllScore);
-            Data.RankData.UpLoadInfos(false);
+            Data.RankData.UpLoadInfos(forceUpload: false);
         }
     }
 
@@ -81,7 +81,7 @@ public sealed partial class ScoreData : IData
             Data.ProcessData.rankUploadInfo += "同步0,";
         }
         StoreTotal(score);
-        Data.RankData.UpLoadInfos(false);
+        Data.RankData.UpLoadInfos(forceUpload: false);
     }
 
     /// <summary>Uploads the total score, which friends can see.</summary>

@@ -42,7 +42,7 @@ public sealed class StoreDialog : ShopBaseDialog
         // A child of the dialog instead of the card, so it doesn't take part in the card's animation.
         Node.Add(CoinBalance.CreateOverlay());
         foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, UpdateRows);
-        SetSceneBalanceHidden(true);
+        SetSceneBalanceHidden(isHidden: true);
     }
 
     protected override void OnStart()
@@ -66,7 +66,7 @@ public sealed class StoreDialog : ShopBaseDialog
     protected override void OnDestroy()
     {
         Data.PlayerData.OpenShopTimes++;
-        SetSceneBalanceHidden(false);
+        SetSceneBalanceHidden(isHidden: false);
         base.OnDestroy();
     }
 
