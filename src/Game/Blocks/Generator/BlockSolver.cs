@@ -31,7 +31,7 @@ public static class BlockSolver
             foreach (var _ in round)
             {
                 plans = [.. plans.SelectMany(plan => GetNextPlans(plan, round, firstPiece))
-                    .DistinctBy(static plan => (plan.Cells, plan.Erased, plan.Moves.Sum(static move => 1 << move.Piece)))
+                    .DistinctBy(static plan => (plan.Cells, plan.Erased, plan.UsedPieces))
                     .OrderByDescending(static plan => plan.Rating).Take(MaxPlans)];
                 if (plans.Count == 0) return (best.Erased, best.Moves);
                 if (plans.MaxBy(static plan => plan.Erased) is { } next && next.Erased > best.Erased) best = next;
@@ -53,14 +53,13 @@ public static class BlockSolver
 
     private static bool CanErase(ulong cells, PuzzleData[] pieces, int count, ref int triesLeft)
     {
-        if (count <= 0) return true;
-        if (triesLeft <= 0) return true;
+        if (count <= 0 || triesLeft <= 0) return true;
         triesLeft--;
         if (GetMaxErased(cells, pieces.Sum(static piece => piece.Area)) < count) return false;
         for (var i = 0; i < pieces.Length; i++)
         {
-            var wasTried = Array.IndexOf(pieces, pieces[i]) < i;
-            if (wasTried) continue;
+            var wasEqualPieceTried = Array.IndexOf(pieces, pieces[i]) < i;
+            if (wasEqualPieceTried) continue;
             PuzzleData[] others = [.. pieces[..i], .. pieces[(i + 1)..]];
             for (var rotations = 0; rotations < pieces[i].TotalLayoutCount; rotations++)
                 foreach (var place in pieces[i].Rotate(rotations).Places)
@@ -105,6 +104,9 @@ public static class BlockSolver
         }
     }
 
+    /// <summary>The moves that lead to a board.</summary>
+    /// <param name="Cells">The filled cells after the moves.</param>
+    /// <param name="Erased">The number of cells that the moves have cleared.</param>
     private sealed record Plan(ulong Cells, int Erased, List<(int Piece, PosBlock Place)> Moves)
     {
         private static readonly WeightParam Weights = new(
@@ -115,5 +117,7 @@ public static class BlockSolver
             FullLines: 0);
 
         public double Rating { get; } = Erased * 2 + Weights.Rate(Cells);
+        /// <summary>The placed pieces, with a bit for each of them.</summary>
+        public int UsedPieces { get; } = Moves.Sum(static move => 1 << move.Piece);
     }
 }

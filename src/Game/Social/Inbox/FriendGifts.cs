@@ -46,6 +46,7 @@ public sealed class FriendGifts
     /// </param>
     public void Claim(IReadOnlyList<Gift> gifts, Action<int?> onResponse)
     {
+        // Leaves out gifts for which a request is already in progress.
         var ids = gifts.Select(static gift => gift.id!).Where(requestedIds.Add).ToArray();
         if (ids.Length == 0) return;
         unconfirmedGifts.Value = [.. unconfirmedGifts.Value.Concat(gifts).DistinctBy(static gift => gift.id)];
