@@ -34,9 +34,9 @@ public static class Stage
     private static readonly TimeSpan IdleThreshold = TimeSpan.FromMinutes(10);
 
     private static readonly ConcurrentQueue<Action> PostedActions = new();
-    private static readonly List<EngineObject> ToDestroy = [];
+    private static readonly List<EngineObject> PendingDestruction = [];
     private static Node root = null!;
-    private static bool focused, paused;
+    private static bool isFocused, isPaused;
     /// <summary>The <see cref="Clock.RealTime"/> of the player's last input.</summary>
     private static double lastInputTime;
 
@@ -70,7 +70,7 @@ public static class Stage
     public static bool IsQuitting { get; private set; }
 
     /// <summary>Whether the window has the focus and isn't minimised.</summary>
-    public static bool IsInForeground => focused && !paused;
+    public static bool IsInForeground => isFocused && !isPaused;
 
     internal static ActiveComponents ActiveComponents { get; private set; } = new();
     internal static Coroutines Coroutines { get; private set; } = new();
@@ -89,8 +89,8 @@ public static class Stage
     {
         UseInvariantCulture();
         IsQuitting = false;
-        focused = true;
-        paused = false;
+        isFocused = true;
+        isPaused = false;
         lastInputTime = 0;
         IsHeadless = options.IsHeadless;
         DataFolder = options.DataFolder;
@@ -128,7 +128,7 @@ public static class Stage
         Web.Dispose();
         root.DestroyNow();
         Coroutines.StopAll();
-        ToDestroy.Clear();
+        PendingDestruction.Clear();
         PostedActions.Clear();
         Cameras.Clear();
         Audio.Dispose();
@@ -146,7 +146,7 @@ public static class Stage
     public static void SetPaused(bool paused)
     {
         Audio.SetPaused(paused);
-        Stage.paused = paused;
+        Stage.isPaused = paused;
         ActiveComponents.Notify(AppEvent.Pause, paused);
         // Changes are usually saved at the end of a frame, but a minimised game has no frames.
         if (paused) Store.Save();
@@ -161,7 +161,7 @@ public static class Stage
         if (focused) Clock.RefreshTimeZone();
         // The window is about to report that the button was released, although the player still holds it.
         else Input.CancelPress();
-        Stage.focused = focused;
+        Stage.isFocused = focused;
         ActiveComponents.Notify(AppEvent.Focus, focused);
     }
 
@@ -187,8 +187,8 @@ public static class Stage
     {
         Coroutines.Update(frameEnd: true);
         // The list can grow in this loop, because destroying an object may add others.
-        for (var i = 0; i < ToDestroy.Count; i++) ToDestroy[i].DestroyNow();
-        ToDestroy.Clear();
+        for (var i = 0; i < PendingDestruction.Count; i++) PendingDestruction[i].DestroyNow();
+        PendingDestruction.Clear();
         Input.EndFrame();
         Store.EndFrame();
     }
@@ -198,7 +198,7 @@ public static class Stage
     /// <summary>Destroys an object at the end of the frame.</summary>
     internal static void DestroyLater(EngineObject target)
     {
-        if (!target.IsDestroyed && !ToDestroy.Contains(target)) ToDestroy.Add(target);
+        if (!target.IsDestroyed && !PendingDestruction.Contains(target)) PendingDestruction.Add(target);
     }
 
     /// <summary>
@@ -215,7 +215,7 @@ public static class Stage
             if (absence.Duration() < SleepThreshold && idleTime > IdleThreshold) absence = idleTime;
             lastInputTime = Clock.RealTime;
         }
-        if (!focused || absence.Duration() < SleepThreshold) return;
+        if (!isFocused || absence.Duration() < SleepThreshold) return;
         Clock.RunInPast(absence, static () => ActiveComponents.Notify(AppEvent.Focus, false));
         SetFocused(true);
     }

@@ -15,7 +15,7 @@ public sealed class PostgresDocumentStore : DocumentStore
     private const string LockStatement = "SELECT pg_advisory_xact_lock(hashtextextended(@key, 0));";
 
     /// <summary>Long enough for a restart of the database. Without a limit, requests could wait for half an hour if it stops responding.</summary>
-    private static readonly TimeSpan maxRetryTime = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan MaxRetryTime = TimeSpan.FromSeconds(3);
 
     private readonly NpgsqlDataSource dataSource;
 
@@ -60,7 +60,7 @@ public sealed class PostgresDocumentStore : DocumentStore
             catch (PostgresException error) when (error.SqlState == PostgresErrorCodes.DiskFull) { throw new StorageFullException(error); }
             // If the connection is lost during the commit, the changes may have been stored. They must not be made twice.
             catch (NpgsqlException error) when (
-                error.IsTransient && Stopwatch.GetElapsedTime(start) < maxRetryTime && (!isCommitting || IsDeadlock(error)))
+                error.IsTransient && Stopwatch.GetElapsedTime(start) < MaxRetryTime && (!isCommitting || IsDeadlock(error)))
             {
                 // After a deadlock, a random pause prevents that the same transactions meet again. While the database restarts, constant
                 // attempts by many requests would keep it from starting.

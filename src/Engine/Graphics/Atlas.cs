@@ -37,11 +37,11 @@ internal sealed class Atlas : IDisposable
     public Slot Add(Pixels pixels)
     {
         var slot = Reserve(pixels.Width, pixels.Height);
-        Fill(slot, pixels);
+        Upload(slot, pixels);
         return slot;
     }
 
-    public static void Fill(Slot slot, Pixels pixels)
+    public static void Upload(Slot slot, Pixels pixels)
     {
         var mipmap = pixels.Padded(Margin, slot.Width, AddMargins(pixels.Height));
         Rlgl.EnableTexture(slot.Texture);

@@ -49,12 +49,12 @@ internal sealed unsafe class Device : IDisposable
     private void DrawBatches(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions)
     {
         // Without a GPU, drawing is slow. Batches that don't change from frame to frame are copied from an earlier frame.
-        var (copied, copyAfter) = Gl.IsSoftware ? background.Update(vertices, batches, regions, Gl.TextureChangeCount) : default;
-        if (copied > 0) backgroundCopy.Restore();
+        var (copiedBatches, copyAfter) = Gl.IsSoftware ? background.Update(vertices, batches, regions, Gl.TextureChangeCount) : default;
+        if (copiedBatches > 0) backgroundCopy.Restore();
 
         var activeRegion = -1;
         Shader? activeShader = null;
-        for (var i = copied; i < batches.Length; i++)
+        for (var i = copiedBatches; i < batches.Length; i++)
         {
             ref readonly var batch = ref batches[i];
             var mask = regions[batch.ClipRegion].InnermostMask;

@@ -43,9 +43,9 @@ internal sealed class GlyphSet
         var count = 0;
         foreach (var glyph in glyphList.EnumerateObject())
         {
-            var v = glyph.Value;
-            glyphs[count] = new(v[0].GetSingle(), v[1].GetSingle(), v[2].GetSingle(), v[3].GetSingle(), v[4].GetSingle(), v[5].GetSingle(),
-                v[6].GetSingle(), v[7].GetInt32(), v[8].GetInt32());
+            var values = glyph.Value;
+            glyphs[count] = new(values[0].GetSingle(), values[1].GetSingle(), values[2].GetSingle(), values[3].GetSingle(), values[4].GetSingle(), values[5].GetSingle(),
+                values[6].GetSingle(), values[7].GetInt32(), values[8].GetInt32());
             count++;
             glyphNumbers[int.Parse(glyph.Name)] = (short)count;
         }
@@ -76,17 +76,17 @@ internal sealed class GlyphSet
     /// <summary>
     /// Returns the index of a character's glyph. If the font lacks the character, returns the letter without its accent, or else a question mark.
     /// </summary>
-    public int GetIndex(char code)
+    public int GetIndex(char character)
     {
-        if (glyphNumbers[code] == 0) glyphNumbers[code] = FindReplacement(code);
-        return glyphNumbers[code] - 1;
+        if (glyphNumbers[character] == 0) glyphNumbers[character] = FindReplacement(character);
+        return glyphNumbers[character] - 1;
     }
 
     public float GetKerning(int left, int right) => kerning[glyphs[left].Row][glyphs[right].Column];
 
-    private short FindReplacement(char code)
+    private short FindReplacement(char character)
     {
-        var baseLetter = char.IsLetter(code) ? $"{code}".Normalize(NormalizationForm.FormD)[0] : '?';
+        var baseLetter = char.IsLetter(character) ? $"{character}".Normalize(NormalizationForm.FormD)[0] : '?';
         return glyphNumbers[baseLetter] > 0 ? glyphNumbers[baseLetter] : glyphNumbers['?'];
     }
 }

@@ -5,17 +5,17 @@ namespace Quillet.Engine;
 public sealed partial class Painter
 {
     /// <summary>Draws a vertical gradient. Each colour has its distance from the upper edge, as a share of the height.</summary>
-    public void DrawGradient(Rect to, ReadOnlySpan<(float Down, Color Color)> stops)
+    public void DrawGradient(Rect target, ReadOnlySpan<(float Down, Color Color)> stops)
     {
-        if (!IsVisible(to)) return;
+        if (!IsVisible(target)) return;
         // Neighbouring bands use the same vertices for their common edge, so that no gap appears between them.
         var corners = AddQuads(0, stops.Length - 1);
         for (var i = 0; i < stops.Length; i++)
         {
             var y = 1 - 2 * stops[i].Down;
             var color = Pack(stops[i].Color);
-            var left = CreateVertex(null, to, (-1, y), color);
-            var right = CreateVertex(null, to, (1, y), color);
+            var left = CreateVertex(null, target, (-1, y), color);
+            var right = CreateVertex(null, target, (1, y), color);
             var (bandAbove, bandBelow) = (4 * (i - 1), 4 * i);
             if (i > 0) (corners[bandAbove], corners[bandAbove + 3]) = (left, right);
             if (i < stops.Length - 1) (corners[bandBelow + 1], corners[bandBelow + 2]) = (left, right);
@@ -23,38 +23,38 @@ public sealed partial class Painter
     }
 
     /// <summary>Draws a picture whose borders keep their shape while the rest is stretched. What lies outside the clip rectangle is cut off.</summary>
-    internal void DrawNinePatch(Picture picture, in Rect to, in Rect clip, Color color)
+    internal void DrawNinePatch(Picture picture, in Rect target, in Rect clip, Color color)
     {
-        Span<float> toX = stackalloc float[4], toY = stackalloc float[4], fromX = stackalloc float[4], fromY = stackalloc float[4];
+        Span<float> panelX = stackalloc float[4], panelY = stackalloc float[4], pictureX = stackalloc float[4], pictureY = stackalloc float[4];
         var (borders, size) = (picture.Borders, picture.Size);
-        var borderScale = NinePatchLayout.GetBorderScale(borders, to.Size);
-        NinePatchLayout.CalculateStops(to.X, to.Width, borders.Left, borders.Right, borderScale, size.X, toX, fromX);
-        NinePatchLayout.CalculateStops(to.Y, to.Height, borders.Bottom, borders.Top, borderScale, size.Y, toY, fromY);
+        var borderScale = NinePatchLayout.GetBorderScale(borders, target.Size);
+        NinePatchLayout.CalculateStops(target.X, target.Width, borders.Left, borders.Right, borderScale, size.X, panelX, pictureX);
+        NinePatchLayout.CalculateStops(target.Y, target.Height, borders.Bottom, borders.Top, borderScale, size.Y, panelY, pictureY);
         for (var row = 0; row < 3; row++)
         {
             for (var column = 0; column < 3; column++)
             {
-                var piece = new Rect(toX[column], toY[row], toX[column + 1] - toX[column], toY[row + 1] - toY[row]);
+                var piece = new Rect(panelX[column], panelY[row], panelX[column + 1] - panelX[column], panelY[row + 1] - panelY[row]);
                 // Y points up in the panel, but down in the picture.
-                var from = new Rect(fromX[column], size.Y - fromY[row + 1], fromX[column + 1] - fromX[column], fromY[row + 1] - fromY[row]);
-                DrawClippedPart(picture, from, piece, clip, color);
+                var source = new Rect(pictureX[column], size.Y - pictureY[row + 1], pictureX[column + 1] - pictureX[column], pictureY[row + 1] - pictureY[row]);
+                DrawClippedPart(picture, source, piece, clip, color);
             }
         }
     }
 
     /// <summary>Draws a part of a picture like <see cref="DrawPart"/>. What lies outside the clip rectangle is cut off.</summary>
-    internal void DrawClippedPart(Picture picture, Rect from, Rect to, in Rect clip, Color color)
+    internal void DrawClippedPart(Picture picture, Rect source, Rect target, in Rect clip, Color color)
     {
-        if (to.Width <= 0 || to.Height <= 0) return;
-        var (min, max) = (Vector2.Max(to.Min, clip.Min), Vector2.Min(to.Max, clip.Max));
+        if (target.Width <= 0 || target.Height <= 0) return;
+        var (min, max) = (Vector2.Max(target.Min, clip.Min), Vector2.Min(target.Max, clip.Max));
         if (max.X <= min.X || max.Y <= min.Y) return;
-        if (max.X - min.X < to.Width || max.Y - min.Y < to.Height)
+        if (max.X - min.X < target.Width || max.Y - min.Y < target.Height)
         {
-            var scale = from.Size / to.Size;
-            from = new((min.X - to.X) * scale.X + from.X, (to.Max.Y - max.Y) * scale.Y + from.Y, (max.X - min.X) * scale.X, (max.Y - min.Y) * scale.Y);
-            to = new(min, max - min);
+            var scale = source.Size / target.Size;
+            source = new((min.X - target.X) * scale.X + source.X, (target.Max.Y - max.Y) * scale.Y + source.Y, (max.X - min.X) * scale.X, (max.Y - min.Y) * scale.Y);
+            target = new(min, max - min);
         }
-        DrawPart(picture, from, to, color);
+        DrawPart(picture, source, target, color);
     }
 
     /// <summary>Draws a whole picture, or a filled rectangle without one.</summary>
@@ -64,7 +64,7 @@ public sealed partial class Painter
     internal void DrawSprite(Picture? picture, Vec2 center, Vec2 right, Vec2 up, Color color)
     {
         var packed = Pack(color);
-        if (packed == 0 || picture is not null && !picture.TryUse()) return;
+        if (packed == 0 || picture is not null && !picture.TryPrepare()) return;
         var corners = AddQuads(picture?.Texture ?? 0, 1);
         var uvStart = picture is null ? Vec2.Zero : picture.UvStart;
         var uvEnd = picture is null ? Vec2.Zero : uvStart + picture.Size * picture.UvPerUnit;
@@ -77,9 +77,9 @@ public sealed partial class Painter
 
     /// <summary>Draws the part of a rectangle that the hand of a clock passes from twelve o'clock on.</summary>
     /// <param name="share">How much of a full turn the hand has made.</param>
-    internal void DrawSector(Picture? picture, in Rect to, float share, bool clockwise, Color color)
+    internal void DrawSector(Picture? picture, in Rect target, float share, bool clockwise, Color color)
     {
-        if (picture is not null && !picture.TryUse()) return;
+        if (picture is not null && !picture.TryPrepare()) return;
         var packed = Pack(color);
         // Angles are in eighths of a turn, so the corners of the rectangle lie at 1, 3, 5 and 7. Each piece ends at the next corner.
         var end = Math.Min(share, 1) * 8;
@@ -88,18 +88,18 @@ public sealed partial class Painter
             var nextCorner = MathF.Floor((pieceStart + 1) / 2) * 2 + 1;
             var pieceEnd = Math.Min(nextCorner, end);
             var corners = AddQuads(picture?.Texture ?? 0, 1);
-            corners[3] = corners[0] = CreateVertex(picture, to, Vec2.Zero, packed);
-            corners[1] = CreateVertex(picture, to, PointOnSquare(pieceStart, clockwise), packed);
-            corners[2] = CreateVertex(picture, to, PointOnSquare(pieceEnd, clockwise), packed);
+            corners[3] = corners[0] = CreateVertex(picture, target, Vec2.Zero, packed);
+            corners[1] = CreateVertex(picture, target, GetPointOnSquare(pieceStart, clockwise), packed);
+            corners[2] = CreateVertex(picture, target, GetPointOnSquare(pieceEnd, clockwise), packed);
             pieceStart = pieceEnd;
         }
     }
 
     /// <summary>Draws a rotated rectangle. Its edges fade out over one pixel, because hard ones would look jagged.</summary>
-    private void RotatedBox(in Rect to, uint color)
+    private void DrawRotatedRectangle(in Rect target, uint color)
     {
-        if (color == 0 || !IsVisible(to)) return;
-        var (inner, outer) = (to.Grow(-0.5f / PixelsPerUnit), to.Grow(0.5f / PixelsPerUnit));
+        if (color == 0 || !IsVisible(target)) return;
+        var (inner, outer) = (target.Grow(-0.5f / PixelsPerUnit), target.Grow(0.5f / PixelsPerUnit));
         ReadOnlySpan<Vec2> around = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1), new(-1, -1)];
         // One quad for the inside, and one for each edge.
         var corners = AddQuads(0, 5);
@@ -124,7 +124,7 @@ public sealed partial class Painter
     }
 
     /// <summary>Returns where the hand of a clock crosses the edge of a square that reaches from -1 to 1.</summary>
-    private static Vec2 PointOnSquare(float eighths, bool clockwise)
+    private static Vec2 GetPointOnSquare(float eighths, bool clockwise)
     {
         var (sin, cos) = MathF.SinCos(eighths * (MathF.PI / 4));
         var distance = Math.Max(Math.Abs(sin), Math.Abs(cos));

@@ -23,7 +23,7 @@ public sealed partial class Painter
         var next = 0;
         foreach (ref readonly var line in text.Layout.Lines)
         {
-            var start = text.Corner + offset + new Vec2((text.Room - line.Width * text.Zoom) * text.Share, line.Baseline * text.Zoom);
+            var start = text.Corner + offset + new Vec2((text.Width - line.Width * text.Zoom) * text.AlignShare, line.Baseline * text.Zoom);
             for (var i = line.First; i < line.End; i++)
             {
                 ref readonly var placed = ref glyphs[i];
@@ -72,10 +72,10 @@ public sealed partial class Painter
 
 /// <summary>A text that is laid out, and where it is drawn.</summary>
 /// <param name="Corner">The upper left corner of the text's rectangle.</param>
-/// <param name="Room">The width of that rectangle.</param>
-/// <param name="Share">How much of a line's free width lies on its left: 0 for left-aligned text, 0.5 for centred and 1 for right-aligned text.</param>
+/// <param name="Width">The width of that rectangle.</param>
+/// <param name="AlignShare">How much of a line's free width lies on its left: 0 for left-aligned text, 0.5 for centred and 1 for right-aligned text.</param>
 /// <param name="Zoom">Scale of the layout.</param>
-internal readonly record struct TextPlacement(GlyphSet Font, TextLayout Layout, Vec2 Corner, float Room, float Share, float Zoom)
+internal readonly record struct TextPlacement(GlyphSet Font, TextLayout Layout, Vec2 Corner, float Width, float AlignShare, float Zoom)
 {
     /// <summary>Returns the middle between a letter and the previous one, measured from the start of their line.</summary>
     public float GetBoundaryBefore(int index)

@@ -31,7 +31,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Converts the node's coordinates to pixels.</summary>
     public Matrix3x2 Matrix { get; private set; }
     /// <summary>Converts world coordinates to pixels.</summary>
-    public Matrix3x2 ViewMatrix { get => ClipRegions.View; internal set => ClipRegions.View = value; }
+    public Matrix3x2 ViewMatrix { get => ClipRegions.ViewMatrix; internal set => ClipRegions.ViewMatrix = value; }
     /// <summary>The scale of the current node.</summary>
     public float PixelsPerUnit { get; private set; }
     /// <summary>The current node's opacity, multiplied by that of all its ancestors.</summary>
@@ -42,31 +42,31 @@ public sealed partial class Painter : IDisposable
     // ---- Called by nodes ----
 
     /// <summary>Draws a filled rectangle.</summary>
-    public void DrawRectangle(Rect to, Color color)
+    public void DrawRectangle(Rect target, Color color)
     {
-        if (Matrix.M12 == 0 && Matrix.M21 == 0) DrawQuad(0, to, default, default, Pack(color), Vertex.ShapeSharpness);
-        else RotatedBox(to, Pack(color));
+        if (Matrix.M12 == 0 && Matrix.M21 == 0) DrawQuad(0, target, default, default, Pack(color), Vertex.ShapeSharpness);
+        else DrawRotatedRectangle(target, Pack(color));
     }
 
     /// <summary>Draws a part of a picture, given in the picture's own units from its upper left corner.</summary>
-    public void DrawPart(Picture picture, Rect from, Rect to, Color color)
+    public void DrawPart(Picture picture, Rect source, Rect target, Color color)
     {
-        if (!picture.TryUse()) return;
-        var uvStart = picture.UvStart + from.Min * picture.UvPerUnit;
-        DrawQuad(picture.Texture, to, uvStart, uvStart + from.Size * picture.UvPerUnit, Pack(color), 0);
+        if (!picture.TryPrepare()) return;
+        var uvStart = picture.UvStart + source.Min * picture.UvPerUnit;
+        DrawQuad(picture.Texture, target, uvStart, uvStart + source.Size * picture.UvPerUnit, Pack(color), 0);
     }
 
     /// <summary>Draws a whole picture, stretched over a rectangle.</summary>
-    public void DrawPicture(Picture picture, Rect to, Color color) => DrawPart(picture, new(Vec2.Zero, picture.Size), to, color);
+    public void DrawPicture(Picture picture, Rect target, Color color) => DrawPart(picture, new(Vec2.Zero, picture.Size), target, color);
 
     // ---- Called by the engine's own nodes ----
 
     /// <summary>Draws the part of a screen-sized texture that belongs to a rectangle of the screen. The texture's rows must begin at the bottom.</summary>
-    internal void DrawScreenTexture(uint texture, Rect to)
+    internal void DrawScreenTexture(uint texture, Rect target)
     {
-        var min = to.Min / Stage.Screen.Size;
-        var max = to.Max / Stage.Screen.Size;
-        DrawQuad(texture, to, (min.X, max.Y), (max.X, min.Y), uint.MaxValue, 0);
+        var min = target.Min / Stage.Screen.Size;
+        var max = target.Max / Stage.Screen.Size;
+        DrawQuad(texture, target, (min.X, max.Y), (max.X, min.Y), uint.MaxValue, 0);
     }
 
     /// <summary>Adds quads and returns their vertices, four for each. The vertices are uninitialised, so the caller must set all of them.</summary>
@@ -121,14 +121,14 @@ public sealed partial class Painter : IDisposable
         return !separatesShapes;
     }
 
-    private void DrawQuad(uint texture, in Rect to, Vec2 uvStart, Vec2 uvEnd, uint color, float sharpness)
+    private void DrawQuad(uint texture, in Rect target, Vec2 uvStart, Vec2 uvEnd, uint color, float sharpness)
     {
-        if (color == 0 || !IsVisible(to)) return;
+        if (color == 0 || !IsVisible(target)) return;
         var corners = AddQuads(texture, 1);
         var m = Matrix;
-        var (x, y) = (to.X * m.M11 + to.Y * m.M21 + m.M31, to.X * m.M12 + to.Y * m.M22 + m.M32);
-        var (rightX, rightY) = (to.Width * m.M11, to.Width * m.M12);
-        var (upX, upY) = (to.Height * m.M21, to.Height * m.M22);
+        var (x, y) = (target.X * m.M11 + target.Y * m.M21 + m.M31, target.X * m.M12 + target.Y * m.M22 + m.M32);
+        var (rightX, rightY) = (target.Width * m.M11, target.Width * m.M12);
+        var (upX, upY) = (target.Height * m.M21, target.Height * m.M22);
         corners[3] = new(x + rightX, y + rightY, uvEnd.X, uvEnd.Y, color, sharpness);
         corners[2] = new(x + rightX + upX, y + rightY + upY, uvEnd.X, uvStart.Y, color, sharpness);
         corners[1] = new(x + upX, y + upY, uvStart.X, uvStart.Y, color, sharpness);
@@ -137,7 +137,7 @@ public sealed partial class Painter : IDisposable
 
     // ---- Called by the renderer ----
 
-    internal void Begin()
+    internal void Clear()
     {
         quadCount = 0;
         batchCount = 0;
@@ -172,7 +172,7 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <summary>Draws everything that has been collected.</summary>
-    internal void End()
+    internal void Flush()
     {
         device ??= new Device();
         device.Draw(Vertices, Batches, ClipRegions);

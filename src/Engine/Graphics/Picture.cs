@@ -56,21 +56,21 @@ public sealed class Picture
     public static implicit operator Picture(string name) => Stage.Pictures[name];
 
     /// <summary>Replaces the pixels of a picture that was made at run time. The size must stay the same.</summary>
-    public void Update(byte[] rgba)
+    public void SetPixels(byte[] rgba)
     {
         if (source is null || rgba.Length != source.Rgba.Length)
             throw new ArgumentException("Only a picture made at run time can be updated, and its size can't change");
         source = new Pixels(source.Width, source.Height, rgba);
         decoding = null;
-        if (slot is not null) Atlas.Fill(slot, source.Premultiplied());
-        else if (Texture != 0) Textures.Fill(Texture, Textures.CreateMipmaps(source.Premultiplied()));
+        if (slot is not null) Atlas.Upload(slot, source.Premultiplied());
+        else if (Texture != 0) Textures.Upload(Texture, Textures.CreateMipmaps(source.Premultiplied()));
     }
 
     /// <summary>
     /// Must be called before the picture is drawn. Returns whether the picture is in GPU memory. If not, the picture is loaded, and all nodes are drawn
     /// again in the same frame.
     /// </summary>
-    internal bool TryUse()
+    internal bool TryPrepare()
     {
         LastDrawnFrame = Stage.Clock.Frame;
         if (Texture != 0) return true;
@@ -79,7 +79,7 @@ public sealed class Picture
     }
 
     /// <summary>Starts to decode the picture on another thread, unless that has been done.</summary>
-    internal Task Decode()
+    internal Task StartDecoding()
     {
         if (Texture != 0) return Task.CompletedTask;
         return decoding ??= Task.Run(Read);
@@ -87,7 +87,7 @@ public sealed class Picture
 
     private Pixels[] Read()
     {
-        var pixels = (source ?? Pixels.Read(File)).Premultiplied();
+        var pixels = (source ?? Pixels.Read(SourceFile)).Premultiplied();
         return Atlas.CanFit(pixels.Width, pixels.Height) ? [pixels] : Textures.CreateMipmaps(pixels);
     }
 
@@ -111,13 +111,13 @@ public sealed class Picture
             upload ??= new(mipmaps);
             if (!upload.Continue(MaxPixelsPerFrame)) return false;
         }
-        Load();
+        FinishLoading();
         LastDrawnFrame = Stage.Clock.Frame;
         return true;
     }
 
     /// <summary>Waits until the picture is decoded, and uploads what is left of it.</summary>
-    internal void Load()
+    internal void FinishLoading()
     {
         try
         {
@@ -147,7 +147,7 @@ public sealed class Picture
 
     private (int, int) ReadSize()
     {
-        try { return Pixels.ReadSize(File); }
+        try { return Pixels.ReadSize(SourceFile); }
         catch (Exception error)
         {
             Fail(error);
@@ -155,7 +155,7 @@ public sealed class Picture
         }
     }
 
-    private string File => file ?? throw new FileNotFoundException("there is no such file");
+    private string SourceFile => file ?? throw new FileNotFoundException("there is no such file");
 
     /// <summary>Logs the first error. The picture isn't loaded again, so nothing is drawn for it.</summary>
     private void Fail(Exception error)

@@ -70,7 +70,7 @@ public sealed class Pictures : IDisposable
 
     /// <summary>Decodes pictures on other threads, so that a screen with many of them opens without a delay.</summary>
     public Task Preload(params IEnumerable<string> names) =>
-        Stage.IsHeadless ? Task.CompletedTask : Task.WhenAll(names.Select(name => this[name].Decode()).ToArray());
+        Stage.IsHeadless ? Task.CompletedTask : Task.WhenAll(names.Select(name => this[name].StartDecoding()).ToArray());
 
     /// <summary>Loads a picture that will be drawn soon. The work is spread over several frames, so that none of them takes long.</summary>
     public void ReadAhead(string name)
@@ -93,14 +93,14 @@ public sealed class Pictures : IDisposable
     {
         if (requested.Contains(picture)) return;
         requested.Add(picture);
-        picture.Decode();
+        picture.StartDecoding();
     }
 
     /// <summary>Waits until all requested pictures are loaded; they are decoded in parallel. Returns false if there were none.</summary>
     internal bool LoadRequested()
     {
         if (requested.Count == 0) return false;
-        foreach (var picture in requested) picture.Load();
+        foreach (var picture in requested) picture.FinishLoading();
         loaded.AddRange(requested);
         requested.Clear();
         return true;
@@ -111,7 +111,7 @@ public sealed class Pictures : IDisposable
     /// </summary>
     internal void Update()
     {
-        foreach (var picture in upcoming) picture.Decode();
+        foreach (var picture in upcoming) picture.StartDecoding();
         if (upcoming.TryPeek(out var next) && next.ContinueLoading())
         {
             upcoming.Dequeue();

@@ -14,7 +14,7 @@ public static class Renderer
 
     /// <summary>The cameras of the current frame, sorted by their order.</summary>
     private static readonly List<Camera> Cameras = [];
-    private static Painter painter = new();
+    private static Painter screenPainter = new();
 
     /// <summary>The colour of the screen where nothing is drawn.</summary>
     public static Color BackgroundColor { get; set; } = Color.Black;
@@ -120,14 +120,14 @@ public static class Renderer
         if (Stage.IsHeadless) return;
         if (Raylib.IsWindowReady())
         {
-            painter.Dispose();
+            screenPainter.Dispose();
             SolidShader.Close();
             Stage.Pictures.Dispose();
         }
-        painter = new();
+        screenPainter = new();
     }
 
-    private static void Clear()
+    private static void ClearScreen()
     {
         Rlgl.Viewport(0, 0, (int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
         var c = BackgroundColor;
@@ -137,17 +137,17 @@ public static class Renderer
 
     private static void DrawScene()
     {
-        Clear();
-        CollectCameras(painter);
+        ClearScreen();
+        CollectCameras(screenPainter);
         // Pictures that weren't in GPU memory were left out. They are loaded here, and then everything is collected again.
-        if (Stage.Pictures.LoadRequested()) CollectCameras(painter);
-        painter.End();
+        if (Stage.Pictures.LoadRequested()) CollectCameras(screenPainter);
+        screenPainter.Flush();
     }
 
-    /// <summary>Collects what all cameras see. Nothing appears on the screen before <see cref="Painter.End"/>.</summary>
-    internal static void CollectCameras(Painter to)
+    /// <summary>Collects what all cameras see. Nothing appears on the screen before <see cref="Painter.Flush"/>.</summary>
+    internal static void CollectCameras(Painter painter)
     {
-        to.Begin();
+        painter.Clear();
         Cameras.Clear();
         foreach (var camera in Stage.Cameras)
         {
@@ -158,12 +158,12 @@ public static class Renderer
         var firstBatch = 0;
         foreach (var camera in Cameras)
         {
-            to.ViewMatrix = camera.Projection;
-            camera.DrawWorld(to);
+            painter.ViewMatrix = camera.Projection;
+            camera.DrawWorld(painter);
             var root = Stage.World.Parent!;
-            var rootState = new ParentState(to.ViewMatrix, Size: Vec2.Zero, Pivot: Vec2.Half, Alpha: 1, Layer: 0, Order: 0, ClipRegion: 0);
-            DrawTree(to, root, rootState, camera.LayerMask);
-            firstBatch = to.EndCamera(firstBatch);
+            var rootState = new ParentState(painter.ViewMatrix, Size: Vec2.Zero, Pivot: Vec2.Half, Alpha: 1, Layer: 0, Order: 0, ClipRegion: 0);
+            DrawTree(painter, root, rootState, camera.LayerMask);
+            firstBatch = painter.EndCamera(firstBatch);
         }
     }
 
@@ -171,7 +171,7 @@ public static class Renderer
     private readonly record struct ParentState(Matrix3x2 Matrix, Vec2 Size, Vec2 Pivot, float Alpha, int Layer, int Order, int ClipRegion);
 
     /// <summary>Draws a node and its descendants, if they are on a layer that the camera sees.</summary>
-    private static void DrawTree(Painter to, Node node, in ParentState parent, uint layerMask)
+    private static void DrawTree(Painter painter, Node node, in ParentState parent, uint layerMask)
     {
         var alpha = parent.Alpha * node.Alpha;
         if (!node.Active || alpha < MinAlpha) return;
@@ -184,21 +184,21 @@ public static class Renderer
         var isOnVisibleLayer = (layerMask >> layer & 1) != 0;
         if (isOnVisibleLayer)
         {
-            to.BeginNode(matrix, alpha, order, parent.ClipRegion);
-            DrawNode(to, node, size);
+            painter.BeginNode(matrix, alpha, order, parent.ClipRegion);
+            DrawNode(painter, node, size);
         }
         var children = node.ChildList;
         if (children.Count == 0) return;
 
-        var clipRegion = node.GetChildClipRegion(to.ClipRegions, parent.ClipRegion, matrix, size);
-        if (clipRegion != parent.ClipRegion && to.ClipRegions.GetBounds(clipRegion) is { Width: <= 0 } or { Height: <= 0 }) return;
+        var clipRegion = node.GetChildClipRegion(painter.ClipRegions, parent.ClipRegion, matrix, size);
+        if (clipRegion != parent.ClipRegion && painter.ClipRegions.GetBounds(clipRegion) is { Width: <= 0 } or { Height: <= 0 }) return;
         var state = new ParentState(matrix, size, node.Pivot, alpha, layer, order, clipRegion);
-        for (var i = 0; i < children.Count; i++) DrawTree(to, children[i], state, layerMask);
+        for (var i = 0; i < children.Count; i++) DrawTree(painter, children[i], state, layerMask);
     }
 
-    private static void DrawNode(Painter to, Node node, Vec2 size)
+    private static void DrawNode(Painter painter, Node node, Vec2 size)
     {
-        try { node.Draw(to, size); }
+        try { node.Draw(painter, size); }
         catch (Exception error) { Log.Error($"{node} could not be drawn: {error.Message}", error); }
     }
 }

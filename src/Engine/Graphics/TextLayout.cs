@@ -35,7 +35,7 @@ internal sealed class TextLayout
         width += WidthTolerance;
         var font = style.Font.Glyphs;
         var tags = new TagReader(style.Size);
-        var line = new OpenLine { Height = 0, Break = -1 };
+        var line = new OpenLine { Height = 0, BreakIndex = -1 };
         var previous = -1;
         for (var i = 0; i < text.Length; i++)
         {
@@ -55,20 +55,20 @@ internal sealed class TextLayout
 
             var index = font.GetIndex(text[i]);
             var scale = tags.Size / font.Size;
-            if (previous >= 0) line.Pen += font.GetKerning(previous, index) * scale;
+            if (previous >= 0) line.PenX += font.GetKerning(previous, index) * scale;
             previous = index;
-            var end = line.Pen + font[index].Advance * scale;
+            var end = line.PenX + font[index].Advance * scale;
             if (text[i] == ' ')
             {
-                line.Break = glyphCount;
+                line.BreakIndex = glyphCount;
                 line.WidthBeforeBreak = line.VisibleWidth;
-                line.Pen = end + style.LetterSpacing;
+                line.PenX = end + style.LetterSpacing;
                 continue;
             }
             if (end > width && glyphCount > line.First) Wrap(ref line, ref end, font.Size, tags.Size);
             Add(new PlacedGlyph(index, end - font[index].Advance * scale, scale, tags.Tint, tags.Tinted));
             line.VisibleWidth = end;
-            line.Pen = end + style.LetterSpacing;
+            line.PenX = end + style.LetterSpacing;
         }
         if (line.Height == 0) line.Height = tags.Size;
         EndLine(ref line, glyphCount, line.VisibleWidth);
@@ -80,12 +80,12 @@ internal sealed class TextLayout
     /// <param name="letterSize">The size of that letter.</param>
     private void Wrap(ref OpenLine line, ref float end, float fontSize, float letterSize)
     {
-        var hasSpace = line.Break > line.First;
-        var firstMoved = hasSpace ? line.Break : glyphCount;
+        var hasSpace = line.BreakIndex > line.First;
+        var firstMoved = hasSpace ? line.BreakIndex : glyphCount;
         var width = hasSpace ? line.WidthBeforeBreak : line.VisibleWidth;
-        HasBrokenWord |= firstMoved == glyphCount && line.Break != firstMoved;
-        var shift = firstMoved < glyphCount ? glyphs[firstMoved].X : line.Pen;
-        var pen = line.Pen;
+        HasBrokenWord |= firstMoved == glyphCount && line.BreakIndex != firstMoved;
+        var shift = firstMoved < glyphCount ? glyphs[firstMoved].X : line.PenX;
+        var pen = line.PenX;
         EndLine(ref line, firstMoved, width);
         var height = letterSize;
         for (var i = firstMoved; i < glyphCount; i++)
@@ -93,7 +93,7 @@ internal sealed class TextLayout
             glyphs[i].X -= shift;
             height = Math.Max(height, glyphs[i].Scale * fontSize);
         }
-        line.Pen = pen - shift;
+        line.PenX = pen - shift;
         line.Height = height;
         end -= shift;
     }
@@ -103,8 +103,8 @@ internal sealed class TextLayout
     private void EndLine(ref OpenLine line, int end, float width)
     {
         if (lineCount == lines.Length) Array.Resize(ref lines, Math.Max(lineCount * 2, 2));
-        lines[lineCount++] = new Line { First = line.First, End = end, Width = width, Size = line.Height };
-        line = new OpenLine { First = end, Break = -1 };
+        lines[lineCount++] = new Line { First = line.First, End = end, Width = width, TextSize = line.Height };
+        line = new OpenLine { First = end, BreakIndex = -1 };
     }
 
     private void Add(in PlacedGlyph glyph)
@@ -126,13 +126,13 @@ internal sealed class TextLayout
         for (var i = 0; i < lineCount; i++)
         {
             ref var line = ref lines[i];
-            if (line.Size == 0) line.Size = i > 0 ? lines[i - 1].Size : style.Size;
-            if (i == 0) baseline += (font.CapHeight / font.Size + margin) * line.Size;
-            else baseline += font.LineHeight / font.Size * line.Size * style.LineSpacing;
+            if (line.TextSize == 0) line.TextSize = i > 0 ? lines[i - 1].TextSize : style.Size;
+            if (i == 0) baseline += (font.CapHeight / font.Size + margin) * line.TextSize;
+            else baseline += font.LineHeight / font.Size * line.TextSize * style.LineSpacing;
             line.Baseline = -baseline;
             width = Math.Max(width, line.Width);
         }
-        Extent = new(width, baseline + margin * lines[lineCount - 1].Size);
+        Extent = new(width, baseline + margin * lines[lineCount - 1].TextSize);
     }
 
     /// <summary>A letter, its horizontal position from the start of its line, and its scale relative to the font's glyphs.</summary>
@@ -144,7 +144,7 @@ internal sealed class TextLayout
         public int First, End;
         public float Width;
         /// <summary>Size of the largest letters.</summary>
-        public float Size;
+        public float TextSize;
         /// <summary>Position of the baseline, measured from the upper edge of the text. Y points up, so it is negative.</summary>
         public float Baseline;
     }
@@ -154,12 +154,12 @@ internal sealed class TextLayout
     {
         public int First;
         /// <summary>Where the next letter begins.</summary>
-        public float Pen;
+        public float PenX;
         /// <summary>Width up to the last letter, without spaces after it.</summary>
         public float VisibleWidth;
         public float Height;
         /// <summary>Index of the first letter after the last space; -1 if there is no space.</summary>
-        public int Break;
+        public int BreakIndex;
         public float WidthBeforeBreak;
     }
 }

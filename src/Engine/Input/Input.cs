@@ -10,7 +10,7 @@ public sealed class Input
     /// <summary>In canvas units. A press that moves further than this becomes a drag.</summary>
     private const float DragThreshold = 12;
     /// <summary>In seconds. The longest time between the two clicks of a double click.</summary>
-    public const float DoubleClickTime = 0.4f;
+    public const float MaxDoubleClickPause = 0.4f;
 
     private enum EventKind { Move, TrailPoint, Press, Release, Wheel, KeyDown, KeyUp, Text }
 
@@ -147,19 +147,19 @@ public sealed class Input
     public bool ShouldIgnorePress(Vec2 screen)
     {
         if (!hasClickRemovedTarget && lastClickedNode is not { ActiveInHierarchy: false }) return false;
-        return Stage.Clock.RealTime - lastClickTime < DoubleClickTime && Vec2.Distance(screen, lastClickPosition) < DragThresholdInPixels;
+        return Stage.Clock.RealTime - lastClickTime < MaxDoubleClickPause && Vec2.Distance(screen, lastClickPosition) < DragThresholdInPixels;
     }
 
     public bool IsLocked => locks.Count > 0;
     /// <summary>The reasons given to <see cref="LockPointer"/>, for logs.</summary>
-    public IEnumerable<string> LockReasons => locks.Select(held => held.Reason);
+    public IEnumerable<string> LockReasons => locks.Select(pointerLock => pointerLock.Reason);
 
     /// <summary>Keeps the pointer from reaching any node until the returned object is disposed. There may be several locks at a time.</summary>
     public IDisposable LockPointer(string reason)
     {
-        var held = new Lock(this, reason);
-        locks.Add(held);
-        return held;
+        var newLock = new Lock(this, reason);
+        locks.Add(newLock);
+        return newLock;
     }
 
     // ---- frames ----

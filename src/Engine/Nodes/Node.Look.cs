@@ -44,7 +44,7 @@ public partial class Node
 
     /// <summary>Draws the node itself; its children are drawn on top of it afterwards.</summary>
     /// <param name="size">The node's <see cref="RealSize"/>.</param>
-    protected internal virtual void Draw(Painter to, Vec2 size) { }
+    protected internal virtual void Draw(Painter painter, Vec2 size) { }
 
     /// <summary>Returns the index of the clip region for the children: the node's own one, or a new one inside it.</summary>
     /// <param name="outer">Index of the region to which the node itself is clipped.</param>

@@ -25,7 +25,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
     private readonly RenderTarget shadowMap = new();
     private readonly RenderTarget picture = new();
     /// <summary>The state for which the texture was drawn.</summary>
-    private (int Version, Matrix3x2 View, Vec2 ScreenSize, int Resolution) drawn;
+    private (int Version, Matrix3x2 View, Vec2 ScreenSize, int Resolution) drawnState;
 
     public uint Texture => picture.Texture;
     /// <summary>The part of the screen that contains all solids.</summary>
@@ -39,10 +39,10 @@ internal sealed unsafe class SolidRenderer : IDisposable
     public void Draw(TiltedCamera camera, int version)
     {
         // Twice the resolution makes smooth edges. Without a GPU that is slow, so it is only done once nothing moves any more.
-        var resolution = !Gl.IsSoftware || version == drawn.Version ? 2 : 1;
-        var wanted = (version, camera.Projection, Stage.Screen.Size, resolution);
-        if (wanted == drawn) return;
-        drawn = wanted;
+        var resolution = !Gl.IsSoftware || version == drawnState.Version ? 2 : 1;
+        var wantedState = (version, camera.Projection, Stage.Screen.Size, resolution);
+        if (wantedState == drawnState) return;
+        drawnState = wantedState;
         Gl.TextureChangeCount++;
         FindVisibleSolids(camera);
 
@@ -140,7 +140,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
     {
         shader.SetUniform("rotation", new Vector4(solid.Rotation.X, solid.Rotation.Y, solid.Rotation.Z, solid.Rotation.W));
         shader.SetUniform("positionAndScale", new Vector4(solid.Position, solid.Scale));
-        SolidBuffer.For(solid.Model).Draw();
+        SolidBuffer.Get(solid.Model).Draw();
     }
 
     /// <summary>Returns the rows of a matrix that converts positions to the clip space of the shadow map, as seen from the sun.</summary>

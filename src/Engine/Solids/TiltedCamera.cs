@@ -70,15 +70,15 @@ public sealed class TiltedCamera : Camera
         return nearest;
     }
 
-    internal override void DrawWorld(Painter to)
+    internal override void DrawWorld(Painter painter)
     {
         if (solids.Count == 0) return;
         var currentVersion = version;
         foreach (var solid in solids) currentVersion += solid.Version;
         renderer ??= new();
         renderer.Draw(this, currentVersion);
-        to.BeginNode(Matrix3x2.Identity, alpha: 1, newOrder: 0, newClipRegion: 0);
-        to.DrawScreenTexture(renderer.Texture, renderer.ScreenArea);
+        painter.BeginNode(Matrix3x2.Identity, alpha: 1, newOrder: 0, newClipRegion: 0);
+        painter.DrawScreenTexture(renderer.Texture, renderer.ScreenArea);
     }
 
     protected override void OnActiveChanged(bool isActive)

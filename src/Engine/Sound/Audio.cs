@@ -7,7 +7,7 @@ namespace Quillet.Engine;
 public sealed class Audio : IDisposable
 {
     /// <summary>In seconds. An effect that starts again sooner would only sound louder, so it isn't played.</summary>
-    private const float MinRepeatTime = 0.06f;
+    private const float MinRepeatInterval = 0.06f;
 
     private readonly Dictionary<string, float> durations = [];
     /// <summary>When each effect was played last, by its path.</summary>
@@ -54,7 +54,7 @@ public sealed class Audio : IDisposable
     /// <summary>Plays an effect once. Several effects can play at the same time, even from the same file.</summary>
     public void Play(string path, float volume = 1, float pitch = 1)
     {
-        if (time - lastStartTimes.GetValueOrDefault(path, double.MinValue) < MinRepeatTime) volume = 0;
+        if (time - lastStartTimes.GetValueOrDefault(path, double.MinValue) < MinRepeatInterval) volume = 0;
         else lastStartTimes[path] = time;
         NotifyPlayed(path, volume);
         if (!IsMuted && volume > 0) speaker?.Enqueue(() => speaker.Play(path, volume, pitch));

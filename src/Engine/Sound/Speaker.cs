@@ -35,7 +35,7 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     /// </summary>
     private readonly Dictionary<string, List<Effect>> effects = [];
     /// <summary>The tracks that are playing or paused.</summary>
-    private readonly List<Voice> voices = [];
+    private readonly List<MusicStream> streams = [];
     private Thread? thread;
     private volatile bool isSilent, isClosing;
 
@@ -114,36 +114,36 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
         }
     }
 
-    public void Play(Voice voice, string path)
+    public void Play(MusicStream stream, string path)
     {
-        Stop(voice);
+        Stop(stream);
         if (ReadFile(path) is not { } file) return;
         fixed (byte* bytes = file)
         fixed (byte* type = ".ogg\0"u8)
-            voice.Music = Raylib.LoadMusicStreamFromMemory((sbyte*)type, bytes, file.Length);
-        if (!Raylib.IsMusicValid(voice.Music))
+            stream.Music = Raylib.LoadMusicStreamFromMemory((sbyte*)type, bytes, file.Length);
+        if (!Raylib.IsMusicValid(stream.Music))
         {
             LogInvalidFile(path);
             return;
         }
-        voice.File = file;
-        voices.Add(voice);
-        Raylib.SetMusicVolume(voice.Music, voice.Volume);
-        Raylib.PlayMusicStream(voice.Music);
+        stream.File = file;
+        streams.Add(stream);
+        Raylib.SetMusicVolume(stream.Music, stream.Volume);
+        Raylib.PlayMusicStream(stream.Music);
     }
 
-    public void Stop(Voice voice)
+    public void Stop(MusicStream stream)
     {
-        if (!voices.Remove(voice)) return;
-        Raylib.UnloadMusicStream(voice.Music);
-        voice.File = null;
+        if (!streams.Remove(stream)) return;
+        Raylib.UnloadMusicStream(stream.Music);
+        stream.File = null;
     }
 
-    public void Pause(Voice voice, bool paused)
+    public void Pause(MusicStream stream, bool paused)
     {
-        if (!voices.Contains(voice)) return;
-        if (paused) Raylib.PauseMusicStream(voice.Music);
-        else Raylib.ResumeMusicStream(voice.Music);
+        if (!streams.Contains(stream)) return;
+        if (paused) Raylib.PauseMusicStream(stream.Music);
+        else Raylib.ResumeMusicStream(stream.Music);
     }
 
     /// <summary>The sound thread.</summary>
@@ -155,11 +155,11 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
         while (!isClosing)
         {
             // While tracks are playing, their buffers must be refilled in time, also between commands.
-            wakeUp.WaitOne(voices.Count > 0 ? 10 : Timeout.Infinite);
+            wakeUp.WaitOne(streams.Count > 0 ? 10 : Timeout.Infinite);
             do UpdateTracks();
             while (!isClosing && ExecuteNextCommand());
         }
-        foreach (var voice in voices.ToArray()) Stop(voice);
+        foreach (var stream in streams.ToArray()) Stop(stream);
         foreach (var instances in effects.Values) Unload(instances);
         Raylib.CloseAudioDevice();
     }
@@ -198,10 +198,10 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
 
     private void UpdateTracks()
     {
-        foreach (var voice in voices)
+        foreach (var stream in streams)
         {
-            Raylib.SetMusicVolume(voice.Music, voice.Volume);
-            Raylib.UpdateMusicStream(voice.Music);
+            Raylib.SetMusicVolume(stream.Music, stream.Volume);
+            Raylib.UpdateMusicStream(stream.Music);
         }
     }
 
@@ -260,7 +260,7 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     private static void IgnoreAlsaError(byte* file, int line, byte* function, int error, byte* format) { }
 
     /// <summary>The part of a <see cref="Track"/> that the sound thread uses.</summary>
-    internal sealed class Voice
+    internal sealed class MusicStream
     {
         /// <summary>Set by the track on the main thread.</summary>
         public volatile float Volume = 1;

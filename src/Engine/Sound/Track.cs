@@ -5,7 +5,7 @@ public sealed class Track
 {
     private readonly Audio audio;
     private readonly Speaker? speaker;
-    private readonly Speaker.Voice voice = new();
+    private readonly Speaker.MusicStream stream = new();
     private bool paused;
     private float volume = 1;
     /// <summary>The current or last change of the volume. With no steps, it is continuous.</summary>
@@ -26,7 +26,7 @@ public sealed class Track
         set
         {
             field = value;
-            voice.Volume = value ? 0 : volume;
+            stream.Volume = value ? 0 : volume;
         }
     }
 
@@ -54,7 +54,7 @@ public sealed class Track
     public void Stop()
     {
         IsPlaying = paused = false;
-        speaker?.Enqueue(() => speaker.Stop(voice));
+        speaker?.Enqueue(() => speaker.Stop(stream));
     }
 
     public void Pause()
@@ -62,7 +62,7 @@ public sealed class Track
         if (!IsPlaying) return;
         IsPlaying = false;
         paused = true;
-        speaker?.Enqueue(() => speaker.Pause(voice, true));
+        speaker?.Enqueue(() => speaker.Pause(stream, true));
     }
 
     /// <summary>Continues after <see cref="Pause"/>.</summary>
@@ -71,7 +71,7 @@ public sealed class Track
         if (!paused) return;
         IsPlaying = true;
         paused = false;
-        speaker?.Enqueue(() => speaker.Pause(voice, false));
+        speaker?.Enqueue(() => speaker.Pause(stream, false));
     }
 
     /// <summary>Changes the volume over some seconds.</summary>
@@ -85,7 +85,7 @@ public sealed class Track
 
     internal void Restart()
     {
-        if (IsPlaying && Path is { } path) speaker?.Enqueue(() => speaker.Play(voice, path));
+        if (IsPlaying && Path is { } path) speaker?.Enqueue(() => speaker.Play(stream, path));
     }
 
     internal void Update(float seconds)
@@ -101,6 +101,6 @@ public sealed class Track
     private void ApplyVolume(float newVolume)
     {
         volume = newVolume;
-        if (!IsMuted) voice.Volume = newVolume;
+        if (!IsMuted) stream.Volume = newVolume;
     }
 }

@@ -107,10 +107,10 @@ public class Button : Surface, IPointerTarget
         TweenPressScale(PressedScale, PressDuration, Ease.QuadOut);
     }
 
-    void IPointerTarget.OnRelease(Vec2 screen, bool inside)
+    void IPointerTarget.OnRelease(Vec2 screen, bool isInside)
     {
         EndPress();
-        if (!inside || Stage.Clock.RealTime < cooldownEnd) return;
+        if (!isInside || Stage.Clock.RealTime < cooldownEnd) return;
         cooldownEnd = Stage.Clock.RealTime + ClickCooldown;
         Press();
         Stage.Input.RegisterClick(this);

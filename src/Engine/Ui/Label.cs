@@ -80,7 +80,7 @@ public class Label : Node
             var lastGlyph = layout.Glyphs[end - 1];
             var width = lastGlyph.X + Font.Glyphs[lastGlyph.GlyphIndex].Advance * lastGlyph.Scale - startGlyph.X;
             var lineX = corner.X + (size.X - line.Width * zoom) * AlignShare;
-            yield return new(lineX + startGlyph.X * zoom, corner.Y + (line.Baseline - line.Size * 0.2f) * zoom, width * zoom, line.Size * zoom);
+            yield return new(lineX + startGlyph.X * zoom, corner.Y + (line.Baseline - line.TextSize * 0.2f) * zoom, width * zoom, line.TextSize * zoom);
         }
     }
 

@@ -24,9 +24,9 @@ public sealed class Mask : Node
     internal override int GetChildClipRegion(ClipRegions regions, int outer, in Matrix3x2 matrix, Vec2 size)
     {
         // Loads the picture, or keeps it loaded, even while the target is hidden.
-        Picture?.TryUse();
+        Picture?.TryPrepare();
         if (Target is null) return regions.AddMask(outer, new(Picture, GetRect(size).Grow(Margin), matrix, IsHole));
         if (!Target.ActiveInHierarchy) return outer;
-        return regions.AddMask(outer, new(Picture, Target.Rect.Grow(Margin), Target.WorldMatrix * regions.View, IsHole));
+        return regions.AddMask(outer, new(Picture, Target.Rect.Grow(Margin), Target.WorldMatrix * regions.ViewMatrix, IsHole));
     }
 }

@@ -19,11 +19,11 @@ internal struct ScrollAxis
     /// <summary>The share of the finger's movement that the content follows just beyond an end. Further out the share gets smaller.</summary>
     private const float OverscrollShare = 0.55f;
 
-    /// <summary>From 0 at the start of the content to <see cref="End"/>; outside that range while the player pulls it further.</summary>
+    /// <summary>From 0 at the start of the content to <see cref="MaxOffset"/>; outside that range while the player pulls it further.</summary>
     public float Offset;
     /// <summary>In units per second.</summary>
     public float Speed;
-    public float End;
+    public float MaxOffset;
     /// <summary>Length of the visible part of the content.</summary>
     public float ViewLength;
     /// <summary>The offset to which a spring pulls the content; null to let it roll freely.</summary>
@@ -39,7 +39,7 @@ internal struct ScrollAxis
         Target = null;
         Speed = 0;
         trackedOffset = Offset;
-        var overscroll = Offset - Math.Clamp(Offset, 0, End);
+        var overscroll = Offset - Math.Clamp(Offset, 0, MaxOffset);
         dragStart = Offset - overscroll + RemoveResistance(overscroll);
     }
 
@@ -47,7 +47,7 @@ internal struct ScrollAxis
     public void Drag(float distance)
     {
         var wanted = dragStart + distance;
-        var inside = Math.Clamp(wanted, 0, End);
+        var inside = Math.Clamp(wanted, 0, MaxOffset);
         Offset = inside + AddResistance(wanted - inside);
     }
 
@@ -63,7 +63,7 @@ internal struct ScrollAxis
     /// <summary>Moves the content on while nobody drags it.</summary>
     public void Advance(float seconds)
     {
-        var inside = Math.Clamp(Offset, 0, End);
+        var inside = Math.Clamp(Offset, 0, MaxOffset);
         if (Target is null && Offset == inside) Roll(seconds);
         else SpringTo(Target ?? inside, seconds);
     }

@@ -6,7 +6,7 @@ namespace Quillet.Engine;
 /// </summary>
 public class ScrollList : Scroller
 {
-    private readonly List<(int Index, Node Node)> visibleRows = [];
+    private readonly List<(int Index, Node Node)> visibleItems = [];
     private readonly Stack<Node> unusedNodes = new();
     /// <summary>The size of the list for which the content was measured; zero to measure it again.</summary>
     private Vec2 measuredSize;
@@ -44,7 +44,7 @@ public class ScrollList : Scroller
     /// <summary>Binds all rows in view again. To be called when the data have changed.</summary>
     public void Rebind()
     {
-        for (var i = visibleRows.Count - 1; i >= 0; i--) Recycle(i);
+        for (var i = visibleItems.Count - 1; i >= 0; i--) Recycle(i);
         firstVisibleLine = -1;
         measuredSize = default;
         if (!ActiveInHierarchy) return;
@@ -57,16 +57,16 @@ public class ScrollList : Scroller
     /// <summary>Returns the node that shows the row at an index, or null if the row isn't in view.</summary>
     public Node? FindItem(int index)
     {
-        foreach (var row in visibleRows)
-            if (row.Index == index) return row.Node;
+        foreach (var item in visibleItems)
+            if (item.Index == index) return item.Node;
         return null;
     }
 
     /// <summary>Scrolls so that a row is in the middle, or as close to it as the ends allow.</summary>
     public void ScrollToItem(int index, float seconds = 0)
     {
-        var rowCenter = StartPadding + index / LineCapacity * LineStep + ItemLength / 2;
-        var offset = ClampOffset(AlongMainAxis(rowCenter - GetMainAxis(RealSize) / 2));
+        var itemCenter = StartPadding + index / LineCapacity * LineStep + ItemLength / 2;
+        var offset = ClampOffset(AlongMainAxis(itemCenter - GetMainAxis(RealSize) / 2));
         if (seconds > 0) ScrollTo(offset, seconds);
         else Offset = offset;
     }
@@ -95,14 +95,14 @@ public class ScrollList : Scroller
         firstVisibleLine = firstLine;
         // One more than fits, because the first and the last line may be visible in part.
         var endLine = Math.Min(firstLine + (int)MathF.Ceiling(GetMainAxis(RealSize) / LineStep) + 1, LineCount);
-        ShowRows(firstLine * LineCapacity, Math.Min(endLine * LineCapacity, Count));
+        ShowItems(firstLine * LineCapacity, Math.Min(endLine * LineCapacity, Count));
     }
 
     /// <summary>Shows the rows from the first index up to, but not including, the second.</summary>
-    private void ShowRows(int start, int end)
+    private void ShowItems(int start, int end)
     {
-        for (var i = visibleRows.Count - 1; i >= 0; i--)
-            if (visibleRows[i].Index < start || visibleRows[i].Index >= end) Recycle(i);
+        for (var i = visibleItems.Count - 1; i >= 0; i--)
+            if (visibleItems[i].Index < start || visibleItems[i].Index >= end) Recycle(i);
         for (var index = start; index < end; index++)
         {
             if (FindItem(index) is { } visibleNode)
@@ -111,7 +111,7 @@ public class ScrollList : Scroller
                 continue;
             }
             var node = unusedNodes.TryPop(out var unused) ? unused : Content.Add(CreateItem());
-            visibleRows.Add((index, node));
+            visibleItems.Add((index, node));
             Place(node, index);
             node.Active = true;
             Bind(index, node);
@@ -121,21 +121,21 @@ public class ScrollList : Scroller
     private void Place(Node node, int index)
     {
         var lineLength = IsHorizontal ? RealSize.Y - Padding.Size.Y : RealSize.X - Padding.Size.X;
-        var (rowLength, spacing) = Across ?? ((lineLength - Spacing * (LineCapacity - 1)) / LineCapacity, Spacing);
+        var (crossLength, spacing) = Across ?? ((lineLength - Spacing * (LineCapacity - 1)) / LineCapacity, Spacing);
         var mainOffset = index / LineCapacity * LineStep;
-        var crossOffset = index % LineCapacity * (rowLength + spacing);
+        var crossOffset = index % LineCapacity * (crossLength + spacing);
         var (left, top) = IsHorizontal ? (mainOffset, crossOffset) : (crossOffset, mainOffset);
         node.Anchor = Anchor.TopLeft;
-        node.Size = IsHorizontal ? (ItemLength, rowLength) : (rowLength, ItemLength);
+        node.Size = IsHorizontal ? (ItemLength, crossLength) : (crossLength, ItemLength);
         node.Position = (Padding.Left + left + node.Pivot.X * node.Width, -Padding.Top - top - (1 - node.Pivot.Y) * node.Height);
     }
 
     /// <summary>Hides a row and keeps its node for another one.</summary>
-    /// <param name="position">The position in <see cref="visibleRows"/>.</param>
+    /// <param name="position">The position in <see cref="visibleItems"/>.</param>
     private void Recycle(int position)
     {
-        var node = visibleRows[position].Node;
-        visibleRows.RemoveAt(position);
+        var node = visibleItems[position].Node;
+        visibleItems.RemoveAt(position);
         node.Active = false;
         unusedNodes.Push(node);
     }

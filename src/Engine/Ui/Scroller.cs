@@ -156,8 +156,8 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     {
         var range = MaxOffset;
         var viewSize = RealSize;
-        x.End = range.X;
-        y.End = range.Y;
+        x.MaxOffset = range.X;
+        y.MaxOffset = range.Y;
         x.ViewLength = viewSize.X;
         y.ViewLength = viewSize.Y;
 

@@ -217,7 +217,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     {
         var x = Picking.ScreenToLocal(Label, screen).X;
         var position = 0;
-        while (position < text.Length && (MeasureStart(position) + MeasureStart(position + 1)) / 2 < x) position++;
+        while (position < text.Length && (GetWidthBefore(position) + GetWidthBefore(position + 1)) / 2 < x) position++;
         return position;
     }
 
@@ -239,9 +239,9 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
             label.X = 0;
             return;
         }
-        var caretX = MeasureStart(caret);
-        var anchorX = MeasureStart(selectionAnchor);
-        var textWidth = MeasureStart(text.Length);
+        var caretX = GetWidthBefore(caret);
+        var anchorX = GetWidthBefore(selectionAnchor);
+        var textWidth = GetWidthBefore(text.Length);
         var visibleWidth = TextArea.RealSize.X - CaretWidth;
         // A long text is scrolled so that the caret is visible, but never further than to its end.
         var scrolledX = Math.Clamp(label.X, -caretX, visibleWidth - caretX);
@@ -264,7 +264,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     }
 
     /// <summary>Returns the width of the first letters of the text.</summary>
-    private float MeasureStart(int letterCount)
+    private float GetWidthBefore(int letterCount)
     {
         var glyphs = Label.Font.Glyphs;
         var width = 0f;

@@ -10,10 +10,10 @@ public static class CExtension
     }
 
     /// <summary>Shows a time as minutes and seconds. Full hours are left out.</summary>
-    public static void SetTimeText(this Label textComponent, string prefix, int seconds)
+    public static void SetTimeText(this Label label, string prefix, int seconds)
     {
         var time = TimeSpan.FromSeconds(seconds);
-        textComponent.Text = $"{prefix}{time.Minutes:D2}:{time.Seconds:D2}";
+        label.Text = $"{prefix}{time.Minutes:D2}:{time.Seconds:D2}";
     }
 
     /// <summary>Makes a label with wrapped text as narrow as possible without adding a line, so that the lines are about equally long.</summary>

@@ -7,7 +7,7 @@ namespace Quillet.Game;
 /// </summary>
 public abstract class Dialog : Component
 {
-    private const float ShowTime = 0.5f;
+    private const float ShowDuration = 0.5f;
     private const string Idle = nameof(Idle);
 
     private Backdrop? backdrop;
@@ -20,7 +20,7 @@ public abstract class Dialog : Component
     private int showCount;
 
     /// <summary>Plays the clips "show" and "hide". Without it, the dialog appears and disappears without an animation.</summary>
-    public Animator? anim { get; set; }
+    public Animator? animator { get; set; }
     /// <summary>The clip whose duration passes before a closed dialog is removed; null to remove it at once.</summary>
     public string? hidingAnimation { get; set; }
 
@@ -76,8 +76,8 @@ public abstract class Dialog : Component
     /// <summary>Whether no clip is playing.</summary>
     public bool IsIdle()
     {
-        if (anim is null) return true;
-        info = anim.IsPlaying ? anim.CurrentClip : Idle;
+        if (animator is null) return true;
+        info = animator.IsPlaying ? animator.CurrentClip : Idle;
         return info == Idle;
     }
 
@@ -85,14 +85,14 @@ public abstract class Dialog : Component
     /// Wraps the click handler of a button that gives or costs something. It runs at most once each time the dialog is shown, however often the
     /// button is clicked.
     /// </summary>
-    protected Action Once(Action act)
+    protected Action Once(Action action)
     {
         var lastShowCount = 0;
         return () =>
         {
             if (!isShowing || lastShowCount == showCount) return;
             lastShowCount = showCount;
-            act();
+            action();
         };
     }
 
@@ -109,12 +109,12 @@ public abstract class Dialog : Component
         OnShown();
         FocusTextField();
         isShowing = true;
-        if (anim is null) OnAppeared();
+        if (animator is null) OnAppeared();
         else
         {
             isAnimPlaying = true;
-            if (!wasVisible) anim.Play("show");
-            showWait = After(ShowTime, CompleteShow);
+            if (!wasVisible) animator.Play("show");
+            showWait = After(ShowDuration, CompleteShow);
         }
         Notify(onDialogOpened);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
@@ -137,20 +137,20 @@ public abstract class Dialog : Component
         Node.Interactable = false;
         showWait?.Stop();
         backdrop?.Lighten();
-        if (wasVisible && anim is not null && hidingAnimation is not null)
+        if (wasVisible && animator is not null && hidingAnimation is not null)
         {
             StaticUI.Instance.isDialogInClosing = true;
-            anim.Play("hide");
-            hideWait = After(anim.GetDuration(hidingAnimation), DoClose);
+            animator.Play("hide");
+            hideWait = After(animator.GetDuration(hidingAnimation), FinishClosing);
         }
-        else DoClose();
+        else FinishClosing();
         Notify(onDialogClosed);
         OnClosed();
         if (wasVisible && !IsEmpty) Sound.instance?.Play(Sound.Others.PanelClose, 1);
     }
 
     /// <summary>Completes closing: destroys the dialog, or deactivates it if it is a fixed part of its scene.</summary>
-    public void DoClose()
+    public void FinishClosing()
     {
         hideWait = null;
         StaticUI.Instance.isDialogInClosing = false;
@@ -198,8 +198,8 @@ public abstract class Dialog : Component
         backdrop = Node.Add(new Backdrop { Color = BackdropColor });
         Node.Add(view);
         if (TapAction is { } action) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = action });
-        if (anim is not null) return;
-        anim = PopupAnimation.AddTo(view);
+        if (animator is not null) return;
+        animator = PopupAnimation.AddTo(view);
         hidingAnimation = "hide";
     }
 

@@ -5,34 +5,34 @@ public sealed class Music : Component
 {
     public enum Type { None, Menu, Main_0, Main_1, Main_2, Main_3, Daily, Holiday, Tile_Main_Bgm, Tile_Popups_bgm }
 
-    private const float FadeTime = 0.5f;
+    private const float FadeDuration = 0.5f;
     private const int FadeSteps = 5;
 
-    private readonly string[] musicClips = Array.ConvertAll(Enum.GetNames<Type>(),
+    private readonly string[] paths = Array.ConvertAll(Enum.GetNames<Type>(),
         static type => Path.Combine(Stage.Bundles.Root, "music", type + ".ogg"));
-    private Coroutine? change;
+    private Coroutine? transition;
 
     /// <summary>The game's only instance; null if there is none.</summary>
     public static Music? instance => SceneComponents.Find<Music>();
 
     /// <summary>Whether something else covers the game. A piece that is chosen now starts later.</summary>
-    public bool isPause { get; private set; }
+    public bool isPaused { get; private set; }
 
     /// <summary>The piece that was chosen last, whether it plays or not.</summary>
-    public Type currentType { get; private set; }
+    public Type currentPiece { get; private set; }
 
     /// <summary>The number of pieces that the worlds share in turn; 0 if each world has its own, -1 if all have the first.</summary>
-    public int PlaySceneMusicNum { get; set; } = 4;
+    public int WorldPieceCount { get; set; } = 4;
 
-    public void Play() => Play(currentType);
+    public void Play() => Play(currentPiece);
 
     public void Play(Type type)
     {
-        var isChanging = change is { IsDone: false };
-        if (type == Type.None || (type == currentType && (Stage.Audio.Music.IsPlaying || isChanging))) return;
-        currentType = type;
+        var isChanging = transition is { IsDone: false };
+        if (type == Type.None || (type == currentPiece && (Stage.Audio.Music.IsPlaying || isChanging))) return;
+        currentPiece = type;
         // A change that is still fading out the old piece will start this one.
-        if (!isChanging) change = StartCoroutine(Change());
+        if (!isChanging) transition = StartCoroutine(ChangePiece());
     }
 
     public void Stop() => Stage.Audio.Music.Stop();
@@ -54,11 +54,11 @@ public sealed class Music : Component
 
     public Type GetMusicTypeByWorld(int world)
     {
-        var piece = PlaySceneMusicNum switch
+        var piece = WorldPieceCount switch
         {
             0 => world,
             -1 => 0,
-            _ => world % PlaySceneMusicNum,
+            _ => world % WorldPieceCount,
         };
         return Enum.Parse<Type>($"Main_{piece}");
     }
@@ -66,13 +66,13 @@ public sealed class Music : Component
     /// <summary>Called when something covers the game, such as an advertisement with its own sound.</summary>
     public void Pause()
     {
-        isPause = true;
+        isPaused = true;
         if (IsEnabled()) PauseMuisc();
     }
 
     public void Resume()
     {
-        isPause = false;
+        isPaused = false;
         if (IsEnabled()) UnPauseMusic();
     }
 
@@ -81,7 +81,7 @@ public sealed class Music : Component
     /// <summary>Starts the chosen piece from its beginning, unless it is playing.</summary>
     public void UnPauseMusic()
     {
-        if (currentType != Type.None && !Stage.Audio.Music.IsPlaying) Stage.Audio.Music.Play(musicClips[(int)currentType]);
+        if (currentPiece != Type.None && !Stage.Audio.Music.IsPlaying) Stage.Audio.Music.Play(paths[(int)currentPiece]);
     }
 
     protected override void OnStart()
@@ -96,16 +96,16 @@ public sealed class Music : Component
         PlatformEvents.onViewDidAppearEvent -= Resume;
     }
 
-    private IEnumerator<Wait> Change()
+    private IEnumerator<Wait> ChangePiece()
     {
         var music = Stage.Audio.Music;
         if (music.IsPlaying)
         {
-            music.FadeTo(0, FadeTime, FadeSteps);
+            music.FadeTo(0, FadeDuration, FadeSteps);
             yield return Wait.Until(() => !music.IsFading);
         }
         music.Stop();
         music.Volume = 1;
-        if (IsEnabled() && !isPause) UnPauseMusic();
+        if (IsEnabled() && !isPaused) UnPauseMusic();
     }
 }

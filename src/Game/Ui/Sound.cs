@@ -40,7 +40,7 @@ public sealed class Sound : Component
     /// <summary>The number of notes for selected letters. From this letter of a word on, the highest note is repeated.</summary>
     private const int NoteCount = 6;
 
-    private readonly string[] SelectLetter = [.. Enumerable.Range(1, NoteCount).Select(static note => GetPath("SelectLetter", $"{note}"))];
+    private readonly string[] letterNotes = [.. Enumerable.Range(1, NoteCount).Select(static note => GetPath("SelectLetter", $"{note}"))];
     private readonly string[] buttonClips = GetPaths<Button>();
     private readonly string[] otherClips = GetPaths<Others>();
     private readonly string[] comboClips = GetPaths<Combo>();
@@ -80,7 +80,7 @@ public sealed class Sound : Component
     /// <summary>Plays the note for the n-th selected letter of a word, counted from 1.</summary>
     public void PlaySelectLetter(int n)
     {
-        if (n >= 1) Play(SelectLetter[Math.Min(n, NoteCount) - 1]);
+        if (n >= 1) Play(letterNotes[Math.Min(n, NoteCount) - 1]);
     }
 
     public void PlayLooping(Others clip, float volume)
@@ -105,7 +105,7 @@ public sealed class Sound : Component
     protected override void OnStart()
     {
         UpdateSetting();
-        Stage.Audio.Preload(SelectLetter);
+        Stage.Audio.Preload(letterNotes);
     }
 
     protected override void OnLateUpdate()

@@ -9,7 +9,7 @@ public sealed class Backdrop : Panel
     private const float FadeDuration = 0.16f;
 
     /// <summary>The backdrop that was darkened last.</summary>
-    private static readonly PerStage<Backdrop?> front = new();
+    private static readonly PerStage<Backdrop?> FrontBackdrop = new();
 
     /// <summary>From 0 (invisible) to 1 (the full alpha of <see cref="Node.Color"/>).</summary>
     private float darkness;
@@ -28,12 +28,12 @@ public sealed class Backdrop : Panel
     public void Darken()
     {
         // If another dialog is just closing or was hidden in this frame, this backdrop starts as dark as that one is.
-        if (front.Value is { isOpen: false } previous && previous.Exists()
+        if (FrontBackdrop.Value is { isOpen: false } previous && previous.Exists()
             && (previous.ActiveInHierarchy || previous.hideFrame == Stage.Clock.Frame))
         {
             darkness = Math.Max(darkness, previous.darkness);
         }
-        front.Value = this;
+        FrontBackdrop.Value = this;
         isOpen = true;
         FadeTo(1);
     }
@@ -55,7 +55,7 @@ public sealed class Backdrop : Panel
     {
         var color = Color;
         // The front backdrop already darkens the scene. The others only add what is missing to their own darkness.
-        var frontDarkness = front.Value is { ActiveInHierarchy: true } other && other != this ? other.darkness : 0;
+        var frontDarkness = FrontBackdrop.Value is { ActiveInHierarchy: true } other && other != this ? other.darkness : 0;
         var alpha = 1 - (1 - color.A * darkness) / (1 - color.A * frontDarkness);
         if (alpha > 0)
         {

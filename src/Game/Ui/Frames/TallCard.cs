@@ -17,9 +17,9 @@ public class TallCard : Panel
     private const float ShadowWidth = 20;
     private const float EdgeWidth = 24;
     /// <summary>The height of the card's part above the rows.</summary>
-    private const float HeadHeight = 84;
+    private const float HeaderHeight = 84;
     /// <summary>The height of the card's part below the rows, if there is no footer.</summary>
-    private const float MinFootHeight = ShadowWidth + EdgeWidth;
+    private const float MinFooterHeight = ShadowWidth + EdgeWidth;
     private const float MinHeight = 320;
 
     private static readonly Anchor MiddleColumn = new((0.5f, 0), (0.5f, 1));
@@ -71,18 +71,18 @@ public class TallCard : Panel
             {
                 Add(value);
                 value.Anchor = Bottom;
-                value.Y = MinFootHeight + value.Height / 2;
+                value.Y = MinFooterHeight + value.Height / 2;
             }
             PlaceScroller();
         }
     }
 
-    private float FootHeight => Footer is null ? MinFootHeight : MinFootHeight + Footer.Height + EdgeWidth / 2;
+    private float FooterHeight => Footer is null ? MinFooterHeight : MinFooterHeight + Footer.Height + EdgeWidth / 2;
 
     private void PlaceScroller()
     {
-        Scroller.Height = -HeadHeight - FootHeight;
-        Scroller.Y = (FootHeight - HeadHeight) / 2;
+        Scroller.Height = -HeaderHeight - FooterHeight;
+        Scroller.Y = (FooterHeight - HeaderHeight) / 2;
     }
 
     /// <summary>Makes the card only as high as its rows need.</summary>
@@ -98,7 +98,7 @@ public class TallCard : Panel
     {
         var parentHeight = Parent!.RealSize.Y;
         var maxHeight = parentHeight - Margins.Above - Margins.Below;
-        var height = Math.Min(Math.Max(contentHeight + HeadHeight + FootHeight, MinHeight), maxHeight);
+        var height = Math.Min(Math.Max(contentHeight + HeaderHeight + FooterHeight, MinHeight), maxHeight);
         // The anchor stretches the card to its parent's height, to which this is added.
         Height = height - parentHeight;
         Y = (Margins.Below - Margins.Above + maxHeight - height) / 2;

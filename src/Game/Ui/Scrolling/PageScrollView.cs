@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Pages that the player turns with a short drag or with two buttons.</summary>
 public sealed class PageScrollView : PageView
 {
-    private const float TurnTime = 0.5f;
+    private const float TurnDuration = 0.5f;
 
     public PageScrollView()
     {
@@ -42,18 +42,18 @@ public sealed class PageScrollView : PageView
     public Action<bool>? OnReachedEdge { get => EdgeReached; set => EdgeReached = value; }
 
     /// <summary>Sets whether the player can turn pages.</summary>
-    public void SetEnable(bool bEnable) => Enabled = bEnable;
+    public void SetEnable(bool isEnabled) => Enabled = isEnabled;
 
     public void AddPage(Node page) => Content.Add(page);
 
     public void PrevPage()
     {
-        if (Enabled) TurnTo(Page - 1, TurnTime);
+        if (Enabled) TurnTo(Page - 1, TurnDuration);
     }
 
     public void NextPage()
     {
-        if (Enabled) TurnTo(Page + 1, TurnTime);
+        if (Enabled) TurnTo(Page + 1, TurnDuration);
     }
 
     protected override void OnContentPlaced()
