@@ -7,22 +7,20 @@ namespace Quillet.Game;
 /// </summary>
 public abstract class Dialog : Component
 {
+    /// <summary>In seconds. After this time, the dialog counts as having appeared completely.</summary>
     private const float ShowDuration = 0.5f;
-    private const string Idle = nameof(Idle);
 
     private Backdrop? backdrop;
+    /// <summary>Plays the clips "show" and "hide"; null for a dialog without content.</summary>
+    private Animator? animator;
     /// <summary>Waits until the dialog has appeared.</summary>
     private Coroutine? showWait;
     /// <summary>Waits until the closed dialog has disappeared.</summary>
     private Coroutine? hideWait;
     /// <summary>Whether the dialog is open, but hidden while another one is shown.</summary>
     private bool isHidden;
+    /// <summary>How often the dialog was shown.</summary>
     private int showCount;
-
-    /// <summary>Plays the clips "show" and "hide". Without it, the dialog appears and disappears without an animation.</summary>
-    public Animator? animator { get; set; }
-    /// <summary>The clip whose duration passes before a closed dialog is removed; null to remove it at once.</summary>
-    public string? hidingAnimation { get; set; }
 
     public DialogType dialogType { get; set; }
     /// <summary>Whether the dialog is a fixed part of its scene. Closing then only deactivates it, so that it can be shown again.</summary>
@@ -43,8 +41,7 @@ public abstract class Dialog : Component
     protected bool IsOpen => isShowing || isHidden;
     /// <summary>Whether the dialog is still appearing. The back key can't close it yet.</summary>
     public bool isAnimPlaying { get; private set; }
-    /// <summary>The clip that was playing when <see cref="IsIdle"/> was last called, or "Idle".</summary>
-    public string info { get; private set; } = Idle;
+    private bool IsEmpty => Node.Children.Count == 0;
 
     /// <summary>
     /// Creates the content, usually a <see cref="Card"/>. Called once, before the dialog has its data. If it returns null, the dialog closes in the
@@ -70,16 +67,10 @@ public abstract class Dialog : Component
     protected virtual void OnClosed() { }
     /// <summary>Called when a closed dialog with <see cref="isStatic"/> is deactivated.</summary>
     protected virtual void OnDeactivated() { }
+    /// <summary>Called when the dialog is destroyed, closed or not.</summary>
     protected virtual void OnDialogDestroy() { }
 
     public bool IsShowing() => isShowing;
-    /// <summary>Whether no clip is playing.</summary>
-    public bool IsIdle()
-    {
-        if (animator is null) return true;
-        info = animator.IsPlaying ? animator.CurrentClip : Idle;
-        return info == Idle;
-    }
 
     /// <summary>
     /// Wraps the click handler of a button that gives or costs something. It runs at most once each time the dialog is shown, however often the
@@ -87,11 +78,12 @@ public abstract class Dialog : Component
     /// </summary>
     protected Action Once(Action action)
     {
-        var lastShowCount = 0;
+        var lastRun = 0;
         return () =>
         {
-            if (!isShowing || lastShowCount == showCount) return;
-            lastShowCount = showCount;
+            var hasRun = lastRun == showCount;
+            if (!isShowing || hasRun) return;
+            lastRun = showCount;
             action();
         };
     }
@@ -104,7 +96,8 @@ public abstract class Dialog : Component
         showCount++;
         // A dialog that stayed visible behind another one doesn't appear anew.
         var wasVisible = isShowing;
-        Node.Active = Node.Interactable = true;
+        Node.Interactable = true;
+        Node.Active = true;
         backdrop?.Darken();
         OnShown();
         FocusTextField();
@@ -132,35 +125,23 @@ public abstract class Dialog : Component
     {
         if (!IsOpen) return;
         var wasVisible = isShowing;
-        isShowing = isAnimPlaying = isHidden = false;
+        isShowing = false;
+        isAnimPlaying = false;
+        isHidden = false;
         // Buttons mustn't react any more while the dialog disappears.
         Node.Interactable = false;
         showWait?.Stop();
         backdrop?.Lighten();
-        if (wasVisible && animator is not null && hidingAnimation is not null)
+        if (wasVisible && animator is not null)
         {
             StaticUI.Instance.isDialogInClosing = true;
             animator.Play("hide");
-            hideWait = After(animator.GetDuration(hidingAnimation), FinishClosing);
+            hideWait = After(animator.GetDuration("hide"), FinishClosing);
         }
         else FinishClosing();
         Notify(onDialogClosed);
         OnClosed();
         if (wasVisible && !IsEmpty) Sound.instance?.Play(Sound.Others.PanelClose, 1);
-    }
-
-    /// <summary>Completes closing: destroys the dialog, or deactivates it if it is a fixed part of its scene.</summary>
-    public void FinishClosing()
-    {
-        hideWait = null;
-        StaticUI.Instance.isDialogInClosing = false;
-        if (isStatic)
-        {
-            OnDeactivated();
-            Node.Active = false;
-        }
-        else Node.Destroy();
-        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
     }
 
     /// <summary>Hides the dialog while another one is shown. It stays open, and no handlers are called.</summary>
@@ -176,12 +157,14 @@ public abstract class Dialog : Component
     public virtual void CloseButton() => Close();
     protected virtual void CloseByBackPress() => CloseButton();
 
+    /// <summary>Closes the dialog with the sound of a click.</summary>
     public void ClickClose()
     {
         PlayButton();
         CloseButton();
     }
 
+    /// <summary>Plays the sound of a click.</summary>
     public void PlayButton() => Sound.instance?.PlayButton(Sound.Button.Default);
 
     /// <summary>Handles the back key while the dialog is shown, even if the key may not close it. Returns whether the key was handled.</summary>
@@ -198,9 +181,7 @@ public abstract class Dialog : Component
         backdrop = Node.Add(new Backdrop { Color = BackdropColor });
         Node.Add(view);
         if (TapAction is { } action) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = action });
-        if (animator is not null) return;
         animator = PopupAnimation.AddTo(view);
-        hidingAnimation = "hide";
     }
 
     // Of several listeners with the same priority, the one that was added last gets the key first: the dialog in front.
@@ -214,6 +195,20 @@ public abstract class Dialog : Component
     {
         CancelRemoval();
         OnDialogDestroy();
+    }
+
+    /// <summary>Destroys a closed dialog, or deactivates it if it is a fixed part of its scene.</summary>
+    private void FinishClosing()
+    {
+        hideWait = null;
+        StaticUI.Instance.isDialogInClosing = false;
+        if (isStatic)
+        {
+            OnDeactivated();
+            Node.Active = false;
+        }
+        else Node.Destroy();
+        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
     }
 
     /// <summary>Keeps a dialog that is disappearing from being removed, because it is shown again or already destroyed.</summary>
@@ -238,8 +233,6 @@ public abstract class Dialog : Component
         isAnimPlaying = false;
         OnAppeared();
     }
-
-    private bool IsEmpty => Node.Children.Count == 0;
 
     private IEnumerator<Wait> CloseNextFrame()
     {

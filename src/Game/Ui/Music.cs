@@ -3,39 +3,36 @@ namespace Quillet.Game;
 /// <summary>Plays the background music. When another piece is chosen, the present one fades out first.</summary>
 public sealed class Music : Component
 {
+    /// <summary>The pieces of music. Their files have the same names.</summary>
     public enum Type { None, Menu, Main_0, Main_1, Main_2, Main_3, Daily, Holiday, Tile_Main_Bgm, Tile_Popups_bgm }
 
+    /// <summary>The number of "Main" pieces, which the worlds of the map use in turn.</summary>
+    private const int MainPieceCount = 4;
     private const float FadeDuration = 0.5f;
     private const int FadeSteps = 5;
 
     private readonly string[] paths = Array.ConvertAll(Enum.GetNames<Type>(),
         static type => Path.Combine(Stage.Bundles.Root, "music", type + ".ogg"));
+    /// <summary>Fades out the old piece and starts the chosen one.</summary>
     private Coroutine? transition;
+    /// <summary>The piece that was chosen last, whether it plays or not.</summary>
+    private Type chosenPiece;
+    /// <summary>Whether something else covers the game. A piece that is chosen now starts later.</summary>
+    private bool isPaused;
 
     /// <summary>The game's only instance; null if there is none.</summary>
     public static Music? instance => SceneComponents.Find<Music>();
 
-    /// <summary>Whether something else covers the game. A piece that is chosen now starts later.</summary>
-    public bool isPaused { get; private set; }
-
-    /// <summary>The piece that was chosen last, whether it plays or not.</summary>
-    public Type currentPiece { get; private set; }
-
-    /// <summary>The number of pieces that the worlds share in turn; 0 if each world has its own, -1 if all have the first.</summary>
-    public int WorldPieceCount { get; set; } = 4;
-
-    public void Play() => Play(currentPiece);
-
+    /// <summary>Changes to another piece. Does nothing if it is playing already.</summary>
     public void Play(Type type)
     {
         var isChanging = transition is { IsDone: false };
-        if (type == Type.None || (type == currentPiece && (Stage.Audio.Music.IsPlaying || isChanging))) return;
-        currentPiece = type;
+        var isPlaying = type == chosenPiece && (Stage.Audio.Music.IsPlaying || isChanging);
+        if (type == Type.None || isPlaying) return;
+        chosenPiece = type;
         // A change that is still fading out the old piece will start this one.
         if (!isChanging) transition = StartCoroutine(ChangePiece());
     }
-
-    public void Stop() => Stage.Audio.Music.Stop();
 
     public bool IsEnabled() => CPlayerPrefs.GetBool(PrefKeys.MusicEnabled, true);
     public bool IsMuted() => !IsEnabled();
@@ -43,45 +40,31 @@ public sealed class Music : Component
     public void SetEnabled(bool enabled, bool updateMusic)
     {
         CPlayerPrefs.SetBool(PrefKeys.MusicEnabled, enabled);
-        if (updateMusic) UpdateSetting();
+        if (!updateMusic) return;
+        if (enabled) Play(chosenPiece);
+        else Stage.Audio.Music.Stop();
     }
 
-    public void UpdateSetting()
-    {
-        if (IsEnabled()) Play();
-        else Stop();
-    }
-
-    public Type GetMusicTypeByWorld(int world)
-    {
-        var piece = WorldPieceCount switch
-        {
-            0 => world,
-            -1 => 0,
-            _ => world % WorldPieceCount,
-        };
-        return Enum.Parse<Type>($"Main_{piece}");
-    }
+    public Type GetMusicTypeByWorld(int world) => Enum.Parse<Type>($"Main_{world % MainPieceCount}");
 
     /// <summary>Called when something covers the game, such as an advertisement with its own sound.</summary>
     public void Pause()
     {
         isPaused = true;
-        if (IsEnabled()) PauseMuisc();
+        if (IsEnabled()) Stage.Audio.Music.Stop();
     }
 
+    /// <summary>Called when the game isn't covered any more. The music starts from its beginning.</summary>
     public void Resume()
     {
         isPaused = false;
         if (IsEnabled()) UnPauseMusic();
     }
 
-    public void PauseMuisc() => Stop();
-
     /// <summary>Starts the chosen piece from its beginning, unless it is playing.</summary>
     public void UnPauseMusic()
     {
-        if (currentPiece != Type.None && !Stage.Audio.Music.IsPlaying) Stage.Audio.Music.Play(paths[(int)currentPiece]);
+        if (chosenPiece != Type.None && !Stage.Audio.Music.IsPlaying) Stage.Audio.Music.Play(paths[(int)chosenPiece]);
     }
 
     protected override void OnStart()

@@ -7,6 +7,8 @@ namespace Quillet.Game;
 public sealed class Notice : Component
 {
     private const int VisibleY = -14;
+    /// <summary>The free space between a hidden banner and the upper edge of the screen.</summary>
+    private const float HiddenGap = 20;
     private const float SlideDuration = 0.5f;
     /// <summary>How long a banner stays after it has slid in.</summary>
     private const float HoldDuration = 2;
@@ -25,7 +27,7 @@ public sealed class Notice : Component
     private readonly Label message;
     private readonly Panel icon;
     private bool isShowing;
-    /// <summary>When the present banner counts as read, in <see cref="Clock.Time"/>.</summary>
+    /// <summary>When the player has had time to read the present banner, in <see cref="Clock.Time"/>.</summary>
     private double readTime;
 
     private Notice(Node banner, Label message, Panel icon)
@@ -36,17 +38,23 @@ public sealed class Notice : Component
     }
 
     /// <summary>Whether a banner would be hidden, or cover something that the player should see.</summary>
-    private bool IsCovered => instance != this
-        || StaticUI.Instance is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true }
-            or { isMapSidebarShowing: true } or { isMapDailyShowing: true }
-        // The postcards' map has its progress bar there.
-        || Stage.Scenes.Active == SceneNames.GoldPigMap
-        // The map is darkened while a tutorial points at something.
-        || (Stage.Scenes.Active == SceneNames.Map && StaticUI.Instance is { isUserGuideShowing: true })
-        || SceneComponents.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.instance is { IsShowingAtTop: true };
+    private bool IsCovered
+    {
+        get
+        {
+            if (instance != this) return true;
+            if (StaticUI.Instance is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true }) return true;
+            if (StaticUI.Instance is { isMapSidebarShowing: true } or { isMapDailyShowing: true }) return true;
+            // The postcards' map has its progress bar there.
+            if (Stage.Scenes.Active == SceneNames.GoldPigMap) return true;
+            // The map is darkened while a tutorial points at something.
+            if (Stage.Scenes.Active == SceneNames.Map && StaticUI.Instance is { isUserGuideShowing: true }) return true;
+            return SceneComponents.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.instance is { IsShowingAtTop: true };
+        }
+    }
 
     /// <summary>The banner's position above the upper edge of the screen.</summary>
-    private float HiddenY => banner.Height + 20;
+    private float HiddenY => banner.Height + HiddenGap;
 
     /// <summary>Null if the scene can't show notices.</summary>
     public static Notice? instance => SceneComponents.Find<Notice>();
@@ -63,7 +71,7 @@ public sealed class Notice : Component
         var message = new Label("Message") { X = 36, Color = Theme.Ink, Wrap = true };
         var banner = new Panel("Notice")
         {
-            Picture = "ui/tooltip", Anchor = Anchor.Top, Pivot = (0.5f, 1), Y = MinBannerHeight + 20, Size = (BannerWidth, MinBannerHeight),
+            Picture = "ui/tooltip", Anchor = Anchor.Top, Pivot = (0.5f, 1), Y = MinBannerHeight + HiddenGap, Size = (BannerWidth, MinBannerHeight),
             Children = [icon, message],
         };
         return new Node("Notices")
@@ -72,11 +80,11 @@ public sealed class Notice : Component
         };
     }
 
+    /// <summary>Shows a notice after those that are waiting already.</summary>
     /// <param name="questType">The name of a quest's type, which determines the icon.</param>
     /// <param name="comboName">Determines the icon of a combo quest.</param>
-    /// <param name="positionEnum">Has no effect: all notices are shown in the same place.</param>
     /// <param name="isStillRelevant">Checked before the notice is shown. It is dropped if this returns false. Null if it never becomes outdated.</param>
-    public void ShowMessage(string text, string questType, string comboName, int positionEnum = 2, int fontSize = 35, Func<bool>? isStillRelevant = null)
+    public void ShowMessage(string text, string questType, string comboName, int fontSize = 35, Func<bool>? isStillRelevant = null)
     {
         // Several quests can have the same message.
         var isWaiting = Queue.Value.Any(waiting => waiting.Text == text);
@@ -85,7 +93,7 @@ public sealed class Notice : Component
 
     protected override void OnUpdate()
     {
-        while (!isShowing && Queue.Value.TryPeek(out var next) && next.IsStillRelevant?.Invoke() == false) Queue.Value.Dequeue();
+        if (!isShowing) DropOutdated();
         if (Queue.Value.Count == 0) return;
         if (isShowing && IsCovered) Withdraw();
         else if (!isShowing && !IsCovered) Show(Queue.Value.Peek());
@@ -96,6 +104,12 @@ public sealed class Notice : Component
         banner.KillTweens();
         banner.Y = HiddenY;
         isShowing = false;
+    }
+
+    /// <summary>Removes notices from the front of the queue that are no longer relevant.</summary>
+    private static void DropOutdated()
+    {
+        while (Queue.Value.TryPeek(out var next) && next.IsStillRelevant?.Invoke() == false) Queue.Value.Dequeue();
     }
 
     /// <summary>Hides the banner early. It is shown again later, unless the player had time to read it.</summary>
@@ -120,7 +134,7 @@ public sealed class Notice : Component
         message.ShrinkWidthToText(MaxTextWidth);
         banner.Height = Math.Max(message.TextExtent.Y + 30, MinBannerHeight);
         banner.X = HorizontalOffset;
-        SetTypeImage(notice.QuestType, notice.ComboName);
+        SetIcon(notice.QuestType, notice.ComboName);
         new Sequence(banner)
             .Append(banner.MoveYTo(VisibleY, SlideDuration).Ease(Ease.BackOut))
             .AppendInterval(HoldDuration)
@@ -135,11 +149,11 @@ public sealed class Notice : Component
     }
 
     /// <summary>Sets the icon for a quest's type. If there is none, the icon stays as it is.</summary>
-    private void SetTypeImage(string questType, string comboName)
+    private void SetIcon(string questType, string comboName)
     {
-        var icon = CUtils.GetEventQuestImageName(questType, comboName);
-        var picture = AppFacade.Instance.GetResourceManager?.LoadLocalAsset<Picture>($"{Const.ActivitysBundleFolder}/{icon}", icon);
-        this.icon.Picture = picture ?? this.icon.Picture;
+        var name = CUtils.GetEventQuestImageName(questType, comboName);
+        var picture = AppFacade.Instance.GetResourceManager?.LoadLocalAsset<Picture>($"{Const.ActivitysBundleFolder}/{name}", name);
+        if (picture is not null) icon.Picture = picture;
     }
 
     private sealed record PendingNotice(string Text, string QuestType, string ComboName, int FontSize, Func<bool>? IsStillRelevant);

@@ -49,7 +49,7 @@ public sealed class Toast : Component
         };
     }
 
-    /// <summary>Does nothing if the message is shown already, or will be shown next.</summary>
+    /// <summary>Shows a message after those that are waiting already. Does nothing if it is shown already, or will be shown next.</summary>
     public void ShowMessage(string text, float time = 1.5f, ToastPositionEnum position = ToastPositionEnum.low, int fontSize = 35)
     {
         KeelLog.Log.Info($"Toast({text})");
@@ -125,6 +125,7 @@ public sealed class Toast : Component
         background.Size = message.TextExtent + (90, 44);
     }
 
+    /// <summary>Returns the distance from the middle of the screen.</summary>
     private float GetY(ToastPositionEnum position) => Node.RealSize.Y * position switch
     {
         ToastPositionEnum.high => 0.3f,

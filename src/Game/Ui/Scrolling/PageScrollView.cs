@@ -9,7 +9,7 @@ public sealed class PageScrollView : PageView
     {
         // Only the length of a drag counts, not its speed.
         FlickSpeed = float.PositiveInfinity;
-        dragSensitivity = 0.1f;
+        TurnThreshold = 0.1f;
     }
 
     public Button? PreviousButton
@@ -34,9 +34,6 @@ public sealed class PageScrollView : PageView
 
     public int CurrentPage => Page;
     public int PageCount => Pages.Count;
-
-    /// <summary>The share of a page's length by which the player has to drag to turn it.</summary>
-    public float dragSensitivity { get => TurnThreshold; set => TurnThreshold = value; }
 
     /// <summary>Called when the player tries to turn beyond the first page (false) or the last (true).</summary>
     public Action<bool>? OnReachedEdge { get => EdgeReached; set => EdgeReached = value; }
