@@ -53,7 +53,7 @@ internal sealed class Atlas : IDisposable
         Rlgl.DisableTexture();
     }
 
-    public static void Free(Slot slot) => slot.Area.Release(slot);
+    public static void Release(Slot slot) => slot.Area.Release(slot);
 
     public void Dispose()
     {
@@ -82,7 +82,7 @@ internal sealed class Atlas : IDisposable
         var page = Gl.CreateTexture(PageSize, PageSize, LastMipmapLevel + 1);
         Rlgl.DisableTexture();
         var top = pages.Count == 0 ? GlyphsHeight : 0;
-        areas.Add(new(page, 0, top, PageSize, PageSize - top));
+        areas.Add(new Area(page, x: 0, y: top, width: PageSize, height: PageSize - top));
         pages.Add(page);
     }
 
@@ -123,20 +123,24 @@ internal sealed class Atlas : IDisposable
             return FindSlot(slotWidth, slotHeight, maxRowHeight: height);
         }
 
+        /// <summary>Makes a slot free again. Empty rows at the end are removed, so that their space can be used for rows of another height.</summary>
         public void Release(Slot slot)
         {
             var gaps = slot.Row.Gaps;
             var index = gaps.FindIndex(gap => gap.X > slot.X);
             if (index < 0) index = gaps.Count;
             gaps.Insert(index, (slot.X, slot.Width));
-            if (index + 1 < gaps.Count && slot.X + slot.Width == gaps[index + 1].X) MergeWithNext(gaps, index);
-            if (index > 0 && gaps[index - 1].X + gaps[index - 1].Width == slot.X) MergeWithNext(gaps, index - 1);
+            MergeWithNextIfAdjacent(gaps, index);
+            if (index > 0) MergeWithNextIfAdjacent(gaps, index - 1);
             while (rows.Count > 0 && rows[^1].IsEmpty) rows.RemoveAt(rows.Count - 1);
         }
 
-        private static void MergeWithNext(List<(int X, int Width)> gaps, int index)
+        private static void MergeWithNextIfAdjacent(List<(int X, int Width)> gaps, int index)
         {
-            gaps[index] = (gaps[index].X, gaps[index].Width + gaps[index + 1].Width);
+            if (index + 1 == gaps.Count) return;
+            var (gap, next) = (gaps[index], gaps[index + 1]);
+            if (gap.X + gap.Width != next.X) return;
+            gaps[index] = (gap.X, gap.Width + next.Width);
             gaps.RemoveAt(index + 1);
         }
 

@@ -43,13 +43,12 @@ internal sealed class GlyphSet
         var count = 0;
         foreach (var glyph in glyphList.EnumerateObject())
         {
-            var values = glyph.Value;
-            glyphs[count] = new(values[0].GetSingle(), values[1].GetSingle(), values[2].GetSingle(), values[3].GetSingle(), values[4].GetSingle(), values[5].GetSingle(),
-                values[6].GetSingle(), values[7].GetInt32(), values[8].GetInt32());
+            glyphs[count] = Glyph.Read(glyph.Value);
             count++;
-            glyphNumbers[int.Parse(glyph.Name)] = (short)count;
+            var characterCode = int.Parse(glyph.Name);
+            glyphNumbers[characterCode] = (short)count;
         }
-        kerning = [.. json.GetProperty("kerning").EnumerateArray().Select(row => row.EnumerateArray().Select(value => value.GetSingle()).ToArray())];
+        kerning = [.. json.GetProperty("kerning").EnumerateArray().Select(ReadKerningRow)];
     }
 
     /// <summary>One byte per pixel, in rows as wide as a page of the atlas.</summary>
@@ -82,7 +81,10 @@ internal sealed class GlyphSet
         return glyphNumbers[character] - 1;
     }
 
+    /// <summary>Returns how much the distance between two neighbouring glyphs differs from the usual one.</summary>
     public float GetKerning(int left, int right) => kerning[glyphs[left].Row][glyphs[right].Column];
+
+    private static float[] ReadKerningRow(JsonElement row) => [.. row.EnumerateArray().Select(static value => value.GetSingle())];
 
     private short FindReplacement(char character)
     {
@@ -95,4 +97,11 @@ internal sealed class GlyphSet
 /// A glyph's rectangle in the distance field, the offset of that rectangle from the pen (y points down), how far the pen moves on, and the
 /// glyph's row and column in the kerning table.
 /// </summary>
-internal readonly record struct Glyph(float X, float Y, float Width, float Height, float OffsetX, float OffsetY, float Advance, int Row, int Column);
+internal readonly record struct Glyph(float X, float Y, float Width, float Height, float OffsetX, float OffsetY, float Advance, int Row, int Column)
+{
+    /// <param name="values">The values of a glyph in the font's .json file.</param>
+    public static Glyph Read(JsonElement values) => new(
+        X: values[0].GetSingle(), Y: values[1].GetSingle(), Width: values[2].GetSingle(), Height: values[3].GetSingle(),
+        OffsetX: values[4].GetSingle(), OffsetY: values[5].GetSingle(), Advance: values[6].GetSingle(),
+        Row: values[7].GetInt32(), Column: values[8].GetInt32());
+}

@@ -4,21 +4,31 @@ namespace Quillet.Engine;
 
 public sealed partial class Painter
 {
-    /// <summary>Draws a vertical gradient. Each colour has its distance from the upper edge, as a share of the height.</summary>
+    /// <summary>Draws a vertical gradient.</summary>
+    /// <param name="stops">Each colour has its distance from the upper edge, as a share of the height.</param>
     public void DrawGradient(Rect target, ReadOnlySpan<(float Down, Color Color)> stops)
     {
         if (!IsVisible(target)) return;
-        // Neighbouring bands use the same vertices for their common edge, so that no gap appears between them.
-        var corners = AddQuads(0, stops.Length - 1);
+        // There is one quad between each two colours. Neighbouring quads use the same vertices for their common edge, so that no gap appears there.
+        var corners = AddQuads(NoTexture, stops.Length - 1);
         for (var i = 0; i < stops.Length; i++)
         {
             var y = 1 - 2 * stops[i].Down;
             var color = Pack(stops[i].Color);
             var left = CreateVertex(null, target, (-1, y), color);
             var right = CreateVertex(null, target, (1, y), color);
-            var (bandAbove, bandBelow) = (4 * (i - 1), 4 * i);
-            if (i > 0) (corners[bandAbove], corners[bandAbove + 3]) = (left, right);
-            if (i < stops.Length - 1) (corners[bandBelow + 1], corners[bandBelow + 2]) = (left, right);
+            if (i > 0)
+            {
+                var quadAbove = (i - 1) * VerticesPerQuad;
+                corners[quadAbove] = left;
+                corners[quadAbove + 3] = right;
+            }
+            if (i < stops.Length - 1)
+            {
+                var quadBelow = i * VerticesPerQuad;
+                corners[quadBelow + 1] = left;
+                corners[quadBelow + 2] = right;
+            }
         }
     }
 
@@ -34,10 +44,11 @@ public sealed partial class Painter
         {
             for (var column = 0; column < 3; column++)
             {
-                var piece = new Rect(panelX[column], panelY[row], panelX[column + 1] - panelX[column], panelY[row + 1] - panelY[row]);
+                var targetPiece = new Rect(panelX[column], panelY[row], panelX[column + 1] - panelX[column], panelY[row + 1] - panelY[row]);
                 // Y points up in the panel, but down in the picture.
-                var source = new Rect(pictureX[column], size.Y - pictureY[row + 1], pictureX[column + 1] - pictureX[column], pictureY[row + 1] - pictureY[row]);
-                DrawClippedPart(picture, source, piece, clip, color);
+                var sourceY = size.Y - pictureY[row + 1];
+                var sourcePiece = new Rect(pictureX[column], sourceY, pictureX[column + 1] - pictureX[column], pictureY[row + 1] - pictureY[row]);
+                DrawClippedPart(picture, sourcePiece, targetPiece, clip, color);
             }
         }
     }
@@ -48,10 +59,13 @@ public sealed partial class Painter
         if (target.Width <= 0 || target.Height <= 0) return;
         var (min, max) = (Vector2.Max(target.Min, clip.Min), Vector2.Min(target.Max, clip.Max));
         if (max.X <= min.X || max.Y <= min.Y) return;
-        if (max.X - min.X < target.Width || max.Y - min.Y < target.Height)
+        var isClipped = max.X - min.X < target.Width || max.Y - min.Y < target.Height;
+        if (isClipped)
         {
             var scale = source.Size / target.Size;
-            source = new((min.X - target.X) * scale.X + source.X, (target.Max.Y - max.Y) * scale.Y + source.Y, (max.X - min.X) * scale.X, (max.Y - min.Y) * scale.Y);
+            var sourceX = (min.X - target.X) * scale.X + source.X;
+            var sourceY = (target.Max.Y - max.Y) * scale.Y + source.Y;
+            source = new(sourceX, sourceY, (max.X - min.X) * scale.X, (max.Y - min.Y) * scale.Y);
             target = new(min, max - min);
         }
         DrawPart(picture, source, target, color);
@@ -64,11 +78,11 @@ public sealed partial class Painter
     internal void DrawSprite(Picture? picture, Vec2 center, Vec2 right, Vec2 up, Color color)
     {
         var packed = Pack(color);
-        if (packed == 0 || picture is not null && !picture.TryPrepare()) return;
-        var corners = AddQuads(picture?.Texture ?? 0, 1);
+        if (packed == 0 || picture?.TryPrepare() == false) return;
+        var corners = AddQuads(picture?.Texture ?? NoTexture, 1);
         var uvStart = picture is null ? Vec2.Zero : picture.UvStart;
         var uvEnd = picture is null ? Vec2.Zero : uvStart + picture.Size * picture.UvPerUnit;
-        var sharpness = picture is null ? Vertex.ShapeSharpness : 0;
+        var sharpness = picture is null ? Vertex.ShapeSharpness : Vertex.PictureSharpness;
         corners[3] = new(center.X + right.X - up.X, center.Y + right.Y - up.Y, uvEnd.X, uvEnd.Y, packed, sharpness);
         corners[2] = new(center.X + right.X + up.X, center.Y + right.Y + up.Y, uvEnd.X, uvStart.Y, packed, sharpness);
         corners[1] = new(center.X - right.X + up.X, center.Y - right.Y + up.Y, uvStart.X, uvStart.Y, packed, sharpness);
@@ -79,7 +93,7 @@ public sealed partial class Painter
     /// <param name="share">How much of a full turn the hand has made.</param>
     internal void DrawSector(Picture? picture, in Rect target, float share, bool clockwise, Color color)
     {
-        if (picture is not null && !picture.TryPrepare()) return;
+        if (picture?.TryPrepare() == false) return;
         var packed = Pack(color);
         // Angles are in eighths of a turn, so the corners of the rectangle lie at 1, 3, 5 and 7. Each piece ends at the next corner.
         var end = Math.Min(share, 1) * 8;
@@ -87,10 +101,12 @@ public sealed partial class Painter
         {
             var nextCorner = MathF.Floor((pieceStart + 1) / 2) * 2 + 1;
             var pieceEnd = Math.Min(nextCorner, end);
-            var corners = AddQuads(picture?.Texture ?? 0, 1);
-            corners[3] = corners[0] = CreateVertex(picture, target, Vec2.Zero, packed);
+            var corners = AddQuads(picture?.Texture ?? NoTexture, 1);
+            // A piece is a triangle, so two corners of the quad are in the same place.
+            corners[0] = CreateVertex(picture, target, Vec2.Zero, packed);
             corners[1] = CreateVertex(picture, target, GetPointOnSquare(pieceStart, clockwise), packed);
             corners[2] = CreateVertex(picture, target, GetPointOnSquare(pieceEnd, clockwise), packed);
+            corners[3] = corners[0];
             pieceStart = pieceEnd;
         }
     }
@@ -102,14 +118,15 @@ public sealed partial class Painter
         var (inner, outer) = (target.Grow(-0.5f / PixelsPerUnit), target.Grow(0.5f / PixelsPerUnit));
         ReadOnlySpan<Vec2> around = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1), new(-1, -1)];
         // One quad for the inside, and one for each edge.
-        var corners = AddQuads(0, 5);
+        var corners = AddQuads(NoTexture, 5);
         for (var i = 0; i < 4; i++)
         {
             corners[i] = CreateVertex(null, inner, around[i], color);
-            corners[4 * i + 4] = corners[i];
-            corners[4 * i + 5] = CreateVertex(null, inner, around[i + 1], color);
-            corners[4 * i + 6] = CreateVertex(null, outer, around[i + 1], 0);
-            corners[4 * i + 7] = CreateVertex(null, outer, around[i], 0);
+            var edge = corners.Slice((i + 1) * VerticesPerQuad, VerticesPerQuad);
+            edge[0] = corners[i];
+            edge[1] = CreateVertex(null, inner, around[i + 1], color);
+            edge[2] = CreateVertex(null, outer, around[i + 1], color: 0);
+            edge[3] = CreateVertex(null, outer, around[i], color: 0);
         }
     }
 
@@ -120,7 +137,7 @@ public sealed partial class Painter
         var pixel = Vector2.Transform(rect.Center + position * rect.Size / 2, Matrix);
         if (picture is null) return new(pixel.X, pixel.Y, 0, 0, color, Vertex.ShapeSharpness);
         var uv = picture.UvStart + (new Vec2(1 + position.X, 1 - position.Y) / 2) * picture.Size * picture.UvPerUnit;
-        return new(pixel.X, pixel.Y, uv.X, uv.Y, color, 0);
+        return new(pixel.X, pixel.Y, uv.X, uv.Y, color, Vertex.PictureSharpness);
     }
 
     /// <summary>Returns where the hand of a clock crosses the edge of a square that reaches from -1 to 1.</summary>

@@ -21,7 +21,7 @@ public sealed partial class Painter
             pen.DrawToJoin(points[i], direction, nextDirection, maxCutback: shorterSegment / 2);
             direction = nextDirection;
         }
-        if (points.Length > 1) pen.DrawTo(points[^1] + RotateLeft(direction) * pen.HalfWidth, points[^1] - RotateLeft(direction) * pen.HalfWidth);
+        if (points.Length > 1) pen.DrawToEnd(points[^1], direction);
         pen.DrawCap(points[^1], direction);
     }
 
@@ -42,15 +42,19 @@ public sealed partial class Painter
         private Vec2 left, right;
 
         /// <summary>Half the width of the pieces.</summary>
-        public readonly float HalfWidth => lineHalfWidth + 1 / painter.PixelsPerUnit;
+        private readonly float HalfWidth => lineHalfWidth + 1 / painter.PixelsPerUnit;
         /// <summary>The distance of the pieces' edges from the middle of the line. The edge of the line itself is at 1.</summary>
         private readonly float EdgeOffset => HalfWidth / lineHalfWidth;
 
         public void Begin(Vec2 point, Vec2 direction) =>
             (left, right) = (point + RotateLeft(direction) * HalfWidth, point - RotateLeft(direction) * HalfWidth);
 
+        /// <summary>Draws the last straight piece.</summary>
+        public void DrawToEnd(Vec2 point, Vec2 direction) =>
+            DrawTo(point + RotateLeft(direction) * HalfWidth, point - RotateLeft(direction) * HalfWidth);
+
         /// <summary>Draws a straight piece from the end of the previous one.</summary>
-        public void DrawTo(Vec2 newLeft, Vec2 newRight)
+        private void DrawTo(Vec2 newLeft, Vec2 newRight)
         {
             AddQuad(
                 CreateVertex(left, (0, EdgeOffset)), CreateVertex(right, (0, -EdgeOffset)),
@@ -125,7 +129,7 @@ public sealed partial class Painter
             var top = Math.Max(Math.Max(a.Y, b.Y), Math.Max(c.Y, d.Y));
             var bottom = Math.Min(Math.Min(a.Y, b.Y), Math.Min(c.Y, d.Y));
             if (top < clip.Y || bottom > clip.Max.Y) return;
-            var corners = painter.AddQuads(0, 1);
+            var corners = painter.AddQuads(NoTexture, 1);
             corners[3] = d;
             corners[2] = c;
             corners[1] = b;

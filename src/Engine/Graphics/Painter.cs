@@ -10,14 +10,18 @@ namespace Quillet.Engine;
 /// </summary>
 public sealed partial class Painter : IDisposable
 {
-    private const int VerticesPerQuad = 4;
+    internal const int VerticesPerQuad = 4;
+    /// <summary>The texture of shapes, which have none.</summary>
+    private const uint NoTexture = 0;
 
     private Vertex[] vertices = GC.AllocateUninitializedArray<Vertex>(VerticesPerQuad * 4096, pinned: true);
     private Batch[] batches = new Batch[64];
     private int quadCount;
     private int batchCount;
-    /// <summary>Drawing order and clip region of the current node.</summary>
-    private int order, clipRegion;
+    /// <summary>The <see cref="Node.DrawOrder"/> of the current node, own or inherited.</summary>
+    private int drawOrder;
+    /// <summary>The clip region of the current node; see <see cref="ClipRegions"/>.</summary>
+    private int clipRegion;
     /// <summary>Whether further quads may be added to the last batch.</summary>
     private bool isBatchOpen;
     /// <summary>Whether the current camera's batches are already in their drawing order.</summary>
@@ -44,8 +48,9 @@ public sealed partial class Painter : IDisposable
     /// <summary>Draws a filled rectangle.</summary>
     public void DrawRectangle(Rect target, Color color)
     {
-        if (Matrix.M12 == 0 && Matrix.M21 == 0) DrawQuad(0, target, default, default, Pack(color), Vertex.ShapeSharpness);
-        else DrawRotatedRectangle(target, Pack(color));
+        var isRotated = Matrix.M12 != 0 || Matrix.M21 != 0;
+        if (isRotated) DrawRotatedRectangle(target, Pack(color));
+        else DrawQuad(NoTexture, target, uvStart: default, uvEnd: default, Pack(color), Vertex.ShapeSharpness);
     }
 
     /// <summary>Draws a part of a picture, given in the picture's own units from its upper left corner.</summary>
@@ -53,7 +58,7 @@ public sealed partial class Painter : IDisposable
     {
         if (!picture.TryPrepare()) return;
         var uvStart = picture.UvStart + source.Min * picture.UvPerUnit;
-        DrawQuad(picture.Texture, target, uvStart, uvStart + source.Size * picture.UvPerUnit, Pack(color), 0);
+        DrawQuad(picture.Texture, target, uvStart, uvStart + source.Size * picture.UvPerUnit, Pack(color), Vertex.PictureSharpness);
     }
 
     /// <summary>Draws a whole picture, stretched over a rectangle.</summary>
@@ -66,29 +71,32 @@ public sealed partial class Painter : IDisposable
     {
         var min = target.Min / Stage.Screen.Size;
         var max = target.Max / Stage.Screen.Size;
-        DrawQuad(texture, target, (min.X, max.Y), (max.X, min.Y), uint.MaxValue, 0);
+        DrawQuad(texture, target, uvStart: (min.X, max.Y), uvEnd: (max.X, min.Y), color: uint.MaxValue, Vertex.PictureSharpness);
     }
 
-    /// <summary>Adds quads and returns their vertices, four for each. The vertices are uninitialised, so the caller must set all of them.</summary>
-    /// <param name="texture">0 for shapes, which have no texture.</param>
-    internal Span<Vertex> AddQuads(uint texture, int addedQuads)
+    /// <summary>
+    /// Adds quads and returns their vertices: the four corners of each quad, in the order around it. The vertices are uninitialised, so the caller must
+    /// set all of them.
+    /// </summary>
+    internal Span<Vertex> AddQuads(uint texture, int count)
     {
         ref var batch = ref batches[Math.Max(batchCount - 1, 0)];
-        var fitsLastBatch = isBatchOpen && batch.Order == order && batch.ClipRegion == clipRegion && CanShareBatch(texture, batch.Texture);
+        var fitsLastBatch = isBatchOpen && batch.DrawOrder == drawOrder && batch.ClipRegion == clipRegion && CanShareBatch(texture, batch.Texture);
         if (!fitsLastBatch)
         {
             if (batchCount == batches.Length) Array.Resize(ref batches, batchCount * 2);
-            batch = ref batches[batchCount++];
-            batch = new Batch { Order = order, ClipRegion = clipRegion, FirstQuad = quadCount };
-            if (order != 0) isSorted = false;
+            batch = ref batches[batchCount];
+            batch = new Batch { DrawOrder = drawOrder, ClipRegion = clipRegion, FirstQuad = quadCount };
+            batchCount++;
+            if (drawOrder != 0) isSorted = false;
             isBatchOpen = true;
         }
-        if (texture != 0) batch.Texture = texture;
-        batch.Count += addedQuads;
+        if (texture != NoTexture) batch.Texture = texture;
+        batch.QuadCount += count;
         var firstVertex = quadCount * VerticesPerQuad;
-        quadCount += addedQuads;
+        quadCount += count;
         if (quadCount * VerticesPerQuad > vertices.Length) Grow();
-        return vertices.AsSpan(firstVertex, addedQuads * VerticesPerQuad);
+        return vertices.AsSpan(firstVertex, count * VerticesPerQuad);
     }
 
     /// <summary>Converts a colour to the format of <see cref="Vertex.Color"/>: multiplied by its own alpha and that of the node.</summary>
@@ -111,11 +119,11 @@ public sealed partial class Painter : IDisposable
 
     private static uint ToByte(float value) => (uint)(int)(Math.Clamp(value, 0, 255) + 0.5f);
 
-    /// <summary>Whether quads with these textures can be drawn in one call. 0 stands for shapes, which have no texture.</summary>
+    /// <summary>Whether quads with these textures can be drawn in one call.</summary>
     private bool CanShareBatch(uint texture, uint batchTexture)
     {
         if (texture == batchTexture) return true;
-        if (texture != 0 && batchTexture != 0) return false;
+        if (texture != NoTexture && batchTexture != NoTexture) return false;
         // Without a GPU, looking up textures takes most of the time. Shapes then get batches of their own, which are drawn without textures.
         var separatesShapes = device is not null && Gl.IsSoftware;
         return !separatesShapes;
@@ -137,6 +145,7 @@ public sealed partial class Painter : IDisposable
 
     // ---- Called by the renderer ----
 
+    /// <summary>Begins a new frame.</summary>
     internal void Clear()
     {
         quadCount = 0;
@@ -147,13 +156,13 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <summary>Sets the state of the node that is drawn next.</summary>
-    internal void BeginNode(in Matrix3x2 matrix, float alpha, int newOrder, int newClipRegion)
+    internal void BeginNode(in Matrix3x2 matrix, float alpha, int drawOrder, int clipRegion)
     {
         Matrix = matrix;
         Alpha = alpha;
         IsAdditive = false;
-        order = newOrder;
-        clipRegion = newClipRegion;
+        this.drawOrder = drawOrder;
+        this.clipRegion = clipRegion;
         PixelsPerUnit = matrix.M12 == 0 ? MathF.Abs(matrix.M22) : MathF.Sqrt(MathF.Abs(matrix.GetDeterminant()));
     }
 
@@ -164,7 +173,7 @@ public sealed partial class Painter : IDisposable
         if (!isSorted)
         {
             batches.AsSpan(firstBatch, batchCount - firstBatch)
-                .Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.FirstQuad.CompareTo(b.FirstQuad));
+                .Sort(static (a, b) => a.DrawOrder != b.DrawOrder ? a.DrawOrder.CompareTo(b.DrawOrder) : a.FirstQuad.CompareTo(b.FirstQuad));
         }
         isSorted = true;
         isBatchOpen = false;
@@ -191,14 +200,12 @@ public sealed partial class Painter : IDisposable
     /// <summary>Consecutive quads that can be drawn in one call.</summary>
     internal struct Batch
     {
-        /// <summary>0 if the batch only has shapes.</summary>
+        /// <summary><see cref="NoTexture"/> if the batch only has shapes.</summary>
         public uint Texture;
-        public int Order;
+        public int DrawOrder;
         public int ClipRegion;
-        /// <summary>Index of the first quad.</summary>
         public int FirstQuad;
-        /// <summary>Number of quads.</summary>
-        public int Count;
+        public int QuadCount;
     }
 }
 
@@ -211,6 +218,8 @@ internal struct Vertex
     /// shape is where this offset has a length of 1.
     /// </summary>
     public const float ShapeSharpness = -1;
+    /// <summary>Marks a vertex as part of a picture.</summary>
+    public const float PictureSharpness = 0;
 
     public float X, Y, U, V;
     /// <summary>Red, green and blue are multiplied by alpha.</summary>
@@ -219,7 +228,7 @@ internal struct Vertex
     public uint Channel;
     /// <summary>The value of the distance field, from 0 to 1, at which the letter ends.</summary>
     public float Edge;
-    /// <summary>How many pixels a distance of 1 covers; negative for shapes, 0 for pictures.</summary>
+    /// <summary>How many pixels a distance of 1 covers; negative for shapes, and 0 for pictures, which have no distance field.</summary>
     public float Sharpness;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

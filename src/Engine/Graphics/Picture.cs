@@ -6,13 +6,15 @@ namespace Quillet.Engine;
 /// </summary>
 public sealed class Picture
 {
+    /// <summary>Null for a picture that was made at run time, and if no file was found for the name.</summary>
     private readonly string? file;
     /// <summary>Pixels per canvas unit.</summary>
     private readonly float density;
     /// <summary>The pixels of a picture that was made at run time; null for one that is read from a file.</summary>
     private Pixels? source;
-    /// <summary>Decodes the picture. The result is all mipmap levels, or only the picture itself if it goes into the atlas.</summary>
+    /// <summary>Decodes the picture on another thread. The result is all mipmap levels, or only the picture itself if it goes into the atlas.</summary>
     private Task<Pixels[]>? decoding;
+    /// <summary>Uploads a picture that is too large for the atlas.</summary>
     private TextureUpload? upload;
     private (int Width, int Height)? pixelSize;
     /// <summary>The picture's place in the atlas; null for a picture with a texture of its own.</summary>
@@ -44,6 +46,8 @@ public sealed class Picture
     public Borders Borders { get; }
 
     internal (int Width, int Height) PixelSize => pixelSize ??= ReadSize();
+
+    private string ExistingFile => file ?? throw new FileNotFoundException("there is no such file");
 
     /// <summary>The texture that contains the picture; 0 while the picture isn't in GPU memory.</summary>
     internal uint Texture { get; private set; }
@@ -79,22 +83,21 @@ public sealed class Picture
     }
 
     /// <summary>Starts to decode the picture on another thread, unless that has been done.</summary>
-    internal Task StartDecoding()
+    internal void StartDecoding()
     {
-        if (Texture != 0) return Task.CompletedTask;
-        return decoding ??= Task.Run(Read);
+        if (Texture == 0) decoding ??= Task.Run(ReadMipmaps);
     }
 
-    private Pixels[] Read()
+    private Pixels[] ReadMipmaps()
     {
-        var pixels = (source ?? Pixels.Read(SourceFile)).Premultiplied();
+        var pixels = (source ?? Pixels.Read(ExistingFile)).Premultiplied();
         return Atlas.CanFit(pixels.Width, pixels.Height) ? [pixels] : Textures.CreateMipmaps(pixels);
     }
 
     /// <summary>Releases the GPU memory. The picture is loaded again when it is drawn the next time.</summary>
     internal void Release()
     {
-        if (slot is not null) Atlas.Free(slot);
+        if (slot is not null) Atlas.Release(slot);
         else if (Texture != 0) Textures.Unload(Texture);
         Texture = 0;
         slot = null;
@@ -147,15 +150,13 @@ public sealed class Picture
 
     private (int, int) ReadSize()
     {
-        try { return Pixels.ReadSize(SourceFile); }
+        try { return Pixels.ReadSize(ExistingFile); }
         catch (Exception error)
         {
             Fail(error);
             return (0, 0);
         }
     }
-
-    private string SourceFile => file ?? throw new FileNotFoundException("there is no such file");
 
     /// <summary>Logs the first error. The picture isn't loaded again, so nothing is drawn for it.</summary>
     private void Fail(Exception error)

@@ -13,7 +13,7 @@ internal sealed class StaticBackground
     /// <summary>In how many frames in a row the background must be the same before it is copied.</summary>
     private const int MinStableFrames = 3;
 
-    private readonly List<(uint Texture, int Count, Rect Bounds)> previousBatches = [];
+    private readonly List<(uint Texture, int QuadCount, Rect Bounds)> previousBatches = [];
     private Vertex[] previousVertices = [];
     private int previousTextureVersion;
     private Vec2 previousScreenSize;
@@ -43,7 +43,7 @@ internal sealed class StaticBackground
         var copied = copiedBatches;
         if (stableFrames < MinStableFrames || unchanged <= copied) return (copied, CopyAfter: 0);
         ref readonly var lastUnchanged = ref batches[unchanged - 1];
-        if (lastUnchanged.FirstQuad + lastUnchanged.Count < MinQuads) return (copied, CopyAfter: 0);
+        if (lastUnchanged.FirstQuad + lastUnchanged.QuadCount < MinQuads) return (copied, CopyAfter: 0);
         copiedBatches = unchanged;
         return (copied, CopyAfter: unchanged);
     }
@@ -57,7 +57,7 @@ internal sealed class StaticBackground
             if (i == previousBatches.Count || previousBatches[i] != Describe(batch, regions)) return i;
             // The shapes of masks aren't remembered, so a masked batch counts as changed.
             if (regions[batch.ClipRegion].InnermostMask >= 0) return i;
-            var (first, count) = (batch.FirstQuad * 4, batch.Count * 4);
+            var (first, count) = (batch.FirstQuad * Painter.VerticesPerQuad, batch.QuadCount * Painter.VerticesPerQuad);
             var current = MemoryMarshal.AsBytes(vertices.Slice(first, count));
             var previous = MemoryMarshal.AsBytes(previousVertices.AsSpan(first, count));
             if (!current.SequenceEqual(previous)) return i;
@@ -74,5 +74,5 @@ internal sealed class StaticBackground
     }
 
     private static (uint, int, Rect) Describe(in Painter.Batch batch, ClipRegions regions) =>
-        (batch.Texture, batch.Count, regions.GetBounds(batch.ClipRegion));
+        (batch.Texture, batch.QuadCount, regions.GetBounds(batch.ClipRegion));
 }

@@ -32,47 +32,47 @@ internal sealed class TextLayout
         glyphCount = 0;
         lineCount = 0;
         HasBrokenWord = false;
-        width += WidthTolerance;
-        var font = style.Font.Glyphs;
         var tags = new TagReader(style.Size);
-        var line = new OpenLine { Height = 0, BreakIndex = -1 };
-        var previous = -1;
+        var line = new OpenLine(firstGlyph: 0);
         for (var i = 0; i < text.Length; i++)
         {
-            if (text[i] == '<' && tags.Read(text[i..]) is var tagLength and > 0)
+            var tagLength = text[i] == '<' ? tags.Read(text[i..]) : 0;
+            if (tagLength > 0)
             {
                 i += tagLength - 1;
                 continue;
             }
             line.Height = Math.Max(line.Height, tags.Size);
-            if (text[i] == '\n')
-            {
-                EndLine(ref line, glyphCount, line.VisibleWidth);
-                previous = -1;
-                continue;
-            }
-            if (text[i] == '\r' || char.IsLowSurrogate(text[i])) continue;
-
-            var index = font.GetIndex(text[i]);
-            var scale = tags.Size / font.Size;
-            if (previous >= 0) line.PenX += font.GetKerning(previous, index) * scale;
-            previous = index;
-            var end = line.PenX + font[index].Advance * scale;
-            if (text[i] == ' ')
-            {
-                line.BreakIndex = glyphCount;
-                line.WidthBeforeBreak = line.VisibleWidth;
-                line.PenX = end + style.LetterSpacing;
-                continue;
-            }
-            if (end > width && glyphCount > line.First) Wrap(ref line, ref end, font.Size, tags.Size);
-            Add(new PlacedGlyph(index, end - font[index].Advance * scale, scale, tags.Tint, tags.Tinted));
-            line.VisibleWidth = end;
-            line.PenX = end + style.LetterSpacing;
+            if (text[i] == '\n') EndLine(ref line, glyphCount, line.VisibleWidth);
+            // Of a surrogate pair, only the first half gets a glyph.
+            else if (text[i] != '\r' && !char.IsLowSurrogate(text[i])) AddCharacter(text[i], ref line, tags, style, width + WidthTolerance);
         }
         if (line.Height == 0) line.Height = tags.Size;
         EndLine(ref line, glyphCount, line.VisibleWidth);
-        PlaceLines(font, style);
+        PlaceLines(style.Font.Glyphs, style);
+    }
+
+    /// <summary>Adds a letter or a space to the open line. A letter that doesn't fit begins a new line.</summary>
+    private void AddCharacter(char character, ref OpenLine line, in TagReader tags, in TextStyle style, float maxWidth)
+    {
+        var font = style.Font.Glyphs;
+        var index = font.GetIndex(character);
+        var scale = tags.Size / font.Size;
+        if (line.LastGlyph >= 0) line.PenX += font.GetKerning(line.LastGlyph, index) * scale;
+        var end = line.PenX + font[index].Advance * scale;
+        if (character == ' ')
+        {
+            line.BreakIndex = glyphCount;
+            line.WidthBeforeBreak = line.VisibleWidth;
+        }
+        else
+        {
+            if (end > maxWidth && glyphCount > line.First) Wrap(ref line, ref end, font.Size, tags.Size);
+            Add(new PlacedGlyph(index, end - font[index].Advance * scale, scale, tags.Tint, tags.HasTint));
+            line.VisibleWidth = end;
+        }
+        line.PenX = end + style.LetterSpacing;
+        line.LastGlyph = index;
     }
 
     /// <summary>Ends a line that has become too long. What follows its last space moves to the next line.</summary>
@@ -104,7 +104,7 @@ internal sealed class TextLayout
     {
         if (lineCount == lines.Length) Array.Resize(ref lines, Math.Max(lineCount * 2, 2));
         lines[lineCount++] = new Line { First = line.First, End = end, Width = width, TextSize = line.Height };
-        line = new OpenLine { First = end, BreakIndex = -1 };
+        line = new OpenLine(firstGlyph: end);
     }
 
     private void Add(in PlacedGlyph glyph)
@@ -150,16 +150,18 @@ internal sealed class TextLayout
     }
 
     /// <summary>The line to which letters are being added.</summary>
-    private struct OpenLine
+    private struct OpenLine(int firstGlyph)
     {
-        public int First;
+        public int First = firstGlyph;
+        /// <summary>Index of the last character's glyph in the font; -1 if the line is empty.</summary>
+        public int LastGlyph = -1;
         /// <summary>Where the next letter begins.</summary>
         public float PenX;
         /// <summary>Width up to the last letter, without spaces after it.</summary>
         public float VisibleWidth;
         public float Height;
         /// <summary>Index of the first letter after the last space; -1 if there is no space.</summary>
-        public int BreakIndex;
+        public int BreakIndex = -1;
         public float WidthBeforeBreak;
     }
 }

@@ -13,6 +13,8 @@ internal sealed unsafe partial class PointerHistory : IDisposable
     private const int MaxWindowsPoints = 64;
     /// <summary>GMMP_USE_DISPLAY_POINTS: positions in pixels of the screen.</summary>
     private const int UseDisplayPoints = 1;
+    /// <summary>X11's name for "now".</summary>
+    private const uint CurrentTime = 0;
     /// <summary>In milliseconds. A busy X11 server records a move at once, but the window may receive the event this much later.</summary>
     private const int MaxEventDelay = 250;
 
@@ -58,10 +60,10 @@ internal sealed unsafe partial class PointerHistory : IDisposable
     /// </summary>
     private void ReadX11History(Vec2 newest)
     {
-        var entries = GetMotionEvents(x11Display, DefaultRootWindow(x11Display), 1, 0, out var count);
+        var entries = GetMotionEvents(x11Display, DefaultRootWindow(x11Display), start: 1, stop: CurrentTime, out var count);
         // X11 time wraps around after 50 days. In half of that period, the start time of the first request lies in the future, so a second request uses
         // another one.
-        if (entries is null) entries = GetMotionEvents(x11Display, DefaultRootWindow(x11Display), 1u << 31, 0, out count);
+        if (entries is null) entries = GetMotionEvents(x11Display, DefaultRootWindow(x11Display), start: 1u << 31, stop: CurrentTime, out count);
         if (entries is null) return;
         // In some virtual machines, one device moves the pointer and another has the button. X11 then doesn't record where the button was pressed,
         // and an earlier stroke through the same position would be taken for this one.

@@ -15,7 +15,7 @@ public partial class Node
 
     /// <summary>
     /// Nodes of a higher order are drawn in front of nodes of a lower order, wherever they are in the tree. Applies to the node and everything below
-    /// it; 0 inherits the parent's order.
+    /// it; 0 inherits the parent's order. A negative order is behind all nodes without one.
     /// </summary>
     public int DrawOrder { get; set; }
 

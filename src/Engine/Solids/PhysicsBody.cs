@@ -137,15 +137,18 @@ public sealed class PhysicsBody
         public override void SupportMap(in JVector direction, out JVector result)
         {
             var unit = Vector3.Normalize(direction);
-            var farthest = 0;
+            var farthest = spheres[0];
             var maxDistance = float.MinValue;
-            for (var i = 0; i < spheres.Length; i++)
+            foreach (var sphere in spheres)
             {
-                var distance = spheres[i].X * unit.X + spheres[i].Y * unit.Y + spheres[i].Z * unit.Z + spheres[i].W;
-                if (distance > maxDistance) (farthest, maxDistance) = (i, distance);
+                var distance = sphere.X * unit.X + sphere.Y * unit.Y + sphere.Z * unit.Z + sphere.W;
+                if (distance > maxDistance)
+                {
+                    farthest = sphere;
+                    maxDistance = distance;
+                }
             }
-            var sphere = spheres[farthest];
-            result = new(sphere.X + unit.X * sphere.W, sphere.Y + unit.Y * sphere.W, sphere.Z + unit.Z * sphere.W);
+            result = new(farthest.X + unit.X * farthest.W, farthest.Y + unit.Y * farthest.W, farthest.Z + unit.Z * farthest.W);
         }
 
         public override void GetCenter(out JVector point) => point = center;

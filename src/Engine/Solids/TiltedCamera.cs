@@ -77,7 +77,7 @@ public sealed class TiltedCamera : Camera
         foreach (var solid in solids) currentVersion += solid.Version;
         renderer ??= new();
         renderer.Draw(this, currentVersion);
-        painter.BeginNode(Matrix3x2.Identity, alpha: 1, newOrder: 0, newClipRegion: 0);
+        painter.BeginNode(Matrix3x2.Identity, alpha: 1, drawOrder: 0, clipRegion: 0);
         painter.DrawScreenTexture(renderer.Texture, renderer.ScreenArea);
     }
 

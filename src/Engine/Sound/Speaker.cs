@@ -91,8 +91,10 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     public void PauseEffects(bool paused)
     {
         foreach (var effect in effects.Values.SelectMany(instances => instances))
+        {
             if (paused) Raylib.PauseSound(effect);
             else Raylib.ResumeSound(effect);
+        }
     }
 
     public void Preload(string[] paths) => Task.Run(() =>
@@ -139,11 +141,14 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
         stream.File = null;
     }
 
-    public void Pause(MusicStream stream, bool paused)
+    public void Pause(MusicStream stream)
     {
-        if (!streams.Contains(stream)) return;
-        if (paused) Raylib.PauseMusicStream(stream.Music);
-        else Raylib.ResumeMusicStream(stream.Music);
+        if (streams.Contains(stream)) Raylib.PauseMusicStream(stream.Music);
+    }
+
+    public void Resume(MusicStream stream)
+    {
+        if (streams.Contains(stream)) Raylib.ResumeMusicStream(stream.Music);
     }
 
     /// <summary>The sound thread.</summary>

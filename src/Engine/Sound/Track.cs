@@ -6,14 +6,18 @@ public sealed class Track
     private readonly Audio audio;
     private readonly Speaker? speaker;
     private readonly Speaker.MusicStream stream = new();
-    private bool paused;
+    private bool isPaused;
     private float volume = 1;
     /// <summary>The current or last change of the volume. With no steps, it is continuous.</summary>
     private (float From, float To, float Seconds, int Steps) fade;
     /// <summary>Seconds since <see cref="fade"/> began.</summary>
     private float fadeTime;
 
-    internal Track(Audio audio, Speaker? speaker) => (this.audio, this.speaker) = (audio, speaker);
+    internal Track(Audio audio, Speaker? speaker)
+    {
+        this.audio = audio;
+        this.speaker = speaker;
+    }
 
     /// <summary>The path of the file that was started last.</summary>
     public string? Path { get; private set; }
@@ -46,14 +50,15 @@ public sealed class Track
     {
         Path = path;
         IsPlaying = true;
-        paused = false;
+        isPaused = false;
         audio.NotifyPlayed(path, volume);
         Restart();
     }
 
     public void Stop()
     {
-        IsPlaying = paused = false;
+        IsPlaying = false;
+        isPaused = false;
         speaker?.Enqueue(() => speaker.Stop(stream));
     }
 
@@ -61,17 +66,17 @@ public sealed class Track
     {
         if (!IsPlaying) return;
         IsPlaying = false;
-        paused = true;
-        speaker?.Enqueue(() => speaker.Pause(stream, true));
+        isPaused = true;
+        speaker?.Enqueue(() => speaker.Pause(stream));
     }
 
     /// <summary>Continues after <see cref="Pause"/>.</summary>
     public void Resume()
     {
-        if (!paused) return;
+        if (!isPaused) return;
         IsPlaying = true;
-        paused = false;
-        speaker?.Enqueue(() => speaker.Pause(stream, false));
+        isPaused = false;
+        speaker?.Enqueue(() => speaker.Resume(stream));
     }
 
     /// <summary>Changes the volume over some seconds.</summary>

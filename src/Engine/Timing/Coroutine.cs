@@ -80,20 +80,21 @@ public sealed class Coroutine : IWaitable
     {
         wait = newWait;
         waitStartFrame = Stage.Clock.Frame;
-        if (wait.Kind == Wait.Kinds.Seconds) waitEndTime = Stage.Clock.Time + wait.Time;
-        else if (wait.Kind == Wait.Kinds.RealSeconds) waitEndTime = Stage.Clock.RealTime + wait.Time;
-        else if (wait.Kind == Wait.Kinds.Steps) iterators.Push((IEnumerator<Wait>)wait.Awaited!);
+        if (wait.Kind == WaitKind.Seconds) waitEndTime = Stage.Clock.Time + wait.Time;
+        else if (wait.Kind == WaitKind.RealSeconds) waitEndTime = Stage.Clock.RealTime + wait.Time;
+        else if (wait.Kind == WaitKind.Steps) iterators.Push((IEnumerator<Wait>)wait.Awaited!);
     }
 
+    /// <param name="frameEnd">Whether the frame has been drawn.</param>
     private bool IsWaitOver(bool frameEnd) => wait.Kind switch
     {
-        Wait.Kinds.Frame => !frameEnd && IsLaterFrame,
-        Wait.Kinds.FrameEnd => frameEnd,
+        WaitKind.Frame => !frameEnd && IsLaterFrame,
+        WaitKind.FrameEnd => frameEnd,
         // Even a wait for 0 seconds lasts until the next frame, so that the code after it never runs inside the call that started the coroutine.
-        Wait.Kinds.Seconds => IsLaterFrame && Stage.Clock.Time >= waitEndTime,
-        Wait.Kinds.RealSeconds => IsLaterFrame && Stage.Clock.RealTime >= waitEndTime,
-        Wait.Kinds.Steps => true,
-        Wait.Kinds.Done => ((IWaitable)wait.Awaited!).IsDone,
+        WaitKind.Seconds => IsLaterFrame && Stage.Clock.Time >= waitEndTime,
+        WaitKind.RealSeconds => IsLaterFrame && Stage.Clock.RealTime >= waitEndTime,
+        WaitKind.Steps => true,
+        WaitKind.Done => ((IWaitable)wait.Awaited!).IsDone,
         _ => ((Func<bool>)wait.Awaited!)(),
     };
 

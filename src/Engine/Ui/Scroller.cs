@@ -85,8 +85,6 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     /// <summary>Called whenever the offset has changed.</summary>
     public Action? Scrolled { get; set; }
-    public Action? Grabbed { get; set; }
-    public Action? Released { get; set; }
 
     /// <summary>Scrolls to an offset with an animation, which ends early if the player starts to drag.</summary>
     public Tween ScrollTo(Vec2 offset, float seconds)
@@ -215,7 +213,6 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         dragStart = Picking.ScreenToLocal(this, screen);
         x.StartDrag();
         y.StartDrag();
-        Grabbed?.Invoke();
     }
 
     void IDragTarget.OnDrag(Vec2 screen)
@@ -231,7 +228,6 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     {
         IsDragged = false;
         OnReleased();
-        Released?.Invoke();
     }
 
     /// <summary>Stops the content where it is. Without a distance and a speed, a pager doesn't turn the page.</summary>
