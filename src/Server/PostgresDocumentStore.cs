@@ -48,19 +48,12 @@ public sealed class PostgresDocumentStore : DocumentStore
             try
             {
                 using var connection = dataSource.OpenConnection();
-                if (!inTransaction) return work(new(connection, null, LockStatement));
-                using var transaction = connection.BeginTransaction(IsolationLevel.ReadCommitted);
-                using var session = new DocumentSession(connection, transaction, LockStatement);
-                var result = work(session);
-                isCommitting = true;
-                session.Commit();
-                return result;
+                if (!inTransaction) return work(new DocumentSession(connection, transaction: null, LockStatement));
+                return RunAndCommit(connection, work, ref isCommitting);
             }
             // Another attempt would fail, too, and only delay other requests.
             catch (PostgresException error) when (error.SqlState == PostgresErrorCodes.DiskFull) { throw new StorageFullException(error); }
-            // If the connection is lost during the commit, the changes may have been stored. They must not be made twice.
-            catch (NpgsqlException error) when (
-                error.IsTransient && Stopwatch.GetElapsedTime(start) < MaxRetryTime && (!isCommitting || IsDeadlock(error)))
+            catch (NpgsqlException error) when (CanRetry(error, isCommitting) && Stopwatch.GetElapsedTime(start) < MaxRetryTime)
             {
                 // After a deadlock, a random pause prevents that the same transactions meet again. While the database restarts, constant
                 // attempts by many requests would keep it from starting.
@@ -68,6 +61,22 @@ public sealed class PostgresDocumentStore : DocumentStore
             }
         }
     }
+
+    /// <param name="isCommitting">Set to true before the changes are stored.</param>
+    private static T RunAndCommit<T>(NpgsqlConnection connection, Func<DocumentSession, T> work, ref bool isCommitting)
+    {
+        using var transaction = connection.BeginTransaction(IsolationLevel.ReadCommitted);
+        using var session = new DocumentSession(connection, transaction, LockStatement);
+        var result = work(session);
+        isCommitting = true;
+        session.Commit();
+        return result;
+    }
+
+    /// <summary>
+    /// Whether the work can be run again. If the connection is lost during the commit, the changes may have been stored, and they must not be made twice.
+    /// </summary>
+    private static bool CanRetry(NpgsqlException error, bool isCommitting) => error.IsTransient && (!isCommitting || IsDeadlock(error));
 
     private static bool IsDeadlock(NpgsqlException error) => error is PostgresException { SqlState: PostgresErrorCodes.DeadlockDetected };
 }
