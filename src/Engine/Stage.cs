@@ -120,7 +120,7 @@ public static class Stage
     /// <summary>Ends the game: notifies all components, destroys all nodes and saves the player's data.</summary>
     public static void Close()
     {
-        ActiveComponents.Notify(AppEvent.Quit, true);
+        ActiveComponents.Notify(AppEvent.Quit, value: true);
         // Background work may have posted results since the last frame.
         RunPostedActions();
         // Scenes are destroyed first, because they may still use persistent nodes while that happens.
@@ -146,7 +146,7 @@ public static class Stage
     public static void SetPaused(bool paused)
     {
         Audio.SetPaused(paused);
-        Stage.isPaused = paused;
+        isPaused = paused;
         ActiveComponents.Notify(AppEvent.Pause, paused);
         // Changes are usually saved at the end of a frame, but a minimised game has no frames.
         if (paused) Store.Save();
@@ -161,7 +161,7 @@ public static class Stage
         if (focused) Clock.RefreshTimeZone();
         // The window is about to report that the button was released, although the player still holds it.
         else Input.CancelPress();
-        Stage.isFocused = focused;
+        isFocused = focused;
         ActiveComponents.Notify(AppEvent.Focus, focused);
     }
 

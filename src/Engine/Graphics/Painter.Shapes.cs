@@ -36,7 +36,8 @@ public sealed partial class Painter
     internal void DrawNinePatch(Picture picture, in Rect target, in Rect clip, Color color)
     {
         Span<float> panelX = stackalloc float[4], panelY = stackalloc float[4], pictureX = stackalloc float[4], pictureY = stackalloc float[4];
-        var (borders, size) = (picture.Borders, picture.Size);
+        var borders = picture.Borders;
+        var size = picture.Size;
         var borderScale = NinePatchLayout.GetBorderScale(borders, target.Size);
         NinePatchLayout.CalculateStops(target.X, target.Width, borders.Left, borders.Right, borderScale, size.X, panelX, pictureX);
         NinePatchLayout.CalculateStops(target.Y, target.Height, borders.Bottom, borders.Top, borderScale, size.Y, panelY, pictureY);
@@ -115,7 +116,8 @@ public sealed partial class Painter
     private void DrawRotatedRectangle(in Rect target, uint color)
     {
         if (color == 0 || !IsVisible(target)) return;
-        var (inner, outer) = (target.Grow(-0.5f / PixelsPerUnit), target.Grow(0.5f / PixelsPerUnit));
+        var inner = target.Grow(-0.5f / PixelsPerUnit);
+        var outer = target.Grow(0.5f / PixelsPerUnit);
         ReadOnlySpan<Vec2> around = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1), new(-1, -1)];
         // One quad for the inside, and one for each edge.
         var corners = AddQuads(NoTexture, 5);

@@ -119,7 +119,8 @@ internal readonly record struct TextPlacement(GlyphSet Font, TextLayout Layout, 
     {
         ref readonly var left = ref Layout.Glyphs[index - 1];
         ref readonly var right = ref Layout.Glyphs[index];
-        var (leftGlyph, rightGlyph) = (Font[left.GlyphIndex], Font[right.GlyphIndex]);
+        ref readonly var leftGlyph = ref Font[left.GlyphIndex];
+        ref readonly var rightGlyph = ref Font[right.GlyphIndex];
         // The rectangle of a glyph is larger than its outline by the spread of the distance field.
         var leftEnd = left.X + (leftGlyph.OffsetX + leftGlyph.Width - Font.Spread) * left.Scale;
         return (leftEnd + right.X + (rightGlyph.OffsetX + Font.Spread) * right.Scale) / 2 * Zoom;

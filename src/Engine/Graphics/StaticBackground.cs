@@ -57,7 +57,8 @@ internal sealed class StaticBackground
             if (i == previousBatches.Count || previousBatches[i] != Describe(batch, regions)) return i;
             // The shapes of masks aren't remembered, so a masked batch counts as changed.
             if (regions[batch.ClipRegion].InnermostMask >= 0) return i;
-            var (first, count) = (batch.FirstQuad * Painter.VerticesPerQuad, batch.QuadCount * Painter.VerticesPerQuad);
+            var first = batch.FirstQuad * Painter.VerticesPerQuad;
+            var count = batch.QuadCount * Painter.VerticesPerQuad;
             var current = MemoryMarshal.AsBytes(vertices.Slice(first, count));
             var previous = MemoryMarshal.AsBytes(previousVertices.AsSpan(first, count));
             if (!current.SequenceEqual(previous)) return i;

@@ -67,8 +67,8 @@ public sealed class Input
             if (focus == value) return;
             var oldFocus = focus;
             focus = value;
-            if (oldFocus is not null) Notify(oldFocus, false, static (target, focused) => target.OnFocus(focused));
-            if (value is not null) Notify(value, true, static (target, focused) => target.OnFocus(focused));
+            if (oldFocus is not null) Notify(oldFocus, false, static (target, isFocused) => target.OnFocus(isFocused));
+            if (value is not null) Notify(value, true, static (target, isFocused) => target.OnFocus(isFocused));
         }
     }
 
@@ -133,7 +133,7 @@ public sealed class Input
     }
 
     /// <summary>Like <see cref="RegisterClick"/>, for something that moves away when it is clicked, or that isn't a node.</summary>
-    public void IgnoreSecondClick(Vec2 screen) => SetLastClick(null, screen, true);
+    public void IgnoreSecondClick(Vec2 screen) => SetLastClick(node: null, screen, hasRemovedTarget: true);
 
     private void SetLastClick(Node? node, Vec2 position, bool hasRemovedTarget)
     {
@@ -186,7 +186,8 @@ public sealed class Input
 
     internal void EndFrame()
     {
-        WasPointerPressed = WasPointerReleased = false;
+        WasPointerPressed = false;
+        WasPointerReleased = false;
         HasNewInput = false;
         TypedText = "";
         trail.Clear();
@@ -253,7 +254,8 @@ public sealed class Input
 
     private void StartPress()
     {
-        WasPointerPressed = IsPointerHeld = true;
+        WasPointerPressed = true;
+        IsPointerHeld = true;
         pressPosition = PointerPosition;
         isPressIgnored = ShouldIgnorePress(PointerPosition);
         if (IsLocked || isPressIgnored) return;

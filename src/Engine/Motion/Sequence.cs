@@ -9,7 +9,7 @@ public sealed class Sequence : Tween
     /// <summary>How far the current pass has been played, in seconds; -1 before its first callbacks.</summary>
     private float playedTime = -1;
 
-    public Sequence(EngineObject? target = null) : base(target, 0, null, static _ => { }) => Ease(Engine.Ease.Linear);
+    public Sequence(EngineObject? target = null) : base(target, duration: 0, readStartValue: null, apply: static _ => { }) => Ease(Engine.Ease.Linear);
 
     /// <summary>Adds a tween that starts when everything added so far has ended.</summary>
     public Sequence Append(Tween tween) => Insert(Duration, tween);
@@ -21,14 +21,14 @@ public sealed class Sequence : Tween
     public Sequence Insert(float startTime, Tween tween)
     {
         Stage.Tweens.Remove(tween);
-        items.Add((startTime, tween, null));
+        items.Add((startTime, tween, Callback: null));
         Duration = Math.Max(Duration, startTime + tween.TotalDuration);
         return this;
     }
 
     public Sequence Insert(float time, Action callback)
     {
-        items.Add((time, null, callback));
+        items.Add((time, Tween: null, callback));
         Duration = Math.Max(Duration, time);
         return this;
     }

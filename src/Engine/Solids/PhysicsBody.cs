@@ -81,7 +81,7 @@ public sealed class PhysicsBody
     public void ApplyImpulse(Vector3 impulse)
     {
         if (IsStatic) return;
-        body.SetActivationState(true);
+        body.SetActivationState(active: true);
         body.Velocity += impulse;
         ResetDamping();
         owner.WakeUp();

@@ -87,8 +87,8 @@ public sealed class Store : IDisposable
     public string GetText(string key, string fallback = "") =>
         Values.TryGetValue(key, out var value) && value.Text is { } text ? text : fallback;
 
-    public void SetInt(string key, int number) => Set(key, new Value(number, null));
-    public void SetText(string key, string text) => Set(key, new Value(0, text ?? ""));
+    public void SetInt(string key, int number) => Set(key, Value.FromNumber(number));
+    public void SetText(string key, string text) => Set(key, Value.FromText(text ?? ""));
 
     public void Delete(string key)
     {
@@ -279,7 +279,7 @@ public sealed class Store : IDisposable
         using var select = CreateCommand("SELECT key, value FROM entry");
         using var row = select.ExecuteReader();
         while (row.Read())
-            values[row.GetString(0)] = row.GetValue(1) is string text ? new Value(0, text) : new Value(row.GetInt32(1), null);
+            values[row.GetString(0)] = row.GetValue(1) is string text ? Value.FromText(text) : Value.FromNumber(row.GetInt32(1));
         MarkAsCreated();
         return values;
     }
@@ -341,5 +341,9 @@ public sealed class Store : IDisposable
     }
 
     /// <param name="Text">Null if the value is an integer.</param>
-    private readonly record struct Value(int Number, string? Text);
+    private readonly record struct Value(int Number, string? Text)
+    {
+        public static Value FromNumber(int number) => new(number, Text: null);
+        public static Value FromText(string text) => new(Number: 0, text);
+    }
 }

@@ -24,7 +24,8 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     public Scroller()
     {
-        ClipsChildren = Touchable = true;
+        ClipsChildren = true;
+        Touchable = true;
         Content = new Node("Content");
     }
 
@@ -66,13 +67,19 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         }
     }
 
+    /// <summary>Whether a spring pulls the content to an offset.</summary>
+    private bool HasSpring => x.Target is not null || y.Target is not null;
     private bool CanScrollX => Direction != ScrollDirection.Vertical;
     private bool CanScrollY => Direction != ScrollDirection.Horizontal;
 
     /// <summary>How far the content is scrolled: from 0 at its start to 1 at its end.</summary>
     public float ScrollProgress
     {
-        get => GetMainAxis(MaxOffset) is var range and > 0 ? GetMainAxis(Offset) / range : 0;
+        get
+        {
+            var length = GetMainAxis(MaxOffset);
+            return length > 0 ? GetMainAxis(Offset) / length : 0;
+        }
         set => Offset = AlongMainAxis(value * GetMainAxis(MaxOffset));
     }
 
@@ -117,8 +124,8 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     protected Vec2 ClampOffset(Vec2 offset)
     {
-        var range = MaxOffset;
-        return (Math.Clamp(offset.X, 0, range.X), Math.Clamp(offset.Y, 0, range.Y));
+        var maxOffset = MaxOffset;
+        return (Math.Clamp(offset.X, 0, maxOffset.X), Math.Clamp(offset.Y, 0, maxOffset.Y));
     }
 
     /// <summary>Lets a spring pull the content to an offset.</summary>
@@ -152,10 +159,10 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     private void Update()
     {
-        var range = MaxOffset;
+        var maxOffset = MaxOffset;
         var viewSize = RealSize;
-        x.MaxOffset = range.X;
-        y.MaxOffset = range.Y;
+        x.MaxOffset = maxOffset.X;
+        y.MaxOffset = maxOffset.Y;
         x.ViewLength = viewSize.X;
         y.ViewLength = viewSize.Y;
 
@@ -176,7 +183,12 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     private void PlaceContent()
     {
         // Content that is smaller than the scroller stays at the start, and is centred in the direction that isn't scrolled.
-        content.Anchor = Direction switch { ScrollDirection.Vertical => Anchor.Top, ScrollDirection.Horizontal => Anchor.Left, _ => Anchor.TopLeft };
+        content.Anchor = Direction switch
+        {
+            ScrollDirection.Vertical => Anchor.Top,
+            ScrollDirection.Horizontal => Anchor.Left,
+            _ => Anchor.TopLeft,
+        };
         content.Pivot = content.Anchor.Min;
         content.Position = new(-x.Offset, y.Offset);
         var offset = Offset;
@@ -196,13 +208,13 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     // ---- pointer ----
 
     // While a spring moves the content, after a wheel event or a turned page, the player can already click on it.
-    bool IDragTarget.StartsDragOnPress => Enabled && x.Target is null && y.Target is null && Velocity.Length > CatchSpeed;
+    bool IDragTarget.StartsDragOnPress => Enabled && !HasSpring && Velocity.Length > CatchSpeed;
 
     bool IDragTarget.WantsDrag(Vec2 direction)
     {
         if (!Enabled) return false;
-        var range = MaxOffset;
-        return Math.Abs(direction.X) > Math.Abs(direction.Y) ? range.X > 0 : range.Y > 0;
+        var isHorizontal = Math.Abs(direction.X) > Math.Abs(direction.Y);
+        return isHorizontal ? MaxOffset.X > 0 : MaxOffset.Y > 0;
     }
 
     void IDragTarget.OnDragStart(Vec2 screen)
@@ -260,8 +272,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     {
         var target = ClampOffset(new Vec2(x.Target ?? x.Offset, y.Target ?? y.Offset) - AlongMainAxis(steps * WheelStep));
         // A touchpad sends an event in each frame of a swipe. If each one stopped the spring, the content would hardly move until the swipe ends.
-        var isSpringing = x.Target is not null || y.Target is not null;
-        if (!isSpringing) StopMotion();
+        if (!HasSpring) StopMotion();
         x.Target = target.X;
         y.Target = target.Y;
     }

@@ -44,7 +44,8 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
         {
             var allowed = RemoveInvalid(value);
             if (MaxLength > 0 && allowed.Length > MaxLength) allowed = allowed[..MaxLength];
-            caret = selectionAnchor = allowed.Length;
+            caret = allowed.Length;
+            selectionAnchor = allowed.Length;
             ChangeText(allowed);
         }
     }
@@ -71,7 +72,9 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     public Action<string>? Submitted { get; set; }
 
     public bool IsFocused => Stage.Input.Focus == this;
-    public string SelectedText => text[Math.Min(caret, selectionAnchor)..Math.Max(caret, selectionAnchor)];
+    public string SelectedText => text[SelectionStart..SelectionEnd];
+    private int SelectionStart => Math.Min(caret, selectionAnchor);
+    private int SelectionEnd => Math.Max(caret, selectionAnchor);
 
     public void Focus() => Stage.Input.Focus = this;
 
@@ -120,7 +123,8 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
                 ReplaceSelection("");
                 break;
             case Key.Left or Key.Right when hasSelection && !input.IsShiftHeld:
-                caret = selectionAnchor = key == Key.Left ? Math.Min(caret, selectionAnchor) : Math.Max(caret, selectionAnchor);
+                caret = key == Key.Left ? SelectionStart : SelectionEnd;
+                selectionAnchor = caret;
                 break;
             case Key.Left or Key.Right:
                 MoveCaret(GetNextPosition(key == Key.Left ? -1 : 1, input.IsCommandHeld));
@@ -153,13 +157,14 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     /// <summary>Replaces the selection, or inserts at the caret if nothing is selected. What exceeds <see cref="MaxLength"/> is cut off.</summary>
     private void ReplaceSelection(string replacement)
     {
-        var start = Math.Min(caret, selectionAnchor);
-        var end = Math.Max(caret, selectionAnchor);
+        var start = SelectionStart;
+        var end = SelectionEnd;
         replacement = RemoveInvalid(replacement);
         var remainingLength = text.Length - (end - start);
         var maxLength = MaxLength > 0 ? Math.Max(MaxLength - remainingLength, 0) : int.MaxValue;
         if (replacement.Length > maxLength) replacement = replacement[..maxLength];
-        caret = selectionAnchor = start + replacement.Length;
+        caret = start + replacement.Length;
+        selectionAnchor = caret;
         RestartBlinking();
         ChangeText(string.Concat(text.AsSpan(0, start), replacement, text.AsSpan(end)));
     }
