@@ -131,7 +131,12 @@ public class Label : Node
     private ReadOnlySpan<char> Characters => text is not null ? text : chars.AsSpan(0, charCount);
 
     /// <summary>The share of a line's free width that is on its left.</summary>
-    private float AlignShare => (int)Align * 0.5f;
+    internal float AlignShare => Align switch
+    {
+        Align.Left => 0,
+        Align.Center => 0.5f,
+        _ => 1,
+    };
 
     /// <summary>Returns the upper left corner of the text, relative to the pivot.</summary>
     private Vec2 GetTextCorner(Vec2 size)

@@ -63,8 +63,6 @@ public class Pager : Scroller
     public void Next() => TurnTo(currentPage + 1);
     public void Back() => TurnTo(currentPage - 1);
 
-    private Vec2 GetPageOffset(int page) => AlongMainAxis(page * GetMainAxis(RealSize));
-
     protected override void OnContentPlaced()
     {
         if (arrangedSize == RealSize && arrangedCount == Pages.Count) return;
@@ -87,14 +85,14 @@ public class Pager : Scroller
         var distance = GetMainAxis(DragDistance);
         var speed = GetMainAxis(Velocity);
         var pageLength = GetMainAxis(RealSize);
-        var pageCount = 0;
-        if (Math.Abs(speed) > FlickSpeed) pageCount = Math.Sign(speed);
-        else if (Math.Abs(distance) > pageLength * TurnThreshold)
+        if (Math.Abs(speed) > FlickSpeed) TurnBy(Math.Sign(speed));
+        else if (Math.Abs(distance) <= pageLength * TurnThreshold) TurnBy(0);
+        else
         {
             // A slow drag may lead over several pages.
-            pageCount = Math.Sign(distance) * Math.Max((int)MathF.Round(Math.Abs(distance) / pageLength), 1);
+            var pageCount = Math.Max((int)MathF.Round(Math.Abs(distance) / pageLength), 1);
+            TurnBy(Math.Sign(distance) * pageCount);
         }
-        TurnBy(pageCount);
     }
 
     /// <summary>
@@ -122,7 +120,11 @@ public class Pager : Scroller
         else weakestWheelStep = isFading ? Math.Min(weakestWheelStep, strength) : strength;
     }
 
+    /// <summary>Returns the <see cref="Scroller.Offset"/> at which a page is shown.</summary>
+    private Vec2 GetPageOffset(int page) => AlongMainAxis(page * GetMainAxis(RealSize));
+
     /// <summary>Lets the pager spring to another page, or back to the current one if the number is 0.</summary>
+    /// <param name="pageCount">Negative to turn back.</param>
     private void TurnBy(int pageCount)
     {
         var page = Math.Clamp(currentPage + pageCount, 0, Pages.Count - 1);

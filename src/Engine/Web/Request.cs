@@ -6,7 +6,7 @@ namespace Quillet.Engine;
 /// <summary>
 /// An HTTP request, and its response once <see cref="IsDone"/>. By default, it is a POST if it has a body and a GET otherwise.
 /// <code>
-/// var request = Stage.Web.Send(new Request(address) { Form = [("id", id)], TimeOut = 10 });
+/// var request = Stage.Web.Send(new Request(address) { Form = [("id", id)], TimeoutSeconds = 10 });
 /// yield return Wait.For(request);
 /// if (request.Succeeded) Show(request.Text);
 /// </code>
