@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Quillet.Engine;
 
 /// <summary>
@@ -81,42 +83,45 @@ public sealed class Scenes
         // The new scene may read Active while it is built. The old scenes stay until that has succeeded.
         var previous = Active;
         if (!load.KeepsOthers) Active = load.Name;
-        if (TryBuild(load.Name) is not { } scene)
+        if (!TryBuild(load.Name, out var scene))
         {
             Active = previous;
             Fail(load);
             return;
         }
-        if (!load.KeepsOthers)
-        {
-            for (var i = Stage.World.Children.Count - 1; i >= 0; i--)
-            {
-                var old = Stage.World.Children[i];
-                old.DestroyNow();
-                EventInvoker.Notify(Unloaded, listener => listener(old.Name));
-            }
-            Stage.Pictures.ReleaseUnused();
-            if (AnimationTime > MaxAnimationTime) animationStart = Stage.Clock.Time;
-        }
+        if (!load.KeepsOthers) UnloadAll();
         Stage.World.Add(scene);
         load.Progress = 1;
         load.IsDone = true;
         EventInvoker.Notify(Loaded, listener => listener(load.Name, load.KeepsOthers));
     }
 
-    /// <summary>Returns null if building the scene fails, which is logged.</summary>
-    private Node? TryBuild(string name)
+    private void UnloadAll()
+    {
+        for (var i = Stage.World.Children.Count - 1; i >= 0; i--)
+        {
+            var scene = Stage.World.Children[i];
+            scene.DestroyNow();
+            EventInvoker.Notify(Unloaded, listener => listener(scene.Name));
+        }
+        Stage.Pictures.ReleaseUnused();
+        if (AnimationTime > MaxAnimationTime) animationStart = Stage.Clock.Time;
+    }
+
+    /// <summary>Creates a scene's nodes. An error is logged.</summary>
+    private bool TryBuild(string name, [NotNullWhen(true)] out Node? scene)
     {
         try
         {
-            var scene = registered.Find(scene => scene.Name == name).Build();
+            scene = registered.Find(entry => entry.Name == name).Build();
             scene.Name = name;
-            return scene;
+            return true;
         }
         catch (Exception error)
         {
             Log.Error($"The scene '{name}' failed to load: {error.Message}", error);
-            return null;
+            scene = null;
+            return false;
         }
     }
 
