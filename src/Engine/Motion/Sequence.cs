@@ -16,7 +16,11 @@ public sealed class Sequence : Tween
     /// <summary>Adds a callback for the moment when everything added so far has ended.</summary>
     public Sequence Append(Action callback) => Insert(Duration, callback);
     /// <summary>Adds a pause after everything added so far.</summary>
-    public Sequence AppendInterval(float seconds) { Duration += seconds; return this; }
+    public Sequence AppendInterval(float seconds)
+    {
+        Duration += seconds;
+        return this;
+    }
 
     public Sequence Insert(float startTime, Tween tween)
     {
