@@ -36,11 +36,8 @@ public class TallCard : Panel
         Scroller = Add(new Scroller { Anchor = Anchor.Fill, Content = Rows });
         PlaceScroller();
         Add(new Ribbon(title, tone) { Anchor = TopRow, Width = Ribbon.ExtraWidth, Y = -34 });
-        closeButton = Add(new Button
-        {
-            Name = "Close", Picture = (tone == Theme.Blue ? Theme.Coral : Theme.Blue).Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),
-            Anchor = TopRight, Position = (-34, -34), Active = false,
-        });
+        closeButton = Add(Card.CreateCloseButton(tone));
+        closeButton.Position = (-34, -34);
     }
 
     public Column Rows { get; } = new() { Width = InnerWidth, FitHeight = true, Spacing = 16, Padding = (0, 40, 0, 0) };
@@ -77,13 +74,19 @@ public class TallCard : Panel
         }
     }
 
-    private float FooterHeight => Footer is null ? MinFooterHeight : MinFooterHeight + Footer.Height + EdgeWidth / 2;
-
-    private void PlaceScroller()
+    /// <summary>Called when the close button is clicked. If null, there is no close button.</summary>
+    public Action? Close
     {
-        Scroller.Height = -HeaderHeight - FooterHeight;
-        Scroller.Y = (FooterHeight - HeaderHeight) / 2;
+        get => closeButton.Click;
+        set
+        {
+            closeButton.Click = value;
+            closeButton.Active = value is not null;
+        }
     }
+
+    /// <summary>The height of the card's part below the rows.</summary>
+    private float FooterHeight => Footer is null ? MinFooterHeight : MinFooterHeight + Footer.Height + EdgeWidth / 2;
 
     /// <summary>Makes the card only as high as its rows need.</summary>
     public void FitHeightToRows()
@@ -104,14 +107,9 @@ public class TallCard : Panel
         Y = (Margins.Below - Margins.Above + maxHeight - height) / 2;
     }
 
-    /// <summary>Called when the close button is clicked. If null, there is no close button.</summary>
-    public Action? Close
+    private void PlaceScroller()
     {
-        get => closeButton.Click;
-        set
-        {
-            closeButton.Click = value;
-            closeButton.Active = value is not null;
-        }
+        Scroller.Height = -HeaderHeight - FooterHeight;
+        Scroller.Y = (FooterHeight - HeaderHeight) / 2;
     }
 }
