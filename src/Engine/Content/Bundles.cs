@@ -27,11 +27,9 @@ public sealed class Bundles
     /// Finds the folder "content" next to the program, or in the nearest folder above it that has one. If there is none, the search is repeated from
     /// the folder of this source file, for programs that were built outside the source tree.
     /// </summary>
-    public static string FindRoot([CallerFilePath] string sourceFile = "")
-    {
-        return FindContentAbove(AppContext.BaseDirectory) ?? FindContentAbove(Path.GetDirectoryName(sourceFile))
-            ?? throw new DirectoryNotFoundException($"There is no folder \"content\" in {AppContext.BaseDirectory} or above it");
-    }
+    public static string FindRoot([CallerFilePath] string sourceFile = "") =>
+        FindContentAbove(AppContext.BaseDirectory) ?? FindContentAbove(Path.GetDirectoryName(sourceFile))
+        ?? throw new DirectoryNotFoundException($"There is no folder \"content\" in {AppContext.BaseDirectory} or above it");
 
     /// <summary>Returns null if there is no such bundle. Until <see cref="ClearCache"/>, the result is always the same, even if files have changed.</summary>
     public Bundle? Load(string name)

@@ -18,6 +18,9 @@ public sealed class Backdrop : Panel
     private long hideFrame;
     private Tween? fadeTween;
 
+    /// <summary>Whether the backdrop is visible, or was until this frame.</summary>
+    private bool IsOrWasVisible => ActiveInHierarchy || hideFrame == Stage.Clock.Frame;
+
     public Backdrop()
     {
         Anchor = Anchor.Fill;
@@ -28,11 +31,7 @@ public sealed class Backdrop : Panel
     public void Darken()
     {
         // If another dialog is just closing or was hidden in this frame, this backdrop starts as dark as that one is.
-        if (FrontBackdrop.Value is { isOpen: false } previous && previous.Exists()
-            && (previous.ActiveInHierarchy || previous.hideFrame == Stage.Clock.Frame))
-        {
-            darkness = Math.Max(darkness, previous.darkness);
-        }
+        if (FrontBackdrop.Value.OrNull() is { isOpen: false, IsOrWasVisible: true } previous) darkness = Math.Max(darkness, previous.darkness);
         FrontBackdrop.Value = this;
         isOpen = true;
         FadeTo(1);
