@@ -50,13 +50,13 @@ public sealed class Request(string address) : IWaitable
     /// <summary>The body of the response as text.</summary>
     public string Text { get; private set; } = "";
 
-    internal CancellationTokenSource Aborted { get; } = new();
+    internal CancellationTokenSource AbortSource { get; } = new();
 
     /// <summary>Ends the request. Its callback won't be called.</summary>
     public void Abort()
     {
         if (IsDone) return;
-        Aborted.Cancel();
+        AbortSource.Cancel();
         Finish(new Response("Aborted"));
     }
 
