@@ -8,16 +8,22 @@ public sealed record StageOptions
 {
     /// <summary>The folder for everything that is saved for the player.</summary>
     public required string DataFolder { get; init; }
+
     /// <summary>The folder of the game's assets; null to look for it with <see cref="Bundles.FindRoot"/>.</summary>
     public string? ContentFolder { get; init; }
+
     /// <summary>Seed of <see cref="Stage.Random"/>; null for different random numbers in each run.</summary>
     public int? Seed { get; init; }
+
     /// <summary>Date and time at which the game's clock starts; null for the computer's time.</summary>
     public DateTimeOffset? Now { get; init; }
+
     /// <summary>Whether to run without a window, sound and network. The clock is then always deterministic.</summary>
     public bool IsHeadless { get; init; }
+
     /// <summary>Whether the time of day advances with the frames only, so that each run is the same.</summary>
     public bool IsDeterministic { get; init; }
+
     /// <summary>The size of the screen in pixels.</summary>
     public Vec2 Size { get; init; } = Canvas.WordGameSize;
 }
@@ -30,6 +36,7 @@ public static class Stage
 {
     /// <summary>A longer pause between two frames means that the computer was asleep.</summary>
     private static readonly TimeSpan SleepThreshold = TimeSpan.FromMinutes(1);
+
     /// <summary>A longer time without input means that the player was away from the computer.</summary>
     private static readonly TimeSpan IdleThreshold = TimeSpan.FromMinutes(10);
 
@@ -37,6 +44,7 @@ public static class Stage
     private static readonly List<EngineObject> PendingDestruction = [];
     private static Node root = null!;
     private static bool isFocused, isPaused;
+
     /// <summary>The <see cref="Clock.RealTime"/> of the player's last input.</summary>
     private static double lastInputTime;
 
@@ -53,16 +61,21 @@ public static class Stage
 
     /// <summary>The folder for everything that is saved for the player.</summary>
     public static string DataFolder { get; private set; } = "";
+
     public static bool IsHeadless { get; private set; }
+
     /// <summary>The language and country that are set on the player's computer. The program itself uses the invariant culture.</summary>
     public static CultureInfo PlayerCulture { get; private set; } = null!;
 
     /// <summary>The parent of all loaded scenes.</summary>
     public static Node World { get; private set; } = null!;
+
     /// <summary>The parent of nodes that stay when another scene is loaded.</summary>
     public static Node Persistent { get; private set; } = null!;
+
     /// <summary>The camera that draws the user interface.</summary>
     public static Camera UiCamera { get; private set; } = null!;
+
     /// <summary>All active cameras, in no particular order.</summary>
     public static List<Camera> Cameras { get; } = [];
 

@@ -9,8 +9,10 @@ namespace Quillet.Server;
 public sealed class PostgresDocumentStore : DocumentStore
 {
     private const int ReconnectPauseMilliseconds = 50;
+
     /// <summary>With this pool size, two servers and an operator's tools stay below PostgreSQL's default limit of connections.</summary>
     private const string DefaultOptions = "Maximum Pool Size=40;Max Auto Prepare=20;";
+
     /// <summary>Locks a key until the transaction ends. Unlike a row lock, this also works for keys without a document.</summary>
     private const string LockStatement = "SELECT pg_advisory_xact_lock(hashtextextended(@key, 0));";
 

@@ -14,6 +14,7 @@ internal sealed class RequestQueue(int maxWaitingPerAddress) : IDisposable
 {
     /// <summary>Less than the number of threads that <see cref="DocumentStore.ReserveThreads"/> reserves.</summary>
     private const int MaxConcurrent = 60;
+
     private const int MaxConcurrentPerAddress = 2;
 
     private readonly SemaphoreSlim totalLimit = new(MaxConcurrent);

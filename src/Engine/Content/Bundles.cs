@@ -10,8 +10,10 @@ public sealed class Bundles
 {
     /// <summary>The methods that create assets, by the names of the bundle and the asset.</summary>
     private readonly Dictionary<string, Dictionary<string, Func<object>>> templates = new(StringComparer.OrdinalIgnoreCase);
+
     /// <summary>All bundles that were requested so far, by name; null for a bundle that doesn't exist.</summary>
     private readonly Dictionary<string, Bundle?> loaded = new(StringComparer.OrdinalIgnoreCase);
+
     private Task<Dictionary<string, List<string>>> listFilesTask;
 
     public Bundles(string root)

@@ -9,11 +9,15 @@ namespace Quillet.Engine;
 internal sealed class Atlas : IDisposable
 {
     public const int PageSize = 2048;
+
     /// <summary>Height of the upper part of the first page, which is reserved for letters.</summary>
     public const int GlyphsHeight = 864;
+
     /// <summary>Larger pictures get a texture of their own.</summary>
     private const int MaxPictureArea = 512 * 512, MaxPictureSide = PageSize / 2 - 2 * Margin;
+
     private const int LastMipmapLevel = 3;
+
     /// <summary>In pixels. At the last mipmap level, a margin of one pixel is left.</summary>
     private const int Margin = 1 << LastMipmapLevel;
 
@@ -90,6 +94,7 @@ internal sealed class Atlas : IDisposable
     internal sealed record Slot(Area Area, Row Row, int X, int Width)
     {
         public uint Texture => Area.Texture;
+
         /// <summary>The upper left corner of the picture itself, as a share of the page's size.</summary>
         public Vec2 UvStart => new((X + Margin) / (float)PageSize, (Row.Y + Margin) / (float)PageSize);
     }
@@ -99,8 +104,10 @@ internal sealed class Atlas : IDisposable
     {
         public int Y => y;
         public int Height => height;
+
         /// <summary>The free parts of the row, from left to right.</summary>
         public List<(int X, int Width)> Gaps { get; } = [(x, width)];
+
         public bool IsEmpty => Gaps.Count == 1 && Gaps[0].Width == width;
     }
 

@@ -76,10 +76,13 @@ internal sealed class ClipRegions
     {
         public Picture? Picture => picture;
         public Rect Rect => rect;
+
         /// <summary>Converts the rectangle's coordinates to pixels.</summary>
         public Matrix3x2 Matrix => matrix;
+
         /// <summary>Whether the mask hides what is inside the shape instead of what is outside.</summary>
         public bool IsHole => isHole;
+
         public Rect Bounds => GetTransformedBounds(rect, matrix);
     }
 }

@@ -10,11 +10,14 @@ internal sealed unsafe class Device : IDisposable
 
     /// <summary>Used in turn, so that no frame has to wait until the GPU has finished the previous one.</summary>
     private readonly QuadBuffer[] buffers = [new(), new(), new()];
+
     private readonly Shader plainShader = new();
     private readonly StaticBackground background = new();
     private readonly ScreenCopy backgroundCopy = new();
+
     /// <summary>Created when they are needed for the first time.</summary>
     private Shader? maskShader, shapeShader;
+
     private int currentBuffer;
 
     public void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions)
@@ -131,6 +134,7 @@ internal sealed unsafe class Device : IDisposable
         private uint vertexArray;
         private uint vertexBuffer;
         private uint indexBuffer;
+
         /// <summary>In quads.</summary>
         private int capacity;
 

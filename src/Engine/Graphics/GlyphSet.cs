@@ -8,8 +8,10 @@ internal sealed class GlyphSet
 {
     private readonly Lazy<Task<byte[]>> distanceField;
     private readonly Glyph[] glyphs;
+
     /// <summary>For each character, the index of its glyph plus 1, or 0 if the font lacks it and no replacement has been chosen yet.</summary>
     private readonly short[] glyphNumbers;
+
     private readonly float[][] kerning;
 
     private GlyphSet(Lazy<Task<byte[]>> distanceField, JsonElement json)
@@ -36,10 +38,13 @@ internal sealed class GlyphSet
 
     /// <summary>One byte per pixel, in rows as wide as a page of the atlas.</summary>
     public byte[] DistanceField => distanceField.Value.GetAwaiter().GetResult();
+
     /// <summary>The font size at which the distance field was made.</summary>
     public float Size { get; }
+
     /// <summary>The largest distance from an outline that the distance field contains.</summary>
     public float Spread { get; }
+
     public float LineHeight { get; }
     public float CapHeight { get; }
 

@@ -27,6 +27,7 @@ public sealed partial class Painter
 
     /// <summary>Returns a vector of length 1.</summary>
     private static Vec2 GetDirection(Vec2 from, Vec2 to) => (to - from) / Math.Max(Vec2.Distance(from, to), 1e-6f);
+
     private static Vec2 RotateLeft(Vec2 direction) => new(-direction.Y, direction.X);
 
     /// <summary>
@@ -43,6 +44,7 @@ public sealed partial class Painter
 
         /// <summary>Half the width of the pieces.</summary>
         private readonly float HalfWidth => lineHalfWidth + 1 / painter.PixelsPerUnit;
+
         /// <summary>The distance of the pieces' edges from the middle of the line. The edge of the line itself is at 1.</summary>
         private readonly float EdgeOffset => HalfWidth / lineHalfWidth;
 

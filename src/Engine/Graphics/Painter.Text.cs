@@ -98,8 +98,10 @@ public sealed partial class Painter
         public Color UpperColor { get; init; }
         public Color LowerColor { get; init; }
         public float OutlineWidth { get; init; }
+
         /// <summary>Whether colour tags apply. In outlines and shadows, all letters have the same colour.</summary>
         public bool HasTints { get; init; }
+
         /// <summary>
         /// Whether each glyph ends half-way to its neighbours. Translucent outlines need that, because they would look darker where they overlap.
         /// </summary>

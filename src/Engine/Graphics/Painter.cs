@@ -9,6 +9,7 @@ namespace Quillet.Engine;
 public sealed partial class Painter : IDisposable
 {
     internal const int VerticesPerQuad = 4;
+
     /// <summary>The texture of shapes, which have none.</summary>
     private const uint NoTexture = 0;
 
@@ -16,14 +17,19 @@ public sealed partial class Painter : IDisposable
     private Batch[] batches = new Batch[64];
     private int quadCount;
     private int batchCount;
+
     /// <summary>The <see cref="Node.DrawOrder"/> of the current node, own or inherited.</summary>
     private int drawOrder;
+
     /// <summary>The clip region of the current node; see <see cref="ClipRegions"/>.</summary>
     private int clipRegion;
+
     /// <summary>Whether further quads may be added to the last batch.</summary>
     private bool isBatchOpen;
+
     /// <summary>Whether the current camera's batches are already in their drawing order.</summary>
     private bool isSorted = true;
+
     private Device? device;
 
     internal ClipRegions ClipRegions { get; } = new();
@@ -32,12 +38,16 @@ public sealed partial class Painter : IDisposable
 
     /// <summary>Converts the node's coordinates to pixels.</summary>
     public Matrix3x2 Matrix { get; private set; }
+
     /// <summary>Converts world coordinates to pixels.</summary>
     public Matrix3x2 ViewMatrix { get => ClipRegions.ViewMatrix; internal set => ClipRegions.ViewMatrix = value; }
+
     /// <summary>The scale of the current node.</summary>
     public float PixelsPerUnit { get; private set; }
+
     /// <summary>The current node's opacity, multiplied by that of all its ancestors.</summary>
     public float Alpha { get; private set; }
+
     /// <summary>Whether the colours are added to what is below instead of covering it.</summary>
     internal bool IsAdditive { get; set; }
 
@@ -200,6 +210,7 @@ public sealed partial class Painter : IDisposable
     {
         /// <summary><see cref="NoTexture"/> if the batch only has shapes.</summary>
         public uint Texture;
+
         public int DrawOrder;
         public int ClipRegion;
         public int FirstQuad;

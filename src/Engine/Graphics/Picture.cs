@@ -8,17 +8,24 @@ public sealed class Picture
 {
     /// <summary>Null for a picture that was made at run time, and if no file was found for the name.</summary>
     private readonly string? file;
+
     /// <summary>Pixels per canvas unit.</summary>
     private readonly float density;
+
     /// <summary>The pixels of a picture that was made at run time; null for one that is read from a file.</summary>
     private Pixels? source;
+
     /// <summary>Decodes the picture on another thread. The result is all mipmap levels, or only the picture itself if it goes into the atlas.</summary>
     private Task<Pixels[]>? decoding;
+
     /// <summary>Uploads a picture that is too large for the atlas.</summary>
     private TextureUpload? upload;
+
     private (int Width, int Height)? pixelSize;
+
     /// <summary>The picture's place in the atlas; null for a picture with a texture of its own.</summary>
     private Atlas.Slot? slot;
+
     private bool hasFailed;
 
     internal Picture(string name, string? file, float density, Borders borders = default)
@@ -51,10 +58,13 @@ public sealed class Picture
 
     /// <summary>The texture that contains the picture; 0 while the picture isn't in GPU memory.</summary>
     internal uint Texture { get; private set; }
+
     /// <summary>The picture's upper left corner in the texture.</summary>
     internal Vec2 UvStart { get; private set; }
+
     /// <summary>Converts canvas units to a share of the texture's size.</summary>
     internal Vec2 UvPerUnit { get; private set; }
+
     internal long LastDrawnFrame { get; private set; }
 
     public static implicit operator Picture(string name) => Stage.Pictures[name];

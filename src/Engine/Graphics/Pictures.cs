@@ -7,18 +7,24 @@ public sealed class Pictures : IDisposable
 {
     /// <summary><see cref="ReleaseUnused"/> keeps pictures that were drawn within this many frames.</summary>
     private const int RecentFrames = 60;
+
     /// <summary>The number of frames between two sweeps. A sweep releases all pictures that weren't drawn since the previous one.</summary>
     private const int FramesBetweenSweeps = 3600;
 
     private readonly Dictionary<string, Picture> picturesByName = [];
+
     /// <summary>Pictures that are in GPU memory.</summary>
     private readonly List<Picture> loaded = [];
+
     /// <summary>Pictures that the current frame needs, but that aren't loaded yet.</summary>
     private readonly List<Picture> requested = [];
+
     /// <summary>Pictures that will be drawn soon, and are loaded a little in each frame.</summary>
     private readonly Queue<Picture> upcoming = [];
+
     /// <summary>Properties that PNG files can't contain, by the picture's name. They are read from the list of pictures.</summary>
     private readonly Lazy<Dictionary<string, (float Density, Borders Borders)>> properties;
+
     private Exception? listError;
     private long lastSweepFrame;
 

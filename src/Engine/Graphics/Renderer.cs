@@ -14,6 +14,7 @@ public static class Renderer
 
     /// <summary>The cameras of the current frame, sorted by their order.</summary>
     private static readonly List<Camera> Cameras = [];
+
     private static Painter screenPainter = new();
 
     /// <summary>The colour of the screen where nothing is drawn.</summary>

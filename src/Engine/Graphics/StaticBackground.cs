@@ -10,6 +10,7 @@ internal sealed class StaticBackground
 {
     /// <summary>A background with fewer quads isn't copied, because a copy takes some milliseconds and as much memory as the screen.</summary>
     private const int MinQuads = 100;
+
     /// <summary>In how many frames in a row the background must be the same before it is copied.</summary>
     private const int MinStableFrames = 3;
 
@@ -17,9 +18,12 @@ internal sealed class StaticBackground
     private Vertex[] previousVertices = [];
     private int previousTextureVersion;
     private Vec2 previousScreenSize;
+
     /// <summary>How many batches at the start of the previous frame were the same as in the frame before.</summary>
     private int previousUnchanged;
+
     private int stableFrames;
+
     /// <summary>How many batches the current copy contains.</summary>
     private int copiedBatches;
 

@@ -13,12 +13,14 @@ internal ref struct TagReader(float size)
 
     /// <summary>The values that were current before each open tag.</summary>
     private Buffer<Color> outerColors;
+
     private Buffer<float> outerSizes;
     private int colorDepth;
     private int sizeDepth;
 
     public float Size { get; private set; } = size;
     public Color Tint { get; private set; }
+
     /// <summary>Whether <see cref="Tint"/> applies. Outside of colour tags, a text has its usual colour.</summary>
     public readonly bool HasTint => colorDepth > 0;
 

@@ -142,9 +142,12 @@ internal sealed class TextLayout
     {
         /// <summary>Indexes of the line's first letter and of the first letter after the line.</summary>
         public int First, End;
+
         public float Width;
+
         /// <summary>Size of the largest letters.</summary>
         public float TextSize;
+
         /// <summary>Position of the baseline, measured from the upper edge of the text. Y points up, so it is negative.</summary>
         public float Baseline;
     }
@@ -153,15 +156,21 @@ internal sealed class TextLayout
     private struct OpenLine(int firstGlyph)
     {
         public int First = firstGlyph;
+
         /// <summary>Index of the last character's glyph in the font; -1 if the line is empty.</summary>
         public int LastGlyph = -1;
+
         /// <summary>Where the next letter begins.</summary>
         public float PenX;
+
         /// <summary>Width up to the last letter, without spaces after it.</summary>
         public float VisibleWidth;
+
         public float Height;
+
         /// <summary>Index of the first letter after the last space; -1 if there is no space.</summary>
         public int BreakIndex = -1;
+
         public float WidthBeforeBreak;
     }
 }

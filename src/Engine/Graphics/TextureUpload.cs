@@ -6,6 +6,7 @@ namespace Quillet.Engine;
 internal sealed class TextureUpload
 {
     private readonly Pixels[] mipmaps;
+
     /// <summary>Where the next step begins.</summary>
     private int level, row;
 

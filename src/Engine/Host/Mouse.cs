@@ -13,10 +13,13 @@ internal sealed class Mouse : IDisposable
 
     private readonly PointerHistory history = new();
     private bool wasDown;
+
     /// <summary>The pointer's position in the last frame, or at the latest press or release after that frame.</summary>
     private Vec2 lastPosition;
+
     private bool wasMoving;
     private bool wasFocused;
+
     /// <summary>The window lost focus while the button was down, and a release was already reported. The real release must not count as a click.</summary>
     private bool isReleasedByFocusLoss;
 
@@ -46,6 +49,7 @@ internal sealed class Mouse : IDisposable
 
     /// <summary>Whether a real button was pressed or released. Until then Raylib keeps the prepared hold gesture, or turns it into a drag.</summary>
     private static bool HasGesture => Raylib.GetGestureDetected() is not (Gesture.Hold or Gesture.Drag);
+
     private static bool IsSwipe => Raylib.GetGestureDetected() is >= Gesture.SwipeRight and <= Gesture.SwipeDown;
 
     /// <summary>Reports everything that happened since the last frame.</summary>

@@ -11,17 +11,22 @@ internal sealed unsafe partial class PointerHistory : IDisposable
 {
     /// <summary>The most points that Windows returns at once.</summary>
     private const int MaxWindowsPoints = 64;
+
     /// <summary>GMMP_USE_DISPLAY_POINTS: positions in pixels of the screen.</summary>
     private const int UseDisplayPoints = 1;
+
     /// <summary>X11's name for "now".</summary>
     private const uint CurrentTime = 0;
+
     /// <summary>In milliseconds. A busy X11 server records a move at once, but the window may receive the event this much later.</summary>
     private const int MaxEventDelay = 250;
 
     /// <summary>Positions on the desktop, newest first.</summary>
     private readonly List<Vec2> positions = [];
+
     /// <summary>A separate connection to the X11 server, because Raylib doesn't expose the connection of its window. 0 without X11.</summary>
     private readonly nint x11Display = OperatingSystem.IsLinux() ? OpenDisplay(0) : 0;
+
     /// <summary>In milliseconds, as <see cref="Environment.TickCount64"/>.</summary>
     private long lastButtonUpTime;
 

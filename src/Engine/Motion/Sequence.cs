@@ -5,7 +5,9 @@ public sealed class Sequence : Tween
 {
     /// <summary>Each item has either a tween or a callback.</summary>
     private readonly List<(float StartTime, Tween? Tween, Action? Callback)> items = [];
+
     private int currentPass;
+
     /// <summary>How far the current pass has been played, in seconds; -1 before its first callbacks.</summary>
     private float playedTime = -1;
 
@@ -13,8 +15,10 @@ public sealed class Sequence : Tween
 
     /// <summary>Adds a tween that starts when everything added so far has ended.</summary>
     public Sequence Append(Tween tween) => Insert(Duration, tween);
+
     /// <summary>Adds a callback for the moment when everything added so far has ended.</summary>
     public Sequence Append(Action callback) => Insert(Duration, callback);
+
     /// <summary>Adds a pause after everything added so far.</summary>
     public Sequence AppendInterval(float seconds)
     {

@@ -14,6 +14,7 @@ public class Tween : IWaitable
     private int loops = 1;
     private bool isMirrored;
     private bool hasStarted;
+
     /// <summary>Seconds since the tween's start, including the delay.</summary>
     private double time;
 
@@ -31,10 +32,13 @@ public class Tween : IWaitable
 
     public EngineObject? Target { get; }
     public bool IsDone { get; private set; }
+
     /// <summary>The duration of one pass in seconds, without the delay.</summary>
     public float Duration { get; protected set; }
+
     /// <summary>The delay and all passes, in seconds. For an endless tween, only the first pass counts.</summary>
     public float TotalDuration => delay + Duration * Math.Max(loops, 1);
+
     internal bool UsesRealTime { get; private set; }
 
     public Tween Delay(float seconds)

@@ -28,6 +28,7 @@ public partial class Node
 
     /// <summary>In degrees, anticlockwise.</summary>
     public float Rotation { get; set; }
+
     public Vec2 Scale { get; set; } = Vec2.One;
 
     /// <summary>

@@ -8,10 +8,13 @@ public sealed class SceneLoad(string name, bool onTop) : IWaitable
 
     public string Name => name;
     public bool KeepsOthers => onTop;
+
     /// <summary>From 0 to 1.</summary>
     public float Progress { get; internal set; }
+
     /// <summary>Whether loading stops at <see cref="Ready"/> until this is set to false.</summary>
     public bool IsHeld { get; set; }
+
     /// <summary>Whether the scene was loaded or has failed.</summary>
     public bool IsDone { get; internal set; }
 }

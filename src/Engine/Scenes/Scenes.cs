@@ -14,22 +14,27 @@ public sealed class Scenes
 
     private readonly List<(string Name, Func<Node> Build)> registered = [];
     private readonly List<SceneLoad> pending = [];
+
     /// <summary>The game time at which <see cref="AnimationTime"/> was 0.</summary>
     private double animationStart;
 
     /// <summary>The name of the last scene that replaced the others.</summary>
     public string Active { get; private set; } = "";
+
     /// <summary>
     /// Seconds of game time, for endless animations. After some hours, the time restarts from 0 with the next scene, because a float would become too
     /// imprecise.
     /// </summary>
     public float AnimationTime => (float)(Stage.Clock.Time - animationStart);
+
     public IEnumerable<string> Names => registered.Select(scene => scene.Name);
 
     /// <summary>Raised after a scene was loaded, with the scene's name and whether the other scenes stay loaded.</summary>
     public event Action<string, bool>? Loaded;
+
     /// <summary>Raised with a scene's name after it was destroyed.</summary>
     public event Action<string>? Unloaded;
+
     /// <summary>Raised with a scene's name if it can't be loaded. The scenes that were loaded before stay.</summary>
     public event Action<string>? Failed;
 

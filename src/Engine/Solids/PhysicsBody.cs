@@ -11,6 +11,7 @@ public sealed class PhysicsBody
 {
     /// <summary>A body that moved less than this in a tick counts as resting.</summary>
     private const float MinMovement = 0.0005f;
+
     /// <summary>
     /// A body that moves for more ticks than this isn't falling or rolling. It is stuck in another body and would tremble forever, so its damping is
     /// increased.
@@ -23,8 +24,10 @@ public sealed class PhysicsBody
     private readonly PhysicsWorld owner;
     private readonly World world;
     private readonly RigidBody body;
+
     /// <summary>Where the body was when it last moved; NaN before the first tick.</summary>
     private (Vector3 Position, Quaternion Rotation) lastPlace = (new(float.NaN), default);
+
     private int movingTicks;
 
     internal PhysicsBody(PhysicsWorld owner, World world, Vector4[][] convexPieces, float scale, bool isStatic)

@@ -11,10 +11,13 @@ internal sealed unsafe class SolidRenderer : IDisposable
 
     /// <summary>Width and height of the shadow map in pixels.</summary>
     private const int ShadowMapSize = 1024;
+
     /// <summary>The space that the shadow map covers, in units: how far it reaches from the origin to each side, and its depth.</summary>
     private const float ShadowRadius = 4.6f, ShadowDepth = 24;
+
     /// <summary>In units. What is farther from the origin than this, along the view direction, isn't drawn.</summary>
     private const float ViewDistance = 100;
+
     /// <summary>In pixels of a screen of 720 by 1280.</summary>
     private const float OutlineWidth = 5;
 
@@ -24,10 +27,12 @@ internal sealed unsafe class SolidRenderer : IDisposable
     private readonly List<Solid> visibleSolids = [];
     private readonly RenderTarget shadowMap = new();
     private readonly RenderTarget picture = new();
+
     /// <summary>The state for which the texture was drawn.</summary>
     private (int Version, Matrix3x2 View, Vec2 ScreenSize, int Resolution) drawnState;
 
     public uint Texture => picture.Texture;
+
     /// <summary>The part of the screen that contains all solids.</summary>
     public Rect ScreenArea { get; private set; }
 
@@ -171,6 +176,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
         private (int, int) size;
 
         public uint Texture { get; private set; }
+
         /// <summary>The depth buffer. Shaders can only read it if the target has no colour texture.</summary>
         public uint Depth { get; private set; }
 

@@ -10,10 +10,13 @@ public sealed class Audio : IDisposable
     private const float MinRepeatInterval = 0.06f;
 
     private readonly Dictionary<string, float> durations = [];
+
     /// <summary>When each effect was played last, by its path.</summary>
     private readonly Dictionary<string, double> lastStartTimes = [];
+
     private readonly Speaker? speaker;
     private int updateCount;
+
     /// <summary>Seconds since the start.</summary>
     private double time;
 
@@ -29,6 +32,7 @@ public sealed class Audio : IDisposable
 
     /// <summary>Repeats a sound for as long as something lasts, such as the turning of a wheel.</summary>
     public Track LoopingEffect { get; }
+
     public Track Music { get; }
 
     /// <summary>

@@ -16,11 +16,13 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
 {
     /// <summary>How often the same effect can play at the same time.</summary>
     private const int MaxInstances = 8;
+
     /// <summary>In samples. A track has two buffers of this size, each for about a fifth of a second.</summary>
     private const int TrackBufferSize = 8192;
 
     /// <summary>In milliseconds. How long to wait before looking for a sound device again. The time doubles with each attempt, up to a limit.</summary>
     private const int MinRetryDelay = 10_000;
+
     /// <summary>In milliseconds. Longer on Linux, because each attempt leaks memory and a file handle if the system's sound service isn't running.</summary>
     private static readonly int MaxRetryDelay = OperatingSystem.IsLinux() ? 300_000 : MinRetryDelay;
 
@@ -29,13 +31,16 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
 
     private readonly ConcurrentQueue<Action> commands = new();
     private readonly AutoResetEvent wakeUp = new(false);
+
     /// <summary>
     /// The loaded effects by path. The first effect of a list owns the samples, and the others are aliases of it. The list is empty if the file can't
     /// be played.
     /// </summary>
     private readonly Dictionary<string, List<Effect>> effects = [];
+
     /// <summary>The tracks that are playing or paused.</summary>
     private readonly List<MusicStream> streams = [];
+
     private Thread? thread;
     private volatile bool isSilent, isClosing;
 
@@ -269,7 +274,9 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     {
         /// <summary>Set by the track on the main thread.</summary>
         public volatile float Volume = 1;
+
         public Music Music;
+
         /// <summary>The content of the file. <see cref="Music"/> reads from it, so it must stay in memory.</summary>
         public byte[]? File;
     }

@@ -8,8 +8,10 @@ public sealed class Track
     private readonly Speaker.MusicStream stream = new();
     private bool isPaused;
     private float volume = 1;
+
     /// <summary>The current or last change of the volume. With no steps, it is continuous.</summary>
     private (float From, float To, float Seconds, int Steps) fade;
+
     /// <summary>Seconds since <see cref="fade"/> began.</summary>
     private float fadeTime;
 
@@ -21,6 +23,7 @@ public sealed class Track
 
     /// <summary>The path of the file that was started last.</summary>
     public string? Path { get; private set; }
+
     public bool IsPlaying { get; private set; }
     public bool IsFading => fadeTime < fade.Seconds;
 

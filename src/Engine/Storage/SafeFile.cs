@@ -20,6 +20,7 @@ public static class SafeFile
 
     /// <summary>Writes in the background. An error is logged, not thrown.</summary>
     public static Task WriteAsync(string path, string text) => WriteAsync(path, Encoding.UTF8.GetBytes(text));
+
     public static Task WriteAsync(string path, byte[] bytes) =>
         Enqueue(path, bytes).ContinueWith(write => LogFailure(path, write), TaskScheduler.Default);
 

@@ -23,25 +23,34 @@ public sealed class Store : IDisposable
         """;
 
     private const int SchemaVersion = 1;
+
     /// <summary>In seconds. How long to wait for another program that has locked the database.</summary>
     private const int BusyTimeout = 2;
 
     private readonly string databaseFolder;
+
     /// <summary>
     /// Held open to keep other processes out. It is empty until the database was created, so that a later start can tell a new player from lost data.
     /// </summary>
     private readonly FileStream lockFile;
+
     private readonly Task<Dictionary<string, Value>> openTask;
+
     /// <summary>Created once, so that frames don't allocate it.</summary>
     private readonly Action tryWriteChanges;
+
     private SqliteConnection? connection;
     private Task writeTask = Task.CompletedTask;
+
     /// <summary>What has changed since the last <see cref="EndFrame"/>. A null value stands for a deleted key.</summary>
     private Dictionary<string, Value?> changes = [];
+
     /// <summary>The changes that <see cref="writeTask"/> is writing. If writing fails, the changes stay here until the next attempt.</summary>
     private Dictionary<string, Value?> writtenChanges = [];
+
     /// <summary>Whether the write-ahead log was merged into the database since the last transaction.</summary>
     private bool hasCheckpoint;
+
     private bool shouldSaveAtFrameEnd;
 
     /// <summary>Starts to load the data in the background. The first access to a value waits until that is finished.</summary>

@@ -8,10 +8,13 @@ public sealed class Coroutine : IWaitable
 {
     /// <summary>The iterator that runs now is on top. Below it are those that wait for it; see <see cref="Wait.For(IEnumerator{Wait})"/>.</summary>
     private readonly Stack<IEnumerator<Wait>> iterators = new();
+
     private Wait wait = Wait.Nothing;
     private long waitStartFrame;
+
     /// <summary>When a wait for seconds ends, in game time or real time.</summary>
     private double waitEndTime;
+
     /// <summary>Whether <see cref="Resume"/> is executing steps. They may stop this very coroutine.</summary>
     private bool isExecuting;
 

@@ -8,8 +8,10 @@ public class Button : Surface, IPointerTarget
     private const float DisabledAlpha = 0.5f;
 
     private bool isPressed, isHovered;
+
     /// <summary>In <see cref="Clock.RealTime"/>. Clicks before this time are ignored.</summary>
     private double cooldownEnd;
+
     private Tween? scaleTween;
 
     public Button() => Touchable = true;
@@ -27,11 +29,13 @@ public class Button : Surface, IPointerTarget
     public static Action<Button>? AnyClicked { get; set; }
 
     public Action? Click { get; set; }
+
     /// <summary>Whether clicks make no sound. For touch areas that don't look like buttons.</summary>
     public bool IsSilent { get; set; }
 
     /// <summary>Drawn in the middle of the button.</summary>
     public Picture? Icon { get; set; }
+
     /// <summary>Width and height of the icon; 0 for the picture's own size.</summary>
     public float IconSize { get; set; }
 

@@ -11,11 +11,13 @@ public abstract class Layout : Surface, IWidget
 
     /// <summary>Free space between the edges of the layout and its children.</summary>
     public Edges Padding { get; set; }
+
     /// <summary>Where the children are placed if they don't fill the layout.</summary>
     public Anchor Align { get; set; } = Anchor.Center;
 
     /// <summary>Whether the layout is always as wide as its children need.</summary>
     public bool FitWidth { get; set; }
+
     /// <summary>Whether the layout is always as high as its children need.</summary>
     public bool FitHeight { get; set; }
 

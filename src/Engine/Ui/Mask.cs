@@ -13,11 +13,13 @@ public sealed class Mask : Node
 
     /// <summary>The picture whose alpha is the shape. It is stretched over the rectangle; null for the plain rectangle.</summary>
     public Picture? Picture { get; set; }
+
     /// <summary>Whether the children are shown outside the shape instead of inside.</summary>
     public bool IsHole { get; set; }
 
     /// <summary>The node whose rectangle the shape fills; null for the mask's own rectangle.</summary>
     public Node? Target { get; set; }
+
     /// <summary>How far the shape extends beyond that rectangle on each side.</summary>
     public float Margin { get; set; }
 

@@ -7,18 +7,23 @@ public class Pager : Scroller
     /// In seconds. Wheel events in one direction that follow each other faster belong to the same swipe on a touchpad or turn of a mouse wheel.
     /// </summary>
     private const double MaxSwipePause = 0.075;
+
     /// <summary>In seconds. A swipe's events get stronger for this long at most, and weaker after that.</summary>
     private const double SwipeRiseTime = 0.3;
 
     private int currentPage;
+
     /// <summary>The size of the pager when its pages were last arranged.</summary>
     private Vec2 arrangedSize;
+
     private int arrangedCount;
 
     private double lastWheelTime = double.MinValue;
     private int lastWheelDirection;
+
     /// <summary>When the wheel last turned a page.</summary>
     private double lastWheelTurnTime = double.MinValue;
+
     /// <summary>The strength of the weakest wheel event since the swipe began to fade.</summary>
     private float weakestWheelStep;
 
@@ -42,11 +47,13 @@ public class Pager : Scroller
     }
 
     public Action<int>? PageChanged { get; set; }
+
     /// <summary>Called when the player tries to turn beyond the first page (false) or the last (true).</summary>
     public Action<bool>? EdgeReached { get; set; }
 
     /// <summary>In units per second. The page turns if the player releases it at a higher speed.</summary>
     public float FlickSpeed { get; set; } = 300;
+
     /// <summary>The share of a page's length by which the player has to drag to turn it.</summary>
     public float TurnThreshold { get; set; } = 0.5f;
 

@@ -7,10 +7,13 @@ namespace Quillet.Engine;
 public class ScrollList : Scroller
 {
     private readonly List<(int Index, Node Node)> visibleItems = [];
+
     /// <summary>Hidden nodes, to be used for the next items that come into view.</summary>
     private readonly Stack<Node> unusedNodes = new();
+
     /// <summary>The size of the list for which the content was measured; zero to measure it again.</summary>
     private Vec2 measuredSize;
+
     /// <summary>The first line in view; -1 to fill the view again.</summary>
     private int firstVisibleLine = -1;
 
@@ -27,18 +30,23 @@ public class ScrollList : Scroller
 
     /// <summary>The length of an item in the scroll direction.</summary>
     public float ItemLength { get; set; } = 100;
+
     public int ItemsPerLine { get; set; } = 1;
+
     /// <summary>The space between two lines.</summary>
     public float Spacing { get; set; }
+
     /// <summary>
     /// The length of an item across the scroll direction, and the space between two items of a line. If null, the items fill the whole line, with
     /// <see cref="Spacing"/> between them.
     /// </summary>
     public (float Size, float Spacing)? Across { get; set; }
+
     public Edges Padding { get; set; }
 
     /// <summary>Creates the node of an item, without data.</summary>
     public Func<Node> CreateItem { get; set; } = static () => new Node();
+
     /// <summary>Fills a node with the data of the item at an index.</summary>
     public Action<int, Node> Bind { get; set; } = static (_, _) => { };
 
@@ -77,8 +85,10 @@ public class ScrollList : Scroller
 
     /// <summary>The distance from the start of a line to the start of the next line.</summary>
     private float LineStep => ItemLength + Spacing;
+
     private int LineCapacity => Math.Max(ItemsPerLine, 1);
     private int LineCount => (Count + LineCapacity - 1) / LineCapacity;
+
     /// <summary>The length of all lines together, without the padding.</summary>
     private float Length => Math.Max(LineCount * LineStep - Spacing, 0);
 

@@ -16,10 +16,13 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     private Node content = null!;
     private ScrollAxis x, y;
+
     /// <summary>The offset at the last call of <see cref="PlaceContent"/>.</summary>
     private Vec2 placedOffset;
+
     /// <summary>Where the drag started, relative to the pivot.</summary>
     private Vec2 dragStart;
+
     private Tween? tween;
 
     public Scroller()
@@ -69,6 +72,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     /// <summary>Whether a spring pulls the content to an offset.</summary>
     private bool HasSpring => x.Target is not null || y.Target is not null;
+
     private bool CanScrollX => Direction != ScrollDirection.Vertical;
     private bool CanScrollY => Direction != ScrollDirection.Horizontal;
 
@@ -85,8 +89,10 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     /// <summary>In units per second.</summary>
     public Vec2 Velocity => new(x.Speed, y.Speed);
+
     /// <summary>Whether the player is dragging the content.</summary>
     public bool IsDragged { get; private set; }
+
     /// <summary>The distance of the present or last drag, positive towards the end of the content. The ends don't limit it.</summary>
     public Vec2 DragDistance { get; private set; }
 
@@ -119,6 +125,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     /// <summary>Returns the component of a point or size that lies in the scroll direction.</summary>
     protected float GetMainAxis(Vec2 vector) => Direction == ScrollDirection.Horizontal ? vector.X : vector.Y;
+
     /// <summary>Returns a vector of the given length in the scroll direction.</summary>
     protected Vec2 AlongMainAxis(float length) => Direction == ScrollDirection.Horizontal ? (length, 0) : (0, length);
 
@@ -138,6 +145,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     /// <summary>Called when the player ends a drag. <see cref="Velocity"/> still has the speed of the drag.</summary>
     protected virtual void OnReleased() { }
+
     /// <summary>Called in each frame, and whenever the offset is set.</summary>
     protected virtual void OnContentPlaced() { }
 

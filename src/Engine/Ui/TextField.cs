@@ -5,16 +5,21 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
 {
     /// <summary>In seconds. A press that follows another one sooner selects the whole text.</summary>
     private const double MaxDoubleClickPause = 0.35;
+
     private const float CaretWidth = 3;
     private const char PasswordDot = '•';
 
     private string text = "";
+
     /// <summary>The number of letters before the caret.</summary>
     private int caret;
+
     /// <summary>The end of the selection where the caret isn't; equal to <see cref="caret"/> if nothing is selected.</summary>
     private int selectionAnchor;
+
     /// <summary>When the player last pressed a key or the pointer, in <see cref="Clock.RealTime"/>. The caret is always visible right after that.</summary>
     private double lastInputTime;
+
     /// <summary>The text or placeholder that the label shows; null to update the label.</summary>
     private string? shownText;
 
@@ -33,6 +38,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     private Node TextArea => Children[0];
     private Panel Selection => (Panel)TextArea.Children[0];
     private Panel Caret => (Panel)TextArea.Children[2];
+
     /// <summary>The label that shows the text. Its font, size and colour can be changed, but its text is set by the field.</summary>
     public Label Label => (Label)TextArea.Children[1];
 
@@ -52,10 +58,13 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
 
     /// <summary>Shown while the text is empty.</summary>
     public string Placeholder { get; set; } = "";
+
     /// <summary>0 for any length.</summary>
     public int MaxLength { get; set; }
+
     /// <summary>Whether a character may be entered, such as <c>char.IsAsciiDigit</c> for numbers; null for all.</summary>
     public Func<char, bool>? Accepts { get; set; }
+
     /// <summary>Whether the text is shown as dots and can't be copied.</summary>
     public bool IsPassword
     {
@@ -68,6 +77,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     }
 
     public Action<string>? Changed { get; set; }
+
     /// <summary>Called when the player presses Enter.</summary>
     public Action<string>? Submitted { get; set; }
 

@@ -5,6 +5,7 @@ public class Toggle : Button
 {
     /// <summary>How much of the "on" look is shown: from 0 to 1, in between while the switch is changing.</summary>
     private float onShare;
+
     private Tween? lookTween;
 
     public Toggle()
@@ -32,6 +33,7 @@ public class Toggle : Button
 
     /// <summary>Shown while the switch is off. <see cref="Panel.Picture"/> is shown while it is on.</summary>
     public Picture? OffPicture { get; set; }
+
     public Picture? KnobPicture { get; set; }
 
     protected internal override bool LooksDisabled => base.LooksDisabled || !IsOn;

@@ -20,12 +20,15 @@ public sealed class Web(Action<Action> post) : IDisposable
 
     /// <summary>For requests without a body.</summary>
     private readonly Lazy<HttpClient> client = new(static () => CreateClient(followRedirects: true));
+
     /// <summary>For requests with a body. This client doesn't follow redirects, which could send the body to another server.</summary>
     private readonly Lazy<HttpClient> clientForBodies = new(static () => CreateClient(followRedirects: false));
+
     private readonly CancellationTokenSource disposal = new();
 
     /// <summary>By host name; see <see cref="Serve"/>.</summary>
     private readonly ConcurrentDictionary<string, LocalServer> localServers = [];
+
     private bool hasLoggedUntrustedServer;
     private int pendingRequests;
 

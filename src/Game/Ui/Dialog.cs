@@ -11,20 +11,27 @@ public abstract class Dialog : Component
     private const float ShowDuration = 0.5f;
 
     private Backdrop? backdrop;
+
     /// <summary>Plays the clips "show" and "hide"; null for a dialog without content.</summary>
     private Animator? animator;
+
     /// <summary>Waits until the dialog has appeared.</summary>
     private Coroutine? showWait;
+
     /// <summary>Waits until the closed dialog has disappeared.</summary>
     private Coroutine? hideWait;
+
     /// <summary>Whether the dialog is open, but hidden while another one is shown.</summary>
     private bool isHidden;
+
     /// <summary>How often the dialog was shown.</summary>
     private int showCount;
 
     public DialogType dialogType { get; set; }
+
     /// <summary>Whether the dialog is a fixed part of its scene. Closing then only deactivates it, so that it can be shown again.</summary>
     public bool isStatic { get; set; }
+
     /// <summary>Whether the back key may close the dialog.</summary>
     public bool canClose { get; set; } = true;
 
@@ -33,14 +40,18 @@ public abstract class Dialog : Component
 
     /// <summary>Reset when the dialog is opened, so callers add their handlers to <see cref="DialogController.current"/> right after that.</summary>
     public Action<Dialog>? onDialogOpened { get; set; }
+
     /// <summary>Reset when the dialog is opened, like <see cref="onDialogOpened"/>.</summary>
     public Action<Dialog>? onDialogClosed { get; set; }
 
     public bool isShowing { get; private set; }
+
     /// <summary>Whether the dialog was shown and not closed yet. It may be hidden while another one is shown.</summary>
     protected bool IsOpen => isShowing || isHidden;
+
     /// <summary>Whether the dialog is still appearing. The back key can't close it yet.</summary>
     public bool isAnimPlaying { get; private set; }
+
     private bool IsEmpty => Node.Children.Count == 0;
 
     /// <summary>
@@ -59,14 +70,19 @@ public abstract class Dialog : Component
 
     /// <summary>Updates the content with <see cref="dialogData"/>. Called right after <see cref="Show"/>, before the next frame is drawn.</summary>
     public virtual void RefreshData() { }
+
     /// <summary>Called whenever the dialog is shown, also when it comes back after another one has closed.</summary>
     protected virtual void OnShown() { }
+
     /// <summary>Called when the dialog has appeared completely.</summary>
     protected virtual void OnAppeared() { }
+
     /// <summary>Called when the dialog was closed, by a button, the back key or code. If there is a dialog below it, that one is shown again by now.</summary>
     protected virtual void OnClosed() { }
+
     /// <summary>Called when a closed dialog with <see cref="isStatic"/> is deactivated.</summary>
     protected virtual void OnDeactivated() { }
+
     /// <summary>Called when the dialog is destroyed, closed or not.</summary>
     protected virtual void OnDialogDestroy() { }
 
@@ -155,6 +171,7 @@ public abstract class Dialog : Component
 
     /// <summary>Called for the close button and for the back key.</summary>
     public virtual void CloseButton() => Close();
+
     protected virtual void CloseByBackPress() => CloseButton();
 
     /// <summary>Closes the dialog with the sound of a click.</summary>

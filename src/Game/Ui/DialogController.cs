@@ -5,6 +5,7 @@ public sealed class DialogController : Component
 {
     /// <summary>The open dialogs. The last one is on top.</summary>
     private readonly List<Dialog> dialogs = [];
+
     private bool isClosingAll;
 
     /// <summary>The controller of the active scene; null if the scene can't show dialogs.</summary>

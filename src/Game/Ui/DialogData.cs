@@ -6,24 +6,34 @@ public sealed class DialogData
     public int coin;
     public IapItem? iapitem;
     public List<ActivityGiftData> giftList = [];
+
     /// <summary>The number of each reward, by the reward's id.</summary>
     public Dictionary<string, int> RewarDictionary = [];
+
     /// <summary>The gift for a holiday quest.</summary>
     public UserConfigDailyGiftItem? HolidayGift;
+
     /// <summary>Called when the dialog is done.</summary>
     public Action? ondialogclosed;
+
     /// <summary>Called when the player clicks the dialog's "go" button, which leads to another scene.</summary>
     public Action? DialogGoToScene;
+
     /// <summary>The title above the rewards.</summary>
     public string? RewardDes;
+
     /// <summary>No dialog reads this.</summary>
     public int RewardType;
+
     /// <summary>A <see cref="PropStatisticsData.RewardLocation"/>: where the player got the rewards. No dialog reads this.</summary>
     public int RewardLocation;
+
     /// <summary>The title of an event.</summary>
     public string? Activitytittle;
+
     /// <summary>The rules of an event.</summary>
     public string? Activitydes;
+
     /// <summary>A text whose meaning depends on the dialog, such as the page that a <see cref="WebDialog"/> opens.</summary>
     public string? para;
 

@@ -11,6 +11,7 @@ public sealed partial class LinkImageText : Label, IPointerTarget
 {
     /// <summary>The indexes are those of <see cref="Label.GetLetterRects"/>: spaces and tags don't count.</summary>
     private readonly List<(int FirstLetter, int LetterCount, string Name)> links = [];
+
     /// <summary>Each picture covers an invisible letter.</summary>
     private readonly List<(int Letter, float Size, Picture Picture)> images = [];
 

@@ -8,15 +8,19 @@ public sealed class Music : Component
 
     /// <summary>The number of "Main" pieces, which the worlds of the map use in turn.</summary>
     private const int MainPieceCount = 4;
+
     private const float FadeDuration = 0.5f;
     private const int FadeSteps = 5;
 
     private readonly string[] paths = Array.ConvertAll(Enum.GetNames<Type>(),
         static type => Path.Combine(Stage.Bundles.Root, "music", type + ".ogg"));
+
     /// <summary>Fades out the old piece and starts the chosen one.</summary>
     private Coroutine? transition;
+
     /// <summary>The piece that was chosen last, whether it plays or not.</summary>
     private Type chosenPiece;
+
     /// <summary>Whether something else covers the game. A piece that is chosen now starts later.</summary>
     private bool isPaused;
 

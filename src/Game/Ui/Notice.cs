@@ -7,16 +7,22 @@ namespace Quillet.Game;
 public sealed class Notice : Component
 {
     private const int VisibleY = -14;
+
     /// <summary>The free space between a hidden banner and the upper edge of the screen.</summary>
     private const float HiddenGap = 20;
+
     private const float SlideDuration = 0.5f;
+
     /// <summary>How long a banner stays after it has slid in.</summary>
     private const float HoldDuration = 2;
+
     /// <summary>A banner counts as read this long after it has slid in.</summary>
     private const float MinReadDuration = 1;
+
     private const float BannerWidth = 376, MinBannerHeight = 92;
     private const float MaxTextWidth = 264;
     private const int MaxTextSize = 25, MinTextSize = 20;
+
     /// <summary>Room for two lines of the largest text. A third line would cover important things below the banner.</summary>
     private const float MaxTextHeight = MaxTextSize * 2.7f;
 
@@ -27,6 +33,7 @@ public sealed class Notice : Component
     private readonly Label message;
     private readonly Panel icon;
     private bool isShowing;
+
     /// <summary>When the player has had time to read the present banner, in <see cref="Clock.Time"/>.</summary>
     private double readTime;
 

@@ -47,6 +47,7 @@ public sealed class Sound : Component
     private readonly string[] comboClips = GetPaths<Combo>();
     private readonly string[] tileClips = GetPaths<Tile>();
     private readonly string[] blockClips = GetPaths<Block>();
+
     /// <summary>The sound for a click in this frame. It is only played if the click doesn't cause another sound.</summary>
     private string? clickPath;
 

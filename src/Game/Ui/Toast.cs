@@ -8,6 +8,7 @@ public sealed class Toast : Component
 {
     /// <summary>How long the next toast waits for the last one to fade out.</summary>
     private const float FadeDuration = 1;
+
     private const float MaxTextWidth = 590;
 
     private readonly Queue<ToastMessage> queue = [];
@@ -15,6 +16,7 @@ public sealed class Toast : Component
     private readonly Label message;
     private readonly Panel background;
     private bool isShowing;
+
     /// <summary>Waits for the end of the present toast, or for its fade-out.</summary>
     private Coroutine? timer;
 

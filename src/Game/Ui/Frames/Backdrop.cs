@@ -13,9 +13,12 @@ public sealed class Backdrop : Panel
 
     /// <summary>From 0 (invisible) to 1 (the full alpha of <see cref="Node.Color"/>).</summary>
     private float darkness;
+
     private bool isOpen;
+
     /// <summary>The frame in which the backdrop was last deactivated.</summary>
     private long hideFrame;
+
     private Tween? fadeTween;
 
     /// <summary>Whether the backdrop is visible, or was until this frame.</summary>

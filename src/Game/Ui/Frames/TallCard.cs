@@ -10,16 +10,21 @@ public class TallCard : Panel
 {
     /// <summary>The width of the rows.</summary>
     public const float InnerWidth = 572;
+
     /// <summary>Margins for shops. They leave room for the coin balance above the card, and none for the ad banner, which isn't shown in shops.</summary>
     public static readonly (float Above, float Below) ShopMargins = (156, 34);
 
     /// <summary>The width of the shadow that surrounds the card in its picture.</summary>
     private const float ShadowWidth = 20;
+
     private const float EdgeWidth = 24;
+
     /// <summary>The height of the card's part above the rows.</summary>
     private const float HeaderHeight = 84;
+
     /// <summary>The height of the card's part below the rows, if there is no footer.</summary>
     private const float MinFooterHeight = ShadowWidth + EdgeWidth;
+
     private const float MinHeight = 320;
 
     private static readonly Anchor MiddleColumn = new((0.5f, 0), (0.5f, 1));
