@@ -14,8 +14,10 @@ public static partial class BQAnalyReport
 
     /// <summary>The path for most tables. The row itself contains the table's name.</summary>
     private const string SharedPath = "/orca/quillet/bq";
+
     /// <summary>The path for tables with an endpoint of their own, whose name follows.</summary>
     private const string OwnTablePath = "/words/insertbq/";
+
     /// <summary>The key of the player's level at the first call of <see cref="UserPool"/>.</summary>
     private const string FirstLevelKey = "UserPoolLevel";
 
@@ -61,6 +63,7 @@ public static partial class BQAnalyReport
 
     /// <summary>Reports a step towards the bees that players get for watching a video.</summary>
     public static void RewardADFunnel(string step) => PostCommTable("RewardADFunnel", CreateRow("RewardADFunnel", step), "小蜜蜂激励表");
+
     public static void NotificationPop(int code) =>
         PostCommTable("notificationPop", CreateRow("notificationPop", code, LocalNotification.GetNotificationState() == 1 ? 1 : 0), "推送打开优化");
 
@@ -152,6 +155,7 @@ public static partial class BQAnalyReport
     }
 
     public static void UpLoadTableLogin() => PostCommTable("TransferLogin", CreateRow("TransferLogin"), "推送打开优化");
+
     /// <param name="button">The button that the player has clicked: 1 uploads, 2 copies, 3 closes.</param>
     public static void UpLoadTableShow(int button) => PostCommTable("TransferShow", CreateRow("TransferShow", $"{button}"), "推送打开优化");
 

@@ -12,6 +12,7 @@ public sealed class ReportData : IData
     public bool TryMarkFirstComplete(int level) => ReportedLevels.Contains(level) && TryMark($"report_first_complete{level}");
     public bool TryMarkFirstBuy(int hint) => ReportedHints.Contains(hint) && TryMark($"report_first_buy_hint{hint}");
     public bool TryMarkFirstPromote() => TryMark("report_first_promote");
+
     /// <summary>Returns true for the first level that is won after <see cref="TryMarkFirstPromote"/>.</summary>
     public bool TryMarkFirstLevelAfterPromote() => !UPlayerPrefs.GetBool("report_first_promote", true) && TryMark("report_first_promote_then_level");
 

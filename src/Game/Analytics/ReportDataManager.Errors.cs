@@ -8,6 +8,7 @@ public sealed partial class ReportDataManager
 
     /// <summary>Reports an unexpected state in a feature.</summary>
     public static void Exception(string info) => Send("PlayerException", info);
+
     private static void ExceptionType(string info) => Send("PlayerExceptionType", info);
 
     /// <summary>Reports an exception or another error. Only exceptions are added to the table of errors.</summary>

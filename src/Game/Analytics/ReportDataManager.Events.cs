@@ -17,6 +17,7 @@ public sealed partial class ReportDataManager
     public static void Removeads_explain() => Send("Removeads_explain");
     public static void Load_level13() => Send("Load_level13");
     public static void ButterflyGuide_Teach_ToMap() => Send("teach_tomap");
+
     /// <summary>Called when a step of the tutorial for gardens has ended.</summary>
     public static void ButterflyGuideEvent(string eventName) => Send(eventName);
 
@@ -141,13 +142,17 @@ public sealed partial class ReportDataManager
     public static void UserGuide_ReduceLife() => Send("UserGuide_ReduceLife_Got");
     public static void UserGuide_BuyLife() => Send("UserGuide_BuyLife_Got");
     public static void ButterflyPlay() => SendFromGarden("butterFlyPlaybutton");
+
     /// <param name="movesLeft">How many moves the player had left.</param>
     /// <param name="failedTimes">How often the player had failed the level before.</param>
     public static void ButterflyWinPopup(int movesLeft, int failedTimes) => SendFromGarden("butterFlywin_popup", movesLeft, failedTimes);
+
     public static void ButterflyRebirthPopup() => SendFromGarden("butterFlycomeback_popup");
     public static void ButterflyRebirthSuccess(int rebirthTimes) => SendFromGarden("butterFlycomebacksuccess", rebirthTimes);
+
     /// <param name="missedButterflies">How many more butterflies the level required.</param>
     public static void ButterflyLosePopup(int missedButterflies) => Send("butterFlylose_popup", missedButterflies);
+
     public static void ButterflyLifeClose() => Send("ad_butterfly_close");
     public static void ButterFlyRewardVideoButtonClick() => Send("ad_butterfly_life");
     public static void ButterFlyRewardVideoComplete() => Send("ad_butterflylife_played");
@@ -164,16 +169,20 @@ public sealed partial class ReportDataManager
 
     /// <summary>Called when the player has closed the introduction.</summary>
     public static void Halloween_firstopen() => Send("Halloween_firstopen");
+
     public static void Halloween_sidebar() => Send("Halloween_sidebar");
     public static void Halloween_reward_tips() => Send("Halloween_reward_tips");
     public static void Halloween_introduction_tips() => Send("Halloween_introduction_tips");
+
     /// <param name="isAd">Whether a video is offered for a life.</param>
     public static void holidayslife_popup(bool isAd) => Send("ad_holidayslife_popup", isAd ? "1" : "0");
+
     public static void ad_holidays_close() => Send("ad_holidays_close");
     public static void HalloweenLifeRewardVideoButtonClick() => Send("ad_holidays_life");
     public static void HalloweenLifeRewardVideoComplete() => Send("ad_holidayslife_played");
     public static void HalloweenGameRewardVideoButtonClick() => Send("ad_holidays_gameplay");
     public static void HalloweenGameRewardVideoComplete() => Send("ad_holidays_played");
+
     /// <summary>Called when there is no Halloween level to play.</summary>
     /// <param name="place">Identifies the place in the code.</param>
     public static void HolidyaLogicCheck(string place) => Send("HolidyaLogicCheck", place);
@@ -190,8 +199,10 @@ public sealed partial class ReportDataManager
     });
     public static void PlayerClickGardens() => Send("Activity_gameplay_played", "butterFly_Played");
     public static void PlayerClickWindow(int type) => Send("Map_Activity_buttun", type == 0 ? "Events_buttun" : "Quests_buttun");
+
     /// <param name="activity">"Levels", "Coins" or "Combos".</param>
     public static void PlayerFinishActivity(string activity, string step) => Send("PlayerFinishActivity_{0}", activity, step);
+
     /// <param name="type">The number of an <see cref="ActivityEnum"/>, or 3 for gardens.</param>
     public static void PlayerClickDesDialogGo(int type) => Send("Activity_Map_GO", type switch
     {
@@ -201,6 +212,7 @@ public sealed partial class ReportDataManager
         3 => "Butterfly_Map_GO",
         _ => "",
     });
+
     public static void QuestControllerOutRange() => Send("QuestInsertOutRange");
     public static void PlayerClaimQuest(string id) => Send("PlayerFinishQuests", id);
     public static void PlayerPlayDaily() => Send("playchallenge", $"{Stage.Clock.Now.DayOfWeek}");
@@ -228,8 +240,10 @@ public sealed partial class ReportDataManager
     public static void RewardVedioPlaySuccess() => Send("ad_addgem_played");
     public static void PiggyBankVideoAdClick() => Send("ad_piggybank_click");
     public static void PiggyBankRewardVideoComplete() => Send("ad_piggybank_played");
+
     /// <summary>Called after every rewarded video, in addition to the report of the place where it was offered.</summary>
     public static void AllRewardedVideoComplete(string type) => Send("video_complete", type);
+
     public static void ADInit() => Send("unityinitadlib");
     public static void InterstitialOfferConflict() => Send("InterstitialOfferConflict");
 
@@ -238,8 +252,10 @@ public sealed partial class ReportDataManager
     /// <summary>Called at places in the code that are worth tracing, mostly ones that shouldn't be reached.</summary>
     /// <param name="place">Identifies the place.</param>
     public static void AnlyTag(string place) => Send("action_change_position", place);
+
     /// <summary>Called when the device has no id.</summary>
     public static void DeviceIdException() => Send("DeviceIdException");
+
     public static void PlayerTimeUnReach() => Send("PlayerTimeUnReach");
     public static void CurrencyError(string coin1, string coin2) => Send("currency_error", coin1, coin2);
     public static void UnlockWordError(string stored, string copy) => Send("unlockword_error", stored, copy);

@@ -19,7 +19,9 @@ public sealed partial class ReportDataManager
 
     /// <summary>When the player started the game or came back to it.</summary>
     private static readonly PerStage<double> ResumeTime = new();
+
     private static readonly PerStage<bool> HasLeftGame = new();
+
     /// <summary>Whether this start of the game was counted.</summary>
     private static readonly PerStage<bool> IsStartCounted = new();
 
@@ -31,8 +33,10 @@ public sealed partial class ReportDataManager
         get => UPlayerPrefs.GetDate("AdLTVStartTime", Data.PlayerData.InstallAppTime);
         set => UPlayerPrefs.SetDate("AdLTVStartTime", value);
     }
+
     /// <summary>The income from ads since the total was last reset, see <see cref="AD_INCOME"/>.</summary>
     public static float totalAdIncome { get => UPlayerPrefs.GetFloat("totalAdIncome", 0); set => UPlayerPrefs.SetFloat("totalAdIncome", value); }
+
     /// <summary>The income from ads within 24 hours.</summary>
     public static float AdLTV { get => UPlayerPrefs.GetFloat("AdLTV_24h", 0); set => UPlayerPrefs.SetFloat("AdLTV_24h", value); }
 

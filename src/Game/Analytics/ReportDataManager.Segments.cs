@@ -13,6 +13,7 @@ public sealed partial class ReportDataManager
     public static void PlayerTagChange(string from, string to) =>
         Send("player_type_change", from, to, $"{from}_{to}", $"{from}_{to}_{Data.PlayerData.GetDaysGapInstallApp()}",
             $"{from}_{to}-{Data.Localinfo.GetTotalLoginDays()}");
+
     /// <summary>Reports the player's campaign if it is one of <see cref="Const.UAC_CampaignID"/>. Returns whether it is.</summary>
     public static bool ReportUACChannel(string? campaign)
     {

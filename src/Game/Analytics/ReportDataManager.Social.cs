@@ -12,9 +12,11 @@ public sealed partial class ReportDataManager
     public static void DailyGiftPopup() => Send("main_dailygift_popup");
     public static void DailyGiftGetSuccess(bool isCoin) => Send("main_dailygift_click", isCoin ? "coin" : "hint");
     public static void DailySignShow() => Send("dailypopup␣");
+
     /// <summary>Called when the player has claimed a daily gift.</summary>
     /// <param name="giftCounts">The gift's content.</param>
     public static void DailySignClaim(IReadOnlyDictionary<string, string> giftCounts) => GameAnalytics.LogEvent("main_dailygift_click", giftCounts);
+
     public static void InBoxClick() => Send("fb_btn_inbox");
     public static void MailCodeClaimClick() => Send("MailSubmit");
     public static void MailCodePanelShow() => Send("Mail_Popup");
@@ -43,8 +45,10 @@ public sealed partial class ReportDataManager
     public static void RankPanelOpen() => Send("fb_btn_rank");
     public static void RankDialogPop() => Send("game_rank_popup");
     public static void RankGetGift(int ranktype, string num) => Send("game_rank_reward", ranktype, num);
+
     /// <param name="progress">A <see cref="RankRewardStep"/>.</param>
     public static void GiveGift(int progress) => Send("Player_Rank_GiveGift", progress);
+
     public static void GiveGift_error(string info) => Send("Player_Rank_GiveGift_error", info);
 
     // ---- ratings ----

@@ -10,8 +10,10 @@ internal sealed record ReportDefinition(string[] Names, string[] Flags, ReportFi
 {
     /// <summary>Whether the report is sent only once per player.</summary>
     public bool IsReportedOnce { get; } = Flags.Contains("once");
+
     /// <summary>Whether the report is for the social service's SDK.</summary>
     public bool IsAppEvent { get; } = Flags.Contains("App");
+
     /// <summary>The mask of the services that get the report. Null if <see cref="ReportDataManager.EventFilter"/> decides that.</summary>
     public int? Services { get; } = Flags.FirstOrDefault(static flag => flag is not ("once" or "App")) is { } names
         ? GameAnalytics.GetServiceMask(names)

@@ -21,6 +21,7 @@ public sealed class ReportFile : Component
     private readonly ConcurrentQueue<Line> queue = [];
     private readonly Lock fileLock = new();
     private float secondsUntilWrite = WriteIntervalSeconds;
+
     /// <summary>Whether writing has failed, which is logged only once.</summary>
     private bool hasFailed;
 

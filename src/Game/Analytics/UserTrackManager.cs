@@ -12,13 +12,17 @@ public sealed class UserTrackManager : Component
     private enum TrackedEvent { AdIncome = 1, LevelWon = 3, PropsUsed = 4 }
 
     private const string InstallTimeKey = "UTPrefKey_Install_App_Local_Tick";
+
     /// <summary>The version with which the player has started, as a number without dots. It is 0 for players who started before it was stored.</summary>
     private const string StartVersionKey = "UTPreKey_UserTag";
+
     private const string UsedPropsKey = "UTPreKey_UseProps", AdIncomeKey = "UTPreKey_AdEcpm";
+
     /// <summary>Reported incomes from this value on are considered wrong, and ignored.</summary>
     private const int InvalidEcpm = 1000;
 
     private readonly List<UserTrackConfig_Data> rows = [];
+
     /// <summary>When the game was installed, in seconds.</summary>
     private long installSeconds;
 

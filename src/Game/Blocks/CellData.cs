@@ -6,18 +6,25 @@ public enum CellState
 {
     Empty = 0,
     Filled = 1,
+
     /// <summary>The dragged piece would fill the cell.</summary>
     PlacePreview = 2,
+
     /// <summary>The dragged piece would clear the cell.</summary>
     ErasePreview = 4,
+
     /// <summary>The cell belongs to the only place for the dragged piece, or to the place that the tutorial explains.</summary>
     OnlyToPlace = 8,
+
     /// <summary>The cell belongs to a piece that fits nowhere on the board.</summary>
     CannotPlace = 16,
+
     Highlight = 32,
     OnlyToPlaceGuide = 256 + OnlyToPlace,
+
     /// <summary>Filled, with a gem.</summary>
     FilledAnnexe = 1024 + Filled,
+
     /// <summary>Filled, with a cover.</summary>
     FilledOverlay = 2048 + Filled,
 }
@@ -33,6 +40,7 @@ public sealed class CellData(int x, int y)
 {
     /// <summary>The number of kinds of gems.</summary>
     public const int ANNEXE_TYPE_COUNT = 6;
+
     /// <summary>The number of kinds that levels can ask for.</summary>
     public const int JOURNEY_ANNEXE_TYPE_COUNT = 5;
 
@@ -42,12 +50,17 @@ public sealed class CellData(int x, int y)
 
     public CellState State { get; private set; }
     public CellAnnexe AnnexeID { get; private set; }
+
     /// <summary>How many gems the player gets when the cell is cleared.</summary>
     public int AnnexeCount { get; private set; }
+
     public CellOverlay OverlayID { get; private set; }
+
     /// <summary>How many more hits remove the cover.</summary>
     public int OverlayCount { get; private set; }
+
     public int OriginalColorID { get; set; }
+
     /// <summary>The colour of previews and highlights, which is that of the dragged piece.</summary>
     public int PreviewColorID { get; set; }
 

@@ -15,19 +15,25 @@ public sealed partial class ChessboardData
     }
 
     public IReadOnlyList<CellData> CellsData => boardCells;
+
     /// <summary>The filled cells, with a bit for each cell of the board. <see cref="SimulateData"/> works with such values.</summary>
     public ulong FilledCells { get; private set; }
+
     public int FilledCellsCount { get; private set; }
+
     /// <summary>The cells that the last placed piece has filled.</summary>
     public List<CellData> FinallyPlaceCellData { get; } = [];
+
     /// <summary>The colour of the piece that was dragged last, or of a board that was loaded.</summary>
     public int ColorsId { get; set; }
+
     /// <summary>What the last placed piece or the last bomb has cleared.</summary>
     public EraseInfo Erased { get; } = new();
 
     public CellData this[int x, int y] => boardCells[x + y * CHESSBOARD_SIZE];
 
     public bool IsAllCellsEmpty() => FilledCells == 0;
+
     /// <summary>Whether any cell is covered.</summary>
     public bool HasCoveredCells => Array.Exists(boardCells, static cell => cell.HasOverlay);
 

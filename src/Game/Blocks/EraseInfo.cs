@@ -7,10 +7,13 @@ public sealed class EraseInfo
 
     public List<int> eraseLinesHorizontal { get; } = [];
     public List<int> eraseLinesVertical { get; } = [];
+
     /// <summary>The number of cells that a bomb has hit. 0 if a piece has cleared the lines.</summary>
     public int eraseAllCount { get; internal set; }
+
     /// <summary>The number of collected gems. The index is the <see cref="CellAnnexe"/>.</summary>
     public int[] eraseAnnexesCount { get; } = new int[CellData.ANNEXE_TYPE_COUNT + 1];
+
     /// <summary>The cells that were hit, in that order. A covered cell can occur twice.</summary>
     public List<CellHit> Hits { get; } = [];
 

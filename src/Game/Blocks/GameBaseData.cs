@@ -7,39 +7,53 @@ public sealed partial class GameBaseData
 {
     /// <summary>The points for an empty board. The player only gets them with a score of more than <see cref="EmptyBoardMinScore"/>.</summary>
     private const int EmptyBoardBonus = 300;
+
     private const int EmptyBoardMinScore = 200;
+
     /// <summary>More lines than this at once bring no additional points.</summary>
     private const int MaxScoredCombo = 4;
+
     /// <summary>The number of stored values in older versions, which didn't store <see cref="LastStreakRound"/>.</summary>
     private const int OldValueCount = 15;
+
     /// <summary>The points for several lines at the start of a streak. The index is the number of lines.</summary>
     private static readonly int[] FirstComboScores = [0, 0, 20, 60, 120, 240, 480];
 
     /// <summary>The <see cref="GameManager.Id"/> of the game.</summary>
     public long GameId { get; private set; }
+
     public int CurrentScore { get; set; }
+
     /// <summary>Always 0 at present. Only stored.</summary>
     public int LastTimeScore { get; private set; }
+
     public int BestScoreWhenStart { get; private set; }
     public int Round { get; private set; }
+
     /// <summary>How many pieces the player has rotated before placing them.</summary>
     public int RotateCount { get; private set; }
 
     /// <summary>The number of lines that the last piece has cleared, or 0 if there weren't several.</summary>
     public int ComboTimes { get; private set; }
+
     public int ComboCount { get; private set; }
     public int ComboMaxTimes { get; private set; }
+
     /// <summary>The number of pieces that have cleared lines in the current streak. A round in which no line is cleared ends it.</summary>
     public int StreakTimes { get; private set; }
+
     public int StreakCount { get; private set; }
     public int StreakMaxTimes { get; private set; }
 
     public int RebirthCount { get; private set; }
+
     /// <summary>-1 if the player gets no easy pieces.</summary>
     public int EasyRoundsLeft { get; private set; }
+
     public int RebirthShowTimes { get; private set; }
     public int RebirthScore { get; private set; }
     public int LastStreakRound { get; private set; }
+
     /// <summary>Whether the player gets easy pieces after having continued a lost game. Only <see cref="RebirthNewRound"/> starts such rounds.</summary>
     public bool IsRebirthRound => EasyRoundsLeft >= 0;
 

@@ -27,14 +27,19 @@ public sealed class GameManager
 
     /// <summary>Identifies the game by its start time, in ticks. Simulated games don't need an id.</summary>
     public long Id { get; init; }
+
     /// <summary>Whether the game is running.</summary>
     public bool GameStart { get; private set; }
+
     /// <summary>Whether the player has placed a piece.</summary>
     public bool HasPlacedPiece { get; private set; }
+
     /// <summary>Whether the player can rotate pieces before placing them.</summary>
     public bool RotateMode { get; private set; }
+
     /// <summary>The progress of a level, from 0 to 1, from which the player gets hard pieces.</summary>
     public double HardPiecesFromProgress { get; init; } = 1;
+
     /// <summary>Chooses the pieces of each round.</summary>
     public PuzzleGeneratorD Generator => generator;
 
@@ -46,11 +51,14 @@ public sealed class GameManager
     /// of the board contains the cleared lines.
     /// </summary>
     public event Action<PuzzleItemData, PuzzleData, bool>? PuzzleItemPlaced;
+
     public event Action? StartNewRound;
     public event Action? ErasedAll;
     public event Action? ChangeRotateMode;
+
     /// <summary>The argument is whether the player has won.</summary>
     public event Action<bool>? GameOver;
+
     /// <summary>Raised after each action of the player and everything that follows from it. The game should be saved then.</summary>
     public event Action? Changed;
 

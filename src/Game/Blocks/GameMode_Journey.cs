@@ -32,6 +32,7 @@ public abstract class GameMode_Journey(GameManager game, BlockJourneyLevel_Data 
 
     /// <summary>Reads <see cref="BlockJourneyLevel_Data.targetParams"/>. Returns false if they are invalid.</summary>
     protected abstract bool ParseTargetParams(string text);
+
     protected abstract string SerializeProgress();
 
     public sealed override string Archive() => $"{row.ID}|{SerializeProgress()}|";
@@ -148,13 +149,17 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
 
     public int Target { get; private set; }
     public int Current { get; private set; }
+
     /// <summary>The pieces for the next rounds.</summary>
     public IReadOnlyList<PuzzleData> UndealtPieces => undealtPieces;
+
     /// <summary>The remaining pieces by round, beginning with the current one.</summary>
     public IEnumerable<PuzzleData[]> RemainingRounds =>
         UndealtPieces.Chunk(PuzzlesRootData.PUZZLES_COUNT).Prepend([.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!)]);
+
     /// <summary>The number of remaining pieces in all rounds.</summary>
     public int ResiduePuzzles => undealtPieces.Count + Game.GetCurrentPuzzles().Count();
+
     /// <summary>The configured number of rotations, less those that the player has used. Only stored: further rotations aren't prevented.</summary>
     public int RotationsLeft { get; private set; } = row.rotateCount;
 

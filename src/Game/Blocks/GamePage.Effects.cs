@@ -5,12 +5,16 @@ public sealed partial class GamePage
 {
     /// <summary>The number of lines from which effects are stronger.</summary>
     private const int StrongEffectLines = 3;
+
     /// <summary>The shortest streak with a sound.</summary>
     private const int SoundStreak = 2;
+
     /// <summary>The shortest streak at which the board shakes.</summary>
     private const int ShakeStreak = 3;
+
     /// <summary>The number of different sounds. The last one is also used for longer streaks.</summary>
     private const int StreakSoundCount = 5;
+
     /// <summary>The number of lines with the highest praise, which the player also gets for an empty board.</summary>
     private const int HighestPraise = 7;
 
@@ -19,6 +23,7 @@ public sealed partial class GamePage
 
     /// <summary>The effects in front of everything else. They don't block the pointer.</summary>
     private readonly Node effects = new("Effects") { Size = (1080, 1920), IgnoresPointer = true };
+
     private bool hasBeatenBest;
 
     private void ShowPlacementEffects()

@@ -11,8 +11,10 @@ public sealed partial class GamePage : LevelPage
 {
     /// <summary>Seconds until the dialog after a win opens.</summary>
     private const float WinDelay = 1.5f;
+
     /// <summary>Seconds until the dialog after a loss opens.</summary>
     private const float LossDelay = 0.9f;
+
     private const float PropDistance = 270;
 
     private readonly Chessboard chessboard = new() { Y = 96 };
@@ -28,6 +30,7 @@ public sealed partial class GamePage : LevelPage
 
     /// <summary>The player's best score in the endless game.</summary>
     private static int BestScore => UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
+
     private bool IsEndless => LevelRun.LevelConfig is null;
 
     protected override Node CreateView() => new("Blocks")

@@ -42,8 +42,10 @@ public sealed class PuzzleData
     public int Height { get; }
     public int Area { get; }
     public int Perimeter { get; }
+
     /// <summary>The number of rotations in which the shape looks different.</summary>
     public int TotalLayoutCount { get; }
+
     public bool IsAlienPuzzle { get; }
     public bool IsBasePuzzle => RotateTimes == 0;
     public bool CanRotate => TotalLayoutCount > 1;

@@ -20,6 +20,7 @@ public sealed class PuzzleDataManager
     }
 
     public PuzzleData[] AllPuzzles { get; }
+
     /// <summary>The pieces that players can get. Those that aren't rotated come first.</summary>
     public PuzzleData[] UnlockPuzzle { get; }
 

@@ -4,9 +4,12 @@ namespace Quillet.Game;
 public sealed class PropSale
 {
     public int propType;
+
     /// <summary>Factor for the price: 0.5 is half price.</summary>
     public float discount;
+
     public int durationMinutes;
+
     /// <summary>With an offset from UTC, since local time jumps by an hour twice a year.</summary>
     public DateTimeOffset endTime;
 }

@@ -22,6 +22,7 @@ public sealed class PropStatisticsData : IData
 
     /// <summary>Raised when the player has received something, which is in <see cref="RewardOnce"/>.</summary>
     public event Action<RewardLocation>? Rewarded;
+
     /// <summary>Raised when the player has used something, which is in <see cref="ConsumeOnce"/>.</summary>
     public event Action<ConsumeLocation>? Consumed;
 
@@ -93,6 +94,7 @@ public sealed class PropStatisticsData : IData
 
     /// <summary>Whether the player has received any hints or coins in the current level.</summary>
     public bool IsRewardInGame() => RewardInGame.equivalent_coin_all > 0;
+
     /// <summary>Whether the player has used any hints or coins in the current level.</summary>
     public bool IsConsumeInGame() => ConsumeInGame.equivalent_coin_all > 0;
 

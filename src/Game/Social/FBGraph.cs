@@ -7,10 +7,13 @@ namespace Quillet.Game;
 public static class FBGraph
 {
     private const int MaxRetries = 5;
+
     /// <summary>The number of invitations in one request.</summary>
     private const int MaxInvitations = 50;
+
     /// <summary>The number of people from whom the service creates friends played by the computer.</summary>
     private const int MaxUploadedPeople = 10;
+
     private const int MaxScores = 20;
 
     private static readonly PerStage<RequestProgress> Requests = new(static () => new());
@@ -160,6 +163,7 @@ public static class FBGraph
     {
         // The numbers of repeated requests since the game was started
         public int playerInfoRetries, friendRetries, invitableFriendRetries;
+
         /// <summary>The people who will be invited with the next requests.</summary>
         public IReadOnlyList<string> unsentInvitations = [];
     }

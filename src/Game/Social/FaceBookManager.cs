@@ -10,12 +10,15 @@ public sealed partial class FaceBookManager : Component
 {
     /// <summary>The gift for signing in is given after the saved game has been synchronised, which is task 0 of the same queue.</summary>
     private const int GiftTaskOrder = 1;
+
     /// <summary>The minimum time between two refreshes, in seconds.</summary>
     private const double RefreshInterval = 15;
 
     private readonly List<IFBListener> listeners = [];
+
     /// <summary>The friends by level, cached until a friend or the player moves on.</summary>
     private FriendsByLevel? friendsByLevel;
+
     private WaitDialog? waitDialog;
     private double lastRefreshTime = double.NegativeInfinity;
 
@@ -23,8 +26,10 @@ public sealed partial class FaceBookManager : Component
 
     /// <summary>People who can be invited. Null until the service has sent them.</summary>
     public IReadOnlyList<FBFriendItem>? InvitableFriends { get; set; }
+
     /// <summary>The player and friends in descending order of their scores, as set by <see cref="FBGraph.GetScores"/>.</summary>
     public IReadOnlyList<FBFriendItem> Scores { get; set; } = [];
+
     /// <summary>Whether the gifts of friends have been loaded from the service.</summary>
     public bool FacebookFriendGiftLoad { get; set; }
 

@@ -11,11 +11,13 @@ public static partial class FireBaseGragh
 {
     /// <summary>Error codes that are passed to callbacks.</summary>
     private const int NotReady = 1, Failed = 4, NoData = 9;
+
     /// <summary>The time between two requests for each observed record, in seconds.</summary>
     private const float PollInterval = 20;
 
     private static readonly PerStage<List<RecordObserver>> Observers = new(static () => []);
     private static readonly PerStage<bool> HasStarted = new();
+
     /// <summary>Changes that haven't been written yet. The first one is being sent.</summary>
     private static readonly PerStage<Queue<(WriteRecordRequest Change, Action<bool>? OnCompleted)>> PendingChanges = new(static () => []);
 

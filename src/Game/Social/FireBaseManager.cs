@@ -15,6 +15,7 @@ public sealed class FireBaseManager : Component
 
     /// <summary>The people whom the player has invited, by the ids that they have as friends. They become friends on the next day.</summary>
     public HashSet<string> InvitedFriendIds { get; set; } = [];
+
     /// <summary>The number of invited people who play now.</summary>
     public int invitedSuccessCount { get; private set; }
 

@@ -10,6 +10,7 @@ public sealed partial class ScoreData : IData
 {
     private const int MaxComboPoints = 6;
     private const int MinUserIdLength = 3;
+
     /// <summary>Longer bonus words earn no points.</summary>
     private const int MaxBonusWordLength = 7;
 
@@ -20,6 +21,7 @@ public sealed partial class ScoreData : IData
     public int DailyScore { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScoreDaily, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PlayerScoreDaily);
     public int GoldPigScore { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScoreGoldPig, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerScoreGoldPig);
+
     /// <summary>Not stored, so it is lost when the game is closed.</summary>
     public int ButterflyScore { get; set; }
 

@@ -7,12 +7,14 @@ public static class BlockSolver
 {
     /// <summary>How many of the best plans are followed after each piece.</summary>
     private const int MaxPlans = 60;
+
     /// <summary>The number of boards to try before <see cref="CanErase(ulong, PuzzleData[], int)"/> gives up.</summary>
     private const int MaxTries = 30_000;
 
     private static readonly ulong[] Lines = [
         .. Enumerable.Range(0, ChessboardData.CHESSBOARD_SIZE).SelectMany(static i => new[] { SimulateData.GetRowMask(i), SimulateData.GetColumnMask(i) }),
     ];
+
     /// <summary>
     /// Numbers of cells that can't be cleared. A line has 8 cells, and two lines that cross have 15; no combination of lines has one of these sums.
     /// </summary>
@@ -117,6 +119,7 @@ public static class BlockSolver
             FullLines: 0);
 
         public double Rating { get; } = Erased * 2 + Weights.Rate(Cells);
+
         /// <summary>The placed pieces, with a bit for each of them.</summary>
         public int UsedPieces { get; } = Moves.Sum(static move => 1 << move.Piece);
     }

@@ -14,14 +14,18 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
 
     /// <summary>The row of the table for the current round.</summary>
     private BlockGenerateLogic_Data? logic;
+
     /// <summary>How many squares of 3×3 cells fit on the board, as a measure of the free space.</summary>
     private int freeSquareCount;
+
     private int easyRoundsLeft;
 
     /// <summary>Whether the player has had long streaks. From then on, all normal rounds are of the type <see cref="GenerateBType.HeapUp"/>.</summary>
     public bool IsComboMode { get; private set; }
+
     /// <summary>The type that was chosen for the last round.</summary>
     public GenerateBType mStartBType { get; private set; }
+
     /// <summary>The type of the last round's pieces. Differs from <see cref="mStartBType"/> if no pieces of that type were found.</summary>
     public GenerateBType mEndBType { get; private set; }
 

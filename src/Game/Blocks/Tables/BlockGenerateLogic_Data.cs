@@ -8,22 +8,31 @@ public sealed class BlockGenerateLogic_Data : SheetRow
     private const int WeightCount = 5;
 
     public int ID;
+
     /// <summary>0 normally, or 1 for players with long streaks, see <see cref="PuzzleGeneratorD.IsComboMode"/>.</summary>
     public int mode;
+
     /// <summary>The range of scores. The maximum is excluded.</summary>
     public float scoreMin, scoreMax;
+
     /// <summary>How many squares of 3×3 cells fit on the board. The maximum is excluded.</summary>
     public int cellsCountMin, cellsCountMax;
+
     /// <summary>Whether the line of five cells still fits although no such square does.</summary>
     public bool isCanPlace;
+
     /// <summary>The probability of a round with pieces that fit well.</summary>
     public float fillUpProbability;
+
     /// <summary>The probability that such a round begins a series of them.</summary>
     public float continuousFillUpProbability;
+
     /// <summary>The probability that a round which fills the board up contains a piece that can complete a line.</summary>
     public float replaceProbability;
+
     /// <summary>The ids of excluded shapes for each type of round, such as "4&amp;5".</summary>
     public string cullHeapUp = "", cullFillUp = "";
+
     /// <summary>The weights for <see cref="WeightParam"/>: transitions in rows, transitions in columns, dead ends, holes, completed lines.</summary>
     public string fillUpWeight = "";
 

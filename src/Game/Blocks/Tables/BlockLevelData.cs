@@ -21,10 +21,12 @@ public sealed class BlockLevelData
 
     /// <summary>Receives the service's changes to levels.</summary>
     public IConfigData LevelUpdates => levels;
+
     /// <summary>Receives the service's changes to boards.</summary>
     public IConfigData BoardUpdates => boards;
 
     public List<BlockJourneyLevel_Data> LevelRows { get => field ??= SheetData.Load<BlockJourneyLevel_Data>(Sheet); private set; }
+
     /// <summary>The boards by number, in the format of <see cref="ChessboardData.Serialize"/>.</summary>
     private Dictionary<int, string> BoardTexts
     {

@@ -5,6 +5,7 @@ public static class Cell
 {
     /// <summary>The size of a cell as a share of the distance to the next one.</summary>
     private const float SizeRatio = CommonConstant.CELL_SIZE / (float)CommonConstant.CELL_INTERVAL;
+
     /// <summary>The opacity of a gem on a piece that fits nowhere.</summary>
     private const float UnusableGemAlpha = 0.45f;
 

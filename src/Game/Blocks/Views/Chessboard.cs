@@ -4,18 +4,26 @@ namespace Quillet.Game.Blocks;
 public sealed class Chessboard : Node
 {
     private const int BoardSize = ChessboardData.CHESSBOARD_SIZE;
+
     /// <summary>The number of lines from which effects are stronger.</summary>
     private const int StrongEffectLines = 3;
+
     /// <summary>The size of the board in relation to <see cref="CommonConstant"/>.</summary>
     public const float BoardScale = 1.25f;
+
     /// <summary>The distance from one cell to the next.</summary>
     public const float CellStep = CommonConstant.CELL_INTERVAL * BoardScale;
+
     private const float Border = 22;
+
     /// <summary>The size of the glow around a cell, in cells.</summary>
     private const float GlowSize = 2.6f;
+
     /// <summary>Seconds from one cell of a cleared line to the next.</summary>
     private const float EraseInterval = 0.03f;
+
     private const float EraseDuration = 0.26f, BattenFallDuration = 0.75f, PlaceDuration = 0.1f;
+
     /// <summary>The size of a cell at the moment when it is placed.</summary>
     private const float PlacedCellScale = 0.8f;
 
@@ -24,6 +32,7 @@ public sealed class Chessboard : Node
 
     /// <summary>The cleared cells that are still visible, with the time at which they begin to disappear.</summary>
     private readonly List<(CellHit Hit, double StartTime, bool IsStrong)> disappearingCells = [];
+
     private double lastPlaceTime;
     private readonly Particles splinters = new("Splinters")
     {

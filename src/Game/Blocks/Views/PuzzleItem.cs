@@ -8,14 +8,17 @@ namespace Quillet.Game.Blocks;
 public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 {
     private const float DragScale = Chessboard.BoardScale, MoveDuration = 0.2f, LongPressDuration = 0.3f;
+
     /// <summary>The maximum width and height of a piece in its slot.</summary>
     private const float MaxIdleSize = 204;
+
     /// <summary>If the piece is dropped within this distance from where it was picked up, it returns to its slot.</summary>
     private const float ReturnDistance = 20;
 
     private readonly GameManager game;
     private readonly PuzzleItemData slot;
     private readonly Chessboard board;
+
     /// <summary>The badge that shows that the piece can be rotated.</summary>
     private readonly Panel rotateBadge = new("Turns")
     {
@@ -25,12 +28,16 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 
     /// <summary>The centre of the piece, relative to the slot.</summary>
     private Vec2 piecePosition;
+
     private float pieceScale;
     private readonly float idleScale;
+
     /// <summary>Where the pointer was when the player picked the piece up.</summary>
     private Vec2 pickUpPosition;
+
     /// <summary>When the pointer was pressed on the piece. 0 if it isn't pressed.</summary>
     private double pressTime;
+
     private Tween? moveTween;
 
     /// <param name="idleScale">The maximum scale of the piece in its slot.</param>
@@ -50,6 +57,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 
     /// <summary>The holder where the player can put the piece aside.</summary>
     public PuzzleHolder? Holder { get; init; }
+
     /// <summary>Whether the player is dragging the piece.</summary>
     public bool IsDragged { get; private set; }
 

@@ -20,6 +20,7 @@ public sealed class PuzzlesRoot : Node
     }
 
     public IReadOnlyList<PuzzleItem> Items => items;
+
     /// <summary>Whether the player is dragging a piece.</summary>
     public bool IsDragging => Array.Exists(items, static item => item.IsDragged);
 

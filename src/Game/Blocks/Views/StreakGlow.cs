@@ -5,6 +5,7 @@ public sealed class StreakGlow : Node
 {
     /// <summary>The shortest streak with a glow.</summary>
     private const int MinStreak = 3;
+
     private const float FadeDuration = 0.3f;
 
     private readonly Panel light = new("Light") { Picture = "ui/glow", Size = (620, 430), Color = "#fff3b8" };

@@ -6,8 +6,10 @@ namespace Quillet.Game.Blocks;
 public sealed class UIEncourageEffect : Column
 {
     private const float DurationSeconds = 1;
+
     /// <summary>The number of lines from which there are two stars at each side instead of one.</summary>
     private const int TwoStarsLines = 4;
+
     /// <summary>The shortest streak that is shown. It is shown without a number.</summary>
     private const int MinStreak = 2;
 

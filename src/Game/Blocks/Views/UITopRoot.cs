@@ -12,14 +12,19 @@ public sealed class UITopRoot : Node
     private readonly Node content = new("Content") { Anchor = Fill };
     private Label scoreLabel = null!, bestScoreLabel = null!;
     private GameManager game = null!;
+
     /// <summary>The display of the level's target. Null in the endless game.</summary>
     private ITargetView? target;
+
     private StreakGlow? streakGlow;
     private int shownScore;
+
     /// <summary>The score to which <see cref="shownScore"/> counts up.</summary>
     private int targetScore;
+
     /// <summary>The best score of earlier games.</summary>
     private int bestScore;
+
     private Tween? countTween;
 
     public UITopRoot()
@@ -256,8 +261,10 @@ public sealed class UICollectItem : Node
 
     /// <summary>The index in <see cref="GameMode_Journey_CollectProp.Target"/>.</summary>
     public int Kind { get; }
+
     /// <summary>The number of gems that are flying to this counter.</summary>
     public int FlyingCount { get; private set; }
+
     public bool IsCollecting => FlyingCount > 0;
 
     public void ExpectGem() => FlyingCount++;

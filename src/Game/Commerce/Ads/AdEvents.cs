@@ -35,6 +35,7 @@ public sealed class AdEvents : MonoSingleton<AdEvents>
         add => AddOnce(ref Handlers.Value.Failed, value);
         remove => Handlers.Value.Failed -= value;
     }
+
     /// <summary>Raised when a video was watched to its end, with the ad platform, the id of the ad and the id of the video.</summary>
     public static event Action<string, string, string> OnVideoAdRewardedEvent
     {

@@ -8,7 +8,9 @@ public sealed partial class AdManager
 
     /// <summary>In pixels of a screen with the height <see cref="ReferenceScreenHeight"/>.</summary>
     private const int BannerHeight = 150;
+
     private const int ReferenceScreenHeight = 1920;
+
     /// <summary>The banner's height in units of the canvas.</summary>
     public static float BannerCanvasHeight => BannerHeight * Canvas.WordGameSize.Y / ReferenceScreenHeight;
 

@@ -15,6 +15,7 @@ public sealed partial class AdManager
     public bool PiggyBankVideoIsAvailable() => CanOffer(REWARD_PiggyBank);
     public bool HalloweenLifeVideoIsAvailable() => CanOffer(REWARD_HalloweenLife);
     public bool HalloweenGameVideoIsAvailable() => CanOffer(REWARD_HalloweenGame);
+
     /// <summary>Also true while no video has been loaded, since the shop shows its button anyway.</summary>
     public bool ShopVideoIsAvailable() => CanOffer(REWARD_SHOP, requireVideo: false);
 

@@ -8,6 +8,7 @@ public sealed partial class AdManager
 {
     /// <summary>Coins for a video of a place without a configuration.</summary>
     private const int DefaultRewardCoins = Const.VIDEO_REWARD;
+
     private const int DefaultRewardMinutes = 10;
 
     // These methods return whether a video was started. If none is available, they show a message to the player.
@@ -24,6 +25,7 @@ public sealed partial class AdManager
 
     /// <param name="callback">Called with the name of the place once the reward has been given.</param>
     public bool ShowWrongWordRewardVideo(Action<string>? callback) => TryShow(REWARD_WrongWord, needsConfig: true, callback);
+
     /// <inheritdoc cref="ShowWrongWordRewardVideo"/>
     public bool ShowPiggyBankVideo(Action<string>? callback) => TryShow(REWARD_PiggyBank, needsConfig: true, callback);
 
@@ -37,6 +39,7 @@ public sealed partial class AdManager
     /// <summary>Returns by how many minutes a video shortens the wait for the next life.</summary>
     /// <param name="index">How many such videos were watched before in this period. The very first isn't counted, since it brings a life.</param>
     public static int GetButterFlyRewardTime(int index) => GetRewardMinutes(ADsConfig.ButterFlyRewardVideoConfig?.RewardTime, index);
+
     public static int GetHalloweenRewardTime(int index) => GetRewardMinutes(ADsConfig.HolidayLifeRewardVideoConfig?.RewardTime, index);
 
     /// <summary>Adapts the coins for a video to the prices that this player pays for hints.</summary>

@@ -13,6 +13,7 @@ public sealed partial class AdManager : Component
     public const string REWARD_WrongWord = "wrong_word_rewarded_video", REWARD_PiggyBank = "piggy_bank_rewarded_video";
     public const string REWARD_HalloweenLife = "halloween_life_rewarded_video", REWARD_HalloweenGame = "halloween_game_rewarded_video";
     public const string REWARD_Bee = "reward_bee";
+
     /// <summary>Prefix of the places in the tile games. The name of the tool that the player gets follows.</summary>
     public const string REWARD_Tile = "Tile_Reward_";
 
@@ -26,9 +27,12 @@ public sealed partial class AdManager : Component
 
     /// <summary>When an ad was last started at each place, in <see cref="Clock.RealTime"/>, which doesn't depend on the computer's clock.</summary>
     private readonly Dictionary<string, double> lastStartTimes = [];
+
     private readonly AdModel videoModel = new(), interstitialModel = new(), bannerModel = new();
+
     /// <summary>The callback of the place where the current video was offered.</summary>
     private Action<string>? onRewarded;
+
     private bool isInitialized;
 
     /// <summary>The place of the most recently started ad.</summary>

@@ -7,8 +7,10 @@ namespace Quillet.Game;
 public class AdjustUI : Component
 {
     private bool isBannerAvailable;
+
     /// <summary>Whether the layout contains space for the banner. It keeps that while the banner is hidden temporarily.</summary>
     private bool hasBannerSpace;
+
     /// <summary>Whether <see cref="HideBanner"/> has hidden the banner temporarily.</summary>
     private bool isBannerHidden;
 
@@ -25,13 +27,18 @@ public class AdjustUI : Component
 
     /// <summary>Whether <see cref="bannerHeight"/> should be 0, since the screen needs no space for the banner.</summary>
     protected virtual bool NeedsNoBannerSpace() => false;
+
     /// <summary>Returns false while the screen has a reason of its own to hide the banner.</summary>
     protected virtual bool CanScreenShowBanner() => true;
+
     protected virtual bool IsBannerAvailable() => Ads.IsBannerAvailable();
+
     /// <summary>Called when there already is space for the banner, to adjust nodes that were added since then.</summary>
     protected virtual void AdjustNewNodes() { }
+
     /// <summary>Makes space for the banner. Returns whether it may be shown.</summary>
     protected virtual bool ShowAd() => false;
+
     /// <summary>Restores the layout without a banner.</summary>
     protected virtual void RemoveAd() { }
 

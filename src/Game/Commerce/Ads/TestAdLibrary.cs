@@ -18,17 +18,22 @@ public static class TestAdLibrary
 
     /// <summary>Whether ads are available at all.</summary>
     public static bool HasAds { get => Current.Value.HasAds; set => Current.Value.HasAds = value; }
+
     /// <summary>Whether ads report an error instead of being shown.</summary>
     public static bool ShouldFail { get => Current.Value.ShouldFail; set => Current.Value.ShouldFail = value; }
+
     /// <summary>Minimum time between two interstitials, and before the first one.</summary>
     public static int PauseMinutes { get => Current.Value.PauseMinutes; set => Current.Value.PauseMinutes = value; }
+
     /// <summary>Whether banners are available. Off by default, since a test banner only takes up space.</summary>
     public static bool HasBanner { get => Current.Value.HasBanner; set => Current.Value.HasBanner = value; }
+
     /// <summary>The income per thousand impressions that ads report, as a decimal number.</summary>
     public static string Ecpm { get => Current.Value.Ecpm; set => Current.Value.Ecpm = value; }
 
     /// <summary>Whether an ad covers the screen, or will from the next frame on.</summary>
     public static bool IsShowing { get => Current.Value.IsShowing; internal set => Current.Value.IsShowing = value; }
+
     public static bool IsReady => HasAds && !IsShowing;
     public static bool IsInterstitialReady => IsReady && Stage.Clock.RealTime - Current.Value.LastInterstitialTime >= PauseMinutes * 60;
 

@@ -9,8 +9,10 @@ public enum IapType
 {
     Unreadable = -1,
     e_Normal = 0, e_NoAds = 1, e_Promotion = 2, e_Promotion_NoAds = 3, e_Promotion_HalfHint = 4, e_Promotion_FreeHint = 5, e_Subscription = 6,
+
     /// <summary>Packs that contain one to six different things.</summary>
     e_Promotion_1 = 7, e_Promotion_2, e_Promotion_3, e_Promotion_4, e_Promotion_5, e_Promotion_6,
+
     e_MaxSale = 50, e_MoreItemsSale, e_NoviceGift, e_SaleGift, e_NormalGift, e_ActivityGift,
     e_PiggyBank = 99, e_LimitSale = 100, e_GiftPackageActivities = 101,
 }
@@ -30,42 +32,61 @@ public sealed partial class IapItem
 {
     public string id = "";
     public string productId = "";
+
     /// <summary>The products whose buyers are offered this item.</summary>
     public List<string> preBuyId = [];
+
     public string productCoins = "0";
+
     /// <summary>The price as shown to the player, with its currency.</summary>
     public string productPrice = "";
+
     public string productDollarPrice = "";
+
     /// <summary>"0" for products that are used up, "1" for those that last, "2" for subscriptions.</summary>
     public string productType = "0";
+
     public string iapType = "";
     public string isNoAds = "";
     public string isBestIap = "", isPopularIap = "";
+
     /// <summary>How much more the item contains than its price would usually buy: "+25%".</summary>
     public string percentMore = "";
+
     public bool isPurchaserSucceed;
     public string SubscriptionPeriod = "";
+
     /// <summary>Price and period, such as "$1.99/week".</summary>
     public string SubscriptionPrice = "";
+
     public string isFestivalSale = "";
     public string isActivePackage = "";
+
     /// <summary>The period in which the item is offered, in UTC.</summary>
     public string startTime = "", endTime = "";
+
     /// <summary>The item that is offered instead to players who have bought the removal of ads.</summary>
     public IapItem? attacthItem;
+
     /// <summary>"1" if the item is visible before the player expands the shop's list.</summary>
     public string IsFirstShown = "";
+
     public string RefreshEnable = "";
+
     /// <summary>The contents for this player's group.</summary>
     public HintProduct? curHintProduct;
+
     /// <summary>The contents for all groups of players.</summary>
     public List<HintProduct> hintProducts = [];
+
     public string imageType = "";
     public string productSpecificHint = "", productMultiHint = "";
     public PayType payType = PayType.unknown;
+
     /// <summary>The server's offer that this item belongs to. Null for items from the shop's table.</summary>
     [JsonIgnore]
     public RepGiftData? Offer;
+
     /// <summary>The original price as a multiple of the current one.</summary>
     public string originPriceMultiples = "";
 
@@ -75,31 +96,43 @@ public sealed partial class IapItem
 
     // Only for offers of the coin jar (piggy bank)
     public string piggyround = "";
+
     /// <summary>The number of coins from which the jar is worth buying.</summary>
     public string piggybankadjustcoins = "";
+
     /// <summary>The number of coins that the jar can hold.</summary>
     public string piggybanklimitcoins = "";
+
     /// <summary>The number of levels between two pop-ups that offer the jar.</summary>
     public string piggybankinterval = "";
+
     /// <summary>The numbers of levels after which a full jar is shown for the first, second, … time again: "3,5,8".</summary>
     public string settlementinterval = "";
+
     /// <summary>How many coins the buyer gets for each coin in the jar.</summary>
     public string piggybankmultiple = "1";
+
     /// <summary>Seconds between free claims.</summary>
     public List<string> piggybankfreecd = [];
+
     /// <summary>The number of coins that are added to the jar for each point of a won level.</summary>
     public string coinaccumulation = "";
+
     /// <summary>The highest number of coins that one level can add.</summary>
     public string accumulationlimit = "";
 
     // Properties without JsonIgnore are stored with the item, so their names can't change.
     public IapType Type => int.TryParse(iapType, out var type) ? (IapType)type : IapType.Unreadable;
     public bool IsSale => Type is >= IapType.e_Promotion and <= IapType.e_MaxSale and not IapType.e_Subscription;
+
     /// <summary>Whether this item or its replacement for players without ads was bought.</summary>
     public bool IsBought => isPurchaserSucceed || attacthItem is { isPurchaserSucceed: true };
+
     /// <summary>Whether the item can be bought again after the shop's offers have been refreshed.</summary>
     public bool ComesBack => IsSet(RefreshEnable);
+
     public bool ShowsFirst => IsSet(IsFirstShown);
+
     /// <summary>Empty if the item has no badge.</summary>
     [JsonIgnore]
     public string BadgeText
@@ -112,6 +145,7 @@ public sealed partial class IapItem
     }
 
     public int Coins => int.TryParse(productCoins, out var coins) ? coins : 0;
+
     /// <summary>Whether buying the item removes ads permanently.</summary>
     public bool RemovesAds => isNoAds == "1" || Type == IapType.e_NoAds;
 
@@ -198,6 +232,7 @@ public sealed partial class IapItem
         CreatePrize(PrizeKind.Coins, productCoins),
         CreatePrize(PrizeKind.SpecificHints, product.productSpecificHint),
         new(PrizeKind.MultiHints, 1 + ParseCount(product.productMultiHint)),
+
     ];
 
     private IEnumerable<Prize?> GetPackContents(HintProduct product) =>
@@ -240,9 +275,12 @@ public sealed class HintProduct
 {
     public string productCoins = "";
     public string productNormalHint = "", productSpecificHint = "", productMultiHint = "";
+
     /// <summary>The time for which hints cost half: about 1 for an hour, any other text for half an hour, empty for none.</summary>
     public string productHalfHint = "";
+
     public bool LastsAnHour => Math.Abs((XUtils.ParseFloatOrNull(productHalfHint) ?? 0) - 1) < 0.1f;
+
     /// <summary>Sales for each kind of hint, in the format of <see cref="IapItem.GetHintSale"/>.</summary>
     public string productNormalHintSale = "", productSpecificHintSale = "", productMultiHintSale = "";
 }

@@ -9,6 +9,7 @@ public class PackPlate : Panel
 
     /// <summary>Makes the pile of coins look larger than for the same number of coins without a pack.</summary>
     private const int PileFactor = 4;
+
     private static readonly (Vec2 Place, float Width)[] Sparks = [((-54, 48), 30), ((56, 72), 40), ((80, -6), 22)];
 
     /// <param name="isHighlighted">Whether the pack is highlighted, as the shop's first offer.</param>

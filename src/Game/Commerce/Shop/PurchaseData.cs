@@ -19,14 +19,17 @@ public sealed class PurchaseData : IData
     private static readonly DateTime UnixEpoch = new(1970, 1, 1);
 
     private readonly DatePrefData popupDay = new(PrefKeys.PromotionPopupDay, UnixEpoch);
+
     /// <summary>All purchases, each with what isn't spent of it. Null if only <see cref="PurchasedItems"/> was stored, as by older versions.</summary>
     private readonly ObjectPrefData<List<SavedPurchase>?> purchases = new(PrefKeys.Purchases, null);
 
     /// <summary>How often each product was bought, in the order of the first purchases.</summary>
     public OrderedDictionary<string, int> PurchasedItems { get; set; } = CPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.PurchasedItem, []);
+
     /// <summary>Like <see cref="PurchasedItems"/>, but only since offers were last refreshed. Offers in here can't be bought again.</summary>
     public OrderedDictionary<string, int> OncePurchasedItems { get; set; } =
         UPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.OncePurchasedItem, []);
+
     public DateTime LastOnceOfferRefreshTime { get; set => UPlayerPrefs.SetDate(PrefKeys.LastOnceOfferRefreshTime, field = value); } =
         UPlayerPrefs.GetDate(PrefKeys.LastOnceOfferRefreshTime, UnixEpoch);
 
@@ -34,8 +37,10 @@ public sealed class PurchaseData : IData
     /// <summary>The index of the next offer in the shop's <see cref="IapStore.iapPopupOrder"/>.</summary>
     public int PromotePopupProgress { get; set => CPlayerPrefs.SetInt(PrefKeys.PromotionPopupProgress, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PromotionPopupProgress);
+
     public int PromotePopupTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PromotionPopupTimes, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PromotionPopupTimes);
+
     /// <summary>The number of pop-ups today. Becomes 0 at midnight, even if the game keeps running.</summary>
     public int PromotePopupTimesPerDay
     {
@@ -46,6 +51,7 @@ public sealed class PurchaseData : IData
             CPlayerPrefs.SetInt(PrefKeys.PromotionPopupTimesPerDay, field = value);
         }
     } = CPlayerPrefs.GetInt(PrefKeys.PromotionPopupTimesPerDay);
+
     public bool LimitSaleIsActive { get; set => CPlayerPrefs.SetBool(PrefKeys.LimitSaleIsActive, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.LimitSaleIsActive, false);
     public DateTime LimitSaleActiveTime { get; set => CPlayerPrefs.SetString(PrefKeys.LimitSaleActiveTime, UPlayerPrefs.ToInvariantString(field = value)); } =
@@ -61,10 +67,13 @@ public sealed class PurchaseData : IData
 
     /// <summary>A random number from 1 to 100 that is drawn once per player. Servers choose the player's shop by it.</summary>
     public int RandId { get; set => UPlayerPrefs.SetInt(PrefKeys.GroupPurchase, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GroupPurchase);
+
     /// <summary>The shop that the server has assigned since the game was started.</summary>
     public string GroupId { get; set; } = "A";
+
     /// <summary>Always empty, since no shop has an id yet.</summary>
     public string StoreId => "";
+
     public SubscriptionDialogOpenStype SubDialogOpenStyle { get; set; }
 
     /// <summary>All products by id.</summary>

@@ -14,11 +14,13 @@ public sealed class FriendCodes : Column
         Accepts = static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or ' ',
     };
     private readonly Button addFriendButton = new(Theme.Green, "Meet") { Name = "Meet" };
+
     /// <summary>The player's code. The text shrinks if the code contains many wide letters.</summary>
     private readonly Label ownCode = new("Code")
     {
         TextSize = Theme.Heading - 4, MinTextSize = Theme.Small, LetterSpacing = 3, Color = Theme.Ink, Size = (376, 56), Position = (-16, -16),
     };
+
     private readonly Button copyButton;
 
     public FriendCodes()

@@ -10,21 +10,26 @@ public sealed class InviteFriendDialog : Dialog
     private readonly CardList list = new(470);
     private readonly Label countLabel = new() { TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (300, 50) };
     private readonly Toggle selectAllToggle = new() { Name = "All" };
+
     /// <summary>The number of selected people, and the switch that selects all of them.</summary>
     private readonly Node selectionRow;
+
     /// <summary>Shown instead of the list if there is nobody to invite.</summary>
     private readonly Node emptyView = new Column
     {
         FitWidth = true, FitHeight = true, Spacing = 20, Padding = (0, 30), Active = false,
         Children = [new Panel { Picture = "ui/icon-love-letter", Size = (130, 130) }],
     };
+
     private readonly Paragraph emptyReason = new("");
     private readonly Button inviteButton = new(Theme.Green, "Invite") { Name = "Send" };
     private readonly Column peopleTab = new() { Name = "People", FitWidth = true, FitHeight = true, Spacing = 22 };
     private readonly FriendCodes codesTab = new() { Active = false };
     private readonly HashSet<string> selectedIds = [];
+
     /// <summary>The people who can be invited.</summary>
     private IReadOnlyList<FBFriendItem> people = [];
+
     private bool isSending;
 
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;

@@ -16,6 +16,7 @@ public sealed class FriendGifts
 
     /// <summary>Gifts whose removal has been requested from the service, but not confirmed.</summary>
     private readonly ObjectPrefData<List<Gift>> unconfirmedGifts = new(PrefKeys.GiftsBeingCollected, []);
+
     private readonly ObjectPrefData<List<string>> creditedIds = new(PrefKeys.GiftsPaid, []);
     private readonly HashSet<string> requestedIds = [];
 

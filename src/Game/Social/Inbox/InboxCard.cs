@@ -7,6 +7,7 @@ namespace Quillet.Game;
 public abstract class InboxCard : Panel
 {
     protected static readonly Color AmountColor = "#94500a";
+
     /// <summary>The position of the prize's icon, from the left edge.</summary>
     protected static readonly Vec2 PrizePosition = (146, -22);
 

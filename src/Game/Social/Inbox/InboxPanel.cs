@@ -15,8 +15,10 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private readonly Column profile = new() { Name = "Who", FitWidth = true, FitHeight = true };
     private readonly Column cards = new() { Name = "Cards", FitWidth = true, FitHeight = true, Spacing = 16 };
     private readonly Column bottom = new() { Name = "Last", FitWidth = true, FitHeight = true, Spacing = 16 };
+
     /// <summary>The visible cards by their contents: the reward, or the ids of the gifts.</summary>
     private readonly Dictionary<object, InboxCard> cardsByKey = [];
+
     private Coroutine? updateRoutine;
 
     private static FriendGifts Gifts => Data.FireBaseData.FriendGifts;

@@ -10,6 +10,7 @@ public sealed class GloFriendsPanel : Node
 
     /// <summary>The best players of last week.</summary>
     private readonly Row previewItems = new() { Spacing = 4, Size = (372, 140), X = -2 };
+
     private readonly Label timeLeftLabel = new("Left")
     {
         TextSize = Theme.Small + 2, Color = Theme.Ink, Align = Align.Left, Anchor = TopLeft, Pivot = (0, 0.5f), Position = (54, -182),
@@ -22,13 +23,17 @@ public sealed class GloFriendsPanel : Node
             new Label { Text = "played by the computer", TextSize = Theme.Small - 4, Color = Theme.SoftInk },
         ],
     };
+
     /// <summary>The header, which is hidden until the ranking has been loaded.</summary>
     private readonly Node header = new("Known") { Anchor = Fill, Active = false };
+
     private readonly Paragraph loadingText = new("One moment ...") { Anchor = Center };
     private readonly RankTable table;
     private List<GloInfoCardModel?> rows = [];
+
     /// <summary>Null until the ranking has been loaded.</summary>
     private ScoreRankDataList? ranking;
+
     /// <summary>The end of the week.</summary>
     private DateTimeOffset endTime;
 

@@ -8,9 +8,12 @@ public sealed class LocalFriendsPanel : Node
 {
     /// <summary>Friends for whom a request is in progress.</summary>
     private readonly HashSet<string> pendingIds = [];
+
     private readonly RankTable table;
+
     /// <summary>Friends who can't receive another gift yet.</summary>
     private HashSet<string> giftRecipientIds = SentGifts.RecipientIds;
+
     private List<FBFriendItem> friends = [];
 
     private static FireBaseManager Records => AppFacade.Instance.GetFireBaseManager;

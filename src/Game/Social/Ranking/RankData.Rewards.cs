@@ -11,9 +11,11 @@ public sealed partial class RankData
     /// <summary>The weeks whose rewards the player has received, as "year_start|" with the week's start in seconds since 1970.</summary>
     public string GetedRewardTime { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerGetedRewardTimes, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerGetedRewardTimes);
+
     /// <summary>The number of weeks in which the player has seen the ranking.</summary>
     public int Currentweek { get; private set => CPlayerPrefs.SetInt(PrefKeys.PlayerGetedRewardWeeks, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerGetedRewardWeeks);
+
     /// <summary>The start of the latest week, in seconds since 1970.</summary>
     public string LatestWeekStart { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerRefreshRewardTimes, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerRefreshRewardTimes);
@@ -118,6 +120,7 @@ public sealed partial class RankData
 public static class RankRewardStep
 {
     public const int Due = 0, Given = 1, ShownInInbox = 2, Invalid = 4, Started = 9;
+
     /// <summary>The player hasn't visited the map in the new week yet.</summary>
     public const int Delayed = 10;
 }

@@ -11,6 +11,7 @@ public sealed partial class RankData
 
     private const int TimeoutSeconds = 10;
     private const int IdLength = 20, VisibleIdLength = 8;
+
     /// <summary>The most points that a level can bring. Higher scores indicate that the stored data was manipulated.</summary>
     private const int MaxPointsPerLevel = 700;
 
@@ -20,15 +21,19 @@ public sealed partial class RankData
     /// <summary>A random id that identifies this game in the ranking. Other players may see its first characters.</summary>
     public string RankingId { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerIDFAID, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerIDFAID);
+
     /// <summary>The name in the ranking while the player isn't signed in.</summary>
     public string TempName { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerTempName, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerTempName);
+
     /// <summary>Whether points are being counted for the ranking. Points from before that aren't uploaded.</summary>
     public bool IsCounting { get; private set => CPlayerPrefs.SetBool(PrefKeys.PlayerInitRankScore, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.PlayerInitRankScore, false);
+
     /// <summary>The part of the player's total score that has already been uploaded.</summary>
     public string PreviousScore { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerPreviousScore, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerPreviousScore, "0");
+
     /// <summary>The number of levels won since the last upload.</summary>
     public int Previouslevel { get; set => UPlayerPrefs.SetInt(PrefKeys.PlayerPreviousLevel, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.PlayerPreviousLevel);

@@ -9,6 +9,7 @@ public abstract class RankRow : Node
 
     /// <summary>The medals of the first three places, and the colours of the numbers on them.</summary>
     public static readonly (string Metal, Color Ink)[] Medals = [("gold", "#7a3f06"), ("silver", "#3f4e61"), ("bronze", "#6b3210")];
+
     private static readonly Color ScoreColor = "#94500a", OwnTextColor = "#5f3307";
 
     private readonly Panel background = new() { Anchor = Fill };

@@ -6,6 +6,7 @@ namespace Quillet.Game;
 public sealed class RankTable : Node, IWheelTarget
 {
     private const float PinnedWidth = 680, PinnedHeight = 106, ShadowSize = 20, PinnedY = 26;
+
     /// <summary>Empty space at the end of the list, so the pinned row doesn't cover the last one.</summary>
     private const float BottomPadding = 110;
 

@@ -11,6 +11,7 @@ public sealed class winFriendComp : Panel
     private const float CardDistance = 88, FaceSize = 60, SkyDistance = 140;
     // In seconds: when the friends start to move, how long each of them takes, and the movement of the sky if the player has passed nobody
     private const float MoveStart = 0.5f, SecondsPerFriend = 0.2f, SkyStart = 1.3f, SkyDuration = 0.5f;
+
     /// <summary>The number of friends that are visible on each side of the player.</summary>
     private const int NeighbourCount = 2;
 
