@@ -15,6 +15,7 @@ internal static class ButterfliesTool
     private const int ChainChance = 60, MinChainChance = 10;
     /// <summary>The number of levels over which difficulty rises.</summary>
     private const double ClimbingLevels = 26;
+
     /// <summary>From this garden on, difficulty varies more within each garden.</summary>
     private const int FirstWavyGarden = 6;
 

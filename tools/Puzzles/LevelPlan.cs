@@ -15,6 +15,7 @@ public static class LevelPlan
     private const int FirstHardWins = 90, LastHardWins = 60;
     /// <summary>How far the wins of a hard level may be from the intended ones.</summary>
     private const int HardTolerance = 5;
+
     /// <summary>Each group of ten levels must be harder than the one before.</summary>
     private const int GroupSize = 10;
 

@@ -15,6 +15,7 @@ internal static class PuzzleEconomy
     private static readonly double[] PlayOnShares = [0.5, 0.75, 1, 1.25];
 
     private const double CoinsPerDollar = 400;
+
     /// <summary>The packs of each shop: their price in dollars, and by how much their value exceeds <see cref="CoinsPerDollar"/>.</summary>
     private static readonly (double Price, double ValueFactor)[] ShopPacks = [(1.99, 1.2), (4.99, 1.5), (9.99, 2)];
     private const double OfferPrice = 0.99, OfferValueFactor = 1.2;

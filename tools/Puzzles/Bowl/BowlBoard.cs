@@ -9,6 +9,7 @@ internal sealed class BowlBoard(BowlModels models, int layout, Tile3dLevelData m
 {
     /// <summary>In seconds, to play without a time limit.</summary>
     private const int Unlimited = 3600;
+
     /// <summary>Ends games that make no progress.</summary>
     private const int MaxTurns = 1000;
 

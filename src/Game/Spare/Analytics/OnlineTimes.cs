@@ -7,6 +7,7 @@ namespace Quillet.Game;
 public sealed class OnlineTimes : Component
 {
     private const int MaxStoredSessions = 10, MaxInitialReports = 3;
+
     /// <summary>After a shorter absence, the player's return isn't reported.</summary>
     private static readonly TimeSpan MinAbsence = TimeSpan.FromSeconds(30);
 

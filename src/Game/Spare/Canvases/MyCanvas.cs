@@ -10,6 +10,7 @@ public class MyCanvas : Component
     private Tween? fadeTween;
 
     public MyCanvasType canvasType { get; set; }
+
     /// <summary>The controller that is notified when the canvas is shown or hidden.</summary>
     public BaseController? Controller { get; init; }
     public bool IsShown { get; private set; }

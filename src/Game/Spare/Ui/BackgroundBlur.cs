@@ -12,6 +12,7 @@ public sealed class BackgroundBlur : Component
     private Coroutine? transition;
 
     public required RapidBlurEffect blurEffectScript { get; init; }
+
     /// <summary>By how much the strength changes in each frame.</summary>
     public float blurSpeed { get; init; } = 1;
 

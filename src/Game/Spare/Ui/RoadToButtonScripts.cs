@@ -5,6 +5,7 @@ public sealed class RoadToButtonScripts : Component
 {
     public required Node RoadToXButton1 { get; init; }
     public required Node RoadToXButton2 { get; init; }
+
     /// <summary>How long each button is visible, in seconds.</summary>
     public float VisibleDuration { get; init; } = 0.5f;
     /// <summary>How long it takes to show or hide a button, in seconds.</summary>

@@ -21,14 +21,19 @@ public sealed partial class GuideCell : Component
     public List<Cell> OverlappingCells { get; } = [];
 
     public required Label letterText { get; init; }
+
     /// <summary>The coin on the cell.</summary>
     public required Node star { get; init; }
+
     /// <summary>The background of the letter after the word was found.</summary>
     public required Node AnswerImage { get; init; }
+
     /// <summary>The preview of the word, where the letters' flight starts.</summary>
     public required Node TextPreviewTrans { get; init; }
+
     /// <summary>The target of flying coins.</summary>
     public required Node rubyBalance { get; init; }
+
     /// <summary>The parent of flying letters and coins.</summary>
     public required Node flyMidTrans { get; init; }
     public Func<Node> CreateCoin { get; init; } = RubyFly.Create;

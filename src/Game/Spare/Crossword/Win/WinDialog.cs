@@ -13,6 +13,7 @@ public class WinDialog : Component
 
     private readonly PiggyBankSettlement settlement = new();
     private WinCard card = null!;
+
     /// <summary>The coins for the last level of a sub-world, until they are credited.</summary>
     private int pendingCoins;
     private bool canClose, isLeaving;
