@@ -8,6 +8,7 @@ namespace Quillet.Tools.Blocks;
 internal sealed class BlockBook : LevelBook
 {
     private const int GemKinds = CellData.JOURNEY_ANNEXE_TYPE_COUNT, LastLevelWithoutBattens = 20;
+
     /// <summary>The number of levels that teach the game, at the start.</summary>
     private const int Lessons = 2;
 

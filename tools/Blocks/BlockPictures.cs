@@ -6,6 +6,7 @@ internal static class BlockPictures
     private const int Size = 8, Lessons = 2, FirstMixedLevel = 11;
 
     private static readonly (string Name, string[] Rows)[] Pictures = [.. Read()];
+
     /// <summary>All pictures except those of the lessons, the smallest first.</summary>
     private static readonly string[][] SortedPictures =
         [.. Pictures.Skip(Lessons).Select(static picture => picture.Rows).OrderBy(CountFilledCells)];

@@ -7,8 +7,10 @@ namespace Quillet.Tools.Blocks;
 internal static class FixedPieces
 {
     private const int MaxDrafts = 60, Colors = 7;
+
     /// <summary>The goals that are tried for each sequence, as shares of the cells that the solver clears.</summary>
     private static readonly double[] GoalShares = [1, 0.8, 0.6, 0.45];
+
     /// <summary>The minimum number of cells to clear.</summary>
     private const int MinGoal = 8;
 

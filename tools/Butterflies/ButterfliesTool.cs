@@ -11,8 +11,10 @@ namespace Quillet.Tools.Butterflies;
 internal static class ButterfliesTool
 {
     private const int Players = 1000;
+
     /// <summary>The chances in percent that a catch reveals another butterfly: for the first catch, and at least.</summary>
     private const int ChainChance = 60, MinChainChance = 10;
+
     /// <summary>The number of levels over which difficulty rises.</summary>
     private const double ClimbingLevels = 26;
 

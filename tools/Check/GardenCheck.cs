@@ -12,6 +12,7 @@ internal sealed class GardenCheck : ContentCheck
 
     /// <summary>The least share of careless players who win, in each level of the first garden.</summary>
     public const double MinFirstWinShare = 0.7;
+
     /// <summary>By how many wins, over all its levels, a garden may be easier than the one before it.</summary>
     private const int WinTolerance = 550;
 

@@ -25,6 +25,7 @@ public sealed class LevelRules(Lexicon lexicon)
 
     /// <summary>The first level with coins must not come after this one.</summary>
     public const int MaxFirstCoinLevel = 20;
+
     /// <summary>The distance between two levels with coins, in levels.</summary>
     private const int MinCoinDistance = 3, MaxCoinDistance = 7;
 
@@ -45,6 +46,7 @@ public sealed class LevelRules(Lexicon lexicon)
 
     /// <summary>At least <see cref="MinBonusLevelShare"/> of the levels of a place must have this many bonus words that people know.</summary>
     public const int MinBonusWords = 3;
+
     private const double MinBonusLevelShare = 0.75;
 
     /// <summary>Bonus words that people know, with their letters in alphabetical order.</summary>

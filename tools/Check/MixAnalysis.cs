@@ -21,8 +21,10 @@ internal sealed class MixAnalysis
     private const int MaxShownMixes = 40;
 
     private readonly List<Sound> sounds = [];
+
     /// <summary>How many seconds each combination of scene and music lasted.</summary>
     private readonly SortedDictionary<string, double> musicDurations = new(StringComparer.Ordinal);
+
     private readonly Dictionary<string, Wave> waves = [];
 
     /// <param name="path">The file "sounds.txt" that a robot writes beside its screenshots.</param>

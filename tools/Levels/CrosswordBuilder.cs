@@ -16,7 +16,9 @@ internal sealed class CrosswordBuilder(Random chance, int maxRows, int maxColumn
 
     /// <summary>Whether a word runs through a cell, for each direction: 0 is down, 1 is across.</summary>
     private readonly bool[,,] hasWord = new bool[2, GridSize, GridSize];
+
     private readonly List<Answer> words = [];
+
     /// <summary>The first and last row and column with letters. As the board is empty at first, the last ones come before the first ones then.</summary>
     private int top = Centre, left = Centre, bottom = Centre - 1, right = Centre - 1;
 

@@ -22,6 +22,7 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
 
     /// <summary>The latest level in which each word and each wheel appeared.</summary>
     private readonly Dictionary<string, int> lastLevelOfWord = [], lastLevelOfWheel = [];
+
     /// <summary>In how many levels each word appeared.</summary>
     private readonly Dictionary<string, int> wordUses = [];
 
@@ -29,6 +30,7 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
 
     /// <summary>The sorted letters of bonus words that people know.</summary>
     private readonly string[] knownBonusWords = [.. lexicon.BonusWords.Where(word => lexicon.GetGrade(word) < Lexicon.RareGrade).Select(Spelling.SortLetters)];
+
     /// <summary>The number of known bonus words for each wheel and minimum word length.</summary>
     private readonly Dictionary<string, int> bonusCounts = [];
 

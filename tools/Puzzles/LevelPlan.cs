@@ -9,10 +9,13 @@ public static class LevelPlan
     public const int Tries = 100;
 
     private const int GiftInterval = 5, EasyLevels = 5, FirstHardLevel = 9;
+
     /// <summary>The minimum wins of the first levels, and of levels with a gift.</summary>
     private const int EasyWins = 95, GiftWins = 90;
+
     /// <summary>The intended wins of the first and the last hard level.</summary>
     private const int FirstHardWins = 90, LastHardWins = 60;
+
     /// <summary>How far the wins of a hard level may be from the intended ones.</summary>
     private const int HardTolerance = 5;
 

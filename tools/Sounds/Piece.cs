@@ -33,10 +33,13 @@ internal sealed class Piece
     {
         /// <summary>The length of a step, in beats.</summary>
         public double Step = 1;
+
         /// <summary>In decibels.</summary>
         public double Gain;
+
         /// <summary>The lowest key for tones of the chord.</summary>
         public int LowestKey = 48;
+
         public int Velocity = 70, Pan, Reverb = 60;
     }
 

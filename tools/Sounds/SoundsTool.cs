@@ -5,6 +5,7 @@ internal static class SoundsTool
 {
     /// <summary>In LUFS.</summary>
     private const double EffectLoudness = -16, MusicLoudness = -24;
+
     private const float MaxPeak = 0.89f;
 
     public static int Run(string[] words)

@@ -12,6 +12,7 @@ public sealed record Meaning(string BaseForm, string Kind, string Text, int Uses
 public sealed partial class WordNet
 {
     private static readonly string[] Kinds = ["noun", "verb", "adj", "adv"];
+
     /// <summary>The index of nouns in <see cref="Kinds"/>.</summary>
     private const int Noun = 0;
 

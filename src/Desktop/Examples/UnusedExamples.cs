@@ -47,7 +47,7 @@ internal static class UnusedExamples
             var tile = new Panel { Picture = "ui/cell-body", Color = Green, Anchor = Anchor.Fill, Active = false };
             var cell = new GuideCell
             {
-                letter = letter, cellIndex = index, letterText = text, star = coin, AnswerImage = tile,
+                Letter = letter, cellIndex = index, letterText = text, Coin = coin, AnswerImage = tile,
                 TextPreviewTrans = wordPreview, rubyBalance = coinIcon, flyMidTrans = flightNode,
             };
             _ = new Panel { Picture = "ui/cell-empty", Size = (96, 96), Children = [tile, coin, text], Components = [cell] };

@@ -15,16 +15,16 @@ public class SpareTests : GameTest
     {
         var cell = new GuideCell
         {
-            letter = "A", letterText = new(), star = new Node(), AnswerImage = new Node(), TextPreviewTrans = new Node(),
+            Letter = "A", letterText = new(), Coin = new Node(), AnswerImage = new Node(), TextPreviewTrans = new Node(),
             rubyBalance = Stage.World.Add(new Node()), flyMidTrans = Stage.World.Add(new Node()),
         };
         Stage.World.Add(new Node { Components = [cell] });
         var before = Player.CurrencyData.CurrentBalance;
-        cell.isCoin = true;
+        cell.HasCoin = true;
         cell.OnFound();
         cell.OnFound();
         PlayUntil(() => Player.CurrencyData.CurrentBalance == before + 1);
-        cell.isCoin = true;
+        cell.HasCoin = true;
         cell.OnShownByHint();
         cell.OnFound();
         PlayFor(1);

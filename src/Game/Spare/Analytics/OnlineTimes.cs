@@ -13,8 +13,10 @@ public sealed class OnlineTimes : Component
 
     /// <summary>The sessions that weren't reported yet. The key is the end, the value the start, both as Unix time in seconds.</summary>
     private readonly ObjectPrefData<SortedDictionary<long, long>> unreportedSessions = new(PrefKeys.OnlineTimes, []);
+
     /// <summary>The start of the current session. Null while the player is away.</summary>
     private DateTimeOffset? sessionStart;
+
     private DateTimeOffset lastSessionEnd;
     private int reportCount;
 

@@ -7,6 +7,7 @@ public class BaseController : Component
 
     /// <summary>Called when the canvas is shown.</summary>
     public virtual void ReActive() { }
+
     /// <summary>Called when the canvas is hidden.</summary>
     public virtual void CloseNeedDo() { }
 

@@ -43,14 +43,14 @@ public sealed class FirstSceneController : Component
 
     private static void GoBack()
     {
-        if (MyCanvasController.instance is not { } canvases) return;
+        if (MyCanvasController.Instance is not { } canvases) return;
         switch (canvases.GetCurrentCanvasType())
         {
             case MyCanvasType.Home:
                 Stage.Quit();
                 break;
             case MyCanvasType.Game:
-                if (GlobalGameValue.instance is { } game)
+                if (GlobalGameValue.Instance is { } game)
                     canvases.ShowCanvas(game.isDailyLevel ? MyCanvasType.Daily : MyCanvasType.MapWorld, atOnce: false);
                 break;
             case MyCanvasType.MapWorld:

@@ -13,6 +13,7 @@ public class MyCanvas : Component
 
     /// <summary>The controller that is notified when the canvas is shown or hidden.</summary>
     public BaseController? Controller { get; init; }
+
     public bool IsShown { get; private set; }
 
     protected virtual void OnShown() { }

@@ -7,10 +7,11 @@ public sealed class TogetherCanvasController : Component
 
     private Tween? balanceTween;
 
-    public static TogetherCanvasController? instance => SceneComponents.Find<TogetherCanvasController>();
+    public static TogetherCanvasController? Instance => SceneComponents.Find<TogetherCanvasController>();
 
     /// <summary>The coin balance.</summary>
     public required Node rubyBalanceTrans { get; init; }
+
     public required Node scoreTrans { get; init; }
     public required Node ButtonSetting { get; init; }
 

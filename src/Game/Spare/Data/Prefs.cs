@@ -4,7 +4,8 @@ namespace Quillet.Game;
 public static class Prefs
 {
     private const string TutorialsKey = "PassGuideTag";
-    /// <summary>A digit for each tutorial, which becomes 1 when the player has completed it.</summary>
+
+    /// <summary>The initial value. It has a digit for each tutorial, which becomes 1 when the player has completed it.</summary>
     private const string NoTutorials = "00000000";
 
     public static void SetInvitationCompleted(int index) => CPlayerPrefs.SetBool("InviteComplete_" + index, true);

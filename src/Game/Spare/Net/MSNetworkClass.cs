@@ -6,8 +6,10 @@ public enum MSNetworkClassStatus { Loading, Complete }
 public sealed class MSNetworkClass
 {
     public MSNetworkClassStatus Status { get; private set; }
+
     /// <summary>Called with the error message.</summary>
     public Action<string>? OnError { get; set; }
+
     /// <summary>Called with the text of the response.</summary>
     public Action<string>? OnSuccess { get; set; }
 

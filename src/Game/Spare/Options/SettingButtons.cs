@@ -8,8 +8,10 @@ public sealed class ButtonSetting : Component
 
     /// <summary>The visible button.</summary>
     public required Node settingAndroid { get; init; }
+
     /// <summary>The button for iOS, which is always hidden.</summary>
     public Node? settingIOS { get; init; }
+
     /// <summary>The buttons of the row.</summary>
     public Node[] androidObjs { get; init; } = [];
 
@@ -33,13 +35,14 @@ public sealed class ButtonSetting : Component
 public sealed class ButtonPlay : MyButton
 {
     public string SceneName { get; init; } = SceneNames.Login;
+
     /// <summary>Whether to fade to black first, if there is a <see cref="ScreenFader"/>.</summary>
     public bool UsesScreenFader { get; init; }
 
     public override void OnButtonClick()
     {
         base.OnButtonClick();
-        if (UsesScreenFader && ScreenFader.instance is { } fader) fader.GotoScene(SceneName);
+        if (UsesScreenFader && ScreenFader.Instance is { } fader) fader.GotoScene(SceneName);
         else AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneName);
     }
 }

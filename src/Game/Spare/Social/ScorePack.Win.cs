@@ -7,6 +7,7 @@ public sealed partial class ScorePack
 
     /// <summary>An animator with the animations "Show" and "Stop".</summary>
     public Animator? FlowerAnimator { get; init; }
+
     public Func<Node> CreateParticles { get; init; } = CellEffects.CreateSplash;
 
     public void PlayWinAnimation() => Pulse().Then(() => StartCoroutine(FinishWinAnimation()));

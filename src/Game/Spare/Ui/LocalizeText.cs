@@ -7,6 +7,7 @@ public sealed class LocalizeText : Component
     private const int NoValue = -1000;
 
     public string? languageKey;
+
     /// <summary>The number in the text.</summary>
     public int Value = NoValue;
 

@@ -7,6 +7,7 @@ public sealed class ProgressBar : Component
 
     /// <summary>Two positions, whose distance is the width of the full bar.</summary>
     public required int[] Ends { get; init; }
+
     public required Panel Bar { get; init; }
 
     public void SetProgress(float share) => Bar.Size = ((Ends[1] - Ends[0]) * Math.Min(share, 1), Height);

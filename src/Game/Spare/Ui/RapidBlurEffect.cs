@@ -7,6 +7,7 @@ namespace Quillet.Game;
 public sealed class RapidBlurEffect : Panel
 {
     public const float MaxStrength = 8;
+
     /// <summary>In pixels.</summary>
     private const float BlurRadius = 14;
 

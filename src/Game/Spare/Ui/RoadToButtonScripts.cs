@@ -8,6 +8,7 @@ public sealed class RoadToButtonScripts : Component
 
     /// <summary>How long each button is visible, in seconds.</summary>
     public float VisibleDuration { get; init; } = 0.5f;
+
     /// <summary>How long it takes to show or hide a button, in seconds.</summary>
     public float SwitchDuration { get; init; } = 0.3f;
 

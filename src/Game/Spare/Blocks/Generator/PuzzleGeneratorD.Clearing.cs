@@ -1,6 +1,6 @@
 namespace Quillet.Game.Blocks;
 
-// A round with pieces that can clear lines. No configuration uses it.
+// A round with pieces that can complete lines. No configuration uses it. The `pool` contains all pieces, and `Cells` the filled cells of the board.
 public sealed partial class PuzzleGeneratorD
 {
     /// <summary>Returns pieces that can complete lines, if there are enough. The last one can complete the most lines.</summary>

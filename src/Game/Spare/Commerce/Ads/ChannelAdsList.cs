@@ -8,6 +8,7 @@ public sealed class ChannelAdsList
 
     /// <summary>Returns the first configuration whose key is part of the campaign's name, or the default one.</summary>
     public ChannelAdsData? FindByCampaign(string campaign) => FindByKey(campaign) ?? FindDefault();
+
     public ChannelAdsData? FindDefault() => FindByKey(DefaultCampaign);
     public ChannelAdsData? FindById(int id) => listChannelAdsData.Find(data => int.TryParse(data.id, out var number) && number == id);
     public List<string> GetChannelKeys() => listChannelAdsData.ConvertAll(static data => data.channelKey);

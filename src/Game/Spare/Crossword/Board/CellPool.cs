@@ -8,6 +8,7 @@ public sealed class CellPool : Component
     private SimpleObjectPool<Cell> pool = null!;
 
     public required Func<Cell> CreateCell { get; init; }
+
     /// <summary>Cells that are part of the scene and that the board doesn't use.</summary>
     public List<Cell> UnusedCells { get; init; } = [];
 

@@ -5,6 +5,7 @@ public sealed class FlyText : Component
 {
     /// <summary>The size of the background in relation to that of the word's previous background.</summary>
     private const float BackgroundScale = 0.8f;
+
     private const float MergeDelay = 1, MergeDuration = 0.15f;
 
     private readonly Panel light = new("Light") { Picture = "ui/glow", Color = Theme.Gold, Size = (120, 120), Active = false };
@@ -47,8 +48,10 @@ public sealed class FlyText : Component
 
     /// <summary>Shows the light.</summary>
     public void ShowEffects() => light.Active = true;
+
     /// <summary>Rotates the light.</summary>
     public void EffectDoRotate() => light.RotateTo(180, 1);
+
     public void EffectDoScaleZero() => Node.Destroy();
 
     /// <summary>Fades the letters out as soon as they have reached the centre.</summary>

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Explains what bees do.</summary>
+/// <summary>Explains the bees, which reveal the first letters of words and leave coins on the others.</summary>
 public sealed class BeeGuideDialog : Dialog
 {
     /// <summary>The key of an <see cref="Action"/> in the dialog's parameters, which is called when the dialog has closed.</summary>

@@ -1,13 +1,16 @@
 namespace Quillet.Game;
 
-// The flight of the letter from a found word or a hint to the cell.
+// The flight of the letter from a found word or a hint to the cell. The other part contains the letter's label and the layer for flying letters.
 public sealed partial class GuideCell
 {
     /// <summary>How much the flight path is curved.</summary>
     private const float PathCurvature = -0.3f;
+
     /// <summary>How much later each letter of a found word starts than the one before, in seconds.</summary>
     private const float LetterInterval = 0.1f;
+
     private const float HintDelay = 0.2f, HintFlightDuration = 0.3f, TrailDuration = 0.8f, PuffDuration = 0.5f;
+
     /// <summary>The offset of a letter from the cell at the end of its flight, in world units.</summary>
     private static readonly Vec2 LetterOffset = (0, -1 / 128f);
 

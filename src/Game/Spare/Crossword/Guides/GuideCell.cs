@@ -10,20 +10,25 @@ public sealed partial class GuideCell : Component
 
     private Vec2 originalPosition;
 
-    public string letter = "";
-    public bool isShown, isCoin;
+    public string Letter = "";
+    public bool isShown;
+
+    /// <summary>Whether the player can still collect a coin from the cell.</summary>
+    public bool HasCoin;
+
     /// <summary>The cell's index in its word. The animations of later cells start later.</summary>
     public int cellIndex;
 
     /// <summary>The hint that has revealed the letter.</summary>
     public HintType _hintType { get; private set; }
+
     /// <summary>Cells of other words at the same place.</summary>
     public List<Cell> OverlappingCells { get; } = [];
 
     public required Label letterText { get; init; }
 
-    /// <summary>The coin on the cell.</summary>
-    public required Node star { get; init; }
+    /// <summary>The node of the coin on the cell.</summary>
+    public required Node Coin { get; init; }
 
     /// <summary>The background of the letter after the word was found.</summary>
     public required Node AnswerImage { get; init; }
@@ -36,6 +41,7 @@ public sealed partial class GuideCell : Component
 
     /// <summary>The parent of flying letters and coins.</summary>
     public required Node flyMidTrans { get; init; }
+
     public Func<Node> CreateCoin { get; init; } = RubyFly.Create;
 
     // ---- the letter ----
@@ -50,7 +56,7 @@ public sealed partial class GuideCell : Component
     public void ShowText()
     {
         isShown = true;
-        letterText.Text = letter;
+        letterText.Text = Letter;
     }
 
     public void HideText() => letterText.Text = "";
@@ -77,8 +83,8 @@ public sealed partial class GuideCell : Component
 
     private void ShowAnswer(bool isEnabled)
     {
-        if (!isEnabled || letter == "") return;
-        letterText.Text = letter;
+        if (!isEnabled || Letter == "") return;
+        letterText.Text = Letter;
         letterText.Color = AssistColor;
     }
 
@@ -86,7 +92,7 @@ public sealed partial class GuideCell : Component
 
     public void ShowCoin(float delayPerCell)
     {
-        isCoin = true;
+        HasCoin = true;
         StartCoroutine(ShowCoinLater(delayPerCell * cellIndex + 1));
     }
 
@@ -95,8 +101,8 @@ public sealed partial class GuideCell : Component
     public void OnFound(int index = 0)
     {
         isShown = true;
-        if (!isCoin) return;
-        isCoin = false;
+        if (!HasCoin) return;
+        HasCoin = false;
         StartCoroutine(RubyFly.Collect(index, ReleaseCoin, rubyBalance));
     }
 
@@ -109,21 +115,21 @@ public sealed partial class GuideCell : Component
 
     private void RemoveCoin()
     {
-        isCoin = false;
-        star.Active = false;
+        HasCoin = false;
+        Coin.Active = false;
     }
 
     private IEnumerator<Wait> ShowCoinLater(float delay)
     {
         yield return Wait.Seconds(delay);
-        star.Active = isCoin;
+        Coin.Active = HasCoin;
         Sound.instance?.Play(Sound.Others.CoinWord, 1);
     }
 
     /// <summary>Replaces the coin on the cell with one that can fly.</summary>
     private Node ReleaseCoin()
     {
-        star.Active = false;
+        Coin.Active = false;
         var coin = flyMidTrans.Add(CreateCoin());
         coin.WorldPosition = Node.WorldPosition;
         coin.Scale = (0.5f, 0.5f);

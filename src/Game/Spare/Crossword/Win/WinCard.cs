@@ -10,6 +10,7 @@ public sealed class WinCard : Card
     private readonly Label levelLabel = new("Level") { TextSize = Heading, Color = Ink };
     private readonly Label totalLabel = new("Total") { TextSize = Theme.Title, Color = Gold.Dark };
     private readonly Node scoreRow;
+
     /// <summary>The parts that appear one after the other.</summary>
     private readonly Node[] parts;
 
@@ -32,8 +33,10 @@ public sealed class WinCard : Card
     public winFriendComp Friends { get; } = new();
     public Column Buttons { get; } = new() { Name = "Buttons", FitWidth = true, FitHeight = true, Spacing = 20 };
     public Button NextButton { get; } = new(Green, "Next", Theme.Title) { Name = "Next", Size = (356, 124) };
+
     /// <summary>Offers coins for watching a video. Hidden at first.</summary>
     public Button VideoButton { get; } = new(Purple, "", Body) { Name = "Video", Picture = Purple.Small, Size = (260, 80), Active = false };
+
     public Button ShareButton { get; } = new()
     {
         Name = "Share", Picture = Green.Round, Icon = "ui/share", IconSize = 38, Size = (84, 84), Anchor = Anchor.TopLeft,

@@ -16,13 +16,16 @@ public class WinDialog : Component
 
     /// <summary>The coins for the last level of a sub-world, until they are credited.</summary>
     private int pendingCoins;
+
     private bool canClose, isLeaving;
 
     public static bool isSubWorldLastLevel { get => SubWorldLastLevelFlag.Value; set => SubWorldLastLevelFlag.Value = value; }
+
     /// <summary>Whether the completed level was the newest one, and not a replayed one.</summary>
     public static bool isLastLevel { get => LastLevelFlag.Value; set => LastLevelFlag.Value = value; }
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
+
     /// <summary>Whether the player has just completed a sub-world for the first time, which brings coins.</summary>
     private static bool EndsSubWorld => isSubWorldLastLevel && isLastLevel;
 
@@ -152,6 +155,7 @@ public class WinDialog : Component
         {
             RubyFly.Send(Node, card.NextButton.WorldPosition, balancePosition, 1);
             yield return Wait.Seconds(0.06f + 0.01f * i);
+            // The balance changes while the coins are still flying.
             if (i == FlyingCoins / 2) CreditCoins();
         }
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();

@@ -4,6 +4,7 @@ namespace Quillet.Game;
 public sealed class TestMain : Component
 {
     private const int InitialCount = 50, MaxNumber = 1000;
+
     /// <summary>The start of the first items' names, which means "Test:". It is translated for display.</summary>
     private const string NamePrefix = "测试:";
 
@@ -12,7 +13,7 @@ public sealed class TestMain : Component
 
     public TestMain() => list = new()
     {
-        Anchor = Anchor.Fill, arrangement = ScrollDirection.Vertical, cellWidth = 560, cellHeight = 84, cellHeightSpace = 10,
+        Anchor = Anchor.Fill, Direction = ScrollDirection.Vertical, cellWidth = 560, cellHeight = 84, cellHeightSpace = 10,
         goItemPrefab = CreateRow, onInitializeItem = FillRow,
     };
 

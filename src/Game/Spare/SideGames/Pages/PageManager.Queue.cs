@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-// A queue of popups. Each of them opens when its full page is the only open page.
+// A queue of popups. Each of them opens when its full page is the only one in `openPages`, which is part of PageManager.cs.
 public sealed partial class PageManager
 {
     private const float CheckInterval = 0.2f;

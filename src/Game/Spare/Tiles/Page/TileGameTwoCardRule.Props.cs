@@ -1,14 +1,14 @@
 namespace Quillet.Game.Tiles;
 
-// The props: flashlight, magnet and shuffle. Also the tutorials of the first levels.
+// The helpers that the player can use (props): a flashlight that lights up covered tiles, a magnet that removes a pair, and a shuffle. Also the tutorials
+// of the first levels. The other part contains the game and the taps on tiles.
 public sealed partial class TileGameTwoCardRule
 {
     private const float MagnetDelay = 0.65f;
-    /// <summary>The index of the magnet in <see cref="Props"/>.</summary>
-    private const int MagnetIndex = 1;
 
     /// <summary>Whether the next tap chooses a tile for the magnet.</summary>
     private bool isChoosingMagnetTarget;
+
     /// <summary>Whether the magnet is pulling two tiles together.</summary>
     private bool isMagnetRunning;
 
@@ -17,12 +17,14 @@ public sealed partial class TileGameTwoCardRule
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
         new(TileGamePropId.TILE_RESTORE_ID) { CanUse = () => IsIdle, HasEffect = static () => !IsFlashlightInUse, Use = UseFlashlight },
-        new(TileGamePropId.TILE_MAGNETITE_ID)
-        {
-            CanUse = () => Run.IsPlaying && !isMagnetRunning, Aim = () => SetMagnetMode(!isChoosingMagnetTarget),
-        },
+        Magnet,
         new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle, Use = Shuffle },
     ];
+
+    private TileGamePropItem Magnet => field ??= new(TileGamePropId.TILE_MAGNETITE_ID)
+    {
+        CanUse = () => Run.IsPlaying && !isMagnetRunning, Aim = () => SetMagnetMode(!isChoosingMagnetTarget),
+    };
 
     private bool IsIdle => Run.IsPlaying && !IsUsingProp;
 
@@ -73,7 +75,8 @@ public sealed partial class TileGameTwoCardRule
     private void UseMagnet(BaseBlock block)
     {
         SetMagnetMode(false);
-        if (!Props[MagnetIndex].TrySpend()) return;
+        var isPaid = Magnet.TrySpend();
+        if (!isPaid) return;
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetRunning = true;
         var removedTiles = game.RemoveWithMagnet(block.Tile, UITileGameMain2.GetRandomIndex);

@@ -10,10 +10,11 @@ public sealed class IPhoneXAdapter : Component
     private const float MinTallRatio = 2;
 
     /// <summary>Whether the node is at the lower edge.</summary>
-    public bool bottom { get; init; }
+    public bool IsAtBottom { get; init; }
 
     /// <summary>Whether to use the smaller offset.</summary>
     public bool IsSmall { get; init; }
+
     /// <summary>Whether to increase the padding if the node is a layout, instead of moving it.</summary>
     public bool ChangesPadding { get; init; } = true;
 
@@ -22,9 +23,9 @@ public sealed class IPhoneXAdapter : Component
         if (Stage.Screen.HeightToWidth < MinTallRatio) return;
         var topOffset = IsSmall ? SmallTopOffset : TopOffset;
         var bottomOffset = IsSmall ? SmallBottomOffset : BottomOffset;
-        var offset = bottom ? bottomOffset : topOffset;
-        if (!ChangesPadding || Node is not Layout layout) Node.Y += bottom ? offset : -offset;
-        else if (bottom) layout.Padding = layout.Padding with { Bottom = layout.Padding.Bottom + offset };
+        var offset = IsAtBottom ? bottomOffset : topOffset;
+        if (!ChangesPadding || Node is not Layout layout) Node.Y += IsAtBottom ? offset : -offset;
+        else if (IsAtBottom) layout.Padding = layout.Padding with { Bottom = layout.Padding.Bottom + offset };
         else layout.Padding = layout.Padding with { Top = layout.Padding.Top + offset };
     }
 }

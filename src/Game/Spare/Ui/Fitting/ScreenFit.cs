@@ -2,10 +2,10 @@ namespace Quillet.Game;
 
 public enum ScreenType { None, Pad, Normal, FullScree, SomeiOSDevice }
 
-public enum ScreenFitValue { none, localposition, scale }
+public enum ScreenFitValue { None, Position, Scale }
 
-/// <summary>Whether a canvas scales with the width of the window (zero), its height (one), or both. "ignore" changes nothing.</summary>
-public enum CanvasScalerFit { ignore, zero, zero_point_five, one }
+/// <summary>The side of the window with which a canvas scales.</summary>
+public enum CanvasScalerFit { Unchanged, Width, Both, Height }
 
 /// <summary>A change to a node: its offset from its original position, or its scale.</summary>
 public sealed record ScreenFitChild(ScreenFitValue Kind, Vec2 Value);
@@ -21,18 +21,18 @@ public sealed record ScreenFit(params ScreenFitChild[] Changes)
         if (node is Canvas canvas) SetCanvasScale(canvas);
         foreach (var change in Changes)
         {
-            if (change.Kind == ScreenFitValue.scale) node.Scale = change.Value;
-            else if (change.Kind == ScreenFitValue.localposition) node.LocalPosition = originalPosition + change.Value;
+            if (change.Kind == ScreenFitValue.Scale) node.Scale = change.Value;
+            else if (change.Kind == ScreenFitValue.Position) node.LocalPosition = originalPosition + change.Value;
         }
     }
 
     private void SetCanvasScale(Canvas canvas)
     {
-        if (CanvasFit == CanvasScalerFit.ignore) return;
+        if (CanvasFit == CanvasScalerFit.Unchanged) return;
         canvas.MatchWidthOrHeight = CanvasFit switch
         {
-            CanvasScalerFit.zero => 0,
-            CanvasScalerFit.zero_point_five => 0.5f,
+            CanvasScalerFit.Width => 0,
+            CanvasScalerFit.Both => 0.5f,
             _ => 1,
         };
     }

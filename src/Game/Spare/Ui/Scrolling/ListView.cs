@@ -9,6 +9,7 @@ public sealed class ListView : Component
 
     /// <summary>If left out, the node to which this component is attached.</summary>
     public Scroller? Scroller { get; set; }
+
     public Node? Content { get; private set; }
     public int VisibleRows { get; init; } = 5;
     public Node? Divider { get; init; }

@@ -9,18 +9,19 @@ public sealed class UIWarpContent : ScrollList
 
     /// <summary>Called with an item and its index when the item must be filled.</summary>
     public Action<Node, int>? onInitializeItem { get; set; }
+
     /// <summary>Called by <see cref="UIWarpContentItem.NotifyDataChanged"/> when the data of an item have changed.</summary>
     public Action<Node, int>? onItemChange { get; set; }
 
     /// <summary>Creates an empty item.</summary>
     public required Func<Node> goItemPrefab { get; init; }
 
-    public ScrollDirection arrangement { get => Direction; set => Direction = value; }
-    public int maxPerLine { get => ItemsPerLine; set => ItemsPerLine = value; }
     public float cellWidth { get; set; } = 200;
     public float cellHeight { get; set; } = 200;
+
     /// <summary>The horizontal space between two items.</summary>
     public float cellWidthSpace { get; set; }
+
     /// <summary>The vertical space between two items.</summary>
     public float cellHeightSpace { get; set; }
 

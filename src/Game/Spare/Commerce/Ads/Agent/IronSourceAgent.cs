@@ -86,6 +86,7 @@ public static class IronSourceAgent
 
     /// <summary>Returns the id of the notification with which the player has opened the game.</summary>
     public static int GetOpenedNotificationId() => Android.GetAppstartFromCode();
+
     public static int GetNotificationState() => Android.GetPushNotificationState();
     public static void RequestNotificationPermission() => Android.RequestPushAuthentication();
     public static void RemoveNotificationPermission() => Android.RemovePushAuthentication();

@@ -8,6 +8,7 @@ public sealed class IronSourceRewardVideoCallback : Component
 
     private readonly List<string> activeEventNames = [];
     private Action<string>? listener;
+
     /// <summary>The argument for the listener.</summary>
     private string eventName = "";
 
