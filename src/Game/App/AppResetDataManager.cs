@@ -141,7 +141,7 @@ public sealed class AppResetDataManager : Component
         if (LocalNotification.OpenedReminder is not { } reminder) return;
         LocalNotification.OpenedReminder = null;
         var promisesWord = reminder.id <= 3;
-        if (promisesWord) DialogController.instance?.ShowDialog(DialogType.AnswerDialog);
+        if (promisesWord) DialogController.Instance?.ShowDialog(DialogType.AnswerDialog);
         ReportDataManager.LocalNoticeClick();
         if (GetReportedKind(reminder) is { } kind) BQAnalyReport.postNotifationBQ(kind);
     }

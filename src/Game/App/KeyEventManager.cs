@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class KeyEventManager : Component
 {
-    public enum Priority { lower, low, normal, high, higher, hpp, hppp }
+    public enum Priority { Lower, Low, Normal, High, Higher, Dialog, Overlay }
 
     private readonly List<Func<bool>>[] backListenerDic = [.. Enum.GetValues<Priority>().Select(static _ => new List<Func<bool>>())];
     private bool wasHeld;
@@ -16,7 +16,7 @@ public sealed class KeyEventManager : Component
 
     public void NotifyBackPressed()
     {
-        for (var priority = Priority.hppp; priority >= Priority.lower; priority--)
+        for (var priority = Priority.Overlay; priority >= Priority.Lower; priority--)
         {
             // A copy, since listeners may be added or removed during the calls.
             foreach (var listener in backListenerDic[(int)priority].ToArray())

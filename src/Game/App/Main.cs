@@ -23,7 +23,7 @@ public sealed class Main(string? testLevel) : Component
 
     public required Label progressText { get; init; }
     public required Label loadingText { get; init; }
-    public required Meter loading { get; init; }
+    public required Meter LoadingBar { get; init; }
 
     /// <summary>
     /// Whether the player goes straight into the first level, which hasn't been won yet. Players who are signed in go to the title screen instead,
@@ -45,7 +45,7 @@ public sealed class Main(string? testLevel) : Component
     }
 
     /// <summary>Moves the bar smoothly to the current progress.</summary>
-    protected override void OnUpdate() => loading.Value += (fillAmount - loading.Value) * Math.Min(1, Stage.Clock.Delta * 12);
+    protected override void OnUpdate() => LoadingBar.Value += (fillAmount - LoadingBar.Value) * Math.Min(1, Stage.Clock.Delta * 12);
 
     /// <summary>Called when all managers have been created.</summary>
     public void StartLoading()
@@ -105,8 +105,8 @@ public sealed class Main(string? testLevel) : Component
             OpenNextScene();
             yield break;
         }
-        DialogController.instance!.ShowDialog(DialogType.PrivacyPolicyDialog);
-        DialogController.instance.current!.onDialogClosed += _ => OpenNextScene();
+        DialogController.Instance!.ShowDialog(DialogType.PrivacyPolicyDialog);
+        DialogController.Instance.Current!.onDialogClosed += _ => OpenNextScene();
         ReportDataManager.PrivacyPolicyDialogPopup();
     }
 

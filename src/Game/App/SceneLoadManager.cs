@@ -61,7 +61,7 @@ public sealed class SceneLoadManager : Component
     public void CloseAllDialogs()
     {
         isClosingDialogs = true;
-        DialogController.instance?.CloseAll();
+        DialogController.Instance?.CloseAll();
         isClosingDialogs = false;
     }
 
@@ -105,7 +105,7 @@ public sealed class SceneLoadManager : Component
             StaticUI.Instance.isWinDialogShowing = false;
             AppFacade.Instance.GetResourceManager.Release();
         }
-        DialogController.instance?.Release();
+        DialogController.Instance?.Release();
         if (sceneName == SceneNames.Login || PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true }) AppFacade.Instance.GetAdManager.Init();
         TimersManager.SetTimer(this, delay, RaiseSceneChanged);
         PlayMusic();
@@ -122,7 +122,7 @@ public sealed class SceneLoadManager : Component
     {
         EndSceneChange();
         StaticUI.Instance.halloweenMapLoading.PlayLoadingEnd();
-        Toast.instance?.ShowMessage("That didn't open. Please try again.");
+        Toast.Instance?.ShowMessage("That didn't open. Please try again.");
     }
 
     private void RaiseSceneChanged() => EventDispatcher.TriggerEvent(GlobalEvents.SceneChanged);
@@ -134,14 +134,14 @@ public sealed class SceneLoadManager : Component
         switch (Stage.Scenes.Active)
         {
             case SceneNames.Login:
-                Music.instance?.Play(Music.Type.Menu);
+                Music.Instance?.Play(Music.Type.Menu);
                 break;
             case SceneNames.Map:
-                Music.instance?.Play(Music.Type.Menu);
+                Music.Instance?.Play(Music.Type.Menu);
                 AppFacade.Instance.GetEventQuestManager.GoToMapScene();
                 break;
             case var scene when Puzzle.FindByScene(scene)?.Music is { } music:
-                Music.instance?.Play(music);
+                Music.Instance?.Play(music);
                 break;
         }
     }

@@ -21,24 +21,24 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     public void InitStatUI()
     {
         InitFinished = true;
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.lower, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Lower, OnBackPressed);
     }
 
     public bool IsSettingShowing() => InitFinished && settingPanel.IsShowing();
     public bool IsSettingAnimPlaying() => InitFinished && settingPanel.IsAnimPlaying();
 
     /// <summary>Whether a dialog, the settings or an ad covers the scene.</summary>
-    public bool IsSceneCovered => IsSettingShowing() || TestAdLibrary.IsShowing || DialogController.instance?.current is not null;
+    public bool IsSceneCovered => IsSettingShowing() || TestAdLibrary.IsShowing || DialogController.Instance?.Current is not null;
 
     public void ShowSetting(bool showOrHide, bool immediate)
     {
         if (!InitFinished)
         {
-            Toast.instance?.ShowMessage("Setting Panel not Restart Finished");
+            Toast.Instance?.ShowMessage("Setting Panel not Restart Finished");
             return;
         }
         settingPanel.ShowOrHide(showOrHide, immediate);
-        Sound.instance?.Play(showOrHide ? Sound.Others.PanelShow : Sound.Others.PanelClose, 1);
+        Sound.Instance?.Play(showOrHide ? Sound.Others.PanelShow : Sound.Others.PanelClose, 1);
     }
 
     /// <summary>Whether a panel, guide or win dialog is open that others should wait for. Other dialogs don't count.</summary>
@@ -65,7 +65,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
         }
         else if (scene == SceneNames.Login)
         {
-            DialogController.instance?.ShowDialog(DialogType.QuitDialog);
+            DialogController.Instance?.ShowDialog(DialogType.QuitDialog);
             return true;
         }
         else if (!isUserGuideShowing && !isWinDialogShowing)

@@ -8,7 +8,7 @@ public static class AppConfig
     public static void Init()
     {
         CPlayerPrefs.useRijndael(true);
-        ConsoleManager._instacne!.Init();
+        ConsoleManager.Instance!.Init();
         // Removed first, so the reporter is subscribed only once even if several games are started in this process.
         Log.Written -= reporter.OnLog;
         Log.Written += reporter.OnLog;

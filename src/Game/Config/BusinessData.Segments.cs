@@ -79,7 +79,7 @@ public sealed partial class BusinessData
     /// <summary>Applies the segment that a tester has chosen in the console.</summary>
     private void TagForTest()
     {
-        if (ConsoleManager._instacne is { UseTestURL: true } && ConsoleDialog.targetTag != "") PlayerTag = ConsoleDialog.targetTag;
+        if (ConsoleManager.Instance is { UseTestURL: true } && ConsoleDialog.targetTag != "") PlayerTag = ConsoleDialog.targetTag;
     }
 
     private void OnTagChanged(string previousTag, bool isFirst)

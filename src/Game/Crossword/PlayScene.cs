@@ -70,7 +70,7 @@ public static class PlayScene
         var compliment = Compliment.Create(score.scorePack, flyLayer);
         var comboGlow = ComboBGEffect.Create();
         (compliment.Node.Anchor, compliment.Node.Y) = (At(0.5f, WheelAnchorY), WheelY + wheel.WordPreview.Node.Y + 6);
-        var combos = new ComboManager { _compliment = compliment, _comboBGEffect = comboGlow };
+        var combos = new ComboManager { Compliment = compliment, _comboBGEffect = comboGlow };
 
         var shownCells = new Node("CellShow");
         var hiddenCells = new Node("CellNotShow");
@@ -99,7 +99,7 @@ public static class PlayScene
         };
         var refs = new RefPool
         {
-            wordRegion = game, _pan = wheel, skillManager = hints, CG_skills = [hints.Node, bonusWords], CG_pan = wheel.Node,
+            wordRegion = game, Wheel = wheel, skillManager = hints, CG_skills = [hints.Node, bonusWords], CG_pan = wheel.Node,
             scoreComp = score, baChanger = background.Get<BackgroundChanger>()!, WinDialogObject = winDialog,
         };
 
@@ -136,7 +136,7 @@ public static class PlayScene
                 {
                     BaseUIGroup = baseGroup, PriorUIGroup = priorGroup, HighestUIGroup = highestGroup, gamePtr = game, userGuide = guide, gameTV = video,
                 },
-                new AdjustPlaceScene { objects = [frame, highestFrame] },
+                new AdjustPlaceScene { Objects = [frame, highestFrame] },
                 new PlaySceneStateController { stateManager = new StateManager { refPool = refs } },
             ],
         };

@@ -31,7 +31,7 @@ public sealed class WebDialog : Dialog
         return card;
     }
 
-    public override void RefreshData() => WebView.LoadUrl(dialogData.para ?? HelpPages.Start);
+    public override void RefreshData() => WebView.LoadUrl(dialogData.Text ?? HelpPages.Start);
 
     /// <summary>Goes back to the previous page, or closes the dialog on the first one.</summary>
     public override bool OnBackPressed()

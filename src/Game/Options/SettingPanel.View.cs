@@ -35,7 +35,7 @@ public sealed partial class SettingPanel
                 CreateMenuItem("ui/icon-envelope", "Write to us", XUtils.SendEmail, static () => !ShowsHelp() && Const.APP_EMAIL != ""),
                 CreateMenuItem("ui/icon-shield", "Privacy", static () => Open(DialogType.PrivacyPolicyDialog)),
                 CreateSignIn(),
-                CreateMenuItem("ui/icon-television", "Your computers", static () => DialogController.instance?.Open(new PassphraseDialog()),
+                CreateMenuItem("ui/icon-television", "Your computers", static () => DialogController.Instance?.Open(new PassphraseDialog()),
                     static () => !ServiceConnection.IsLocal && AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
                 CreateMenuItem("ui/icon-wave", "Sign out", OnClickSignOut,
                     static () => PlayerFolder.IsGuest || AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
@@ -68,12 +68,12 @@ public sealed partial class SettingPanel
     private static float HiddenX => ShownX - Width - 80;
 
     private static ConfigRateDialog? RateConfig => Data.BusinessData?.ConfigData?.ConfigRateDialog;
-    private static DialogType RateDialog => RateConfig is { IsFilterComment: true } ? DialogType.rate : DialogType.OldRateDialog;
+    private static DialogType RateDialog => RateConfig is { IsFilterComment: true } ? DialogType.Rate : DialogType.OldRateDialog;
 
     protected override void OnCreate() => Node.Add(panel);
 
     private static bool ShowsHelp() => Data.SourceData?.IsShowFaq != "false";
-    private static void Open(DialogType dialog) => DialogController.instance?.ShowDialog(dialog);
+    private static void Open(DialogType dialog) => DialogController.Instance?.ShowDialog(dialog);
 
     private static void OnClickShop()
     {

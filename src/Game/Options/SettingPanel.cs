@@ -94,7 +94,7 @@ public sealed partial class SettingPanel : BasePanel
         if (GetBottomButtonText() is null) return;
         var scene = Stage.Scenes.Active;
         StaticUI.Instance.ShowSetting(false, true);
-        LevelMaster.instance.OrNull()?.gamePtr.UpLoadNotLevelPassEvent();
+        LevelMaster.Instance.OrNull()?.gamePtr.UpLoadNotLevelPassEvent();
         // In a level, the game mode handles the event below.
         if (scene == SceneNames.Map) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
         else if (scene == PlayMode.FindByScene(scene)?.Map) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);

@@ -33,7 +33,7 @@ public sealed class ChooseSyncDataDialog : SaveChoiceDialog
     private void AskForConfirmation(bool useOnlineData)
     {
         PlayButton();
-        DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataTipDialog, DialogShow.REPLACE_CURRENT,
+        DialogController.Instance?.ShowDialog(DialogType.ChooseSyncDataTipDialog, DialogShow.REPLACE_CURRENT,
             CreateDialogParams().putExtraBool("useOnlineData", useOnlineData));
     }
 }

@@ -18,7 +18,7 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
     {
         var bothSaves = CreateDialogParams();
         Close();
-        DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataDialog, DialogShow.OVER_CURRENT, bothSaves);
+        DialogController.Instance?.ShowDialog(DialogType.ChooseSyncDataDialog, DialogShow.OVER_CURRENT, bothSaves);
     }
 
     public void OnConfirm()

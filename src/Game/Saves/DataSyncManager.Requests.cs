@@ -121,7 +121,7 @@ public sealed partial class DataSyncManager
     /// <summary>Tells the player once that another computer was signed out for this one.</summary>
     private void ShowLimitDialog()
     {
-        if (SyncFbFullTipShown || DialogController.instance is not { } dialogs) return;
+        if (SyncFbFullTipShown || DialogController.Instance is not { } dialogs) return;
         dialogs.ShowDialog(DialogType.SyncFbFullTipDialog, DialogShow.OVER_CURRENT);
         SyncFbFullTipShown = true;
     }

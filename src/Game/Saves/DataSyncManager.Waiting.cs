@@ -24,7 +24,7 @@ public sealed partial class DataSyncManager
 
     public void ShowWaitDialog()
     {
-        waitDialog = waitDialog.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
+        waitDialog = waitDialog.OrNull() ?? DialogController.Instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
         waitDialog?.StartWait(LanguageManager.Get("Fb_Wait_Sync_Des"));
     }
 
@@ -38,8 +38,8 @@ public sealed partial class DataSyncManager
 
     public bool IsWaitDialogClosed() => !waitDialog.Exists();
 
-    public static void ShowSyncFailure() => Toast.instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"), 3, ToastPositionEnum.verylow);
-    public static void ShowNoLoginGift() => Toast.instance?.ShowMessage(LanguageManager.Get("FB_ConnectTip_Des5"), 3, ToastPositionEnum.verylow);
+    public static void ShowSyncFailure() => Toast.Instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"), 3, ToastPositionEnum.VeryLow);
+    public static void ShowNoLoginGift() => Toast.Instance?.ShowMessage(LanguageManager.Get("FB_ConnectTip_Des5"), 3, ToastPositionEnum.VeryLow);
 
     // ---- the button on the title screen ----
 

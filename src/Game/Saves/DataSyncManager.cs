@@ -254,7 +254,7 @@ public sealed partial class DataSyncManager : Component
 
     /// <summary>Asks the player to choose if there is something to choose from and no dialog is open. Returns whether they were asked.</summary>
     public bool TryOfferChoice() => ShouldOfferChoice && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene
-        && DialogController.instance is { current: null } && PromptForChoice();
+        && DialogController.Instance is { Current: null } && PromptForChoice();
 
     /// <summary>
     /// Asks the player to choose if there is something to choose from. Returns whether they were asked. Called before the player gets something
@@ -262,7 +262,7 @@ public sealed partial class DataSyncManager : Component
     /// </summary>
     public bool PromptForChoice()
     {
-        if (!HasPendingChoice || IsChoosing || DialogController.instance is not { } dialogs) return false;
+        if (!HasPendingChoice || IsChoosing || DialogController.Instance is not { } dialogs) return false;
         IsChoosing = IgnoreResponse = true;
         KeelLog.Log.Info(Tag + "ShowUserChooseDialog after scene changed");
         dialogs.ShowDialog(DialogType.TipSyncDataChooseDialog, DialogShow.OVER_CURRENT);
@@ -294,7 +294,7 @@ public sealed partial class DataSyncManager : Component
     /// <summary>Called when the player has closed the question.</summary>
     public void PostponeChoice() => postponedAt = Stage.Clock.UtcNow;
 
-    private static void ShowChoiceDialog(SyncData onlineData, DialogShow option) => DialogController.instance?.ShowDialog(
+    private static void ShowChoiceDialog(SyncData onlineData, DialogShow option) => DialogController.Instance?.ShowDialog(
         DialogType.ChooseSyncDataDialog, option,
         new DialogParams().putExtraObject("onlineData", onlineData).putExtraObject("localData", GetLocalSyncData()));
 

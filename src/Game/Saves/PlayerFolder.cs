@@ -136,7 +136,7 @@ public static class PlayerFolder
             return true;
         });
         if (isPrepared) RestartWith(GetSignedInGuests(Home).Where(other => other != folder).Append(folder));
-        else Toast.instance?.ShowMessage("Your game is open in another window.", 3);
+        else Toast.Instance?.ShowMessage("Your game is open in another window.", 3);
     }
 
     private static void RestartWith(IEnumerable<string> signedInGuests)

@@ -75,7 +75,7 @@ public sealed class UploadDataDialog : Dialog
         ],
     };
 
-    private static void ShowMessage(string text) => Toast.instance?.ShowMessage(text);
+    private static void ShowMessage(string text) => Toast.Instance?.ShowMessage(text);
 
     /// <summary>Returns false if there is no code yet.</summary>
     private static bool TryCopyCode()

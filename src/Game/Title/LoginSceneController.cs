@@ -27,7 +27,7 @@ public sealed class LoginSceneController : Component
         }
         // The computer's owner may start the game after a guest has played, and would otherwise wonder where their own progress is.
         if (PlayerFolder.IsGuest)
-            Toast.instance?.ShowMessage("This is a guest's game.\n\"Sign out\" in the settings leads back.", 6, ToastPositionEnum.verylow, 30);
+            Toast.Instance?.ShowMessage("This is a guest's game.\n\"Sign out\" in the settings leads back.", 6, ToastPositionEnum.VeryLow, 30);
         UpdateSyncButton();
         Data.ProcessData.FirstLoadLoginScene = false;
         EventDispatcher.AddEventListener(GlobalEvents.UserSyncDataDoneChanged, UpdateSyncButton);
@@ -54,7 +54,7 @@ public sealed class LoginSceneController : Component
         ReportDataManager.SyncButtonClick();
     }
 
-    public void ShowScoreDialog() => DialogController.instance?.ShowDialog(DialogType.ShareScoreDialog);
+    public void ShowScoreDialog() => DialogController.Instance?.ShowDialog(DialogType.ShareScoreDialog);
 
     public void UpdateSyncButton() => syncBtn.OrNull()?.Active = Player.FbLogined && !Player.IsUserSyncDataDone;
 
@@ -62,10 +62,10 @@ public sealed class LoginSceneController : Component
 
     private void _CheckToShowDialog()
     {
-        if (ResourceUpdater.updated)
+        if (ResourceUpdater.HasUpdated)
         {
-            ResourceUpdater.updated = false;
-            DialogController.instance?.ShowDialog(DialogType.UpdateDialog);
+            ResourceUpdater.HasUpdated = false;
+            DialogController.Instance?.ShowDialog(DialogType.UpdateDialog);
         }
         else _CheckToShowFbSignDisloag();
         if (HasShownOffers) return;
@@ -86,6 +86,6 @@ public sealed class LoginSceneController : Component
             if (!Player.IsUserSyncCloudData) return;
             KeelLog.Log.Info("fb pop up by IsUserSyncCloudData");
         }
-        DialogController.instance?.ShowDialog(DialogType.FBSignIn);
+        DialogController.Instance?.ShowDialog(DialogType.FBSignIn);
     }
 }

@@ -37,7 +37,7 @@ public sealed class PrivacyPolicyDialog : Dialog
     public void OnClickLink()
     {
         if (LinkUrl != "") AddressDialog.OpenExternally(LinkUrl);
-        else DialogController.instance?.ShowDialog(DialogType.WebDialog, DialogShow.STACK, new DialogData(HelpPages.Privacy));
+        else DialogController.Instance?.ShowDialog(DialogType.WebDialog, DialogShow.STACK, new DialogData(HelpPages.Privacy));
     }
 
     public void OnClickContinue()

@@ -7,7 +7,7 @@ public static partial class CUtils
     private static readonly PerStage<string> lastPosition = new(static () => "");
 
     /// <summary>The place where <see cref="CheckUploadPanel"/> was last called, for reports.</summary>
-    public static string position { get => lastPosition.Value; private set => lastPosition.Value = value; }
+    public static string LastPosition { get => lastPosition.Value; private set => lastPosition.Value = value; }
 
     /// <summary>Opens what a link in the game leads to: 0 for the newest level, 1 for the shop.</summary>
     public static void Go(int id)
@@ -35,7 +35,7 @@ public static partial class CUtils
     /// </summary>
     public static void CheckUploadPanel(string positions)
     {
-        position = positions;
+        LastPosition = positions;
         var transfer = AppFacade.Instance.GetTransferManager;
         if (transfer.UpdateState <= 0) return;
         if (transfer.ExchangeCode != "") ShowUploadPanel(true);
@@ -48,7 +48,7 @@ public static partial class CUtils
 
     private static void ShowUploadPanel(bool uploaded)
     {
-        if (!uploaded || DialogController.instance is not { } dialogs) return;
+        if (!uploaded || DialogController.Instance is not { } dialogs) return;
         dialogs.CloseCurrentDialog();
         dialogs.ShowDialog(DialogType.UpLoadDataType);
     }

@@ -109,14 +109,14 @@ public sealed class AddScoreSprite : Component
     private void AddToScore(ScorePack scorePack)
     {
         scorePack.PackScale();
-        MidItemJudgment.instance?.RemoveAddScoreSprite(this);
-        Data.ScoreData.comboword(Value);
+        MidItemJudgment.Instance?.RemoveAddScoreSprite(this);
+        Data.ScoreData.ComboWord(Value);
         Vanish();
     }
 
     private void Vanish()
     {
-        Sound.instance?.Play(Sound.Others.ScoreGet, 1);
+        Sound.Instance?.Play(Sound.Others.ScoreGet, 1);
         PointsLabel.FadeTo(0, 0.2f);
         DestroyLater();
     }

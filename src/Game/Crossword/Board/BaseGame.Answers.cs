@@ -31,7 +31,7 @@ public partial class BaseGame
         {
             if (word.hasFind || !word.CheckHasFind()) continue;
             newFindWordList.Add(word);
-            FindAWord(word.answer);
+            FindAWord(word.Answer);
         }
     }
 
@@ -45,7 +45,7 @@ public partial class BaseGame
 
     private void HandleNewWord(Word word)
     {
-        Sound.instance?.Play(Sound.Others.Match, 1);
+        Sound.Instance?.Play(Sound.Others.Match, 1);
         Data.PlayerData.WordWrongTimes = 0;
         for (var i = 0; i < word.cellList.Count; i++)
         {
@@ -60,7 +60,7 @@ public partial class BaseGame
 
     private void HandleRepeatedWord(Word word)
     {
-        Sound.instance?.Play(Sound.Others.Repeat, 1);
+        Sound.Instance?.Play(Sound.Others.Repeat, 1);
         word.ExistAnimation();
         ExistAnswer?.Invoke();
         TryShowWordLesson();
@@ -76,12 +76,12 @@ public partial class BaseGame
         switch (ExtraWordController?.CheckIfWordHasFind(word))
         {
             case ExtraWordComponent.New:
-                Sound.instance?.Play(Sound.Others.Match, 1);
+                Sound.Instance?.Play(Sound.Others.Match, 1);
                 OnNewBonusWord(word);
                 PerGameInitial.FindExtraWord();
                 break;
             case ExtraWordComponent.AlreadyFound:
-                Sound.instance?.Play(Sound.Others.Repeat, 1);
+                Sound.Instance?.Play(Sound.Others.Repeat, 1);
                 ExistAnswer?.Invoke();
                 break;
         }
@@ -101,7 +101,7 @@ public partial class BaseGame
     {
         var lesson = PlayMode.Current.GetWordLesson(this);
         if (lesson == UserGuid.GuideType.None) return false;
-        _userguid.InitUserGuide(lesson);
+        Lessons.InitUserGuide(lesson);
         return true;
     }
 
@@ -110,10 +110,10 @@ public partial class BaseGame
     {
         var wrongWords = player.WordWrongTimes;
         var config = Data.BusinessData.ConfigData;
-        if (wrongWords >= config.ADsConfig?.GamePlayRewardVideoConfig?.WrongTimes) LevelMaster.instance.CheckTVButton_IgnoreCD();
+        if (wrongWords >= config.ADsConfig?.GamePlayRewardVideoConfig?.WrongTimes) LevelMaster.Instance.CheckTVButton_IgnoreCD();
         if (Ads?.WrongWordVideoIsAvailable() == true)
         {
-            DialogController.instance?.ShowDialog(DialogType.WrongWordRewardVideoDialog);
+            DialogController.Instance?.ShowDialog(DialogType.WrongWordRewardVideoDialog);
             player.WrongWordVideoShowTimesOneLevel++;
         }
         if (int.TryParse(_iapStore?.SpecialOfferPopupWrongTime, out var salePopupCount) && wrongWords == salePopupCount)
@@ -121,7 +121,7 @@ public partial class BaseGame
         if (wrongWords >= WrongWordsBeforeVideoTip && !player.WrongWordVideoTVTipShow && Ads?.GameVideoIsAvailable() == true && CanShowVideoTip)
         {
             player.WrongWordVideoTVTipShow = true;
-            LevelMaster.instance.gameTV?.VideoGuidShow();
+            LevelMaster.Instance.gameTV?.VideoGuidShow();
         }
     }
 
@@ -141,7 +141,7 @@ public partial class BaseGame
     public IEnumerator<Wait> HighlightWord(List<Cell> cellList)
     {
         yield return Wait.Seconds(LastWordDelay);
-        if (!isLevelFinish) Sound.instance?.Play(Sound.Others.LastWord, 1);
+        if (!isLevelFinish) Sound.Instance?.Play(Sound.Others.LastWord, 1);
         foreach (var cell in cellList)
         {
             yield return Wait.Seconds(LastWordDuration / cellList.Count);

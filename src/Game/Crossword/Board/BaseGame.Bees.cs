@@ -25,7 +25,7 @@ public partial class BaseGame
         if (Stage.Random.Between(0, 100) >= config.BeforeGame_RV_Rate) return false;
         UPlayerPrefs.SetInt(offeredLevelKey, level);
         BeeMgr.showBee = ShowBee;
-        DialogController.instance?.ShowDialog(DialogType.BeeDialog);
+        DialogController.Instance?.ShowDialog(DialogType.BeeDialog);
         return true;
     }
 
@@ -45,7 +45,7 @@ public partial class BaseGame
         var words = FindWordsForBees();
         words.Shuffle();
         var count = Math.Min(Data.BeeData.Config?.BeforeGame_RV_BeeCount ?? 0, words.Count);
-        if (count == 0 || BeeMgr.inst is not { } hive) yield break;
+        if (count == 0 || BeeMgr.Instance is not { } hive) yield break;
         words.RemoveRange(count, words.Count - count);
 
         BQAnalyReport.HintConsumeNew(GetCheckoutSchedule(), 0, Const.BeeHintUsed, GetButterflySchedule(), count);
@@ -82,7 +82,7 @@ public partial class BaseGame
     {
         var cells = word.cellList;
         yield return Wait.Seconds(delay);
-        Sound.instance?.Play(Sound.Others.CoinWord, 1);
+        Sound.Instance?.Play(Sound.Others.CoinWord, 1);
         yield return Wait.For(bee.MoveInWorldTo(cells[^1].Node.WorldPosition, BeeFlightDuration).Ease(Ease.CubicOut));
         bee.MoveInWorldTo(cells[0].Node.WorldPosition, BeeLetterDuration * cells.Count).Ease(Ease.Linear);
         for (var i = cells.Count - 1; i >= 0; i--)
@@ -94,13 +94,13 @@ public partial class BaseGame
         bee.Get<Animator>()!.Play("hint");
         yield return Wait.Seconds(BeeDanceDuration);
         yield return Wait.For(bee.MoveTo((BeeExitX, bee.Y), BeeExitDuration).Ease(Ease.QuadIn));
-        ObjectPool.instance.BeeFlyPool.Recycle(bee);
+        ObjectPool.Instance.BeeFlyPool.Recycle(bee);
     }
 
     private void ShowRevealed(Cell letter, Node bee)
     {
         letter.ShowHint(bee, HintType.SpecificHint);
         cellShowTrans.Add(letter.Node);
-        Sound.instance?.Play(Sound.Others.SpecificHint, 1);
+        Sound.Instance?.Play(Sound.Others.SpecificHint, 1);
     }
 }

@@ -16,7 +16,7 @@ public partial class BaseGame
         cellShowTrans.Scale = cellNotShowTrans.Scale = Vec2.One;
         for (var i = 0; i < level.data.Length; i++) AddWord(i, level.data[i]);
 
-        _pan.Load(this, gameLevelData.word);
+        Wheel.Load(this, gameLevelData.word);
         StartCoroutine(PlayEntrance());
         var isFirstLesson = PlayMode.Current.GivesClassicLessons && Data.LevelData is { CurrentWorld: 0, CurrentSubWorld: 0, CurrentLevel: 0 }
             && !Data.GuideData.FirstLevel.Value;
@@ -32,12 +32,12 @@ public partial class BaseGame
             foreach (var cell in row) cell.CellShowAni();
             yield return Wait.Seconds(RowDelay);
         }
-        _pan.PlayLetterAppearAni();
+        Wheel.PlayLetterAppearAni();
     }
 
     public void AddToRow(Cell cell)
     {
-        if (!cellsYIndexDictionary.TryGetValue(cell.row, out var row)) cellsYIndexDictionary[cell.row] = row = [];
+        if (!cellsYIndexDictionary.TryGetValue(cell.Row, out var row)) cellsYIndexDictionary[cell.Row] = row = [];
         row.Add(cell);
     }
 
@@ -54,7 +54,7 @@ public partial class BaseGame
 
     private void AddWord(int wordIndex, AnswerInfo info)
     {
-        var word = new Word { answer = info.answer, isHorizontal = info.isHorizontal, isAloneWord = info.isAloneWord };
+        var word = new Word { Answer = info.answer, isHorizontal = info.isHorizontal, isAloneWord = info.isAloneWord };
         for (var i = 0; i < info.answer.Length; i++)
         {
             var position = info.isHorizontal
@@ -73,15 +73,15 @@ public partial class BaseGame
 
     private Cell AddCell(Pos position, char letter)
     {
-        var cell = ObjectPool.instance.cellPool.Allocate();
+        var cell = ObjectPool.Instance.cellPool.Allocate();
         cell.Reset();
-        cell.letter = letter.ToString();
-        (cell.row, cell.col) = (position.row, position.col);
+        cell.Letter = letter.ToString();
+        (cell.Row, cell.Column) = (position.Row, position.Column);
         cell._cellSize = _cellSize;
         cell.UpdateTextSize();
         cellNotShowTrans.Add(cell.Node);
         cell.Node.Size = (_cellSize, _cellSize);
-        cell.Node.LocalPosition = (_cellSize * (position.col - _numCol * 0.5f + 0.5f), -_cellSize * (position.row - _numRow * 0.5f + 0.5f));
+        cell.Node.LocalPosition = (_cellSize * (position.Column - _numCol * 0.5f + 0.5f), -_cellSize * (position.Row - _numRow * 0.5f + 0.5f));
         cell.originCellLocalPosition = cell.Node.LocalPosition;
         cell.originCellWorldPosition = cell.Node.WorldPosition;
         cell.Node.Scale = Vec2.Zero;

@@ -22,7 +22,7 @@ public partial class BaseGame
 
     // Moves and butterflies that are left in a garden level; -1 in other modes.
     public int leftMove { get; set; } = -1;
-    public int leftbutterfly { get; set; } = -1;
+    public int ButterfliesLeft { get; set; } = -1;
 
     /// <summary>Reports that the player left the level unfinished.</summary>
     public void UpLoadNotLevelPassEvent() => ReportResult(Const.DONTWIN, Stage.Clock.Now - startTime);
@@ -39,13 +39,13 @@ public partial class BaseGame
     private void ReportLevel()
     {
         var seconds = (Stage.Clock.Now - startTime).TotalSeconds;
-        ReportDataManager.gameplay_time_statistics(seconds);
-        ReportDataManager.gameplay_slide_num(slideCount);
-        ReportDataManager.gameplay_time_slide(Math.Round(seconds / slideCount, 2));
+        ReportDataManager.PlayTime(seconds);
+        ReportDataManager.SwipeCount(slideCount);
+        ReportDataManager.TimePerSwipe(Math.Round(seconds / slideCount, 2));
         ReportDataManager.CountLevel();
         ReportResult(Const.WIN, endTime - startTime - uselessTime);
     }
 
     private void ReportResult(int result, TimeSpan duration) => BQAnalyReport.LevelPass(result, Math.Max((int)duration.TotalSeconds, 0),
-        bonusWordCount, openShopTimes, Conjunction, watchVideoCount, leftMove, leftbutterfly);
+        bonusWordCount, openShopTimes, Conjunction, watchVideoCount, leftMove, ButterfliesLeft);
 }

@@ -13,10 +13,10 @@ public partial class BaseGame : Component
     public Node cellShowTrans => Parts.ShownCells;
     public Node cellNotShowTrans => Parts.HiddenCells;
     public GameAniComp gameAniComp => Parts.Animations;
-    public Pan _pan => Parts.Wheel;
+    public Pan Wheel => Parts.Wheel;
     public Node forbidenCtrlCover => Parts.InputCover;
     public SkillManager _skillManager => Parts.Hints;
-    public UserGuid _userguid => Parts.Lessons;
+    public UserGuid Lessons => Parts.Lessons;
     public ComboManager? _comboManager => Parts.Combos;
     public Label? levelName => Parts.LevelTitle;
     public Node? textPreviewTrans => Parts.WordPreview;
@@ -72,7 +72,7 @@ public partial class BaseGame : Component
     public virtual void Restart()
     {
         ResetWordRegion();
-        _pan.RestartPan();
+        Wheel.RestartPan();
         forbidenCtrlCover.Active = false;
         isLevelFinish = false;
         gameAniComp.Reset();
@@ -90,7 +90,7 @@ public partial class BaseGame : Component
         foreach (var cell in allCells)
         {
             cell.Reset();
-            ObjectPool.instance.cellPool.Recycle(cell);
+            ObjectPool.Instance.cellPool.Recycle(cell);
         }
         allCells.Clear();
         wordList.Clear();
@@ -113,7 +113,7 @@ public partial class BaseGame : Component
         var isAnswer = false;
         foreach (var boardWord in wordList)
         {
-            if (boardWord.answer != word) continue;
+            if (boardWord.Answer != word) continue;
             isAnswer = true;
             if (boardWord.hasFind) HandleRepeatedWord(boardWord);
             else HandleNewWord(boardWord);
@@ -133,7 +133,7 @@ public partial class BaseGame : Component
     }
 
     /// <summary>Returns the first word that isn't found yet; empty if all are.</summary>
-    public virtual string FindAnUnSolvedAnswer() => wordList.Find(static word => !word.hasFind)?.answer ?? "";
+    public virtual string FindAnUnSolvedAnswer() => wordList.Find(static word => !word.hasFind)?.Answer ?? "";
 
     public virtual bool CanInitFirstWord(string fromWhere) => false;
 
@@ -159,9 +159,9 @@ public partial class BaseGame : Component
         isLevelFinish = StaticUI.Instance.isWinDialogShowing = true;
         endTime = Stage.Clock.Now;
         forbidenCtrlCover.Active = true;
-        _pan.lineDrawer.canControl = false;
+        Wheel.lineDrawer.canControl = false;
         ClearLevelProgress();
-        _pan.ReportWordList(gameLevelData.word);
+        Wheel.ReportWordList(gameLevelData.word);
         ReportLevel();
     }
 
@@ -199,8 +199,8 @@ public partial class BaseGame : Component
     /// Called when the wheel's letters have appeared and nothing covers the scene. Shows the most urgent lesson, question or offer that is due,
     /// if any; others wait for the next level. Returns whether something is shown.
     /// </summary>
-    public virtual bool TryShowStartPopup() => _pan.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
-        || PerGameInitial.GameBeginningCheck() || (!_pan.HasShownDialog && OfferBees());
+    public virtual bool TryShowStartPopup() => Wheel.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
+        || PerGameInitial.GameBeginningCheck() || (!Wheel.HasShownDialog && OfferBees());
 
     /// <summary>Called when a lesson ends.</summary>
     public virtual void CloseUserGuide() { }
@@ -233,7 +233,7 @@ public partial class BaseGame : Component
         gameAniComp.GameStartOpt();
         _skillManager.InitStatus(this);
         _comboManager?.Init(this);
-        _userguid.SetUserGuidElements(wordList, gameLevelData.answerList);
+        Lessons.SetUserGuidElements(wordList, gameLevelData.answerList);
     }
 
     /// <summary>Makes the level playable again if all its letters are shown already.</summary>
@@ -243,7 +243,7 @@ public partial class BaseGame : Component
     }
 
     /// <summary>Destroys the pooled cells that no level uses at present.</summary>
-    public void DestroyPooledCells() => ObjectPool.instance.cellPool.Clear(static cell => cell.Node.Destroy());
+    public void DestroyPooledCells() => ObjectPool.Instance.cellPool.Clear(static cell => cell.Node.Destroy());
 
     // ---- state of the level ----
 

@@ -38,9 +38,9 @@ public sealed class BonusToast : Component
     public static void ToastAni(string aStr, Kind aType, int adisableNumber)
     {
         if (showing.Value is { ActiveInHierarchy: true }) return;
-        var node = ObjectPool.instance.m_toppanelPool.Allocate();
+        var node = ObjectPool.Instance.m_toppanelPool.Allocate();
         var toast = showing.Value = node.Get<BonusToast>()!;
-        LevelMaster.instance.HighestUIGroup.Add(node);
+        LevelMaster.Instance.HighestUIGroup.Add(node);
         toast.Show(aStr, aType, adisableNumber);
     }
 
@@ -59,7 +59,7 @@ public sealed class BonusToast : Component
             .Append(Node.MoveYTo(-Height, 0.5f).Ease(Ease.BackOut))
             .AppendInterval(HoldDuration)
             .Append(Node.MoveYTo(0, 0.3f).Ease(Ease.QuadIn))
-            .Then(() => ObjectPool.instance.m_toppanelPool.Recycle(Node));
+            .Then(() => ObjectPool.Instance.m_toppanelPool.Recycle(Node));
     }
 
     private static Label CreateText(string text) => new() { Text = text, TextSize = 25, Size = (264, 76), Wrap = true, BalanceLines = true };

@@ -28,6 +28,6 @@ public sealed class BonusWordMissingWordDialog : Dialog
     private void Submit()
     {
         BQAnalyReport.InsertBonusWord(Word.Replace(' ', ','));
-        DialogController.instance?.ShowDialog(DialogType.BonusWordMissingResultDialog, DialogShow.REPLACE_CURRENT);
+        DialogController.Instance?.ShowDialog(DialogType.BonusWordMissingResultDialog, DialogShow.REPLACE_CURRENT);
     }
 }

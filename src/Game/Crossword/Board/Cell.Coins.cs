@@ -40,7 +40,7 @@ public sealed partial class Cell
             (coinObj.Anchor, coinObj.Size) = (Anchor.Center, Vec2.One * (CoinShare * _cellSize));
             coinObj.PunchScale((0.25f, 0.25f), 0.3f, 2);
         }
-        Sound.instance?.Play(Sound.Others.CoinWord, 1);
+        Sound.Instance?.Play(Sound.Others.CoinWord, 1);
     }
 
     /// <summary>Replaces the coin on the cell with a flying one.</summary>

@@ -36,7 +36,7 @@ public sealed partial class Cell
     public void ShowText()
     {
         isShown = true;
-        letterText.Text = letter;
+        letterText.Text = Letter;
     }
 
     public void HideText() => letterText.Text = "";
@@ -144,7 +144,7 @@ public sealed partial class Cell
     {
         RemoveLetterCopy();
         ReturnLetter((letterTextOffset, 0));
-        Sound.instance?.Play(Sound.Others.ClickLetter, 0.6f);
+        Sound.Instance?.Play(Sound.Others.ClickLetter, 0.6f);
         letterText.RotateTo(originLetterRotation, 0.1f);
         letterText.PunchScale((0.22f, 0.22f), 0.3f, 2);
         if (_hintType != HintType.None) StartCoroutine(PlayLandingEffect());

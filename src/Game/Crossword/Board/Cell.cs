@@ -29,7 +29,7 @@ public sealed partial class Cell : Component
     private static readonly Color AssistColor = "#2fae4a";
     private static readonly Color DarkSquare = "#17304ecc";
 
-    public string letter = "";
+    public string Letter = "";
 
     /// <summary>Whether the letter is revealed. It may still be flying to its cell.</summary>
     public bool isShown;
@@ -43,8 +43,8 @@ public sealed partial class Cell : Component
     /// <summary>The index of that word on the board.</summary>
     public int lineIndex;
 
-    public int row;
-    public int col;
+    public int Row;
+    public int Column;
     public float _cellSize;
     public Vec2 originCellLocalPosition;
     public Vec2 originCellWorldPosition;
@@ -86,8 +86,8 @@ public sealed partial class Cell : Component
     public float _CellTextRatio { get; init; } = 1;
 
     private bool IsPlainHint => _hintType is HintType.None or HintType.NormalHint;
-    private static ObjectPool Pool => ObjectPool.instance;
-    private static BaseGame Game => LevelMaster.instance.gamePtr;
+    private static ObjectPool Pool => ObjectPool.Instance;
+    private static BaseGame Game => LevelMaster.Instance.gamePtr;
 
     /// <summary>Creates a cell. It is a button: a tap looks up its words, or picks it for a hint.</summary>
     public static Cell Create(TextPreview preview, Node balance, Node flyLayer)
@@ -108,11 +108,11 @@ public sealed partial class Cell : Component
         letterText.KillTweens();
         RemoveLetterCopy();
         cellPunchTween = null;
-        letter = letterText.Text = "";
+        Letter = letterText.Text = "";
         isShown = isCoin = hasFlower = CanBePicked = false;
         butterFly = null;
         preCell = null;
-        row = col = cellIndex = 0;
+        Row = Column = cellIndex = 0;
         _cellSize = 0;
         originCellLocalPosition = originCellWorldPosition = Vec2.Zero;
         originLetterRotation = 0;
@@ -149,14 +149,14 @@ public sealed partial class Cell : Component
     }
 
     /// <summary>Shows the hidden letter if a tester has switched this on in the console.</summary>
-    public void ShowAnswerIfAssisted() => ShowAnswer(ConsoleManager._instacne?.ShowAssistAnswer == true);
+    public void ShowAnswerIfAssisted() => ShowAnswer(ConsoleManager.Instance?.ShowAssistAnswer == true);
 
-    public void ShowAnswerInDevelopment() => ShowAnswer(DevelopmentOnly.lettershown);
+    public void ShowAnswerInDevelopment() => ShowAnswer(DevelopmentOnly.LettersShown);
 
     private void ShowAnswer(bool isEnabled)
     {
         if (!isEnabled || isShown) return;
-        letterText.Text = letter;
+        letterText.Text = Letter;
         letterText.Color = AssistColor;
     }
 
@@ -240,7 +240,7 @@ public sealed partial class Cell : Component
         }
         if (Game._skillManager.specificHint.isActive) return;
         KeelLog.Log.Info(letterText.Text);
-        var words = Game.wordList.Where(word => word.hasFind && word.cellList.Contains(this)).Select(static word => word.answer).ToList();
+        var words = Game.wordList.Where(word => word.hasFind && word.cellList.Contains(this)).Select(static word => word.Answer).ToList();
         foreach (var word in words) KeelLog.Log.Info("find word " + word);
         if (words.Count > 0) DictionaryDialog.Open(DialogType.DictionaryDialog, words);
     }

@@ -124,7 +124,7 @@ public class ClassicGame : BaseGame
         if (letter == HiddenLetterWithItem) PlaceItem(cell);
         if (letter != ShownLetter) return;
         cellShowTrans.Add(cell.Node);
-        cell.letterText.Text = cell.letter;
+        cell.letterText.Text = cell.Letter;
         cell.ShowColorProgress();
     }
 
@@ -169,8 +169,8 @@ public class ClassicGame : BaseGame
     /// <summary>Shows the lesson about coin words if it is due, and returns whether it does.</summary>
     private bool TryTeachCoinWord()
     {
-        if (!_isLastLevel || Data.GuideData.ChallengeWord.Value || !_userguid.CanInitUserGuide(UserGuid.GuideType.ChallengeWord)) return false;
-        _userguid.InitUserGuide(UserGuid.GuideType.ChallengeWord);
+        if (!_isLastLevel || Data.GuideData.ChallengeWord.Value || !Lessons.CanInitUserGuide(UserGuid.GuideType.ChallengeWord)) return false;
+        Lessons.InitUserGuide(UserGuid.GuideType.ChallengeWord);
         Data.GuideData.ChallengeWord.Value = true;
         return true;
     }
@@ -192,7 +192,7 @@ public class ClassicGame : BaseGame
         yield return Wait.Seconds(_isLastLevel ? WinDelay : ReplayWinDelay);
         yield return WaitUntilUncovered;
         ExtraWordController?.ShowExtraWord(false);
-        LevelMaster.instance.DisableTVButton();
+        LevelMaster.Instance.DisableTVButton();
         if (_isLastLevel) yield return Wait.For(ShowWinDialog());
         else Win();
     }
@@ -201,8 +201,8 @@ public class ClassicGame : BaseGame
     public IEnumerator<Wait> ShowWinDialog()
     {
         EventDispatcher.TriggerEvent(GlobalEvents.PassLevelItemShake);
-        Sound.instance?.Play(Sound.Others.WinShakeScreen, 1);
-        Sound.instance?.Play(Sound.Others.LevelWin, 1);
+        Sound.Instance?.Play(Sound.Others.WinShakeScreen, 1);
+        Sound.Instance?.Play(Sound.Others.LevelWin, 1);
         yield return Wait.Seconds(winDialogDelayTime);
         yield return WaitUntilUncovered;
         Win();
@@ -217,7 +217,7 @@ public class ClassicGame : BaseGame
 
     private void Win()
     {
-        Sound.instance?.Play(Sound.Others.WinPopup, 1);
+        Sound.Instance?.Play(Sound.Others.WinPopup, 1);
         PlaySceneStateController.winMoveController?.Win();
         gameAniComp.WinDialogPopupOpt();
     }

@@ -8,7 +8,7 @@ public sealed class DictionaryButtonScript : Component
     /// <summary>The words that can be looked up, in the order in which they were found.</summary>
     public static List<string> m_curDicWords => words.Value;
 
-    private static BaseGame Game => LevelMaster.instance.gamePtr;
+    private static BaseGame Game => LevelMaster.Instance.gamePtr;
     private static bool ListsBonusWords => PlayMode.Current.ListsBonusWords;
 
     public static Button Create()
@@ -26,7 +26,7 @@ public sealed class DictionaryButtonScript : Component
     public static void InitDictionaryDilog()
     {
         m_curDicWords.Clear();
-        m_curDicWords.AddRange(Game.wordList.Where(static word => word.hasFind).Select(static word => word.answer));
+        m_curDicWords.AddRange(Game.wordList.Where(static word => word.hasFind).Select(static word => word.Answer));
         if (ListsBonusWords && Game.ExtraWordController is { } bonus) m_curDicWords.AddRange(bonus.ExtraWords);
     }
 
@@ -38,6 +38,6 @@ public sealed class DictionaryButtonScript : Component
         ReportDataManager.ReportDicBtnClick();
         if (m_curDicWords.Count > 0)
             DictionaryDialog.Open(m_curDicWords.Count > 1 ? DialogType.DictionaryListDialog : DialogType.DictionaryDialog, m_curDicWords);
-        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        Sound.Instance?.Play(Sound.Others.PanelShow, 1);
     }
 }

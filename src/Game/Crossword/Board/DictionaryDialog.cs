@@ -35,10 +35,10 @@ public sealed class DictionaryDialog : Dialog
     private bool IsList => dialogType == DialogType.DictionaryListDialog;
 
     /// <summary>Whether the list opens at the word that was found last.</summary>
-    private static bool OpensAtLatestWord => LevelMaster.instance.Exists() && LevelMaster.instance.gamePtr.m_needReverseDicOrder;
+    private static bool OpensAtLatestWord => LevelMaster.Instance.Exists() && LevelMaster.Instance.gamePtr.m_needReverseDicOrder;
 
     public static void Open(DialogType type, IReadOnlyList<string> words) =>
-        DialogController.instance?.ShowDialog(type, new DialogParams().putExtraObject(WordsKey, words.ToList()));
+        DialogController.Instance?.ShowDialog(type, new DialogParams().putExtraObject(WordsKey, words.ToList()));
 
     public void PreviousPage() => ShowPage(CurrentIndex - 1);
     public void NextPage() => ShowPage(CurrentIndex + 1);

@@ -92,7 +92,7 @@ public sealed partial class ExtraWordComponent
     /// <summary>Lets a copy of the word above the wheel rise a little and fly into the counter.</summary>
     private void FlyToCounter()
     {
-        var word = ObjectPool.instance.m_bonusGameObjectPool.Allocate();
+        var word = ObjectPool.Instance.m_bonusGameObjectPool.Allocate();
         inFlight.Add(word);
         flyMidTrans.Add(word);
         for (var i = 0; i < word.Children.Count; i++)
@@ -122,12 +122,12 @@ public sealed partial class ExtraWordComponent
         EndFlight(word);
         ArrivalSparks.Burst(14);
         CounterAnimator.Play(isFirst ? zerostart : start);
-        Sound.instance?.Play(Sound.Others.ExtraGet, 1);
+        Sound.Instance?.Play(Sound.Others.ExtraGet, 1);
     }
 
     private void EndFlight(Node word)
     {
         inFlight.Remove(word);
-        ObjectPool.instance.m_bonusGameObjectPool.Recycle(word);
+        ObjectPool.Instance.m_bonusGameObjectPool.Recycle(word);
     }
 }

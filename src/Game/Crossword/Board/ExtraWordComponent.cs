@@ -36,7 +36,7 @@ public sealed partial class ExtraWordComponent : Component
     {
         get
         {
-            if (m_DisableWord == InvalidateInt) m_DisableWord = LevelMaster.instance.gamePtr.wordList.Min(static word => word.answer.Length) - 1;
+            if (m_DisableWord == InvalidateInt) m_DisableWord = LevelMaster.Instance.gamePtr.wordList.Min(static word => word.Answer.Length) - 1;
             return m_DisableWord;
         }
     }
@@ -92,7 +92,7 @@ public sealed partial class ExtraWordComponent : Component
         if (PlayMode.Current.HasClassicLevels && Data.PlayerData.ExtraProgress > 0) Data.PlayerData.ExtraProgress = 0;
     }
 
-    public void ShowExtrawordDialog() => DialogController.instance?.ShowDialog(DialogType.ExtraWord,
+    public void ShowExtrawordDialog() => DialogController.Instance?.ShowDialog(DialogType.ExtraWord,
         ShowDisableWordGuide ? new DialogParams().putExtraInt(ExtraWordDialog.TooShortLengthKey, DisableWord) : null);
 
     private string TooShortText => DisableWord switch
@@ -111,9 +111,9 @@ public sealed partial class ExtraWordComponent : Component
         {
             Data.PlayerData.SetExtraWords(StorageKey, m_extraWords);
             Data.ScoreData.ExtraWord(word);
-            LevelMaster.instance?.gamePtr.scoreComp?.OnPlayerScoreChanged();
+            LevelMaster.Instance?.gamePtr.scoreComp?.OnPlayerScoreChanged();
         }
-        if (LevelMaster.instance is { } master) master.gamePtr.bonusWordCount++;
+        if (LevelMaster.Instance is { } master) master.gamePtr.bonusWordCount++;
     }
 
     /// <summary>
@@ -124,8 +124,8 @@ public sealed partial class ExtraWordComponent : Component
     {
         if (Data.PlayerData.Unlocked_ExtraWord || !PlayMode.Current.PaysBonusWords) return;
         ShowExtraWord(true);
-        if (LevelMaster.instance is { userGuide: { } guide } master)
-            master.gamePtr._pan.RunWhenIdle(FlightDuration + 0.4f, () =>
+        if (LevelMaster.Instance is { userGuide: { } guide } master)
+            master.gamePtr.Wheel.RunWhenIdle(FlightDuration + 0.4f, () =>
             {
                 if (Data.PlayerData.Unlocked_ExtraWord) return;
                 Data.PlayerData.Unlocked_ExtraWord = true;

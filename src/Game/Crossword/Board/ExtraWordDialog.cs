@@ -13,7 +13,7 @@ public sealed class ExtraWordDialog : Dialog
     private readonly Paragraph explanation = new("");
     private readonly CardList list = new(0);
 
-    private static ExtraWordComponent Words => LevelMaster.instance.gamePtr.ExtraWordController!;
+    private static ExtraWordComponent Words => LevelMaster.Instance.gamePtr.ExtraWordController!;
 
     public override void RefreshData()
     {
@@ -42,7 +42,7 @@ public sealed class ExtraWordDialog : Dialog
         };
     }
 
-    private static void SuggestWord() => DialogController.instance?.ShowDialog(DialogType.BonusWordMissingDialog, DialogShow.REPLACE_CURRENT);
+    private static void SuggestWord() => DialogController.Instance?.ShowDialog(DialogType.BonusWordMissingDialog, DialogShow.REPLACE_CURRENT);
 
     private sealed class WordRow : Button
     {

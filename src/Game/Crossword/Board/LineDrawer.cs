@@ -29,7 +29,7 @@ public sealed class LineDrawer : Component
     private Vec2 previousMousePoint;
 
     /// <summary>The wheel, which sets this property when it is created.</summary>
-    public Pan _pan { get; set; } = null!;
+    public Pan Wheel { get; set; } = null!;
 
     public required TextPreview textPreview { get; init; }
 
@@ -58,7 +58,7 @@ public sealed class LineDrawer : Component
         var line = new Line("LineDrawer");
         line.AddComponent(new LineDrawerMesh
         {
-            par = new Particles("Sparks")
+            Sparks = new Particles("Sparks")
             {
                 Picture = "ui/spark", Lifetime = (0.35f, 0.7f), Speed = (20, 90), Drag = 2, ParticleSize = (14, 32), SizesOverLifetime = [1, 0],
             },
@@ -74,10 +74,10 @@ public sealed class LineDrawer : Component
         var input = Stage.Input;
         if (!input.IsPointerHeld) hasPendingPress = false;
         else if (input.WasPointerPressed) hasPendingPress = IsOnWheel(input.Trail[0]);
-        if (!canControl || letterPositions.Count == 0 || DialogController.instance?.current is not null || _pan.IsShuffling) return;
+        if (!canControl || letterPositions.Count == 0 || DialogController.Instance?.Current is not null || Wheel.IsShuffling) return;
         if (hasPendingPress) TryStartStroke();
         // Something else, such as a dialog, has taken the pointer, or the release happened while the pointer wasn't followed.
-        else if (isDragging && !input.WasPointerReleased && !input.IsPressing(_pan.Node)) CancelStroke();
+        else if (isDragging && !input.WasPointerReleased && !input.IsPressing(Wheel.Node)) CancelStroke();
         if (!isDragging) return;
 
         FollowPointer(input.Trail);
@@ -92,12 +92,12 @@ public sealed class LineDrawer : Component
 
     protected override void OnDisable() => CancelStroke();
 
-    private bool IsOnWheel(Vec2 screenPosition) => _pan.Node.Rect.Contains(_pan.Node.ToLocal(Stage.UiCamera.FromScreen(screenPosition)));
+    private bool IsOnWheel(Vec2 screenPosition) => Wheel.Node.Rect.Contains(Wheel.Node.ToLocal(Stage.UiCamera.FromScreen(screenPosition)));
 
     private void TryStartStroke()
     {
         if (Stage.Input.WasPointerPressed) CancelStroke();
-        if (!Stage.Input.IsPressing(_pan.Node) && !Stage.Input.TryTakeOverPress(_pan.Node)) return;
+        if (!Stage.Input.IsPressing(Wheel.Node) && !Stage.Input.TryTakeOverPress(Wheel.Node)) return;
         hasPendingPress = false;
         isDragging = true;
         mousePoint = previousMousePoint = Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
@@ -109,8 +109,8 @@ public sealed class LineDrawer : Component
     {
         DeselectLetters();
         // The letters stay in the list until the wheel has animated them according to the result.
-        if (linkedWord.Length > 1) _pan.CheckWord(linkedWord);
-        else if (linkedWord.Length == 1) _pan.RejectSingleLetter();
+        if (linkedWord.Length > 1) Wheel.CheckWord(linkedWord);
+        else if (linkedWord.Length == 1) Wheel.RejectSingleLetter();
         Clear();
     }
 
@@ -169,7 +169,7 @@ public sealed class LineDrawer : Component
             }
             previousMousePoint = start;
         }
-        if (selectedPanLetter.Count > 0) _pan.CloseWordLesson();
+        if (selectedPanLetter.Count > 0) Wheel.CloseWordLesson();
     }
 
     /// <summary>Returns the letter that the pointer touches. Outside the circle of letters, the pointer may be twice as far away.</summary>
@@ -202,7 +202,7 @@ public sealed class LineDrawer : Component
         {
             letter.IsSelected(true);
             selectedPanLetter.Add(letter);
-            SetWord(linkedWord + letter.letter);
+            SetWord(linkedWord + letter.Letter);
         }
         else return;
         lastLetter = letter;
@@ -212,15 +212,15 @@ public sealed class LineDrawer : Component
     /// <summary>Whether the letter may be linked next. During some lessons only one word can be formed.</summary>
     private bool IsAllowed(PanLetter letter)
     {
-        var answer = _pan.GetFixedAnswer();
+        var answer = Wheel.GetFixedAnswer();
         var nextIndex = selectedPanLetter.Count;
-        return answer.Length == 0 || (nextIndex < answer.Length && letter.letter.AsSpan().SequenceEqual(answer.AsSpan(nextIndex, 1)));
+        return answer.Length == 0 || (nextIndex < answer.Length && letter.Letter.AsSpan().SequenceEqual(answer.AsSpan(nextIndex, 1)));
     }
 
     private void SetWord(string word)
     {
         linkedWord = word;
-        Sound.instance?.PlaySelectLetter(word.Length);
+        Sound.Instance?.PlaySelectLetter(word.Length);
         textPreview.SetWord(word);
     }
 
@@ -242,7 +242,7 @@ public sealed class LineDrawer : Component
     public void Sparkle()
     {
         var emitter = Get<LineDrawerMesh>()!;
-        emitter.par.Tints = [normalColor, Theme.Gold];
+        emitter.Sparks.Tints = [normalColor, Theme.Gold];
         emitter.Begin(Line);
     }
 

@@ -11,7 +11,7 @@ public sealed class ObjectPool : Component
     private const string SelectionFrameName = "SpecificNormalEffect(Clone)";
 
     /// <summary>The pool of the open play scene.</summary>
-    public static ObjectPool instance => SceneComponents.Find<ObjectPool>()!;
+    public static ObjectPool Instance => SceneComponents.Find<ObjectPool>()!;
 
     // Factories for the pooled objects.
     public required Func<Cell> cellPrefab { get; init; }

@@ -64,7 +64,7 @@ public sealed partial class Pan
     /// <summary>Whether a dialog was open while the letters appeared, such as an offer between two levels.</summary>
     public bool HasShownDialog { get; private set; }
 
-    private static bool IsDialogOpen => DialogController.instance?.current is not null;
+    private static bool IsDialogOpen => DialogController.Instance?.Current is not null;
 
     /// <summary>Starts a lesson and marks it as seen, unless it can't be given now. Returns whether it was started.</summary>
     private static bool TryTeach(GuideType lesson, PrefData<bool> seen)
@@ -85,7 +85,7 @@ public sealed partial class Pan
     /// <summary>Opens the dialog that introduces the multi hint. Closing the dialog starts the lesson, which gives the player the first multi hints.</summary>
     private static bool PresentMultiHint()
     {
-        DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.REPLACE_CURRENT);
+        DialogController.Instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.REPLACE_CURRENT);
         return true;
     }
 }

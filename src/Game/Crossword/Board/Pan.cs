@@ -60,7 +60,7 @@ public sealed partial class Pan : Component
     public TextPreview WordPreview => lineDrawer.textPreview;
     public Panel PreviewBackground => WordPreview.ImageBG;
 
-    private static LevelMaster? Master => LevelMaster.instance;
+    private static LevelMaster? Master => LevelMaster.Instance;
 
     /// <summary>Creates the wheel with its shuffle button, and the word preview above it.</summary>
     public static Pan Create()
@@ -76,7 +76,7 @@ public sealed partial class Pan : Component
         var center = new Node("Center") { Scale = (CenterScale, CenterScale) };
         var lineDrawer = LineDrawer.Create(preview);
         var pan = new Pan { deskImage = desk, ShuffleButton = shuffle, LetterCircle = center, lineDrawer = lineDrawer };
-        lineDrawer._pan = pan;
+        lineDrawer.Wheel = pan;
         shuffle.Click = pan.Shuffle;
         _ = new Node("Pan")
         {
@@ -164,7 +164,7 @@ public sealed partial class Pan : Component
         do LetterOrder.Shuffle();
         while (LetterOrder.SequenceEqual(previousOrder) || panLettersList.TrueForAll(letter => LetterOrder[letter.Slot] == panLettersList.IndexOf(letter)));
         StartCoroutine(ShuffleAni());
-        Sound.instance?.Play(Sound.Others.Shuffle, 1);
+        Sound.Instance?.Play(Sound.Others.Shuffle, 1);
         ReportDataManager.PlaySceneSortButtonClick($"{Data.LevelData.TotalSubWordIndex}", $"{Data.LevelData.CurrentLevel + 1}");
     }
 
@@ -185,7 +185,7 @@ public sealed partial class Pan : Component
     {
         foreach (var letter in lineDrawer.selectedPanLetter) letter.WrongLettersEffect();
         WordPreview.Shake();
-        Sound.instance?.Play(Sound.Others.Wrong, 1);
+        Sound.Instance?.Play(Sound.Others.Wrong, 1);
     }
 
     protected override void OnUpdate() => collector.Value?.Update(Stage.Clock.Delta);
@@ -200,7 +200,7 @@ public sealed partial class Pan : Component
         LetterOrder.Clear();
         LetterPositions.Clear();
         LetterLocalPositions.Clear();
-        foreach (var letter in panLettersList) ObjectPool.instance.panLetterPool.Recycle(letter);
+        foreach (var letter in panLettersList) ObjectPool.Instance.panLetterPool.Recycle(letter);
         panLettersList.Clear();
         SetColors();
         if (_gamePtr is not null)
@@ -227,11 +227,11 @@ public sealed partial class Pan : Component
         LetterLocalPositions.Add(position);
         LetterPositions.Add(LetterCircle.ToWorld(position));
 
-        var letter = ObjectPool.instance.panLetterPool.Allocate();
+        var letter = ObjectPool.Instance.panLetterPool.Allocate();
         LetterCircle.Add(letter.Node);
         letter.Node.Active = true;
         letter.Reset();
-        letter.letter = character;
+        letter.Letter = character;
         letter.Slot = slot;
         letter.letterRecognizeRadius = LineDrawer.RADIUS;
         letter.letterText.TextSize = sizes.LetterSize;
@@ -249,7 +249,7 @@ public sealed partial class Pan : Component
         for (var i = 0; i < panLettersList.Count; i++)
         {
             yield return Wait.Seconds(aniinterval);
-            panLettersList[i].ani.Play(clip);
+            panLettersList[i].Animator.Play(clip);
         }
         // All words were found in an earlier session, but the game was closed before the win.
         if (!_gamePtr.IsGameFinish() && _gamePtr.CheckIsFull()) _gamePtr.GameComplete();
@@ -257,7 +257,7 @@ public sealed partial class Pan : Component
         OpenControl();
         if (StaticUI.Instance.halloweenMapLoading.Inloading) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         lineDrawer.canControl = true;
-        yield return Wait.Seconds(panLettersList.Count > 0 ? panLettersList[^1].ani.GetDuration(clip) : 0);
+        yield return Wait.Seconds(panLettersList.Count > 0 ? panLettersList[^1].Animator.GetDuration(clip) : 0);
         HasShownDialog |= IsDialogOpen;
         yield return Wait.Until(() => IsIdle || _gamePtr.IsGameFinish());
         if (!_gamePtr.IsGameFinish()) _gamePtr.TryShowStartPopup();

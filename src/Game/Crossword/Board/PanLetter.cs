@@ -11,7 +11,7 @@ public sealed class PanLetter : Component
     private Tween? letterTween, textColorTween, discFade;
 
     /// <summary>Plays the entrance animation. It is disabled as soon as the letter is linked.</summary>
-    public required Animator ani { get; init; }
+    public required Animator Animator { get; init; }
 
     public required Label letterText { get; init; }
 
@@ -29,7 +29,7 @@ public sealed class PanLetter : Component
 
     public Color NormalColor { get; private set; } = Theme.Ink;
 
-    public string letter { get; set => letterText.Text = field = value; } = "";
+    public string Letter { get; set => letterText.Text = field = value; } = "";
 
     public static PanLetter Create()
     {
@@ -37,7 +37,7 @@ public sealed class PanLetter : Component
         var back = new Panel("Back") { Picture = "ui/letter-back", Active = false, Children = [gloss] };
         var text = new Label("Text");
         var clips = new Animator();
-        var letter = new PanLetter { ani = clips, letterText = text, backImage = back };
+        var letter = new PanLetter { Animator = clips, letterText = text, backImage = back };
         clips.Add(Show, letter.Appear).Add(Show2, letter.Appear);
         _ = new Node("PanLetter") { Children = [back, text], Components = [clips, letter] };
         return letter;
@@ -47,7 +47,7 @@ public sealed class PanLetter : Component
     public void Reset()
     {
         KillTweens();
-        ani.Enabled = true;
+        Animator.Enabled = true;
         Node.Scale = Vec2.Zero;
         Node.Rotation = 0;
         backImage.Active = false;
@@ -112,8 +112,8 @@ public sealed class PanLetter : Component
 
     private void StopEntrance()
     {
-        ani.Finish();
-        ani.Enabled = false;
+        Animator.Finish();
+        Animator.Enabled = false;
     }
 
     private void KillTweens()

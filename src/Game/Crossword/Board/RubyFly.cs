@@ -15,7 +15,7 @@ public sealed class RubyFly : Component
         coin.WorldPosition = start;
         coin.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, PathOffset), end], seconds).Ease(Ease.QuadInOut);
         coin.Get<RubyFly>()!.DelayDestroy(seconds);
-        Sound.instance?.Play(Sound.Others.GetCoin, 1);
+        Sound.Instance?.Play(Sound.Others.GetCoin, 1);
     }
 
     /// <summary>
@@ -44,7 +44,7 @@ public sealed class RubyFly : Component
             coin.OrNull()?.Destroy();
             currency.CreditPending(1);
         }
-        Sound.instance?.Play(Sound.Others.GetCoin, 1);
+        Sound.Instance?.Play(Sound.Others.GetCoin, 1);
     }
 
     /// <summary>Fades the coin out after this many seconds, and destroys it.</summary>

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>An answer on the board, with the cells of its letters. Crossing words share cells.</summary>
 public sealed class Word
 {
-    public string answer = "";
+    public string Answer = "";
     public bool isHorizontal;
 
     /// <summary>Whether this is the level's coin word, whose letters can have coins on them.</summary>

@@ -32,7 +32,7 @@ public sealed class LevelMaster : Component
     public MapWorldData CurrentMapWorldData { get; private set; } = new();
 
     /// <summary>The master of the open play scene.</summary>
-    public static LevelMaster instance => SceneComponents.Find<LevelMaster>()!;
+    public static LevelMaster Instance => SceneComponents.Find<LevelMaster>()!;
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
@@ -44,7 +44,7 @@ public sealed class LevelMaster : Component
         if (!level.LoadGameLevel())
         {
             Log.Warn($"Level {level.CurrentWorld}-{level.CurrentSubWorld}-{level.CurrentLevel} of the mode {level.gameMode} is missing or has no words");
-            Toast.instance?.ShowMessage("This level can't be played.");
+            Toast.Instance?.ShowMessage("This level can't be played.");
             return false;
         }
         CurrentMapWorldData = Data.MapData?.GetWorld(level.CurrentWorld) ?? CurrentMapWorldData;
@@ -177,6 +177,6 @@ public sealed class LevelMaster : Component
     public void PauseForDialog(Node? dialog)
     {
         if (dialog is not null) dialog.Active = true;
-        gamePtr._pan.lineDrawer.canControl = false;
+        gamePtr.Wheel.lineDrawer.canControl = false;
     }
 }

@@ -17,5 +17,5 @@ public class MoveOutState : State
         End();
     }
 
-    public override void End() => manager.winMoveIn!.Start();
+    public override void End() => Manager.winMoveIn!.Start();
 }

@@ -12,7 +12,7 @@ public static class PerGameInitial
     {
         if (AskForRating()) return true;
         AppFacade.Instance.GetEmailGatherManager.CheckToShowPanel();
-        return DialogController.instance?.current is not null;
+        return DialogController.Instance?.Current is not null;
     }
 
     /// <summary>Asks for a rating once at each of two configured levels, and never again after five stars. Returns whether it asks now.</summary>
@@ -28,8 +28,8 @@ public static class PerGameInitial
             KeelLog.Log.Info($" rateFlag {hasGivenFiveStars} flag {wasAsked}");
             return false;
         }
-        var dialog = config.IsFilterComment ? DialogType.rate : DialogType.OldRateDialog;
-        if (DialogController.instance is not { } dialogs) return false;
+        var dialog = config.IsFilterComment ? DialogType.Rate : DialogType.OldRateDialog;
+        if (DialogController.Instance is not { } dialogs) return false;
         dialogs.ShowDialog(dialog);
         CPlayerPrefs.SetBool(RatingAskedKeyPrefix + level, dialogs.IsDialogShowing(dialog));
         return true;

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class RefPool
 {
     public BaseGame? wordRegion { get; init; }
-    public Pan? _pan { get; init; }
+    public Pan? Wheel { get; init; }
     public SkillManager? skillManager { get; init; }
 
     /// <summary>The hint buttons and the bonus word counter, which appear and disappear together.</summary>

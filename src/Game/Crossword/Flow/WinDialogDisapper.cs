@@ -9,7 +9,7 @@ public class WinDialogDisapper : State
         End();
     }
 
-    public override void End() => manager.restartGame!.Start();
+    public override void End() => Manager.restartGame!.Start();
 
     public virtual void ResetGame()
     {

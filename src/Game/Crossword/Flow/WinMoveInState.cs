@@ -36,8 +36,8 @@ public class WinMoveInState : State
 
     public virtual void ClearBoard()
     {
-        var game = LevelMaster.instance.gamePtr;
-        game._pan.ClearToReStart();
+        var game = LevelMaster.Instance.gamePtr;
+        game.Wheel.ClearToReStart();
         game.ResetWordRegion();
     }
 

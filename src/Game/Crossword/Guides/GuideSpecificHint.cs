@@ -31,14 +31,14 @@ public sealed class GuideSpecificHint : NoviceGuide
         ReportDataManager.Hint2_teach_use();
         Node.Find("Twin")!.Destroy();
         GuideButton.Active = false;
-        LevelMaster.instance.userGuide!.HideMask();
+        LevelMaster.Instance.userGuide!.HideMask();
         base.CloseBaseBoard();
         Hint.freeTime = true;
         Hint.SpecificHintClick();
         if (!Hint.isActive)
         {
             Hint.freeTime = false;
-            LevelMaster.instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
+            LevelMaster.Instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
             return;
         }
         Hint._chooseALetter.Active = false;

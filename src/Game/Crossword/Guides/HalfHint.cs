@@ -18,7 +18,7 @@ public sealed class HalfHint : NoviceGuide
     {
         var timeLeft = Hint.CheckHintHalf();
         // Closes the lesson when the sale ends.
-        if (timeLeft <= TimeSpan.Zero) LevelMaster.instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
+        if (timeLeft <= TimeSpan.Zero) LevelMaster.Instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
         else if ((int)timeLeft.TotalSeconds != shownSeconds) Board!.TextLabel.Text = CreateText();
     }
 

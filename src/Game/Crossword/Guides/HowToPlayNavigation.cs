@@ -32,7 +32,7 @@ public sealed class HowToPlayNavigation : Column
     private void ShowPage(int page)
     {
         pageView.PageToAnimation(page, aniDuration);
-        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        Sound.Instance?.Play(Sound.Others.PanelShow, 1);
     }
 
     private void pageChanged(int index)

@@ -21,7 +21,7 @@ public sealed class MultiHintGuideDialog : Dialog
     public override void RefreshData() => CheckTextShow();
 
     /// <summary>Whether the player has clicked the button of the hint while it was still locked.</summary>
-    private bool IsStillLocked => dialogData.para == nameof(MultiHint.MultiHintClick);
+    private bool IsStillLocked => dialogData.Text == nameof(MultiHint.MultiHintClick);
 
     private void CheckTextShow()
     {
@@ -35,6 +35,6 @@ public sealed class MultiHintGuideDialog : Dialog
     protected override void OnClosed()
     {
         if (!IsStillLocked && PlayMode.Current is { IsLevelOpen: true, GivesClassicLessons: true })
-            LevelMaster.instance?.userGuide?.InitUserGuide(UserGuid.GuideType.MultiHint);
+            LevelMaster.Instance?.userGuide?.InitUserGuide(UserGuid.GuideType.MultiHint);
     }
 }

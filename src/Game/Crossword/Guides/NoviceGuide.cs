@@ -6,10 +6,10 @@ namespace Quillet.Game;
 /// </summary>
 public abstract class NoviceGuide : Component
 {
-    protected static BaseGame Game => LevelMaster.instance.gamePtr;
+    protected static BaseGame Game => LevelMaster.Instance.gamePtr;
 
     /// <summary>The dark layer over the scene.</summary>
-    protected static Spotlight maskImage => LevelMaster.instance.userGuide!.maskImage;
+    protected static Spotlight maskImage => LevelMaster.Instance.userGuide!.maskImage;
 
     public Animator? BoardAnimator { get; private set; }
 

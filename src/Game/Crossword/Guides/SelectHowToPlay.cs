@@ -3,9 +3,9 @@ namespace Quillet.Game;
 /// <summary>The list of topics in the help.</summary>
 public sealed class SelectHowToPlay : Dialog
 {
-    public void OpenHowToPlayDialog() => DialogController.instance?.ShowDialog(DialogType.HowtoPlay);
-    public void OpenSpecialLevelDialog() => DialogController.instance?.ShowDialog(DialogType.SpecialLevelDialog);
-    public void OpenBonusWorldDialog() => DialogController.instance?.ShowDialog(DialogType.BonusWordDialog);
+    public void OpenHowToPlayDialog() => DialogController.Instance?.ShowDialog(DialogType.HowtoPlay);
+    public void OpenSpecialLevelDialog() => DialogController.Instance?.ShowDialog(DialogType.SpecialLevelDialog);
+    public void OpenBonusWorldDialog() => DialogController.Instance?.ShowDialog(DialogType.BonusWordDialog);
 
     protected override Node CreateView() => new Card("How to play", Theme.Blue)
     {

@@ -63,7 +63,7 @@ public sealed class UserGuid : Component
     public List<Word> wordList { get; private set; } = [];
     public IReadOnlyList<string> currentLevelAnswerList { get; private set; } = [];
 
-    private static BaseGame Game => LevelMaster.instance.gamePtr;
+    private static BaseGame Game => LevelMaster.Instance.gamePtr;
 
     /// <summary>Creates the layer for lessons, which covers the whole scene.</summary>
     public static UserGuid Create(Node balance)
@@ -82,7 +82,7 @@ public sealed class UserGuid : Component
         guide.OrNull()?.Node.DestroyNow();
         guide = null;
         lastTypeStatus = guideTypeStatus = GuideType.None;
-        Game._pan.SetFixedAnswer("");
+        Game.Wheel.SetFixedAnswer("");
         HideMask();
     }
 
@@ -103,7 +103,7 @@ public sealed class UserGuid : Component
         else
         {
             maskImage.Hide();
-            if (type == GuideType.None && !Game.IsBusy) Game._pan.lineDrawer.canControl = true;
+            if (type == GuideType.None && !Game.IsBusy) Game.Wheel.lineDrawer.canControl = true;
         }
         StaticUI.Instance.isUserGuideShowing = maskImage.IsOn;
     }
@@ -131,7 +131,7 @@ public sealed class UserGuid : Component
     {
         guideTypeStatus = type;
         if (template.DarkensScene) maskImage.Show();
-        if (template.LocksWheel) Game._pan.lineDrawer.canControl = false;
+        if (template.LocksWheel) Game.Wheel.lineDrawer.canControl = false;
         guide = AddGuideObject($"{type}", template.CreateGuide());
         guide.StartGuid();
     }

@@ -31,7 +31,7 @@ public sealed class WordSliceGuide : NoviceGuide
     /// <summary>Replaces the usual text. {0} stands for the word.</summary>
     public string? Text { get; init; }
 
-    private static Pan Wheel => Game._pan;
+    private static Pan Wheel => Game.Wheel;
 
     public override void StartGuid()
     {
@@ -39,7 +39,7 @@ public sealed class WordSliceGuide : NoviceGuide
         if (word == "")
         {
             Wheel.SetFixedAnswer("");
-            LevelMaster.instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
+            LevelMaster.Instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
             return;
         }
         FindLetters(word);
@@ -90,7 +90,7 @@ public sealed class WordSliceGuide : NoviceGuide
         foreach (var character in word)
         {
             var text = $"{char.ToUpperInvariant(character)}";
-            if (Wheel.panLettersList.Find(letter => letter.letter == text && !letters.Contains(letter)) is { } next) letters.Add(next);
+            if (Wheel.panLettersList.Find(letter => letter.Letter == text && !letters.Contains(letter)) is { } next) letters.Add(next);
         }
     }
 
@@ -100,7 +100,7 @@ public sealed class WordSliceGuide : NoviceGuide
         foreach (var cell in GetCurrentWordCells(word)) Node.Add(HighlightCopy.Create(cell.Node));
     }
 
-    private static List<Cell> GetCurrentWordCells(string word) => Game.wordList.Find(other => other.answer == word)?.cellList ?? [];
+    private static List<Cell> GetCurrentWordCells(string word) => Game.wordList.Find(other => other.Answer == word)?.cellList ?? [];
 
     private void OneTurnMove()
     {

@@ -11,7 +11,7 @@ public sealed class BeeMgr : Component
     private static readonly PerStage<bool> _isReward = new();
 
     /// <summary>The hive of the open play scene.</summary>
-    public static BeeMgr? inst => SceneComponents.Find<BeeMgr>();
+    public static BeeMgr? Instance => SceneComponents.Find<BeeMgr>();
 
     /// <summary>Called after the player has watched the video. The board that made the offer sets this.</summary>
     public static Action? showBee { get => _showBee.Value; set => _showBee.Value = value; }
@@ -63,7 +63,7 @@ public sealed class BeeMgr : Component
     /// <summary>Takes a bee from the pool and places it at the hive. The caller has to return it to the pool.</summary>
     public Node ReleaseBee()
     {
-        var bee = ObjectPool.instance.BeeFlyPool.Allocate();
+        var bee = ObjectPool.Instance.BeeFlyPool.Allocate();
         BeeLayer.Add(bee);
         bee.WorldPosition = BeeIcon.WorldPosition;
         bee.Active = true;

@@ -53,7 +53,7 @@ public sealed class GameTV : Component
         return video;
     }
 
-    public void OnClick() => LevelMaster.instance.TVButtonClick();
+    public void OnClick() => LevelMaster.Instance.TVButtonClick();
 
     public void VideoGuidShow()
     {

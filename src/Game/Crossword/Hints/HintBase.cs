@@ -134,12 +134,12 @@ public abstract class HintBase : SkillBase
     protected void ShowNotEnoughCoins()
     {
         CPlayerPrefs.SetBool("shop_open_hint", true);
-        Sound.instance?.PlayButton(Sound.Button.Default);
+        Sound.Instance?.PlayButton(Sound.Button.Default);
         ReportDataManager.FirstNoCoin();
-        var dialogs = DialogController.instance;
+        var dialogs = DialogController.Instance;
         if (Data.BusinessData.PlayerTag == FreePlayerTag) CommandBinder.DispatchBinding(GameEvent.SalePopup);
-        if (dialogs is { current: not OfferDialog }) StoreDialog.Open(StoreDialog.OpenSource.NormalHint + (int)kind);
-        Toast.instance?.ShowMessage("Not enough coins", position: ToastPositionEnum.top, fontSize: 26);
+        if (dialogs is { Current: not OfferDialog }) StoreDialog.Open(StoreDialog.OpenSource.NormalHint + (int)kind);
+        Toast.Instance?.ShowMessage("Not enough coins", position: ToastPositionEnum.Top, fontSize: 26);
     }
 
     /// <summary>Creates the panel at the bottom of the button, with a coin and the price.</summary>

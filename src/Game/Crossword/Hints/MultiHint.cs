@@ -49,8 +49,8 @@ public sealed class MultiHint : HintBase
             // If the player has reached the level of the introduction, another dialog has come first there, and the introduction follows now.
             // Before that level, the dialog only says when the hint will be unlocked.
             var isDue = PlayMode.Current.GivesClassicLessons && Data.LevelData.CurrentAbsLevel >= Pan.MultiHintUnlockLevel;
-            DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.STACK,
-                new DialogData { para = isDue ? "" : nameof(MultiHintClick) });
+            DialogController.Instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.STACK,
+                new DialogData { Text = isDue ? "" : nameof(MultiHintClick) });
             return;
         }
         var cells = FindCells();
@@ -70,7 +70,7 @@ public sealed class MultiHint : HintBase
         _baseGame!.NewFindCellOperation(cells);
         ReportDataManager.GamePlayBtnHintMulti(cells.Count, payType, _baseGame.GetCompleteness(), WrongWordCount, Stock.Price);
         Data.PlayerData.WordWrongTimes = 0;
-        Sound.instance?.Play(Sound.Others.MultiHint, 1);
+        Sound.Instance?.Play(Sound.Others.MultiHint, 1);
         EventDispatcher.TriggerEvent(GlobalEvents.GEUseProp, new UsePropInfo(PropId.Hint3, coins, 1));
     }
 

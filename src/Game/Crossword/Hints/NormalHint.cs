@@ -43,6 +43,6 @@ public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui
         cell.ShowHint(hintButton, HintType.NormalHint);
         cell.SetShown(0);
         _baseGame!.NewFindCellOperation(cell);
-        Sound.instance?.Play(Sound.Others.Usehint, 1);
+        Sound.Instance?.Play(Sound.Others.Usehint, 1);
     }
 }

@@ -42,7 +42,7 @@ public sealed class SpecificHint : HintBase
 
     public Cell? SelectedCell { get; private set; }
 
-    private static LevelMaster Master => LevelMaster.instance;
+    private static LevelMaster Master => LevelMaster.Instance;
 
     protected override void Use() => SpecificHintClick();
 
@@ -75,12 +75,12 @@ public sealed class SpecificHint : HintBase
         var isFree = freeTime;
         CancelSpecificStatus();
         YesButtonClick(cell, isFree);
-        Sound.instance?.Play(Sound.Others.SpecificChangeCell, 1);
+        Sound.Instance?.Play(Sound.Others.SpecificChangeCell, 1);
     }
 
     public void OnCancelClick()
     {
-        Sound.instance?.PlayButton(Sound.Button.Default);
+        Sound.Instance?.PlayButton(Sound.Button.Default);
         if (!freeTime) CancelSpecificStatus();
     }
 
@@ -99,11 +99,11 @@ public sealed class SpecificHint : HintBase
         SetBoardHighlighted(false, 0);
         foreach (var cell in cellsHad) cell.ExitSpecificHintStatus();
         cellsHad.Clear();
-        _baseGame!._pan.lineDrawer.canControl = true;
+        _baseGame!.Wheel.lineDrawer.canControl = true;
         hintButton.Active = true;
         SpecialHintCloseButton.Active = _chooseALetter.Active = _rawImage.Touchable = false;
         FadeTo(0, LightenDuration).Then(() => _rawImage.Active = false);
-        if (freeTime) _baseGame._userguid.InitUserGuide(UserGuid.GuideType.None);
+        if (freeTime) _baseGame.Lessons.InitUserGuide(UserGuid.GuideType.None);
         freeTime = false;
         CheckRemainCount();
     }
@@ -117,7 +117,7 @@ public sealed class SpecificHint : HintBase
         else Master.JoinBaseUIGroup(_baseGame.Node, childIndex);
     }
 
-    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.higher, OnBackPressed);
+    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.Higher, OnBackPressed);
 
     /// <summary>Keeps the cancel button over the hint's button when the window changes its size.</summary>
     protected override void OnUpdate()
@@ -127,7 +127,7 @@ public sealed class SpecificHint : HintBase
 
     protected override void OnDestroy()
     {
-        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.higher, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Higher, OnBackPressed);
         if (isActive) StaticUI.Instance.isSpecialHintShowing = false;
     }
 
@@ -135,7 +135,7 @@ public sealed class SpecificHint : HintBase
     {
         isActive = StaticUI.Instance.isSpecialHintShowing = true;
         SetBoardHighlighted(true, -1);
-        _baseGame!._pan.lineDrawer.canControl = false;
+        _baseGame!.Wheel.lineDrawer.canControl = false;
         cellsHad.AddRange(_baseGame.GetUnShowedCells());
         foreach (var cell in cellsHad) cell.EnterSpecificStatus();
         OnUpdate();
@@ -145,7 +145,7 @@ public sealed class SpecificHint : HintBase
         DoubleClickGuard.Protect(SpecialHintCloseButton);
         _chooseALetter.Active = _rawImage.Active = _rawImage.Touchable = true;
         FadeTo(DarkAlpha, DarkenDuration);
-        Sound.instance?.Play(Sound.Others.SpecificHint, 1);
+        Sound.Instance?.Play(Sound.Others.SpecificHint, 1);
     }
 
     private void YesButtonClick(Cell cell, bool isFree)
@@ -167,7 +167,7 @@ public sealed class SpecificHint : HintBase
         ReportDataManager.GamePlayBtnHint2Success(payType, completeness, wrongWords);
         ReportDataManager.Hint2_teach_confirm();
         Data.PlayerData.WordWrongTimes = 0;
-        Sound.instance?.Play(Sound.Others.Usehint, 1);
+        Sound.Instance?.Play(Sound.Others.Usehint, 1);
         EventDispatcher.TriggerEvent(GlobalEvents.GEUseProp, new UsePropInfo(PropId.Hint2, coins, 1));
     }
 

@@ -6,7 +6,7 @@ public sealed class ComboManager : Component
     private int _comboNum;
     private bool isComboStatus;
 
-    public required Compliment _compliment { get; init; }
+    public required Compliment Compliment { get; init; }
     public required ComboBGEffect _comboBGEffect { get; init; }
     public BaseGame? Game { get; private set; }
 
@@ -20,7 +20,7 @@ public sealed class ComboManager : Component
         if (_comboNum > 1)
         {
             isComboStatus = true;
-            _compliment.Show(_comboNum);
+            Compliment.Show(_comboNum);
             _comboBGEffect.ShowComboBGEffect(true, _comboNum);
             Data.ScoreData.PlayerScore += _comboNum - 1;
             Game?.scoreComp?.OnPlayerScoreChanged();

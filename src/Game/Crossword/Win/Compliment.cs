@@ -50,10 +50,10 @@ public sealed class Compliment : Component
         if (!PlayMode.Current.ShowsComboPoints) return;
         var flight = CreatePoints();
         FlyLayer.Add(flight.Node);
-        MidItemJudgment.instance?.activeAddScoreSprite.Add(flight);
+        MidItemJudgment.Instance?.activeAddScoreSprite.Add(flight);
         flight.After(0.8f, () =>
         {
-            Sound.instance?.Play(Sound.Others.AddScore, 1);
+            Sound.Instance?.Play(Sound.Others.AddScore, 1);
             flight.AddScoreFlyAnimation(Math.Min(correcTimes - 1, MaxPoints), PointsTarget, ScorePack, 51.2f, 12.8f);
         });
     }

@@ -14,7 +14,7 @@ public partial class NewWinDialog
     /// </summary>
     public virtual void AddPendingCoins()
     {
-        var bonusWords = LevelMaster.instance.gamePtr.ExtraWordController;
+        var bonusWords = LevelMaster.Instance.gamePtr.ExtraWordController;
         wordCoins = bonusWords?.BonusRewardCount ?? 0;
         bonusWords?.ClearExtraWords();
         subWorldCoins = isSubWorldLastLevel ? Const.SUBLEVEL_REWARD : 0;
@@ -65,7 +65,7 @@ public partial class NewWinDialog
     /// <summary>Lets the coins of the sub-world's gift fly to the balance, then opens the map.</summary>
     private void CollectGift()
     {
-        Sound.instance?.PlayButton(Sound.Button.Default);
+        Sound.Instance?.PlayButton(Sound.Button.Default);
         ReportDataManager.SubWorldWinDialogClickNext(VideoButton.Active);
         IsSkipping = false;
         StartCoroutine(PayGiftAndLeave());

@@ -96,7 +96,7 @@ public partial class NewWinDialog
     /// <summary>Shown on the "Next" button while this week's puzzle game has levels left. The icon is the same as on that game's button on the map.</summary>
     public Button PuzzleGameButton { get; } = new()
     {
-        Name = "Tiles", Size = (68, 68), Anchor = Right, X = 48, Click = static () => Toast.instance?.ShowMessage("This week's puzzle game waits on the map."),
+        Name = "Tiles", Size = (68, 68), Anchor = Right, X = 48, Click = static () => Toast.Instance?.ShowMessage("This week's puzzle game waits on the map."),
     };
 
     /// <summary>Creates the light behind the coins of the gift.</summary>
@@ -161,7 +161,7 @@ public partial class NewWinDialog
         {
             Name = "Share", Picture = Green.Round, Icon = "ui/share", IconSize = 38, Size = (84, 84),
             Anchor = TopLeft, Position = (16, -24), IgnoresLayout = true,
-            Click = () => DialogController.instance?.Open(new WinShareDialog(CompletedLevel)),
+            Click = () => DialogController.Instance?.Open(new WinShareDialog(CompletedLevel)),
         });
         // The first children are drawn first, so the stars lie behind the ribbon with the title.
         for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepWorldPosition: false, i);
@@ -276,7 +276,7 @@ public partial class NewWinDialog
             {
                 sparks.Position = star.Position;
                 sparks.Burst(16);
-                if (!IsSkipping) Sound.instance?.PlaySelectLetter(2 + 2 * index);
+                if (!IsSkipping) Sound.Instance?.PlaySelectLetter(2 + 2 * index);
             });
     }
 
@@ -297,7 +297,7 @@ public partial class NewWinDialog
                 coins.Scale = (0.4f, 0.4f);
                 light.Active = true;
                 confetti.Burst(60);
-                if (!IsSkipping) Sound.instance?.Play(Sound.Others.Getmedal, 1);
+                if (!IsSkipping) Sound.Instance?.Play(Sound.Others.Getmedal, 1);
             })
             .Insert(0.35f, coins.ScaleTo(1, 0.25f).Ease(Ease.BackOut));
     }

@@ -62,7 +62,7 @@ public partial class NewWinDialog : Component
         isLeaving = true;
         settlement.DropCallback();
         celebration?.Stop();
-        HolidayQuestNotice.instance?.Stop();
+        HolidayQuestNotice.Instance?.Stop();
         ContentCanvasGroup.Interactable = false;
         EventDispatcher.TriggerEvent(GlobalEvents.OnHideScoreSlide);
         var newestLevel = Data.LevelData.CurrentAbsUnlockLevel;
@@ -85,7 +85,7 @@ public partial class NewWinDialog : Component
     {
         EventDispatcher.TriggerEvent(GlobalEvents.OnHideScoreSlide);
         Ads.SetGameLevel(Data.LevelData.CurrentAbsUnlockLevel);
-        Sound.instance?.PlayButton(Sound.Button.Default);
+        Sound.Instance?.PlayButton(Sound.Button.Default);
         Ads.ShowSubworldRewardVideo();
         VideoButton.Active = false;
     }
@@ -93,8 +93,8 @@ public partial class NewWinDialog : Component
     public void Close()
     {
         var level = Data.LevelData.CurrentAbsUnlockLevel - 1;
-        if (Data.PropStatisticsData.IsRewardInGame()) ReportDataManager.shop_reword_all(level);
-        if (Data.PropStatisticsData.IsConsumeInGame()) ReportDataManager.shop_spend_all(level);
+        if (Data.PropStatisticsData.IsRewardInGame()) ReportDataManager.ShopRewards(level);
+        if (Data.PropStatisticsData.IsConsumeInGame()) ReportDataManager.ShopSpending(level);
         Hide();
     }
 
@@ -142,12 +142,12 @@ public partial class NewWinDialog : Component
         if (Stage.Input.WasPointerPressed && Stage.Input.IsPointerOver(Node)) SkipAnimations();
     }
 
-    protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+    protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
 
     protected override void OnDisable()
     {
         PayAll();
-        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
     }
 
     private bool OnBackPressed()
@@ -170,7 +170,7 @@ public partial class NewWinDialog : Component
         AddSkippable(m_rubyCanvasGroup.FadeTo(1, 0.2f).Delay(0.3f));
         celebration = StartCoroutine(Celebrate());
         if (Data.LevelData.CurrentAbsUnlockLevel > 1) Data.GuideData.FirstLevel.Value = true;
-        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        Sound.Instance?.Play(Sound.Others.PanelShow, 1);
     }
 
     private IEnumerator<Wait> Celebrate()
@@ -186,7 +186,7 @@ public partial class NewWinDialog : Component
                 value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
             yield return Wait.For(FillProgress());
         }
-        HolidayQuestNotice.instance?.ShowTaskItem(null);
+        HolidayQuestNotice.Instance?.ShowTaskItem(null);
         yield return PlayClip(FinishParameter);
         // The press that has skipped the animations may be a click on "Next", which leaves the dialog on release.
         yield return Wait.Until(static () => !Stage.Input.IsPointerHeld);
@@ -196,7 +196,7 @@ public partial class NewWinDialog : Component
     private IEnumerator<Wait> FillProgress()
     {
         var (_, wonLevels, levelCount) = Progress;
-        Sound.instance?.Play(Sound.Others.ProgressIncrease, 1);
+        Sound.Instance?.Play(Sound.Others.ProgressIncrease, 1);
         yield return WaitSkippable(ProgressImage.TweenValue(ProgressImage.Value, wonLevels / (float)levelCount, ProgressDuration,
             value => ProgressImage.Value = value));
         LvProgressText.Text = $"{wonLevels} / {levelCount}";
@@ -241,7 +241,7 @@ public partial class NewWinDialog : Component
             controller.ReStart();
             controller.After(SceneChangedDelay, static () => EventDispatcher.TriggerEvent(GlobalEvents.SceneChanged));
         }
-        Sound.instance?.Play(Sound.Others.EnterGame, 1);
+        Sound.Instance?.Play(Sound.Others.EnterGame, 1);
         Data.ProcessData.Show13UserGuid = false;
         Close();
     }

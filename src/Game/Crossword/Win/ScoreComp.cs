@@ -77,12 +77,12 @@ public sealed class ScoreComp : Component
     {
         isShowing = true;
         ignoreQuit = true;
-        LevelMaster.instance.JoinHighestUIGroup(Node.Parent!);
+        LevelMaster.Instance.JoinHighestUIGroup(Node.Parent!);
         Slide(0).Then(() => finishCallback?.Invoke());
     }
 
     /// <summary>Whether no more points are flying to the panel.</summary>
-    public bool HaveAllPointsArrived() => MidItemJudgment.instance is not { activeAddScoreSprite.Count: > 0 };
+    public bool HaveAllPointsArrived() => MidItemJudgment.Instance is not { activeAddScoreSprite.Count: > 0 };
 
     public void HideWhenFinished()
     {

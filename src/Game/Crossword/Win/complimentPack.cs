@@ -52,8 +52,8 @@ public sealed class complimentPack : Component
         WordLabel.OutlineColor = tone.Dark;
         Animator.Play(show);
         // Each praise has two sounds, which play together.
-        Sound.instance?.Play((Sound.Combo)(2 * (int)Kind), 1);
-        Sound.instance?.Play((Sound.Combo)(2 * (int)Kind + 1), 1);
+        Sound.Instance?.Play((Sound.Combo)(2 * (int)Kind), 1);
+        Sound.Instance?.Play((Sound.Combo)(2 * (int)Kind + 1), 1);
         SpawParticle(CreateParticles());
     }
 
