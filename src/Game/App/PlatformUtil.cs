@@ -10,9 +10,9 @@ public static class PlatformUtil
 
     private const string InstallIdKey = "installId", ForceReleaseKey = "forceRelease";
 
-    private static readonly string version = typeof(PlatformUtil).Assembly.GetName().Version!.ToString(3);
-    private static readonly PerStage<UserIDGroup> curUserIDGroup = new();
-    private static readonly PerStage<bool> forceOffline = new();
+    private static readonly string VersionName = typeof(PlatformUtil).Assembly.GetName().Version!.ToString(3);
+    private static readonly PerStage<UserIDGroup> UserIdGroupPerStage = new();
+    private static readonly PerStage<bool> ForceOfflinePerStage = new();
 
     /// <summary>Set by tests, which check the release behaviour in debug builds too.</summary>
     public static bool IsReleaseBuild { get; set; } =
@@ -23,14 +23,14 @@ public static class PlatformUtil
 #endif
 
     /// <summary>Whether the game behaves like a release.</summary>
-    /// <param name="ignoreForce">Whether only the build itself counts, and not <see cref="ForceRelease"/>.</param>
-    public static bool GetAppIsRelease(bool ignoreForce) =>
-        IsReleaseBuild || (!ignoreForce && ForceRelease);
+    /// <param name="ignoresForcedRelease">Whether only the build itself counts, and not <see cref="ForceRelease"/>.</param>
+    public static bool GetAppIsRelease(bool ignoresForcedRelease) =>
+        IsReleaseBuild || (!ignoresForcedRelease && ForceRelease);
 
     /// <summary>Lets a tester make a debug build behave like a release. Takes effect at the next start.</summary>
     public static bool ForceRelease { get => UPlayerPrefs.GetBool(ForceReleaseKey, false); set => UPlayerPrefs.SetBool(ForceReleaseKey, value); }
 
-    public static string GetVersionName() => version;
+    public static string GetVersionName() => VersionName;
 
     /// <summary>Must be increased with each release that servers have to distinguish from the previous one.</summary>
     public static int GetVersionCode() => 1;
@@ -46,29 +46,29 @@ public static class PlatformUtil
     {
         get
         {
-            if (curUserIDGroup.Value != UserIDGroup.U_None) return curUserIDGroup.Value;
+            if (UserIdGroupPerStage.Value != UserIDGroup.U_None) return UserIdGroupPerStage.Value;
             var isOdd = GetIDFA() is [var first, ..] && first % 2 == 1;
-            curUserIDGroup.Value = isOdd ? UserIDGroup.U_B : UserIDGroup.U_A;
-            return curUserIDGroup.Value;
+            UserIdGroupPerStage.Value = isOdd ? UserIDGroup.U_B : UserIDGroup.U_A;
+            return UserIdGroupPerStage.Value;
         }
     }
 
     public static void SetUserIDGroup(UserIDGroup userIDGroup)
     {
-        curUserIDGroup.Value = userIDGroup;
+        UserIdGroupPerStage.Value = userIDGroup;
         EventDispatcher.TriggerEvent(GlobalEvents.E_UserIDGroupChange);
     }
 
     /// <summary>Whether the game's service can be reached. If the service runs in this process, that doesn't need a network.</summary>
     public static bool GetNetReachAble() => !ForceOffline && (ServiceConnection.IsLocal || NetworkInterface.GetIsNetworkAvailable());
     /// <summary>Lets robots and tests simulate a missing connection.</summary>
-    public static bool ForceOffline { get => forceOffline.Value; set => forceOffline.Value = value; }
+    public static bool ForceOffline { get => ForceOfflinePerStage.Value; set => ForceOfflinePerStage.Value = value; }
 
     /// <summary>Whether another game of the same studio is installed, judging by its data folder next to this game's.</summary>
     public static bool AppIsInstall(string folder) => SafeFile.IsSafeFileName(folder) && Directory.Exists(Path.Combine(PlayerFolder.Home, "..", folder));
     public static int GetAppVerCode(string id) => -1;
 
-    public static void CopyToBoard(string content) => Stage.Input.Clipboard.Text = content;
+    public static void CopyToBoard(string text) => Stage.Input.Clipboard.Text = text;
 
     public static void SendEmail(string subject, string body, string to) =>
         AddressDialog.OpenExternally($"mailto:{to}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");

@@ -29,15 +29,15 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     /// <summary>Whether a dialog, the settings or an ad covers the scene.</summary>
     public bool IsSceneCovered => IsSettingShowing() || TestAdLibrary.IsShowing || DialogController.instance?.current is not null;
 
-    public void ShowSetting(bool showOrHide, bool immediate)
+    public void ShowSetting(bool show, bool immediate)
     {
         if (!InitFinished)
         {
             Toast.instance?.ShowMessage("Setting Panel not Restart Finished");
             return;
         }
-        settingPanel.ShowOrHide(showOrHide, immediate);
-        Sound.instance?.Play(showOrHide ? Sound.Others.PanelShow : Sound.Others.PanelClose, 1);
+        settingPanel.ShowOrHide(show, immediate);
+        Sound.instance?.Play(show ? Sound.Others.PanelShow : Sound.Others.PanelClose, 1);
     }
 
     /// <summary>Whether a panel, guide or win dialog is open that others should wait for. Other dialogs don't count.</summary>

@@ -30,15 +30,15 @@ public sealed partial class SampleWebView : Scroller
 
     public bool CanGoBack() => history.Count > 1;
 
-    /// <param name="aUrl">The name of a help page, or a web address.</param>
-    public void LoadUrl(string aUrl)
+    /// <param name="url">The name of a help page, or a web address.</param>
+    public void LoadUrl(string url)
     {
-        if (WebAddress().IsMatch(aUrl)) AddressDialog.OpenExternally(aUrl.Replace(" ", "%20"));
-        else if (!HelpPages.All.ContainsKey(aUrl)) LoadErrorPage();
+        if (WebAddress().IsMatch(url)) AddressDialog.OpenExternally(url.Replace(" ", "%20"));
+        else if (!HelpPages.All.ContainsKey(url)) LoadErrorPage();
         else
         {
-            history.Push(aUrl);
-            Show(HelpPages.All[aUrl]);
+            history.Push(url);
+            Show(HelpPages.All[url]);
         }
     }
 

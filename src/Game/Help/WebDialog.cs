@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class WebDialog : Dialog
 {
     private readonly Card card = new("Help", Theme.Blue);
-    private readonly Button back, contactBtn;
+    private readonly Button back, contactButton;
 
     public WebDialog()
     {
@@ -13,7 +13,7 @@ public sealed class WebDialog : Dialog
             Name = "Back", Picture = Theme.Blue.Round, Icon = "ui/back", IconSize = 40, Size = (84, 84),
             Anchor = Anchor.TopLeft, Position = (16, -24), IgnoresLayout = true, Active = false, Click = GoBack,
         };
-        contactBtn = new Button(Theme.Green, "Write to us") { Name = "Contact", Active = false, Click = ContactUs };
+        contactButton = new Button(Theme.Green, "Write to us") { Name = "Contact", Active = false, Click = ContactUs };
     }
 
     public SampleWebView WebView { get; } = new();
@@ -22,7 +22,7 @@ public sealed class WebDialog : Dialog
     {
         card.Close = ClickClose;
         card.Add(new Panel { Picture = "ui/panel-cream", Size = (Card.InnerWidth + 50, 730), Children = [WebView] });
-        card.Add(contactBtn);
+        card.Add(contactButton);
         card.Add(back);
         WebView.closeAction = CloseWeb;
         WebView.showContact = ShowContact;
@@ -51,12 +51,12 @@ public sealed class WebDialog : Dialog
     public void ContactUs() => XUtils.SendEmail();
 
     /// <summary>Shows the button for an e-mail if there is an address.</summary>
-    public void ShowContact() => contactBtn.Active = Const.APP_EMAIL != "";
+    public void ShowContact() => contactButton.Active = Const.APP_EMAIL != "";
 
     /// <summary>Called before each page is shown. Hides the button for an e-mail, and updates the one that goes back.</summary>
     public void HideContact()
     {
-        contactBtn.Active = false;
+        contactButton.Active = false;
         back.Active = WebView.CanGoBack();
     }
 }

@@ -22,7 +22,7 @@ public sealed class LoginSceneController : Component
         {
             AppFacade.Instance.GetWeekendRankManager.OnStartApp();
             AppFacade.Instance.GetDataSyncManager.OnAppStart();
-            _CheckToShowDialog();
+            ShowDueDialogs();
         }
         // The computer's owner may start the game after a guest has played, and would otherwise wonder where their own progress is.
         if (PlayerFolder.IsGuest)
@@ -59,14 +59,14 @@ public sealed class LoginSceneController : Component
 
     public void CheckUploadPanel() => After(UploadCheckDelay, static () => CUtils.CheckUploadPanel("Home"));
 
-    private void _CheckToShowDialog()
+    private void ShowDueDialogs()
     {
         if (ResourceUpdater.updated)
         {
             ResourceUpdater.updated = false;
             DialogController.instance?.ShowDialog(DialogType.UpdateDialog);
         }
-        else _CheckToShowFbSignDisloag();
+        else OfferSignIn();
         if (HasShownOffers) return;
         CommandBinder.DispatchBinding(GameEvent.SalePopup);
         PromoteController.Instance.ShowClaimFreeHintDialog();
@@ -77,7 +77,7 @@ public sealed class LoginSceneController : Component
     /// Offers the player to sign in, from the second day on and only as often as the configuration allows. These limits don't apply right after the
     /// player has taken over the progress of another computer.
     /// </summary>
-    private static void _CheckToShowFbSignDisloag()
+    private static void OfferSignIn()
     {
         if (AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() || Player.FbLoginGiftClaimed || Player.FbLogined) return;
         if (CUtils.GetDays() < OfferLoginFromDay || !CUtils.GetFacebookPanelCanShow())

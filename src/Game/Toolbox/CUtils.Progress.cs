@@ -28,9 +28,9 @@ public static partial class CUtils
     public static bool Is13LevelAndShowGUid() => Level.CurrentAbsUnlockLevel == 13 && !Data.GuideData.NewSubWorld.Value;
 
     /// <summary>Shortens an error's text, so that reports can group errors by it.</summary>
-    public static string GetErrorTypeStr(string? errorLog)
+    public static string GetErrorTypeStr(string? errorText)
     {
-        if (string.IsNullOrEmpty(errorLog)) return "unknown";
-        return errorLog.Length <= MaxErrorLength ? errorLog : errorLog[..ShortErrorLength];
+        if (string.IsNullOrEmpty(errorText)) return "unknown";
+        return errorText.Length <= MaxErrorLength ? errorText : errorText[..ShortErrorLength];
     }
 }

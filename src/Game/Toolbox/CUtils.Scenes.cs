@@ -4,10 +4,10 @@ public static partial class CUtils
 {
     private const int ClassicGame = 0, Shop = 1;
 
-    private static readonly PerStage<string> lastPosition = new(static () => "");
+    private static readonly PerStage<string> PositionPerStage = new(static () => "");
 
     /// <summary>The place where <see cref="CheckUploadPanel"/> was last called, for reports.</summary>
-    public static string position { get => lastPosition.Value; private set => lastPosition.Value = value; }
+    public static string position { get => PositionPerStage.Value; private set => PositionPerStage.Value = value; }
 
     /// <summary>Opens what a link in the game leads to: 0 for the newest level, 1 for the shop.</summary>
     public static void Go(int id)
@@ -33,9 +33,9 @@ public static partial class CUtils
     /// <summary>
     /// Uploads the player's progress and shows the code with which it can be transferred to another edition of the game, if the server offers that.
     /// </summary>
-    public static void CheckUploadPanel(string positions)
+    public static void CheckUploadPanel(string place)
     {
-        position = positions;
+        position = place;
         var transfer = AppFacade.Instance.GetTransferManager;
         if (transfer.UpdateState <= 0) return;
         if (transfer.ExchangeCode != "") ShowUploadPanel(true);

@@ -9,26 +9,26 @@ public static partial class CommUtil
     public static bool IsTallScreen() => Stage.Screen.HeightToWidth >= 2;
 
     /// <summary>Returns true if the position is on the screen or at most <paramref name="padding"/> pixels outside, despite the name.</summary>
-    public static bool IsNearScreen(Vec2 pos, float padding) => new Rect(Vec2.Zero, Stage.Screen.Size).Grow(padding).Contains(Stage.UiCamera.ToScreen(pos));
+    public static bool IsNearScreen(Vec2 worldPosition, float padding) => new Rect(Vec2.Zero, Stage.Screen.Size).Grow(padding).Contains(Stage.UiCamera.ToScreen(worldPosition));
 
-    /// <summary>Returns the middle between two points, moved by <paramref name="delta"/> to the left of the direction from the first to the second.</summary>
-    public static Vec2 GetMiddlePoint(Vec2 begin, Vec2 end, float delta)
+    /// <summary>Returns the middle between two points, moved by <paramref name="offset"/> to the left of the direction from the first to the second.</summary>
+    public static Vec2 GetMiddlePoint(Vec2 begin, Vec2 end, float offset)
     {
         Vec2 direction = Vector2.Normalize(end - begin);
-        return (begin + end) / 2 + new Vec2(-direction.Y, direction.X) * delta;
+        return (begin + end) / 2 + new Vec2(-direction.Y, direction.X) * offset;
     }
 
-    public static void SetActive(Component go, bool b) => go.Node.Active = b;
-    public static void SetParentActive(Component go, bool b) => go.Node.Parent?.Active = b;
-    public static void SetGrandparentActive(Component go, bool b) => go.Node.Parent?.Parent?.Active = b;
+    public static void SetActive(Component component, bool isActive) => component.Node.Active = isActive;
+    public static void SetParentActive(Component component, bool isActive) => component.Node.Parent?.Active = isActive;
+    public static void SetGrandparentActive(Component component, bool isActive) => component.Node.Parent?.Parent?.Active = isActive;
 
-    public static void SetVisible(Node canvasGroup, bool visible)
+    public static void SetVisible(Node node, bool isVisible)
     {
-        canvasGroup.Alpha = visible ? 1 : 0;
-        canvasGroup.Interactable = visible;
-        canvasGroup.IgnoresPointer = !visible;
+        node.Alpha = isVisible ? 1 : 0;
+        node.Interactable = isVisible;
+        node.IgnoresPointer = !isVisible;
     }
 
-    public static void DestroyChildren(Node transform) => transform.DestroyChildren();
-    public static void DestroyChildrenNow(Node transform) => transform.DestroyChildrenNow();
+    public static void DestroyChildren(Node node) => node.DestroyChildren();
+    public static void DestroyChildrenNow(Node node) => node.DestroyChildrenNow();
 }

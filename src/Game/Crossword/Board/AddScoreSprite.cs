@@ -28,21 +28,21 @@ public sealed class AddScoreSprite : Component
     }
 
     /// <summary>Shows the points for a combo of found words, and adds them to the score on arrival.</summary>
-    public void AddScoreFlyAnimation(int score, Node scoreFlowerTrans, ScorePack scorePack, float YCoreDistance, float YStartDistance)
+    public void AddScoreFlyAnimation(int score, Node target, ScorePack scorePack, float finalRise, float swellRise)
     {
         var animation = Appear(score, start: Vec2.Zero, rise: 64, StepDuration);
-        AppendSwell(animation, rise: YStartDistance);
-        animation.Append(MoveUp(YCoreDistance, StepDuration));
-        AppendFlight(animation, scoreFlowerTrans.WorldPosition, FlightDuration, () => AddToScore(scorePack));
+        AppendSwell(animation, rise: swellRise);
+        animation.Append(MoveUp(finalRise, StepDuration));
+        AppendFlight(animation, target.WorldPosition, FlightDuration, () => AddToScore(scorePack));
     }
 
     /// <summary>Shows the points for a bonus word, and adds them to the score on arrival. The number first sinks below the bonus counter.</summary>
-    public void ExtraWordAddScoreFlyAnimation(int score, Node scoreFlowerTrans, ScorePack scorePack)
+    public void ExtraWordAddScoreFlyAnimation(int score, Node target, ScorePack scorePack)
     {
         var animation = Appear(score, start: (-120, 0), rise: -20, StepDuration);
         AppendSwell(animation, rise: -8);
         animation.Append(MoveUp(-32, StepDuration));
-        AppendFlight(animation, scoreFlowerTrans.WorldPosition, FlightDuration, () => AddToScore(scorePack));
+        AppendFlight(animation, target.WorldPosition, FlightDuration, () => AddToScore(scorePack));
     }
 
     /// <summary>
@@ -50,26 +50,26 @@ public sealed class AddScoreSprite : Component
     /// already includes these points.
     /// </summary>
     /// <param name="end">In world units.</param>
-    public void ButterflyFinishAddScoreFly(int score, Vec2 end, Action arrive)
+    public void ButterflyFinishAddScoreFly(int score, Vec2 end, Action onArrived)
     {
         var animation = Appear(score, start: Node.Position, rise: -80, duration: 0.2f);
         animation.Append(MoveUp(-51.8f, StepDuration));
         AppendFlight(animation, end, StepDuration, () =>
         {
-            arrive();
+            onArrived();
             Vanish();
         });
     }
 
     /// <summary>Shows the three points for a star of the daily puzzle. The progress bar of the puzzle adds the points itself.</summary>
-    public void FlyToDailyProgress(DailyProgressBar dailyProgressBar) => After(0.2f, () =>
+    public void FlyToDailyProgress(DailyProgressBar progressBar) => After(0.2f, () =>
     {
         var animation = Appear(score: 3, start: (-312, 0), rise: 64, StepDuration);
         AppendSwell(animation, rise: 12.8f);
         animation.Append(MoveUp(51.2f, StepDuration));
-        AppendFlight(animation, dailyProgressBar.scoreFlowerTrans.WorldPosition, FlightDuration, () =>
+        AppendFlight(animation, progressBar.scoreFlowerTrans.WorldPosition, FlightDuration, () =>
         {
-            dailyProgressBar.scorePack.PackScale();
+            progressBar.scorePack.PackScale();
             DestroyLater();
         });
     });
@@ -98,11 +98,11 @@ public sealed class AddScoreSprite : Component
         animation.Insert(start, Node.ScaleTo(1.1f, StepDuration)).Insert(start, MoveUp(rise, StepDuration));
     }
 
-    private void AppendFlight(Sequence animation, Vec2 end, float duration, Action arrive)
+    private void AppendFlight(Sequence animation, Vec2 end, float duration, Action onArrived)
     {
         var start = animation.TotalDuration;
         animation.Insert(start, Node.ScaleTo(0.4f, FlightDuration)).Insert(start, Node.MoveInWorldTo(end, duration).Ease(Ease.QuadIn));
-        animation.Append(arrive);
+        animation.Append(onArrived);
     }
 
     private void AddToScore(ScorePack scorePack)

@@ -12,10 +12,10 @@ public sealed class AniEvents : Component
 
     public void ExtraWordChangeText() => Node.Parent?.Get<ExtraWordComponent>()?.ChangeExtraCountText();
 
-    /// <param name="flag">1 shows the badge with the number of bonus words, 2 hides it.</param>
-    public void WinExtraHidden(int flag)
+    /// <param name="visibilityCode">1 shows the badge with the number of bonus words, 2 hides it.</param>
+    public void WinExtraHidden(int visibilityCode)
     {
-        if (flag is 1 or 2) Node.Find("BonesNumBG")?.Active = flag == 1;
+        if (visibilityCode is 1 or 2) Node.Find("BonesNumBG")?.Active = visibilityCode == 1;
     }
 
     protected override void OnCreate() => Get<Animator>()?.EventRaised += HandleEvent;

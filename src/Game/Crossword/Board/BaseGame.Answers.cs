@@ -15,8 +15,8 @@ public partial class BaseGame
     public bool IsLastWordCoinWord => false;
 
     /// <summary>Whether the dictionary button stays hidden in this level, even when words are found.</summary>
-    private bool m_forbiddenDicIconShow;
-    private bool m_initedDicBtnStatus;
+    private bool isDictionaryHidden;
+    private bool isDictionaryButtonReady;
 
     /// <summary>Whether the dictionary opens at the word that was found last, instead of the first one.</summary>
     public bool m_needReverseDicOrder { get; set; }
@@ -114,7 +114,7 @@ public partial class BaseGame
             DialogController.instance?.ShowDialog(DialogType.WrongWordRewardVideoDialog);
             player.WrongWordVideoShowTimesOneLevel++;
         }
-        if (int.TryParse(_iapStore?.SpecialOfferPopupWrongTime, out var salePopupCount) && wrongWords == salePopupCount)
+        if (int.TryParse(shopConfig?.SpecialOfferPopupWrongTime, out var salePopupCount) && wrongWords == salePopupCount)
             CommandBinder.DispatchBinding(GameEvent.SalePopup);
         if (wrongWords >= WrongWordsBeforeVideoTip && !player.WrongWordVideoTVTipShow && Ads?.GameVideoIsAvailable() == true && CanShowVideoTip)
         {
@@ -158,17 +158,17 @@ public partial class BaseGame
     /// <summary>Shows or hides the button shortly after the level has begun. From then on, finding a word shows it.</summary>
     public void CheckDictionaryBtnShow()
     {
-        m_initedDicBtnStatus = true;
+        isDictionaryButtonReady = true;
         var needed = DictionaryButtonScript.DictionaryBtnNeedShow();
-        if (!needed || !m_forbiddenDicIconShow) m_dicIcon?.Active = needed;
+        if (!needed || !isDictionaryHidden) m_dicIcon?.Active = needed;
     }
 
     /// <summary>Adds a found word to the dictionary list and shows the button.</summary>
-    public void FindAWord(string aWord)
+    public void FindAWord(string word)
     {
         var words = DictionaryButtonScript.m_curDicWords;
-        if (!words.Contains(aWord)) words.Add(aWord);
-        if (m_forbiddenDicIconShow || !m_initedDicBtnStatus) return;
+        if (!words.Contains(word)) words.Add(word);
+        if (isDictionaryHidden || !isDictionaryButtonReady) return;
         m_dicIcon?.Active = true;
         m_needReverseDicOrder = true;
     }

@@ -34,12 +34,12 @@ public partial class BaseGame
     /// <summary>Sends the bees after the player has watched the video.</summary>
     public void ShowBee()
     {
-        if (ActiveInHierarchy && !isLevelFinish) StartCoroutine(UseBee());
+        if (ActiveInHierarchy && !isLevelFinish) StartCoroutine(SendBees());
         BQAnalyReport.RewardADFunnel("video_play_complete");
     }
 
     /// <summary>Reveals letters, places coins and saves both before the bees are animated. A player who leaves during the animation loses nothing.</summary>
-    private IEnumerator<Wait> UseBee()
+    private IEnumerator<Wait> SendBees()
     {
         var words = FindWordsForBees();
         words.Shuffle();
@@ -87,7 +87,7 @@ public partial class BaseGame
         for (var i = cells.Count - 1; i >= 0; i--)
         {
             if (cells[i] == letter) ShowRevealed(cells[i], bee);
-            else if (cells[i].isCoin) cells[i].ShowCoin(delay: 0, fixDelay: 0);
+            else if (cells[i].isCoin) cells[i].ShowCoin(delayPerLetter: 0, startDelay: 0);
             yield return Wait.Seconds(BeeLetterDuration);
         }
         bee.Get<Animator>()!.Play("hint");

@@ -4,15 +4,15 @@ public partial class BaseGame
 {
     private const float EntranceDelay = 0.6f, RowDelay = 0.03f;
 
-    private float _cellSize;
-    private int _numRow, _numCol;
+    private float cellSize;
+    private int rowCount, columnCount;
 
     /// <summary>Creates the cells of the level's words, loads the wheel and starts the entrance animation.</summary>
     public void WordInit()
     {
         var level = gameLevelData.GameLevel;
-        (_numRow, _numCol) = (level.row, level.col);
-        _cellSize = GetCellSize(Node.RealSize);
+        (rowCount, columnCount) = (level.row, level.col);
+        cellSize = GetCellSize(Node.RealSize);
         cellShowTrans.Scale = cellNotShowTrans.Scale = Vec2.One;
         for (var i = 0; i < level.data.Length; i++) AddWord(i, level.data[i]);
 
@@ -44,13 +44,13 @@ public partial class BaseGame
     /// <summary>Scales the board to its rectangle, which changes with the size of the window.</summary>
     protected override void OnLateUpdate()
     {
-        if (_cellSize <= 0) return;
-        var scale = Vec2.One * (GetCellSize(Node.RealSize) / _cellSize);
+        if (cellSize <= 0) return;
+        var scale = Vec2.One * (GetCellSize(Node.RealSize) / cellSize);
         if (cellShowTrans.Scale != scale) cellShowTrans.Scale = cellNotShowTrans.Scale = scale;
     }
 
     /// <summary>Returns the largest cell size at which the whole board fits into an area.</summary>
-    private float GetCellSize(Vec2 area) => Math.Clamp(Math.Min(area.X / _numCol, area.Y / _numRow), 0, Const.CELL_MAX_SIZE);
+    private float GetCellSize(Vec2 area) => Math.Clamp(Math.Min(area.X / columnCount, area.Y / rowCount), 0, Const.CELL_MAX_SIZE);
 
     private void AddWord(int wordIndex, AnswerInfo info)
     {
@@ -77,11 +77,11 @@ public partial class BaseGame
         cell.Reset();
         cell.letter = letter.ToString();
         (cell.row, cell.col) = (position.row, position.col);
-        cell._cellSize = _cellSize;
+        cell._cellSize = cellSize;
         cell.UpdateTextSize();
         cellNotShowTrans.Add(cell.Node);
-        cell.Node.Size = (_cellSize, _cellSize);
-        cell.Node.LocalPosition = (_cellSize * (position.col - _numCol * 0.5f + 0.5f), -_cellSize * (position.row - _numRow * 0.5f + 0.5f));
+        cell.Node.Size = (cellSize, cellSize);
+        cell.Node.LocalPosition = (cellSize * (position.col - columnCount * 0.5f + 0.5f), -cellSize * (position.row - rowCount * 0.5f + 0.5f));
         cell.originCellLocalPosition = cell.Node.LocalPosition;
         cell.originCellWorldPosition = cell.Node.WorldPosition;
         cell.Node.Scale = Vec2.Zero;

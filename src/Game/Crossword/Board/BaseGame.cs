@@ -49,7 +49,7 @@ public partial class BaseGame : Component
     public Action? ValidAnswer { get; set; }
 
     protected bool isLevelFinish { get; set; }
-    private IapStore? _iapStore;
+    private IapStore? shopConfig;
 
     protected static AdManager? Ads => AppFacade.Instance.GetAdManager.OrNull();
 
@@ -209,14 +209,14 @@ public partial class BaseGame : Component
     public void InitLevel()
     {
         startTime = Stage.Clock.Now;
-        uselessTime = TimeSpan.Zero;
+        timeWithoutFocus = TimeSpan.Zero;
         gameLevelData = Data.LevelData.gameLevelData;
         KeelLog.Log.Info("level word " + gameLevelData.word);
-        _iapStore = Data.BusinessData.ConfigData.IapStore ?? _iapStore;
+        shopConfig = Data.BusinessData.ConfigData.IapStore ?? shopConfig;
         Data.PlayerData.WordWrongTimes = 0;
         Data.PlayerData.WrongWordVideoShowTimesOneLevel = 0;
         // The first level only teaches how to swipe words.
-        m_forbiddenDicIconShow = PlayMode.Current.HasClassicLevels && Data.LevelData.CurrentAbsUnlockLevel == 1;
+        isDictionaryHidden = PlayMode.Current.HasClassicLevels && Data.LevelData.CurrentAbsUnlockLevel == 1;
     }
 
     public void InitParts()

@@ -9,9 +9,9 @@ public sealed class BonusData
 
     /// <summary>Adds all words of one length. Thread-safe; if the length is there already, nothing changes.</summary>
     /// <param name="length">The words' length minus 3.</param>
-    public void AddToWordList(byte length, TSTNode tNode)
+    public void AddToWordList(byte length, TSTNode words)
     {
-        lock (WordList) WordList.TryAdd(length, tNode);
+        lock (WordList) WordList.TryAdd(length, words);
     }
 
     public bool IsExitInBonusWords(string word)

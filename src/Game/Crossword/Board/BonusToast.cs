@@ -9,7 +9,7 @@ public sealed class BonusToast : Component
 
     private const float Height = 150, HoldDuration = 1;
 
-    private static readonly PerStage<BonusToast?> showing = new();
+    private static readonly PerStage<BonusToast?> ShownPerStage = new();
 
     public required Label RepeatedWordText { get; init; }
     public required Label TooShortWordText { get; init; }
@@ -33,15 +33,15 @@ public sealed class BonusToast : Component
     }
 
     /// <summary>Shows the banner, unless one is still visible.</summary>
-    /// <param name="aStr">The text for a word that is too short.</param>
-    /// <param name="adisableNumber">The length up to which words are too short.</param>
-    public static void ToastAni(string aStr, Kind aType, int adisableNumber)
+    /// <param name="tooShortText">The text for a word that is too short.</param>
+    /// <param name="tooShortLength">The length up to which words are too short.</param>
+    public static void ToastAni(string tooShortText, Kind kind, int tooShortLength)
     {
-        if (showing.Value is { ActiveInHierarchy: true }) return;
+        if (ShownPerStage.Value is { ActiveInHierarchy: true }) return;
         var node = ObjectPool.instance.m_toppanelPool.Allocate();
-        var toast = showing.Value = node.Get<BonusToast>()!;
+        var toast = ShownPerStage.Value = node.Get<BonusToast>()!;
         LevelMaster.instance.HighestUIGroup.Add(node);
-        toast.Show(aStr, aType, adisableNumber);
+        toast.Show(tooShortText, kind, tooShortLength);
     }
 
     private void Show(string text, Kind kind, int tooShortLength)

@@ -8,7 +8,7 @@ public sealed partial class Cell : Component
 {
     /// <summary>The letter's size as a share of the cell's.</summary>
     private const float LetterShare = 0.68f;
-    private const float letterTextOffset = -1;
+    private const float LetterOffsetX = -1;
     private const float CoinShare = 0.6f;
     private const float FlightDelay = 0.1f, FlightDuration = 0.2f;
     /// <summary>Later letters of a word fly longer, by up to this many seconds.</summary>
@@ -50,10 +50,10 @@ public sealed partial class Cell : Component
     public PreCell? preCell;
     public GoldPig? pigObj;
 
-    private Tween? cellPunchTween;
+    private Tween? punchTween;
     /// <summary>A copy of the letter that stays on the tile while the letter itself flies in again.</summary>
     private Node? letterCopy;
-    private Node? answerObj, lastWordObj, butterflyLastWordObj, flyEffect, downEffect, multiHintEffect, multiDownEffect, specificEffect, coinObj;
+    private Node? letterTile, lastWordHighlight, butterflyHighlight, trail, landingEffect, multiHintTrail, multiHintLandingEffect, selectionFrame, placedCoin;
 
     public required Label letterText { get; init; }
     /// <summary>The word above the wheel. Found letters start their flight there.</summary>
@@ -87,7 +87,7 @@ public sealed partial class Cell : Component
         Node.KillTweens();
         letterText.KillTweens();
         RemoveLetterCopy();
-        cellPunchTween = null;
+        punchTween = null;
         letter = letterText.Text = "";
         isShown = isCoin = hasFlower = CanBePicked = false;
         butterFly = null;
@@ -100,18 +100,18 @@ public sealed partial class Cell : Component
         Node.Rotation = 0;
         Node.Scale = Vec2.One;
         Node.Alpha = 1;
-        ReturnLetter((letterTextOffset, -5));
+        ReturnLetter((LetterOffsetX, -5));
         letterText.Rotation = letterText.OutlineWidth = 0;
         ((Panel)Node).Picture = "ui/cell-empty";
         Node.Color = Game.gameLevelData.cellType == 1 ? DarkSquare : Color.White;
-        Recycle(ref answerObj, Pool.CellAnswerImagePool);
-        Recycle(ref lastWordObj, Pool.LastWordImagePool);
-        Recycle(ref butterflyLastWordObj, Pool.ButterflyLastWordImagePool);
-        Recycle(ref flyEffect, Pool.HintFlyTrailEffectPool);
-        Recycle(ref downEffect, Pool.HintDownEffectPool);
-        Recycle(ref multiDownEffect, Pool.MultiHintDownEffectPool);
-        Recycle(ref multiHintEffect, Pool.MultiHintEffectPool);
-        Recycle(ref specificEffect, Pool.SpecificNormalEffectPool);
+        Recycle(ref letterTile, Pool.CellAnswerImagePool);
+        Recycle(ref lastWordHighlight, Pool.LastWordImagePool);
+        Recycle(ref butterflyHighlight, Pool.ButterflyLastWordImagePool);
+        Recycle(ref trail, Pool.HintFlyTrailEffectPool);
+        Recycle(ref landingEffect, Pool.HintDownEffectPool);
+        Recycle(ref multiHintLandingEffect, Pool.MultiHintDownEffectPool);
+        Recycle(ref multiHintTrail, Pool.MultiHintEffectPool);
+        Recycle(ref selectionFrame, Pool.SpecificNormalEffectPool);
         RemoveCoin();
         if (pigObj is not null)
         {
@@ -146,32 +146,32 @@ public sealed partial class Cell : Component
     {
         Game.cellShowTrans.Add(Node);
         StopPunch();
-        cellPunchTween = Node.PunchPosition(isHorizontal ? (5, 0) : (0, 5), 1, 10);
+        punchTween = Node.PunchPosition(isHorizontal ? (5, 0) : (0, 5), 1, 10);
     }
 
     private void StopPunch()
     {
-        cellPunchTween?.Kill();
+        punchTween?.Kill();
         Node.LocalPosition = originCellLocalPosition;
     }
 
     /// <summary>Highlights the cell as a part of the last missing word.</summary>
     public void DoSliderAnim()
     {
-        if (lastWordObj is null)
+        if (lastWordHighlight is null)
         {
-            lastWordObj = AddHighlight(Pool.LastWordImagePool);
-            lastWordObj.Index = Node.Children.Count - 2;
+            lastWordHighlight = AddHighlight(Pool.LastWordImagePool);
+            lastWordHighlight.Index = Node.Children.Count - 2;
         }
-        lastWordObj.Get<Animator>()?.Play("ShowSlider");
+        lastWordHighlight.Get<Animator>()?.Play("ShowSlider");
     }
 
     /// <summary>Plays the cell's part of a highlight that runs over the whole board.</summary>
     public void DoButerflySliderAnim()
     {
-        butterflyLastWordObj ??= AddHighlight(Pool.ButterflyLastWordImagePool);
-        butterflyLastWordObj.Index = 1;
-        butterflyLastWordObj.Get<Animator>()?.Play("ShowSlider");
+        butterflyHighlight ??= AddHighlight(Pool.ButterflyLastWordImagePool);
+        butterflyHighlight.Index = 1;
+        butterflyHighlight.Get<Animator>()?.Play("ShowSlider");
     }
 
     /// <summary>Plays the exit animation when the level is won.</summary>
@@ -198,13 +198,13 @@ public sealed partial class Cell : Component
         ShowSelectionFrame(false);
     }
 
-    public void ShowSelectionFrame(bool active)
+    public void ShowSelectionFrame(bool isVisible)
     {
-        if (!active) Recycle(ref specificEffect, Pool.SpecificNormalEffectPool);
-        else if (specificEffect is null)
+        if (!isVisible) Recycle(ref selectionFrame, Pool.SpecificNormalEffectPool);
+        else if (selectionFrame is null)
         {
-            specificEffect = Pool.SpecificNormalEffectPool.Allocate();
-            ShowAt(specificEffect, Node, Node.WorldPosition);
+            selectionFrame = Pool.SpecificNormalEffectPool.Allocate();
+            ShowAt(selectionFrame, Node, Node.WorldPosition);
         }
     }
 
@@ -225,16 +225,16 @@ public sealed partial class Cell : Component
     }
 
     /// <summary>Stretches a node over its new parent, behind the parent's other children.</summary>
-    public static void SetRectTransform(Node rectTransform, Node parent)
+    public static void SetRectTransform(Node node, Node parent)
     {
-        rectTransform.SetParent(parent, keepWorldPosition: false, index: 0);
-        rectTransform.Anchor = Anchor.Fill;
-        rectTransform.Size = Vec2.Zero;
-        rectTransform.Position = Vec2.Zero;
-        rectTransform.Alpha = 1;
-        rectTransform.Scale = Vec2.One;
-        rectTransform.Rotation = 0;
-        rectTransform.Active = true;
+        node.SetParent(parent, keepWorldPosition: false, index: 0);
+        node.Anchor = Anchor.Fill;
+        node.Size = Vec2.Zero;
+        node.Position = Vec2.Zero;
+        node.Alpha = 1;
+        node.Scale = Vec2.One;
+        node.Rotation = 0;
+        node.Active = true;
     }
 
     protected override void OnCreate()

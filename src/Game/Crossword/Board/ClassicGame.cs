@@ -19,7 +19,7 @@ public class ClassicGame : BaseGame
     private const char HiddenLetterWithItem = '2';
 
     /// <summary>When the latest answer was found.</summary>
-    private DateTime? rightWordTime;
+    private DateTime? lastAnswerTime;
 
     /// <summary>Whether the first start of a level is reported.</summary>
     private static bool IsMilestone(int level) => level is 5 or 10 or 13 or 24;
@@ -52,8 +52,8 @@ public class ClassicGame : BaseGame
         var wrongWords = Data.PlayerData.WordWrongTimes;
         if (!base.CheckAnswer(word)) return false;
         if (!CUtils.GetContainTargetLevel()) return true;
-        if (rightWordTime is { } previousTime) ReportDataManager.WordRight(previousTime, wrongWords);
-        rightWordTime = Stage.Clock.Now;
+        if (lastAnswerTime is { } previousTime) ReportDataManager.WordRight(previousTime, wrongWords);
+        lastAnswerTime = Stage.Clock.Now;
         return true;
     }
 

@@ -3,10 +3,10 @@ namespace Quillet.Game;
 /// <summary>The button that opens the dictionary with the words found in this level.</summary>
 public sealed class DictionaryButtonScript : Component
 {
-    private static readonly PerStage<List<string>> words = new(static () => []);
+    private static readonly PerStage<List<string>> WordsPerStage = new(static () => []);
 
     /// <summary>The words that can be looked up, in the order in which they were found.</summary>
-    public static List<string> m_curDicWords => words.Value;
+    public static List<string> m_curDicWords => WordsPerStage.Value;
 
     private static BaseGame Game => LevelMaster.instance.gamePtr;
     private static bool ListsBonusWords => PlayMode.Current.ListsBonusWords;

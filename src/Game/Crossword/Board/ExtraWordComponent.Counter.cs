@@ -6,13 +6,13 @@ namespace Quillet.Game;
 public sealed partial class ExtraWordComponent
 {
     // The counter's animations when a word arrives; zerostart is for the first word.
-    private const string zerostart = nameof(zerostart), start = nameof(start);
+    private const string FirstWordClip = nameof(FirstWordClip), CountClip = nameof(CountClip);
     // A new word first rises, then flies into the counter.
-    private const float m_state1Time = 0.25f, m_state2Time = 0.3f, FlightDuration = m_state1Time + m_state2Time;
+    private const float RiseDuration = 0.25f, ApproachDuration = 0.3f, FlightDuration = RiseDuration + ApproachDuration;
     /// <summary>How far a word rises, in world units.</summary>
-    private const float m_quarter = 0.35f;
+    private const float RiseHeight = 0.35f;
 
-    private readonly List<Node> inFlight = [];
+    private readonly List<Node> flyingWords = [];
 
     public required TextPreview TextPreviewScript { get; init; }
     /// <summary>The layer for flying words.</summary>
@@ -49,10 +49,10 @@ public sealed partial class ExtraWordComponent
             Name = "Counter", Picture = Theme.Coral.Round, Icon = "ui/icon-book", IconSize = 76, Size = (116, 116), Active = false,
             Children = [count, tooShortSign, burst], Components = [clips, new AniEvents()],
         };
-        clips.Add(start, () => new Sequence(button)
+        clips.Add(CountClip, () => new Sequence(button)
             .Insert(0, () => clips.RaiseEvent(AniEvents.CountChanges))
             .Insert(0, button.PunchScale((0.16f, 0.16f), 0.35f, 2)));
-        clips.Add(zerostart, () => new Sequence(button)
+        clips.Add(FirstWordClip, () => new Sequence(button)
             .Insert(0, () => clips.RaiseEvent(AniEvents.CountChanges))
             .Insert(0, button.PunchScale((0.16f, 0.16f), 0.35f, 2))
             .Insert(0, () => count.Scale = Vec2.Zero)
@@ -72,13 +72,13 @@ public sealed partial class ExtraWordComponent
     /// <summary>Updates the number, without the words that are still flying to the counter.</summary>
     public void ChangeExtraCountText()
     {
-        var arrivedCount = BonusWordCount - inFlight.Count;
+        var arrivedCount = BonusWordCount - flyingWords.Count;
         CountBadge.Text = arrivedCount > 0 ? $"{arrivedCount}" : "";
     }
 
     private void ResetCounter()
     {
-        while (inFlight.Count > 0) EndFlight(inFlight[^1]);
+        while (flyingWords.Count > 0) EndFlight(flyingWords[^1]);
         TooShortLengthText.Text = $"{DisableWord}";
         TooShortLengthText.Parent!.Active = ShowDisableWordGuide;
         ChangeExtraCountText();
@@ -88,7 +88,7 @@ public sealed partial class ExtraWordComponent
     private void FlyToCounter()
     {
         var word = ObjectPool.instance.m_bonusGameObjectPool.Allocate();
-        inFlight.Add(word);
+        flyingWords.Add(word);
         flyMidTrans.Add(word);
         for (var i = 0; i < word.Children.Count; i++)
         {
@@ -104,25 +104,25 @@ public sealed partial class ExtraWordComponent
         word.Scale = Vec2.One;
         word.Active = true;
         new Sequence(word)
-            .Append(word.MoveInWorldTo(start + (0, m_quarter), m_state1Time))
-            .Insert(0, word.ScaleTo(1.5f, m_state1Time))
-            .Insert(m_state1Time, word.MoveInWorldTo(extraWordCanvasObj.WorldPosition, m_state2Time).Ease(Ease.QuadIn))
-            .Insert(m_state1Time, word.ScaleTo(0.1f, m_state2Time).Ease(Ease.QuadIn))
+            .Append(word.MoveInWorldTo(start + (0, RiseHeight), RiseDuration))
+            .Insert(0, word.ScaleTo(1.5f, RiseDuration))
+            .Insert(RiseDuration, word.MoveInWorldTo(extraWordCanvasObj.WorldPosition, ApproachDuration).Ease(Ease.QuadIn))
+            .Insert(RiseDuration, word.ScaleTo(0.1f, ApproachDuration).Ease(Ease.QuadIn))
             .Then(() => Arrive(word));
     }
 
     private void Arrive(Node word)
     {
-        var isFirst = BonusWordCount == inFlight.Count;
+        var isFirst = BonusWordCount == flyingWords.Count;
         EndFlight(word);
         ArrivalSparks.Burst(14);
-        CounterAnimator.Play(isFirst ? zerostart : start);
+        CounterAnimator.Play(isFirst ? FirstWordClip : CountClip);
         Sound.instance?.Play(Sound.Others.ExtraGet, 1);
     }
 
     private void EndFlight(Node word)
     {
-        inFlight.Remove(word);
+        flyingWords.Remove(word);
         ObjectPool.instance.m_bonusGameObjectPool.Recycle(word);
     }
 }

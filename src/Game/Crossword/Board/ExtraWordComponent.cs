@@ -9,22 +9,22 @@ public sealed partial class ExtraWordComponent : Component
     // Results of CheckIfWordHasFind.
     public const int AlreadyFound = 1, TooShort = 2, New = 3;
 
-    private const int InvalidateInt = -1;
+    private const int NotCalculated = -1;
 
-    private static readonly PerStage<string?> m_Preferkey = new();
+    private static readonly PerStage<string?> StorageKeyPerStage = new();
 
-    private List<string> m_extraWords = [];
-    private int m_DisableWord = InvalidateInt;
+    private List<string> foundWords = [];
+    private int tooShortLength = NotCalculated;
 
     /// <summary>The bonus words found in this level, shorter ones first.</summary>
-    public IReadOnlyList<string> ExtraWords => m_extraWords;
+    public IReadOnlyList<string> ExtraWords => foundWords;
     public bool Inited { get; private set; }
 
     /// <summary>Whether this was the newest level of its mode when it began. A win doesn't change it.</summary>
     public bool IsLastLevel { get; private set; }
     public bool ShouldSaveWords => PlayMode.Current.KeepsBonusWords;
 
-    public int BonusWordCount => m_extraWords.Count + (PlayMode.Current.HasClassicLevels ? Data.PlayerData.ExtraProgress : 0);
+    public int BonusWordCount => foundWords.Count + (PlayMode.Current.HasClassicLevels ? Data.PlayerData.ExtraProgress : 0);
     /// <summary>The number of coins that the words bring when the level is won.</summary>
     public int BonusRewardCount => Inited && IsLastLevel ? BonusWordCount : 0;
 
@@ -33,8 +33,8 @@ public sealed partial class ExtraWordComponent : Component
     {
         get
         {
-            if (m_DisableWord == InvalidateInt) m_DisableWord = LevelMaster.instance.gamePtr.wordList.Min(static word => word.answer.Length) - 1;
-            return m_DisableWord;
+            if (tooShortLength == NotCalculated) tooShortLength = LevelMaster.instance.gamePtr.wordList.Min(static word => word.answer.Length) - 1;
+            return tooShortLength;
         }
     }
 
@@ -42,30 +42,30 @@ public sealed partial class ExtraWordComponent : Component
     public bool ShowDisableWordGuide => DisableWord > 2;
 
     /// <summary>The key under which the bonus words of the present mode are stored.</summary>
-    public static string StorageKey => m_Preferkey.Value ??= PrefKeys.Extra_prefix + PlayMode.Current.PrefKeySuffix;
+    public static string StorageKey => StorageKeyPerStage.Value ??= PrefKeys.Extra_prefix + PlayMode.Current.PrefKeySuffix;
 
     /// <summary>Called at the start of each level. Loads the saved words of the newest level.</summary>
     public void Init()
     {
         ResetStatus();
         IsLastLevel = PlayMode.Current.IsNewestLevel;
-        m_extraWords = IsLastLevel && ShouldSaveWords && Data.PlayerData.GetExtraWords(StorageKey) is { } savedWords ? savedWords : [];
+        foundWords = IsLastLevel && ShouldSaveWords && Data.PlayerData.GetExtraWords(StorageKey) is { } savedWords ? savedWords : [];
         Inited = true;
         ResetCounter();
     }
 
     public void ResetStatus()
     {
-        m_Preferkey.Value = null;
+        StorageKeyPerStage.Value = null;
         Inited = false;
-        m_DisableWord = InvalidateInt;
+        tooShortLength = NotCalculated;
     }
 
     /// <summary>Adds a word of the dictionary to the bonus words, or shows the player why it doesn't count.</summary>
     /// <returns><see cref="New"/>, <see cref="AlreadyFound"/> or <see cref="TooShort"/>.</returns>
     public int CheckIfWordHasFind(string word)
     {
-        if (m_extraWords.Contains(word))
+        if (foundWords.Contains(word))
         {
             BonusToast.ToastAni("", BonusToast.Kind.RepeatWord, 0);
             return AlreadyFound;
@@ -102,11 +102,11 @@ public sealed partial class ExtraWordComponent : Component
 
     private void AddNewExtraWord(string word)
     {
-        var firstLonger = m_extraWords.FindIndex(other => other.Length > word.Length);
-        m_extraWords.Insert(firstLonger < 0 ? m_extraWords.Count : firstLonger, word);
+        var firstLonger = foundWords.FindIndex(other => other.Length > word.Length);
+        foundWords.Insert(firstLonger < 0 ? foundWords.Count : firstLonger, word);
         if (IsLastLevel && ShouldSaveWords)
         {
-            Data.PlayerData.SetExtraWords(StorageKey, m_extraWords);
+            Data.PlayerData.SetExtraWords(StorageKey, foundWords);
             Data.ScoreData.ExtraWord(word);
             LevelMaster.instance?.gamePtr.scoreComp?.OnPlayerScoreChanged();
         }

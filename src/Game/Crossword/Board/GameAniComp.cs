@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Slides the pieces around the board in and out, and dims the board behind the win dialog.</summary>
 public sealed class GameAniComp : Component
 {
-    private const float MaskAlpha = 0.4f, MaskTime = 0.2f;
+    private const float MaskAlpha = 0.4f, MaskFadeDuration = 0.2f;
 
     private Tween? maskFade;
 
@@ -13,9 +13,9 @@ public sealed class GameAniComp : Component
 
     public void GameStartOpt() => SlideAll(true, 0);
 
-    public void SlideAll(bool show, float delay)
+    public void SlideAll(bool isVisible, float unusedDelay)
     {
-        foreach (var piece in animationList) Slide(piece, show);
+        foreach (var piece in animationList) Slide(piece, isVisible);
     }
 
     public void WinDialogPopupOpt()
@@ -27,24 +27,24 @@ public sealed class GameAniComp : Component
 
     public void Reset() => FadeMask(0).Then(() => _winMask.Active = false);
 
-    public void SlideAllAtOnce(bool isIn)
+    public void SlideAllAtOnce(bool isVisible)
     {
-        foreach (var piece in animationList) SlideAtOnce(piece, isIn);
+        foreach (var piece in animationList) SlideAtOnce(piece, isVisible);
     }
 
-    public void SlideScoreAtOnce(bool isIn)
+    public void SlideScoreAtOnce(bool isVisible)
     {
-        if (scoreAnimation is not null) SlideAtOnce(scoreAnimation, isIn);
+        if (scoreAnimation is not null) SlideAtOnce(scoreAnimation, isVisible);
     }
 
-    public void SlideScore(bool show, float delay)
+    public void SlideScore(bool isVisible, float delay)
     {
-        if (scoreAnimation is not null) Slide(scoreAnimation, show);
+        if (scoreAnimation is not null) Slide(scoreAnimation, isVisible);
     }
 
-    private static void Slide(AnimationStatus piece, bool show)
+    private static void Slide(AnimationStatus piece, bool isVisible)
     {
-        if (!show) piece.DelayHide();
+        if (!isVisible) piece.DelayHide();
         else
         {
             piece.HideAtOnce();
@@ -52,15 +52,15 @@ public sealed class GameAniComp : Component
         }
     }
 
-    private static void SlideAtOnce(AnimationStatus piece, bool isIn)
+    private static void SlideAtOnce(AnimationStatus piece, bool isVisible)
     {
-        if (isIn) piece.ShowAtOnce();
+        if (isVisible) piece.ShowAtOnce();
         else piece.HideAtOnce();
     }
 
     private Tween FadeMask(float alpha)
     {
         maskFade?.Kill();
-        return maskFade = _winMask.FadeTo(alpha, MaskTime);
+        return maskFade = _winMask.FadeTo(alpha, MaskFadeDuration);
     }
 }

@@ -19,9 +19,9 @@ public sealed class LineDrawer : Component
     private PanLetter? lastLetter;
     /// <summary>Whether a press on the wheel hasn't begun a stroke yet. If the wheel is locked, the press waits until it is free.</summary>
     private bool hasPendingPress;
-    private Vec2 mousePoint;
-    /// <summary>Where the pointer was before <see cref="mousePoint"/>. The direction between the two helps to reconstruct quick strokes.</summary>
-    private Vec2 previousMousePoint;
+    private Vec2 pointerPosition;
+    /// <summary>Where the pointer was before <see cref="pointerPosition"/>. The direction between the two helps to reconstruct quick strokes.</summary>
+    private Vec2 previousPointerPosition;
 
     /// <summary>The wheel, which sets this property when it is created.</summary>
     public Pan _pan { get; set; } = null!;
@@ -91,7 +91,7 @@ public sealed class LineDrawer : Component
         if (!Stage.Input.IsPressing(_pan.Node) && !Stage.Input.TryTakeOverPress(_pan.Node)) return;
         hasPendingPress = false;
         isDragging = true;
-        mousePoint = previousMousePoint = Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
+        pointerPosition = previousPointerPosition = Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
         SetLineWidth(LineWidth);
         Line.Color = normalColor;
     }
@@ -148,17 +148,17 @@ public sealed class LineDrawer : Component
     {
         for (var i = 0; i < trail.Count; i++)
         {
-            var start = mousePoint;
+            var start = pointerPosition;
             var end = Stage.UiCamera.FromScreen(trail[i]);
             // With a single position in this frame, the points of a quick stroke in between are missing. A curve replaces them.
-            var previous = trail.Count == 1 ? previousMousePoint : start;
+            var previous = trail.Count == 1 ? previousPointerPosition : start;
             var stepCount = Math.Max((int)MathF.Ceiling(Vec2.Distance(start, end) / MaxStep), 1);
             for (var step = 1; step <= stepCount; step++)
             {
-                mousePoint = GetPathPoint(previous, start, end, step / (float)stepCount);
+                pointerPosition = GetPathPoint(previous, start, end, step / (float)stepCount);
                 if (FindLetterAtPointer() is { } letter) ReachLetter(letter);
             }
-            previousMousePoint = start;
+            previousPointerPosition = start;
         }
         if (selectedPanLetter.Count > 0) _pan.CloseWordLesson();
     }
@@ -170,12 +170,12 @@ public sealed class LineDrawer : Component
         var nearestDistance = float.MaxValue;
         foreach (var letter in panLettersList)
         {
-            var distance = Vec2.Distance(letter.Node.WorldPosition, mousePoint);
+            var distance = Vec2.Distance(letter.Node.WorldPosition, pointerPosition);
             if (distance < nearestDistance) (nearest, nearestDistance) = (letter, distance);
         }
         if (nearest is null) return null;
         var center = Node.WorldPosition;
-        var isOutsideCircle = Vec2.Distance(mousePoint, center) > Vec2.Distance(nearest.Node.WorldPosition, center);
+        var isOutsideCircle = Vec2.Distance(pointerPosition, center) > Vec2.Distance(nearest.Node.WorldPosition, center);
         return nearestDistance < nearest.letterRecognizeRadius * (isOutsideCircle ? 2 : 1) ? nearest : null;
     }
 
@@ -238,11 +238,11 @@ public sealed class LineDrawer : Component
     }
 
     /// <summary>Returns points along a line, with each section between two corners divided into this many steps.</summary>
-    public static List<Vec2> GetLerpPoints(IReadOnlyList<Vec2> points, int smooth)
+    public static List<Vec2> GetLerpPoints(IReadOnlyList<Vec2> points, int stepCount)
     {
         var smoothed = new List<Vec2>();
         for (var i = 1; i < points.Count; i++)
-            for (var step = 0; step <= smooth; step++) smoothed.Add(Vec2.Lerp(points[i - 1], points[i], step / (float)smooth));
+            for (var step = 0; step <= stepCount; step++) smoothed.Add(Vec2.Lerp(points[i - 1], points[i], step / (float)stepCount));
         smoothed.Add(points[^1]);
         return smoothed;
     }
@@ -251,7 +251,7 @@ public sealed class LineDrawer : Component
     {
         points.Clear();
         foreach (var letter in selectedPanLetter) points.Add(letter.Node.WorldPosition);
-        if (points.Count > 0 && points.Count < panLettersList.Count) points.Add(mousePoint);
+        if (points.Count > 0 && points.Count < panLettersList.Count) points.Add(pointerPosition);
         Line.Points.Clear();
         if (points.Count < 2) return;
         foreach (var point in points) Line.Points.Add(Node.ToLocal(point));

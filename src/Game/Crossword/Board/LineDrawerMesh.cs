@@ -8,14 +8,14 @@ public sealed class LineDrawerMesh : Component
 
     public required Particles par { get; init; }
 
-    public void Begin(Line lines)
+    public void Begin(Line line)
     {
-        if (lines.Points.Count < 2) return;
-        if (par.Parent != lines) lines.Add(par);
+        if (line.Points.Count < 2) return;
+        if (par.Parent != line) line.Add(par);
         // Sparks must not follow the emitter when it moves on to the next point.
         par.UsesWorldSpace = true;
-        par.Size = (lines.Thickness, lines.Thickness);
-        foreach (var point in LineDrawer.GetLerpPoints(lines.Points, SparksPerSection))
+        par.Size = (line.Thickness, line.Thickness);
+        foreach (var point in LineDrawer.GetLerpPoints(line.Points, SparksPerSection))
         {
             par.LocalPosition = point;
             par.Burst(1);

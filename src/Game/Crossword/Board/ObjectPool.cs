@@ -71,25 +71,25 @@ public sealed class ObjectPool : Component
         BeeFlyPool = CreateNodePool(BeeFly, 3);
     }
 
-    public Node? AllocateGameobject(string aTag) => aTag == coinTag ? CellCoinImagePool.Allocate() : null;
+    public Node? AllocateGameobject(string tag) => tag == coinTag ? CellCoinImagePool.Allocate() : null;
 
     /// <summary>Returns a node from <see cref="AllocateGameobject"/> to its pool. Other nodes are ignored.</summary>
-    public void RecycleGameObj(Node aObj)
+    public void RecycleGameObj(Node node)
     {
-        if (aObj.Name == coinTag) CellCoinImagePool.Recycle(aObj);
+        if (node.Name == coinTag) CellCoinImagePool.Recycle(node);
     }
 
-    public void ResetNode(Node obj)
+    public void ResetNode(Node node)
     {
-        obj.KillTweens();
-        obj.Active = false;
-        Node.Add(obj);
+        node.KillTweens();
+        node.Active = false;
+        Node.Add(node);
     }
 
-    public void ResetComponent(Component behaviour)
+    public void ResetComponent(Component component)
     {
-        if (behaviour is Cell) behaviour.Node.Find(SelectionFrameName)?.DestroyNow();
-        ResetNode(behaviour.Node);
+        if (component is Cell) component.Node.Find(SelectionFrameName)?.DestroyNow();
+        ResetNode(component.Node);
     }
 
     private SimpleObjectPool<T> CreateComponentPool<T>(Func<T> factory, int initialCount) where T : Component => new(() =>

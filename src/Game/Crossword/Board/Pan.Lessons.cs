@@ -16,14 +16,14 @@ public sealed partial class Pan
     {
         var mode = PlayMode.Current;
         // The other modes only teach how to swipe words.
-        if (!mode.GivesClassicLessons) return _gamePtr.TryShowWordLesson();
+        if (!mode.GivesClassicLessons) return board.TryShowWordLesson();
         var level = Data.LevelData.CurrentAbsLevel;
         var seen = Data.GuideData;
         if (level == ShuffleLessonLevel && !seen.ShuffleAndHint.Value) return TryTeach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
         if (level >= FirstRemoveAdsLessonLevel && Data is { AdData.HasSeenInterstitial: true, PlayerData.IsRemoveAd: false } && !seen.RemoveAds.Value)
             return TryTeach(GuideType.RemoveAds, seen.RemoveAds);
         if (level == SpecificHintLessonLevel && !seen.SpecificHint.Value) return TryTeach(GuideType.GuideSpecificHint, seen.SpecificHint);
-        if (mode.GetWordLesson(_gamePtr) != GuideType.None) return _gamePtr.TryShowWordLesson();
+        if (mode.GetWordLesson(board) != GuideType.None) return board.TryShowWordLesson();
         if (mode.OwnLesson is var (lesson, lessonSeen)) return TryTeach(lesson, lessonSeen);
         // The multi hint waits for another level if the player has just seen a dialog.
         if (level >= MultiHintUnlockLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock && !HasShownDialog) return PresentMultiHint();
@@ -48,13 +48,13 @@ public sealed partial class Pan
     /// Runs an action after a delay, and not before the player has finished a stroke and nothing else is open. Use this to show something that
     /// the player hasn't asked for. If the level ends first, the action is dropped.
     /// </summary>
-    public void RunWhenIdle(float seconds, Action call) => StartCoroutine(WaitAndRun(seconds, call));
+    public void RunWhenIdle(float seconds, Action action) => StartCoroutine(WaitAndRun(seconds, action));
 
-    private IEnumerator<Wait> WaitAndRun(float seconds, Action call)
+    private IEnumerator<Wait> WaitAndRun(float seconds, Action action)
     {
         yield return Wait.Seconds(seconds);
-        yield return Wait.Until(() => IsIdle || _gamePtr.IsGameFinish());
-        if (!_gamePtr.IsGameFinish()) call();
+        yield return Wait.Until(() => IsIdle || board.IsGameFinish());
+        if (!board.IsGameFinish()) action();
     }
 
     /// <summary>Whether the player isn't linking letters, and no dialog, lesson or panel is open.</summary>

@@ -8,7 +8,7 @@ public sealed class PanLetter : Component
 
     private const float SelectionDuration = 0.2f;
 
-    private Tween? letterTween, textColorTween, discFade;
+    private Tween? scaleTween, colorTween, discFade;
 
     /// <summary>Plays the entrance animation. It is disabled as soon as the letter is linked.</summary>
     public required Animator ani { get; init; }
@@ -67,15 +67,15 @@ public sealed class PanLetter : Component
         SetHighlighted(isSelected);
     }
 
-    public void SetHighlighted(bool isBig)
+    public void SetHighlighted(bool isHighlighted)
     {
         StopEntrance();
-        letterTween?.Kill();
-        textColorTween?.Kill();
-        letterTween = Node.ScaleTo(isBig ? maxScale : minScale, SelectionDuration).Ease(isBig ? Ease.BackOut : Ease.QuadOut);
+        scaleTween?.Kill();
+        colorTween?.Kill();
+        scaleTween = Node.ScaleTo(isHighlighted ? maxScale : minScale, SelectionDuration).Ease(isHighlighted ? Ease.BackOut : Ease.QuadOut);
         // The tween that was just killed may have been the shake after a wrong word.
         Node.Rotation = 0;
-        letterText.Color = isBig ? Color.White : NormalColor;
+        letterText.Color = isHighlighted ? Color.White : NormalColor;
     }
 
     /// <summary>Shows the disc once more and fades it out while the letter bounces.</summary>
@@ -83,12 +83,12 @@ public sealed class PanLetter : Component
     {
         KillTweens();
         Node.Scale = (minScale, minScale);
-        letterTween = Node.PunchScale((0.22f, 0.22f), 0.5f, swings: 3, elasticity: 0.4f);
+        scaleTween = Node.PunchScale((0.22f, 0.22f), 0.5f, swings: 3, elasticity: 0.4f);
         backImage.Active = true;
         backImage.Alpha = 1;
         letterText.Color = Color.White;
         discFade = backImage.FadeTo(0, 0.3f).Delay(0.15f).Then(() => backImage.Active = false);
-        textColorTween = letterText.ColorTo(NormalColor, 0.2f).Delay(0.2f);
+        colorTween = letterText.ColorTo(NormalColor, 0.2f).Delay(0.2f);
     }
 
     public void WrongLettersEffect()
@@ -96,7 +96,7 @@ public sealed class PanLetter : Component
         KillTweens();
         Node.Scale = (minScale, minScale);
         Node.Rotation = 0;
-        letterTween = Node.PunchRotation(15, 0.7f, swings: 10);
+        scaleTween = Node.PunchRotation(15, 0.7f, swings: 10);
     }
 
     protected override void OnStart() => EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, StopEntrance);
@@ -115,8 +115,8 @@ public sealed class PanLetter : Component
 
     private void KillTweens()
     {
-        letterTween?.Kill();
-        textColorTween?.Kill();
+        scaleTween?.Kill();
+        colorTween?.Kill();
         discFade?.Kill();
     }
 }

@@ -9,55 +9,55 @@ namespace Quillet.Game;
 public sealed class WordCollector
 {
     /// <summary>In seconds. Words that follow the previous one faster than this aren't reported.</summary>
-    private const float REPORT_MIN_INTERVAL = 0.5f;
-    private const int REPORT_MIN_WORD_LENGTH = 2;
+    private const float MinInterval = 0.5f;
+    private const int MaxIgnoredLength = 2;
     private const int MaxWords = 101;
 
-    private readonly HashSet<int> _levelList = [];
-    private readonly string[] _dateList;
-    private readonly string[][] _timeList;
-    private readonly List<string> wordList = [];
-    private float _tick;
-    private bool _isCurrentLevelNeedToReportWordList;
+    private readonly HashSet<int> levels = [];
+    private readonly string[] period;
+    private readonly string[][] timesOfDay;
+    private readonly List<string> words = [];
+    private float timeSinceLastWord;
+    private bool isCollecting;
 
     public WordCollector()
     {
         foreach (var range in Config.ReportWordlistAbslevel.Split('|', StringSplitOptions.RemoveEmptyEntries)) AddLevels(range.Trim());
-        _dateList = Config.ReprotWordlistDate.Split('-');
-        _timeList = Array.ConvertAll(Config.ReportWordlstsHour.Split(','), static window => window.Split('-'));
+        period = Config.ReprotWordlistDate.Split('-');
+        timesOfDay = Array.ConvertAll(Config.ReportWordlstsHour.Split(','), static window => window.Split('-'));
     }
 
-    public IReadOnlyList<string> Words => wordList;
+    public IReadOnlyList<string> Words => words;
 
     private static ReportWordData Config => Data.ReportWordData;
 
     /// <summary>Called at the start of each level.</summary>
     public void OnInit()
     {
-        wordList.Clear();
-        _tick = REPORT_MIN_INTERVAL;
-        _isCurrentLevelNeedToReportWordList = Config.ReportWordlist && IsInPeriod() && _levelList.Contains(Data.LevelData.CurrentAbsLevel);
+        words.Clear();
+        timeSinceLastWord = MinInterval;
+        isCollecting = Config.ReportWordlist && IsInPeriod() && levels.Contains(Data.LevelData.CurrentAbsLevel);
     }
 
     public void Update(float seconds)
     {
-        if (_isCurrentLevelNeedToReportWordList) _tick += seconds;
+        if (isCollecting) timeSinceLastWord += seconds;
     }
 
     public void CollectReportWord(string word)
     {
-        if (!_isCurrentLevelNeedToReportWordList) return;
-        var interval = _tick;
-        _tick = 0;
-        if (interval >= REPORT_MIN_INTERVAL && word.Length > REPORT_MIN_WORD_LENGTH && wordList.Count < MaxWords && !wordList.Contains(word))
-            wordList.Add(word);
+        if (!isCollecting) return;
+        var interval = timeSinceLastWord;
+        timeSinceLastWord = 0;
+        if (interval >= MinInterval && word.Length > MaxIgnoredLength && words.Count < MaxWords && !words.Contains(word))
+            words.Add(word);
     }
 
-    /// <param name="word">The level's letters.</param>
-    public void ReportWordList(string word)
+    /// <param name="letters">The level's letters.</param>
+    public void ReportWordList(string letters)
     {
-        if (_isCurrentLevelNeedToReportWordList) BQAnalyse.PostUserWordListData([.. wordList], word);
-        wordList.Clear();
+        if (isCollecting) BQAnalyse.PostUserWordListData([.. words], letters);
+        words.Clear();
     }
 
     private void AddLevels(string range)
@@ -66,7 +66,7 @@ public sealed class WordCollector
         {
             // A range of a single level is ignored.
             if (first == last) return;
-            for (var level = first; level <= last; level++) _levelList.Add(level);
+            for (var level = first; level <= last; level++) levels.Add(level);
         }
         else KeelLog.Log.Error($"level is not right : {range}");
     }
@@ -74,13 +74,13 @@ public sealed class WordCollector
     /// <summary>Whether words are collected at present: on one of the configured days, at one of the configured times of day.</summary>
     private bool IsInPeriod()
     {
-        if (_dateList.Length < 2) return false;
+        if (period.Length < 2) return false;
         var now = Stage.Clock.Now;
-        foreach (var hours in _timeList)
+        foreach (var hours in timesOfDay)
         {
             if (hours.Length < 2) return false;
-            var begin = _dateList[0] + hours[0];
-            var end = _dateList[1] + hours[1];
+            var begin = period[0] + hours[0];
+            var end = period[1] + hours[1];
             if (!TryParseTime(begin, out var from) || !TryParseTime(end, out var till))
             {
                 KeelLog.Log.Error($"datetime is error : date1 : {begin}  date2 : {end}");

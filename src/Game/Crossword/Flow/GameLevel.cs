@@ -8,7 +8,7 @@ public class GameLevel
     public byte row;
     public byte col;
     public AnswerInfo[] data = [];
-    private List<string>? m_Answers;
+    private List<string>? answers;
 
     public GameLevel() { }
 
@@ -23,7 +23,7 @@ public class GameLevel
     }
 
     /// <summary>The words in the order of the level file. Boards and saved progress keep that order.</summary>
-    public List<string> Answers => m_Answers ??= [.. data.Select(static info => info.answer)];
+    public List<string> Answers => answers ??= [.. data.Select(static info => info.answer)];
 
     public AnswerInfo? FindAnswerInfo(string word) =>
         Array.Find(data, info => info.answer.Equals(word, StringComparison.OrdinalIgnoreCase));

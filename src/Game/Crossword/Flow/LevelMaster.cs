@@ -36,7 +36,7 @@ public sealed class LevelMaster : Component
     /// <summary>Starts the current level. Returns false if there is no such level, or if it has no words; the scene then stays as it is.</summary>
     public bool StartPlayGame()
     {
-        CheckLevelIndex();
+        EnsureCurrentLevel();
         var level = Data.LevelData;
         if (!level.LoadGameLevel())
         {
@@ -46,7 +46,7 @@ public sealed class LevelMaster : Component
         }
         CurrentMapWorldData = Data.MapData?.GetWorld(level.CurrentWorld) ?? CurrentMapWorldData;
         gamePtr.Restart();
-        OtherStatusInit();
+        InitButtons();
         StartListening();
         ReportDataManager.Loading_level();
         if (Const.AutoPlay) gamePtr.GameComplete();
@@ -56,10 +56,10 @@ public sealed class LevelMaster : Component
     // ---- layers ----
 
     /// <param name="index">The node's index in the layer; -1 puts it in front.</param>
-    public void JoinBaseUIGroup(Node transform, int index) => transform.SetParent(BaseUIGroup, keepWorldPosition: true, index);
-    public void JoinPriorUIGroup(Node transform, int index = -1) => transform.SetParent(PriorUIGroup, keepWorldPosition: true, index);
-    public void JoinPriorUIGroup(Node transform, bool worldPositionStays) => transform.SetParent(PriorUIGroup, worldPositionStays);
-    public void JoinHighestUIGroup(Node transform) => transform.SetParent(HighestUIGroup, keepWorldPosition: true);
+    public void JoinBaseUIGroup(Node node, int index) => node.SetParent(BaseUIGroup, keepWorldPosition: true, index);
+    public void JoinPriorUIGroup(Node node, int index = -1) => node.SetParent(PriorUIGroup, keepWorldPosition: true, index);
+    public void JoinPriorUIGroup(Node node, bool worldPositionStays) => node.SetParent(PriorUIGroup, worldPositionStays);
+    public void JoinHighestUIGroup(Node node) => node.SetParent(HighestUIGroup, keepWorldPosition: true);
 
     // ---- the video button ----
 
@@ -98,7 +98,7 @@ public sealed class LevelMaster : Component
 
     public void OnRewardedVideoAvailabilityChanged(bool isAvailable)
     {
-        if (isAvailable) SetTVButton();
+        if (isAvailable) ShowVideoButtonLater();
         else DisableTVButton();
     }
 
@@ -119,7 +119,7 @@ public sealed class LevelMaster : Component
     }
 
     /// <summary>Starts with the first classic level if no current level is stored. The other modes store their own positions.</summary>
-    private static void CheckLevelIndex()
+    private static void EnsureCurrentLevel()
     {
         if (!PlayMode.Current.HasClassicLevels) return;
         if (CPlayerPrefs.HasKey(PrefKeys.Current_World) && CPlayerPrefs.HasKey(PrefKeys.Current_Sub_World) && CPlayerPrefs.HasKey(PrefKeys.Current_Level))
@@ -131,18 +131,18 @@ public sealed class LevelMaster : Component
         Data.ProcessData.LevelTemp = 1;
     }
 
-    private void OtherStatusInit()
+    private void InitButtons()
     {
         DisableTVButton();
         if (ShopSaleTag is not null && Data.ShopData.LimitSaleIsActive) ShopSaleTag.Active = true;
-        SetTVButton();
-        After(ButtonUpdateDelay, InitDicionaryBtnStatus);
+        ShowVideoButtonLater();
+        After(ButtonUpdateDelay, UpdateDictionaryButton);
         Data.PropStatisticsData.ResetInGameData();
     }
 
-    private void SetTVButton() => After(ButtonUpdateDelay, ShowVideoButtonIfAvailable);
+    private void ShowVideoButtonLater() => After(ButtonUpdateDelay, ShowVideoButtonIfAvailable);
 
-    private void InitDicionaryBtnStatus()
+    private void UpdateDictionaryButton()
     {
         gamePtr.CheckDictionaryBtnShow();
         DictionaryButtonScript.InitDictionaryDilog();
@@ -153,14 +153,14 @@ public sealed class LevelMaster : Component
     {
         if (isListening) return;
         isListening = true;
-        StartCoroutine(CycleCheckTVButton());
+        StartCoroutine(CheckVideoRegularly());
         Ads.onRewardedVideoAvailabilityChangedEvent += OnRewardedVideoAvailabilityChanged;
         EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, DisableTVButton);
         EventDispatcher.AddEventListener(GlobalEvents.RewardVideoRunOutOf, DisableTVButton);
         EventDispatcher.AddEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnSettingPanelBottomButtonClick);
     }
 
-    private IEnumerator<Wait> CycleCheckTVButton()
+    private IEnumerator<Wait> CheckVideoRegularly()
     {
         while (true)
         {

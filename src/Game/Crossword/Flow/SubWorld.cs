@@ -6,7 +6,7 @@ public sealed class SubWorld
     /// <summary>The number of the sub-world for which this was loaded, counted over all worlds from 1.</summary>
     public int index;
     public List<GameLevel> gamelevellist = [];
-    private int m_MaxLetterLength;
+    private int maxLetterLength;
 
     public SubWorld() { }
     public SubWorld(SubWordLayout layout) => gamelevellist.AddRange(layout.Layouts.Select(static level => new GameLevel(level)));
@@ -16,8 +16,8 @@ public sealed class SubWorld
     {
         get
         {
-            if (m_MaxLetterLength == 0) m_MaxLetterLength = gamelevellist.Select(static level => level.letter.Length).DefaultIfEmpty().Max();
-            return m_MaxLetterLength;
+            if (maxLetterLength == 0) maxLetterLength = gamelevellist.Select(static level => level.letter.Length).DefaultIfEmpty().Max();
+            return maxLetterLength;
         }
     }
 

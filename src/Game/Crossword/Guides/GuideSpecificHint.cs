@@ -5,7 +5,7 @@ public sealed class GuideSpecificHint : NoviceGuide
 {
     private readonly GuideHand hand = new();
     /// <summary>Lies over the hint's own button, which the lesson's dark layer blocks.</summary>
-    private readonly Button GuideButton = new() { Name = "GuideButton" };
+    private readonly Button hintButtonCover = new() { Name = "GuideButton" };
 
     private static SpecificHint Hint => Game._skillManager.specificHint;
 
@@ -14,10 +14,10 @@ public sealed class GuideSpecificHint : NoviceGuide
         ShowHintBar(true);
         ReportDataManager.Hint2TeachChoose();
         Node.Add(HighlightCopy.Create(Hint.hintButton));
-        Node.Add(GuideButton);
+        Node.Add(hintButtonCover);
         Node.Add(hand);
-        GuideButton.Size = Hint.hintButton.Size;
-        GuideButton.Click = OnHintClick;
+        hintButtonCover.Size = Hint.hintButton.Size;
+        hintButtonCover.Click = OnHintClick;
         OnUpdate();
         Board = new GuideBoard("The magnifying glass shows any letter that you choose. Try it, it's free!", hasButton: false);
         Board.PointAt(Hint.hintButton);
@@ -29,7 +29,7 @@ public sealed class GuideSpecificHint : NoviceGuide
     {
         ReportDataManager.Hint2_teach_use();
         Node.Find("Twin")!.Destroy();
-        GuideButton.Active = false;
+        hintButtonCover.Active = false;
         LevelMaster.instance.userGuide!.HideMask();
         base.CloseBaseBoard();
         Hint.freeTime = true;
@@ -53,5 +53,5 @@ public sealed class GuideSpecificHint : NoviceGuide
     protected override void OnEnable() => EventDispatcher.AddEventListener(GlobalEvents.SelectACell, OnCellPicked);
     protected override void OnDisable() => EventDispatcher.RemoveEventListener(GlobalEvents.SelectACell, OnCellPicked);
 
-    protected override void OnUpdate() => GuideButton.WorldPosition = Hint.hintButton.WorldPosition;
+    protected override void OnUpdate() => hintButtonCover.WorldPosition = Hint.hintButton.WorldPosition;
 }

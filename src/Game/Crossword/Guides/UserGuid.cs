@@ -22,7 +22,7 @@ public sealed class UserGuid : Component
     }
 
     /// <summary>The lessons that can be shown. Other types are ignored.</summary>
-    private static readonly IReadOnlyDictionary<GuideType, Template> templates = new Dictionary<GuideType, Template>
+    private static readonly IReadOnlyDictionary<GuideType, Template> Templates = new Dictionary<GuideType, Template>
     {
         [GuideType.FirstWord] = new(static () => new WordSliceGuide { isFirstDes = true }) { LocksWheel = false },
         [GuideType.SecondWord] = new(static () => new WordSliceGuide()) { LocksWheel = false },
@@ -48,7 +48,7 @@ public sealed class UserGuid : Component
         [GuideType.GPGoldPigWord] = new(static () => new WordSliceGuide()) { LocksWheel = false },
     };
 
-    private GuideType guideTypeStatus, lastTypeStatus;
+    private GuideType currentType, previousType;
     private NoviceGuide? guide;
 
     /// <summary>Darkens the scene during a lesson.</summary>
@@ -57,7 +57,7 @@ public sealed class UserGuid : Component
     public required Node rubyBalanceTrans { get; init; }
 
     /// <summary>The lesson that is shown at present.</summary>
-    public GuideType GuideTypeStatus => guideTypeStatus;
+    public GuideType GuideTypeStatus => currentType;
     public List<Word> wordList { get; private set; } = [];
     public IReadOnlyList<string> currentLevelAnswerList { get; private set; } = [];
 
@@ -79,7 +79,7 @@ public sealed class UserGuid : Component
         this.currentLevelAnswerList = currentLevelAnswerList;
         guide.OrNull()?.Node.DestroyNow();
         guide = null;
-        lastTypeStatus = guideTypeStatus = GuideType.None;
+        previousType = currentType = GuideType.None;
         Game._pan.SetFixedAnswer("");
         HideMask();
     }
@@ -89,7 +89,7 @@ public sealed class UserGuid : Component
     {
         if (CUtils.IsHalloweenGame()) return false;
         if (type is GuideType.None or GuideType.BonusBan or GuideType.Default) return true;
-        return templates.ContainsKey(type) && PlayMode.Current.CanTeach(type, lastTypeStatus, Game);
+        return Templates.ContainsKey(type) && PlayMode.Current.CanTeach(type, previousType, Game);
     }
 
     /// <summary>Closes the present lesson and shows another one. <see cref="GuideType.None"/> only closes.</summary>
@@ -97,7 +97,7 @@ public sealed class UserGuid : Component
     {
         if (!CanInitUserGuide(type)) return;
         CloseGuide();
-        if (templates.TryGetValue(type, out var template)) Show(type, template);
+        if (Templates.TryGetValue(type, out var template)) Show(type, template);
         else
         {
             maskImage.Hide();
@@ -107,7 +107,7 @@ public sealed class UserGuid : Component
     }
 
     /// <summary>Whether the wheel must stay locked because of the present lesson.</summary>
-    public bool needForbiddenDrawline() => guideTypeStatus == GuideType.ReduceMoves;
+    public bool needForbiddenDrawline() => currentType == GuideType.ReduceMoves;
 
     /// <summary>Removes the dark layer while a lesson goes on.</summary>
     public void HideMask()
@@ -127,7 +127,7 @@ public sealed class UserGuid : Component
 
     private void Show(GuideType type, Template template)
     {
-        guideTypeStatus = type;
+        currentType = type;
         if (template.DarkensScene) maskImage.Show();
         if (template.LocksWheel) Game._pan.lineDrawer.canControl = false;
         guide = AddGuideObject($"{type}", template.CreateGuide());
@@ -144,8 +144,8 @@ public sealed class UserGuid : Component
     {
         if (!guide.Exists()) return;
         var closing = guide;
-        lastTypeStatus = guideTypeStatus;
-        guideTypeStatus = GuideType.None;
+        previousType = currentType;
+        currentType = GuideType.None;
         guide = null;
         closing.CloseBaseBoard();
         closing.Node.DestroyNow();

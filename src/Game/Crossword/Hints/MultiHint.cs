@@ -6,7 +6,7 @@ public sealed class MultiHint : HintBase
     /// <summary>The hint reveals at least this many letters, or all hidden ones if there are fewer.</summary>
     private const int MinLetters = 6;
 
-    private static readonly Color unlockColor = "#8fa6bd";
+    private static readonly Color LockedColor = "#8fa6bd";
 
     public MultiHint() : base(PropType.multiHint, Theme.Green, "ui/icon-sparkles")
     {
@@ -38,7 +38,7 @@ public sealed class MultiHint : HintBase
     public void ResetState()
     {
         LockIcon.Active = !IsUnlocked;
-        hintButton.Color = IsUnlocked ? Color.White : unlockColor;
+        hintButton.Color = IsUnlocked ? Color.White : LockedColor;
         CheckRemainCount();
     }
 
@@ -87,19 +87,19 @@ public sealed class MultiHint : HintBase
         var cells = new List<Cell>();
         foreach (var word in words)
             if (word.cellList.Find(cell => CanAdd(cell, cells)) is { } cell) cells.Add(cell);
-        CompensatMHint(words, cells, MinLetters - cells.Count);
+        AddMoreCells(words, cells, MinLetters - cells.Count);
         return cells;
     }
 
     /// <summary>Adds up to this many hidden letters, beginning with the first word.</summary>
-    private static void CompensatMHint(List<Word> words, List<Cell> cells, int tipCount)
+    private static void AddMoreCells(List<Word> words, List<Cell> cells, int maxCount)
     {
         foreach (var cell in words.SelectMany(static word => word.cellList))
         {
-            if (tipCount <= 0) return;
+            if (maxCount <= 0) return;
             if (!CanAdd(cell, cells)) continue;
             cells.Add(cell);
-            tipCount--;
+            maxCount--;
         }
     }
 

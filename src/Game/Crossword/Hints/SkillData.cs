@@ -7,17 +7,17 @@ public sealed class SkillData : IData
 
     private static readonly DateTime NoSaleEnd = new(1970, 1, 1);
 
-    private readonly PropSaleManager propSaleManager;
+    private readonly PropSaleManager sales;
     private readonly HintStock normal, specific, multi;
 
     public SkillData()
     {
-        propSaleManager = new(this);
-        normal = new(propSaleManager, PropType.normalHint, Const.HINT_COST,
+        sales = new(this);
+        normal = new(sales, PropType.normalHint, Const.HINT_COST,
             PrefKeys.NormalHintRemainCount, PrefKeys.NormalHint_Cost, PrefKeys.EconomicNormalHint);
-        specific = new(propSaleManager, PropType.specificHint, Const.SPECIFIC_HINT_COST,
+        specific = new(sales, PropType.specificHint, Const.SPECIFIC_HINT_COST,
             PrefKeys.SpecificHintRemainCount, PrefKeys.SpecificHint_Cost, PrefKeys.EconomicSpecificHint);
-        multi = new(propSaleManager, PropType.multiHint, Const.MULTI_HINT_COST,
+        multi = new(sales, PropType.multiHint, Const.MULTI_HINT_COST,
             PrefKeys.MultiHintRemainCount, PrefKeys.MultiHint_Cost, PrefKeys.EconomicMultiHint);
     }
 
@@ -31,7 +31,7 @@ public sealed class SkillData : IData
     public void Initilize()
     {
         normal.UsesLegacyPrice = specific.UsesLegacyPrice = multi.UsesLegacyPrice = DataHepler.IsOldHintPlayer();
-        propSaleManager.Init();
+        sales.Init();
     }
 
     // ---- the player's hints ----

@@ -8,7 +8,7 @@ public sealed class SkillManager : Component
     /// <summary>The buttons of the specific hint and the multi hint appear when the player reaches this level.</summary>
     private const int AllHintsLevel = 4;
 
-    private BaseGame? _baseGame;
+    private BaseGame? board;
 
     public required NormalHint normalHint { get; init; }
     public required SpecificHint specificHint { get; init; }
@@ -39,7 +39,7 @@ public sealed class SkillManager : Component
     /// <summary>Called at the start of each level.</summary>
     public void InitStatus(BaseGame baseGame)
     {
-        _baseGame = baseGame;
+        board = baseGame;
         normalHint.InitStatus(baseGame);
         specificHint.InitStatus(baseGame);
         multiHint.InitStatus(baseGame);
@@ -50,14 +50,14 @@ public sealed class SkillManager : Component
     public void OnAddMultiHintCount()
     {
         multiHint.Node.Active = true;
-        if (_baseGame is not null) multiHint.ResetState();
+        if (board is not null) multiHint.ResetState();
     }
 
-    /// <param name="showOrDisable">True shows the buttons, false hides them.</param>
-    public void ShowButtons(bool showOrDisable)
+    /// <param name="isVisible">True shows the buttons, false hides them.</param>
+    public void ShowButtons(bool isVisible)
     {
-        if (!showOrDisable) specificHint.CancelSpecificStatus();
-        BackSkill.Active = showOrDisable;
+        if (!isVisible) specificHint.CancelSpecificStatus();
+        BackSkill.Active = isVisible;
     }
 
     protected override void OnCreate()

@@ -11,8 +11,8 @@ public sealed class SpecificHint : HintBase
     private const float DarkAlpha = 0.588f, DarkenDuration = 0.3f, LightenDuration = 0.4f;
 
     /// <summary>The hidden cells from which the player can choose.</summary>
-    private readonly List<Cell> cellsHad = [];
-    private Tween? rawImageFadeTween;
+    private readonly List<Cell> pickableCells = [];
+    private Tween? fadeTween;
 
     public SpecificHint() : base(PropType.specificHint, Theme.Blue, "ui/icon-search")
     {
@@ -69,7 +69,7 @@ public sealed class SpecificHint : HintBase
         // CancelSpecificStatus resets freeTime.
         var isFree = freeTime;
         CancelSpecificStatus();
-        YesButtonClick(cell, isFree);
+        Reveal(cell, isFree);
         Sound.instance?.Play(Sound.Others.SpecificChangeCell, 1);
     }
 
@@ -92,8 +92,8 @@ public sealed class SpecificHint : HintBase
         if (!isActive) return;
         isActive = StaticUI.Instance.isSpecialHintShowing = false;
         SetBoardHighlighted(false, 0);
-        foreach (var cell in cellsHad) cell.ExitSpecificHintStatus();
-        cellsHad.Clear();
+        foreach (var cell in pickableCells) cell.ExitSpecificHintStatus();
+        pickableCells.Clear();
         _baseGame!._pan.lineDrawer.canControl = true;
         hintButton.Active = true;
         SpecialHintCloseButton.Active = _chooseALetter.Active = _rawImage.Touchable = false;
@@ -105,10 +105,10 @@ public sealed class SpecificHint : HintBase
 
     /// <summary>Moves the board above the dark layer, or back to its usual place.</summary>
     /// <param name="childIndex">The board's index among the children of its usual layer.</param>
-    public void SetBoardHighlighted(bool isHighLight, int childIndex)
+    public void SetBoardHighlighted(bool isHighlighted, int childIndex)
     {
         if (!_baseGame.Exists()) return;
-        if (isHighLight) Master.JoinPriorUIGroup(_baseGame.Node, 0);
+        if (isHighlighted) Master.JoinPriorUIGroup(_baseGame.Node, 0);
         else Master.JoinBaseUIGroup(_baseGame.Node, childIndex);
     }
 
@@ -131,8 +131,8 @@ public sealed class SpecificHint : HintBase
         isActive = StaticUI.Instance.isSpecialHintShowing = true;
         SetBoardHighlighted(true, -1);
         _baseGame!._pan.lineDrawer.canControl = false;
-        cellsHad.AddRange(_baseGame.GetUnShowedCells());
-        foreach (var cell in cellsHad) cell.EnterSpecificStatus();
+        pickableCells.AddRange(_baseGame.GetUnShowedCells());
+        foreach (var cell in pickableCells) cell.EnterSpecificStatus();
         OnUpdate();
         hintButton.Active = false;
         // The lesson can't be cancelled.
@@ -143,7 +143,7 @@ public sealed class SpecificHint : HintBase
         Sound.instance?.Play(Sound.Others.SpecificHint, 1);
     }
 
-    private void YesButtonClick(Cell cell, bool isFree)
+    private void Reveal(Cell cell, bool isFree)
     {
         var payType = HintPayType.FREE;
         var coins = 0;
@@ -168,7 +168,7 @@ public sealed class SpecificHint : HintBase
 
     private Tween FadeTo(float alpha, float duration)
     {
-        rawImageFadeTween?.Kill();
-        return rawImageFadeTween = _rawImage.FadeTo(alpha, duration);
+        fadeTween?.Kill();
+        return fadeTween = _rawImage.FadeTo(alpha, duration);
     }
 }

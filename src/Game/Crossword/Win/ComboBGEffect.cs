@@ -22,14 +22,14 @@ public sealed class ComboBGEffect : Component
         return effect;
     }
 
-    public void ShowComboBGEffect(bool isShow, int correctTimes)
+    public void ShowComboBGEffect(bool isVisible, int wordCount)
     {
-        if (!isShow)
+        if (!isVisible)
         {
             Hide(WeakGlow);
             Hide(StrongGlow);
         }
-        else if (correctTimes <= MaxWordsForWeakGlow) Show(WeakGlow, WeakAlpha);
+        else if (wordCount <= MaxWordsForWeakGlow) Show(WeakGlow, WeakAlpha);
         else
         {
             Show(StrongGlow, StrongAlpha);

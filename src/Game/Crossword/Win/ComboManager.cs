@@ -3,8 +3,8 @@ namespace Quillet.Game;
 /// <summary>Counts combos: words that the player finds without a wrong one in between. From the second word on they bring praise and extra points.</summary>
 public sealed class ComboManager : Component
 {
-    private int _comboNum;
-    private bool isComboStatus;
+    private int wordCount;
+    private bool isInCombo;
 
     public required Compliment _compliment { get; init; }
     public required ComboBGEffect _comboBGEffect { get; init; }
@@ -12,30 +12,30 @@ public sealed class ComboManager : Component
 
     public void Init(BaseGame baseGame) => this.Game = baseGame;
 
-    /// <param name="times">How many words were completed at once.</param>
-    public void Combo(int times)
+    /// <param name="newWordCount">How many words were completed at once.</param>
+    public void Combo(int newWordCount)
     {
-        if (times <= 0) return;
-        _comboNum += times;
-        if (_comboNum > 1)
+        if (newWordCount <= 0) return;
+        wordCount += newWordCount;
+        if (wordCount > 1)
         {
-            isComboStatus = true;
-            _compliment.Show(_comboNum);
-            _comboBGEffect.ShowComboBGEffect(true, _comboNum);
-            Data.ScoreData.PlayerScore += _comboNum - 1;
+            isInCombo = true;
+            _compliment.Show(wordCount);
+            _comboBGEffect.ShowComboBGEffect(true, wordCount);
+            Data.ScoreData.PlayerScore += wordCount - 1;
             Game?.scoreComp?.OnPlayerScoreChanged();
         }
         // Activities number the combos by their praise: 0 stands for two words.
-        Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Combo, _comboNum - 2);
+        Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Combo, wordCount - 2);
     }
 
     public void BreakCombo()
     {
-        isComboStatus = false;
-        _comboNum = 0;
+        isInCombo = false;
+        wordCount = 0;
         _comboBGEffect.ShowComboBGEffect(false, 0);
     }
 
-    public int GetComboNum() => _comboNum;
-    public bool IsInCombo() => isComboStatus;
+    public int GetComboNum() => wordCount;
+    public bool IsInCombo() => isInCombo;
 }

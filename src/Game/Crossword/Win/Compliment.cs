@@ -8,7 +8,7 @@ public sealed class Compliment : Component
 {
     private const int MaxPoints = 6;
 
-    private readonly List<complimentPack> complimentPackList = [];
+    private readonly List<complimentPack> freePacks = [];
 
     public complimentPack? CurrentPack { get; private set; }
 
@@ -24,28 +24,28 @@ public sealed class Compliment : Component
         var node = new Node("Compliment") { IgnoresPointer = true, Components = [compliment] };
         foreach (var pack in new[] { complimentPack.Create(), complimentPack.Create() })
         {
-            compliment.complimentPackList.Add(pack);
+            compliment.freePacks.Add(pack);
             node.Add(pack.Node);
         }
         return compliment;
     }
 
-    /// <param name="correctTimes">The number of words in the combo.</param>
-    public void Show(int correctTimes)
+    /// <param name="wordCount">The number of words in the combo.</param>
+    public void Show(int wordCount)
     {
-        if (complimentPackList.Count == 0) return;
+        if (freePacks.Count == 0) return;
         if (CurrentPack is not null)
         {
             CurrentPack.ResetComppack();
-            complimentPackList.Add(CurrentPack);
+            freePacks.Add(CurrentPack);
         }
-        CurrentPack = complimentPackList[0];
-        complimentPackList.RemoveAt(0);
-        CurrentPack.Show(correctTimes);
+        CurrentPack = freePacks[0];
+        freePacks.RemoveAt(0);
+        CurrentPack.Show(wordCount);
     }
 
     /// <summary>Lets the points of a combo fly to the score, where they are added.</summary>
-    public void FlyPointsToScore(int correcTimes)
+    public void FlyPointsToScore(int wordCount)
     {
         if (!PlayMode.Current.ShowsComboPoints) return;
         var flight = CreatePoints();
@@ -54,7 +54,7 @@ public sealed class Compliment : Component
         flight.After(0.8f, () =>
         {
             Sound.instance?.Play(Sound.Others.AddScore, 1);
-            flight.AddScoreFlyAnimation(Math.Min(correcTimes - 1, MaxPoints), PointsTarget, ScorePack, 51.2f, 12.8f);
+            flight.AddScoreFlyAnimation(Math.Min(wordCount - 1, MaxPoints), PointsTarget, ScorePack, 51.2f, 12.8f);
         });
     }
 

@@ -54,10 +54,10 @@ public partial class NewWinDialog
     {
         var count = wordCoins;
         AddSkippable(BonusText.TweenValue(count, 0, 1, value => BonusText.SetNumber((int)MathF.Ceiling(value)))
-            .Ease(Ease.Linear).Then(() => m_bonusBackAni.Play(WordsPaid)));
+            .Ease(Ease.Linear).Then(() => m_bonusBackAni.Play(WordsPaidClip)));
         var coinFlights = new Sequence(this);
-        for (var i = 0; i < count; i++) coinFlights.Insert(m_totalTime / count * i, () => FlyCoin(BonusText, m_coinDuration));
-        yield return WaitSkippable(coinFlights.AppendInterval(m_totalTime / count));
+        for (var i = 0; i < count; i++) coinFlights.Insert(CoinStartSpread / count * i, () => FlyCoin(BonusText, CoinFlightDuration));
+        yield return WaitSkippable(coinFlights.AppendInterval(CoinStartSpread / count));
         PayWords();
         yield return Pause(0.2f);
     }

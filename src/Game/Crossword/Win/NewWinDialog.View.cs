@@ -7,13 +7,13 @@ namespace Quillet.Game;
 public partial class NewWinDialog
 {
     // Names of the animation clips.
-    private const string StartParameter = "IsStart", ScoreParameter = "IsScore", GiftParameter = "IsGift", FinishParameter = "IsFinish";
-    private const string ExitParameter = "IsExit", WordsPaid = "winbackani";
+    private const string StartClip = "IsStart", ScoreClip = "IsScore", GiftClip = "IsGift", FinishClip = "IsFinish";
+    private const string ExitClip = "IsExit", WordsPaidClip = "winbackani";
 
     // How long the coins of the gift and those for bonus words fly.
-    private const float GiftFlightDuration = 0.7f, m_coinDuration = 0.5f;
+    private const float GiftFlightDuration = 0.7f, CoinFlightDuration = 0.5f;
     /// <summary>Seconds within which all coins for bonus words start.</summary>
-    private const float m_totalTime = 0.4f;
+    private const float CoinStartSpread = 0.4f;
     private const float FirstStarDelay = 0.2f, StarInterval = 0.12f, StarDuration = 0.2f, ButtonDelay = 0.25f;
     private const float PointsWidth = 274;
 
@@ -92,14 +92,14 @@ public partial class NewWinDialog
         Picture = "ui/glow", Color = "#ffe9a0", Size = (200, 200),
         Children = [new Panel { Picture = "ui/rays", Color = "#ffc94d90", Size = (190, 190), Components = [new Rotate()] }],
     };
-    private Node m_openBoxEffectParent => m_subworldCoin.Children[0];
+    private Node GiftLightParent => m_subworldCoin.Children[0];
 
     /// <summary>The light behind the coins. It is created for the first gift; reading this property also hides it.</summary>
     public Node GiftLight
     {
         get
         {
-            field ??= m_openBoxEffectParent.Add(CreateGiftLight());
+            field ??= GiftLightParent.Add(CreateGiftLight());
             field.Active = false;
             return field;
         }
@@ -153,11 +153,11 @@ public partial class NewWinDialog
         for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepWorldPosition: false, i);
         card.Add(sparks);
 
-        BonusPanel.AddComponent(m_bonusBackAni.Add(WordsPaid, () => new Sequence(BonusPanel)
+        BonusPanel.AddComponent(m_bonusBackAni.Add(WordsPaidClip, () => new Sequence(BonusPanel)
             .Append(() => BonusText.Text = $"+{wordCoinsWon}")
             .Append(BonusPanel.PunchScale((0.08f, 0.08f), 0.3f, 2))));
-        Ani.Add(StartParameter, Appear).Add(ScoreParameter, ShowPoints).Add(GiftParameter, OpenGift)
-            .Add(FinishParameter, ShowNextLevel).Add(ExitParameter, Disappear);
+        Ani.Add(StartClip, Appear).Add(ScoreClip, ShowPoints).Add(GiftClip, OpenGift)
+            .Add(FinishClip, ShowNextLevel).Add(ExitClip, Disappear);
 
         ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, confetti, card, otherGame], Components = [Ani, new AniEvents()] };
         (RubyBalance.Anchor, RubyBalance.Position) = (TopRight, (-118, -66));

@@ -7,18 +7,18 @@ namespace Quillet.Game;
 /// </summary>
 public partial class NewWinDialog : Component
 {
-    private static readonly PerStage<bool> _isSubWorldLastLevel = new();
-    private static readonly PerStage<bool> _isLastLevel = new();
+    private static readonly PerStage<bool> IsSubWorldLastLevelPerStage = new();
+    private static readonly PerStage<bool> IsLastLevelPerStage = new();
 
-    private const float SceneChangedDelay = 0.6f;
+    private const float SceneChangedEventDelay = 0.6f;
     private const float PointsDuration = 0.5f, ProgressDuration = 0.2f;
     /// <summary>On the way to this level an ad is shown even if the usual rules forbid it.</summary>
     internal const int ForcedAdLevel = 10;
     private const int DaysOfFirstWeek = 7;
 
     // Facts about the completed level. They are kept here because the player's stored position has already changed when the dialog opens.
-    public static bool isSubWorldLastLevel { get => _isSubWorldLastLevel.Value; set => _isSubWorldLastLevel.Value = value; }
-    public static bool isLastLevel { get => _isLastLevel.Value; set => _isLastLevel.Value = value; }
+    public static bool isSubWorldLastLevel { get => IsSubWorldLastLevelPerStage.Value; set => IsSubWorldLastLevelPerStage.Value = value; }
+    public static bool isLastLevel { get => IsLastLevelPerStage.Value; set => IsLastLevelPerStage.Value = value; }
 
     private readonly PiggyBankSettlement settlement = new();
     /// <summary>The animations that a click finishes at once.</summary>
@@ -95,7 +95,7 @@ public partial class NewWinDialog : Component
 
     public void Hide()
     {
-        Ani.Play(ExitParameter);
+        Ani.Play(ExitClip);
         Ani.Enabled = false;
         ContentCanvasGroup.Alpha = 0;
         Node.Active = StaticUI.Instance.isWinDialogShowing = false;
@@ -162,19 +162,19 @@ public partial class NewWinDialog : Component
 
     private IEnumerator<Wait> Celebrate()
     {
-        yield return PlayClip(StartParameter);
+        yield return PlayClip(StartClip);
         if (isLastLevel)
         {
             yield return Wait.For(CelebrateMore());
             if (wordCoins > 0) yield return Wait.For(PayWordCoins());
-            Ani.Play(ScoreParameter);
+            Ani.Play(ScoreClip);
             if (friends.StartOverAnimation() is { } overtaking) AddSkippable(overtaking);
             yield return WaitSkippable(ScoreText.TweenValue(totalPoints - gainedPoints, totalPoints, PointsDuration,
                 value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
             yield return Wait.For(FillProgress());
         }
         HolidayQuestNotice.instance?.ShowTaskItem(null);
-        yield return PlayClip(FinishParameter);
+        yield return PlayClip(FinishClip);
         // The press that has skipped the animations may be a click on "Next", which leaves the dialog on release.
         yield return Wait.Until(static () => !Stage.Input.IsPointerHeld);
         OnCelebrated();
@@ -190,7 +190,7 @@ public partial class NewWinDialog : Component
         if (!isSubWorldLastLevel) yield break;
         LvProgressText.Active = false;
         CollectText.Active = true;
-        yield return PlayClip(GiftParameter);
+        yield return PlayClip(GiftClip);
     }
 
     /// <summary>How many levels of the sub-world are won. After its last one, UnlockedLevel has already started at 0 again.</summary>
@@ -226,7 +226,7 @@ public partial class NewWinDialog : Component
         {
             var controller = PlaySceneStateController.winMoveController;
             controller.ReStart();
-            controller.After(SceneChangedDelay, static () => EventDispatcher.TriggerEvent(GlobalEvents.SceneChanged));
+            controller.After(SceneChangedEventDelay, static () => EventDispatcher.TriggerEvent(GlobalEvents.SceneChanged));
         }
         Sound.instance?.Play(Sound.Others.EnterGame, 1);
         Data.ProcessData.Show13UserGuid = false;

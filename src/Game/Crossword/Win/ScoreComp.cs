@@ -7,8 +7,8 @@ public sealed class ScoreComp : Component
     private const float SlideDuration = 0.5f, CountDuration = 0.5f, HoldDuration = 0.6f;
 
     /// <summary>The number that the panel shows, and the number up to which it counts.</summary>
-    private int OldScore, NewScore;
-    private bool isShowing, ignoreQuit;
+    private int shownScore, targetScore;
+    private bool isShowing, staysVisible;
     private Tween? slideTween, countTween;
 
     public required Label ScoreText { get; init; }
@@ -37,21 +37,21 @@ public sealed class ScoreComp : Component
     /// <summary>Called at the start of each level.</summary>
     public void Reset()
     {
-        ignoreQuit = false;
-        OldScore = Score.PlayerScore;
+        staysVisible = false;
+        shownScore = Score.PlayerScore;
     }
 
     public void OnPlayerScoreChanged() => CountTo(Score.PlayerScore);
 
     public void CountTo(int score)
     {
-        NewScore = score;
+        targetScore = score;
         if (isShowing) CountUp();
-        else if (NewScore == 0) ScoreText.Text = "0";
+        else if (targetScore == 0) ScoreText.Text = "0";
         else
         {
             isShowing = true;
-            ScoreText.SetNumber(OldScore);
+            ScoreText.SetNumber(shownScore);
             CallScoreCompInstant();
             slideTween!.Then(CountUp);
         }
@@ -63,7 +63,7 @@ public sealed class ScoreComp : Component
         countTween?.Kill();
         ScoreText.Color = "#fbdb30";
         countTween = new Sequence(this)
-            .Append(this.TweenValue(OldScore, NewScore, CountDuration, ShowCount))
+            .Append(this.TweenValue(shownScore, targetScore, CountDuration, ShowCount))
             .Append(() => ScoreText.Color = Color.White)
             .AppendInterval(HoldDuration)
             .Then(HideWhenFinished);
@@ -72,12 +72,12 @@ public sealed class ScoreComp : Component
     public void CallScoreCompInstant() => Slide(0);
 
     /// <summary>Slides the panel in, above all other layers, and keeps it visible until the next level.</summary>
-    public void ShowUntilNextLevel(Action? finishCallback)
+    public void ShowUntilNextLevel(Action? onFinished)
     {
         isShowing = true;
-        ignoreQuit = true;
+        staysVisible = true;
         LevelMaster.instance.JoinHighestUIGroup(Node.Parent!);
-        Slide(0).Then(() => finishCallback?.Invoke());
+        Slide(0).Then(() => onFinished?.Invoke());
     }
 
     /// <summary>Whether no more points are flying to the panel.</summary>
@@ -85,22 +85,22 @@ public sealed class ScoreComp : Component
 
     public void HideWhenFinished()
     {
-        if (ignoreQuit || !HaveAllPointsArrived()) return;
+        if (staysVisible || !HaveAllPointsArrived()) return;
         isShowing = false;
         Slide(HiddenX).Then(() => Node.Alpha = 0);
     }
 
     protected override void OnCreate()
     {
-        OldScore = Score.PlayerScore;
+        shownScore = Score.PlayerScore;
         Node.X = HiddenX;
         Node.Alpha = 0;
     }
 
     private void ShowCount(float value)
     {
-        OldScore = (int)MathF.Round(value);
-        ScoreText.SetNumber(OldScore);
+        shownScore = (int)MathF.Round(value);
+        ScoreText.SetNumber(shownScore);
     }
 
     private Tween Slide(float x)

@@ -10,7 +10,7 @@ public sealed class CellPool : Component
     public List<Cell> unUsedCellList { get; init; } = [];
     public SimpleObjectPool<Cell> cellPool { get; private set; } = null!;
 
-    public void InitCells() => cellPool = new(InitCell, initCount: InitialCount);
+    public void InitCells() => cellPool = new(InitCell, initialCount: InitialCount);
 
     public Cell GetCell()
     {
