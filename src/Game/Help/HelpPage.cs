@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>A page of the game's help.</summary>
-/// <param name="LoadMessages">The messages for <see cref="SampleWebView.HandleMessage"/> that the page sends when it is shown.</param>
+/// <param name="LoadMessages">The messages that the page sends to its <see cref="SampleWebView"/> when it is shown.</param>
 public sealed record HelpPage(string Title, IReadOnlyList<HelpPart> Parts, params string[] LoadMessages);
 
 /// <summary>A heading, a text, or a link to another page.</summary>

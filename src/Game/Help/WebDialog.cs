@@ -24,7 +24,7 @@ public sealed class WebDialog : Dialog
         card.Add(new Panel { Picture = "ui/panel-cream", Size = (Card.InnerWidth + 50, 730), Children = [WebView] });
         card.Add(contactButton);
         card.Add(back);
-        WebView.closeAction = CloseWeb;
+        WebView.closeAction = _ => Close();
         WebView.showContact = ShowContact;
         WebView.hiddenContact = HideContact;
         WebView.titleChanged = title => card.Title = title;
@@ -40,21 +40,19 @@ public sealed class WebDialog : Dialog
         return true;
     }
 
-    public void GoBack()
+    private void GoBack()
     {
         if (WebView.CanGoBack()) WebView.UserClickGoBack();
         else Close();
     }
 
-    public void CloseWeb(int code) => Close();
-
     public void ContactUs() => XUtils.SendEmail();
 
     /// <summary>Shows the button for an e-mail if there is an address.</summary>
-    public void ShowContact() => contactButton.Active = Const.APP_EMAIL != "";
+    private void ShowContact() => contactButton.Active = Const.APP_EMAIL != "";
 
     /// <summary>Called before each page is shown. Hides the button for an e-mail, and updates the one that goes back.</summary>
-    public void HideContact()
+    private void HideContact()
     {
         contactButton.Active = false;
         back.Active = WebView.CanGoBack();

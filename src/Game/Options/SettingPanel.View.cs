@@ -72,10 +72,7 @@ public sealed partial class SettingPanel
     private static bool ShowsHelp() => Data.SourceData?.IsShowFaq != "false";
     private static void Open(DialogType dialog) => DialogController.instance?.ShowDialog(dialog);
 
-    private static void OnClickShop()
-    {
-        StoreDialog.Open(StoreDialog.OpenSource.Setting, DialogShow.REPLACE_CURRENT);
-    }
+    private static void OnClickShop() => StoreDialog.Open(StoreDialog.OpenSource.Setting, DialogShow.REPLACE_CURRENT);
 
     private void OnClickSignOut()
     {

@@ -7,18 +7,17 @@ public sealed partial class SettingPanel : BasePanel
 
     private Tween? slideTween;
 
-    /// <summary>Whether any part of the panel is visible, including while it slides in or out.</summary>
-    public bool isShowing { get; private set; }
-    public bool isAnimPlaying { get; private set; }
+    private bool isVisible, isSliding;
 
-    public bool IsShowing() => isShowing;
-    public bool IsAnimPlaying() => isAnimPlaying;
+    /// <summary>Whether any part of the panel is visible, including while it slides in or out.</summary>
+    public bool IsShowing() => isVisible;
+    public bool IsAnimPlaying() => isSliding;
 
     /// <summary>Opens or closes the panel.</summary>
     /// <param name="show">True opens the panel, but closes it if it is already visible.</param>
     public void ShowOrHide(bool show, bool immediate)
     {
-        var shouldShow = show && !isShowing;
+        var shouldShow = show && !isVisible;
         EventDispatcher.TriggerEvent(GlobalEvents.OnSettingSlideShow, shouldShow);
         slideTween?.Kill();
         if (shouldShow) SlideIn(immediate);
@@ -44,7 +43,7 @@ public sealed partial class SettingPanel : BasePanel
     {
         Refresh();
         panel.Active = true;
-        isShowing = true;
+        isVisible = true;
         DoubleClickGuard.Protect(panel);
         Slide(ShownX, 1, immediate, static () => { });
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
@@ -56,7 +55,7 @@ public sealed partial class SettingPanel : BasePanel
         Slide(HiddenX, 0, immediate, () =>
         {
             panel.Active = false;
-            isShowing = false;
+            isVisible = false;
         });
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
     }
@@ -65,7 +64,7 @@ public sealed partial class SettingPanel : BasePanel
     private void Slide(float x, float maskAlpha, bool immediate, Action onArrived)
     {
         if (maskAlpha > 0) sceneMask.Touchable = true;
-        isAnimPlaying = !immediate;
+        isSliding = !immediate;
         if (immediate)
         {
             content.X = x;
@@ -80,7 +79,7 @@ public sealed partial class SettingPanel : BasePanel
             sceneMask.Alpha = float.Lerp(startAlpha, maskAlpha, progress);
         }).Ease(Ease.CubicOut).Then(() =>
         {
-            isAnimPlaying = false;
+            isSliding = false;
             onArrived();
         });
     }

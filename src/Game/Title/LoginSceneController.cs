@@ -6,11 +6,10 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class LoginSceneController : Component
 {
-    private const int OfferLoginFromDay = 2;
-    private const float UploadCheckDelay = 1, TransferReportDelay = 3;
+    /// <summary>The number of the player's day from which on the title offers to sign in.</summary>
+    private const int OfferSignInFromDay = 2;
+    private const float UploadCheckDelay = 1, LoginReportDelay = 3;
 
-    /// <summary>Whether the special offers were already triggered.</summary>
-    public bool HasShownOffers { get; private set; }
     /// <summary>Uploads the player's progress. Only visible to players who are signed in and whose progress isn't uploaded yet.</summary>
     public Node? syncBtn { get; set; }
 
@@ -30,8 +29,8 @@ public sealed class LoginSceneController : Component
         UpdateSyncButton();
         Data.ProcessData.FirstLoadLoginScene = false;
         EventDispatcher.AddEventListener(GlobalEvents.UserSyncDataDoneChanged, UpdateSyncButton);
-        CheckUploadPanel();
-        After(TransferReportDelay, BQAnalyReport.UpLoadTableLogin);
+        After(UploadCheckDelay, static () => CUtils.CheckUploadPanel("Home"));
+        After(LoginReportDelay, BQAnalyReport.UpLoadTableLogin);
     }
 
     public void ClickPlayButton()
@@ -55,11 +54,9 @@ public sealed class LoginSceneController : Component
 
     public void ShowScoreDialog() => DialogController.instance?.ShowDialog(DialogType.ShareScoreDialog);
 
-    public void UpdateSyncButton() => syncBtn.OrNull()?.Active = Player.FbLogined && !Player.IsUserSyncDataDone;
+    private void UpdateSyncButton() => syncBtn.OrNull()?.Active = Player.FbLogined && !Player.IsUserSyncDataDone;
 
-    public void CheckUploadPanel() => After(UploadCheckDelay, static () => CUtils.CheckUploadPanel("Home"));
-
-    private void ShowDueDialogs()
+    private static void ShowDueDialogs()
     {
         if (ResourceUpdater.updated)
         {
@@ -67,10 +64,8 @@ public sealed class LoginSceneController : Component
             DialogController.instance?.ShowDialog(DialogType.UpdateDialog);
         }
         else OfferSignIn();
-        if (HasShownOffers) return;
         CommandBinder.DispatchBinding(GameEvent.SalePopup);
         PromoteController.Instance.ShowClaimFreeHintDialog();
-        HasShownOffers = true;
     }
 
     /// <summary>
@@ -80,7 +75,8 @@ public sealed class LoginSceneController : Component
     private static void OfferSignIn()
     {
         if (AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() || Player.FbLoginGiftClaimed || Player.FbLogined) return;
-        if (CUtils.GetDays() < OfferLoginFromDay || !CUtils.GetFacebookPanelCanShow())
+        var isWithinLimits = CUtils.GetDays() >= OfferSignInFromDay && CUtils.GetFacebookPanelCanShow();
+        if (!isWithinLimits)
         {
             if (!Player.IsUserSyncCloudData) return;
             KeelLog.Log.Info("fb pop up by IsUserSyncCloudData");

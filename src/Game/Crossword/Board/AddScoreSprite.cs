@@ -10,36 +10,31 @@ public sealed class AddScoreSprite : Component
     /// <summary>The position at the end of the movements that were added so far.</summary>
     private Vec2 destination;
 
-    public required Label PointsLabel { get; init; }
-    public int Value { get; private set; }
+    private readonly Label label = new("Score") { TextSize = 64, OutlineColor = Theme.Gold.Dark, OutlineWidth = 4, LowerColor = "#ffd76b" };
+    private int points;
 
     public static AddScoreSprite Create()
     {
-        var number = new Label("Score") { TextSize = 64, OutlineColor = Theme.Gold.Dark, OutlineWidth = 4, LowerColor = "#ffd76b" };
-        var score = new AddScoreSprite { PointsLabel = number };
-        _ = new Node("AddScoreSprite") { Children = [number], Components = [score] };
+        var score = new AddScoreSprite();
+        _ = new Node("AddScoreSprite") { Children = [score.label], Components = [score] };
         return score;
     }
 
-    public void SetValue(int value)
-    {
-        Value = value;
-        PointsLabel.Text = $"+{value}";
-    }
-
     /// <summary>Shows the points for a combo of found words, and adds them to the score on arrival.</summary>
-    public void AddScoreFlyAnimation(int score, Node target, ScorePack scorePack, float finalRise, float swellRise)
+    /// <param name="swellRise">How far the number rises while it grows.</param>
+    /// <param name="finalRise">How far it rises after that, before it flies to the target.</param>
+    public void AddScoreFlyAnimation(int points, Node target, ScorePack scorePack, float finalRise, float swellRise)
     {
-        var animation = Appear(score, start: Vec2.Zero, rise: 64, StepDuration);
+        var animation = Appear(points, start: Vec2.Zero, rise: 64, StepDuration);
         AppendSwell(animation, rise: swellRise);
         animation.Append(MoveUp(finalRise, StepDuration));
         AppendFlight(animation, target.WorldPosition, FlightDuration, () => AddToScore(scorePack));
     }
 
     /// <summary>Shows the points for a bonus word, and adds them to the score on arrival. The number first sinks below the bonus counter.</summary>
-    public void ExtraWordAddScoreFlyAnimation(int score, Node target, ScorePack scorePack)
+    public void ExtraWordAddScoreFlyAnimation(int points, Node target, ScorePack scorePack)
     {
-        var animation = Appear(score, start: (-120, 0), rise: -20, StepDuration);
+        var animation = Appear(points, start: (-120, 0), rise: -20, StepDuration);
         AppendSwell(animation, rise: -8);
         animation.Append(MoveUp(-32, StepDuration));
         AppendFlight(animation, target.WorldPosition, FlightDuration, () => AddToScore(scorePack));
@@ -50,9 +45,9 @@ public sealed class AddScoreSprite : Component
     /// already includes these points.
     /// </summary>
     /// <param name="end">In world units.</param>
-    public void ButterflyFinishAddScoreFly(int score, Vec2 end, Action onArrived)
+    public void ButterflyFinishAddScoreFly(int points, Vec2 end, Action onArrived)
     {
-        var animation = Appear(score, start: Node.Position, rise: -80, duration: 0.2f);
+        var animation = Appear(points, start: Node.Position, rise: -80, duration: 0.2f);
         animation.Append(MoveUp(-51.8f, StepDuration));
         AppendFlight(animation, end, StepDuration, () =>
         {
@@ -64,7 +59,7 @@ public sealed class AddScoreSprite : Component
     /// <summary>Shows the three points for a star of the daily puzzle. The progress bar of the puzzle adds the points itself.</summary>
     public void FlyToDailyProgress(DailyProgressBar progressBar) => After(0.2f, () =>
     {
-        var animation = Appear(score: 3, start: (-312, 0), rise: 64, StepDuration);
+        var animation = Appear(points: 3, start: (-312, 0), rise: 64, StepDuration);
         AppendSwell(animation, rise: 12.8f);
         animation.Append(MoveUp(51.2f, StepDuration));
         AppendFlight(animation, progressBar.scoreFlowerTrans.WorldPosition, FlightDuration, () =>
@@ -74,24 +69,26 @@ public sealed class AddScoreSprite : Component
         });
     });
 
-    public Label GetLabel() => PointsLabel;
+    /// <summary>Destroys the number once it has faded out.</summary>
+    private void DestroyLater() => After(0.5f, Node.Destroy);
 
-    public void DestroyLater() => After(0.5f, Node.Destroy);
-
-    private Sequence Appear(int score, Vec2 start, float rise, float duration)
+    /// <summary>Starts an animation in which the number appears and rises. The other methods append the parts that follow.</summary>
+    private Sequence Appear(int points, Vec2 start, float rise, float duration)
     {
-        SetValue(score);
+        this.points = points;
+        label.Text = $"+{points}";
         destination = start;
         Node.Active = true;
         Node.Position = start;
         Node.Scale = Vec2.Zero;
-        PointsLabel.Alpha = 0;
+        label.Alpha = 0;
         return new Sequence(Node)
             .Insert(0, Node.ScaleTo(1, duration))
             .Insert(0, MoveUp(rise, duration))
-            .Insert(0, PointsLabel.FadeTo(1, duration));
+            .Insert(0, label.FadeTo(1, duration));
     }
 
+    /// <summary>Lets the number grow a little while it rises.</summary>
     private void AppendSwell(Sequence animation, float rise)
     {
         var start = animation.TotalDuration;
@@ -109,14 +106,14 @@ public sealed class AddScoreSprite : Component
     {
         scorePack.PackScale();
         MidItemJudgment.instance?.RemoveAddScoreSprite(this);
-        Data.ScoreData.comboword(Value);
+        Data.ScoreData.comboword(points);
         Vanish();
     }
 
     private void Vanish()
     {
         Sound.instance?.Play(Sound.Others.ScoreGet, 1);
-        PointsLabel.FadeTo(0, 0.2f);
+        label.FadeTo(0, 0.2f);
         DestroyLater();
     }
 

@@ -10,13 +10,12 @@ public partial class BaseGame
 
     private Coroutine? lastWordTimer, lastWordAnimation;
 
-    public bool IsHighlightingLastWord => lastWordAnimation is { IsDone: false };
-    /// <summary>Always false: no level uses this so far.</summary>
-    public bool IsLastWordCoinWord => false;
-
     /// <summary>Whether the dictionary button stays hidden in this level, even when words are found.</summary>
     private bool isDictionaryHidden;
+    /// <summary>Whether finding a word shows the dictionary button. False until <see cref="CheckDictionaryBtnShow"/> is called.</summary>
     private bool isDictionaryButtonReady;
+
+    private bool IsHighlightingLastWord => lastWordAnimation is { IsDone: false };
 
     /// <summary>Whether the dictionary opens at the word that was found last, instead of the first one.</summary>
     public bool m_needReverseDicOrder { get; set; }
@@ -38,18 +37,18 @@ public partial class BaseGame
     {
         if (newFindWordList.Count == 0) return;
         Data.ScoreData.PlayerScore += newFindWordList.Count;
-        _comboManager?.Combo(newFindWordList.Count);
+        Parts.Combos?.Combo(newFindWordList.Count);
     }
 
     private void HandleNewWord(Word word)
     {
         Sound.instance?.Play(Sound.Others.Match, 1);
         Data.PlayerData.WordWrongTimes = 0;
-        for (var i = 0; i < word.cellList.Count; i++)
+        foreach (var (i, cell) in word.cellList.Index())
         {
-            word.cellList[i].AnswerAnimate(i);
-            word.cellList[i].SetShown(i);
-            cellShowTrans.Add(word.cellList[i].Node);
+            cell.AnswerAnimate(i);
+            cell.SetShown(i);
+            Parts.ShownCells.Add(cell.Node);
         }
         RightAnswer?.Invoke();
         NewFindCellOperation(word.cellList);
@@ -71,14 +70,14 @@ public partial class BaseGame
     protected bool CheckExtraWordAnswer(string word)
     {
         if (!Data.BonusData.IsExitInBonusWords(word)) return false;
-        switch (ExtraWordController?.CheckIfWordHasFind(word))
+        switch (Parts.BonusWords?.CheckIfWordHasFind(word))
         {
-            case ExtraWordComponent.New:
+            case BonusWordResult.New:
                 Sound.instance?.Play(Sound.Others.Match, 1);
                 OnNewBonusWord(word);
                 PerGameInitial.FindExtraWord();
                 break;
-            case ExtraWordComponent.AlreadyFound:
+            case BonusWordResult.AlreadyFound:
                 Sound.instance?.Play(Sound.Others.Repeat, 1);
                 ExistAnswer?.Invoke();
                 break;
@@ -99,7 +98,7 @@ public partial class BaseGame
     {
         var lesson = PlayMode.Current.GetWordLesson(this);
         if (lesson == UserGuid.GuideType.None) return false;
-        _userguid.InitUserGuide(lesson);
+        Parts.Lessons.InitUserGuide(lesson);
         return true;
     }
 
@@ -116,7 +115,8 @@ public partial class BaseGame
         }
         if (int.TryParse(shopConfig?.SpecialOfferPopupWrongTime, out var salePopupCount) && wrongWords == salePopupCount)
             CommandBinder.DispatchBinding(GameEvent.SalePopup);
-        if (wrongWords >= WrongWordsBeforeVideoTip && !player.WrongWordVideoTVTipShow && Ads?.GameVideoIsAvailable() == true && CanShowVideoTip)
+        var isTipDue = wrongWords >= WrongWordsBeforeVideoTip && !player.WrongWordVideoTVTipShow;
+        if (isTipDue && Ads?.GameVideoIsAvailable() == true && CanShowVideoTip)
         {
             player.WrongWordVideoTVTipShow = true;
             LevelMaster.instance.gameTV?.VideoGuidShow();
@@ -131,19 +131,19 @@ public partial class BaseGame
         if (IsHighlightingLastWord || FoundWordsCount() + 1 != wordList.Count) return;
         lastWordTimer?.Stop();
         lastWordTimer = After(LastWordInterval, CheckLastWord);
-        if (_skillManager.specificHint.isActive) return;
+        if (Parts.Hints.specificHint.isActive) return;
         var lastWord = wordList.Find(static word => !word.hasFind)!;
         lastWordAnimation = StartCoroutine(HighlightWord(lastWord.cellList));
     }
 
-    public IEnumerator<Wait> HighlightWord(List<Cell> cellList)
+    private IEnumerator<Wait> HighlightWord(List<Cell> cells)
     {
         yield return Wait.Seconds(LastWordDelay);
         if (!isLevelFinish) Sound.instance?.Play(Sound.Others.LastWord, 1);
-        foreach (var cell in cellList)
+        foreach (var cell in cells)
         {
-            yield return Wait.Seconds(LastWordDuration / cellList.Count);
-            if (!_skillManager.specificHint.isActive && !isLevelFinish) cell.DoSliderAnim();
+            yield return Wait.Seconds(LastWordDuration / cells.Count);
+            if (!Parts.Hints.specificHint.isActive && !isLevelFinish) cell.DoSliderAnim();
         }
     }
 
@@ -159,8 +159,8 @@ public partial class BaseGame
     public void CheckDictionaryBtnShow()
     {
         isDictionaryButtonReady = true;
-        var needed = DictionaryButtonScript.DictionaryBtnNeedShow();
-        if (!needed || !isDictionaryHidden) m_dicIcon?.Active = needed;
+        var hasWords = DictionaryButtonScript.DictionaryBtnNeedShow();
+        if (!hasWords || !isDictionaryHidden) Parts.DictionaryButton?.Active = hasWords;
     }
 
     /// <summary>Adds a found word to the dictionary list and shows the button.</summary>
@@ -169,7 +169,7 @@ public partial class BaseGame
         var words = DictionaryButtonScript.m_curDicWords;
         if (!words.Contains(word)) words.Add(word);
         if (isDictionaryHidden || !isDictionaryButtonReady) return;
-        m_dicIcon?.Active = true;
+        Parts.DictionaryButton?.Active = true;
         m_needReverseDicOrder = true;
     }
 }

@@ -2,6 +2,7 @@ namespace Quillet.Game;
 
 public partial class BaseGame
 {
+    // In seconds: before the first row of cells appears, and between two rows.
     private const float EntranceDelay = 0.6f, RowDelay = 0.03f;
 
     private float cellSize;
@@ -13,18 +14,19 @@ public partial class BaseGame
         var level = gameLevelData.GameLevel;
         (rowCount, columnCount) = (level.row, level.col);
         cellSize = GetCellSize(Node.RealSize);
-        cellShowTrans.Scale = cellNotShowTrans.Scale = Vec2.One;
+        Parts.ShownCells.Scale = Parts.HiddenCells.Scale = Vec2.One;
         for (var i = 0; i < level.data.Length; i++) AddWord(i, level.data[i]);
 
-        _pan.Load(this, gameLevelData.word);
+        Parts.Wheel.Load(this, gameLevelData.word);
         StartCoroutine(PlayEntrance());
-        var isFirstLesson = PlayMode.Current.GivesClassicLessons && Data.LevelData is { CurrentWorld: 0, CurrentSubWorld: 0, CurrentLevel: 0 }
-            && !Data.GuideData.FirstLevel.Value;
+        var isFirstLevel = Data.LevelData is { CurrentWorld: 0, CurrentSubWorld: 0, CurrentLevel: 0 };
+        var isFirstLesson = PlayMode.Current.GivesClassicLessons && isFirstLevel && !Data.GuideData.FirstLevel.Value;
         // The event's argument says whether the hint buttons are visible.
         if (isFirstLesson) EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, false);
     }
 
-    public IEnumerator<Wait> PlayEntrance()
+    /// <summary>Lets the cells appear row by row, then the letters of the wheel.</summary>
+    private IEnumerator<Wait> PlayEntrance()
     {
         yield return Wait.Seconds(EntranceDelay);
         foreach (var row in cellsYIndexDictionary.Values.ToArray())
@@ -32,13 +34,7 @@ public partial class BaseGame
             foreach (var cell in row) cell.CellShowAni();
             yield return Wait.Seconds(RowDelay);
         }
-        _pan.PlayLetterAppearAni();
-    }
-
-    public void AddToRow(Cell cell)
-    {
-        if (!cellsYIndexDictionary.TryGetValue(cell.row, out var row)) cellsYIndexDictionary[cell.row] = row = [];
-        row.Add(cell);
+        Parts.Wheel.PlayLetterAppearAni();
     }
 
     /// <summary>Scales the board to its rectangle, which changes with the size of the window.</summary>
@@ -46,7 +42,7 @@ public partial class BaseGame
     {
         if (cellSize <= 0) return;
         var scale = Vec2.One * (GetCellSize(Node.RealSize) / cellSize);
-        if (cellShowTrans.Scale != scale) cellShowTrans.Scale = cellNotShowTrans.Scale = scale;
+        if (Parts.ShownCells.Scale != scale) Parts.ShownCells.Scale = Parts.HiddenCells.Scale = scale;
     }
 
     /// <summary>Returns the largest cell size at which the whole board fits into an area.</summary>
@@ -79,9 +75,9 @@ public partial class BaseGame
         (cell.row, cell.col) = (position.row, position.col);
         cell._cellSize = cellSize;
         cell.UpdateTextSize();
-        cellNotShowTrans.Add(cell.Node);
+        Parts.HiddenCells.Add(cell.Node);
         cell.Node.Size = (cellSize, cellSize);
-        cell.Node.LocalPosition = (cellSize * (position.col - columnCount * 0.5f + 0.5f), -cellSize * (position.row - rowCount * 0.5f + 0.5f));
+        cell.Node.LocalPosition = GetCellPosition(position);
         cell.originCellLocalPosition = cell.Node.LocalPosition;
         cell.originCellWorldPosition = cell.Node.WorldPosition;
         cell.Node.Scale = Vec2.Zero;
@@ -91,5 +87,19 @@ public partial class BaseGame
         CellPositionDictionary[position] = cell;
         AddToRow(cell);
         return cell;
+    }
+
+    /// <summary>Returns the position of a cell's centre, relative to the centre of the board.</summary>
+    private Vec2 GetCellPosition(Pos position) =>
+        (cellSize * (position.col - columnCount * 0.5f + 0.5f), -cellSize * (position.row - rowCount * 0.5f + 0.5f));
+
+    private void AddToRow(Cell cell)
+    {
+        if (!cellsYIndexDictionary.TryGetValue(cell.row, out var row))
+        {
+            row = [];
+            cellsYIndexDictionary.Add(cell.row, row);
+        }
+        row.Add(cell);
     }
 }

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Lets the player suggest a word that the dictionary lacks.</summary>
 public sealed class BonusWordMissingWordDialog : Dialog
 {
-    private const int ShortestWord = 3;
+    private const int MinWordLength = 3;
 
     private readonly TextField wordField = new() { Width = Card.InnerWidth, Placeholder = "Your word", MaxLength = 30 };
     private readonly Button submitButton = new(Theme.Green, "Done") { Interactable = false };
@@ -12,7 +12,7 @@ public sealed class BonusWordMissingWordDialog : Dialog
 
     protected override Node CreateView()
     {
-        wordField.Changed = _ => submitButton.Interactable = Word.Length >= ShortestWord;
+        wordField.Changed = _ => submitButton.Interactable = Word.Length >= MinWordLength;
         submitButton.Click = Once(Submit);
         wordField.Submitted = _ =>
         {

@@ -13,13 +13,13 @@ public sealed partial class Cell
     }
 
     /// <summary>Marks the letter as found by the player, who gets the coin if there is one.</summary>
-    /// <param name="index">The letter's position in the found word. Coins of later letters fly off later.</param>
-    public void SetShown(int index)
+    /// <param name="letterIndex">The letter's position in the found word. Coins of later letters fly off later.</param>
+    public void SetShown(int letterIndex)
     {
         isShown = true;
         if (!isCoin) return;
         isCoin = false;
-        StartCoroutine(RubyFly.Collect(index, ReleaseCoin, rubyBalance));
+        StartCoroutine(RubyFly.Collect(letterIndex, ReleaseCoin, rubyBalance));
     }
 
     /// <summary>Marks the letter as revealed by a hint. A coin on it is lost.</summary>
@@ -37,8 +37,9 @@ public sealed partial class Cell
         {
             placedCoin = Pool.AllocateGameobject(ObjectPool.coinTag)!;
             SetRectTransform(placedCoin, Node);
-            (placedCoin.Anchor, placedCoin.Size) = (Anchor.Center, Vec2.One * (CoinShare * _cellSize));
-            placedCoin.PunchScale((0.25f, 0.25f), 0.3f, 2);
+            placedCoin.Anchor = Anchor.Center;
+            placedCoin.Size = Vec2.One * (CoinShare * _cellSize);
+            placedCoin.PunchScale((0.25f, 0.25f), 0.3f, swings: 2);
         }
         Sound.instance?.Play(Sound.Others.CoinWord, 1);
     }

@@ -13,6 +13,7 @@ public sealed partial class Cell
 
     public void Animate(int letterIndex) => Animate(TextPreviewScript.Texts[letterIndex].WorldPosition, letterIndex);
 
+    /// <param name="start">Where the flight begins, in world units.</param>
     public void Animate(Vec2 start, int letterIndex)
     {
         isShown = true;
@@ -27,19 +28,13 @@ public sealed partial class Cell
             .Delay(FlightDelay).Ease(LetterFlyCurve).Then(OnLetterLanded);
     }
 
-    public IEnumerator<Wait> AnimateAfter(float delay, int letterIndex)
-    {
-        yield return Wait.Seconds(delay);
-        Animate(letterIndex);
-    }
-
     public void ShowText()
     {
         isShown = true;
         letterText.Text = letter;
     }
 
-    public void HideText() => letterText.Text = "";
+    private void HideText() => letterText.Text = "";
 
     /// <summary>Lets the letter fly in from a hint.</summary>
     /// <param name="source">Where the flight begins: the button of the hint, or a bee.</param>
@@ -55,7 +50,7 @@ public sealed partial class Cell
         StartCoroutine(FlyFromHint(source));
     }
 
-    /// <summary>Shows the letter without an animation, because it was shown when the player left the level.</summary>
+    /// <summary>Shows the letter and its tile without an animation, because they were shown when the player left the level.</summary>
     public void ShowColorProgress()
     {
         if (isShown) return;
@@ -86,24 +81,24 @@ public sealed partial class Cell
 
     private IEnumerator<Wait> FlyFromHint(Node source)
     {
-        yield return Wait.Seconds(0.2f);
-        var begin = source.WorldPosition;
+        yield return Wait.Seconds(HintFlightDelay);
+        var start = source.WorldPosition;
         var end = Node.WorldPosition;
-        StartLetterFlight(begin, letterText.TextSize);
+        StartLetterFlight(start, letterText.TextSize);
         letterText.Rotation = -180;
         letterText.Scale = Vec2.Zero;
-        letterText.RotateTo(0, 0.3f);
-        letterText.ScaleTo(1, 0.3f);
-        letterText.MoveInWorldTo(end, 0.3f).Then(OnLetterLanded);
+        letterText.RotateTo(0, HintFlightDuration);
+        letterText.ScaleTo(1, HintFlightDuration);
+        letterText.MoveInWorldTo(end, HintFlightDuration).Then(OnLetterLanded);
 
         var trail = IsPlainHint
-            ? this.trail ??= Pool.HintFlyTrailEffectPool.Allocate()
-            : multiHintTrail ??= Pool.MultiHintEffectPool.Allocate();
-        ShowAt(trail, flyMidTrans, begin);
-        trail.MoveInWorldTo(end, 0.3f);
+            ? AllocateOnce(ref hintTrail, Pool.HintFlyTrailEffectPool)
+            : AllocateOnce(ref multiHintTrail, Pool.MultiHintEffectPool);
+        ShowAt(trail, flyMidTrans, start);
+        trail.MoveInWorldTo(end, HintFlightDuration);
 
-        yield return Wait.Seconds(0.8f);
-        Recycle(ref this.trail, Pool.HintFlyTrailEffectPool);
+        yield return Wait.Seconds(TrailDuration);
+        Recycle(ref hintTrail, Pool.HintFlyTrailEffectPool);
         Recycle(ref multiHintTrail, Pool.MultiHintEffectPool);
     }
 
@@ -140,6 +135,7 @@ public sealed partial class Cell
         letterCopy = null;
     }
 
+    /// <summary>Puts the letter onto its cell at the end of a flight, and lets the tile appear.</summary>
     private void OnLetterLanded()
     {
         RemoveLetterCopy();
@@ -154,11 +150,11 @@ public sealed partial class Cell
     private IEnumerator<Wait> PlayLandingEffect()
     {
         var effect = IsPlainHint
-            ? landingEffect ??= Pool.HintDownEffectPool.Allocate()
-            : multiHintLandingEffect ??= Pool.MultiHintDownEffectPool.Allocate();
+            ? AllocateOnce(ref hintLandingEffect, Pool.HintDownEffectPool)
+            : AllocateOnce(ref multiHintLandingEffect, Pool.MultiHintDownEffectPool);
         ShowAt(effect, Node, Node.WorldPosition);
-        yield return Wait.Seconds(0.5f);
-        Recycle(ref landingEffect, Pool.HintDownEffectPool);
+        yield return Wait.Seconds(LandingEffectDuration);
+        Recycle(ref hintLandingEffect, Pool.HintDownEffectPool);
         Recycle(ref multiHintLandingEffect, Pool.MultiHintDownEffectPool);
     }
 
@@ -174,6 +170,7 @@ public sealed partial class Cell
     /// <summary>Adapts the letter to the size of the cell.</summary>
     public void UpdateTextSize() => letterText.TextSize = Math.Max(_cellSize * _CellTextRatio * LetterShare, 1);
 
+    /// <summary>Shows the tile in the colour of the level, and returns it.</summary>
     private Node ShowTile()
     {
         letterTile ??= Pool.CellAnswerImagePool.Allocate();

@@ -15,6 +15,8 @@ public sealed partial class Cell : Component
     private const float FlightSpread = 0.15f;
     /// <summary>Outline of a flying letter, as a share of its size.</summary>
     private const float FlightOutlineShare = 0.09f;
+    // In seconds: letters that a hint reveals, the trail behind them, and the effect when they land.
+    private const float HintFlightDelay = 0.2f, HintFlightDuration = 0.3f, TrailDuration = 0.8f, LandingEffectDuration = 0.5f;
     private const float TileDuration = 0.3f;
     /// <summary>Seconds until all letters of a found word have landed on their tiles, with a moment to look at them.</summary>
     public const float LandingDuration = FlightDelay + FlightDuration + FlightSpread + TileDuration + 0.25f;
@@ -35,11 +37,14 @@ public sealed partial class Cell : Component
     public int lineIndex;
     public int row;
     public int col;
+    /// <summary>The length of the cell's sides, before the board is scaled to the window.</summary>
     public float _cellSize;
     public Vec2 originCellLocalPosition;
     public Vec2 originCellWorldPosition;
     public float originLetterRotation;
+    /// <summary>The hint that has revealed the letter.</summary>
     public HintType _hintType;
+    /// <summary>Whether a tap picks the cell for the specific hint.</summary>
     public bool CanBePicked;
 
     // Items of other modes.
@@ -53,7 +58,9 @@ public sealed partial class Cell : Component
     private Tween? punchTween;
     /// <summary>A copy of the letter that stays on the tile while the letter itself flies in again.</summary>
     private Node? letterCopy;
-    private Node? letterTile, lastWordHighlight, butterflyHighlight, trail, landingEffect, multiHintTrail, multiHintLandingEffect, selectionFrame, placedCoin;
+    // Nodes from the pools; null while they aren't shown.
+    private Node? letterTile, placedCoin, selectionFrame, lastWordHighlight, butterflyHighlight;
+    private Node? hintTrail, hintLandingEffect, multiHintTrail, multiHintLandingEffect;
 
     public required Label letterText { get; init; }
     /// <summary>The word above the wheel. Found letters start their flight there.</summary>
@@ -63,6 +70,7 @@ public sealed partial class Cell : Component
     public Func<Node> rubyFly { get; init; } = RubyFly.Create;
     /// <summary>The layer for flying letters and coins, above all cells.</summary>
     public required Node flyMidTrans { get; init; }
+    /// <summary>An additional factor on the size of the letter.</summary>
     public float _CellTextRatio { get; init; } = 1;
 
     private bool IsPlainHint => _hintType is HintType.None or HintType.NormalHint;
@@ -103,38 +111,39 @@ public sealed partial class Cell : Component
         ReturnLetter((LetterOffsetX, -5));
         letterText.Rotation = letterText.OutlineWidth = 0;
         ((Panel)Node).Picture = "ui/cell-empty";
-        Node.Color = Game.gameLevelData.cellType == 1 ? DarkSquare : Color.White;
+        Node.Color = Game.gameLevelData.HasDarkCells ? DarkSquare : Color.White;
         Recycle(ref letterTile, Pool.CellAnswerImagePool);
         Recycle(ref lastWordHighlight, Pool.LastWordImagePool);
         Recycle(ref butterflyHighlight, Pool.ButterflyLastWordImagePool);
-        Recycle(ref trail, Pool.HintFlyTrailEffectPool);
-        Recycle(ref landingEffect, Pool.HintDownEffectPool);
+        Recycle(ref hintTrail, Pool.HintFlyTrailEffectPool);
+        Recycle(ref hintLandingEffect, Pool.HintDownEffectPool);
         Recycle(ref multiHintLandingEffect, Pool.MultiHintDownEffectPool);
         Recycle(ref multiHintTrail, Pool.MultiHintEffectPool);
         Recycle(ref selectionFrame, Pool.SpecificNormalEffectPool);
         RemoveCoin();
-        if (pigObj is not null)
-        {
-            var pigPool = pigObj.Node.Name == ObjectPool.PlainPigName ? Pool.GoldPigPool : Pool.GoldPigGoldPool;
-            pigPool?.Recycle(pigObj);
-        }
+        RemovePig();
+    }
+
+    private void RemovePig()
+    {
+        if (pigObj is null) return;
+        var pigPool = pigObj.Node.Name == ObjectPool.PlainPigName ? Pool.GoldPigPool : Pool.GoldPigGoldPool;
+        pigPool?.Recycle(pigObj);
         pigObj = null;
     }
 
+    /// <summary>Plays the cell's entrance animation.</summary>
     public void CellShowAni()
     {
         Node.Scale = (0.3f, 0.3f);
         Node.ScaleTo(1, 0.33f).Ease(Ease.BackOut);
-        ShowAnswerIfAssisted();
+        if (ConsoleManager._instacne?.ShowAssistAnswer == true) ShowAnswerToTester();
     }
 
-    /// <summary>Shows the hidden letter if a tester has switched this on in the console.</summary>
-    public void ShowAnswerIfAssisted() => ShowAnswer(ConsoleManager._instacne?.ShowAssistAnswer == true);
-    public void ShowAnswerInDevelopment() => ShowAnswer(DevelopmentOnly.lettershown);
-
-    private void ShowAnswer(bool isEnabled)
+    /// <summary>Shows the hidden letter in another colour.</summary>
+    private void ShowAnswerToTester()
     {
-        if (!isEnabled || isShown) return;
+        if (isShown) return;
         letterText.Text = letter;
         letterText.Color = AssistColor;
     }
@@ -144,9 +153,9 @@ public sealed partial class Cell : Component
     /// <summary>Shakes the cell in the direction of its word, to show that the word was found before.</summary>
     public void CellPunch(bool isHorizontal)
     {
-        Game.cellShowTrans.Add(Node);
+        Game.Parts.ShownCells.Add(Node);
         StopPunch();
-        punchTween = Node.PunchPosition(isHorizontal ? (5, 0) : (0, 5), 1, 10);
+        punchTween = Node.PunchPosition(isHorizontal ? (5, 0) : (0, 5), 1, swings: 10);
     }
 
     private void StopPunch()
@@ -175,7 +184,7 @@ public sealed partial class Cell : Component
     }
 
     /// <summary>Plays the exit animation when the level is won.</summary>
-    public void PlayExitAnimation()
+    private void PlayExitAnimation()
     {
         if (!Node.ActiveInHierarchy) return;
         Node.Rotation = 0;
@@ -186,6 +195,7 @@ public sealed partial class Cell : Component
 
     // ---- taps ----
 
+    /// <summary>Lets the player pick the cell for the specific hint.</summary>
     public void EnterSpecificStatus()
     {
         CanBePicked = true;
@@ -198,7 +208,7 @@ public sealed partial class Cell : Component
         ShowSelectionFrame(false);
     }
 
-    public void ShowSelectionFrame(bool isVisible)
+    private void ShowSelectionFrame(bool isVisible)
     {
         if (!isVisible) Recycle(ref selectionFrame, Pool.SpecificNormalEffectPool);
         else if (selectionFrame is null)
@@ -214,10 +224,10 @@ public sealed partial class Cell : Component
         if (CanBePicked)
         {
             if (Data.LevelData.CurrentAbsLevel == Pan.SpecificHintLessonLevel) EventDispatcher.TriggerEvent(GlobalEvents.SelectACell);
-            Game._skillManager.specificHint.SpecificHintSelect(this);
+            Game.Parts.Hints.specificHint.SpecificHintSelect(this);
             return;
         }
-        if (Game._skillManager.specificHint.isActive) return;
+        if (Game.Parts.Hints.specificHint.isActive) return;
         KeelLog.Log.Info(letterText.Text);
         var words = Game.wordList.Where(word => word.hasFind && word.cellList.Contains(this)).Select(static word => word.answer).ToList();
         foreach (var word in words) KeelLog.Log.Info("find word " + word);
@@ -239,7 +249,7 @@ public sealed partial class Cell : Component
 
     protected override void OnCreate()
     {
-        ShowAnswerInDevelopment();
+        if (DevelopmentOnly.lettershown) ShowAnswerToTester();
         EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, PlayExitAnimation);
     }
 
@@ -259,6 +269,14 @@ public sealed partial class Cell : Component
         effect.Active = true;
     }
 
+    /// <summary>Returns the node in the field, after taking it from the pool if the field is empty.</summary>
+    private static Node AllocateOnce(ref Node? effect, SimpleObjectPool<Node> pool)
+    {
+        effect ??= pool.Allocate();
+        return effect;
+    }
+
+    /// <summary>Returns the node in the field to its pool, and empties the field.</summary>
     private static void Recycle(ref Node? effect, SimpleObjectPool<Node> pool)
     {
         if (effect is null) return;

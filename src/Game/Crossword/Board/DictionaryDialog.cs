@@ -7,9 +7,9 @@ namespace Quillet.Game;
 public sealed class DictionaryDialog : Dialog
 {
     /// <summary>Key of the dialog parameter that holds the list of words.</summary>
-    public const string WordsKey = "DictionaryDialogExtraObjectKey";
+    private const string WordsKey = "DictionaryDialogExtraObjectKey";
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Seconds after which the dialog gives up waiting for a response.</summary>
     private const int Timeout = 30;
     private const string TimeoutError = "timeoutError";
     private const float PageTurnDuration = 0.3f;
@@ -22,30 +22,25 @@ public sealed class DictionaryDialog : Dialog
     private readonly Label pageNumber = new() { TextSize = Theme.Body, Color = Theme.SoftInk, Size = (150, 60) };
     private readonly Panel loadingIcon = CreateLoadingIcon();
     private readonly Paragraph errorMessage = new("The dictionary can't be reached.") { Color = Theme.Coral.Dark, Active = false };
+    /// <summary>The arrows of a longer list, or the tabs of two words.</summary>
     private Button leftButton = null!, rightButton = null!;
+    /// <summary>The row below the pages, with both buttons.</summary>
+    private Row navigation = null!;
 
     private List<string> words = [];
     private List<QuilletServerDicWord>? receivedEntries;
     private Request? pendingRequest;
     private bool isFullyOpen;
 
-    public int CurrentIndex { get; private set => field = Math.Clamp(value, 0, Math.Max(words.Count - 1, 0)); }
+    private int CurrentIndex { get; set => field = Math.Clamp(value, 0, Math.Max(words.Count - 1, 0)); }
 
+    /// <summary>Whether the dialog shows a longer list, and not only the words that were clicked.</summary>
     private bool IsList => dialogType == DialogType.DictionaryListDialog;
     /// <summary>Whether the list opens at the word that was found last.</summary>
     private static bool OpensAtLatestWord => LevelMaster.instance.Exists() && LevelMaster.instance.gamePtr.m_needReverseDicOrder;
 
     public static void Open(DialogType type, IReadOnlyList<string> words) =>
         DialogController.instance?.ShowDialog(type, new DialogParams().putExtraObject(WordsKey, words.ToList()));
-
-    public void PreviousPage() => ShowPage(CurrentIndex - 1);
-    public void NextPage() => ShowPage(CurrentIndex + 1);
-
-    public void OnPageChanged(int index)
-    {
-        CurrentIndex = index;
-        UpdateNavigation();
-    }
 
     public override void RefreshData()
     {
@@ -65,14 +60,14 @@ public sealed class DictionaryDialog : Dialog
         card.Close = ClickClose;
         card.Add(new Panel { Picture = "ui/panel-blue", Size = (Card.InnerWidth + 40, PageHeight + 20), Children = [pageView, loadingIcon] });
         card.Add(errorMessage);
-        (leftButton, rightButton) = IsList
-            ? (CreateArrowButton("ui/arrow-left", PreviousPage), CreateArrowButton("ui/arrow-right", NextPage))
-            : (CreateTabButton(PreviousPage), CreateTabButton(NextPage));
-        card.Add(new Row
+        leftButton = IsList ? CreateArrowButton("ui/arrow-left", PreviousPage) : CreateTabButton(PreviousPage);
+        rightButton = IsList ? CreateArrowButton("ui/arrow-right", NextPage) : CreateTabButton(NextPage);
+        navigation = new Row
         {
             Name = "Places", FitWidth = true, FitHeight = true, Spacing = 20,
             Children = IsList ? [leftButton, pageNumber, rightButton] : [leftButton, rightButton],
-        });
+        };
+        card.Add(navigation);
         return card;
     }
 
@@ -85,11 +80,20 @@ public sealed class DictionaryDialog : Dialog
 
     protected override void OnDialogDestroy() => pendingRequest?.Abort();
 
+    private void PreviousPage() => ShowPage(CurrentIndex - 1);
+    private void NextPage() => ShowPage(CurrentIndex + 1);
+
     private void ShowPage(int index)
     {
         CurrentIndex = index;
         UpdateNavigation();
         pageView.PageToAnimation(CurrentIndex, PageTurnDuration);
+    }
+
+    private void OnPageChanged(int index)
+    {
+        CurrentIndex = index;
+        UpdateNavigation();
     }
 
     /// <summary>Shows the current page's word in the title, and updates the tabs, or the arrows with the page number.</summary>
@@ -105,7 +109,7 @@ public sealed class DictionaryDialog : Dialog
             SetArrowVisible(rightButton, index < count - 1);
             return;
         }
-        card.FindDeep("Places")!.Active = count > 1;
+        navigation.Active = count > 1;
         if (count < 2) return;
         leftButton.Text = words[0].ToUpperInvariant();
         rightButton.Text = words[1].ToUpperInvariant();
@@ -148,15 +152,23 @@ public sealed class DictionaryDialog : Dialog
         {
             KeelLog.Log.Info($"{response.Address} {response.Error}");
             ShowError(response.Error!);
+            return;
         }
-        else if (response.Text == "") ShowError("respone code -101");
-        else
+        if (response.Text == "")
         {
-            try { receivedEntries = JsonConvert.DeserializeObject<QuilletServerDicData>(response.Text)?.Data; }
-            catch (JsonException) { }
-            if (receivedEntries is null) ShowError("respone code -102");
-            else ShowMeanings();
+            ShowError("respone code -101");
+            return;
         }
+        receivedEntries = ParseEntries(response.Text);
+        if (receivedEntries is null) ShowError("respone code -102");
+        else ShowMeanings();
+    }
+
+    /// <summary>Returns null if the text can't be read.</summary>
+    private static List<QuilletServerDicWord>? ParseEntries(string json)
+    {
+        try { return JsonConvert.DeserializeObject<QuilletServerDicData>(json)?.Data; }
+        catch (JsonException) { return null; }
     }
 
     private void ShowError(string error)

@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>The counter button, and the animation of new bonus words that fly to it.</summary>
 public sealed partial class ExtraWordComponent
 {
-    // The counter's animations when a word arrives; zerostart is for the first word.
+    // The counter's animations when a word arrives: the first one and all others.
     private const string FirstWordClip = nameof(FirstWordClip), CountClip = nameof(CountClip);
     // A new word first rises, then flies into the counter.
     private const float RiseDuration = 0.25f, ApproachDuration = 0.3f, FlightDuration = RiseDuration + ApproachDuration;
@@ -29,44 +29,47 @@ public sealed partial class ExtraWordComponent
     {
         var count = new Badge { Name = "BonesNumBG" };
         var tooShortLength = new Label { TextSize = Theme.Small, Color = Theme.Ink, OutlineColor = Color.White, OutlineWidth = 3 };
-        var tooShortSign = new Panel("TooShort")
-        {
-            Picture = "ui/letter-back", Size = (44, 44), Anchor = BottomLeft, Position = (14, 14),
-            Children = [
-                new Panel { Picture = "ui/ring", Color = Theme.Coral, Size = (60, 60) },
-                new Panel { Picture = "ui/pill", Color = Theme.Coral, Size = (44, 5), Rotation = 45 },
-                tooShortLength,
-            ],
-        };
-        var burst = new Particles("Burst")
+        var sparks = new Particles("Burst")
         {
             Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.3f, 0.6f), Speed = (90, 260), Drag = 3,
             ParticleSize = (14, 30), SizesOverLifetime = [1, 0],
         };
-        var clips = new Animator();
+        var animator = new Animator();
         var button = new Button
         {
             Name = "Counter", Picture = Theme.Coral.Round, Icon = "ui/icon-book", IconSize = 76, Size = (116, 116), Active = false,
-            Children = [count, tooShortSign, burst], Components = [clips, new AniEvents()],
+            Children = [count, CreateTooShortSign(tooShortLength), sparks], Components = [animator, new AniEvents()],
         };
-        clips.Add(CountClip, () => new Sequence(button)
-            .Insert(0, () => clips.RaiseEvent(AniEvents.CountChanges))
-            .Insert(0, button.PunchScale((0.16f, 0.16f), 0.35f, 2)));
-        clips.Add(FirstWordClip, () => new Sequence(button)
-            .Insert(0, () => clips.RaiseEvent(AniEvents.CountChanges))
-            .Insert(0, button.PunchScale((0.16f, 0.16f), 0.35f, 2))
+        animator.Add(CountClip, CountWord);
+        animator.Add(FirstWordClip, () => CountWord()
             .Insert(0, () => count.Scale = Vec2.Zero)
             .Insert(0, count.ScaleTo(1, 0.3f).Ease(Ease.BackOut)));
 
         var bonusWords = new ExtraWordComponent
         {
             TextPreviewScript = preview, flyMidTrans = flyLayer, extraWordCanvasObj = button, CountBadge = count, TooShortLengthText = tooShortLength,
-            ArrivalSparks = burst, CounterAnimator = clips,
+            ArrivalSparks = sparks, CounterAnimator = animator,
         };
         button.Click = bonusWords.ShowExtrawordDialog;
         return new Node("ExtraWord") { Children = [button], Components = [bonusWords] };
+
+        Sequence CountWord() => new Sequence(button)
+            .Insert(0, () => animator.RaiseEvent(AniEvents.CountChanges))
+            .Insert(0, button.PunchScale((0.16f, 0.16f), 0.35f, 2));
     }
 
+    /// <summary>Creates the sign that says up to which length words are too short: the number, crossed out in a ring.</summary>
+    private static Panel CreateTooShortSign(Label length) => new("TooShort")
+    {
+        Picture = "ui/letter-back", Size = (44, 44), Anchor = BottomLeft, Position = (14, 14),
+        Children = [
+            new Panel { Picture = "ui/ring", Color = Theme.Coral, Size = (60, 60) },
+            new Panel { Picture = "ui/pill", Color = Theme.Coral, Size = (44, 5), Rotation = 45 },
+            length,
+        ],
+    };
+
+    /// <summary>Shows or hides the counter.</summary>
     public void ShowExtraWord(bool show) => extraWordCanvasObj.Active = show;
 
     /// <summary>Updates the number, without the words that are still flying to the counter.</summary>

@@ -23,7 +23,7 @@ public sealed class LineDrawer : Component
     /// <summary>Where the pointer was before <see cref="pointerPosition"/>. The direction between the two helps to reconstruct quick strokes.</summary>
     private Vec2 previousPointerPosition;
 
-    /// <summary>The wheel, which sets this property when it is created.</summary>
+    /// <summary>The wheel. It sets this property when it is created.</summary>
     public Pan _pan { get; set; } = null!;
     public required TextPreview textPreview { get; init; }
     /// <summary>The line, on this component's own node.</summary>
@@ -91,7 +91,8 @@ public sealed class LineDrawer : Component
         if (!Stage.Input.IsPressing(_pan.Node) && !Stage.Input.TryTakeOverPress(_pan.Node)) return;
         hasPendingPress = false;
         isDragging = true;
-        pointerPosition = previousPointerPosition = Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
+        pointerPosition = Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
+        previousPointerPosition = pointerPosition;
         SetLineWidth(LineWidth);
         Line.Color = normalColor;
     }
@@ -183,7 +184,8 @@ public sealed class LineDrawer : Component
     private void ReachLetter(PanLetter letter)
     {
         var index = selectedPanLetter.IndexOf(letter);
-        if (index >= 0 && index == selectedPanLetter.Count - 2)
+        var hasGoneBack = index >= 0 && index == selectedPanLetter.Count - 2;
+        if (hasGoneBack)
         {
             selectedPanLetter[^1].IsSelected(false);
             selectedPanLetter.RemoveAt(selectedPanLetter.Count - 1);

@@ -11,6 +11,14 @@ public sealed partial class Pan
     private const int ShuffleLessonLevel = 3;
     private const int FirstRemoveAdsLessonLevel = 10;
 
+    /// <summary>Whether a dialog was open while the letters appeared, such as an offer between two levels.</summary>
+    public bool HasShownDialog { get; private set; }
+
+    /// <summary>Whether the player isn't linking letters, and no dialog, lesson or panel is open.</summary>
+    public bool IsIdle => !lineDrawer.isDragging && !StaticUI.Instance.IsSceneCovered && !StaticUI.Instance.HasSomethingShow();
+
+    private static bool IsDialogOpen => DialogController.instance?.current is not null;
+
     /// <summary>Starts the first lesson that is due. Returns whether there was one.</summary>
     public bool CheckUserGuide()
     {
@@ -20,13 +28,14 @@ public sealed partial class Pan
         var level = Data.LevelData.CurrentAbsLevel;
         var seen = Data.GuideData;
         if (level == ShuffleLessonLevel && !seen.ShuffleAndHint.Value) return TryTeach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
-        if (level >= FirstRemoveAdsLessonLevel && Data is { AdData.HasSeenInterstitial: true, PlayerData.IsRemoveAd: false } && !seen.RemoveAds.Value)
-            return TryTeach(GuideType.RemoveAds, seen.RemoveAds);
+        var showsAds = Data is { AdData.HasSeenInterstitial: true, PlayerData.IsRemoveAd: false };
+        if (level >= FirstRemoveAdsLessonLevel && showsAds && !seen.RemoveAds.Value) return TryTeach(GuideType.RemoveAds, seen.RemoveAds);
         if (level == SpecificHintLessonLevel && !seen.SpecificHint.Value) return TryTeach(GuideType.GuideSpecificHint, seen.SpecificHint);
         if (mode.GetWordLesson(board) != GuideType.None) return board.TryShowWordLesson();
         if (mode.OwnLesson is var (lesson, lessonSeen)) return TryTeach(lesson, lessonSeen);
         // The multi hint waits for another level if the player has just seen a dialog.
-        if (level >= MultiHintUnlockLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock && !HasShownDialog) return PresentMultiHint();
+        var isMultiHintNew = !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock;
+        if (level >= MultiHintUnlockLevel && isMultiHintNew && !HasShownDialog) return PresentMultiHint();
         return !seen.HalfHint.Value && Data.SkillData.IsHintHalfTime() && TryTeach(GuideType.HalfHint, seen.HalfHint);
     }
 
@@ -41,7 +50,8 @@ public sealed partial class Pan
     /// <summary>Closes the lesson about swiping words as soon as the player links letters.</summary>
     public void CloseWordLesson()
     {
-        if (Master is { } master && PlayMode.Current.GetWordLesson(master.gamePtr) != GuideType.None) master.userGuide?.InitUserGuide(GuideType.None);
+        if (Master is not { } master) return;
+        if (PlayMode.Current.GetWordLesson(master.gamePtr) != GuideType.None) master.userGuide?.InitUserGuide(GuideType.None);
     }
 
     /// <summary>
@@ -57,20 +67,13 @@ public sealed partial class Pan
         if (!board.IsGameFinish()) action();
     }
 
-    /// <summary>Whether the player isn't linking letters, and no dialog, lesson or panel is open.</summary>
-    public bool IsIdle => !lineDrawer.isDragging && !StaticUI.Instance.IsSceneCovered && !StaticUI.Instance.HasSomethingShow();
-
-    /// <summary>Whether a dialog was open while the letters appeared, such as an offer between two levels.</summary>
-    public bool HasShownDialog { get; private set; }
-    private static bool IsDialogOpen => DialogController.instance?.current is not null;
-
     /// <summary>Starts a lesson and marks it as seen, unless it can't be given now. Returns whether it was started.</summary>
     private static bool TryTeach(GuideType lesson, PrefData<bool> seen)
     {
-        if (Master?.userGuide is not { } guide || !guide.CanInitUserGuide(lesson)) return false;
+        if (Master?.userGuide is not { } lessons || !lessons.CanInitUserGuide(lesson)) return false;
         seen.Value = true;
         if (lesson == GuideType.GuideSpecificHint) GiveSpecificHint();
-        guide.InitUserGuide(lesson);
+        lessons.InitUserGuide(lesson);
         return true;
     }
 

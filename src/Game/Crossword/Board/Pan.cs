@@ -6,10 +6,10 @@ public sealed partial class Pan : Component
     /// <summary>Sizes for a certain number of letters, in units of <see cref="LetterCircle"/>.</summary>
     private readonly record struct WheelSizes(int Radius, int LetterSize, int LetterRadius);
 
-    /// <summary>Wheels with at least this many letters scale them down.</summary>
+    /// <summary>Wheels with at least this many letters show them smaller.</summary>
     private const int MinLettersOfFullWheel = 8;
     private const int MinLetters = 3;
-    // The letters appear one after another.
+    // In seconds: before the first letter appears, and between two letters.
     private const float EntranceDelay = 0.2f, LetterInterval = 0.04f;
     // To be shuffled, the letters fly to the centre, pause there, and fly out to their new places.
     private const float GatherDuration = 0.15f, SpreadDuration = 0.15f, PauseDuration = 0.15f;
@@ -38,6 +38,7 @@ public sealed partial class Pan : Component
     public Node? forbidenCtrlCover { get; set; }
 
     public int LetterCount { get; private set; }
+    // The places on the circle, in world units and in those of LetterCircle.
     public List<Vec2> LetterPositions { get; } = [];
     public List<Vec2> LetterLocalPositions { get; } = [];
     public List<PanLetter> panLettersList { get; } = [];
@@ -87,7 +88,8 @@ public sealed partial class Pan : Component
         FadeDesk(isVisible: false, isInstant: true);
         if (!isListening) EventDispatcher.AddEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingSlideShow);
         isListening = true;
-        (CollectorPerStage.Value ??= new()).OnInit();
+        CollectorPerStage.Value ??= new();
+        CollectorPerStage.Value.OnInit();
     }
 
     /// <summary>Creates the letters of a level. They are invisible until <see cref="PlayLetterAppearAni"/> is called.</summary>
@@ -115,13 +117,14 @@ public sealed partial class Pan : Component
     /// <summary>Empties the wheel after a win.</summary>
     public void ClearToReStart() => Clear();
 
+    /// <summary>Lets the wheel and its letters appear. Afterwards the player can swipe, and lessons and offers that are due are shown.</summary>
     public void PlayLetterAppearAni()
     {
         FadeDesk(isVisible: true, isInstant: false);
         entranceAnimation = StartCoroutine(ShowLetters());
     }
 
-    public void FadeDesk(bool isVisible, bool isInstant)
+    private void FadeDesk(bool isVisible, bool isInstant)
     {
         deskFade?.Kill();
         var alpha = isVisible ? 1f : 0;
@@ -142,10 +145,11 @@ public sealed partial class Pan : Component
     public void SetFixedAnswer(string answer) => fixedAnswer = answer;
     public string GetFixedAnswer() => fixedAnswer;
 
-    public void SetLineDrawer(bool isVisible) => lineDrawer.Node.Active = isVisible;
+    /// <summary>Enables or disables swiping.</summary>
+    public void SetLineDrawer(bool isEnabled) => lineDrawer.Node.Active = isEnabled;
 
-    /// <param name="word">The level's letters.</param>
-    public void ReportWordList(string word) => CollectorPerStage.Value?.ReportWordList(word);
+    /// <summary>Reports the words that the player has tried in this level, if the configuration asks for them.</summary>
+    public void ReportWordList(string letters) => CollectorPerStage.Value?.ReportWordList(letters);
 
     /// <summary>Moves the letters to other places on the circle.</summary>
     public void Shuffle()
@@ -153,28 +157,30 @@ public sealed partial class Pan : Component
         // While letters are linked, the click is part of a stroke that began and ended on the button.
         if (IsShuffling || lineDrawer.linkedWord != "" || panLettersList.Count < MinLetters) return;
         var previousOrder = LetterOrder.ToArray();
-        // The new order must look different too. Before the first shuffle, the letters don't stand in the previous order yet.
         do LetterOrder.Shuffle();
-        while (LetterOrder.SequenceEqual(previousOrder) || panLettersList.TrueForAll(letter => LetterOrder[letter.Slot] == panLettersList.IndexOf(letter)));
+        while (LetterOrder.SequenceEqual(previousOrder) || IsShownInOrder());
         StartCoroutine(AnimateShuffle());
         Sound.instance?.Play(Sound.Others.Shuffle, 1);
         ReportDataManager.PlaySceneSortButtonClick($"{Data.LevelData.TotalSubWordIndex}", $"{Data.LevelData.CurrentLevel + 1}");
+
+        // The new order must look different too. Before the first shuffle, the letters don't stand in the previous order yet.
+        bool IsShownInOrder() => panLettersList.TrueForAll(letter => LetterOrder[letter.Slot] == panLettersList.IndexOf(letter));
     }
 
-    public void OnRightAnswer()
+    private void OnRightAnswer()
     {
         OnRepeatedAnswer();
         lineDrawer.Sparkle();
     }
 
-    public void OnRepeatedAnswer()
+    private void OnRepeatedAnswer()
     {
         foreach (var letter in lineDrawer.selectedPanLetter) letter.RightLettersEffect();
     }
 
-    public void OnValidAnswer() => OnRepeatedAnswer();
+    private void OnValidAnswer() => OnRepeatedAnswer();
 
-    public void OnWrongAnswer()
+    private void OnWrongAnswer()
     {
         foreach (var letter in lineDrawer.selectedPanLetter) letter.WrongLettersEffect();
         WordPreview.Shake();
@@ -196,21 +202,20 @@ public sealed partial class Pan : Component
         foreach (var letter in panLettersList) ObjectPool.instance.panLetterPool.Recycle(letter);
         panLettersList.Clear();
         SetColors();
-        if (board is not null)
-        {
-            board.ExistAnswer -= OnRepeatedAnswer;
-            board.WrongAnswer -= OnWrongAnswer;
-            board.RightAnswer -= OnRightAnswer;
-            board.ValidAnswer -= OnValidAnswer;
-        }
+        // There is no board before the first level.
+        if (board is null) return;
+        board.ExistAnswer -= OnRepeatedAnswer;
+        board.WrongAnswer -= OnWrongAnswer;
+        board.RightAnswer -= OnRightAnswer;
+        board.ValidAnswer -= OnValidAnswer;
     }
 
     private void SetColors()
     {
         var level = Data.LevelData.gameLevelData;
         PreviewBackground.Color = lineDrawer.normalColor = level.PanColor;
-        deskImage.Color = level.cellType == 1 ? DarkDesk : Color.White;
-        ShuffleButton.Children[0].Color = level.cellType == 1 ? ShuffleOnDark : ShuffleColor;
+        deskImage.Color = level.HasDarkCells ? DarkDesk : Color.White;
+        ShuffleButton.Children[0].Color = level.HasDarkCells ? ShuffleOnDark : ShuffleColor;
     }
 
     private void AddLetter(int slot, string character, WheelSizes sizes)
@@ -238,11 +243,10 @@ public sealed partial class Pan : Component
     {
         HasShownDialog = IsDialogOpen;
         yield return Wait.Seconds(EntranceDelay);
-        var clip = LetterCount >= MinLettersOfFullWheel ? PanLetter.Show2 : PanLetter.Show;
         for (var i = 0; i < panLettersList.Count; i++)
         {
             yield return Wait.Seconds(LetterInterval);
-            panLettersList[i].ani.Play(clip);
+            panLettersList[i].ani.Play(PanLetter.Show);
         }
         // All words were found in an earlier session, but the game was closed before the win.
         if (!board.IsGameFinish() && board.CheckIsFull()) board.GameComplete();
@@ -250,12 +254,13 @@ public sealed partial class Pan : Component
         EnableInput();
         if (StaticUI.Instance.halloweenMapLoading.Inloading) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         lineDrawer.canControl = true;
-        yield return Wait.Seconds(panLettersList.Count > 0 ? panLettersList[^1].ani.GetDuration(clip) : 0);
+        yield return Wait.Seconds(panLettersList.Count > 0 ? panLettersList[^1].ani.GetDuration(PanLetter.Show) : 0);
         HasShownDialog |= IsDialogOpen;
         yield return Wait.Until(() => IsIdle || board.IsGameFinish());
         if (!board.IsGameFinish()) board.TryShowStartPopup();
     }
 
+    /// <summary>Uncovers the board and the wheel, unless the mode does that itself.</summary>
     private void EnableInput()
     {
         if (PlayMode.Current.EnablesInputWithWheel)

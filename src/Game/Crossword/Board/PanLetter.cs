@@ -3,12 +3,14 @@ namespace Quillet.Game;
 /// <summary>A letter on the wheel.</summary>
 public sealed class PanLetter : Component
 {
-    /// <summary>The entrance animations on usual wheels, and on wheels with many letters, which are smaller.</summary>
-    public const string Show = "Show", Show2 = "Show2";
+    /// <summary>The name of the entrance animation.</summary>
+    public const string Show = nameof(Show);
 
     private const float SelectionDuration = 0.2f;
 
     private Tween? scaleTween, colorTween, discFade;
+    /// <summary>The letter's colour while it isn't linked.</summary>
+    private Color normalColor = Theme.Ink;
 
     /// <summary>Plays the entrance animation. It is disabled as soon as the letter is linked.</summary>
     public required Animator ani { get; init; }
@@ -16,15 +18,15 @@ public sealed class PanLetter : Component
     /// <summary>The disc behind the letter while it is linked.</summary>
     public required Panel backImage { get; init; }
 
+    /// <summary>The letter's scale while it is linked.</summary>
     public float maxScale { get; set; } = 1.1f;
+    /// <summary>The letter's scale at other times.</summary>
     public float minScale { get; set; } = 1;
 
     /// <summary>How near the pointer has to come to link the letter, in world units.</summary>
     public float letterRecognizeRadius { get; set; }
     /// <summary>The letter's place on the circle. Shuffling changes it.</summary>
     public int Slot { get; set; }
-
-    public Color NormalColor { get; private set; } = Theme.Ink;
 
     public string letter { get; set => letterText.Text = field = value; } = "";
 
@@ -33,10 +35,10 @@ public sealed class PanLetter : Component
         var gloss = new Panel("Gloss") { Picture = "ui/letter-gloss", Anchor = Anchor.Fill };
         var back = new Panel("Back") { Picture = "ui/letter-back", Active = false, Children = [gloss] };
         var text = new Label("Text");
-        var clips = new Animator();
-        var letter = new PanLetter { ani = clips, letterText = text, backImage = back };
-        clips.Add(Show, letter.Appear).Add(Show2, letter.Appear);
-        _ = new Node("PanLetter") { Children = [back, text], Components = [clips, letter] };
+        var animator = new Animator();
+        var letter = new PanLetter { ani = animator, letterText = text, backImage = back };
+        animator.Add(Show, letter.Appear);
+        _ = new Node("PanLetter") { Children = [back, text], Components = [animator, letter] };
         return letter;
     }
 
@@ -51,14 +53,15 @@ public sealed class PanLetter : Component
         ResetColors();
     }
 
-    public void ResetColors()
+    private void ResetColors()
     {
         var level = Data.LevelData.gameLevelData;
-        NormalColor = level.cellType == 1 ? Color.White : Theme.Ink;
+        normalColor = level.HasDarkCells ? Color.White : Theme.Ink;
         backImage.Color = level.PanColor;
-        letterText.Color = NormalColor;
+        letterText.Color = normalColor;
     }
 
+    /// <summary>Marks the letter as linked or not, despite the name.</summary>
     public void IsSelected(bool isSelected)
     {
         discFade?.Kill();
@@ -67,15 +70,17 @@ public sealed class PanLetter : Component
         SetHighlighted(isSelected);
     }
 
-    public void SetHighlighted(bool isHighlighted)
+    private void SetHighlighted(bool isHighlighted)
     {
         StopEntrance();
         scaleTween?.Kill();
         colorTween?.Kill();
-        scaleTween = Node.ScaleTo(isHighlighted ? maxScale : minScale, SelectionDuration).Ease(isHighlighted ? Ease.BackOut : Ease.QuadOut);
+        scaleTween = isHighlighted
+            ? Node.ScaleTo(maxScale, SelectionDuration).Ease(Ease.BackOut)
+            : Node.ScaleTo(minScale, SelectionDuration).Ease(Ease.QuadOut);
         // The tween that was just killed may have been the shake after a wrong word.
         Node.Rotation = 0;
-        letterText.Color = isHighlighted ? Color.White : NormalColor;
+        letterText.Color = isHighlighted ? Color.White : normalColor;
     }
 
     /// <summary>Shows the disc once more and fades it out while the letter bounces.</summary>
@@ -88,9 +93,10 @@ public sealed class PanLetter : Component
         backImage.Alpha = 1;
         letterText.Color = Color.White;
         discFade = backImage.FadeTo(0, 0.3f).Delay(0.15f).Then(() => backImage.Active = false);
-        colorTween = letterText.ColorTo(NormalColor, 0.2f).Delay(0.2f);
+        colorTween = letterText.ColorTo(normalColor, 0.2f).Delay(0.2f);
     }
 
+    /// <summary>Shakes the letter.</summary>
     public void WrongLettersEffect()
     {
         KillTweens();

@@ -8,16 +8,20 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class WordCollector
 {
-    /// <summary>In seconds. Words that follow the previous one faster than this aren't reported.</summary>
+    /// <summary>In seconds. Words that follow the previous one faster aren't reported, because the player was only playing around.</summary>
     private const float MinInterval = 0.5f;
-    private const int MaxIgnoredLength = 2;
+    private const int MinLength = 3;
     private const int MaxWords = 101;
 
+    /// <summary>The numbers of the levels in which words are collected.</summary>
     private readonly HashSet<int> levels = [];
+    /// <summary>The first and the last day on which words are collected.</summary>
     private readonly string[] period;
+    /// <summary>The times of day at which words are collected, each with its begin and its end.</summary>
     private readonly string[][] timesOfDay;
     private readonly List<string> words = [];
     private float timeSinceLastWord;
+    /// <summary>Whether words are collected in this level.</summary>
     private bool isCollecting;
 
     public WordCollector()
@@ -49,8 +53,8 @@ public sealed class WordCollector
         if (!isCollecting) return;
         var interval = timeSinceLastWord;
         timeSinceLastWord = 0;
-        if (interval >= MinInterval && word.Length > MaxIgnoredLength && words.Count < MaxWords && !words.Contains(word))
-            words.Add(word);
+        if (interval < MinInterval || word.Length < MinLength) return;
+        if (words.Count < MaxWords && !words.Contains(word)) words.Add(word);
     }
 
     /// <param name="letters">The level's letters.</param>
@@ -60,15 +64,17 @@ public sealed class WordCollector
         words.Clear();
     }
 
+    /// <param name="range">The first and the last level, such as "10,20".</param>
     private void AddLevels(string range)
     {
-        if (range.Split(',') is [var from, var to, ..] && int.TryParse(from, out var first) && int.TryParse(to, out var last))
+        if (range.Split(',') is not [var from, var to, ..] || !int.TryParse(from, out var first) || !int.TryParse(to, out var last))
         {
-            // A range of a single level is ignored.
-            if (first == last) return;
-            for (var level = first; level <= last; level++) levels.Add(level);
+            KeelLog.Log.Error($"level is not right : {range}");
+            return;
         }
-        else KeelLog.Log.Error($"level is not right : {range}");
+        // A range of a single level is ignored.
+        if (first == last) return;
+        for (var level = first; level <= last; level++) levels.Add(level);
     }
 
     /// <summary>Whether words are collected at present: on one of the configured days, at one of the configured times of day.</summary>
@@ -76,17 +82,19 @@ public sealed class WordCollector
     {
         if (period.Length < 2) return false;
         var now = Stage.Clock.Now;
-        foreach (var hours in timesOfDay)
+        foreach (var times in timesOfDay)
         {
-            if (hours.Length < 2) return false;
-            var begin = period[0] + hours[0];
-            var end = period[1] + hours[1];
-            if (!TryParseTime(begin, out var from) || !TryParseTime(end, out var till))
+            if (times.Length < 2) return false;
+            var beginText = period[0] + times[0];
+            var endText = period[1] + times[1];
+            if (!TryParseTime(beginText, out var begin) || !TryParseTime(endText, out var end))
             {
-                KeelLog.Log.Error($"datetime is error : date1 : {begin}  date2 : {end}");
+                KeelLog.Log.Error($"datetime is error : date1 : {beginText}  date2 : {endText}");
                 return false;
             }
-            if (from.Date <= now.Date && now.Date <= till.Date && from.TimeOfDay <= now.TimeOfDay && now.TimeOfDay <= till.TimeOfDay) return true;
+            var isDay = begin.Date <= now.Date && now.Date <= end.Date;
+            var isTimeOfDay = begin.TimeOfDay <= now.TimeOfDay && now.TimeOfDay <= end.TimeOfDay;
+            if (isDay && isTimeOfDay) return true;
         }
         return false;
     }

@@ -20,14 +20,6 @@ public sealed class LevelMaster : Component
     public required BaseGame gamePtr { get; init; }
     public UserGuid? userGuide { get; init; }
     public GameTV? gameTV { get; init; }
-    /// <summary>Shown on the shop button while a sale runs.</summary>
-    public Node? ShopSaleTag { get; init; }
-    public Node? GardenExitDialog { get; init; }
-    public Node? GardenGiveUpDialog { get; init; }
-
-    /// <summary>The map world of the level being played.</summary>
-    public MapWorldData CurrentMapWorldData { get; private set; } = new();
-
     /// <summary>The master of the open play scene.</summary>
     public static LevelMaster instance => SceneComponents.Find<LevelMaster>()!;
 
@@ -44,9 +36,9 @@ public sealed class LevelMaster : Component
             Toast.instance?.ShowMessage("This level can't be played.");
             return false;
         }
-        CurrentMapWorldData = Data.MapData?.GetWorld(level.CurrentWorld) ?? CurrentMapWorldData;
         gamePtr.Restart();
-        InitButtons();
+        UpdateButtons();
+        Data.PropStatisticsData.ResetInGameData();
         StartListening();
         ReportDataManager.Loading_level();
         if (Const.AutoPlay) gamePtr.GameComplete();
@@ -64,7 +56,7 @@ public sealed class LevelMaster : Component
     // ---- the video button ----
 
     /// <summary>Shows the button if a video is available. Doesn't hide it otherwise.</summary>
-    public void ShowVideoButtonIfAvailable()
+    private void ShowVideoButtonIfAvailable()
     {
         if (gameTV is not { isShown: false } || gamePtr.IsGameFinish() || !PlayMode.Current.IsVideoAvailable) return;
         gameTV.Node.Active = true;
@@ -96,22 +88,14 @@ public sealed class LevelMaster : Component
         if (gameTV.Exists()) gameTV.Node.Active = false;
     }
 
-    public void OnRewardedVideoAvailabilityChanged(bool isAvailable)
+    private void OnRewardedVideoAvailabilityChanged(bool isAvailable)
     {
         if (isAvailable) ShowVideoButtonLater();
         else DisableTVButton();
     }
 
+    /// <summary>Leaves the level when the player clicks "To the map" in the settings.</summary>
     public void OnSettingPanelBottomButtonClick() => PlayMode.Current.Leave(this);
-
-    // Choose the level that testers start next.
-    public void SelectTestLevel()
-    {
-        var level = Data.LevelData;
-        (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (0, 0, 6);
-    }
-
-    public void SelectDailyTestLevel() => Data.LevelData.gameMode = LevelData.GameMode.Daily;
 
     protected override void OnDestroy()
     {
@@ -131,13 +115,12 @@ public sealed class LevelMaster : Component
         Data.ProcessData.LevelTemp = 1;
     }
 
-    private void InitButtons()
+    /// <summary>Hides the video button, and shows it and the dictionary button after a moment if they are needed.</summary>
+    private void UpdateButtons()
     {
         DisableTVButton();
-        if (ShopSaleTag is not null && Data.ShopData.LimitSaleIsActive) ShopSaleTag.Active = true;
         ShowVideoButtonLater();
         After(ButtonUpdateDelay, UpdateDictionaryButton);
-        Data.PropStatisticsData.ResetInGameData();
     }
 
     private void ShowVideoButtonLater() => After(ButtonUpdateDelay, ShowVideoButtonIfAvailable);
@@ -173,6 +156,6 @@ public sealed class LevelMaster : Component
     public void PauseForDialog(Node? dialog)
     {
         if (dialog is not null) dialog.Active = true;
-        gamePtr._pan.lineDrawer.canControl = false;
+        gamePtr.Parts.Wheel.lineDrawer.canControl = false;
     }
 }

@@ -6,20 +6,13 @@ public sealed class SubWorld
     /// <summary>The number of the sub-world for which this was loaded, counted over all worlds from 1.</summary>
     public int index;
     public List<GameLevel> gamelevellist = [];
-    private int maxLetterLength;
+    private int? maxLetterLength;
 
     public SubWorld() { }
     public SubWorld(SubWordLayout layout) => gamelevellist.AddRange(layout.Layouts.Select(static level => new GameLevel(level)));
 
     /// <summary>The number of letters on the largest wheel.</summary>
-    public int MaxLetterLength
-    {
-        get
-        {
-            if (maxLetterLength == 0) maxLetterLength = gamelevellist.Select(static level => level.letter.Length).DefaultIfEmpty().Max();
-            return maxLetterLength;
-        }
-    }
+    public int MaxLetterLength => maxLetterLength ??= gamelevellist.Select(static level => level.letter.Length).DefaultIfEmpty().Max();
 
     public int GetLevelCount() => gamelevellist.Count;
     public GameLevel? GetGameLevel(int levelIndex) => gamelevellist.ElementAtOrDefault(levelIndex);

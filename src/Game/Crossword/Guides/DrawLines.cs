@@ -13,9 +13,9 @@ public sealed class DrawLines : Line
     }
 
     /// <param name="worldPoints">The line's points in world units.</param>
-    public void Draw(IReadOnlyList<Vec2> worldPoints)
+    public void Draw(List<Vec2> worldPoints)
     {
         Points.Clear();
-        for (var i = 0; i < worldPoints.Count; i++) Points.Add(ToLocal(worldPoints[i]));
+        foreach (var point in worldPoints) Points.Add(ToLocal(point));
     }
 }

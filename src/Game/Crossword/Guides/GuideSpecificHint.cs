@@ -7,7 +7,8 @@ public sealed class GuideSpecificHint : NoviceGuide
     /// <summary>Lies over the hint's own button, which the lesson's dark layer blocks.</summary>
     private readonly Button hintButtonCover = new() { Name = "GuideButton" };
 
-    private static SpecificHint Hint => Game._skillManager.specificHint;
+    private static SpecificHint Hint => Game.Parts.Hints.specificHint;
+    private static UserGuid Lessons => LevelMaster.instance.userGuide!;
 
     public override void StartGuid()
     {
@@ -25,21 +26,22 @@ public sealed class GuideSpecificHint : NoviceGuide
     }
 
     /// <summary>Starts the hint. The hint closes this lesson when the player has picked a cell.</summary>
-    public void OnHintClick()
+    private void OnHintClick()
     {
         ReportDataManager.Hint2_teach_use();
         Node.Find("Twin")!.Destroy();
         hintButtonCover.Active = false;
-        LevelMaster.instance.userGuide!.HideMask();
+        Lessons.HideMask();
         base.CloseBaseBoard();
         Hint.freeTime = true;
         Hint.SpecificHintClick();
         if (!Hint.isActive)
         {
             Hint.freeTime = false;
-            LevelMaster.instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
+            Lessons.InitUserGuide(UserGuid.GuideType.None);
             return;
         }
+        // The lesson's own text replaces that of the hint.
         Hint._chooseALetter.Active = false;
         Board = new GuideBoard("Now tap a square to see its letter.", hasButton: false) { IgnoresPointer = true };
         Board.PointAt(Game.Node, below: true);
@@ -48,7 +50,7 @@ public sealed class GuideSpecificHint : NoviceGuide
     }
 
     /// <summary>Counts the free hint for the statistics.</summary>
-    public void OnCellPicked() => Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 1, 0, 0);
+    private static void OnCellPicked() => Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 1, 0, 0);
 
     protected override void OnEnable() => EventDispatcher.AddEventListener(GlobalEvents.SelectACell, OnCellPicked);
     protected override void OnDisable() => EventDispatcher.RemoveEventListener(GlobalEvents.SelectACell, OnCellPicked);

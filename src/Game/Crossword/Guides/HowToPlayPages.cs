@@ -6,6 +6,8 @@ namespace Quillet.Game;
 public static class HowToPlayPages
 {
     private const float TileSide = 84, MaxIconSize = 200;
+    /// <summary>The distance of the letters from the centre of the wheel.</summary>
+    private const float WheelRadius = 84;
 
     public static IReadOnlyList<Node> CreateWordPages() => [
         CreatePage(CreateWheel("CTA", "CAT"), "Swipe over the letters to spell a word."),
@@ -69,7 +71,7 @@ public static class HowToPlayPages
         Vec2 GetPosition(char letter)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI / 2 + letters.IndexOf(letter) * MathF.Tau / letters.Length);
-            return new Vec2(cos, sin) * 84;
+            return new Vec2(cos, sin) * WheelRadius;
         }
     }
 
@@ -77,19 +79,26 @@ public static class HowToPlayPages
     private static Node CreateBoard(string found, params ReadOnlySpan<string> hidden)
     {
         var board = new Node("Board");
-        for (var i = 0; i < found.Length; i++) board.Add(CreateTile(i, 0, found[i]));
+        for (var column = 0; column < found.Length; column++) board.Add(CreateTile(column, row: 0, found[column]));
         for (var row = 0; row < hidden.Length; row++)
-            for (var i = 0; i < hidden[row].Length; i++)
-                if (hidden[row][i] != ' ') board.Add(CreateTile(i, row + 1, null));
+        {
+            for (var column = 0; column < hidden[row].Length; column++)
+            {
+                var isGap = hidden[row][column] == ' ';
+                if (!isGap) board.Add(CreateTile(column, row + 1, letter: null));
+            }
+        }
         return board;
     }
 
+    /// <param name="letter">Null for a hidden letter.</param>
     private static Node CreateTile(int column, int row, char? letter)
     {
         var tile = new Panel { Picture = "ui/cell-empty", Size = (TileSide, TileSide), Position = ((column - 1) * TileSide, (1 - row) * TileSide) };
         if (letter is null) return tile;
         var back = CellEffects.CreateTile();
-        (back.Anchor, back.Color) = (Fill, Theme.Coral);
+        back.Anchor = Fill;
+        back.Color = Theme.Coral;
         tile.Add(back);
         tile.Add(new Label { Text = $"{letter}", TextSize = 56 });
         return tile;

@@ -5,8 +5,10 @@ public sealed class MultiHintGuideDialog : Dialog
 {
     private readonly Paragraph unlockedText = new("A new hint! It shows a letter of every word at once.");
     private readonly Paragraph lockedText = new($"This hint shows a letter of every word at once. You'll get it at level {Pan.MultiHintUnlockLevel}.");
-
     private readonly Button okButton = new(Theme.Green, "");
+
+    /// <summary>Whether the player has clicked the button of the hint while it was still locked.</summary>
+    private bool IsStillLocked => dialogData.para == nameof(MultiHint.MultiHintClick);
 
     protected override Node CreateView() => new Card("Sparkles", Theme.Green)
     {
@@ -18,12 +20,7 @@ public sealed class MultiHintGuideDialog : Dialog
         ],
     };
 
-    public override void RefreshData() => ShowTexts();
-
-    /// <summary>Whether the player has clicked the button of the hint while it was still locked.</summary>
-    private bool IsStillLocked => dialogData.para == nameof(MultiHint.MultiHintClick);
-
-    private void ShowTexts()
+    public override void RefreshData()
     {
         okButton.Click = ClickClose;
         okButton.Text = IsStillLocked ? "Got it" : "Great!";

@@ -10,12 +10,8 @@ public sealed class UserGuid : Component
         GPCollectPig, GPCollectGoldPig, GPResetProgress, GPGoldPigWord, Default,
     }
 
-    /// <summary>The lessons in the order in which a new player meets them.</summary>
-    public const int GuideFirstLevel = 0, GuideShuffleAndHint = 2, GuideRemoveAds = 3, GuideChallengeWord = 4, GuideBonus = 5, GuideNewSubworld = 6,
-        GuideBonusBan = 7;
-
     /// <summary>Creates a type of lesson, and says whether the scene is darkened and the wheel locked during the lesson.</summary>
-    private sealed record Template(Func<NoviceGuide> CreateGuide)
+    private sealed record Template(Func<NoviceGuide> Create)
     {
         public bool DarkensScene { get; init; } = true;
         public bool LocksWheel { get; init; } = true;
@@ -49,7 +45,7 @@ public sealed class UserGuid : Component
     };
 
     private GuideType currentType, previousType;
-    private NoviceGuide? guide;
+    private NoviceGuide? lesson;
 
     /// <summary>Darkens the scene during a lesson.</summary>
     public required Spotlight maskImage { get; init; }
@@ -58,29 +54,25 @@ public sealed class UserGuid : Component
 
     /// <summary>The lesson that is shown at present.</summary>
     public GuideType GuideTypeStatus => currentType;
-    public List<Word> wordList { get; private set; } = [];
-    public IReadOnlyList<string> currentLevelAnswerList { get; private set; } = [];
 
     private static BaseGame Game => LevelMaster.instance.gamePtr;
 
     /// <summary>Creates the layer for lessons, which covers the whole scene.</summary>
     public static UserGuid Create(Node balance)
     {
-        var mask = new Spotlight();
-        var guid = new UserGuid { maskImage = mask, rubyBalanceTrans = balance };
-        _ = new Node("UserGuide") { Anchor = Anchor.Fill, Children = [mask], Components = [guid] };
-        return guid;
+        var spotlight = new Spotlight();
+        var lessons = new UserGuid { maskImage = spotlight, rubyBalanceTrans = balance };
+        _ = new Node("UserGuide") { Anchor = Anchor.Fill, Children = [spotlight], Components = [lessons] };
+        return lessons;
     }
 
     /// <summary>Called at the start of each level. Closes a lesson of the previous level.</summary>
-    public void SetUserGuidElements(List<Word> wordList, IReadOnlyList<string> currentLevelAnswerList)
+    public void SetUserGuidElements()
     {
-        this.wordList = wordList;
-        this.currentLevelAnswerList = currentLevelAnswerList;
-        guide.OrNull()?.Node.DestroyNow();
-        guide = null;
+        lesson.OrNull()?.Node.DestroyNow();
+        lesson = null;
         previousType = currentType = GuideType.None;
-        Game._pan.SetFixedAnswer("");
+        Game.Parts.Wheel.SetFixedAnswer("");
         HideMask();
     }
 
@@ -96,12 +88,12 @@ public sealed class UserGuid : Component
     public void InitUserGuide(GuideType type)
     {
         if (!CanInitUserGuide(type)) return;
-        CloseGuide();
+        CloseLesson();
         if (Templates.TryGetValue(type, out var template)) Show(type, template);
         else
         {
             maskImage.Hide();
-            if (type == GuideType.None && !Game.IsBusy) Game._pan.lineDrawer.canControl = true;
+            if (type == GuideType.None && !Game.IsBusy) Game.Parts.Wheel.lineDrawer.canControl = true;
         }
         StaticUI.Instance.isUserGuideShowing = maskImage.IsOn;
     }
@@ -119,7 +111,7 @@ public sealed class UserGuid : Component
     /// <summary>Closes the lesson when the level ends.</summary>
     protected override void OnUpdate()
     {
-        if (guide.Exists() && Game.IsGameFinish()) InitUserGuide(GuideType.None);
+        if (lesson.Exists() && Game.IsGameFinish()) InitUserGuide(GuideType.None);
     }
 
     /// <summary>The scene can be closed during a lesson.</summary>
@@ -129,25 +121,20 @@ public sealed class UserGuid : Component
     {
         currentType = type;
         if (template.DarkensScene) maskImage.Show();
-        if (template.LocksWheel) Game._pan.lineDrawer.canControl = false;
-        guide = AddGuideObject($"{type}", template.CreateGuide());
-        guide.StartGuid();
+        if (template.LocksWheel) Game.Parts.Wheel.lineDrawer.canControl = false;
+        lesson = template.Create();
+        Node.Add(new Node($"{type}") { Anchor = Anchor.Fill, Components = [lesson] });
+        lesson.StartGuid();
     }
 
-    private NoviceGuide AddGuideObject(string name, NoviceGuide guide)
+    private void CloseLesson()
     {
-        Node.Add(new Node(name) { Anchor = Anchor.Fill, Components = [guide] });
-        return guide;
-    }
-
-    private void CloseGuide()
-    {
-        if (!guide.Exists()) return;
-        var closing = guide;
+        if (!lesson.Exists()) return;
+        var closingLesson = lesson;
         previousType = currentType;
         currentType = GuideType.None;
-        guide = null;
-        closing.CloseBaseBoard();
-        closing.Node.DestroyNow();
+        lesson = null;
+        closingLesson.CloseBaseBoard();
+        closingLesson.Node.DestroyNow();
     }
 }

@@ -3,7 +3,9 @@ namespace Quillet.Game;
 /// <summary>Teaches how to swipe a word. A hand moves over the letters of a word repeatedly, until the player begins.</summary>
 public sealed class WordSliceGuide : NoviceGuide
 {
-    private const float StartDelay = 0.5f, FadeDuration = 0.4f;
+    /// <summary>Seconds before the hand appears.</summary>
+    private const float StartDelay = 0.5f;
+    private const float FadeDuration = 0.4f;
     /// <summary>Seconds from one letter to the next.</summary>
     private const float LetterDuration = 0.7f;
     /// <summary>The distance from the edge of the wheel's picture to the edge of the disc in it.</summary>
@@ -25,7 +27,7 @@ public sealed class WordSliceGuide : NoviceGuide
     /// <summary>Replaces the usual text. {0} stands for the word.</summary>
     public string? Text { get; init; }
 
-    private static Pan Wheel => Game._pan;
+    private static Pan Wheel => Game.Parts.Wheel;
 
     public override void StartGuid()
     {
@@ -88,6 +90,7 @@ public sealed class WordSliceGuide : NoviceGuide
         }
     }
 
+    /// <summary>Shows the wheel and the word's cells above the dark layer.</summary>
     private void HighlightParts(string word)
     {
         maskImage.Show(new SpotlightHole(Wheel.deskImage, "ui/letter-back", DeskMargin, IsInteractable: true));
@@ -96,6 +99,7 @@ public sealed class WordSliceGuide : NoviceGuide
 
     private static List<Cell> GetCells(string word) => Game.wordList.Find(other => other.answer == word)?.cellList ?? [];
 
+    /// <summary>Lets the hand move over the letters again and again.</summary>
     private void AnimateHand()
     {
         var lastIndex = letters.Count - 1;

@@ -3,6 +3,7 @@ namespace Quillet.Game;
 /// <summary>Configures the bee offers for one player segment. For watching a video, bees reveal letters on the board.</summary>
 public sealed class BeforeGameConfig_Data
 {
+    /// <summary>The <see cref="BusinessData.PlayerTag"/> of the segment.</summary>
     public string UserCampaign = "";
     /// <summary>Whether bees are offered in classic levels.</summary>
     public bool BeforeGame_RV_Main_IsShown;
@@ -11,6 +12,7 @@ public sealed class BeforeGameConfig_Data
     public int BeforeGame_RV_BeginLv;
     /// <summary>The chance of an offer at the start of a level, in percent.</summary>
     public int BeforeGame_RV_Rate;
+    /// <summary>How many bees one video brings.</summary>
     public int BeforeGame_RV_BeeCount;
     /// <summary>After this many declined offers in a row, there are no more in the same session.</summary>
     public int BeforeGame_RV_Limit;
@@ -36,12 +38,12 @@ public sealed class BeeData : IData
 /// <summary>Counts how the player has answered the bee offers of this session.</summary>
 public static class BeeVideoTmepData
 {
-    private static readonly PerStage<(int Shown, int Closed)> CountsPerStage = new(static () => (0, 0));
+    private static readonly PerStage<(int Videos, int Declined)> CountsPerStage = new();
 
     /// <summary>How many videos were started.</summary>
-    public static int showVideoCnt => CountsPerStage.Value.Shown;
+    public static int showVideoCnt => CountsPerStage.Value.Videos;
     /// <summary>How many offers were declined since the last video.</summary>
-    public static int closeCnt => CountsPerStage.Value.Closed;
+    public static int closeCnt => CountsPerStage.Value.Declined;
 
     public static void OnVideoWatched() => CountsPerStage.Value = (showVideoCnt + 1, 0);
     public static void OnOfferDeclined() => CountsPerStage.Value = (showVideoCnt, closeCnt + 1);

@@ -7,6 +7,9 @@ public sealed class BeeMgr : Component
 {
     private const float SlideDistance = -320, SlideDuration = 0.5f, HoldDuration = 1;
 
+    /// <summary>Seconds in which the number on the hive counts down.</summary>
+    private const float CountDuration = 0.5f;
+
     private static readonly PerStage<Action?> ShowBeePerStage = new();
     private static readonly PerStage<bool> IsRewardPerStage = new();
 
@@ -45,14 +48,15 @@ public sealed class BeeMgr : Component
     public void SlideInOut(int count, Action? onAppeared, Action? onDisappeared) =>
         StartCoroutine(SlideInAndOut(count, onAppeared, onDisappeared));
 
-    /// <summary>Counts the number beside the bee down to 0.</summary>
-    public void CountDown(int startCount) => CountLabel.TweenValue(startCount, 0, 0.5f, value => CountLabel.SetNumber((int)MathF.Ceiling(value)));
-
+    /// <summary>Creates a bee whose animation "hint" is a little dance.</summary>
     public static Node CreateBee()
     {
         var bee = new Panel("FlyingBee") { Picture = "ui/icon-bee", Size = (84, 84) };
         bee.Add<Animator>().Add("hint", () => new Sequence(bee)
-            .Append(bee.RotateTo(-18, 0.12f)).Append(bee.RotateTo(18, 0.16f)).Append(bee.RotateTo(-12, 0.16f)).Append(bee.RotateTo(0, 0.12f)));
+            .Append(bee.RotateTo(-18, 0.12f))
+            .Append(bee.RotateTo(18, 0.16f))
+            .Append(bee.RotateTo(-12, 0.16f))
+            .Append(bee.RotateTo(0, 0.12f)));
         return bee;
     }
 
@@ -84,4 +88,8 @@ public sealed class BeeMgr : Component
         hive.Active = false;
         onDisappeared?.Invoke();
     }
+
+    /// <summary>Counts the number on the hive down to 0.</summary>
+    private void CountDown(int startCount) =>
+        CountLabel.TweenValue(startCount, 0, CountDuration, value => CountLabel.SetNumber((int)MathF.Ceiling(value)));
 }

@@ -24,14 +24,6 @@ public sealed class HintHalfComp : Component
     public Label PriceLabel { get; }
     public Label TimeLabel { get; }
 
-    public void ShowPrice()
-    {
-        PriceLabel.SetNumber(hint.Stock.Price, "N0");
-        hintHalfObject.Active = true;
-    }
-
-    public void Hide() => Enabled = false;
-
     protected override void OnEnable()
     {
         shownSeconds = -1;
@@ -52,13 +44,9 @@ public sealed class HintHalfComp : Component
         var seconds = (long)timeLeft.TotalSeconds;
         if (seconds == shownSeconds) return;
         shownSeconds = seconds;
-        ShowTimeLeft(seconds);
-    }
-
-    private void ShowTimeLeft(long seconds)
-    {
         // Another sale with a different discount may have begun, so the price is updated too.
-        ShowPrice();
+        PriceLabel.SetNumber(hint.Stock.Price, "N0");
+        hintHalfObject.Active = true;
         TimeLabel.Text = $"{new CountDownTime((int)seconds)}";
     }
 }

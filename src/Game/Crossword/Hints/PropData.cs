@@ -3,6 +3,7 @@ namespace Quillet.Game;
 /// <summary>Counts hints and coins, together with the hints' value in coins. The fields are stored under these names.</summary>
 public sealed class PropData
 {
+    // Hint 1 is the normal hint, 2 the specific hint, and 3 the multi hint.
     public int hint1;
     public int hint1coin;
     public int hint2;

@@ -34,6 +34,8 @@ public sealed class SkillData : IData
         sales.Init();
     }
 
+    // The members below give access to single values of the three kinds.
+
     // ---- the player's hints ----
 
     public int NormalHintRemainCount { get => normal.Count; set => normal.Count = value; }
@@ -93,29 +95,19 @@ public sealed class SkillData : IData
     public int EcnomicMultiHint { get => multi.EconomyPrice; set => multi.EconomyPrice = value; }
 
     public int NormalHintOriginalCost => normal.ListPrice;
-    public int SpecificHintOriginalCost => specific.ListPrice;
-    public int MultiHintOriginalCost => multi.ListPrice;
-
     public int NormalHintUseCountCostValue => normal.FreeUseValue;
-    public int SpecificUseCountHintCostValue => specific.FreeUseValue;
-    public int MultiHintUseCountCostValue => multi.FreeUseValue;
 
     /// <summary>The value of all the player's hints at their present prices.</summary>
     public int PropTotalcoin => normal.Count * normal.Price + specific.Count * specific.Price + multi.Count * multi.Price;
 
     // ---- sales ----
 
+    /// <summary>Whether there is a sale of the normal hint.</summary>
     public bool IsHintHalfTime() => normal.IsOnSale;
-    public bool IsSpecificHintHalfTime() => specific.IsOnSale;
-    public bool IsMultiHintHalfTime() => multi.IsOnSale;
 
     public DateTime GetNormalHintSaleEndTime() => normal.SaleEnd;
     public DateTime GetSpecificHintSaleEndTime() => specific.SaleEnd;
     public DateTime GetMultiHintSaleEndTime() => multi.SaleEnd;
-
-    public float GetNormalHintDiscount() => normal.Discount;
-    public float GetSpecificHintDiscount() => specific.Discount;
-    public float GetMultiHintDiscount() => multi.Discount;
 
     public void AddHintSale(float discount, int minutes) => AddSale(normal, discount, minutes, GlobalEvents.AddHintHalfTime);
     public void AddSpecificHintSale(float discount, int minutes) => AddSale(specific, discount, minutes, GlobalEvents.AddSpecificHintHalfTime);

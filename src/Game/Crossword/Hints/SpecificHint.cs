@@ -29,13 +29,13 @@ public sealed class SpecificHint : HintBase
     public Node _rawImage { get; }
     /// <summary>Replaces the hint's button while the player picks, and cancels the choice.</summary>
     public Button SpecialHintCloseButton { get; }
+    /// <summary>Asks the player to pick a cell.</summary>
     public Caption _chooseALetter { get; }
 
     /// <summary>Whether the player is picking a letter.</summary>
     public bool isActive { get; private set; }
     /// <summary>Whether the next hint costs nothing, because a lesson teaches it.</summary>
     public bool freeTime { get; set; }
-    public Cell? SelectedCell { get; private set; }
 
     private static LevelMaster Master => LevelMaster.instance;
 
@@ -65,7 +65,6 @@ public sealed class SpecificHint : HintBase
     public void SpecificHintSelect(Cell cell)
     {
         if (!isActive || cell.isShown) return;
-        SelectedCell = cell;
         // CancelSpecificStatus resets freeTime.
         var isFree = freeTime;
         CancelSpecificStatus();
@@ -73,12 +72,13 @@ public sealed class SpecificHint : HintBase
         Sound.instance?.Play(Sound.Others.SpecificChangeCell, 1);
     }
 
-    public void OnCancelClick()
+    private void OnCancelClick()
     {
         Sound.instance?.PlayButton(Sound.Button.Default);
         if (!freeTime) CancelSpecificStatus();
     }
 
+    /// <summary>Cancels the choice when the player presses the back key. Returns whether it did.</summary>
     public bool OnBackPressed()
     {
         if (!isActive || StaticUI.Instance.isUserGuideShowing) return false;
@@ -91,25 +91,19 @@ public sealed class SpecificHint : HintBase
     {
         if (!isActive) return;
         isActive = StaticUI.Instance.isSpecialHintShowing = false;
-        SetBoardHighlighted(false, 0);
+        // The board is the first child of its usual layer.
+        if (_baseGame.Exists()) Master.JoinBaseUIGroup(_baseGame.Node, index: 0);
         foreach (var cell in pickableCells) cell.ExitSpecificHintStatus();
         pickableCells.Clear();
-        _baseGame!._pan.lineDrawer.canControl = true;
+        _baseGame!.Parts.Wheel.lineDrawer.canControl = true;
         hintButton.Active = true;
-        SpecialHintCloseButton.Active = _chooseALetter.Active = _rawImage.Touchable = false;
+        _rawImage.Touchable = false;
+        _chooseALetter.Active = false;
+        SpecialHintCloseButton.Active = false;
         FadeTo(0, LightenDuration).Then(() => _rawImage.Active = false);
-        if (freeTime) _baseGame._userguid.InitUserGuide(UserGuid.GuideType.None);
+        if (freeTime) _baseGame.Parts.Lessons.InitUserGuide(UserGuid.GuideType.None);
         freeTime = false;
         CheckRemainCount();
-    }
-
-    /// <summary>Moves the board above the dark layer, or back to its usual place.</summary>
-    /// <param name="childIndex">The board's index among the children of its usual layer.</param>
-    public void SetBoardHighlighted(bool isHighlighted, int childIndex)
-    {
-        if (!_baseGame.Exists()) return;
-        if (isHighlighted) Master.JoinPriorUIGroup(_baseGame.Node, 0);
-        else Master.JoinBaseUIGroup(_baseGame.Node, childIndex);
     }
 
     protected override void OnStart() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.higher, OnBackPressed);
@@ -129,8 +123,9 @@ public sealed class SpecificHint : HintBase
     private void StartPicking()
     {
         isActive = StaticUI.Instance.isSpecialHintShowing = true;
-        SetBoardHighlighted(true, -1);
-        _baseGame!._pan.lineDrawer.canControl = false;
+        // This layer is above the dark one.
+        Master.JoinPriorUIGroup(_baseGame!.Node, index: 0);
+        _baseGame.Parts.Wheel.lineDrawer.canControl = false;
         pickableCells.AddRange(_baseGame.GetUnShowedCells());
         foreach (var cell in pickableCells) cell.EnterSpecificStatus();
         OnUpdate();
@@ -138,11 +133,14 @@ public sealed class SpecificHint : HintBase
         // The lesson can't be cancelled.
         SpecialHintCloseButton.Active = !freeTime;
         DoubleClickGuard.Protect(SpecialHintCloseButton);
-        _chooseALetter.Active = _rawImage.Active = _rawImage.Touchable = true;
+        _chooseALetter.Active = true;
+        _rawImage.Active = true;
+        _rawImage.Touchable = true;
         FadeTo(DarkAlpha, DarkenDuration);
         Sound.instance?.Play(Sound.Others.SpecificHint, 1);
     }
 
+    /// <summary>Takes the payment, unless the hint is free, and reveals the letter.</summary>
     private void Reveal(Cell cell, bool isFree)
     {
         var payType = HintPayType.FREE;
@@ -169,6 +167,7 @@ public sealed class SpecificHint : HintBase
     private Tween FadeTo(float alpha, float duration)
     {
         fadeTween?.Kill();
-        return fadeTween = _rawImage.FadeTo(alpha, duration);
+        fadeTween = _rawImage.FadeTo(alpha, duration);
+        return fadeTween;
     }
 }

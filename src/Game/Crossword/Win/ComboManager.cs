@@ -3,15 +3,17 @@ namespace Quillet.Game;
 /// <summary>Counts combos: words that the player finds without a wrong one in between. From the second word on they bring praise and extra points.</summary>
 public sealed class ComboManager : Component
 {
+    /// <summary>The words since the last wrong one.</summary>
     private int wordCount;
-    private bool isInCombo;
+    private BaseGame? board;
 
     public required Compliment _compliment { get; init; }
     public required ComboBGEffect _comboBGEffect { get; init; }
-    public BaseGame? Game { get; private set; }
 
-    public void Init(BaseGame baseGame) => this.Game = baseGame;
+    /// <summary>Called at the start of each level.</summary>
+    public void Init(BaseGame baseGame) => board = baseGame;
 
+    /// <summary>Adds words to the combo.</summary>
     /// <param name="newWordCount">How many words were completed at once.</param>
     public void Combo(int newWordCount)
     {
@@ -19,11 +21,10 @@ public sealed class ComboManager : Component
         wordCount += newWordCount;
         if (wordCount > 1)
         {
-            isInCombo = true;
             _compliment.Show(wordCount);
             _comboBGEffect.ShowComboBGEffect(true, wordCount);
             Data.ScoreData.PlayerScore += wordCount - 1;
-            Game?.scoreComp?.OnPlayerScoreChanged();
+            board?.Parts.ScorePanel?.OnPlayerScoreChanged();
         }
         // Activities number the combos by their praise: 0 stands for two words.
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Combo, wordCount - 2);
@@ -31,11 +32,10 @@ public sealed class ComboManager : Component
 
     public void BreakCombo()
     {
-        isInCombo = false;
         wordCount = 0;
         _comboBGEffect.ShowComboBGEffect(false, 0);
     }
 
     public int GetComboNum() => wordCount;
-    public bool IsInCombo() => isInCombo;
+    public bool IsInCombo() => wordCount > 1;
 }

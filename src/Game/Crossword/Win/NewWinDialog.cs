@@ -10,6 +10,7 @@ public partial class NewWinDialog : Component
     private static readonly PerStage<bool> IsSubWorldLastLevelPerStage = new();
     private static readonly PerStage<bool> IsLastLevelPerStage = new();
 
+    /// <summary>Seconds from the start of the next level until <see cref="GlobalEvents.SceneChanged"/> is raised.</summary>
     private const float SceneChangedEventDelay = 0.6f;
     private const float PointsDuration = 0.5f, ProgressDuration = 0.2f;
     /// <summary>On the way to this level an ad is shown even if the usual rules forbid it.</summary>
@@ -24,6 +25,7 @@ public partial class NewWinDialog : Component
     /// <summary>The animations that a click finishes at once.</summary>
     private readonly List<Tween> skippableTweens = [];
     private Coroutine? celebration;
+    /// <summary>The player's points, and those of the completed level, which they include.</summary>
     private int totalPoints, gainedPoints;
     private bool isLeaving;
 
@@ -35,6 +37,7 @@ public partial class NewWinDialog : Component
     /// <summary>How many levels the completed level's sub-world has.</summary>
     private static int LevelCount => Math.Max(Data.WordData.GameNormalSubWorld?.GetLevelCount() ?? 0, 1);
 
+    /// <summary>Shows the dialog for the level that was just completed.</summary>
     public void Init()
     {
         IsSkipping = isLeaving = false;
@@ -85,7 +88,8 @@ public partial class NewWinDialog : Component
         VideoButton.Active = false;
     }
 
-    public void Close()
+    /// <summary>Hides the dialog, and reports what the player has earned and spent in the level.</summary>
+    private void Close()
     {
         var level = Data.LevelData.CurrentAbsUnlockLevel - 1;
         if (Data.PropStatisticsData.IsRewardInGame()) ReportDataManager.shop_reword_all(level);
@@ -93,7 +97,7 @@ public partial class NewWinDialog : Component
         Hide();
     }
 
-    public void Hide()
+    private void Hide()
     {
         Ani.Play(ExitClip);
         Ani.Enabled = false;
@@ -133,7 +137,8 @@ public partial class NewWinDialog : Component
 
     protected override void OnDisable()
     {
-        PayAll();
+        PayWords();
+        PaySubWorld();
         AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
     }
 
@@ -235,6 +240,7 @@ public partial class NewWinDialog : Component
 
     // ---- animations that a click can skip ----
 
+    /// <summary>Finishes all animations at once, and those that follow too.</summary>
     private void SkipAnimations()
     {
         IsSkipping = true;
@@ -263,11 +269,13 @@ public partial class NewWinDialog : Component
 
     // ---- statistics and the video button ----
 
+    /// <summary>Reports the win, and counts it for the player's statistics.</summary>
     internal static void RecordWin()
     {
         ReportDataManager.WordLevelWin($"{Data.LevelData.CurrentAbsLevel}");
         ReportDataManager.Level1pass_popup();
-        if (Stage.Clock.Now < Data.PlayerData.InstallAppTime.AddDays(DaysOfFirstWeek)) PlayerInfoUtils.Set1stWeekPassLevel(PlayerInfoUtils.GetDayOfPlay());
+        var isFirstWeek = Stage.Clock.Now < Data.PlayerData.InstallAppTime.AddDays(DaysOfFirstWeek);
+        if (isFirstWeek) PlayerInfoUtils.Set1stWeekPassLevel(PlayerInfoUtils.GetDayOfPlay());
         PlayerInfoUtils.SetPassLevelDay();
         if (Data.ProcessData.ActivityData is { } activities) Data.CurrentActivityData.ChangeActivityData(activities);
     }

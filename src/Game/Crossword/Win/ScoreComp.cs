@@ -8,7 +8,7 @@ public sealed class ScoreComp : Component
 
     /// <summary>The number that the panel shows, and the number up to which it counts.</summary>
     private int shownScore, targetScore;
-    private bool isShowing, staysVisible;
+    private bool isShowing;
     private Tween? slideTween, countTween;
 
     public required Label ScoreText { get; init; }
@@ -35,14 +35,11 @@ public sealed class ScoreComp : Component
     }
 
     /// <summary>Called at the start of each level.</summary>
-    public void Reset()
-    {
-        staysVisible = false;
-        shownScore = Score.PlayerScore;
-    }
+    public void Reset() => shownScore = Score.PlayerScore;
 
     public void OnPlayerScoreChanged() => CountTo(Score.PlayerScore);
 
+    /// <summary>Shows the panel if necessary, and counts up to this number.</summary>
     public void CountTo(int score)
     {
         targetScore = score;
@@ -52,12 +49,14 @@ public sealed class ScoreComp : Component
         {
             isShowing = true;
             ScoreText.SetNumber(shownScore);
-            CallScoreCompInstant();
-            slideTween!.Then(CountUp);
+            Slide(0).Then(CountUp);
         }
     }
 
-    public void CountUp()
+    /// <summary>Slides the panel in, which takes half a second despite the name.</summary>
+    public void CallScoreCompInstant() => Slide(0);
+
+    private void CountUp()
     {
         scorePack.PackScale();
         countTween?.Kill();
@@ -66,26 +65,13 @@ public sealed class ScoreComp : Component
             .Append(this.TweenValue(shownScore, targetScore, CountDuration, ShowCount))
             .Append(() => ScoreText.Color = Color.White)
             .AppendInterval(HoldDuration)
-            .Then(HideWhenFinished);
+            .Then(SlideOut);
     }
 
-    public void CallScoreCompInstant() => Slide(0);
-
-    /// <summary>Slides the panel in, above all other layers, and keeps it visible until the next level.</summary>
-    public void ShowUntilNextLevel(Action? onFinished)
+    /// <summary>Hides the panel, unless more points are flying to it.</summary>
+    private void SlideOut()
     {
-        isShowing = true;
-        staysVisible = true;
-        LevelMaster.instance.JoinHighestUIGroup(Node.Parent!);
-        Slide(0).Then(() => onFinished?.Invoke());
-    }
-
-    /// <summary>Whether no more points are flying to the panel.</summary>
-    public bool HaveAllPointsArrived() => MidItemJudgment.instance is not { activeAddScoreSprite.Count: > 0 };
-
-    public void HideWhenFinished()
-    {
-        if (staysVisible || !HaveAllPointsArrived()) return;
+        if (MidItemJudgment.instance is { activeAddScoreSprite.Count: > 0 }) return;
         isShowing = false;
         Slide(HiddenX).Then(() => Node.Alpha = 0);
     }
