@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
+/// <summary>Helpers of the word game: dates here; the player's progress, lists, colours, curved paths and scenes in the other files.</summary>
 public static partial class CUtils
 {
     public const string DATETIME_FORMAT = "MM/dd/yyyy HH:mm:ss";
@@ -18,10 +19,11 @@ public static partial class CUtils
     /// Reads a date in the invariant format, which the game writes, or in the format of the player's language, which older versions wrote. Returns the
     /// default if neither fits.
     /// </summary>
-    public static DateTime ConvertTime(string? text, DateTime fallback) =>
-        DateTime.TryParse(text, CultureInfo.InvariantCulture, out var time) || DateTime.TryParse(text, Stage.PlayerCulture, out time)
-            ? time
-            : fallback;
+    public static DateTime ConvertTime(string? text, DateTime fallback)
+    {
+        if (DateTime.TryParse(text, CultureInfo.InvariantCulture, out var time)) return time;
+        return DateTime.TryParse(text, Stage.PlayerCulture, out time) ? time : fallback;
+    }
 
     /// <summary>Reads a date in exactly this format. Returns the default if it doesn't fit.</summary>
     public static DateTime ConvertTimeNew(string? text, DateTime fallback, string format) =>
@@ -30,9 +32,16 @@ public static partial class CUtils
     public static string DateTimeToString(DateTime time, string format) => time.ToString(format, CultureInfo.InvariantCulture);
 
     /// <summary>Converts Unix time in seconds to local time. If the text isn't a number, the present time is returned, rounded up to a whole second.</summary>
-    public static DateTime UnixToDateTime(string? text) => XUtils.GetDateTime(
-        long.TryParse(text, out var seconds) ? seconds : (long)Math.Ceiling(Stage.Clock.UtcNow.ToUnixTimeMilliseconds() / 1000d));
+    public static DateTime UnixToDateTime(string? text)
+    {
+        if (!long.TryParse(text, out var seconds)) seconds = (long)Math.Ceiling(Stage.Clock.UtcNow.ToUnixTimeMilliseconds() / 1000d);
+        return XUtils.GetDateTime(seconds);
+    }
 
     /// <summary>Returns the number of a day's week. Weeks begin on Sunday, and the first one contains 1 January.</summary>
-    public static int GetWeekOfYear(DateTime day) => ((int)new DateTime(day.Year, 1, 1).DayOfWeek + day.DayOfYear - 1) / 7 + 1;
+    public static int GetWeekOfYear(DateTime day)
+    {
+        var daysBeforeFirstJanuary = (int)new DateTime(day.Year, 1, 1).DayOfWeek;
+        return (daysBeforeFirstJanuary + day.DayOfYear - 1) / 7 + 1;
+    }
 }

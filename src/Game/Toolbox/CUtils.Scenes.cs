@@ -25,7 +25,8 @@ public static partial class CUtils
     /// <summary>Whether the title may invite the player to sign in. The server's configuration limits how often it does that.</summary>
     public static bool GetFacebookPanelCanShow()
     {
-        if (Data is not { SourceData.FacebookPanelPopTimes: not "" and var configuredLimit, FireBaseData: { } social }) return false;
+        var configuredLimit = Data.SourceData?.FacebookPanelPopTimes;
+        if (string.IsNullOrEmpty(configuredLimit) || Data.FireBaseData is not { } social) return false;
         var limit = int.TryParse(configuredLimit, out var number) ? number : 0;
         return social.FacebookPanelShowTimes < limit;
     }
@@ -70,9 +71,18 @@ public static partial class CUtils
     {
         var data = Data;
         var level = data.LevelData;
-        (level.CurrentLevel, level.CurrentSubWorld, level.CurrentWorld) = level.HasPassAllLevel()
-            ? (Const.NUM_LEVEL - 1, Const.NUM_SUBWORLD - 1, data.MapData!.WorldCount - 1)
-            : (level.UnlockedLevel, level.UnlockedSubWorld, level.UnlockedWorld);
+        if (level.HasPassAllLevel())
+        {
+            level.CurrentWorld = data.MapData!.WorldCount - 1;
+            level.CurrentSubWorld = Const.NUM_SUBWORLD - 1;
+            level.CurrentLevel = Const.NUM_LEVEL - 1;
+        }
+        else
+        {
+            level.CurrentWorld = level.UnlockedWorld;
+            level.CurrentSubWorld = level.UnlockedSubWorld;
+            level.CurrentLevel = level.UnlockedLevel;
+        }
         level.gameMode = LevelData.GameMode.Classic;
         data.LoadLevel(level.CurrentWorld, level.CurrentSubWorld);
     }

@@ -34,18 +34,24 @@ public static partial class CommUtil
         return int.TryParse(count, CultureInfo.InvariantCulture, out var number) ? $"{date}:{number + 1}" : dailyCount;
     }
 
-    public static int GetDailyCount(string? dailyCount, DateTime today) =>
-        dailyCount?.Split(':') is [var date, var count] && date == FormatDay(today)
-            && int.TryParse(count, CultureInfo.InvariantCulture, out var number)
-            ? number
-            : 0;
+    /// <summary>Returns 0 if the counter belongs to another day or can't be read.</summary>
+    public static int GetDailyCount(string? dailyCount, DateTime today)
+    {
+        if (dailyCount?.Split(':') is not [var date, var count] || date != FormatDay(today)) return 0;
+        return ParseInt(count, 0);
+    }
 
     public static string FormatCountDown(TimeSpan duration) => new CountDownTime((int)duration.TotalSeconds).ToString();
 
     /// <summary>Returns an empty text if the number isn't between 1 and 12.</summary>
     public static string GetMonthName(int month) => month is >= 1 and <= 12 ? MonthNames[month - 1] : "";
-    public static string GetAbbreviatedMonthName(int month) =>
-        month == 9 ? "SEPT" : GetMonthName(month) is { Length: > 0 } name ? name[..3].ToUpperInvariant() : "";
+
+    /// <summary>Returns a name such as "JAN". September has four letters.</summary>
+    public static string GetAbbreviatedMonthName(int month)
+    {
+        if (month == 9) return "SEPT";
+        return string.Concat(GetMonthName(month).Take(3)).ToUpperInvariant();
+    }
 
     private static long ToSeconds(long timeStamp) => timeStamp < MinMilliseconds ? timeStamp : timeStamp / 1000;
 }

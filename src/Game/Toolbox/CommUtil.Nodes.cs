@@ -4,23 +4,26 @@ namespace Quillet.Game;
 
 public static partial class CommUtil
 {
-    // The shape of the screen, for layouts that depend on it.
+    // ---- the shape of the screen, for layouts that depend on it ----
+
     public static bool IsPad() => Stage.Screen.HeightToWidth < 1.4f;
     public static bool IsTallScreen() => Stage.Screen.HeightToWidth >= 2;
 
-    /// <summary>Returns true if the position is on the screen or at most <paramref name="padding"/> pixels outside, despite the name.</summary>
-    public static bool IsNearScreen(Vec2 worldPosition, float padding) => new Rect(Vec2.Zero, Stage.Screen.Size).Grow(padding).Contains(Stage.UiCamera.ToScreen(worldPosition));
+    /// <summary>Whether the position is on the screen or at most <paramref name="padding"/> pixels outside.</summary>
+    public static bool IsNearScreen(Vec2 worldPosition, float padding)
+    {
+        var screen = new Rect(Vec2.Zero, Stage.Screen.Size);
+        return screen.Grow(padding).Contains(Stage.UiCamera.ToScreen(worldPosition));
+    }
 
-    /// <summary>Returns the middle between two points, moved by <paramref name="offset"/> to the left of the direction from the first to the second.</summary>
+    // ---- positions and nodes ----
+
+    /// <summary>Returns the middle between two points, moved by <paramref name="offset"/> to the left of the line from the first to the second.</summary>
     public static Vec2 GetMiddlePoint(Vec2 begin, Vec2 end, float offset)
     {
         Vec2 direction = Vector2.Normalize(end - begin);
         return (begin + end) / 2 + new Vec2(-direction.Y, direction.X) * offset;
     }
-
-    public static void SetActive(Component component, bool isActive) => component.Node.Active = isActive;
-    public static void SetParentActive(Component component, bool isActive) => component.Node.Parent?.Active = isActive;
-    public static void SetGrandparentActive(Component component, bool isActive) => component.Node.Parent?.Parent?.Active = isActive;
 
     public static void SetVisible(Node node, bool isVisible)
     {
@@ -30,5 +33,4 @@ public static partial class CommUtil
     }
 
     public static void DestroyChildren(Node node) => node.DestroyChildren();
-    public static void DestroyChildrenNow(Node node) => node.DestroyChildrenNow();
 }

@@ -8,8 +8,13 @@ public static partial class CommUtil
     /// <summary>Shortens a number: 1050 becomes "1.05K" with two digits. Further digits are cut off.</summary>
     public static string ShortenNumber(int number, int digits)
     {
-        var (unit, suffix) = number switch { < 1_000 => (1, ""), < 1_000_000 => (1_000, "K"), < 1_000_000_000 => (1_000_000, "M"), _ => (1_000_000_000, "B") };
-        if (unit == 1) return $"{number}";
+        if (number < 1_000) return $"{number}";
+        var (unit, suffix) = number switch
+        {
+            < 1_000_000 => (1_000, "K"),
+            < 1_000_000_000 => (1_000_000, "M"),
+            _ => (1_000_000_000, "B"),
+        };
         var fraction = number % unit / (unit / (int)Math.Pow(10, digits));
         return $"{number / unit}.{fraction.ToString(CultureInfo.InvariantCulture).PadLeft(digits, '0')}{suffix}";
     }
@@ -18,10 +23,16 @@ public static partial class CommUtil
 
     /// <summary>Reads a price and returns it in whole cents.</summary>
     /// <param name="fallback">In cents if the text is empty; used as the price itself if the text can't be read.</param>
-    public static int ParseCent(string? text, int fallback) => string.IsNullOrEmpty(text) ? fallback : (int)((XUtils.ParseFloatOrNull(text) ?? fallback) * 100);
+    public static int ParseCent(string? text, int fallback)
+    {
+        if (string.IsNullOrEmpty(text)) return fallback;
+        var price = XUtils.ParseFloatOrNull(text) ?? fallback;
+        return (int)(price * 100);
+    }
 
     /// <summary>Whether the first text contains the second one, ignoring case and spaces.</summary>
-    public static bool ContainsText(string? text, string? searchText) => text is not null && searchText is not null && Normalize(text).Contains(Normalize(searchText));
+    public static bool ContainsText(string? text, string? searchText) =>
+        text is not null && searchText is not null && Normalize(text).Contains(Normalize(searchText));
 
     /// <summary>Whether the first version is the same as the second or later, as "v1.10" is later than "1.9".</summary>
     public static bool IsSameOrLaterVersion(string? version, string? otherVersion) =>
@@ -34,11 +45,20 @@ public static partial class CommUtil
         var lengths = Array.ConvertAll(partLengths.Split(','), static part => ParseInt(part, int.MinValue));
         if (lengths.Contains(int.MinValue)) return [];
         if (lengths.Length == 1) return lengths[0] >= 1 ? lengths : [];
-        var sum = 0;
-        return [.. lengths[..^1].Select(length => sum += length)];
+
+        var breaks = new int[lengths.Length - 1];
+        var position = 0;
+        for (var i = 0; i < breaks.Length; i++)
+        {
+            position += lengths[i];
+            breaks[i] = position;
+        }
+        return breaks;
     }
 
+    /// <summary>Reads a level's stars: 1, 2 or 3. Every other character counts as 1.</summary>
     public static int ParseLevelStars(char digit) => digit is '2' or '3' ? digit - '0' : 1;
+
     public static Color ConvertColor(string? hexCode) => CUtils.ConvertColor(hexCode ?? "");
 
     /// <summary>Removes a random item from the list and returns it.</summary>

@@ -26,9 +26,16 @@ public static partial class CommonMethod
     }
 
     /// <summary>Reads numbers and ranges: "1,3-5,9" becomes 1, 3, 4, 5 and 9.</summary>
-    public static List<int> ParseNumbersAndRanges(string? text, char separator, char rangeSeparator) =>
-        [.. SplitList(text, separator)
-            .SelectMany(piece => piece.Split(rangeSeparator) is [var from, var to, ..] ? Range(ParseInt(from), ParseInt(to)) : [ParseInt(piece)])];
+    public static List<int> ParseNumbersAndRanges(string? text, char separator, char rangeSeparator)
+    {
+        var numbers = new List<int>();
+        foreach (var item in SplitList(text, separator))
+        {
+            if (item.Split(rangeSeparator) is [var first, var last, ..]) numbers.AddRange(Range(ParseInt(first), ParseInt(last)));
+            else numbers.Add(ParseInt(item));
+        }
+        return numbers;
+    }
 
     public static List<int> ParseNumbers(string? text, char separator) => [.. SplitList(text, separator).Select(ParseInt)];
     public static List<string> SplitList(string? text, char separator) => string.IsNullOrEmpty(text) ? [] : [.. text.Split(separator)];
@@ -68,5 +75,6 @@ public static partial class CommonMethod
         return value;
     }
 
-    private static IEnumerable<int> Range(int from, int to) => from > to ? [] : Enumerable.Range(from, to - from + 1);
+    /// <summary>Returns the numbers from the first to the last, or none if the last is smaller.</summary>
+    private static IEnumerable<int> Range(int first, int last) => first > last ? [] : Enumerable.Range(first, last - first + 1);
 }

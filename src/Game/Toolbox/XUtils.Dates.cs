@@ -78,7 +78,8 @@ public static partial class XUtils
             onError?.Invoke("respone time not number - " + text);
             return;
         }
-        KeelLog.Log.Info("Server time: " + text);
+        // "Time stamp"
+        KeelLog.Log.Info("时间戳" + text);
         var time = FromTimeStamp(timeStamp);
         Stage.Clock.ServerNow = time;
         onSuccess(time);

@@ -58,6 +58,7 @@ public static partial class XUtils
     public static int ParseCentWithComma(string? text, int fallback) => ParseCent(text?.Replace(',', '.'), fallback, NumberStyles.Any);
 
     /// <summary>Reads a price of the store, which has either two decimals or none, and returns it in cents.</summary>
+    /// <param name="fallback">Isn't used: if the text can't be read, 0 is returned.</param>
     public static int ParseStorePrice(string text, int fallback)
     {
         var digits = text.Replace(".", "");
@@ -105,9 +106,10 @@ public static partial class XUtils
     public static int ChooseIndexByPercent(string?[]? percentages)
     {
         var remaining = Stage.Random.Between(0, 100);
-        for (var i = 0; i < (percentages?.Length ?? 0); i++)
+        if (percentages is null) return 0;
+        for (var i = 0; i < percentages.Length; i++)
         {
-            remaining -= percentages![i] is { } percent ? int.Parse(percent.Replace("%", "")) : 0;
+            if (percentages[i] is { } percentage) remaining -= int.Parse(percentage.Replace("%", ""));
             if (remaining < 0) return i;
         }
         return 0;
