@@ -121,9 +121,11 @@ public sealed class AppResetDataManager : Component
     /// <summary>Continues with the gift for signing in. The gift waits while the player chooses between two saved games.</summary>
     private static void FinishGameChoice()
     {
+        // Set when the player has chosen the saved game of another computer.
         if (!Data.ProcessData.DoFbLoginDialogShowQueueFinish) return;
         Data.ProcessData.DoFbLoginDialogShowQueueFinish = false;
-        KeelLog.Log.Info("The other saved game has been loaded; continuing with the gift for signing in");
+        // "Gift for signing in"
+        KeelLog.Log.Info("登录奖励 restart login scene");
         AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, 0);
     }
 

@@ -5,8 +5,6 @@ namespace Quillet.Game;
 /// <summary>Constants and web addresses of the word game.</summary>
 public static class Const
 {
-    private static readonly PerStage<bool> AutoPlayPerStage = new();
-
     // The board
     public const float CELL_MAX_SIZE = 180;
     public const char AnswerSplit = '|';
@@ -137,7 +135,15 @@ public static class Const
     public const string APPSTORE_URL = "market://details?id=com.glyphnest.lattice.en";
     public const string CalmAPPSTORE_URL = "market://details?id=com.glyphnest.android";
 
-    private static readonly PerStage<string> ServerRootUrlPerStage = new(static () => CreateUrl("http", Settings.FileHost, "/WordQuilletAssets/Android/local/"));
+    private static readonly PerStage<bool> AutoPlayPerStage = new();
+    private static readonly PerStage<string> ServerRootUrlPerStage =
+        new(static () => CreateUrl("http", Settings.FileHost, "/WordQuilletAssets/Android/local/"));
+
+    public enum EventQuestType
+    {
+        COIN, LEVEL, COMBO, SCORE, BOUNS, INVITEDFRIENDS, NORMAL_LEVEL, BUTTERFLY_LEVEL, USE_HINT1, USE_HINT2, USE_HINT3,
+        PAY_MONEY, BUY_COINS, DAILY_STAR,
+    }
 
     /// <summary>Whether levels are played automatically. Set by the debug console.</summary>
     public static bool AutoPlay { get => AutoPlayPerStage.Value; set => AutoPlayPerStage.Value = value; }
@@ -179,26 +185,29 @@ public static class Const
         $"/activityfiles/WordQuillet/Android/{BuildName}/{PlatformUtil.GetVersionName()}/");
 
     /// <summary>Address of patches for the game. Without a file host, the game's own service provides them.</summary>
-    public static string PatchRootUrl => ActivityFilesUrl is { Length: > 0 } root ? root
-        : CreateApiUrl($"{BundleEndpoints.FilesPath}Android/{BuildName}/{PlatformUtil.GetVersionName()}/");
+    public static string PatchRootUrl =>
+        GetActivityFilesUrlOr($"{BundleEndpoints.FilesPath}Android/{BuildName}/{PlatformUtil.GetVersionName()}/");
 
     /// <summary>Address of updates to the tables of the puzzle games.</summary>
-    public static string TileConfigUrl => (ActivityFilesUrl is { Length: > 0 } root ? root : CreateApiUrl("/")) + TileConst.configPath;
+    public static string TileConfigUrl => GetActivityFilesUrlOr("/") + TileConst.configPath;
 
-    public enum EventQuestType
-    {
-        COIN, LEVEL, COMBO, SCORE, BOUNS, INVITEDFRIENDS, NORMAL_LEVEL, BUTTERFLY_LEVEL, USE_HINT1, USE_HINT2, USE_HINT3,
-        PAY_MONEY, BUY_COINS, DAILY_STAR,
-    }
+    /// <summary>The address that the studio's own statistics are sent to.</summary>
+    public static string StatisticsUrl => CreateHostOrServiceUrl(Settings.StatisticsHost, "/");
 
     private static string BuildName => PlatformUtil.GetAppIsRelease(false) ? "Release" : "Debug";
 
-    public static string StatisticsUrl => CreateHostOrServiceUrl(Settings.StatisticsHost, "/");
     /// <summary>Returns the address that the rows of a report table are sent to.</summary>
     public static string GetReportUrl(string path) => CreateApiUrl(path);
 
     /// <summary>Returns the address of a service for players, such as saved games, friends and gifts.</summary>
     public static string GetCloudUrl(string path) => CreateServiceUrl(Settings.CloudHost, path);
+
+    /// <param name="servicePath">Where the game's service has these files, if there is no file host.</param>
+    private static string GetActivityFilesUrlOr(string servicePath)
+    {
+        var url = ActivityFilesUrl;
+        return url != "" ? url : CreateApiUrl(servicePath);
+    }
 
     private static string CreateApiUrl(string path) => CreateServiceUrl(Settings.ApiHost, path);
 

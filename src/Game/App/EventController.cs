@@ -3,8 +3,9 @@ namespace Quillet.Game;
 /// <summary>Stores the listeners of all events. Each event has one slot for normal listeners and one for those with priority.</summary>
 public sealed class EventController
 {
-    private const int SlotCount = 2;
+    private const int NormalSlot = 0, PrioritySlot = 1, SlotCount = 2;
 
+    /// <summary>Each slot combines its listeners into one delegate; it is null if there are none.</summary>
     private readonly Dictionary<string, Delegate?[]> listenersByEvent = [];
     private readonly HashSet<string> permanentEvents = [];
 
@@ -19,7 +20,7 @@ public sealed class EventController
             slots = new Delegate?[SlotCount];
             listenersByEvent[eventType] = slots;
         }
-        ref var slot = ref slots[hasPriority ? 1 : 0];
+        ref var slot = ref GetSlot(slots, hasPriority);
         if (slot is not null && slot.GetType() != handler.GetType())
             throw new EventException($"Can't add {handler.GetType()} to the event {eventType}, whose listeners are of type {slot.GetType()}");
         slot = Delegate.Combine(RemoveDestroyed(slot), handler);
@@ -28,7 +29,7 @@ public sealed class EventController
     public void RemoveEventListener(string eventType, Delegate handler, bool hasPriority)
     {
         if (!listenersByEvent.TryGetValue(eventType, out var slots)) return;
-        ref var slot = ref slots[hasPriority ? 1 : 0];
+        ref var slot = ref GetSlot(slots, hasPriority);
         if (slot is not null && slot.GetType() != handler.GetType())
             throw new EventException($"Can't remove {handler.GetType()} from the event {eventType}, whose listeners are of type {slot.GetType()}");
         slot = Delegate.Remove(slot, handler);
@@ -43,7 +44,7 @@ public sealed class EventController
     public void TriggerEvent<TListener, TArgs>(string eventType, TArgs args, Action<TListener, TArgs> call) where TListener : Delegate
     {
         if (!listenersByEvent.TryGetValue(eventType, out var slots)) return;
-        for (var i = slots.Length - 1; i >= 0; i--)
+        for (var i = PrioritySlot; i >= NormalSlot; i--)
         {
             var slot = slots[i];
             if (slot is null) continue;
@@ -73,6 +74,8 @@ public sealed class EventController
         foreach (var eventType in listenersByEvent.Keys)
             if (!permanentEvents.Contains(eventType)) listenersByEvent.Remove(eventType);
     }
+
+    private static ref Delegate? GetSlot(Delegate?[] slots, bool hasPriority) => ref slots[hasPriority ? PrioritySlot : NormalSlot];
 
     private static bool IsDestroyed(Delegate listener) => listener.Target is EngineObject { IsDestroyed: true };
 

@@ -6,6 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class KeyEventManager : Component
 {
+    /// <summary>From the lowest to the highest.</summary>
     public enum Priority { lower, low, normal, high, higher, hpp, hppp }
 
     private readonly List<Func<bool>>[] listenersByPriority = [.. Enum.GetValues<Priority>().Select(static _ => new List<Func<bool>>())];

@@ -30,12 +30,13 @@ public sealed class SceneLoadManager : Component
         sceneName = Tournament?.DynamicChangeScene(sceneName) ?? sceneName;
         // A second click on the same button must not load the scene twice.
         if (sceneName == nextScene) return;
-        if (sceneName == Stage.Scenes.Active && nextScene is null) sceneLoad = Stage.Scenes.Load(sceneName, onTop);
-        else
+        if (sceneName == Stage.Scenes.Active && nextScene is null)
         {
-            nextScene = sceneName;
-            StaticUI.Instance.halloweenMapLoading.PlayLoadingStart(sceneName);
+            sceneLoad = Stage.Scenes.Load(sceneName, onTop);
+            return;
         }
+        nextScene = sceneName;
+        StaticUI.Instance.halloweenMapLoading.PlayLoadingStart(sceneName);
     }
 
     /// <summary>Loads the title screen, even if another scene is being loaded. Requests for other scenes are ignored until then.</summary>

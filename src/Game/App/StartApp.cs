@@ -46,7 +46,7 @@ public sealed class StartApp : Component
         XUtils.CheckWheelGift();
 
         BindCommands();
-        DispatchLoginCommand();
+        CommandBinder.DispatchBinding(GameEvent.Login);
     }
 
     private static void BindCommands()
@@ -55,8 +55,6 @@ public sealed class StartApp : Component
         CommandBinder.AddBinding<ReqGiftCommand>(GameEvent.ReqestGift);
         CommandBinder.AddBinding<SalePopupCommand>(GameEvent.SalePopup);
     }
-
-    private static void DispatchLoginCommand() => CommandBinder.DispatchBinding(GameEvent.Login);
 
     private static void OnLocalConfigLoaded()
     {

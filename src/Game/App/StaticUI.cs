@@ -55,25 +55,26 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
         }
         if (IsSettingShowing())
         {
-            if (!IsSettingAnimPlaying())
+            if (IsSettingAnimPlaying())
             {
-                ShowSetting(false, false);
-                return true;
+                KeelLog.Log.Info("Back key ignored: the settings are opening or closing");
+                return false;
             }
-            KeelLog.Log.Info("Back key ignored: the settings are opening or closing");
+            ShowSetting(false, false);
+            return true;
         }
-        else if (scene == SceneNames.Login)
+        if (scene == SceneNames.Login)
         {
             DialogController.instance?.ShowDialog(DialogType.QuitDialog);
             return true;
         }
-        else if (!isUserGuideShowing && !isWinDialogShowing)
+        if (isUserGuideShowing || isWinDialogShowing)
         {
-            ShowSetting(true, false);
-            return true;
+            KeelLog.Log.Info($"Back key ignored in {scene}: guide open: {isUserGuideShowing}, win dialog open: {isWinDialogShowing}");
+            return false;
         }
-        KeelLog.Log.Info($"Back key not handled in {scene} (guide open: {isUserGuideShowing}, win dialog open: {isWinDialogShowing})");
-        return false;
+        ShowSetting(true, false);
+        return true;
     }
 
     protected override void OnCreate()
