@@ -23,8 +23,9 @@ public static class HelpPages
         [Start] = new("Help",
         [
             CreateText("What would you like to know?"),
-            CreateLink("Finding words", "words.html"), CreateLink("Hints", "hints.html"), CreateLink("Coins and bonus words", "coins.html"), CreateLink("On the map", "map.html"),
-            CreateLink("My progress", "progress.html"), CreateLink("Sound and reminders", "settings.html"), CreateLink("Something is wrong", Contact),
+            CreateLink("Finding words", "words.html"), CreateLink("Hints", "hints.html"), CreateLink("Coins and bonus words", "coins.html"),
+            CreateLink("On the map", "map.html"), CreateLink("My progress", "progress.html"), CreateLink("Sound and reminders", "settings.html"),
+            CreateLink("Something is wrong", Contact),
         ], "showContact"),
         ["words.html"] = new("Finding words",
         [
@@ -43,7 +44,8 @@ public static class HelpPages
         ["coins.html"] = new("Coins",
         [
             CreateText("Coins pay for hints. Some words hold coins. Quests, gifts and the last level of each place on the map bring more."),
-            CreateHeading("Bonus words"), CreateText("Words that are not on the board count too. They go into your book, and each brings a coin when the level is won."),
+            CreateHeading("Bonus words"),
+            CreateText("Words that are not on the board count too. They go into your book, and each brings a coin when the level is won."),
             CreateHeading("A real word is refused?"), CreateText("Open your book of bonus words, and tap \"Missing a word?\" to enter it."),
         ]),
         ["map.html"] = new("On the map",
@@ -59,7 +61,8 @@ public static class HelpPages
             CreateText("For ten days a month a paper plane flies from postcard to postcard. Pigs hide behind the letters, and a full bar opens a gift."),
             CreateHeading("Events"), CreateText("Level races, combo fever and holiday quests run for a few days. The list shows how much time is left."),
             CreateHeading("Coin jar"), CreateText("Your wins fill it. A well-filled one can be bought, and now and then a full one is free."),
-            CreateHeading("Tournament"), CreateText("While it runs, each word that you find in a new level brings a star. The best of twenty players win coins."),
+            CreateHeading("Tournament"),
+            CreateText("While it runs, each word that you find in a new level brings a star. The best of twenty players win coins."),
             CreateHeading("Friends and ranking"),
             CreateText("Sign in with a name and a face, and you'll see friends on your map and get gifts from them. "
                 + "The ranking shows who won the most points this week."),

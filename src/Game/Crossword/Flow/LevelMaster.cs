@@ -110,7 +110,9 @@ public sealed class LevelMaster : Component
             return;
         var level = Data.LevelData;
         level.gameMode = LevelData.GameMode.Classic;
-        (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (0, 0, 0);
+        level.CurrentWorld = 0;
+        level.CurrentSubWorld = 0;
+        level.CurrentLevel = 0;
         Data.LoadLevel(0, 0);
         Data.ProcessData.LevelTemp = 1;
     }

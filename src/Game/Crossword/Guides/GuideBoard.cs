@@ -13,7 +13,10 @@ public sealed class GuideBoard : Column
     private const float WindowMargin = 18;
 
     /// <summary>The arrow between the card and the node at which it points.</summary>
-    private readonly Panel tip = new("Tip") { Picture = "ui/tooltip-tip", Size = (46, TipHeight + 2), Color = Theme.Cream, IgnoresLayout = true, Active = false };
+    private readonly Panel tip = new("Tip")
+    {
+        Picture = "ui/tooltip-tip", Size = (46, TipHeight + 2), Color = Theme.Cream, IgnoresLayout = true, Active = false,
+    };
     /// <summary>Moves the card if the node at which it points has moved.</summary>
     private Action? followTarget;
 

@@ -6,8 +6,9 @@ public sealed class ScoreComp : Component
     private const float HiddenX = 400;
     private const float SlideDuration = 0.5f, CountDuration = 0.5f, HoldDuration = 0.6f;
 
-    /// <summary>The number that the panel shows, and the number up to which it counts.</summary>
-    private int shownScore, targetScore;
+    private int shownScore;
+    /// <summary>The number up to which the panel counts. The daily puzzle already pays out these points while the panel is still counting.</summary>
+    private int targetScore;
     private bool isShowing;
     private Tween? slideTween, countTween;
 
