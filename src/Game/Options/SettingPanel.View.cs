@@ -2,6 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
+// Creates the panel's nodes.
 public sealed partial class SettingPanel
 {
     private const float Width = 500, RowWidth = 420, RowHeight = 74;

@@ -1,5 +1,6 @@
 namespace Quillet.Game;
 
+// Reads colours from tables and the configuration.
 public static partial class CUtils
 {
     private const string DefaultColor = "8BA0EF";

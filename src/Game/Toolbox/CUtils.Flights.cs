@@ -1,5 +1,6 @@
 namespace Quillet.Game;
 
+// The curved paths along which letters, coins and the like fly.
 public static partial class CUtils
 {
     /// <summary>Returns the control point for a curved path between two points.</summary>

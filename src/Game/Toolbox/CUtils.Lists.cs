@@ -1,5 +1,6 @@
 namespace Quillet.Game;
 
+// Helpers of the word game for lists and random choices.
 public static partial class CUtils
 {
     public static string GetFileMd5(string file) => XUtils.Md5File(file);

@@ -1,5 +1,6 @@
 namespace Quillet.Game;
 
+// Helpers of the word game that select and open levels, scenes and dialogs.
 public static partial class CUtils
 {
     private const int ClassicGame = 0, Shop = 1;

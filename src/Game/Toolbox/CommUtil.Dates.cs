@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
+// Helpers for dates, durations and daily counters.
 public static partial class CommUtil
 {
     private const string DayFormat = "yyyyMMdd";

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Game;
 
+// Helpers for the screen and for nodes.
 public static partial class CommUtil
 {
     // ---- the shape of the screen, for layouts that depend on it ----

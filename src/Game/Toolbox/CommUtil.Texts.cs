@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Quillet.Game;
 
+// Helpers for numbers, texts and lists.
 public static partial class CommUtil
 {
     /// <summary>Shortens a number: 1050 becomes "1.05K" with two digits. Further digits are cut off.</summary>

@@ -4,6 +4,7 @@ using System.Text;
 
 namespace Quillet.Game;
 
+// Reads numbers, lists and prices; calculates hashes; escapes text; and chooses at random.
 public static partial class XUtils
 {
     // ---- numbers and lists. The "TryParse…" methods log an error and return 0 if a text can't be read ----

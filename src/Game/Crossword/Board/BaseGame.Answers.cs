@@ -1,5 +1,6 @@
 namespace Quillet.Game;
 
+// What follows when the player finds a word, and the help for those who don't find any.
 public partial class BaseGame
 {
     /// <summary>After this many wrong words in a row, a tip says what the player gets for watching a video.</summary>

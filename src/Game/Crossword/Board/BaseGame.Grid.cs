@@ -1,5 +1,6 @@
 namespace Quillet.Game;
 
+// The grid: creates the cells of a level, lets them appear and fits them to the window.
 public partial class BaseGame
 {
     // In seconds: before the first row of cells appears, and between two rows.
@@ -12,7 +13,8 @@ public partial class BaseGame
     public void WordInit()
     {
         var level = gameLevelData.GameLevel;
-        (rowCount, columnCount) = (level.row, level.col);
+        rowCount = level.row;
+        columnCount = level.col;
         cellSize = GetCellSize(Node.RealSize);
         Parts.ShownCells.Scale = Parts.HiddenCells.Scale = Vec2.One;
         for (var i = 0; i < level.data.Length; i++) AddWord(i, level.data[i]);
@@ -72,7 +74,8 @@ public partial class BaseGame
         var cell = ObjectPool.instance.cellPool.Allocate();
         cell.Reset();
         cell.letter = letter.ToString();
-        (cell.row, cell.col) = (position.row, position.col);
+        cell.row = position.row;
+        cell.col = position.col;
         cell._cellSize = cellSize;
         cell.UpdateTextSize();
         Parts.HiddenCells.Add(cell.Node);

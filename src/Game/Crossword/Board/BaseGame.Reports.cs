@@ -1,5 +1,6 @@
 namespace Quillet.Game;
 
+// The counts and times of a level, and the reports that contain them.
 public partial class BaseGame
 {
     private DateTime startTime, endTime;

@@ -177,7 +177,8 @@ public sealed class LineDrawer : Component
         if (nearest is null) return null;
         var center = Node.WorldPosition;
         var isOutsideCircle = Vec2.Distance(pointerPosition, center) > Vec2.Distance(nearest.Node.WorldPosition, center);
-        return nearestDistance < nearest.letterRecognizeRadius * (isOutsideCircle ? 2 : 1) ? nearest : null;
+        var maxDistance = isOutsideCircle ? 2 * nearest.letterRecognizeRadius : nearest.letterRecognizeRadius;
+        return nearestDistance < maxDistance ? nearest : null;
     }
 
     /// <summary>Links a letter. If the pointer has gone back to the last letter but one, unlinks the last one instead.</summary>

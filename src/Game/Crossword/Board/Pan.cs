@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed partial class Pan : Component
 {
     /// <summary>Sizes for a certain number of letters, in units of <see cref="LetterCircle"/>.</summary>
-    private readonly record struct WheelSizes(int Radius, int LetterSize, int LetterRadius);
+    private readonly record struct WheelSizes(int Radius, int LetterSize, int DiscSize);
 
     /// <summary>Wheels with at least this many letters show them smaller.</summary>
     private const int MinLettersOfFullWheel = 8;
@@ -233,7 +233,7 @@ public sealed partial class Pan : Component
         letter.Slot = slot;
         letter.letterRecognizeRadius = LineDrawer.RADIUS;
         letter.letterText.TextSize = sizes.LetterSize;
-        letter.backImage.Size = (sizes.LetterRadius, sizes.LetterRadius);
+        letter.backImage.Size = (sizes.DiscSize, sizes.DiscSize);
         letter.Node.Position = position;
         (letter.maxScale, letter.minScale) = LetterCount >= MinLettersOfFullWheel ? (0.98f, 0.9f) : (1.1f, 1);
         panLettersList.Add(letter);

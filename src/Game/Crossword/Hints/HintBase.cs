@@ -98,28 +98,34 @@ public abstract class HintBase : SkillBase
     /// <param name="coins">The price that was paid; 0 for one of the player's hints.</param>
     protected bool Pay(out HintPayType payType, out int coins)
     {
-        var stock = Stock;
-        var price = stock.Price;
-        var isFree = stock.Count > 0;
-        if (isFree) payType = HintPayType.FREE;
-        else payType = stock.IsOnSale ? HintPayType.SALE : HintPayType.COSTCOINS;
-        coins = isFree ? 0 : price;
+        payType = GetPayType();
+        var isFree = payType == HintPayType.FREE;
+        coins = isFree ? 0 : Stock.Price;
         if (isFree) TakeFreeHint();
-        else if (!Data.CurrencyData.DebitBalance(price)) return false;
+        else if (!Data.CurrencyData.DebitBalance(coins)) return false;
 
         ReportDataManager.UseHint(Number);
         AppFacade.Instance.GetEventQuestManager.OrNull()?.AddItemNum(Const.EventQuestType.USE_HINT1 + (int)kind, 1);
         Data.PropStatisticsData.AddConsume((PropStatisticsData.ConsumeLocation)kind,
             CountOf(PropType.normalHint), CountOf(PropType.specificHint), CountOf(PropType.multiHint), coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
-        if (isFree) ReportUse($"hint1{Number}", stock.FreeUseValue, percent: 100);
-        else
-        {
-            PlayMode.Current.OnCoinsSpent(price);
-            ReportUse($"hint{Number}", price, percent: stock.ListPrice == 0 ? 0 : price * 100 / stock.ListPrice);
-            ReportDataManager.BuyHint(Number);
-        }
+        if (isFree) ReportUse($"hint1{Number}", Stock.FreeUseValue, percent: 100);
+        else OnBought(coins);
         CheckRemainCount();
         return true;
+    }
+
+    private HintPayType GetPayType()
+    {
+        if (Stock.Count > 0) return HintPayType.FREE;
+        return Stock.IsOnSale ? HintPayType.SALE : HintPayType.COSTCOINS;
+    }
+
+    private void OnBought(int price)
+    {
+        PlayMode.Current.OnCoinsSpent(price);
+        var listPrice = Stock.ListPrice;
+        ReportUse($"hint{Number}", price, percent: listPrice == 0 ? 0 : price * 100 / listPrice);
+        ReportDataManager.BuyHint(Number);
     }
 
     protected virtual void TakeFreeHint() => Stock.Count--;

@@ -26,13 +26,19 @@ public sealed class SkillManager : Component
         var normal = new NormalHint();
         var specific = new SpecificHint();
         var multi = new MultiHint();
-        (normal.Node.Anchor, normal.Node.Position) = (Left, (ButtonMargin, ButtonOffset));
-        (specific.Node.Anchor, specific.Node.Position) = (Left, (ButtonMargin, -ButtonOffset));
-        (multi.Node.Anchor, multi.Node.Position) = (Right, (-ButtonMargin, ButtonOffset));
+        Place(normal, Left, (ButtonMargin, ButtonOffset));
+        Place(specific, Left, (ButtonMargin, -ButtonOffset));
+        Place(multi, Right, (-ButtonMargin, ButtonOffset));
         var buttons = new Node("BackSkill") { Anchor = Fill, Children = [normal.Node, specific.Node, multi.Node] };
         var hints = new SkillManager { normalHint = normal, specificHint = specific, multiHint = multi, BackSkill = buttons };
         _ = new Node("Skills") { Anchor = Fill, Children = [buttons], Components = [hints] };
         return hints;
+
+        static void Place(HintBase hint, Anchor anchor, Vec2 position)
+        {
+            hint.Node.Anchor = anchor;
+            hint.Node.Position = position;
+        }
     }
 
     /// <summary>Called at the start of each level.</summary>

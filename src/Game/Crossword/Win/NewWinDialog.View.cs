@@ -128,7 +128,8 @@ public partial class NewWinDialog
             .Add(FinishClip, ShowNextLevel).Add(ExitClip, Disappear);
 
         ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, confetti, card, otherGame], Components = [Ani, new AniEvents()] };
-        (RubyBalance.Anchor, RubyBalance.Position) = (TopRight, (-118, -66));
+        RubyBalance.Anchor = TopRight;
+        RubyBalance.Position = CoinBalance.CornerOffset;
         // Puts the coin balance in the same place as in the play scene.
         m_rubyCanvasGroup = PlayScene.CreateFrame(RubyBalance);
         return [ContentCanvasGroup, m_rubyCanvasGroup, flyLayer];
