@@ -21,8 +21,8 @@ public class ClassicGame : BaseGame
     /// <summary>When the latest answer was found.</summary>
     private DateTime? lastAnswerTime;
 
-    /// <summary>Whether the first start of a level is reported.</summary>
-    private static bool IsMilestone(int level) => level is 5 or 10 or 13 or 24;
+    /// <summary>Whether reports say when the player starts and completes this level for the first time.</summary>
+    internal static bool IsMilestone(int level) => level is 5 or 10 or 13 or 24;
 
     public override void Restart()
     {

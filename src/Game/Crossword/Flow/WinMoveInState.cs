@@ -74,8 +74,7 @@ public class WinMoveInState : State
     private static void ReportNewLevel(LevelData level)
     {
         var number = level.CurrentAbsLevel;
-        var isMilestone = number is 5 or 10 or 13 or 24;
-        if (isMilestone) ReportDataManager.FirstCompleteLevel(number);
+        if (ClassicGame.IsMilestone(number)) ReportDataManager.FirstCompleteLevel(number);
         ReportDataManager.FirstPromoteDialogThenCompleteLevel();
         AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.NORMAL_LEVEL, number);
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
