@@ -14,6 +14,7 @@ public sealed class PropData
     /// <summary>The value of all hints at their full price.</summary>
     public int equivalent_coin_all;
 
+    /// <param name="multi">Not used.</param>
     public void Add(int hint1, int hint2, int hint3, int coin, bool multi = false)
     {
         var hints = Data.SkillData;
