@@ -84,8 +84,10 @@ public static class Const
     public const string LocalBeeConfig = "BeforeGameConfig_BeforeGameConfig";
     public const string LocalUserTrackConfig = "UserTrackConfig_Sheet1";
     public const string LocalTileLevelConfig = "TileLevelConfig_Normal";
+
     /// <summary>The levels of the pairs game. The levels of the memory game, which is called "flip" elsewhere, are in "TileLevelConfig_Memory".</summary>
     public const string LocalTileLevelFlipConfig = "TileLevelConfig_Flip";
+
     public const string LocalTileLevel3dConfig = "TileLevelConfig_3d";
     public const string LocalTileLevelBlockConfig = "TileLevelConfig_Block";
     public const string LocalTileOpenConfig = "TileOpenConfig_Sheet1";
@@ -152,6 +154,7 @@ public static class Const
     public static string FACEBOOKMAINURL => Settings.CommunityPage;
     public static string PrivacyPolicyUrl => Settings.PrivacyPage;
     public static string TermsOfServiceUrl => Settings.TermsPage;
+
     /// <summary>The advertising campaigns whose players are counted separately.</summary>
     public static string[] UAC_CampaignID => Settings.CampaignIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
 

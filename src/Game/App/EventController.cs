@@ -7,6 +7,7 @@ public sealed class EventController
 
     /// <summary>Each slot combines its listeners into one delegate; it is null if there are none.</summary>
     private readonly Dictionary<string, Delegate?[]> listenersByEvent = [];
+
     private readonly HashSet<string> permanentEvents = [];
 
     public IReadOnlyDictionary<string, Delegate?[]> TheRouter => listenersByEvent;

@@ -12,12 +12,16 @@ public sealed class PlayScene
     private const float MaxFrameWidth = 900;
 
     private const float TopBarHeight = 118, BoardMargin = 22;
+
     /// <summary>The wheel and what surrounds it are anchored at this share of the window's height, so tall windows move them up a little.</summary>
     private const float WheelAnchorY = 0.11f;
+
     /// <summary>The wheel's centre, above its anchor.</summary>
     private const float WheelY = 130;
+
     /// <summary>From the wheel's centre to the top of the word preview.</summary>
     private const float PreviewTop = 300;
+
     /// <summary>The middle of the free strip between the board and the wheel, above the wheel's anchor.</summary>
     private const float StripY = WheelY + PreviewTop - 44;
 
@@ -29,8 +33,10 @@ public sealed class PlayScene
     private readonly Node background = BackgroundChanger.Create();
     private readonly Pan wheel = Pan.Create();
     private readonly Node balance = CoinBalance.CreateShopButton();
+
     /// <summary>The parent of whatever flies across the scene, such as coins.</summary>
     private readonly Node flyLayer = new("FlyLayer") { Anchor = Fill };
+
     private readonly Node inputCover = new("InputCover") { Anchor = Fill, Touchable = true, Active = false };
     private readonly Label title = CreateTitle();
     private readonly Button dictionary = DictionaryButtonScript.Create();
@@ -194,6 +200,7 @@ public sealed class PlayScene
         hints.specificHint._chooseALetter,
         hints.specificHint.SpecialHintCloseButton,
         flyLayer,
+
     ]);
 
     private ObjectPool CreatePools() => new()

@@ -111,6 +111,7 @@ public static class HelpPages
 
     /// <summary>Creates a heading with a text below it.</summary>
     private static HelpPart[] CreateSection(string heading, string text) => [new(HelpPart.Kinds.Heading, heading), CreateText(text)];
+
     private static HelpPart CreateText(string text) => new(HelpPart.Kinds.Text, text);
     private static HelpPart CreateLink(string text, string page) => new(HelpPart.Kinds.Link, text, page);
 }

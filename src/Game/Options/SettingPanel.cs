@@ -11,6 +11,7 @@ public sealed partial class SettingPanel : BasePanel
 
     /// <summary>Whether any part of the panel is visible, including while it slides in or out.</summary>
     public bool IsShowing() => isVisible;
+
     public bool IsAnimPlaying() => isSliding;
 
     /// <summary>Opens or closes the panel.</summary>

@@ -8,6 +8,7 @@ public sealed class LoginSceneController : Component
 {
     /// <summary>The number of the player's day from which on the title offers to sign in.</summary>
     private const int OfferSignInFromDay = 2;
+
     private const float UploadCheckDelay = 1, LoginReportDelay = 3;
 
     /// <summary>Uploads the player's progress. Only visible to players who are signed in and whose progress isn't uploaded yet.</summary>

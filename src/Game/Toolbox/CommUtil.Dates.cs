@@ -6,6 +6,7 @@ namespace Quillet.Game;
 public static partial class CommUtil
 {
     private const string DayFormat = "yyyyMMdd";
+
     /// <summary>Time stamps from this number on are in milliseconds.</summary>
     private const long MinMilliseconds = 10_000_000_000;
 
@@ -16,6 +17,7 @@ public static partial class CommUtil
     /// <summary>Converts Unix time to local time.</summary>
     /// <param name="timeStamp">In seconds, or in milliseconds if it has more than ten digits.</param>
     public static DateTime TimeStampToDateTime(long timeStamp) => XUtils.GetDateTime(ToSeconds(timeStamp));
+
     public static DateTime TimeStampToUtc(long timeStamp) => DateTime.UnixEpoch.AddSeconds(ToSeconds(timeStamp));
     public static long UtcToTimeStamp(DateTime time) => (long)(DateTime.SpecifyKind(time, DateTimeKind.Utc) - DateTime.UnixEpoch).TotalSeconds;
     public static DateTime ConvertTime(string? text, DateTime fallback) => CUtils.ConvertTime(text, fallback);

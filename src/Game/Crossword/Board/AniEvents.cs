@@ -5,6 +5,7 @@ public sealed class AniEvents : Component
 {
     /// <summary>The content of the win dialog has appeared.</summary>
     public const string ContentReady = nameof(ContentReady);
+
     /// <summary>The number of bonus words has to be updated.</summary>
     public const string CountChanges = nameof(CountChanges);
 

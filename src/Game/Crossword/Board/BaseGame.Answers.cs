@@ -13,6 +13,7 @@ public partial class BaseGame
 
     /// <summary>Whether the dictionary button stays hidden in this level, even when words are found.</summary>
     private bool isDictionaryHidden;
+
     /// <summary>Whether finding a word shows the dictionary button. False until <see cref="CheckDictionaryBtnShow"/> is called.</summary>
     private bool isDictionaryButtonReady;
 

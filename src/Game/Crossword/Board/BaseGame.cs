@@ -32,14 +32,19 @@ public partial class BaseGame : Component
     // The level in play.
     public GameLevelData gameLevelData { get; private set; } = Data.LevelData.gameLevelData;
     public List<Word> wordList { get; } = [];
+
     /// <summary>The words that the letters revealed last have completed.</summary>
     public List<Word> newFindWordList { get; } = [];
+
     public List<Cell> allCells { get; } = [];
     public Dictionary<Pos, Cell> CellPositionDictionary { get; } = [];
+
     /// <summary>The cells of each row, by the row's index from the top.</summary>
     public SortedDictionary<int, List<Cell>> cellsYIndexDictionary { get; } = [];
+
     /// <summary>The board as it was when the player left the level, a text for each word; null if the mode or level isn't saved.</summary>
     public string[]? levelProgress { get; protected set; }
+
     /// <summary>Whether this is the newest level of the classic mode.</summary>
     public bool _isLastLevel { get; protected set; }
 
@@ -51,6 +56,7 @@ public partial class BaseGame : Component
 
     /// <summary>Whether the level has ended. The exit animation and the win dialog may still follow.</summary>
     protected bool isLevelFinish { get; set; }
+
     private IapStore? shopConfig;
 
     protected static AdManager? Ads => AppFacade.Instance.GetAdManager.OrNull();
@@ -59,6 +65,7 @@ public partial class BaseGame : Component
 
     /// <summary>Whether the wheel must stay locked because of the board, even when no lesson locks it.</summary>
     public virtual bool IsBusy => isLevelFinish;
+
     /// <summary>Whether the tip at the video button may show.</summary>
     protected virtual bool CanShowVideoTip => true;
 
@@ -192,12 +199,14 @@ public partial class BaseGame : Component
 
     /// <summary>Locks the input while the board is moving, in modes whose board moves by itself.</summary>
     public virtual void SetCantCtrl() { }
+
     /// <summary>
     /// Called when the wheel's letters have appeared and nothing covers the scene. Shows the most urgent lesson, question or offer that is due,
     /// if any; others wait for the next level. Returns whether something is shown.
     /// </summary>
     public virtual bool TryShowStartPopup() => Parts.Wheel.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
         || PerGameInitial.GameBeginningCheck() || (!Parts.Wheel.HasShownDialog && OfferBees());
+
     /// <summary>Called when a lesson ends.</summary>
     public virtual void CloseUserGuide() { }
 
@@ -207,8 +216,10 @@ public partial class BaseGame : Component
     // Modes that save unfinished levels override these methods.
     /// <summary>Reads the saved progress into <see cref="levelProgress"/>.</summary>
     public virtual void GetLevelProgress() { }
+
     public virtual void SaveLevelProgress() { }
     public virtual void ClearLevelProgress() { }
+
     /// <summary>Called when a level without saved progress begins.</summary>
     public virtual void CreateLevelProgress() { }
 
@@ -247,9 +258,12 @@ public partial class BaseGame : Component
     // ---- state of the level ----
 
     public bool IsGameFinish() => isLevelFinish;
+
     /// <summary>Whether hints can still help. If not, this shows the player a message that says why.</summary>
     public virtual bool CanUseHints() => true;
+
     public int FoundWordsCount() => wordList.Count(static word => word.hasFind);
+
     /// <summary>Whether all words are found. False for an empty board: it is cleared after a win, which must not count as another one.</summary>
     public bool CheckIsFull() => wordList.Count > 0 && wordList.TrueForAll(static word => word.hasFind);
 

@@ -13,6 +13,7 @@ public sealed class BonusToast : Component
 
     private readonly Label repeatedWordText = CreateText(LanguageManager.Get("ExtraWordsAlreadyHave"));
     private readonly Label tooShortWordText = CreateText("");
+
     /// <summary>The number in the icon beside <see cref="tooShortWordText"/>.</summary>
     private readonly Label tooShortLengthText = new() { TextSize = Theme.Body };
 

@@ -11,6 +11,7 @@ public sealed class DictionaryDialog : Dialog
 
     /// <summary>Seconds after which the dialog gives up waiting for a response.</summary>
     private const int Timeout = 30;
+
     private const string TimeoutError = "timeoutError";
     private const float PageTurnDuration = 0.3f;
     private const float PageHeight = 460;
@@ -22,8 +23,10 @@ public sealed class DictionaryDialog : Dialog
     private readonly Label pageNumber = new() { TextSize = Theme.Body, Color = Theme.SoftInk, Size = (150, 60) };
     private readonly Panel loadingIcon = CreateLoadingIcon();
     private readonly Paragraph errorMessage = new("The dictionary can't be reached.") { Color = Theme.Coral.Dark, Active = false };
+
     /// <summary>The arrows of a longer list, or the tabs of two words.</summary>
     private Button leftButton = null!, rightButton = null!;
+
     /// <summary>The row below the pages, with both buttons.</summary>
     private Row navigation = null!;
 
@@ -36,6 +39,7 @@ public sealed class DictionaryDialog : Dialog
 
     /// <summary>Whether the dialog shows a longer list, and not only the words that were clicked.</summary>
     private bool IsList => dialogType == DialogType.DictionaryListDialog;
+
     /// <summary>Whether the list opens at the word that was found last.</summary>
     private static bool OpensAtLatestWord => LevelMaster.instance.Exists() && LevelMaster.instance.gamePtr.m_needReverseDicOrder;
 

@@ -9,20 +9,24 @@ public sealed partial class ExtraWordComponent : Component
     private static readonly PerStage<string?> StorageKeyPerStage = new();
 
     private List<string> foundWords = [];
+
     /// <summary>The value of <see cref="DisableWord"/>; null until it is calculated for the level.</summary>
     private int? tooShortLength;
 
     /// <summary>The bonus words found in this level, shorter ones first.</summary>
     public IReadOnlyList<string> ExtraWords => foundWords;
+
     /// <summary>Whether a level has begun since the scene was opened.</summary>
     public bool Inited { get; private set; }
 
     /// <summary>Whether this was the newest level of its mode when it began. A win doesn't change it.</summary>
     public bool IsLastLevel { get; private set; }
+
     private bool ShouldSaveWords => IsLastLevel && PlayMode.Current.KeepsBonusWords;
 
     /// <summary>The words of this level, with those from an older version of its board.</summary>
     public int BonusWordCount => foundWords.Count + (PlayMode.Current.HasClassicLevels ? Data.PlayerData.ExtraProgress : 0);
+
     /// <summary>The number of coins that the words bring when the level is won.</summary>
     public int BonusRewardCount => Inited && IsLastLevel ? BonusWordCount : 0;
 

@@ -8,8 +8,10 @@ public sealed class GameAniComp : Component
     private Tween? maskFade;
 
     public AnimationStatus[] animationList { get; init; } = [];
+
     /// <summary>The part that holds the score. It isn't slid, because <see cref="ScoreComp"/> moves itself within it.</summary>
     public AnimationStatus? scoreAnimation { get; init; }
+
     public required Node _winMask { get; init; }
 
     /// <summary>Slides all parts in when a level starts.</summary>

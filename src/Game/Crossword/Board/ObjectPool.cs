@@ -4,8 +4,10 @@ namespace Quillet.Game;
 public sealed class ObjectPool : Component
 {
     public const string coinTag = "coin";
+
     /// <summary>The node name of plain pigs in postcard levels. Golden pigs have another name.</summary>
     public const string PlainPigName = "Cell_Pigs(Clone)";
+
     private const string SelectionFrameName = "SpecificNormalEffect(Clone)";
 
     /// <summary>The pool of the open play scene.</summary>
@@ -30,10 +32,13 @@ public sealed class ObjectPool : Component
     public SimpleObjectPool<Node> LastWordImagePool { get; private set; } = null!;
     public SimpleObjectPool<Node> ButterflyLastWordImagePool { get; private set; } = null!;
     public SimpleObjectPool<Node> CellCoinImagePool { get; private set; } = null!;
+
     /// <summary>Bonus words that fly to their counter.</summary>
     public SimpleObjectPool<Node> m_bonusGameObjectPool { get; private set; } = null!;
+
     /// <summary>Banners that say why a bonus word doesn't count.</summary>
     public SimpleObjectPool<Node> m_toppanelPool { get; private set; } = null!;
+
     public SimpleObjectPool<GoldPig>? GoldPigPool { get; private set; }
     public SimpleObjectPool<GoldPig>? GoldPigGoldPool { get; private set; }
     public SimpleObjectPool<Node> BeeFlyPool { get; private set; } = null!;

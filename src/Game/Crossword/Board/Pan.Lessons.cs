@@ -7,6 +7,7 @@ public sealed partial class Pan
 {
     /// <summary>The multi hint is introduced in this level, or in a later one if the player sees another dialog first.</summary>
     public const int MultiHintUnlockLevel = 50;
+
     internal const int SpecificHintLessonLevel = 4;
     private const int ShuffleLessonLevel = 3;
     private const int FirstRemoveAdsLessonLevel = 10;

@@ -9,22 +9,27 @@ public sealed class PanLetter : Component
     private const float SelectionDuration = 0.2f;
 
     private Tween? scaleTween, colorTween, discFade;
+
     /// <summary>The letter's colour while it isn't linked.</summary>
     private Color normalColor = Theme.Ink;
 
     /// <summary>Plays the entrance animation. It is disabled as soon as the letter is linked.</summary>
     public required Animator ani { get; init; }
+
     public required Label letterText { get; init; }
+
     /// <summary>The disc behind the letter while it is linked.</summary>
     public required Panel backImage { get; init; }
 
     /// <summary>The letter's scale while it is linked.</summary>
     public float maxScale { get; set; } = 1.1f;
+
     /// <summary>The letter's scale at other times.</summary>
     public float minScale { get; set; } = 1;
 
     /// <summary>How near the pointer has to come to link the letter, in world units.</summary>
     public float letterRecognizeRadius { get; set; }
+
     /// <summary>The letter's place on the circle. Shuffling changes it.</summary>
     public int Slot { get; set; }
 

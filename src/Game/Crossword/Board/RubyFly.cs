@@ -5,6 +5,7 @@ public sealed class RubyFly : Component
 {
     /// <summary>How far the middle of a coin's path lies beside the straight line, in world units.</summary>
     private const float PathOffset = -0.4f;
+
     /// <summary>Seconds between the coins of two letters.</summary>
     private const float LetterInterval = 0.1f;
 

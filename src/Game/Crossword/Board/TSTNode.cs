@@ -53,12 +53,16 @@ public sealed class TSTNode
     private sealed class Node(char letter)
     {
         public readonly char Letter = letter;
+
         /// <summary>The next position in words that have <see cref="Letter"/> at this one.</summary>
         public Node? Next;
+
         /// <summary>Lower letters that other words have at the same position.</summary>
         public Node? Lower;
+
         /// <summary>Higher letters that other words have at the same position.</summary>
         public Node? Higher;
+
         /// <summary>Whether a word ends here. Longer words may continue with <see cref="Next"/>.</summary>
         public bool IsWordEnd;
     }

@@ -5,8 +5,10 @@ public sealed class TextPreview : Component
 {
     private const int MaxLetters = 12;
     private const float Height = 66, TextSize = 46, LetterSpacing = 7, Margin = 30;
+
     /// <summary>How long the letters stay after the word was submitted, since their flights start from here.</summary>
     private const float DefaultClearDelay = 0.1f;
+
     private const float FadeDuration = 0.15f, ShakeDuration = 0.35f;
 
     /// <summary>Applies to the next call of <see cref="Clear"/>. Longer after a wrong word, which is shaken first.</summary>
@@ -14,7 +16,9 @@ public sealed class TextPreview : Component
 
     /// <summary>Holds the background and the letters.</summary>
     public required Node Content { get; init; }
+
     public required Panel ImageBG { get; init; }
+
     /// <summary>One label for each letter that a word can have.</summary>
     public required Label[] Texts { get; init; }
 

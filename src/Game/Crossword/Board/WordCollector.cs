@@ -10,17 +10,22 @@ public sealed class WordCollector
 {
     /// <summary>In seconds. Words that follow the previous one faster aren't reported, because the player was only playing around.</summary>
     private const float MinInterval = 0.5f;
+
     private const int MinLength = 3;
     private const int MaxWords = 101;
 
     /// <summary>The numbers of the levels in which words are collected.</summary>
     private readonly HashSet<int> levels = [];
+
     /// <summary>The first and the last day on which words are collected.</summary>
     private readonly string[] period;
+
     /// <summary>The times of day at which words are collected, each with its begin and its end.</summary>
     private readonly string[][] timesOfDay;
+
     private readonly List<string> words = [];
     private float timeSinceLastWord;
+
     /// <summary>Whether words are collected in this level.</summary>
     private bool isCollecting;
 

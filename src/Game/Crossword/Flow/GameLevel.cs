@@ -5,6 +5,7 @@ public class GameLevel
 {
     /// <summary>The wheel's letters.</summary>
     public string letter = "";
+
     public int level;
     public byte row;
     public byte col;
@@ -32,8 +33,10 @@ public sealed class AnswerInfo
 {
     public string answer = "";
     public bool isHorizontal;
+
     /// <summary>Whether this is the level's coin word, whose letters can have coins on them.</summary>
     public bool isAloneWord;
+
     public int firstLetterRow;
     public int firstLetterCol;
 

@@ -8,6 +8,7 @@ public sealed class LevelMaster : Component
 {
     /// <summary>Seconds after the start of a level before the video and dictionary buttons are updated.</summary>
     private const float ButtonUpdateDelay = 1;
+
     private const float VideoCheckInterval = 10;
 
     private bool isListening;
@@ -20,6 +21,7 @@ public sealed class LevelMaster : Component
     public required BaseGame gamePtr { get; init; }
     public UserGuid? userGuide { get; init; }
     public GameTV? gameTV { get; init; }
+
     /// <summary>The master of the open play scene.</summary>
     public static LevelMaster instance => SceneComponents.Find<LevelMaster>()!;
 
@@ -49,6 +51,7 @@ public sealed class LevelMaster : Component
 
     /// <param name="index">The node's index in the layer; -1 puts it in front.</param>
     public void JoinBaseUIGroup(Node node, int index) => node.SetParent(BaseUIGroup, keepWorldPosition: true, index);
+
     public void JoinPriorUIGroup(Node node, int index = -1) => node.SetParent(PriorUIGroup, keepWorldPosition: true, index);
     public void JoinPriorUIGroup(Node node, bool worldPositionStays) => node.SetParent(PriorUIGroup, worldPositionStays);
     public void JoinHighestUIGroup(Node node) => node.SetParent(HighestUIGroup, keepWorldPosition: true);

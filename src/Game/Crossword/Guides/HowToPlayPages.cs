@@ -6,6 +6,7 @@ namespace Quillet.Game;
 public static class HowToPlayPages
 {
     private const float TileSide = 84, MaxIconSize = 200;
+
     /// <summary>The distance of the letters from the centre of the wheel.</summary>
     private const float WheelRadius = 84;
 

@@ -49,6 +49,7 @@ public sealed class UserGuid : Component
 
     /// <summary>Darkens the scene during a lesson.</summary>
     public required Spotlight maskImage { get; init; }
+
     /// <summary>The coin balance. Some lessons point at it.</summary>
     public required Node rubyBalanceTrans { get; init; }
 

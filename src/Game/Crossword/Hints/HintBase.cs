@@ -33,11 +33,15 @@ public abstract class HintBase : SkillBase
     }
 
     public Button hintButton { get; }
+
     /// <summary>Shows how many hints the player has. Without a text it is invisible.</summary>
     public Badge CountBadge { get; }
+
     /// <summary>Shows the price at the bottom of the button.</summary>
     public Node PricePlate { get; }
+
     public Label PriceLabel { get; }
+
     /// <summary>Shows the price during a sale.</summary>
     public HintHalfComp SaleDisplay { get; }
 
@@ -53,8 +57,10 @@ public abstract class HintBase : SkillBase
 
     /// <summary>Whether the player can use this hint already.</summary>
     protected virtual bool IsUnlocked => true;
+
     /// <summary>False once all words are found.</summary>
     protected bool CanHelp => _baseGame.Exists() && !_baseGame.IsGameFinish();
+
     protected bool CanPay => Stock.Count > 0 || Data.CurrencyData.CurrentBalance >= Stock.Price;
 
     /// <summary>Called when the player clicks the button, unless the board says that hints can't help.</summary>

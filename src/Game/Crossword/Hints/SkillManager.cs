@@ -7,8 +7,10 @@ public sealed class SkillManager : Component
 {
     /// <summary>How far the buttons are above or below the wheel's centre.</summary>
     public const float ButtonOffset = 140;
+
     /// <summary>How far the buttons are from the edges of the frame.</summary>
     private const float ButtonMargin = 84;
+
     /// <summary>The buttons of the specific hint and the multi hint appear when the player reaches this level.</summary>
     private const int AllHintsLevel = 4;
 
@@ -17,6 +19,7 @@ public sealed class SkillManager : Component
     public required NormalHint normalHint { get; init; }
     public required SpecificHint specificHint { get; init; }
     public required MultiHint multiHint { get; init; }
+
     /// <summary>The parent of the buttons. It is hidden during the first lessons.</summary>
     public required Node BackSkill { get; init; }
 

@@ -12,6 +12,7 @@ public sealed class SpecificHint : HintBase
 
     /// <summary>The hidden cells from which the player can choose.</summary>
     private readonly List<Cell> pickableCells = [];
+
     private Tween? fadeTween;
 
     public SpecificHint() : base(PropType.specificHint, Theme.Blue, "ui/icon-search")
@@ -27,13 +28,16 @@ public sealed class SpecificHint : HintBase
 
     /// <summary>Darkens everything except the board while the player picks.</summary>
     public Node _rawImage { get; }
+
     /// <summary>Replaces the hint's button while the player picks, and cancels the choice.</summary>
     public Button SpecialHintCloseButton { get; }
+
     /// <summary>Asks the player to pick a cell.</summary>
     public Caption _chooseALetter { get; }
 
     /// <summary>Whether the player is picking a letter.</summary>
     public bool isActive { get; private set; }
+
     /// <summary>Whether the next hint costs nothing, because a lesson teaches it.</summary>
     public bool freeTime { get; set; }
 

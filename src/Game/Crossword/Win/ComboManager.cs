@@ -5,6 +5,7 @@ public sealed class ComboManager : Component
 {
     /// <summary>The words since the last wrong one.</summary>
     private int wordCount;
+
     private BaseGame? board;
 
     public required Compliment _compliment { get; init; }

@@ -7,6 +7,7 @@ namespace Quillet.Game;
 public sealed class Compliment : Component
 {
     private const int MaxPoints = 6;
+
     /// <summary>Seconds before the points of a combo start to fly.</summary>
     private const float PointsDelay = 0.8f;
 
@@ -16,6 +17,7 @@ public sealed class Compliment : Component
 
     /// <summary>The star in the score panel, to which the points of a combo fly.</summary>
     public required ScorePack ScorePack { get; init; }
+
     /// <summary>The layer for flying points.</summary>
     public required Node FlyLayer { get; init; }
 

@@ -7,8 +7,10 @@ public sealed class ScoreComp : Component
     private const float SlideDuration = 0.5f, CountDuration = 0.5f, HoldDuration = 0.6f;
 
     private int shownScore;
+
     /// <summary>The number up to which the panel counts. The daily puzzle already pays out these points while the panel is still counting.</summary>
     private int targetScore;
+
     private bool isShowing;
     private Tween? slideTween, countTween;
 

@@ -8,8 +8,10 @@ public sealed class complimentPack : Component
 
     // Names of the animation clips.
     private const string ShowClip = nameof(ShowClip), HideClip = nameof(HideClip);
+
     /// <summary>Seconds before the praise appears. By then the found word has left the word preview.</summary>
     private const float ShowDelay = 0.12f;
+
     /// <summary>Seconds after which the praise begins to disappear.</summary>
     private const float HoldEnd = 1.2f;
 
