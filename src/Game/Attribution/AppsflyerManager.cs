@@ -3,52 +3,56 @@ using System.Text.RegularExpressions;
 namespace Quillet.Game;
 
 /// <summary>
-/// Receives the attribution of the installation, stores the first one, and sets the player's segment and the prices of hints accordingly.
+/// Receives the attribution of the installation at each start. Stores the first one, and sets the player's segment and the prices of hints accordingly.
 /// </summary>
 public sealed partial class AppsflyerManager : Component
 {
     /// <summary>The stored campaign if the attribution contains none.</summary>
     private const string NoCampaign = Const.DefaultTag;
-    /// <summary>Seconds after the start from which the price factor is always 1.</summary>
+
+    /// <summary>In seconds after the start. From then on, the price factor is always 1.</summary>
     private const float PriceFactorTimeout = 40;
-    /// <summary>How often, once a second, it is checked whether the configuration is loaded.</summary>
-    private const int MaxJsonLoadChecks = 31;
-    /// <summary>An example of an attribution.</summary>
-    private const string EditorData =
+
+    /// <summary>How many seconds to wait for the configuration.</summary>
+    private const int MaxConfigChecks = 31;
+
+    private const string ExampleAttribution =
         """{"install_time":"2017 - 09 - 17 05:16:30","media_source":"AppsFlyer_Test","af_status":"Non - organic","af_tranid":"test","campaign":"campaign"}""";
 
-    private AFConversionEntity? conversionData;
     private bool hasPriceFactorExpired;
 
     public bool HasConversionError { get; private set; }
+
     /// <summary>Whether the server's main configuration was loaded in this run.</summary>
     public bool IsConfigLoaded { get; private set; }
+
     /// <summary>Whether the attribution was received in this run.</summary>
     public bool IsAttributionReceived { get; private set; }
 
-    private static AdvertisementData Channel => Data.AdData;
+    private static AdvertisementData AdData => Data.AdData;
     private static BusinessData Business => Data.BusinessData;
 
-    public void OnConversionData(string conversion)
+    /// <summary>Called with the attribution as JSON. Only the player's first attribution is stored.</summary>
+    public void OnConversionData(string json)
     {
-        KeelLog.Log.Info("Appsflyer:" + conversion);
-        KVDSdk.getInstance().sendAttributeData("appsflyer", conversion);
-        ReportDeserializeConversionData(conversion);
-        if (Channel.IsHasConversionData)
+        KeelLog.Log.Info("Appsflyer:" + json);
+        KVDSdk.getInstance().sendAttributeData("appsflyer", json);
+        ReportAttribution(json);
+        if (AdData.IsHasConversionData)
         {
-            FixOldPlayer(conversion);
+            CompleteOldGroupId(json);
             if (!IsAttributionReceived) Business.TaggingPlayer();
-            TarnAnalyticsN.SendAFjson(conversion);
+            TarnAnalyticsN.SendAFjson(json);
             IsAttributionReceived = true;
             return;
         }
         IsAttributionReceived = true;
-        Channel.AppsflyerAllData = conversion;
-        DeserializeConversionData(conversion);
-        SetPlayerHintDouble();
+        AdData.AppsflyerAllData = json;
+        StoreAttribution(json);
+        ResetHintPriceFactor();
         Business.FirstTag = Business.PlayerTag;
         if (IsConfigLoaded) ReportDataManager.PlayerAllotWordLogin();
-        TarnAnalyticsN.SendAFjson(conversion);
+        TarnAnalyticsN.SendAFjson(json);
     }
 
     public void OnConversionError(string error) => HasConversionError = true;
@@ -56,14 +60,14 @@ public sealed partial class AppsflyerManager : Component
     /// <summary>Simulates an attribution if none is stored.</summary>
     public void SimulateAttribution()
     {
-        if (Channel.AppsflyerAllData == "") OnConversionData(EditorData);
+        if (AdData.AppsflyerAllData == "") OnConversionData(ExampleAttribution);
     }
 
     protected override void OnStart()
     {
         AppsFlyerTrackerCallbacks.ReceiveConversionDataEvent += OnConversionData;
         AppsFlyerTrackerCallbacks.ReceiveConversionEventError += OnConversionError;
-        EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, OnJsonLoadSuccess);
+        EventDispatcher.AddEventListener(GlobalEvents.LoadServerJson, OnConfigLoaded);
         After(PriceFactorTimeout, () => hasPriceFactorExpired = true);
         if (Business.HintDouble > 1) SetHintPriceFactor(1);
         Init();
@@ -82,73 +86,71 @@ public sealed partial class AppsflyerManager : Component
         AppsFlyer.Start();
     }
 
-    private void ReportDeserializeConversionData(string conversion)
+    private static void ReportAttribution(string json)
     {
-        conversionData = AFConversionEntity.Parse(conversion);
-        if (conversionData is not { } record)
+        if (AFConversionEntity.Parse(json) is not { } attribution)
         {
             KeelLog.Log.Info("Appsflyer info is null");
             return;
         }
-        KeelLog.Log.Info($"AppsFlyer:campaignID:{record.campaign_id}af_c_id:{record.af_c_id}");
-        if (!ReportDataManager.ReportUACChannel(record.campaign_id)) ReportDataManager.ReportUACChannel(record.af_c_id);
+        KeelLog.Log.Info($"AppsFlyer:campaignID:{attribution.campaign_id}af_c_id:{attribution.af_c_id}");
+        if (!ReportDataManager.ReportUACChannel(attribution.campaign_id)) ReportDataManager.ReportUACChannel(attribution.af_c_id);
         if (!Data.PlayerData.ReportedBaseData)
         {
-            BQAnalyReport.PostUserBaseData(record);
+            BQAnalyReport.PostUserBaseData(attribution);
             Data.PlayerData.ReportedBaseData = true;
         }
-        AFConversionEntity.instance = record;
-        BQAnalyReport.PostUserPool(record);
+        AFConversionEntity.instance = attribution;
+        BQAnalyReport.PostUserPool(attribution);
     }
 
     /// <summary>Stores the whole group id for players of older versions, which stored only its first letter.</summary>
-    private void FixOldPlayer(string conversion)
+    private static void CompleteOldGroupId(string json)
     {
-        if (Channel.ChannelGroupId.Length != 1) return;
-        conversionData = AFConversionEntity.Parse(conversion);
-        StoreChannel(conversionData);
+        if (AdData.ChannelGroupId.Length == 1) StoreCampaign(AFConversionEntity.Parse(json));
     }
 
-    private void DeserializeConversionData(string conversion) => Loom.RunAsync(() =>
+    /// <summary>Parses the attribution on another thread, then stores the campaign and sets the player's segment.</summary>
+    private void StoreAttribution(string json) => Loom.RunAsync(() =>
     {
-        var record = AFConversionEntity.Parse(conversion);
+        var attribution = AFConversionEntity.Parse(json);
         Loom.QueueOnMainThread(() =>
         {
-            conversionData = record;
-            StoreChannel(record);
+            StoreCampaign(attribution);
             if (!IsAttributionReceived) Business.TaggingPlayer();
         });
     });
 
-    private static void StoreChannel(AFConversionEntity? record)
+    private static void StoreCampaign(AFConversionEntity? attribution)
     {
-        if (record is null) return;
-        Channel.ChannelConversion = record.campaign is { Length: > 0 } campaign ? campaign : NoCampaign;
-        Channel.ChannelGroupId = record.af_status ?? "";
+        if (attribution is null) return;
+        AdData.ChannelConversion = attribution.campaign is { Length: > 0 } campaign ? campaign : NoCampaign;
+        AdData.ChannelGroupId = attribution.af_status ?? "";
     }
 
-    private void OnJsonLoadSuccess()
+    private void OnConfigLoaded()
     {
         IsConfigLoaded = true;
-        if (Channel.AppsflyerAllData != "") DeserializeConversionData(Channel.AppsflyerAllData);
+        if (AdData.AppsflyerAllData != "") StoreAttribution(AdData.AppsflyerAllData);
         if (!IsAttributionReceived) Business.TaggingPlayer();
     }
 
     // ---- prices ----
 
     /// <summary>
-    /// Resets the price factor of hints. Campaigns such as "double2" once raised it, but now it is always 1. For other campaigns, it is reset when
-    /// the configuration is loaded.
+    /// Resets the price factor of hints to 1. Campaigns such as "double2" once raised it. For other campaigns, it is reset as soon as the configuration
+    /// is loaded.
     /// </summary>
-    private void SetPlayerHintDouble()
+    private void ResetHintPriceFactor()
     {
-        if (PriceFactorCampaign().IsMatch(Channel.ChannelConversion.ToLowerInvariant()) || IsConfigLoaded) SetHintPriceFactor(1);
-        else StartCoroutine(WaitForJsonLoad());
+        var isPriceFactorCampaign = PriceFactorCampaign().IsMatch(AdData.ChannelConversion.ToLowerInvariant());
+        if (isPriceFactorCampaign || IsConfigLoaded) SetHintPriceFactor(1);
+        else StartCoroutine(ResetPriceFactorWhenLoaded());
     }
 
-    private IEnumerator<Wait> WaitForJsonLoad()
+    private IEnumerator<Wait> ResetPriceFactorWhenLoaded()
     {
-        for (var i = 0; i < MaxJsonLoadChecks; i++)
+        for (var i = 0; i < MaxConfigChecks; i++)
         {
             yield return Wait.Seconds(1);
             if (!IsConfigLoaded) continue;
@@ -158,14 +160,16 @@ public sealed partial class AppsflyerManager : Component
     }
 
     /// <summary>Sets the price factor of hints, and changes their prices accordingly.</summary>
+    /// <param name="factor">Ignored after the <see cref="PriceFactorTimeout"/>.</param>
     public void SetHintPriceFactor(int factor)
     {
         var oldFactor = Business.HintDouble;
         if (hasPriceFactorExpired) factor = 1;
-        // Sale prices are rounded, so the new price is calculated from the full one.
+        // Sale prices are rounded, so the new price is calculated from the full price.
         foreach (var kind in (PropType[])[PropType.normalHint, PropType.multiHint, PropType.specificHint])
             Data.SkillData[kind].LegacyPrice = Data.SkillData[kind].FullPrice * factor / oldFactor;
         Business.HintDouble = factor;
+        // "The player's factor: "
         KeelLog.Log.Info("用户倍率:" + factor);
         ReportDataManager.PlayerHintCostMutile();
     }

@@ -3,21 +3,22 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// Replaces the native part of the studio's SDK, which exists for phones only. It writes all calls to the <see cref="ReportFile"/>. Like the
-/// SDK, it calls back on other threads.
+/// Replaces the native part of the studio's SDK, which only exists for phones. This class writes all calls to the <see cref="ReportFile"/>. Like the
+/// native part, it calls the callbacks on other threads.
 /// </summary>
 public static class KVDAndroid
 {
     private const int HttpOk = 200;
 
-    private static readonly PerStage<KVDAttributeCallback?> attributeListener = new();
-    private static readonly PerStage<KVDHttpCallback?> httpCallback = new();
-    private static readonly PerStage<BoolPrefData> isAgreed = new(static () => new("kvdPrivacyAgreed", false));
+    private static readonly PerStage<KVDAttributeCallback?> AttributeListenerPerStage = new();
+    private static readonly PerStage<KVDHttpCallback?> HttpCallbackPerStage = new();
+    private static readonly PerStage<BoolPrefData> IsAgreedPerStage = new(static () => new("kvdPrivacyAgreed", false));
 
-    public static KVDAttributeCallback? AttributeListener { get => attributeListener.Value; set => attributeListener.Value = value; }
-    public static KVDHttpCallback? HttpCallback { get => httpCallback.Value; set => httpCallback.Value = value; }
+    public static KVDAttributeCallback? AttributeListener { get => AttributeListenerPerStage.Value; set => AttributeListenerPerStage.Value = value; }
+    public static KVDHttpCallback? HttpCallback { get => HttpCallbackPerStage.Value; set => HttpCallbackPerStage.Value = value; }
+
     /// <summary>Whether the player has agreed to the privacy policy.</summary>
-    public static bool IsAgreed { get => isAgreed.Value.Value; set => isAgreed.Value.Value = value; }
+    public static bool IsAgreed { get => IsAgreedPerStage.Value.Value; set => IsAgreedPerStage.Value.Value = value; }
 
     /// <param name="appKey">Isn't written to the file, since it is a secret.</param>
     public static void kvdSdkInit(string appId, string appKey, string signWay, bool isDebug) =>
@@ -41,5 +42,6 @@ public static class KVDAndroid
         Task.Run(() => callback.onDeviceInfo(deviceInfo));
     }
 
+    /// <summary>Returns the stored attribution, or an empty string if there is none from this service.</summary>
     public static string getAttributionData(string channel) => channel == "appsflyer" && Data.OrNull() is { } data ? data.AdData.AppsflyerAllData : "";
 }

@@ -1,35 +1,35 @@
 namespace Quillet.Game;
 
-/// <summary>Is notified of a new attribution, on a thread of the SDK.</summary>
+/// <summary>Is notified of a new attribution, on one of the SDK's threads.</summary>
 public interface KvOnattributeChangedListener
 {
-    void onAttributionChanged(string jsonAttr);
+    void onAttributionChanged(string attribution);
 }
 
-/// <summary>Is notified of the results of the SDK's requests, on a thread of the SDK.</summary>
+/// <summary>Is notified of the results of the SDK's requests, on one of the SDK's threads.</summary>
 public interface KvHttpCallback
 {
-    void onResponse(int code, string request, string mResponse);
+    void onResponse(int code, string request, string response);
 }
 
-/// <summary>Called by the SDK when the attribution has changed.</summary>
+/// <summary>Passes a new attribution from the SDK to the game's listener.</summary>
 public sealed class KVDAttributeCallback(KvOnattributeChangedListener? listener)
 {
     public void onAttributionChanged(string channel, string attribution) => listener?.onAttributionChanged(attribution);
     public void onAppOpenAttribution(string channel, string attribution) { }
 }
 
-/// <summary>Called by the SDK after a request.</summary>
+/// <summary>Passes the result of a request from the SDK to the game's callback.</summary>
 public sealed class KVDHttpCallback(KvHttpCallback? callback)
 {
-    public void onResponse(int code, object? request, object? mResponse, object? tag) => callback?.onResponse(code, $"{request}", $"{mResponse}");
+    public void onResponse(int code, object? request, object? response, object? tag) => callback?.onResponse(code, $"{request}", $"{response}");
 }
 
-/// <summary>Called by the SDK with information about the computer, which is passed to the handler on the main thread.</summary>
-public sealed class IGetDeviceInfoCallback(KVDSdk sdk, Action<string>? onDeviceInfoAction)
+/// <summary>Passes information about the computer from the SDK to a callback, which is called on the main thread.</summary>
+public sealed class IGetDeviceInfoCallback(KVDSdk sdk, Action<string>? callback)
 {
     public void onDeviceInfo(string deviceInfo)
     {
-        if (onDeviceInfoAction is { } handler) sdk.QueueOnMainThread(_ => handler(deviceInfo));
+        if (callback is { } handler) sdk.QueueOnMainThread(_ => handler(deviceInfo));
     }
 }

@@ -3,47 +3,47 @@ namespace Quillet.Game;
 using Map = IReadOnlyDictionary<string, string>;
 using Values = (string Name, object? Value)[];
 
-// The methods of the SDK. The order of the values in each call is fixed by the SDK.
+// The SDK's calls. Each one is reported under the name of its method, and the SDK fixes the names and the order of its values.
 public sealed partial class KVDSdk
 {
     private const string Separator = " || ";
 
-    public void sendAttributeData(string channel, string jsonAttr)
+    public void sendAttributeData(string channel, string attribution)
     {
-        Values values = [("channel", channel), ("json", jsonAttr)];
+        Values values = [("channel", channel), ("json", attribution)];
         Trace(nameof(sendAttributeData), values, Separator);
         if (!checkAvailable()) return;
         KvdLog.Write(">>>>>>>>>>>>>sendAttributeData");
         KVDAndroid.Call(nameof(sendAttributeData), values);
     }
 
-    public void logEventLogin(string type, string channel, string name, long intime, long outtime, string toplevelid, string userlevel,
-        int coinnum, int diamondnum, int starnum, Map? customParams) => Send(nameof(logEventLogin), customParams, "",
-            ("type", type), ("loginChannel", channel), ("name", name), ("intime", intime), ("outtime", outtime),
-            ("toplevelid", toplevelid), ("userlevel", userlevel), ("coinnum", coinnum), ("diamondnum", diamondnum), ("starnum", starnum));
+    public void logEventLogin(string type, string channel, string name, long startTime, long endTime, string topLevelId, string userLevel,
+        int coinCount, int diamondCount, int starCount, Map? customParams) => Send(nameof(logEventLogin), customParams, "",
+            ("type", type), ("loginChannel", channel), ("name", name), ("intime", startTime), ("outtime", endTime),
+            ("toplevelid", topLevelId), ("userlevel", userLevel), ("coinnum", coinCount), ("diamondnum", diamondCount), ("starnum", starCount));
 
     /// <summary>Reports a registration. The player's name isn't logged.</summary>
-    public void logEventRegist(string registChannel, string name, Map? customParams)
+    public void logEventRegist(string channel, string name, Map? customParams)
     {
-        Trace(nameof(logEventRegist), [("registChannel", registChannel)], Separator, customParams);
-        Call(nameof(logEventRegist), customParams, ("registChannel", registChannel), ("name", name));
+        Trace(nameof(logEventRegist), [("registChannel", channel)], Separator, customParams);
+        Call(nameof(logEventRegist), customParams, ("registChannel", channel), ("name", name));
     }
 
     /// <param name="usdPrice">In cents.</param>
     /// <param name="price">In hundredths of the currency.</param>
-    public void logEventPurchase(string channel, string itemid, string itemName, int usdPrice, int price, string currency, bool isTest,
+    public void logEventPurchase(string channel, string itemId, string itemName, int usdPrice, int price, string currency, bool isTest,
         bool isTrial, bool isScalp, Map? customParams)
     {
-        Values item = [("channel", channel), ("itemid", itemid), ("itemName", itemName), ("usdPrice", usdPrice), ("price", price), ("currency", currency)];
+        Values item = [("channel", channel), ("itemid", itemId), ("itemName", itemName), ("usdPrice", usdPrice), ("price", price), ("currency", currency)];
         Trace(nameof(logEventPurchase), [.. item, ("isTest", isTest), ("isTrial", isTrial), ("isScalp", isScalp)], Separator, customParams);
         // The SDK expects isTrial before isTest.
         Call(nameof(logEventPurchase), customParams, [.. item, ("isTrial", isTrial), ("isTest", isTest), ("isScalp", isScalp)]);
     }
 
-    public void logEventCompletedTutorial(string type, string state, string channel, string levelid, string userlevel, string abtest,
-        int length, string userfrom, Map? customParams) => Send(nameof(logEventCompletedTutorial), customParams, "",
-            ("type", type), ("state", state), ("channel", channel), ("levelid", levelid),
-            ("userlevel", userlevel), ("abtest", abtest), ("length", length), ("userfrom", userfrom));
+    public void logEventCompletedTutorial(string type, string state, string channel, string levelId, string userLevel, string abTest,
+        int length, string userSource, Map? customParams) => Send(nameof(logEventCompletedTutorial), customParams, "",
+            ("type", type), ("state", state), ("channel", channel), ("levelid", levelId),
+            ("userlevel", userLevel), ("abtest", abTest), ("length", length), ("userfrom", userSource));
 
     public void logCustomEvent(string eventName, string eventId, Map? customParams) =>
         Send(nameof(logCustomEvent), customParams, Separator, ("eventName", eventName), ("eventId", eventId));
@@ -54,25 +54,25 @@ public sealed partial class KVDSdk
         Call("afSendEvent", customParams, ("eventName", eventName));
     }
 
-    public void trackAd(string type, string adtype, string entryid, string adid, string adplatform, string positionid, string levelid,
-        string userlevel, string toplevelid, int coinnum, int diamondnum, int starnum, Map? customParams) => Send(nameof(trackAd), customParams, "",
-            ("type", type), ("adtype", adtype), ("entryid", entryid), ("adid", adid), ("adplatform", adplatform), ("positionid", positionid),
-            ("levelid", levelid), ("userlevel", userlevel), ("toplevelid", toplevelid),
-            ("coinnum", coinnum), ("diamondnum", diamondnum), ("starnum", starnum));
+    public void trackAd(string type, string adType, string entryId, string adId, string adPlatform, string positionId, string levelId,
+        string userLevel, string topLevelId, int coinCount, int diamondCount, int starCount, Map? customParams) => Send(nameof(trackAd), customParams, "",
+            ("type", type), ("adtype", adType), ("entryid", entryId), ("adid", adId), ("adplatform", adPlatform), ("positionid", positionId),
+            ("levelid", levelId), ("userlevel", userLevel), ("toplevelid", topLevelId),
+            ("coinnum", coinCount), ("diamondnum", diamondCount), ("starnum", starCount));
 
-    public void trackLevel(string type, string levelid, string userlevel, string activityid, int playtimes, string leveltype, string result,
-        string source, string abtest, int usepropcont, string toplevelid, int coinnum, int diamondnum, int starnum, Map? customParams) =>
+    public void trackLevel(string type, string levelId, string userLevel, string activityId, int playCount, string levelType, string result,
+        string source, string abTest, int usedPropCount, string topLevelId, int coinCount, int diamondCount, int starCount, Map? customParams) =>
         Send(nameof(trackLevel), customParams, Separator,
-            ("type", type), ("levelid", levelid), ("userlevel", userlevel), ("activityid", activityid), ("playtimes", playtimes),
-            ("leveltype", leveltype), ("result", result), ("source", source), ("abtest", abtest), ("usepropcont", $"{usepropcont}"),
-            ("toplevelid", toplevelid), ("coinnum", coinnum), ("diamondnum", diamondnum), ("starnum", starnum));
+            ("type", type), ("levelid", levelId), ("userlevel", userLevel), ("activityid", activityId), ("playtimes", playCount),
+            ("leveltype", levelType), ("result", result), ("source", source), ("abtest", abTest), ("usepropcont", $"{usedPropCount}"),
+            ("toplevelid", topLevelId), ("coinnum", coinCount), ("diamondnum", diamondCount), ("starnum", starCount));
 
-    public void trackProduct(string type, string proptype, string propid, string propname, int propnum, int propnewnum, string scene,
-        string levelid, string userlevel, string uniqueid, string source, string abtest, string toplevelid, string inlevel, Map? customParams) =>
+    public void trackProduct(string type, string propType, string propId, string propName, int propCount, int newPropCount, string scene,
+        string levelId, string userLevel, string uniqueId, string source, string abTest, string topLevelId, string inLevel, Map? customParams) =>
         Send(nameof(trackProduct), customParams, Separator,
-            ("type", type), ("proptype", proptype), ("propid", propid), ("propname", propname), ("propnum", propnum), ("propnewnum", propnewnum),
-            ("scene", scene), ("levelid", levelid), ("userlevel", userlevel), ("uniqueid", uniqueid), ("source", source), ("abtest", abtest),
-            ("toplevelid", toplevelid), ("inlevel", inlevel));
+            ("type", type), ("proptype", propType), ("propid", propId), ("propname", propName), ("propnum", propCount), ("propnewnum", newPropCount),
+            ("scene", scene), ("levelid", levelId), ("userlevel", userLevel), ("uniqueid", uniqueId), ("source", source), ("abtest", abTest),
+            ("toplevelid", topLevelId), ("inlevel", inLevel));
 
     public void trackEventLoading(bool isSuccess, Map? customParams) => Send(nameof(trackEventLoading), customParams, Separator, ("isSuccess", isSuccess));
     public void sendNewUserEvent(Map? customParams) => Send(nameof(sendNewUserEvent), customParams, Separator);
@@ -84,7 +84,7 @@ public sealed partial class KVDSdk
         if (checkAvailable()) KVDAndroid.Call(nameof(setTags), ("tags", string.Join(',', tags)));
     }
 
-    /// <summary>Can be called before the SDK is initialised.</summary>
+    /// <summary>Passes values to the SDK. Unlike most calls, this also works before the SDK is initialised.</summary>
     public void setOnlineTimeParams(Map? onlineTimeParams)
     {
         if (onlineTimeParams is null) return;
@@ -97,7 +97,7 @@ public sealed partial class KVDSdk
         if (checkAvailable() && deviceInfoCallback is not null) KVDAndroid.getDeviceInfo(new IGetDeviceInfoCallback(this, deviceInfoCallback));
     }
 
-    public void trackCCPA(bool isAgree, Map? customPatams) => Call("trackccpa", customPatams, requiresInit: false, ("isAgree", isAgree));
+    public void trackCCPA(bool isAgree, Map? customParams) => Call("trackccpa", customParams, requiresInit: false, ("isAgree", isAgree));
     public void setUserIsAgreePrivatePolicy(bool isAgree) => KVDAndroid.IsAgreed = isAgree;
     public bool isUserAgreePrivatePolicy() => KVDAndroid.IsAgreed;
     public string getAttributeWithChannel(AttributeChannel channel) =>
@@ -132,9 +132,11 @@ public sealed partial class KVDSdk
 
     /// <summary>Logs a call. This happens before <see cref="checkAvailable"/>, so that rejected calls are logged too.</summary>
     private static void Trace(string operation, Values values, string separator) =>
-        KvdLog.Write($"{operation} . >>>>>{string.Join(separator, values.Select(static value => $"{value.Name}={value.Value}"))}");
+        KvdLog.Write(FormatCall(operation, values, separator));
 
     private static void Trace(string operation, Values values, string separator, Map? customParams) =>
-        KvdLog.Write($"{operation} . >>>>>{string.Join(separator, values.Select(static value => $"{value.Name}={value.Value}"))}"
-            + $" || customParams={dic2json(customParams)}");
+        KvdLog.Write($"{FormatCall(operation, values, separator)} || customParams={dic2json(customParams)}");
+
+    private static string FormatCall(string operation, Values values, string separator) =>
+        $"{operation} . >>>>>{string.Join(separator, values.Select(static value => $"{value.Name}={value.Value}"))}";
 }

@@ -6,8 +6,8 @@ namespace Quillet.Game;
 using Map = IReadOnlyDictionary<string, string>;
 
 /// <summary>
-/// The studio's own SDK for attribution and statistics. It logs each call, ignores most calls before <see cref="init"/>, and moves callbacks from
-/// the SDK's threads to the main thread.
+/// The studio's own SDK for attribution and statistics. It logs each call, ignores most calls before <see cref="init"/>, and runs callbacks from other
+/// threads on the main thread.
 /// </summary>
 public sealed partial class KVDSdk : Component
 {
@@ -15,15 +15,15 @@ public sealed partial class KVDSdk : Component
 
     public const string sdkVer = "4.0.6";
 
-    private static readonly PerStage<KVDSdk?> instance = new();
-    private static readonly PerStage<bool> _isInit = new();
+    private static readonly PerStage<KVDSdk?> InstancePerStage = new();
+    private static readonly PerStage<bool> IsInitializedPerStage = new();
 
-    /// <summary>The actions for the next frame. It is also the lock for itself.</summary>
-    private readonly List<Action<string>> actionlist = [];
+    /// <summary>The actions to call in the next frame. The list is also its own lock.</summary>
+    private readonly List<Action<string>> queuedActions = [];
 
-    public static bool isInitialized { get => _isInit.Value; private set => _isInit.Value = value; }
+    public static bool isInitialized { get => IsInitializedPerStage.Value; private set => IsInitializedPerStage.Value = value; }
 
-    public static KVDSdk getInstance() => instance.Value ??= Stage.Persistent.Add(new Node("KVDSdk")).Add<KVDSdk>();
+    public static KVDSdk getInstance() => InstancePerStage.Value ??= Stage.Persistent.Add(new Node("KVDSdk")).Add<KVDSdk>();
 
     public static void init(string appId, string appKey, string signWay, bool isDebug = false)
     {
@@ -40,9 +40,9 @@ public sealed partial class KVDSdk : Component
     }
 
     /// <summary>Returns whether no value is missing or contains a space. Spaces at the beginning and end are allowed.</summary>
-    public static bool checkInitParams(string? appid, string? appkey, string? signWay)
+    private static bool checkInitParams(string? appId, string? appKey, string? signWay)
     {
-        foreach (var value in new[] { appid, appkey, signWay })
+        foreach (var value in new[] { appId, appKey, signWay })
         {
             if (value is not null && !value.Trim().Contains(' ')) continue;
             KvdLog.Write("Invalid parameters");
@@ -51,6 +51,7 @@ public sealed partial class KVDSdk : Component
         return true;
     }
 
+    /// <summary>Returns whether the SDK is initialised, and logs a message if it isn't.</summary>
     public static bool checkAvailable()
     {
         if (!isInitialized) KvdLog.Write("KVDSdk: SDK not init .");
@@ -61,23 +62,23 @@ public sealed partial class KVDSdk : Component
     public static string dic2json(Map? map) => map is null ? "" : JsonConvert.SerializeObject(map);
 
     /// <summary>Calls an action on the main thread in the next frame. Can be called on any thread.</summary>
-    /// <param name="action">Its parameter is the time of the game's clock.</param>
+    /// <param name="action">Gets the time of the game's clock.</param>
     public void QueueOnMainThread(Action<string> action)
     {
-        lock (actionlist) actionlist.Add(action);
+        lock (queuedActions) queuedActions.Add(action);
     }
 
     protected override void OnUpdate()
     {
         Action<string>[] due;
-        lock (actionlist)
+        lock (queuedActions)
         {
-            if (actionlist.Count == 0) return;
-            due = [.. actionlist];
-            actionlist.Clear();
+            if (queuedActions.Count == 0) return;
+            due = [.. queuedActions];
+            queuedActions.Clear();
         }
         var time = Stage.Clock.Time.ToString(CultureInfo.InvariantCulture);
-        // Outside the lock, since an action can queue another one.
+        // The actions are called outside the lock, since an action can queue another one.
         foreach (var action in due)
         {
             try { action(time); }

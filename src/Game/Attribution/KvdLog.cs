@@ -3,9 +3,9 @@ namespace Quillet.Game;
 /// <summary>The log of <see cref="KVDSdk"/>, which can be switched off.</summary>
 public static class KvdLog
 {
-    private static readonly PerStage<bool> _isLog = new(static () => true);
+    private static readonly PerStage<bool> IsEnabledPerStage = new(static () => true);
 
-    public static bool IsEnabled { get => _isLog.Value; set => _isLog.Value = value; }
+    public static bool IsEnabled { get => IsEnabledPerStage.Value; set => IsEnabledPerStage.Value = value; }
 
     public static void Write(string text)
     {

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Quillet.Game.Bowl;
 
 /// <summary>
@@ -23,12 +25,16 @@ public sealed class BowlGame : SideGame
         var walls = Tile3dResLoader.LoadSceneModel("walls");
         var duck = Tile3dResLoader.LoadTileItem("duck");
         var layout = new Tile3dLevelAsset();
-        // In layers of three by three.
-        for (var i = 0; i < duckCount; i++) layout.AddItem(new("duck", new(i % 3 - 1, 1 + i / 9, i / 3 % 3 - 1)));
+        // The ducks are stacked in layers of three by three.
+        for (var i = 0; i < duckCount; i++)
+        {
+            var position = new Vector3(i % 3 - 1, 1 + i / 9, i / 3 % 3 - 1);
+            layout.AddItem(new("duck", position));
+        }
         Task.Run(() =>
         {
             using var game = new Tile3dController(new BowlPhysics(bowl, walls), _ => duck, new Random());
-            game.Init(0, layout.ToLevel(), 1);
+            game.Init(level: 0, layout.ToLevel(), timeLimit: 1);
             for (var i = 0; i < stepCount; i++) game.Update(PhysicsWorld.TickDuration);
         });
     }

@@ -8,25 +8,38 @@ namespace Quillet.Game.Bowl;
 public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
 {
     public const float Gravity = 25;
+
     /// <summary>The angle at which the camera looks down, in degrees.</summary>
     public const float CameraTilt = 60;
+
     /// <summary>Tiles beyond this distance from the middle are outside the bowl.</summary>
     private const float Radius = 2.72f;
+
+    /// <summary>Tiles below this height have fallen through the bowl.</summary>
+    private const float MinHeight = -0.2f;
+
     /// <summary>The height from which a tile falls back into the bowl.</summary>
     private const float ReturnHeight = 4.5f;
-    /// <summary>How fast, and for how many seconds, tiles turn to the player.</summary>
+
+    /// <summary>How strongly, and for how many seconds, a shuffle turns the tiles to the player.</summary>
     private const float TurnAcceleration = 45, TurnDuration = 1.8f;
 
-    private static readonly Vector3 directionToCamera = new(0, MathF.Sin(CameraTilt * (MathF.PI / 180)), MathF.Cos(CameraTilt * (MathF.PI / 180)));
+    public static readonly Vector3 DirectionToCamera = new(0, MathF.Sin(CameraTilt * (MathF.PI / 180)), MathF.Cos(CameraTilt * (MathF.PI / 180)));
 
     private readonly PhysicsWorld world = new(Gravity);
     private readonly List<TileEntity> tiles = [];
-    private PhysicsBody? wall;
+
+    /// <summary>The invisible walls; null until the first tile is added.</summary>
+    private PhysicsBody? wallBody;
+
+    /// <summary>Seconds for which tiles still turn to the player.</summary>
     private float turnTimeLeft;
 
     /// <summary>The scale of tiles in the bowl.</summary>
     public float TileScale { get; init; } = 1;
+
     public bool IsAtRest => world.IsAtRest;
+
     /// <summary>How many times a tile was outside the bowl and has been put back.</summary>
     public int ReturnedCount { get; private set; }
 
@@ -40,14 +53,17 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
         world.Step(seconds);
         if (IsAtRest) return;
         foreach (var tile in tiles)
+        {
+            // Tiles that pass through the walls are still flying into the bowl.
             if (tile.Body is { PassesThrough: null, IsStatic: false } body && IsOutside(body.Position)) ReturnToBowl(tile);
+        }
     }
 
     /// <summary>For a short time, turns the fronts of all moving tiles towards the player.</summary>
     public void StartTurningToPlayer() => turnTimeLeft = TurnDuration;
 
     /// <summary>Lets a tile pass through the invisible walls, so that it can fly into the bowl.</summary>
-    public void DisableWall(TileEntity tile) => tile.Body!.PassesThrough = wall;
+    public void DisableWall(TileEntity tile) => tile.Body!.PassesThrough = wallBody;
 
     /// <summary>Makes the walls solid for a tile again. If the tile isn't in the bowl by now, it is put there.</summary>
     public void EnableWall(TileEntity tile)
@@ -57,16 +73,21 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
         if (IsOutside(body.Position)) ReturnToBowl(tile);
     }
 
-    public static bool IsOutside(Vector3 position) => position.X * position.X + position.Z * position.Z > Radius * Radius || position.Y < -0.2f;
+    /// <summary>Returns whether a position is beside or below the bowl.</summary>
+    public static bool IsOutside(Vector3 position)
+    {
+        var isBeside = position.X * position.X + position.Z * position.Z > Radius * Radius;
+        return isBeside || position.Y < MinHeight;
+    }
 
     public void Dispose() => world.Dispose();
 
     internal PhysicsBody Add(TileEntity tile)
     {
-        if (wall is null)
+        if (wallBody is null)
         {
             world.AddStatic(bowl.ConvexPieces);
-            wall = world.AddStatic(walls.ConvexPieces);
+            wallBody = world.AddStatic(walls.ConvexPieces);
         }
         if (!tiles.Contains(tile)) tiles.Add(tile);
         return world.Add(tile.Model.ConvexPieces, TileScale, tile.Position, tile.Rotation);
@@ -79,7 +100,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
         {
             if (tile.Body is not { IsStatic: false } body) continue;
             var frontDirection = Vector3.Transform(Vector3.UnitZ, body.Rotation * Quaternion.Conjugate(tile.Model.FrontRotation));
-            body.AngularVelocity += Vector3.Cross(frontDirection, directionToCamera) * (TurnAcceleration * seconds);
+            body.AngularVelocity += Vector3.Cross(frontDirection, DirectionToCamera) * (TurnAcceleration * seconds);
         }
     }
 

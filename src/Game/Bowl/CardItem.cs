@@ -1,19 +1,19 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>A goal of the level: the picture of a kind of tile, and how many of them are still missing.</summary>
+/// <summary>The card of a goal. It shows the picture of a kind of tile, and how many of them are still missing.</summary>
 public sealed class CardItem : Node
 {
     public static readonly Vec2 CardSize = (156, 174);
 
-    private static readonly Color[] backgroundColors = ["#ffd3e6", "#fff0ac", "#ddd0ff", "#c9eeff", "#d6f3c4"];
+    private static readonly Color[] BackgroundColors = ["#ffd3e6", "#fff0ac", "#ddd0ff", "#c9eeff", "#d6f3c4"];
 
-    private readonly Label num = new("Num") { TextSize = 50, Color = Theme.Ink, Y = -55, Size = (130, 60) };
-    private readonly Panel card = new("Card") { Size = (100, 100) };
+    private readonly Label countLabel = new("Num") { TextSize = 50, Color = Theme.Ink, Y = -55, Size = (130, 60) };
+    private readonly Panel tilePicture = new("Card") { Size = (100, 100) };
     private readonly Node content;
 
-    /// <param name="id">The kind of tile.</param>
+    /// <param name="kind">The kind of tile.</param>
     /// <param name="index">The position in the row of goals.</param>
-    public CardItem(string id, int index) : base(id)
+    public CardItem(string kind, int index) : base(kind)
     {
         Size = CardSize;
         content = Add(new Node("Content")
@@ -23,20 +23,20 @@ public sealed class CardItem : Node
                 new Panel { Picture = "ui/box-28", Size = CardSize, Color = "#fffaf0" },
                 new Panel("Bg")
                 {
-                    Picture = "ui/box-20", Size = (134, 106), Y = 26, Color = backgroundColors[index % backgroundColors.Length], Children = [card],
+                    Picture = "ui/box-20", Size = (134, 106), Y = 26, Color = BackgroundColors[index % BackgroundColors.Length], Children = [tilePicture],
                 },
-                num,
+                countLabel,
             ],
         });
     }
 
     public void Hide() => Active = false;
     public void Show() => Active = true;
-    public void SetNum(int count) => num.SetNumber(count);
-    public void SetCard(Picture? sp) => card.Picture = sp;
+    public void SetNum(int count) => countLabel.SetNumber(count);
+    public void SetCard(Picture? picture) => tilePicture.Picture = picture;
 
     /// <summary>Slides the card to its place and unfolds it.</summary>
-    /// <param name="startX">Where the card starts, from its final position.</param>
+    /// <param name="startX">Where the card starts, measured from its final position.</param>
     public void PlayAnimation(float startX, float delay)
     {
         content.X = startX;

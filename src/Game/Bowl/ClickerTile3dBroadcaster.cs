@@ -8,41 +8,45 @@ namespace Quillet.Game.Bowl;
 public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> findTile) : Component
 {
     /// <summary>The tile under the pressed pointer.</summary>
-    private TileEntity? lastSelected;
-    /// <summary>Whether the present press began in the bowl.</summary>
-    private bool isOwnPress;
+    private TileEntity? pressedTile;
+
+    /// <summary>Whether the present press began on the 3D scene, not on a widget.</summary>
+    private bool isBowlPress;
 
     /// <summary>Called when the pointer is released over a tile.</summary>
     public Action<TileEntity>? OnMouseUpListner { get; init; }
+
     /// <summary>Called in each frame in which the pressed pointer is over a tile.</summary>
     public Action<TileEntity>? OnMouseHoldDownListner { get; init; }
+
     /// <summary>Called when the pointer leaves a tile or is released.</summary>
     public Action<TileEntity>? OnMouseLeaveListner { get; init; }
 
     protected override void OnUpdate()
     {
         var input = Stage.Input;
-        if (input.WasPointerPressed) isOwnPress = input.PressedNode is null && !input.ShouldIgnorePress(input.Trail[0]);
-        if (input.IsLocked) isOwnPress = false;
+        if (input.WasPointerPressed) isBowlPress = input.PressedNode is null && !input.ShouldIgnorePress(input.Trail[0]);
+        if (input.IsLocked) isBowlPress = false;
         if (input.WasPointerReleased)
         {
-            Leave();
-            // The place of the release, because the pointer may have moved on since, if the frame was long.
-            if (isOwnPress && findTile(input.Trail[^1]) is { } tile) OnMouseUpListner?.Invoke(tile);
+            NotifyTileLeft();
+            // In a long frame, the pointer may have moved on after the release.
+            var releasePosition = input.Trail[^1];
+            if (isBowlPress && findTile(releasePosition) is { } tile) OnMouseUpListner?.Invoke(tile);
         }
-        else if (input.IsPointerHeld && isOwnPress)
+        else if (input.IsPointerHeld && isBowlPress)
         {
             var tile = findTile(input.PointerPosition);
-            if (tile != lastSelected) Leave();
-            lastSelected = tile;
+            if (tile != pressedTile) NotifyTileLeft();
+            pressedTile = tile;
             if (tile is not null) OnMouseHoldDownListner?.Invoke(tile);
         }
-        else Leave();
+        else NotifyTileLeft();
     }
 
-    private void Leave()
+    private void NotifyTileLeft()
     {
-        if (lastSelected is { } tile) OnMouseLeaveListner?.Invoke(tile);
-        lastSelected = null;
+        if (pressedTile is { } tile) OnMouseLeaveListner?.Invoke(tile);
+        pressedTile = null;
     }
 }

@@ -3,14 +3,14 @@ namespace Quillet.Game.Bowl;
 /// <summary>Keeps a node of the page at a fixed distance below the tray.</summary>
 public sealed class Tile3dAdapter(Tile3dSceneAdapter scene) : Component
 {
-    /// <summary>The node is this far below the tray, but raised by the second value.</summary>
+    /// <summary>The node's middle is <see cref="Distance"/> minus <see cref="Raise"/> below the tray.</summary>
     private const float Distance = 204, Raise = 72;
 
-    protected override void OnEnable() => scene.sceneMoveEvent += Refresh;
-    protected override void OnStart() => Refresh();
-    protected override void OnDisable() => scene.sceneMoveEvent -= Refresh;
+    protected override void OnEnable() => scene.sceneMoveEvent += UpdatePosition;
+    protected override void OnStart() => UpdatePosition();
+    protected override void OnDisable() => scene.sceneMoveEvent -= UpdatePosition;
 
-    private void Refresh()
+    private void UpdatePosition()
     {
         var tray = scene.GetCollectSlotsScreenRect();
         var trayBottom = Picking.ScreenToLocal(Node.Parent!, (tray.X + tray.Width / 2, tray.Y));

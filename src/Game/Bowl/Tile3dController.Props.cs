@@ -7,33 +7,32 @@ public sealed partial class Tile3dController
 {
     /// <summary>How long a tile can fly from the tray back into the bowl.</summary>
     private const float FlightDuration = 1.5f;
+
     private const float GrowDuration = 1, FreezeDuration = 10;
 
-    private readonly Tile3dProp propMagnet = new(1, 0.3f, 0.4f, 0.4f);
-    private readonly Tile3dProp propRevert = new(2, 0.1f, 2, 0.1f);
-    private readonly Tile3dProp propShuffle = new(3, 2, 2, 1.5f);
+    private readonly (Tile3dProp Magnet, Tile3dProp Revert, Tile3dProp Shuffle) props = CreateProps();
+
     /// <summary>Tiles that are flying back from the tray into the bowl.</summary>
-    private readonly List<TileEntity> revertings = [];
-    private Tile3dProp[]? props;
+    private readonly List<TileEntity> revertingTiles = [];
+
     /// <summary>The height of the highest tile in the layout, at least 1.</summary>
-    private float mapHeight = 1;
+    private float layoutHeight = 1;
 
     /// <summary>The impulse with which the shuffle throws tiles up.</summary>
-    public float force { get; init; } = 10;
+    public float ShuffleImpulse { get; init; } = 10;
 
     /// <summary>Returns whether the tile is flying back from the tray into the bowl.</summary>
-    public bool IsReverting(TileEntity entity) => revertings.Contains(entity);
+    public bool IsReverting(TileEntity tile) => revertingTiles.Contains(tile);
 
     /// <summary>Whether the player can't take tiles yet, because a prop was just used.</summary>
-    public bool IsPropPost => Props.Any(static prop => prop.IsPost);
+    public bool IsPropPost => props.Magnet.IsPost || props.Revert.IsPost || props.Shuffle.IsPost;
+
     /// <summary>Whether no tile is moving into the tray.</summary>
-    public bool EntityMoveDownEnd => entityMovingDown <= 0;
+    public bool HaveTilesArrived => arrivalTimeLeft <= 0;
 
-    private Tile3dProp[] Props => props ??= InitProp();
-
-    public bool CanUseMagnet() => CanUse(0);
-    public bool CanUseRevert() => eliminateAreaItems.Count > 0 && CanUse(1);
-    public bool CanUseShuffle() => CanUse(2);
+    public bool CanUseMagnet() => CanUse(props.Magnet);
+    public bool CanUseRevert() => eliminateAreaItems.Count > 0 && CanUse(props.Revert);
+    public bool CanUseShuffle() => CanUse(props.Shuffle);
     public bool CanUseFrozen() => !IsDecided && pauseTime <= 0;
 
     /// <summary>Whether the magnet can be used and would find tiles.</summary>
@@ -42,8 +41,8 @@ public sealed partial class Tile3dController
         get
         {
             if (!CanUseMagnet()) return false;
-            var (target, count) = ChooseMagnetTarget();
-            return GetSomeTargetCards(target, count).Count > 0;
+            var (kind, count) = ChooseMagnetTarget();
+            return FindTiles(kind, count).Count > 0;
         }
     }
 
@@ -51,22 +50,23 @@ public sealed partial class Tile3dController
     public bool Magnet()
     {
         if (!CanUseMagnet()) return false;
-        var (target, count) = ChooseMagnetTarget();
-        var tiles = GetSomeTargetCards(target, count);
-        if (tiles.Count == 0) return false;
-        propMagnet.Use();
-        foreach (var tile in tiles) MoveToEliminate(tile);
+        var (kind, count) = ChooseMagnetTarget();
+        var targets = FindTiles(kind, count);
+        if (targets.Count == 0) return false;
+        props.Magnet.Use();
+        foreach (var tile in targets) MoveToEliminate(tile);
         return true;
     }
 
-    public List<TileEntity> GetSomeTargetCards(string? targetCardId, int count) =>
-        [.. ChessboradItems.Where(entity => entity.Id == targetCardId && !revertings.Contains(entity)).Take(count)];
+    /// <summary>Returns tiles of a kind that lie in the bowl, at most this many.</summary>
+    private List<TileEntity> FindTiles(string? kind, int count) =>
+        [.. ChessboradItems.Where(tile => tile.Id == kind && !revertingTiles.Contains(tile)).Take(count)];
 
     /// <summary>Throws the last tile of the tray back into the bowl.</summary>
     public bool RevertOne()
     {
         if (!CanUseRevert()) return false;
-        RevertInner(float.Lerp(Tile3dConst.TileMapMinX, Tile3dConst.TileMapMaxX, random.NextSingle()) * 0.5f);
+        ThrowLastTileBack(float.Lerp(Tile3dConst.TileMapMinX, Tile3dConst.TileMapMaxX, random.NextSingle()) * 0.5f);
         return true;
     }
 
@@ -75,21 +75,21 @@ public sealed partial class Tile3dController
     /// </summary>
     public void Revert(int count)
     {
-        for (var i = 1; i <= count; i++) DelayCall(0.05f * i, () => RevertInner());
+        for (var i = 1; i <= count; i++) DelayCall(0.05f * i, () => ThrowLastTileBack());
     }
 
     /// <summary>Throws all tiles in the bowl up in random directions.</summary>
     public bool Shuffle()
     {
         if (!CanUseShuffle()) return false;
-        propShuffle.Use();
+        props.Shuffle.Use();
         physics.StartTurningToPlayer();
-        foreach (var entity in ChessboradItems)
+        foreach (var tile in ChessboradItems)
         {
             var pitch = random.Next(45);
             var yaw = random.Next(360);
             var rotation = CreateRotation(Vector3.UnitY, yaw) * CreateRotation(Vector3.UnitX, pitch);
-            entity.Body?.ApplyImpulse(force * Vector3.Transform(Vector3.UnitY, rotation));
+            tile.Body?.ApplyImpulse(ShuffleImpulse * Vector3.Transform(Vector3.UnitY, rotation));
         }
         return true;
     }
@@ -102,19 +102,25 @@ public sealed partial class Tile3dController
         return true;
     }
 
-    private bool CanUse(int propIndex) => !IsDecided && EntityMoveDownEnd && Props[propIndex].CanUse();
+    private bool CanUse(Tile3dProp prop) => !IsDecided && HaveTilesArrived && prop.CanUse();
 
-    private Tile3dProp[] InitProp()
+    /// <summary>Creates the props. While one of them takes effect, the others can't be used.</summary>
+    private static (Tile3dProp Magnet, Tile3dProp Revert, Tile3dProp Shuffle) CreateProps()
     {
-        propMagnet.AddMutualProp(propRevert, propShuffle);
-        propRevert.AddMutualProp(propMagnet, propShuffle);
-        propShuffle.AddMutualProp(propRevert, propMagnet);
-        return [propMagnet, propRevert, propShuffle];
+        var magnet = new Tile3dProp(id: 1, cooldown: 0.3f, effectDuration: 0.4f, postDuration: 0.4f);
+        var revert = new Tile3dProp(id: 2, cooldown: 0.1f, effectDuration: 2, postDuration: 0.1f);
+        var shuffle = new Tile3dProp(id: 3, cooldown: 2, effectDuration: 2, postDuration: 1.5f);
+        magnet.AddMutualProp(revert, shuffle);
+        revert.AddMutualProp(magnet, shuffle);
+        shuffle.AddMutualProp(revert, magnet);
+        return (magnet, revert, shuffle);
     }
 
-    private void UpdateProp(float elapse)
+    private void UpdateProps(float seconds)
     {
-        foreach (var prop in Props) prop.Update(elapse);
+        props.Magnet.Update(seconds);
+        props.Revert.Update(seconds);
+        props.Shuffle.Update(seconds);
     }
 
     /// <summary>
@@ -137,7 +143,7 @@ public sealed partial class Tile3dController
     {
         string? bestKind = null;
         var mostMissing = 0;
-        foreach (var kind in eliminateAreaItems.Where(entity => isCandidate(entity.Id)).GroupBy(static entity => entity.Id))
+        foreach (var kind in eliminateAreaItems.Where(tile => isCandidate(tile.Id)).GroupBy(static tile => tile.Id))
         {
             var missing = Tile3dConst.MatchSize - kind.Count();
             if (RemainSpace < missing || missing <= mostMissing) continue;
@@ -149,26 +155,24 @@ public sealed partial class Tile3dController
 
     /// <summary>Throws the last tile of the tray over the rim into the bowl.</summary>
     /// <param name="targetX">Where the tile lands, from the middle of the bowl; if left out, it flies nearly straight ahead.</param>
-    private void RevertInner(float? targetX = null)
+    private void ThrowLastTileBack(float? targetX = null)
     {
         if (eliminateAreaItems.Count == 0) return;
-        propRevert.Use();
-        var entity = eliminateAreaItems[^1];
+        props.Revert.Use();
+        var tile = eliminateAreaItems[^1];
         eliminateAreaItems.RemoveAt(eliminateAreaItems.Count - 1);
-        ChessboradItems.Add(entity);
+        ChessboradItems.Add(tile);
         // Start nearer to the camera, so that the tile is above the others.
-        var tilt = BowlPhysics.CameraTilt * (MathF.PI / 180);
-        var directionToCamera = new Vector3(0, MathF.Sin(tilt), MathF.Cos(tilt));
-        entity.PutAt(entity.Position + directionToCamera * Math.Min(mapHeight * 0.5f, 1), entity.Rotation);
-        entity.OnEnterChessboardArea(GrowDuration);
-        CheckGoal(entity, 1);
-        physics.DisableWall(entity);
-        entity.Body!.ApplyImpulse(GetThrowImpulse(entity.Position, targetX ?? entity.Position.X * 0.4f));
-        revertings.Add(entity);
+        tile.PutAt(tile.Position + BowlPhysics.DirectionToCamera * Math.Min(layoutHeight * 0.5f, 1), tile.Rotation);
+        tile.OnEnterChessboardArea(GrowDuration);
+        ChangeGoalCount(tile.Id, 1);
+        physics.DisableWall(tile);
+        tile.Body!.ApplyImpulse(GetThrowImpulse(tile.Position, targetX ?? tile.Position.X * 0.4f));
+        revertingTiles.Add(tile);
         DelayCall(FlightDuration, () =>
         {
-            revertings.Remove(entity);
-            physics.EnableWall(entity);
+            revertingTiles.Remove(tile);
+            physics.EnableWall(tile);
         });
     }
 
@@ -176,7 +180,7 @@ public sealed partial class Tile3dController
     /// <param name="targetX">How far beside the middle it lands.</param>
     private Vector3 GetThrowImpulse(Vector3 start, float targetX)
     {
-        // From the vertical.
+        // Measured from the vertical.
         var angle = random.Next(20, 45) * (MathF.PI / 180);
         var distance = new Vector3(targetX - start.X, 0, -start.Z);
         var speed = MathF.Sqrt(BowlPhysics.Gravity * distance.Length() / MathF.Sin(2 * angle));

@@ -4,7 +4,10 @@ namespace Quillet.Game.Bowl;
 
 public enum GameState { Prepare, Ongoing, Pause, Success, Failed }
 
+/// <summary>Raised when the player has collected a tile that is a goal, or has lost it again.</summary>
+/// <param name="id">The kind of the tile.</param>
 public delegate void Tile3dLevelGoalEvent(int level, string id);
+
 public delegate void Tile3dLevelSuccessEvent(int level);
 public delegate void Tile3dLevelFailedEvent(int level);
 
@@ -15,50 +18,74 @@ public delegate void Tile3dLevelFailedEvent(int level);
 /// <param name="loadModel">Returns the model for a kind of tile.</param>
 public sealed partial class Tile3dController(BowlPhysics physics, Func<string, Model?> loadModel, Random random) : IDisposable
 {
-    /// <summary>Duration of a tile's way into the tray, and of the movement that brings the tiles of a match together.</summary>
-    private const float MoveDuration = 0.4f, MatchDuration = 0.2f;
+    /// <summary>How long a tile flies into the tray.</summary>
+    private const float MoveDuration = 0.4f;
+
+    /// <summary>How long the three tiles of a match move together before they disappear.</summary>
+    private const float MatchDuration = 0.2f;
+
     /// <summary>The game continues this long after the page is no longer covered.</summary>
     private const float ResumeDelay = 0.5f;
 
+    /// <summary>Time is on the clock of <see cref="simulatedTime"/>.</summary>
     private readonly List<(float Time, Action Call)> delayedCalls = [];
-    private readonly List<TileEntity> all = [];
-    /// <summary>Seconds of simulated time.</summary>
-    private float now;
+
+    private readonly List<TileEntity> tiles = [];
+
+    /// <summary>Seconds that the game has been updated for. Simulations run faster than real time.</summary>
+    private float simulatedTime;
+
     /// <summary>Seconds until the last tile has arrived in the tray.</summary>
-    private float entityMovingDown;
+    private float arrivalTimeLeft;
+
     /// <summary>Seconds until the game continues after the page was covered.</summary>
     private float resumeTimeLeft;
-    private Tile3dLevelData? curMap;
+
+    private Tile3dLevelData? currentLayout;
+
     /// <summary>The time limit of the level, in seconds.</summary>
     private float timeLimit;
 
     public event Tile3dLevelGoalEvent? goalCollectEvent;
     public event Tile3dLevelSuccessEvent? levelSuccessEvent;
     public event Tile3dLevelFailedEvent? levelFailedEvent;
+
     /// <summary>Raised when the tiles of a level have been created.</summary>
     public event Action? TilesCreated;
+
     /// <summary>Raised when three tiles have cleared each other, with their position.</summary>
     public event Action<Vector3>? Matched;
 
     /// <summary>The number of the level's layout.</summary>
     public int Level { get; private set; }
+
+    /// <summary>Seconds until the level is lost.</summary>
     public float RemainTime { get; set; }
+
     /// <summary>The tiles in the bowl.</summary>
     public List<TileEntity> ChessboradItems { get; } = [];
+
     /// <summary>The tiles in the tray, from left to right.</summary>
     public List<TileEntity> eliminateAreaItems { get; } = [];
+
     /// <summary>The number of tiles of each kind that the player still has to collect. Negative if the player has collected more than necessary.</summary>
     public OrderedDictionary<string, int> GoalCards { get; } = [];
+
     public GameState gameState { get; private set; }
+
     /// <summary>Whether the level is won or lost.</summary>
     public bool IsDecided => gameState is GameState.Success or GameState.Failed;
+
     /// <summary>Seconds for which the clock is still frozen.</summary>
     public float pauseTime { get; private set; }
+
     public bool clickable { get; private set; } = true;
 
     /// <summary>All tiles of the level, including those that have been cleared.</summary>
-    public IReadOnlyList<TileEntity> AllTiles => all;
+    public IReadOnlyList<TileEntity> AllTiles => tiles;
+
     public BowlPhysics Physics => physics;
+
     /// <summary>Returns the position of a slot of the tray.</summary>
     public Func<int, Vector3> GetSlotPosition { get; set; } = static slot => new((slot - 3) * 0.8f, 0.3f, 4.2f);
 
@@ -68,39 +95,40 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     public int GetTrayTileCount() => eliminateAreaItems.Count;
 
     public void SetClickable(bool enable) => clickable = enable;
-    public void SetGameState(GameState pState) => gameState = pState;
+    public void SetGameState(GameState state) => gameState = state;
     public float GetPauseTime() => pauseTime;
-    public void SetPauseTime(float pPauseTime) => pauseTime = pPauseTime;
+    public void SetPauseTime(float seconds) => pauseTime = seconds;
 
     /// <summary>Creates the tiles of a level and starts it.</summary>
-    /// <param name="seconds">The time limit.</param>
-    public void Init(int pLevel, Tile3dLevelData map, float seconds)
+    /// <param name="level">The number of the layout.</param>
+    /// <param name="timeLimit">In seconds.</param>
+    public void Init(int level, Tile3dLevelData layout, float timeLimit)
     {
         Reset();
-        Level = pLevel;
-        curMap = map;
-        timeLimit = seconds;
-        RemainTime = seconds;
-        foreach (var layout in map.cardsLayout)
+        Level = level;
+        currentLayout = layout;
+        this.timeLimit = timeLimit;
+        RemainTime = timeLimit;
+        foreach (var kind in layout.cardsLayout)
         {
-            var model = loadModel(layout.id) ?? throw new InvalidDataException($"There is no model for the tile '{layout.id}'");
-            foreach (var position in layout.posInfos) AddTile(new(physics, layout.id, model), Tile3dLevelData.GetPos(position));
+            var model = loadModel(kind.id) ?? throw new InvalidDataException($"There is no model for the tile '{kind.id}'");
+            foreach (var packedPosition in kind.posInfos) AddTile(new(physics, kind.id, model), Tile3dLevelData.GetPos(packedPosition));
         }
-        foreach (var goal in map.goalCards) GoalCards[goal.id] = goal.count;
+        foreach (var goal in layout.goalCards) GoalCards[goal.id] = goal.count;
         TilesCreated?.Invoke();
         StartGame();
     }
 
     /// <summary>Starts the same level again.</summary>
-    public void Retry() => Init(Level, curMap!, timeLimit);
+    public void Retry() => Init(Level, currentLayout!, timeLimit);
 
     /// <summary>Removes all tiles and goals.</summary>
     public void Reset()
     {
-        foreach (var entity in all) entity.EnablePhysics(false);
-        all.Clear();
+        foreach (var tile in tiles) tile.EnablePhysics(false);
+        tiles.Clear();
         delayedCalls.Clear();
-        revertings.Clear();
+        revertingTiles.Clear();
         ChessboradItems.Clear();
         eliminateAreaItems.Clear();
         GoalCards.Clear();
@@ -109,23 +137,23 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
 
     public void Update(float seconds)
     {
-        now += seconds;
+        simulatedTime += seconds;
         RunDelayedCalls();
-        UpdateProp(seconds);
-        entityMovingDown -= seconds;
+        UpdateProps(seconds);
+        arrivalTimeLeft -= seconds;
         if (resumeTimeLeft > 0)
         {
             resumeTimeLeft -= seconds;
             if (resumeTimeLeft <= 0) Resume();
         }
         physics.Update(seconds);
-        foreach (var entity in all) entity.Update(seconds);
+        foreach (var tile in tiles) tile.Update(seconds);
         if (gameState != GameState.Ongoing) return;
         if (pauseTime > 0) pauseTime -= seconds;
         else
         {
             RemainTime -= seconds;
-            CheckFailed();
+            CheckTimeLimit();
         }
     }
 
@@ -140,39 +168,43 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     public bool CanTakeTiles => clickable && gameState == GameState.Ongoing;
 
     /// <summary>Moves a tapped tile into the tray. Returns false if it can't be taken now.</summary>
-    public bool TryTake(TileEntity entity)
+    public bool TryTake(TileEntity tile)
     {
-        if (!CanTakeTiles || !ChessboradItems.Contains(entity) || revertings.Contains(entity) || IsPropPost) return false;
-        MoveToEliminate(entity);
+        if (!CanTakeTiles || !ChessboradItems.Contains(tile) || revertingTiles.Contains(tile) || IsPropPost) return false;
+        MoveToEliminate(tile);
         return true;
     }
 
     /// <summary>Moves a tile into the tray, beside those of its kind, and checks whether the player has a match, wins or loses.</summary>
-    public void MoveToEliminate(TileEntity entity)
+    public void MoveToEliminate(TileEntity tile)
     {
-        entityMovingDown = MoveDuration;
-        var lastEqual = eliminateAreaItems.FindLastIndex(other => other.Id == entity.Id);
-        eliminateAreaItems.Insert(lastEqual < 0 ? eliminateAreaItems.Count : lastEqual + 1, entity);
-        ChessboradItems.Remove(entity);
-        entity.OnEnterEliminateArea();
-        CheckGoal(entity, -1);
+        arrivalTimeLeft = MoveDuration;
+        var lastEqual = eliminateAreaItems.FindLastIndex(other => other.Id == tile.Id);
+        eliminateAreaItems.Insert(lastEqual < 0 ? eliminateAreaItems.Count : lastEqual + 1, tile);
+        ChessboradItems.Remove(tile);
+        tile.OnEnterEliminateArea();
+        ChangeGoalCount(tile.Id, -1);
         OnUpdateErase();
-        HitAnswer();
+        CheckTray();
     }
 
     /// <summary>Returns the slot at which the first match in the tray begins; -1 if there is none.</summary>
-    public int FindAnswerIndex()
+    public int FindMatchStart()
     {
-        for (var i = 0; i + Tile3dConst.MatchSize <= eliminateAreaItems.Count; i++)
-            if (eliminateAreaItems[i].Id == eliminateAreaItems[i + 1].Id && eliminateAreaItems[i].Id == eliminateAreaItems[i + 2].Id) return i;
+        for (var slot = 0; slot + Tile3dConst.MatchSize <= eliminateAreaItems.Count; slot++)
+            if (HaveSameKind(slot, slot + 1) && HaveSameKind(slot, slot + 2)) return slot;
         return -1;
     }
 
     /// <summary>Returns whether the tile in a slot has an equal tile beside it.</summary>
-    public bool HasEqualNeighbour(int slot) => IsSame(slot, slot - 1) || IsSame(slot, slot + 1);
+    public bool HasEqualNeighbour(int slot) => HaveSameKind(slot, slot - 1) || HaveSameKind(slot, slot + 1);
 
-    private bool IsSame(int slot, int other) =>
-        other >= 0 && Math.Max(slot, other) < eliminateAreaItems.Count && eliminateAreaItems[slot].Id == eliminateAreaItems[other].Id;
+    /// <summary>Returns whether both slots contain a tile, and these are equal. The slots may be outside the tray.</summary>
+    private bool HaveSameKind(int slot, int otherSlot)
+    {
+        var areInTray = otherSlot >= 0 && Math.Max(slot, otherSlot) < eliminateAreaItems.Count;
+        return areInTray && eliminateAreaItems[slot].Id == eliminateAreaItems[otherSlot].Id;
+    }
 
     /// <summary>Moves all tiles in the tray to their slots.</summary>
     public void OnUpdateErase()
@@ -181,7 +213,7 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     }
 
     /// <param name="waitTime">In seconds of simulated time.</param>
-    public void DelayCall(float waitTime, Action call) => delayedCalls.Add((now + waitTime, call));
+    public void DelayCall(float waitTime, Action call) => delayedCalls.Add((simulatedTime + waitTime, call));
 
     /// <summary>Continues the level after a loss.</summary>
     public void PlayOn() => gameState = GameState.Ongoing;
@@ -192,30 +224,30 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
     {
         for (var i = 0; i < delayedCalls.Count; i++)
         {
-            if (delayedCalls[i].Time > now) continue;
+            if (delayedCalls[i].Time > simulatedTime) continue;
             var call = delayedCalls[i].Call;
             delayedCalls.RemoveAt(i--);
             call();
         }
     }
 
-    private void AddTile(TileEntity entity, Vector3 position)
+    private void AddTile(TileEntity tile, Vector3 position)
     {
-        all.Add(entity);
-        ChessboradItems.Add(entity);
-        mapHeight = Math.Max(mapHeight, position.Y);
+        tiles.Add(tile);
+        ChessboradItems.Add(tile);
+        layoutHeight = Math.Max(layoutHeight, position.Y);
         var rotation = Level == Tile3dConst.TutorialLayoutId
-            ? BowlPhysics.GetFacingRotation(entity.Model)
+            ? BowlPhysics.GetFacingRotation(tile.Model)
             : Quaternion.CreateFromYawPitchRoll(GetRandomAngle(), GetRandomAngle(), GetRandomAngle());
-        entity.PutAt(position, rotation);
+        tile.PutAt(position, rotation);
 
         float GetRandomAngle() => random.NextSingle() * MathF.Tau;
     }
 
     private void StartGame()
     {
-        foreach (var entity in ChessboradItems) entity.EnablePhysics(true);
-        if (Level == Tile3dConst.TutorialLayoutId) ChessboradItems.ForEach(static entity => entity.LockRotate());
+        foreach (var tile in ChessboradItems) tile.EnablePhysics(true);
+        if (Level == Tile3dConst.TutorialLayoutId) ChessboradItems.ForEach(static tile => tile.LockRotate());
         else Shuffle();
         gameState = GameState.Ongoing;
     }
@@ -225,54 +257,56 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
         if (gameState == GameState.Pause) gameState = GameState.Ongoing;
     }
 
-    private void CheckGoal(TileEntity entity, int change)
+    /// <summary>Changes the number of tiles that are missing for a goal. Does nothing if this kind of tile is no goal.</summary>
+    private void ChangeGoalCount(string kind, int change)
     {
-        if (!GoalCards.TryGetValue(entity.Id, out var count)) return;
-        GoalCards[entity.Id] = count + change;
-        goalCollectEvent?.Invoke(Level, entity.Id);
+        if (!GoalCards.TryGetValue(kind, out var count)) return;
+        GoalCards[kind] = count + change;
+        goalCollectEvent?.Invoke(Level, kind);
     }
 
     /// <summary>Checks the tray for a match, a win or a loss. The result counts at once, while the tiles of a match disappear later.</summary>
-    private void HitAnswer()
+    private void CheckTray()
     {
-        var start = FindAnswerIndex();
+        var start = FindMatchStart();
         if (start >= 0)
         {
             var match = eliminateAreaItems.GetRange(start, Tile3dConst.MatchSize);
             eliminateAreaItems.RemoveRange(start, Tile3dConst.MatchSize);
-            EliminateAni(match);
-            if (RemainGoalCount < 1) DoSuccess();
+            AnimateMatch(match);
+            if (RemainGoalCount < 1) Win();
         }
-        else if (RemainSpace <= 0) DoFailed();
+        else if (RemainSpace <= 0) Lose();
     }
 
-    private void EliminateAni(List<TileEntity> match)
+    /// <summary>Moves the tiles of a match together and hides them. Then the other tiles close the gap.</summary>
+    private void AnimateMatch(List<TileEntity> match)
     {
         DelayCall(MoveDuration, () =>
         {
-            foreach (var entity in match) entity.MoveTo(match[1].Position, MatchDuration);
+            foreach (var tile in match) tile.MoveTo(match[1].Position, MatchDuration);
         });
         DelayCall(MoveDuration + MatchDuration, () =>
         {
-            foreach (var entity in match) entity.IsHidden = true;
+            foreach (var tile in match) tile.IsHidden = true;
             Matched?.Invoke(match[1].Position);
         });
         DelayCall(MoveDuration + MatchDuration * 2, OnUpdateErase);
     }
 
-    private void CheckFailed()
+    private void CheckTimeLimit()
     {
-        if (RemainTime <= 0.001f && RemainGoalCount > 0) DoFailed();
+        if (RemainTime <= 0.001f && RemainGoalCount > 0) Lose();
     }
 
-    private void DoSuccess()
+    private void Win()
     {
         if (IsDecided) return;
         gameState = GameState.Success;
         levelSuccessEvent?.Invoke(Level);
     }
 
-    private void DoFailed()
+    private void Lose()
     {
         if (IsDecided) return;
         gameState = GameState.Failed;

@@ -7,21 +7,22 @@ public sealed class Tile3dLevelAsset
 {
     /// <summary>In seconds.</summary>
     public int limitTime { get; set; }
-    public List<Tile3dLevelItemData> tile3DLevelItemDatas { get; } = [];
+
+    public List<Tile3dLevelItemData> Items { get; } = [];
     public List<CardGroup> goalCards { get; } = [];
     public List<CardGroup> cards { get; } = [];
 
-    public void AddItem(Tile3dLevelItemData data) => tile3DLevelItemDatas.Add(data);
-    public void AddGoalCard(CardGroup card) => goalCards.Add(card);
+    public void AddItem(Tile3dLevelItemData item) => Items.Add(item);
+    public void AddGoalCard(CardGroup goal) => goalCards.Add(goal);
 
-    /// <summary>Parses goals such as "duck,6|car,3".</summary>
-    public static List<CardGroup> ParseGoals(string str) =>
-        [.. str.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(ParseGoal).Where(static card => card is { count: > 0, id.Length: > 0 })];
+    /// <summary>Parses goals such as "duck,6|car,3". Skips those without a name or with a number below 1.</summary>
+    public static List<CardGroup> ParseGoals(string text) =>
+        [.. text.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(ParseGoal).Where(static goal => goal is { count: > 0, id.Length: > 0 })];
 
     public Tile3dLevelData ToLevel()
     {
         var level = new Tile3dLevelData();
-        foreach (var item in tile3DLevelItemDatas) level.AddItem(item.id, Tile3dLevelData.Pack(item.pos));
+        foreach (var item in Items) level.AddItem(item.Kind, Tile3dLevelData.Pack(item.Position));
         foreach (var goal in goalCards) level.AddGoalCard(goal);
         return level;
     }
@@ -34,4 +35,4 @@ public sealed class Tile3dLevelAsset
 }
 
 /// <summary>A tile of a layout, and its position in the bowl.</summary>
-public sealed record Tile3dLevelItemData(string id, Vector3 pos);
+public sealed record Tile3dLevelItemData(string Kind, Vector3 Position);

@@ -1,40 +1,41 @@
 namespace Quillet.Game.Bowl;
 
-/// <summary>The cooldown times of a prop, in seconds after its use.</summary>
-/// <param name="pCd">The time until the prop can be used again.</param>
-/// <param name="pEffectTime">The time until the props that exclude this one can be used.</param>
-/// <param name="pPostTime">The time until the player can take tiles again.</param>
-public sealed class Tile3dProp(int pId, float pCd, float pEffectTime, float pPostTime)
+/// <summary>The times after the use of a prop in which it, other props or the tiles can't be used. All are in seconds.</summary>
+/// <param name="cooldown">Until the prop itself can be used again.</param>
+/// <param name="effectDuration">Until the props that this one excludes can be used.</param>
+/// <param name="postDuration">Until the player can take tiles again.</param>
+public sealed class Tile3dProp(int id, float cooldown, float effectDuration, float postDuration)
 {
-    private readonly List<Tile3dProp> mutualProp = [];
-    private float cdLeftTime, effectLeftTime, postLeftTime;
+    private readonly List<Tile3dProp> excludingProps = [];
+    private float cooldownLeft, effectTimeLeft, postTimeLeft;
 
-    public int id => pId;
-    public bool EffectFinish => effectLeftTime <= 0;
-    public bool IsPost => postLeftTime > 0;
+    public int Id => id;
+    public bool HasEffectEnded => effectTimeLeft <= 0;
+
+    /// <summary>Whether the player can't take tiles yet.</summary>
+    public bool IsPost => postTimeLeft > 0;
 
     /// <summary>Adds props that exclude this one: it can't be used while they take effect.</summary>
     public void AddMutualProp(params Tile3dProp?[] props)
     {
         foreach (var prop in props)
-            if (prop is not null && !mutualProp.Exists(known => known.id == prop.id)) mutualProp.Add(prop);
+            if (prop is not null && !excludingProps.Exists(known => known.Id == prop.Id)) excludingProps.Add(prop);
     }
 
-    /// <summary>Starts all cooldown times.</summary>
+    /// <summary>Starts all times.</summary>
     public void Use()
     {
-        cdLeftTime = pCd;
-        effectLeftTime = pEffectTime;
-        postLeftTime = pPostTime;
+        cooldownLeft = cooldown;
+        effectTimeLeft = effectDuration;
+        postTimeLeft = postDuration;
     }
 
-    public void Update(float elapse)
+    public void Update(float seconds)
     {
-        cdLeftTime -= elapse;
-        effectLeftTime -= elapse;
-        postLeftTime -= elapse;
+        cooldownLeft -= seconds;
+        effectTimeLeft -= seconds;
+        postTimeLeft -= seconds;
     }
 
-    public bool CanUse(List<Func<bool>>? otherCheckEvent = null) =>
-        otherCheckEvent?.Exists(static check => !check()) != true && mutualProp.TrueForAll(static prop => prop.EffectFinish) && cdLeftTime <= 0;
+    public bool CanUse() => cooldownLeft <= 0 && excludingProps.TrueForAll(static prop => prop.HasEffectEnded);
 }

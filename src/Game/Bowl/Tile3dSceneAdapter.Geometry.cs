@@ -19,23 +19,23 @@ public sealed partial class Tile3dSceneAdapter
     public static float MapHeightByUnitInView(TiltedCamera camera) => MathF.Sin(camera.Tilt * (MathF.PI / 180)) * Tile3dConst.TileMapHeight;
 
     /// <summary>Returns the nearest point on a plane.</summary>
-    public static Vector3 ProjectPointOnPlane(Vector3 pos, Vector3 planeNormal, Vector3 arbitraryPlanePoint)
+    public static Vector3 ProjectPointOnPlane(Vector3 point, Vector3 planeNormal, Vector3 planePoint)
     {
         var normal = Vector3.Normalize(planeNormal);
-        return pos - normal * Vector3.Dot(pos - arbitraryPlanePoint, normal);
+        return point - normal * Vector3.Dot(point - planePoint, normal);
     }
 
     /// <summary>Returns the intersection of a ray and a plane; the start of the ray if that is on the plane.</summary>
-    public static Vector3 IntersectRayWithPlane(Vector3 pos, Vector3 dir, Vector3 planeNormal, Vector3 arbitraryPlanePoint)
+    public static Vector3 IntersectRayWithPlane(Vector3 start, Vector3 direction, Vector3 planeNormal, Vector3 planePoint)
     {
-        var toPlane = ProjectPointOnPlane(pos, planeNormal, arbitraryPlanePoint) - pos;
-        if (toPlane == Vector3.Zero) return pos;
-        var direction = Vector3.Normalize(dir);
-        return pos + direction * (toPlane.Length() / Vector3.Dot(direction, Vector3.Normalize(toPlane)));
+        var toPlane = ProjectPointOnPlane(start, planeNormal, planePoint) - start;
+        if (toPlane == Vector3.Zero) return start;
+        var unitDirection = Vector3.Normalize(direction);
+        return start + unitDirection * (toPlane.Length() / Vector3.Dot(unitDirection, Vector3.Normalize(toPlane)));
     }
 
     /// <summary>The corners of a camera's view, in world coordinates.</summary>
-    public sealed record NearPlaneCoordinate(Vector3 leftBottom, Vector3 rightBottom, Vector3 leftTop, Vector3 rightTop)
+    public sealed record NearPlaneCoordinate(Vector3 BottomLeft, Vector3 BottomRight, Vector3 TopLeft, Vector3 TopRight)
     {
         public static NearPlaneCoordinate Get(TiltedCamera camera)
         {

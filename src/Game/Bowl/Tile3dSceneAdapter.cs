@@ -11,14 +11,20 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
     /// <summary>The width of the pages' canvas in units of the 3D world, at a scale of 1.</summary>
     public const float DesignScreenWidthInUnit = 6.15f;
 
-    // In units of the pages' canvas: the space above and below the scene, the height of the scene, and the positions of bowl and tray in it.
-    private const float TopSpace = 408, BottomSpace = 330, BannerHeight = 150, SceneHeight = 1182, BowlY = 88, TrayY = -486;
+    // These are in units of the pages' canvas. The positions are measured from the middle of the scene.
+    private const float TopSpace = 408, BottomSpace = 330, BannerHeight = 150;
+    private const float SceneHeight = 1182, BowlY = 88, BowlShadowY = BowlY - 150, TrayY = -486;
+
     /// <summary>Units of the pages' canvas per unit of the 3D world, at a scale of 1.</summary>
     private const float CanvasUnitsPerWorldUnit = 1080 / DesignScreenWidthInUnit;
-    /// <summary>Heights in the 3D world of the point of the bowl that is shown at <see cref="BowlY"/>, and of the slots.</summary>
-    private const float BowlHeight = 0.55f, SlotHeight = 0.3f;
 
-    private bool mCanShowBanner;
+    /// <summary>The height in the 3D world that is shown at <see cref="BowlY"/>.</summary>
+    private const float BowlHeight = 0.55f;
+
+    /// <summary>The height of the slots in the 3D world.</summary>
+    private const float SlotHeight = 0.3f;
+
+    private bool hasBanner;
 
     /// <summary>Raised when bowl and tray have moved on the screen.</summary>
     public event Action? sceneMoveEvent;
@@ -40,33 +46,35 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
 
     protected override void OnEnable()
     {
-        Stage.Screen.Resized += Adapt;
-        Adapt();
+        Stage.Screen.Resized += Fit;
+        Fit();
     }
 
-    protected override void OnStart() => Adapt();
-    protected override void OnDisable() => Stage.Screen.Resized -= Adapt;
+    protected override void OnStart() => Fit();
+    protected override void OnDisable() => Stage.Screen.Resized -= Fit;
 
     protected override void OnUpdate()
     {
-        if (mCanShowBanner != AppFacade.Instance.GetAdManager.IsTileBannerAvailable()) Adapt();
+        if (hasBanner != AppFacade.Instance.GetAdManager.IsTileBannerAvailable()) Fit();
     }
 
-    private void Adapt()
+    private void Fit()
     {
-        mCanShowBanner = AppFacade.Instance.GetAdManager.IsTileBannerAvailable();
+        hasBanner = AppFacade.Instance.GetAdManager.IsTileBannerAvailable();
         var canvasSize = Canvas.GetFittedSize(Canvas.SideGamesSize, null);
-        var bottomSpace = BottomSpace + (mCanShowBanner ? BannerHeight : 0);
+        var bottomSpace = BottomSpace + (hasBanner ? BannerHeight : 0);
         Scale = Math.Min(1, (canvasSize.Y - TopSpace - bottomSpace) / SceneHeight);
+        // The middle of the scene, from the middle of the canvas.
         var middle = (bottomSpace - TopSpace) / 2;
         scene.Tray.Scale = (Scale, Scale);
         scene.Tray.Y = middle + TrayY * Scale;
         scene.BowlShadow.Scale = (Scale, Scale);
-        scene.BowlShadow.Y = middle + (BowlY - 150) * Scale;
+        scene.BowlShadow.Y = middle + BowlShadowY * Scale;
+        var unitsPerWorldUnit = CanvasUnitsPerWorldUnit * Scale;
         foreach (var camera in new[] { scene.BowlCamera, scene.ForegroundCamera })
         {
-            camera.ViewHeight = canvasSize.Y / (CanvasUnitsPerWorldUnit * Scale);
-            camera.WorldPosition = (0, BowlHeight * camera.Up.Y - (middle + BowlY * Scale) / (CanvasUnitsPerWorldUnit * Scale));
+            camera.ViewHeight = canvasSize.Y / unitsPerWorldUnit;
+            camera.WorldPosition = (0, BowlHeight * camera.Up.Y - (middle + BowlY * Scale) / unitsPerWorldUnit);
         }
         sceneMoveEvent?.Invoke();
     }

@@ -5,37 +5,47 @@ namespace Quillet.Game.Bowl;
 /// <summary>
 /// A tile of the bowl game. In the bowl it is moved by physics; in the tray, and on the way there, by <see cref="MoveTo"/>.
 /// </summary>
-public sealed class TileEntity(BowlPhysics physics, string pId, Model model)
+/// <param name="id">The kind of tile. Tiles with the same id match.</param>
+public sealed class TileEntity(BowlPhysics physics, string id, Model model)
 {
-    /// <summary>The scale of a tile under the player's finger, compared with its normal one.</summary>
+    /// <summary>The scale of a pressed tile, compared with its normal one.</summary>
     private const float HeldScale = 1.1f;
-    /// <summary>How far a tile in the tray reaches from its middle, at a normal scale of 1.</summary>
+
+    /// <summary>The radius to which tiles shrink in the tray, at a normal scale of 1.</summary>
     private const float SlotRadius = 0.37f;
 
     /// <summary>Null while the tile is outside the bowl.</summary>
     private PhysicsBody? body;
 
     private (Vector3 Position, Quaternion Rotation, float Scale) moveStart, moveEnd;
+
     /// <summary>In seconds; 0 while the tile isn't moving to the tray.</summary>
     private float moveDuration;
+
     private float moveTime;
 
     /// <summary>In seconds; 0 while the tile isn't growing back to its normal size.</summary>
     private float growDuration;
+
     /// <summary>From 0 to 1.</summary>
     private float growProgress;
 
-    public string Id => pId;
+    public string Id => id;
     public Model Model => model;
+
+    /// <summary>The normal scale of tiles in the bowl.</summary>
     public float originScale => physics.TileScale;
 
     public Vector3 Position { get; private set; }
     public Quaternion Rotation { get; private set; } = Quaternion.Identity;
     public float Scale { get; private set; } = physics.TileScale;
+
     /// <summary>Whether the tile has disappeared as part of a match.</summary>
     public bool IsHidden { get; set; }
+
     public bool IsInBowl => body is not null;
-    /// <summary>Whether the tile is under the player's finger.</summary>
+
+    /// <summary>Whether the player is pressing the tile.</summary>
     public bool IsHeld { get; private set; }
 
     internal PhysicsBody? Body => body;
@@ -84,13 +94,13 @@ public sealed class TileEntity(BowlPhysics physics, string pId, Model model)
     }
 
     /// <summary>Returns the tile to the bowl, where it grows back to its normal size.</summary>
-    /// <param name="resumeOriginScaleTime">How long it grows, in seconds.</param>
-    public void OnEnterChessboardArea(float resumeOriginScaleTime)
+    /// <param name="seconds">How long it grows.</param>
+    public void OnEnterChessboardArea(float seconds)
     {
         moveDuration = 0;
         moveTime = 0;
         EnablePhysics(true);
-        growDuration = resumeOriginScaleTime;
+        growDuration = seconds;
         growProgress = 0;
     }
 

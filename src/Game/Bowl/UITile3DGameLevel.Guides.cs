@@ -1,6 +1,6 @@
 namespace Quillet.Game.Bowl;
 
-// The guides of the bowl game: the first level explains the rules, the next one the props. The clock doesn't run meanwhile.
+// The guides of the bowl game: the first level explains the rules, the next one the props. While a guide is shown, the clock is stopped.
 public sealed partial class UITile3DGameLevel
 {
     private const float TileSpotlightSize = 200, GoalSpotlightSize = 300;
@@ -9,25 +9,28 @@ public sealed partial class UITile3DGameLevel
 
     private void TryShowGuide()
     {
-        if (controller.Level == Tile3dConst.TutorialLayoutId && Hub.CanGuideTile3DRules) TryShowRulesGuide();
-        else if (controller.Level > Tile3dConst.TutorialLayoutId && Hub.CanGuideTile3DProps)
-        {
-            Hub.CanGuideTile3DProps = false;
-            UITileGameGuide.GiveAndExplainProps(Node, propButtons, 95091);
-        }
+        if (controller.Level == Tile3dConst.TutorialLayoutId && Hub.CanGuideTile3DRules) ShowRules();
+        else if (controller.Level > Tile3dConst.TutorialLayoutId && Hub.CanGuideTile3DProps) ShowProps();
+    }
+
+    private void ShowProps()
+    {
+        Hub.CanGuideTile3DProps = false;
+        UITileGameGuide.GiveAndExplainProps(Node, propButtons, TextId.HereArePropsOfBowlGame);
     }
 
     /// <summary>Lets the player take three equal tiles, and then explains the tray and the goals.</summary>
-    private void TryShowRulesGuide()
+    private void ShowRules()
     {
         Hub.CanGuideTile3DRules = false;
         var guide = Node.Add(new UITileGameGuide());
         var kind = controller.ChessboradItems[0].Id;
-        var texts = new[] { 95089, 95029, 95030 };
-        foreach (var (step, tile) in controller.ChessboradItems.Where(tile => tile.Id == kind).Take(texts.Length).Index())
-            guide.AddCircleGuideStep(LanguageManager.Get(texts[step]), CreateMarker(tile), TileSpotlightSize, () => TakeTile(tile));
-        guide.AddGuideStep(new(LanguageManager.Get(95090)) { Target = scene.Tray, MaskShape = "ui/box-28", IsNeedBackgroundAction = true });
-        guide.AddCircleGuideStep(LanguageManager.Get(95084), goalContentRoot.Children[^1], GoalSpotlightSize, isNeedBackgroundAction: true);
+        int[] textIds = [TextId.TapFirstOfThree, TextId.TapSecondOfThree, TextId.TapThirdOfThree];
+        var equalTiles = controller.ChessboradItems.Where(tile => tile.Id == kind);
+        foreach (var (tile, textId) in equalTiles.Zip(textIds))
+            guide.AddCircleGuideStep(LanguageManager.Get(textId), CreateMarker(tile), TileSpotlightSize, () => TakeTile(tile));
+        guide.AddGuideStep(new(LanguageManager.Get(TextId.TrayIsSmall)) { Target = scene.Tray, MaskShape = "ui/box-28", IsNeedBackgroundAction = true });
+        guide.AddCircleGuideStep(LanguageManager.Get(TextId.CollectGoals), goalRow.Children[^1], GoalSpotlightSize, isNeedBackgroundAction: true);
         guide.StartGuide();
     }
 

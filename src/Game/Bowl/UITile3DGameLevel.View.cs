@@ -2,17 +2,20 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.Bowl;
 
+// The widgets of the page.
 public sealed partial class UITile3DGameLevel
 {
-    private const float CardSpacing = 183;
+    private const float CardSpacing = 183, PropSpacing = 243;
 
     private readonly Tile3dScene scene = new();
+
+    /// <summary>The cards of the goals, by the kind of tile.</summary>
     private readonly Dictionary<string, CardItem> cards = [];
 
     private readonly Caption levelText = new("", 40, Theme.Blue) { Size = (300, 60), Y = -42 };
-    private readonly Label countDown = new("CountDown") { TextSize = 32, X = 14, Size = (110, 44) };
-    private readonly Node goalContentRoot = new("Goals") { Anchor = Top, Y = -306 };
-    private readonly Node props = new("Props") { Anchor = Bottom };
+    private readonly Label timeText = new("CountDown") { TextSize = 32, X = 14, Size = (110, 44) };
+    private readonly Node goalRow = new("Goals") { Anchor = Top, Y = -306 };
+    private readonly Node propRow = new("Props") { Anchor = Bottom };
     private TileGamePropItem[] propButtons = [];
     private readonly Panel frostOverlay = new("Frost") { Picture = "ui/edge-light", Anchor = Fill, Color = FreezeSign.IceColor, Alpha = 0 };
     private readonly FreezeSign freezeSign = new() { Position = (-134, -98) };
@@ -23,56 +26,71 @@ public sealed partial class UITile3DGameLevel
     };
     private readonly Confetti confetti = new();
 
-    protected override Node CreateView() => new Node("Level")
+    protected override Node CreateView()
     {
-        Anchor = Fill,
-        Children = [
-            scene,
-            frostOverlay,
-            new ScaledWidgets(new Button { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/pause", Size = (92, 92), Click = ClickClose })
-            {
-                Anchor = TopLeft, Position = (99, -99),
-            },
-            new ScaledWidgets(levelText, freezeSign, new Panel("Clock")
-            {
-                Picture = "ui/bar", Size = (152, 50), Y = -98,
-                Children = [countDown, new Panel { Picture = "ui/icon-stopwatch", Size = (52, 52), Anchor = Left, X = 18 }],
-            }) { Anchor = Top },
-            new ScaledWidgets(CoinBalance.CreateShopButton()) { Anchor = TopRight, Position = CoinBalance.CornerOffset * ScaledWidgets.ScaleFactor },
-            goalContentRoot,
-            props,
-            matchEffect,
-            confetti,
-        ],
-    };
+        var pauseButton = new Button { Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/pause", Size = (92, 92), Click = ClickClose };
+        var clock = new Panel("Clock")
+        {
+            Picture = "ui/bar", Size = (152, 50), Y = -98,
+            Children = [timeText, new Panel { Picture = "ui/icon-stopwatch", Size = (52, 52), Anchor = Left, X = 18 }],
+        };
+        var coinBalance = CoinBalance.CreateShopButton();
+        return new Node("Level")
+        {
+            Anchor = Fill,
+            Children = [
+                scene,
+                frostOverlay,
+                new ScaledWidgets(pauseButton) { Anchor = TopLeft, Position = (99, -99) },
+                new ScaledWidgets(levelText, freezeSign, clock) { Anchor = Top },
+                new ScaledWidgets(coinBalance) { Anchor = TopRight, Position = CoinBalance.CornerOffset * ScaledWidgets.ScaleFactor },
+                goalRow,
+                propRow,
+                matchEffect,
+                confetti,
+            ],
+        };
+    }
 
     protected override void OnAwake()
     {
-        propButtons =
+        propButtons = CreatePropButtons();
+        foreach (var (index, button) in propButtons.Index())
+            propRow.Add(new ScaledWidgets(button) { X = (index - (propButtons.Length - 1) / 2f) * PropSpacing });
+        propRow.AddComponent(new Tile3dAdapter(scene.Adapter));
+    }
+
+    private TileGamePropItem[] CreatePropButtons()
+    {
+        return
         [
             new(TileGamePropId.TILE3D_MAGNET)
             {
-                CanUse = CanUseProps, HasEffect = () => controller.HasMagnetTargets, Use = () => Play(Sound.Tile.Tile_Prop_Magnet, controller.Magnet),
+                CanUse = IsLevelUndecided,
+                HasEffect = () => controller.HasMagnetTargets,
+                Use = () => UseWithSound(Sound.Tile.Tile_Prop_Magnet, controller.Magnet),
             },
             new(TileGamePropId.TILE3D_REVERT)
             {
-                CanUse = CanUseProps, HasEffect = () => controller.CanUseRevert(), Use = () => Play(Sound.Tile.Tile3D_recall, controller.RevertOne),
+                CanUse = IsLevelUndecided,
+                HasEffect = () => controller.CanUseRevert(),
+                Use = () => UseWithSound(Sound.Tile.Tile3D_recall, controller.RevertOne),
             },
             new(TileGamePropId.TILE3D_SHUFFLE)
             {
-                CanUse = () => IsInForeground && controller.CanUseShuffle(), Use = () => Play(Sound.Tile.Tile3D_boomerang, controller.Shuffle),
+                CanUse = () => IsInForeground && controller.CanUseShuffle(),
+                Use = () => UseWithSound(Sound.Tile.Tile3D_boomerang, controller.Shuffle),
             },
             new(TileGamePropId.TILE3D_FROZEN)
             {
-                CanUse = () => IsInForeground && controller.CanUseFrozen(), Use = () => Play(Sound.Tile.Time_Freezer, controller.Frozen),
+                CanUse = () => IsInForeground && controller.CanUseFrozen(),
+                Use = () => UseWithSound(Sound.Tile.Time_Freezer, controller.Frozen),
             },
         ];
-        foreach (var (index, button) in propButtons.Index()) props.Add(new ScaledWidgets(button) { X = (index - 1.5f) * 243 });
-        props.AddComponent(new Tile3dAdapter(scene.Adapter));
 
-        bool CanUseProps() => IsInForeground && !controller.IsDecided;
+        bool IsLevelUndecided() => IsInForeground && !controller.IsDecided;
 
-        static void Play(Sound.Tile sound, Func<bool> useProp)
+        static void UseWithSound(Sound.Tile sound, Func<bool> useProp)
         {
             Sound.instance?.Play(sound, 1);
             useProp();
@@ -83,24 +101,27 @@ public sealed partial class UITile3DGameLevel
     {
         foreach (var (index, (id, _)) in controller.GoalCards.Index())
         {
-            var card = goalContentRoot.Add(new CardItem(id, index));
+            var card = goalRow.Add(new CardItem(id, index));
             cards[id] = card;
             card.SetCard(Tile3dResLoader.LoadSprite(id));
             // All cards slide out from below the first one, the last card first.
             card.PlayAnimation(-index * CardSpacing, (controller.GoalCards.Count - index) * 0.1f);
         }
-        UpdateCard();
+        UpdateGoals();
         ArrangeCards(0);
     }
 
-    private void UpdateCard()
+    /// <summary>Updates the numbers on the cards, and hides those of reached goals.</summary>
+    private void UpdateGoals()
     {
         foreach (var (id, card) in cards)
         {
-            card.SetNum(Math.Max(controller.GoalCards[id], 0));
-            if (card.Active == controller.GoalCards[id] > 0) continue;
-            if (card.Active) card.Hide();
-            else card.Show();
+            var missingCount = Math.Max(controller.GoalCards[id], 0);
+            card.SetNum(missingCount);
+            var isMissing = missingCount > 0;
+            if (card.Active == isMissing) continue;
+            if (isMissing) card.Show();
+            else card.Hide();
             ArrangeCards(0.25f);
         }
     }

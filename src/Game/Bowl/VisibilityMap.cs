@@ -15,26 +15,35 @@ public sealed class VisibilityMap
 {
     /// <summary>The number of rows and columns.</summary>
     private const int GridSize = 108;
+
     /// <summary>In world units.</summary>
     private const float CellSize = 0.065f, HalfWidth = GridSize * CellSize / 2;
 
-    private static readonly Vector3 Up = new(0, MathF.Cos(BowlPhysics.CameraTilt * (MathF.PI / 180)), -MathF.Sin(BowlPhysics.CameraTilt * (MathF.PI / 180)));
-    private static readonly Vector3 DirectionToCamera = new(0, -Up.Z, Up.Y);
+    private const int NoTile = -1;
 
-    /// <summary>For each cell, the index of the nearest tile; -1 for none.</summary>
+    /// <summary>The direction that points up in the camera's view.</summary>
+    private static readonly Vector3 Up = new(0, BowlPhysics.DirectionToCamera.Z, -BowlPhysics.DirectionToCamera.Y);
+
+    /// <summary>For each cell, the index of the nearest tile, or <see cref="NoTile"/>.</summary>
     private readonly int[] nearestTile = new int[GridSize * GridSize];
+
     /// <summary>For each cell, how near to the camera that tile is.</summary>
     private readonly float[] nearestDepth = new float[GridSize * GridSize];
-    /// <summary>For each cell, the last tile that was counted there. A tile counts once per cell, although several of its triangles may cover it.</summary>
+
+    /// <summary>
+    /// For each cell, the last tile that was counted there. Several triangles of a tile may cover the same cell, which counts only once.
+    /// </summary>
     private readonly int[] lastCounted = new int[GridSize * GridSize];
-    /// <summary>The corners of the present tile: grid coordinates and depth.</summary>
+
+    /// <summary>The vertices of the tile that is being drawn. X and Y are in cells; Z is larger for points nearer to the camera.</summary>
     private Vector3[] points = [];
 
     public List<VisibleTile> FindVisibleTiles(IReadOnlyList<TileEntity> tiles)
     {
-        Array.Fill(nearestTile, -1);
+        Array.Fill(nearestTile, NoTile);
         Array.Fill(nearestDepth, float.MinValue);
-        Array.Fill(lastCounted, -1);
+        Array.Fill(lastCounted, NoTile);
+        // How many cells each tile would cover if it were alone.
         var totalCells = new int[tiles.Count];
         for (var i = 0; i < tiles.Count; i++) totalCells[i] = DrawTile(tiles[i], i);
 
@@ -42,7 +51,8 @@ public sealed class VisibilityMap
         var positionSums = new Vector2[tiles.Count];
         for (var cell = 0; cell < nearestTile.Length; cell++)
         {
-            if (nearestTile[cell] is not (>= 0 and var tile)) continue;
+            var tile = nearestTile[cell];
+            if (tile == NoTile) continue;
             visibleCells[tile]++;
             positionSums[tile] += GetPosition(cell);
         }
@@ -50,8 +60,9 @@ public sealed class VisibilityMap
         for (var i = 0; i < tiles.Count; i++)
         {
             if (visibleCells[i] == 0) continue;
-            var middle = positionSums[i] / visibleCells[i];
-            result.Add(new(tiles[i], (float)visibleCells[i] / totalCells[i], FindTouchPoint(i, middle)));
+            var visibleShare = (float)visibleCells[i] / totalCells[i];
+            var visibleMiddle = positionSums[i] / visibleCells[i];
+            result.Add(new(tiles[i], visibleShare, FindTouchPoint(i, visibleMiddle)));
         }
         return result;
     }
@@ -59,13 +70,14 @@ public sealed class VisibilityMap
     /// <summary>Draws a tile into the grid. Returns how many cells it covers, including those in which other tiles are nearer.</summary>
     private int DrawTile(TileEntity tile, int index)
     {
-        var corners = tile.Model.Vertices;
-        if (points.Length < corners.Length) points = new Vector3[corners.Length];
-        for (var i = 0; i < corners.Length; i++)
+        var vertices = tile.Model.Vertices;
+        if (points.Length < vertices.Length) points = new Vector3[vertices.Length];
+        for (var i = 0; i < vertices.Length; i++)
         {
-            var position = Vector3.Transform(corners[i].Position, tile.Rotation) * tile.Scale + tile.Position;
-            points[i] = new(
-                (position.X + HalfWidth) / CellSize, (Vector3.Dot(position, Up) + HalfWidth) / CellSize, Vector3.Dot(position, DirectionToCamera));
+            var position = Vector3.Transform(vertices[i].Position, tile.Rotation) * tile.Scale + tile.Position;
+            var viewY = Vector3.Dot(position, Up);
+            var depth = Vector3.Dot(position, BowlPhysics.DirectionToCamera);
+            points[i] = new((position.X + HalfWidth) / CellSize, (viewY + HalfWidth) / CellSize, depth);
         }
         var cellCount = 0;
         var triangles = tile.Model.Triangles;
@@ -80,33 +92,39 @@ public sealed class VisibilityMap
         var area = (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
         // Skip triangles that face away from the camera or are seen from the side.
         if (area <= 1e-6f) return 0;
-        var x0 = Math.Max((int)MathF.Ceiling(Math.Min(a.X, Math.Min(b.X, c.X)) - 0.5f), 0);
-        var x1 = Math.Min((int)(Math.Max(a.X, Math.Max(b.X, c.X)) - 0.5f), GridSize - 1);
-        var y0 = Math.Max((int)MathF.Ceiling(Math.Min(a.Y, Math.Min(b.Y, c.Y)) - 0.5f), 0);
-        var y1 = Math.Min((int)(Math.Max(a.Y, Math.Max(b.Y, c.Y)) - 0.5f), GridSize - 1);
+        // The cells whose middle is within the triangle's bounds.
+        var minX = Math.Max((int)MathF.Ceiling(Math.Min(a.X, Math.Min(b.X, c.X)) - 0.5f), 0);
+        var maxX = Math.Min((int)(Math.Max(a.X, Math.Max(b.X, c.X)) - 0.5f), GridSize - 1);
+        var minY = Math.Max((int)MathF.Ceiling(Math.Min(a.Y, Math.Min(b.Y, c.Y)) - 0.5f), 0);
+        var maxY = Math.Min((int)(Math.Max(a.Y, Math.Max(b.Y, c.Y)) - 0.5f), GridSize - 1);
         var newCells = 0;
-        for (var y = y0; y <= y1; y++)
-            for (var x = x0; x <= x1; x++)
+        for (var y = minY; y <= maxY; y++)
+        {
+            for (var x = minX; x <= maxX; x++)
             {
                 // Barycentric coordinates of the cell's middle. It is outside the triangle if one of them is negative.
                 var (px, py) = (x + 0.5f, y + 0.5f);
                 var u = ((c.X - b.X) * (py - b.Y) - (c.Y - b.Y) * (px - b.X)) / area;
                 var v = ((a.X - c.X) * (py - c.Y) - (a.Y - c.Y) * (px - c.X)) / area;
                 if (u < 0 || v < 0 || u + v > 1) continue;
-                var cell = y * GridSize + x;
-                if (lastCounted[cell] != tileIndex)
-                {
-                    lastCounted[cell] = tileIndex;
-                    newCells++;
-                }
                 var depth = u * a.Z + v * b.Z + (1 - u - v) * c.Z;
-                if (depth > nearestDepth[cell])
-                {
-                    nearestDepth[cell] = depth;
-                    nearestTile[cell] = tileIndex;
-                }
+                if (DrawCell(y * GridSize + x, depth, tileIndex)) newCells++;
             }
+        }
         return newCells;
+    }
+
+    /// <summary>Puts a tile into a cell, unless another one is nearer there. Returns whether the cell wasn't counted for this tile yet.</summary>
+    private bool DrawCell(int cell, float depth, int tileIndex)
+    {
+        if (depth > nearestDepth[cell])
+        {
+            nearestDepth[cell] = depth;
+            nearestTile[cell] = tileIndex;
+        }
+        if (lastCounted[cell] == tileIndex) return false;
+        lastCounted[cell] = tileIndex;
+        return true;
     }
 
     /// <summary>Returns the visible point of a tile that is nearest to the given one. Points at the edge of the visible part are avoided.</summary>
@@ -119,11 +137,9 @@ public sealed class VisibilityMap
         {
             if (nearestTile[cell] != tile) continue;
             var cost = Vector2.DistanceSquared(GetPosition(cell), point) + (IsSurroundedBySameTile(cell) ? 0 : edgePenalty);
-            if (cost < bestCost)
-            {
-                bestPoint = GetPosition(cell);
-                bestCost = cost;
-            }
+            if (cost >= bestCost) continue;
+            bestPoint = GetPosition(cell);
+            bestCost = cost;
         }
         return bestPoint;
     }
@@ -136,6 +152,7 @@ public sealed class VisibilityMap
             && nearestTile[cell - GridSize] == tile && nearestTile[cell + GridSize] == tile;
     }
 
+    /// <summary>Returns the middle of a cell in world units, from the middle of the view.</summary>
     private static Vector2 GetPosition(int cell) =>
         new((cell % GridSize + 0.5f) * CellSize - HalfWidth, (cell / GridSize + 0.5f) * CellSize - HalfWidth);
 }

@@ -7,10 +7,14 @@ public sealed class AssetBundleInfo
     public const string FileName = "AssetbundleInfo";
 
     public int version { get; set; }
+
     /// <summary>The bundles by name.</summary>
     public Dictionary<string, AssetBundleProp> metaData { get; set; } = [];
 
-    /// <summary>Describes the bundles on this computer: the downloaded ones, or those that are part of the game if none were downloaded.</summary>
+    /// <summary>
+    /// The description of the bundles on this computer: the downloaded ones, or those that are part of the game if none were downloaded. Null if it can't
+    /// be read.
+    /// </summary>
     public static AssetBundleInfo? Local => Read(UPlayerPrefs.savepath + FileName) ?? Read(Path.Combine(Stage.Bundles.Root, "Android", "local", FileName));
 
     private static AssetBundleInfo? Read(string path)
@@ -34,9 +38,11 @@ public sealed class ServerBundleReturnData
     public ServerBundleResourceConfig? config { get; set; }
 }
 
+/// <summary>The location of the newest bundles.</summary>
 public sealed class ServerBundleResourceConfig
 {
     public int resourcesid { get; set; }
+
     /// <summary>The address of the folder with the bundles for all platforms. It ends with a slash.</summary>
     public string url { get; set; } = "";
 }

@@ -1,32 +1,35 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Updates the asset bundles on this computer to the newest set that the service has published. New bundles are downloaded to a buffer folder, and
-/// moved when all of them are complete. The file with the version is moved last, so an interrupted update is repeated at the next start.
+/// Updates the asset bundles on this computer to the newest set that the service has published. New bundles are downloaded to a buffer folder. When all
+/// of them are complete, they are moved to their places. The file with the version is moved last, so an interrupted update is repeated at the next start.
 /// </summary>
 public static class ResourceUpdater
 {
-    private const int TimeOutSeconds = 30;
+    // The quoted comments in this class translate the log texts below them.
+
+    private const int TimeoutSeconds = 30;
     private const string PlatformFolder = "Android/local/";
 
     /// <summary>The files that describe the whole set. They are always downloaded, and moved last.</summary>
-    private static readonly string[] setFiles = ["local", "local.manifest", AssetBundleInfo.FileName];
+    private static readonly string[] DescriptionFiles = ["local", "local.manifest", AssetBundleInfo.FileName];
 
     /// <summary>The callbacks for the end of the running update. Empty if none is running.</summary>
-    private static readonly PerStage<List<Action>> callbacks = new(static () => []);
-    private static readonly PerStage<bool> _updated = new();
+    private static readonly PerStage<List<Action>> CallbacksPerStage = new(static () => []);
+
+    private static readonly PerStage<bool> HasNewBundlesPerStage = new();
 
     /// <summary>Whether an update has added bundles about which the player wasn't notified yet.</summary>
-    public static bool updated { get => _updated.Value; set => _updated.Value = value; }
+    public static bool updated { get => HasNewBundlesPerStage.Value; set => HasNewBundlesPerStage.Value = value; }
 
     private static string BufferFolder => UPlayerPrefs.savepath + "Buffer/";
 
     /// <summary>Starts an update if none is running.</summary>
-    /// <param name="finishcallback">Called once when the update has ended, whatever its result.</param>
-    public static void CheckUpdate(Action finishcallback)
+    /// <param name="onCompleted">Called once when the update has ended, whatever its result.</param>
+    public static void CheckUpdate(Action onCompleted)
     {
-        callbacks.Value.Add(finishcallback);
-        if (callbacks.Value.Count > 1) return;
+        CallbacksPerStage.Value.Add(onCompleted);
+        if (CallbacksPerStage.Value.Count > 1) return;
         var update = Stage.Persistent.StartCoroutine(Update());
         Stage.Persistent.StartCoroutine(NotifyWhenDone(update));
     }
@@ -34,39 +37,49 @@ public static class ResourceUpdater
     private static IEnumerator<Wait> NotifyWhenDone(Coroutine update)
     {
         yield return Wait.For(update);
-        foreach (var finishcallback in callbacks.Value) Stage.Post(finishcallback);
-        callbacks.Value.Clear();
+        foreach (var callback in CallbacksPerStage.Value) Stage.Post(callback);
+        CallbacksPerStage.Value.Clear();
     }
 
+    /// <summary>Finds the newest set, and downloads it if it is newer than the one on this computer.</summary>
     private static IEnumerator<Wait> Update()
     {
+        // "Requesting the location of the newest bundles"
         Log.Info("资源更新:开始获取最新资源索引");
         var location = new Download();
-        KFDownloadManager.Instance.PostBytes(location, Const.BundleVersionCodeUrl, WWWFormUtils.GetBundleForm(), TimeOutSeconds, storesFile: false);
+        KFDownloadManager.Instance.PostBytes(location, Const.BundleVersionCodeUrl, WWWFormUtils.GetBundleForm(), TimeoutSeconds, storesFile: false);
         yield return Wait.For(location);
         if (location.ParseJson<ServerBundleReturnData>()?.config?.url is not { Length: > 0 } url)
         {
+            // "The request failed."
             Log.Info("资源更新:获取最新资源索引失败");
             yield break;
         }
+        // "The request succeeded."
         Log.Info($"资源更新:获取最新资源索引成功 Url: {url}");
         Const.ServerRootUrl = url + PlatformFolder;
 
+        // "Requesting the description of the published bundles"
         Log.Info("资源更新:开始获取线上Bundle信息");
         var info = new Download();
-        KFDownloadManager.Instance.GetBytes(info, Const.ServerRootUrl + AssetBundleInfo.FileName, TimeOutSeconds, storesFile: false);
+        KFDownloadManager.Instance.GetBytes(info, Const.ServerRootUrl + AssetBundleInfo.FileName, TimeoutSeconds, storesFile: false);
         yield return Wait.For(info);
         if (info.ParseJson<AssetBundleInfo>() is not { } server)
         {
+            // "The request failed."
             Log.Info("资源更新：获取线上bundle信息失败");
             yield break;
         }
+        // "The request succeeded."
         Log.Info("资源更新：获取线上bundle信息成功");
+
         if (AssetBundleInfo.Local is not { } local)
         {
+            // "The description of the local bundles can't be read."
             Log.Info("资源更新:获取本地bundle信息失败 ");
             yield break;
         }
+        // "The description of the local bundles was read. Local version: …, published version: …"
         Log.Info($"资源更新:获取本地bundle信息成功 本地版本:{local.version}线上版本{server.version}");
         if (local.version < server.version) yield return Wait.For(DownloadBundles(server, info.Bytes, local));
     }
@@ -78,26 +91,30 @@ public static class ResourceUpdater
         // Names from the server must not lead outside the folder.
         if (server.metaData.Keys.FirstOrDefault(static name => !name.Split('/').All(SafeFile.IsSafeFileName)) is { } unsafeName)
         {
+            // "Downloading the bundles failed."
             Log.Warn($"资源更新：下载Bundle失败{unsafeName}");
             yield break;
         }
         var changedBundles = server.metaData.Where(bundle => HasChanged(bundle.Key, local, bundle.Value)).Select(static bundle => bundle.Key);
-        string[] needUpdate = [.. changedBundles.Except(setFiles), .. setFiles];
-        Log.Info($"资源更新:开始下载bundle  个数：{needUpdate.Length}");
-        // Files from an interrupted update would be considered as downloaded.
+        string[] fileNames = [.. changedBundles.Except(DescriptionFiles), .. DescriptionFiles];
+        // "Downloading bundles, count: …"
+        Log.Info($"资源更新:开始下载bundle  个数：{fileNames.Length}");
+        // Otherwise, files from an interrupted update would count as downloaded.
         if (Directory.Exists(BufferFolder)) Directory.Delete(BufferFolder, recursive: true);
         var bundles = new Download();
-        var files = needUpdate.Select(static name => new MultiDownloadMeta(Const.ServerRootUrl + name, name));
-        KFDownloadManager.Instance.GetBytes(bundles, [.. files], TimeOutSeconds);
+        var files = fileNames.Select(static name => new MultiDownloadMeta(Const.ServerRootUrl + name, name));
+        KFDownloadManager.Instance.GetBytes(bundles, [.. files], TimeoutSeconds);
         yield return Wait.For(bundles);
         // If another set was published during the download, the bundles may not belong together.
         if (bundles.Error is not null || !File.ReadAllBytes(BufferFolder + AssetBundleInfo.FileName).SequenceEqual(serverBytes))
         {
+            // "Downloading the bundles failed."
             Log.Info($"资源更新：下载Bundle失败{bundles.Error}");
             yield break;
         }
+        // "The bundles were downloaded."
         Log.Info("资源更新:下载bundle成功");
-        Install(needUpdate);
+        Install(fileNames);
         updated |= server.metaData.Keys.Except(local.metaData.Keys).Any();
     }
 
@@ -108,11 +125,14 @@ public static class ResourceUpdater
         {
             var path = UPlayerPrefs.savepath + name;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            // "The bundle was downloaded. Path: …"
             Log.Info($"资源更新:下载bundle成功 路径:{path}");
             File.Move(BufferFolder + name, path, overwrite: true);
+            // "It was copied."
             Log.Info("资源更新:资源Copy完成");
         }
         Directory.Delete(BufferFolder, recursive: true);
+        // "The buffer folder was emptied."
         Log.Info("资源更新:清空Buffer资源");
     }
 
@@ -120,6 +140,7 @@ public static class ResourceUpdater
     {
         var localHash = local.metaData.GetValueOrDefault(name)?.hashCode;
         if (localHash == server.hashCode) return false;
+        // "A new bundle has to be downloaded", or "The hash has changed, so the bundle has to be downloaded"
         Log.Info(localHash is null
             ? $"资源更新:新资源需要下载：{name} server {server.hashCode}"
             : $"资源更新:哈希码不同需要下载：{name} local {localHash} server {server.hashCode}");

@@ -1,17 +1,18 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Reports logged exceptions. Exceptions that are logged while a report is being sent are ignored, since reporting them could go on forever.
+/// Reports logged exceptions. Exceptions that occur while a report is being sent are ignored, since each of their reports could cause another one.
 /// </summary>
 /// <param name="send">Sends a report. Its parameters are the type and message of the exception, and the stack trace.</param>
 public sealed class ExceptionReporter(Action<string, string> send)
 {
     private const int MaxReportsPerDay = 50;
 
-    private static readonly string homeFolder = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+    private static readonly string HomeFolder = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
 
     /// <summary>The exceptions that were reported today. An error may occur in every frame, but is reported only once per start and day.</summary>
     private readonly PerStage<HashSet<string>> reportedTexts = new(static () => []);
+
     private DateTime day;
     private bool isSending;
 
@@ -33,5 +34,5 @@ public sealed class ExceptionReporter(Action<string, string> send)
     }
 
     /// <summary>Removes the path of the user's folder, which can contain the player's name.</summary>
-    private static string RemoveHomeFolder(string text) => homeFolder.Length > 1 ? text.Replace(homeFolder, "~") : text;
+    private static string RemoveHomeFolder(string text) => HomeFolder.Length > 1 ? text.Replace(HomeFolder, "~") : text;
 }

@@ -27,7 +27,7 @@ public static class Log
     public static void WarningFormat(EngineObject context, string format, params object?[] args) => Warning(Format(format, args), context);
     public static void ErrorFormat(EngineObject context, string format, params object?[] args) => Error(Format(format, args), context);
 
-    /// <summary>Returns the name of the method that has called the current one, as a prefix for a log line.</summary>
+    /// <summary>Returns the name of the method that has called the caller of this method, as a prefix for a log line.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static string GetCallerPrefix()
     {
@@ -35,7 +35,7 @@ public static class Log
         return $"{caller?.DeclaringType?.Name}.{caller?.Name}(): ";
     }
 
-    /// <summary>Returns the call stack from that method on, one method per line.</summary>
+    /// <summary>Returns the call stack without this method and its caller, one method per line.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     public static string GetCallStack() => string.Concat(new StackTrace(2).GetFrames().Select(static frame => frame.ToString()));
 

@@ -25,7 +25,7 @@ public sealed record ArrivalPopup(string Name, Func<bool> Condition, Action? Sho
 public static class ArrivalPopups
 {
     /// <summary>Whether a pop-up has been shown during this visit to the map.</summary>
-    private static readonly PerStage<bool> isClaimed = new();
+    private static readonly PerStage<bool> HasShownPopup = new();
 
     /// <summary>By priority: choosing the saved game, outstanding rewards, new features, a question about notifications, and offers.</summary>
     public static IReadOnlyList<ArrivalPopup> All { get; } =
@@ -55,7 +55,7 @@ public static class ArrivalPopups
         ActivityDialog.CreateArrivalPopup(ActivityEnum.Level, DialogType.ActivityLevelDesDialog),
         ActivityDialog.CreateArrivalPopup(ActivityEnum.Combo, DialogType.ActivityCombDesDialog),
         ActivityDialog.CreateArrivalPopup(ActivityEnum.Coin, DialogType.ActivityCoinDesDialog),
-        HalloweenEnter.Introduction,
+        HalloweenEnter.IntroductionPopup,
 
         new("reminders", static () => Reminders is { PendingDialog: not null }, static () => Reminders.ShowPendingDialog()),
 
@@ -69,21 +69,21 @@ public static class ArrivalPopups
     private static PushNotificationManager Reminders => AppFacade.Instance.PushNotificationManager;
 
     /// <summary>Called when the player comes to the map.</summary>
-    public static void StartVisit() => isClaimed.Value = false;
+    public static void StartVisit() => HasShownPopup.Value = false;
 
     /// <summary>Returns whether the caller may show its pop-up. Only the first caller during a visit to the map may.</summary>
     public static bool TryReserve()
     {
-        if (isClaimed.Value) return false;
-        isClaimed.Value = true;
+        if (HasShownPopup.Value) return false;
+        HasShownPopup.Value = true;
         return true;
     }
 
     /// <summary>Shows the first pop-up that is due. Returns false if there is none, or if one was already shown during this visit.</summary>
     public static bool TryShowFirst(IEnumerable<ArrivalPopup> popups)
     {
-        if (isClaimed.Value || popups.FirstOrDefault(static popup => popup.IsDue) is not { } due) return false;
-        isClaimed.Value = true;
+        if (HasShownPopup.Value || popups.FirstOrDefault(static popup => popup.IsDue) is not { } due) return false;
+        HasShownPopup.Value = true;
         due.Open();
         return true;
     }

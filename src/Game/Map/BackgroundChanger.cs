@@ -4,20 +4,22 @@ namespace Quillet.Game;
 /// Shows the landscape behind a level, full screen. A new picture fades in over the old one. Some have an effect in front of them,
 /// such as falling snow.
 /// </summary>
-public class BackgroundChanger : Component
+public sealed class BackgroundChanger : Component
 {
-    private const float FadeTime = 1;
+    private const float FadeDuration = 1;
 
     /// <summary>The layer that shows the present picture; null until the first one is loaded.</summary>
-    private Panel? currentGroup;
+    private Panel? currentLayer;
+
     /// <summary>The effect in front of the picture, if it has one.</summary>
-    private Node? particle;
+    private Node? effect;
+
     private string? currentUrl;
     private bool isListening;
 
-    // Every new picture goes to the layer that is hidden.
-    public required Panel canvasGroupOne { get; init; }
-    public required Panel canvasGroupTwo { get; init; }
+    // A new picture always goes to the layer that is hidden.
+    public required Panel LayerOne { get; init; }
+    public required Panel LayerTwo { get; init; }
 
     public static Node Create()
     {
@@ -27,12 +29,12 @@ public class BackgroundChanger : Component
         {
             Anchor = Anchor.Fill,
             Children = [layerOne, layerTwo],
-            Components = [new BackgroundChanger { canvasGroupOne = layerOne, canvasGroupTwo = layerTwo }],
+            Components = [new BackgroundChanger { LayerOne = layerOne, LayerTwo = layerTwo }],
         };
     }
 
     /// <summary>Shows the picture of the present scene and level. Called at the start of each level.</summary>
-    public virtual void RestartBG()
+    public void RestartBG()
     {
         if (PlayMode.Current is { IsLevelOpen: true } mode) mode.ShowLandscape(this);
         else ShowNewestSubWorld();
@@ -53,7 +55,7 @@ public class BackgroundChanger : Component
         AppFacade.Instance.GetResourceManager.ReadAhead(backgrounds.GetUrlByBackgroundName(GetCurrentLevelPicture()));
     }
 
-    public virtual void OnBackgroundChanged(string name)
+    public void OnBackgroundChanged(string name)
     {
         if (Data.ListBackgroundData is { } backgrounds) Load(backgrounds.GetUrlByBackgroundName(name));
     }
@@ -70,7 +72,7 @@ public class BackgroundChanger : Component
         }
         if (AppFacade.Instance.GetResourceManager.LoadLocalAsset<Picture>($"{Const.BackgroundFolder}/{name}", name) is not { } picture) return;
         currentUrl = url;
-        OnTextureLoaded(url, picture);
+        OnPictureLoaded(url, picture);
     }
 
     /// <summary>Shows the ground of a map that fits on one screen, such as that of the Halloween nights.</summary>
@@ -81,32 +83,38 @@ public class BackgroundChanger : Component
         Node.Add(new MapGround(picture));
     }
 
-    public virtual void OnTextureLoaded(string url, Picture texture)
+    protected override void OnStart() => RestartBG();
+
+    private void OnPictureLoaded(string url, Picture picture)
     {
         // Another picture may have been requested while this one was loading.
         if (url != currentUrl || !this.Exists()) return;
-        var (newLayer, oldLayer) = currentGroup == canvasGroupOne ? (canvasGroupTwo, canvasGroupOne) : (canvasGroupOne, canvasGroupTwo);
+        FadeIn(picture);
+        ShowEffect(url);
+    }
+
+    /// <summary>Fades a picture in over the present one. The first picture appears at once.</summary>
+    private void FadeIn(Picture picture)
+    {
+        var (newLayer, oldLayer) = currentLayer == LayerOne ? (LayerTwo, LayerOne) : (LayerOne, LayerTwo);
         newLayer.KillTweens();
         oldLayer.KillTweens();
-        newLayer.Picture = texture;
+        newLayer.Picture = picture;
         newLayer.Active = true;
         newLayer.MoveToFront();
-        var isFirst = currentGroup is null;
+        var isFirst = currentLayer is null;
         if (isFirst) newLayer.Alpha = 1;
         else
         {
             newLayer.Alpha = 0;
-            newLayer.FadeTo(1, FadeTime).Then(() =>
+            newLayer.FadeTo(1, FadeDuration).Then(() =>
             {
                 oldLayer.Active = false;
                 oldLayer.Picture = null;
             });
         }
-        currentGroup = newLayer;
-        ShowEffect(url);
+        currentLayer = newLayer;
     }
-
-    protected override void OnStart() => RestartBG();
 
     /// <summary>Returns the name of the level's picture. Only the first sub-world has one for each level; in others, all levels share one.</summary>
     private static string GetCurrentLevelPicture()
@@ -128,17 +136,17 @@ public class BackgroundChanger : Component
     {
         if (url == currentUrl) return;
         currentUrl = url;
-        AppFacade.Instance.GetResourceManager.LoadTexture(url, OnTextureLoaded);
+        AppFacade.Instance.GetResourceManager.LoadTexture(url, OnPictureLoaded);
     }
 
     private void ShowEffect(string url)
     {
-        var oldEffect = particle;
-        particle = null;
+        var oldEffect = effect;
+        effect = null;
         // The old effect stays visible until the new picture has covered it.
-        oldEffect?.After(FadeTime, oldEffect.Destroy);
+        oldEffect?.After(FadeDuration, oldEffect.Destroy);
         if (Data.ListBackgroundData?.GetNameByBackgroundUrl(url) is not { } name || Landscape.CreateEffect(name) is not { } newEffect) return;
-        particle = Node.Add(newEffect);
-        if (oldEffect?.Get<Landscape>() is { } oldLandscape) newEffect.Get<Landscape>()?.FadeInFrom(oldLandscape, FadeTime);
+        effect = Node.Add(newEffect);
+        if (oldEffect?.Get<Landscape>() is { } oldLandscape) newEffect.Get<Landscape>()?.FadeInFrom(oldLandscape, FadeDuration);
     }
 }

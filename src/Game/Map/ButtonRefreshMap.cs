@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The button that scrolls the map back to the current level. It is only visible while that level is out of view.</summary>
 public sealed class ButtonRefreshMap : MyButton
 {
-    private const float FadeTime = 0.4f;
+    private const float FadeDuration = 0.4f;
 
     public static Button Create() => new()
     {
@@ -19,10 +19,10 @@ public sealed class ButtonRefreshMap : MyButton
         EventDispatcher.AddEventListener<bool>(GlobalEvents.MapCurrentLevelVisible, OnLevelVisible);
     }
 
-    private void OnLevelVisible(bool visible)
+    private void OnLevelVisible(bool isVisible)
     {
-        Node.FadeTo(visible ? 0 : 1, FadeTime);
-        Node.Interactable = !visible;
-        Node.IgnoresPointer = visible;
+        Node.FadeTo(isVisible ? 0 : 1, FadeDuration);
+        Node.Interactable = !isVisible;
+        Node.IgnoresPointer = isVisible;
     }
 }

@@ -2,21 +2,25 @@ namespace Quillet.Game;
 
 /// <summary>
 /// A guide that points at a button, usually that of a feature that has just been unlocked. Everything else is dimmed, and a hand taps on the
-/// button. A click on the button works as usual; a click anywhere else or the back key only ends the guide.
+/// button. A click on the button works as usual; a click anywhere else or the back key only ends the guide. Despite its name, it isn't only used
+/// for Halloween.
 /// </summary>
-public sealed class HalloweenGuid(Button item, string text, bool onPanel, Picture? shape, bool fromRoad) : Component
+public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, Picture? shape, bool isUnlockedByProgress) : Component
 {
-    private const float StartDelay = 0.9f, ScrollTime = 0.3f;
+    private const float StartDelay = 0.9f, ScrollDuration = 0.3f;
+
     /// <summary>In seconds. Earlier clicks were meant for something else, so they don't end the guide.</summary>
-    private const float MinShowTime = 0.7f;
+    private const float MinShowDuration = 0.7f;
+
     private const float HoleMargin = 16;
 
-    private readonly Spotlight mask = new();
+    private readonly Spotlight spotlight = new();
     private readonly GuideHand hand = new();
+
     /// <summary>The dialog that holds the button, if there is one.</summary>
     private readonly Dialog? dialog = DialogController.instance?.current;
 
-    /// <summary>Whether the guide has been visible for <see cref="MinShowTime"/>.</summary>
+    /// <summary>Whether the guide has been visible for <see cref="MinShowDuration"/>.</summary>
     private bool canEndByClick;
 
     private bool IsCovered => DialogController.instance?.current != dialog || StaticUI.Instance.IsSettingShowing() || TestAdLibrary.IsShowing;
@@ -27,11 +31,12 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
     /// <param name="isUnlockedByProgress">
     /// Whether progress on the map has unlocked the feature. A light then flies to the button first, and the banner ad is hidden.
     /// </param>
-    public static void StartHalloweenGuid(Button item, string text, bool isOnSidebar = false, Picture? shape = null, bool isUnlockedByProgress = false)
+    public static void StartHalloweenGuid(Button button, string text, bool isOnSidebar = false, Picture? shape = null, bool isUnlockedByProgress = false)
     {
-        Node canvas = item;
+        Node canvas = button;
         while (canvas is not Canvas && canvas.Parent is { } parent) canvas = parent;
-        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [new HalloweenGuid(item, text, isOnSidebar, shape, isUnlockedByProgress)] });
+        var guide = new HalloweenGuid(button, text, isOnSidebar, shape, isUnlockedByProgress);
+        canvas.Add(new Node(nameof(HalloweenGuid)) { Anchor = Anchor.Fill, Components = [guide] });
     }
 
     protected override void OnStart()
@@ -45,15 +50,15 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
     protected override void OnUpdate()
     {
         // Until the guide appears it blocks clicks, since it is only shown once and the player could leave before. Dialogs over it stay usable.
-        Node.Touchable = !mask.IsOn && !IsCovered;
-        var isButtonGone = !item.Exists() || !item.ActiveInHierarchy;
-        if (isButtonGone || (canEndByClick && Stage.Input.WasPointerPressed && !Stage.Input.IsPointerOver(item))) End();
+        Node.Touchable = !spotlight.IsOn && !IsCovered;
+        var isButtonGone = !button.Exists() || !button.ActiveInHierarchy;
+        if (isButtonGone || (canEndByClick && Stage.Input.WasPointerPressed && !Stage.Input.IsPointerOver(button))) End();
     }
 
     protected override void OnDestroy()
     {
-        item.Click -= End;
-        if (fromRoad && mask.IsOn) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
+        button.Click -= End;
+        if (isUnlockedByProgress && spotlight.IsOn) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
         StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBack);
@@ -63,55 +68,55 @@ public sealed class HalloweenGuid(Button item, string text, bool onPanel, Pictur
     {
         yield return Wait.Seconds(StartDelay);
         // The button may be out of view in a list.
-        for (var parent = item.Parent; parent is not null; parent = parent.Parent)
-            if (parent is Scroller list) list.ScrollTo(item, ScrollTime);
-        yield return Wait.Seconds(ScrollTime);
-        if (fromRoad) yield return Wait.For(SendLight());
+        for (var parent = button.Parent; parent is not null; parent = parent.Parent)
+            if (parent is Scroller list) list.ScrollTo(button, ScrollDuration);
+        yield return Wait.Seconds(ScrollDuration);
+        if (isUnlockedByProgress) yield return Wait.For(FlyLightToButton());
         // The player may have opened a dialog such as the shop. A click there would end the guide before anybody has seen it.
         yield return Wait.Until(() => !IsCovered);
         Show();
-        yield return Wait.Seconds(MinShowTime);
+        yield return Wait.Seconds(MinShowDuration);
         canEndByClick = true;
     }
 
     /// <summary>Lets a light fly from the middle of the screen to the button.</summary>
-    private IEnumerator<Wait> SendLight()
+    private IEnumerator<Wait> FlyLightToButton()
     {
         var light = (Particles)Node.Add(CellEffects.CreateTrail());
         light.Rate = 120;
         light.Lifetime = (0.3f, 0.7f);
         light.ParticleSize = (24, 64);
-        var (start, end) = (light.WorldPosition, item.WorldPosition);
+        var (start, end) = (light.WorldPosition, button.WorldPosition);
         yield return Wait.For(light.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, -0.8f), end], 0.7f).Ease(Ease.QuadInOut));
         light.Rate = 0;
         Sound.instance?.Play(Sound.Others.ExtraCollect, 1);
-        item.PunchScale((0.3f, 0.3f), 0.4f, 2);
+        button.PunchScale((0.3f, 0.3f), 0.4f, 2);
         yield return Wait.Seconds(0.5f);
     }
 
     private void Show()
     {
-        // In the meantime, the player may have opened a panel that covers the button, or closed the panel that contains it.
-        if (StaticUI.Instance.isMapSidebarShowing != onPanel)
+        // During the delay, the player may have opened a panel that covers the button, or closed the panel that contains it.
+        if (StaticUI.Instance.isMapSidebarShowing != isOnSidebar)
         {
             End();
             return;
         }
-        item.Click += End;
-        if (fromRoad) EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
-        Node.Add(mask);
-        mask.Show(new SpotlightHole(item, shape, shape is null ? HoleMargin : 0, IsInteractable: true));
+        button.Click += End;
+        if (isUnlockedByProgress) EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
+        Node.Add(spotlight);
+        spotlight.Show(new SpotlightHole(button, shape, shape is null ? HoleMargin : 0, IsInteractable: true));
         var board = Node.Add(new GuideBoard(text, hasButton: false) { IgnoresPointer = true });
-        board.PointAt(item, 24, below: true);
+        board.PointAt(button, 24, below: true);
         board.Get<Animator>()!.Play("show");
-        if (shape is null) Node.Add(HighlightCopy.Create(item));
+        if (shape is null) Node.Add(HighlightCopy.Create(button));
         Node.Add(hand);
-        hand.TapOn(item);
+        hand.TapOn(button);
     }
 
     private bool OnBack()
     {
-        if (!mask.IsOn) return false;
+        if (!spotlight.IsOn) return false;
         End();
         return true;
     }

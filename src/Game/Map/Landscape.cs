@@ -11,8 +11,10 @@ public sealed class Landscape : Component
     private static readonly Vec2 PictureSize = (900, 1500);
 
     private readonly Node sun;
+
     /// <summary>Holds everything except the sun.</summary>
     private readonly Node otherParts;
+
     private readonly List<MovingPart> movingParts = [];
 
     private Landscape(LandscapeData data)
@@ -110,15 +112,14 @@ public sealed class Landscape : Component
     {
         foreach (var cloud in data.clouds)
         {
-            // Shape, x, y, size and opacity.
-            var size = cloud[3];
+            var (shape, x, y, size, opacity) = (cloud[0], cloud[1], cloud[2], cloud[3], cloud[4]);
             var panel = new Panel("Cloud")
             {
-                Picture = $"bgeffect/cloud-{cloud[0]}", Color = ((Color)data.cloud).Fade(cloud[4]), Size = (size * 2.4f, size * 1.2f),
+                Picture = $"bgeffect/cloud-{shape}", Color = ((Color)data.cloud).Fade(opacity), Size = (size * 2.4f, size * 1.2f),
             };
             var width = PictureSize.X + panel.Width;
             var speed = 3 + size / 14;
-            AddMovingPart(panel, FromPicture(cloud[1], cloud[2]), (node, home, time) => node.Position = (Wrap(home.X + speed * time, width), home.Y));
+            AddMovingPart(panel, FromPicture(x, y), (node, home, time) => node.Position = (Wrap(home.X + speed * time, width), home.Y));
             yield return panel;
         }
     }
@@ -200,8 +201,9 @@ public sealed class Landscape : Component
             {
                 var brightness = MathF.Sin(time * (0.8f + i % 7 * 0.13f) + i * 2.4f);
                 if (brightness <= 0) continue;
-                var drawnSize = proportions * (spots[i][2] * scale);
-                var position = FromPicture(spots[i][0], spots[i][1]) - drawnSize / 2;
+                var (x, y, spotSize) = (spots[i][0], spots[i][1], spots[i][2]);
+                var drawnSize = proportions * (spotSize * scale);
+                var position = FromPicture(x, y) - drawnSize / 2;
                 painter.DrawPicture(picture, new(position, drawnSize), Color.White.Fade(brightness * brightness * 0.9f));
             }
         }

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>The glow behind the current level, with a ring that spreads from it again and again.</summary>
 public sealed class LevelGlow : Node
 {
-    private const float RingScale = 1.42f, RingTime = 1.5f;
+    private const float RingScale = 1.42f, RingDuration = 1.5f;
 
     /// <param name="levelSize">Width and height of the level's button.</param>
     public LevelGlow(float levelSize) : base("Glow")
@@ -11,8 +11,8 @@ public sealed class LevelGlow : Node
         var ring = new Panel { Picture = "ui/ring", Size = (levelSize, levelSize), Alpha = 0 };
         new Sequence(ring)
             .Insert(0, ResetRing)
-            .Insert(0, ring.ScaleTo(RingScale, RingTime).Ease(Ease.QuadOut))
-            .Insert(0, ring.FadeTo(0, RingTime).Ease(Ease.QuadIn))
+            .Insert(0, ring.ScaleTo(RingScale, RingDuration).Ease(Ease.QuadOut))
+            .Insert(0, ring.FadeTo(0, RingDuration).Ease(Ease.QuadIn))
             .Loop();
         Add(new Panel { Picture = "ui/glow", Size = Vec2.One * (levelSize * 2.4f), Color = "#fff6cf" });
         Add(ring);

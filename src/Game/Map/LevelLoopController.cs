@@ -6,9 +6,9 @@ namespace Quillet.Game;
 public sealed class LevelLoopController
 {
     private const string MaxUnlockDateKey = "MaxUnlockDate";
-    private const string MonthPattern = "yyyy/M";
+    private const string MonthFormat = "yyyy/M";
 
-    private LevelLoopConfig configs = new();
+    private LevelLoopConfig worldTable = new();
     private DateTime? maxUnlockDate;
 
     /// <summary>
@@ -33,15 +33,15 @@ public sealed class LevelLoopController
 
     public void Load()
     {
-        configs = AppFacade.Instance.GetResourceManager.LoadLocalAsset<LevelLoopConfig>(
+        worldTable = AppFacade.Instance.GetResourceManager.LoadLocalAsset<LevelLoopConfig>(
             $"{Const.ConfigBundleFolder}/{Const.LevelUnlockConfig}", Const.LevelUnlockConfig) ?? new();
-        ReLoadWorldMap();
+        RebuildMap();
     }
 
     public void GetServerTime() => XUtils.GetWebDateTime(time =>
     {
         MaxUnlockDate = time;
-        ReLoadWorldMap();
+        RebuildMap();
     }, static error => KeelLog.Log.Info("The server's time isn't available, so no new world of the map opens: " + error));
 
     /// <summary>Opens the next month's world, for testers.</summary>
@@ -49,16 +49,16 @@ public sealed class LevelLoopController
     {
         if (ConsoleManager._instacne is not { AppIsRelease: false }) return;
         MaxUnlockDate = MaxUnlockDate.AddMonths(1);
-        ReLoadWorldMap();
+        RebuildMap();
     }
 
     /// <summary>Builds the map from all open worlds. If not even the first can be read, the previous map stays, since the game needs one.</summary>
-    public void ReLoadWorldMap()
+    private void RebuildMap()
     {
         var worlds = new List<MapWorldData>();
         try
         {
-            foreach (var row in configs.dataList.TakeWhile(IsOpen)) worlds.Add(ParseRow(row));
+            foreach (var row in worldTable.dataList.TakeWhile(IsOpen)) worlds.Add(ParseRow(row));
         }
         catch (Exception error) when (error is FormatException or OverflowException) { KeelLog.Log.Exception(error); }
         if (worlds.Count == 0)
@@ -66,7 +66,7 @@ public sealed class LevelLoopController
             KeelLog.Log.Error($"The table of worlds has no open world that can be read; see {Const.LevelUnlockConfig}");
             return;
         }
-        SetLastPath(worlds);
+        SetTemplatesOfLastWorld(worlds);
         Data.MapData = new MapData([.. worlds]);
         Data.LevelData.RepairUnlockedLevel();
     }
@@ -78,31 +78,32 @@ public sealed class LevelLoopController
         {
             WorldName = row.WorldName,
             MapColor = row.MapColor,
-            CellType = [.. ParseListInt(RemoveBraces(row.CellType), ',')],
-            PanColor = [.. ParseListString(RemoveBraces(row.PanColor), ',')],
+            CellType = ParseNumberList(row.CellType),
+            PanColor = RemoveBraces(row.PanColor).Split(','),
             ReferenceResWorldLocation = [.. GetLocations(row).Take(Const.NUM_SUBWORLD)],
         };
         if (world.ReferenceResWorldLocation.Length < Const.NUM_SUBWORLD)
             throw new FormatException($"World {row.ID} needs files for {Const.NUM_SUBWORLD} sub-worlds, but has {world.ReferenceResWorldLocation.Length}");
-        world.SetPath([.. ParseListInt(RemoveBraces(row.MidWorldPath), ',')]);
+        world.SetPath(ParseNumberList(row.MidWorldPath));
         return world;
     }
 
-    public static List<int> ParseListInt(string text, char separator) =>
-        [.. text.Split(separator).Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];
+    /// <summary>Parses a list such as "{1,2,3}".</summary>
+    private static int[] ParseNumberList(string list) => ParseNumbers(RemoveBraces(list), ',');
 
-    public static List<string> ParseListString(string text, char separator) => [.. text.Split(separator)];
+    private static int[] ParseNumbers(string text, char separator) =>
+        Array.ConvertAll(text.Split(separator), static number => int.Parse(number, CultureInfo.InvariantCulture));
 
     private static DateTime ReadStoredDate() =>
         new(Math.Clamp(CPlayerPrefs.GetLong(MaxUnlockDateKey), DateTime.UnixEpoch.Ticks, DateTime.MaxValue.Ticks));
 
     private bool IsOpen(LevelLoopConfig_Data row) =>
-        MaxUnlockDate >= DateTime.ParseExact(row.UnLockMonth, MonthPattern, CultureInfo.InvariantCulture);
+        MaxUnlockDate >= DateTime.ParseExact(row.UnLockMonth, MonthFormat, CultureInfo.InvariantCulture);
 
     /// <summary>Gives the last open world its own templates, since the map ends after it.</summary>
-    private void SetLastPath(List<MapWorldData> worlds)
+    private void SetTemplatesOfLastWorld(List<MapWorldData> worlds)
     {
-        try { worlds[^1].SetPath([.. ParseListInt(RemoveBraces(configs.dataList[0].LastWorldPath), ',')]); }
+        try { worlds[^1].SetPath(ParseNumberList(worldTable.dataList[0].LastWorldPath)); }
         catch (Exception error) when (error is FormatException or OverflowException) { KeelLog.Log.Exception(error); }
     }
 
@@ -112,9 +113,9 @@ public sealed class LevelLoopController
     /// </summary>
     private static IEnumerable<WorldResLocation> GetLocations(LevelLoopConfig_Data row)
     {
-        var start = ParseListInt(row.StartIndex, '-');
-        var end = ParseListInt(row.EndIndex, '-');
-        if (start.Count < 2 || end.Count < 2) throw new FormatException($"Expected sub-worlds such as '0-4', found '{row.StartIndex}' and '{row.EndIndex}'");
+        var start = ParseNumbers(row.StartIndex, '-');
+        var end = ParseNumbers(row.EndIndex, '-');
+        if (start.Length < 2 || end.Length < 2) throw new FormatException($"Expected sub-worlds such as '0-4', found '{row.StartIndex}' and '{row.EndIndex}'");
         var (world, subWorld) = (start[0], start[1]);
         while (subWorld <= end[1] && world <= end[0])
         {

@@ -4,24 +4,32 @@ namespace Quillet.Game;
 public abstract partial class LongMap : IDragTarget, IWheelTarget
 {
     /// <summary>How much speed a glide loses per second, in pixels per frame on a screen that is 1280 pixels high.</summary>
-    private const float friction = 10;
+    private const float Deceleration = 10;
+
     /// <summary>Speeds are measured in pixels per frame at this rate, whatever the real one is.</summary>
     private const float FrameRate = 60;
+
     /// <summary>The speed that one step of the wheel gives to a map at rest.</summary>
     private const float WheelSpeed = 16.25f;
+
     /// <summary>The speed after five quick steps. Linux reports a swipe on a touchpad as one step per frame, which would add up to far more.</summary>
     private const float MaxWheelSpeed = 36;
+
     /// <summary>How quickly the measured speed adapts to the finger's, per second: by half in a 60th of a second.</summary>
     private const float SpeedTrackingRate = 41.6f;
+
     /// <summary>The camera looks this share of the screen's height above the player's level, since what lies ahead matters more.</summary>
     protected const float CameraOffset = 0.1f;
 
     /// <summary>The speed of the glide in pixels per 60th of a second.</summary>
-    private float inertion;
-    private float lastPosition;
+    private float glideSpeed;
+
+    private float lastPointerY;
+
     /// <summary>How far the finger has dragged the map since the last frame, in pixels.</summary>
     private float draggedDistance;
-    private bool drag;
+
+    private bool isDragged;
     private Tween? cameraTween;
 
     /// <summary>Whether <see cref="AutoMoveCamera"/> is moving the camera.</summary>
@@ -37,15 +45,15 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
 
     public Tween AutoMoveCamera(Vec2 target, float duration)
     {
-        inertion = 0;
+        glideSpeed = 0;
         cameraTween?.Kill();
         var targetY = target.Y + mapCamera.RealViewHeight * CameraOffset;
-        if (locationsList.TryGetValue(0, out var first))
+        if (loadedPieces.TryGetValue(0, out var first))
         {
             var lowest = first.LowerEnd.Y + mapCamera.RealViewHeight * (0.5f - BottomMarginInPixels / Stage.Screen.Size.Y);
             targetY = Math.Max(targetY, lowest);
         }
-        if (locationsList.TryGetValue(PieceCount - 1, out var last))
+        if (loadedPieces.TryGetValue(PieceCount - 1, out var last))
             targetY = Math.Min(targetY, last.UpperEnd.Y - mapCamera.RealViewHeight / 2);
         cameraTween = this.TweenValue(mapCamera.Y, targetY, duration, y => mapCamera.Y = y).Ease(Ease.CubicInOut);
         return cameraTween;
@@ -53,82 +61,83 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
 
     protected override void OnUpdate()
     {
-        if (drag)
+        if (isDragged)
         {
             // Measured in every frame, so that the map doesn't glide on if the finger rests before it lets go.
             var seconds = Stage.Clock.RealDelta;
             var currentSpeed = draggedDistance / Math.Max(seconds * FrameRate, 0.1f);
-            inertion = float.Lerp(inertion, currentSpeed, 1 - MathF.Exp(-SpeedTrackingRate * seconds));
+            glideSpeed = float.Lerp(glideSpeed, currentSpeed, 1 - MathF.Exp(-SpeedTrackingRate * seconds));
             draggedDistance = 0;
             return;
         }
-        if (Stage.Input.WasAnythingPressed) inertion = 0;
+        if (Stage.Input.WasAnythingPressed) glideSpeed = 0;
         // Needed without a glide too: while a tween moves the camera, this creates the pieces that come into view.
-        Move(inertion * Stage.Clock.RealDelta * FrameRate);
-        var loss = Stage.Clock.RealDelta * friction * ScreenUnit;
-        inertion = Math.Abs(inertion) <= loss ? 0 : inertion - Math.Sign(inertion) * loss;
+        Scroll(glideSpeed * Stage.Clock.RealDelta * FrameRate);
+        var loss = Stage.Clock.RealDelta * Deceleration * ScreenUnit;
+        glideSpeed = Math.Abs(glideSpeed) <= loss ? 0 : glideSpeed - Math.Sign(glideSpeed) * loss;
     }
 
     /// <summary>Moves the map up by this many pixels, or down if negative, but not beyond its ends.</summary>
-    private void Move(float dy)
+    private void Scroll(float dy)
     {
-        if (locationsList.TryGetValue(0, out var first))
+        if (loadedPieces.TryGetValue(0, out var first))
         {
             var lowerEnd = GetScreenPosition(first.LowerEnd).Y;
             if (dy + lowerEnd >= BottomMarginInPixels)
             {
-                inertion = 0;
+                glideSpeed = 0;
                 dy = BottomMarginInPixels - lowerEnd;
             }
         }
-        if (locationsList.TryGetValue(PieceCount - 1, out var last))
+        if (loadedPieces.TryGetValue(PieceCount - 1, out var last))
         {
             var upperEnd = GetScreenPosition(last.UpperEnd).Y;
             if (dy + upperEnd <= Stage.Screen.Size.Y)
             {
-                inertion = 0;
+                glideSpeed = 0;
                 dy = Stage.Screen.Size.Y - upperEnd;
             }
         }
         mapCamera.Y -= dy * mapCamera.RealViewHeight / Stage.Screen.Size.Y;
 
         piecesToUpdate.Clear();
-        piecesToUpdate.AddRange(locationsList.Values);
+        piecesToUpdate.AddRange(loadedPieces.Values);
         foreach (var piece in piecesToUpdate) piece.OnPositionChanged();
-        if (CurrentLevelIsVisible() == currentLevelVisable) return;
-        currentLevelVisable = !currentLevelVisable;
-        EventDispatcher.TriggerEvent(GlobalEvents.MapCurrentLevelVisible, currentLevelVisable);
+        if (CurrentLevelIsVisible() == isCurrentLevelVisible) return;
+        isCurrentLevelVisible = !isCurrentLevelVisible;
+        EventDispatcher.TriggerEvent(GlobalEvents.MapCurrentLevelVisible, isCurrentLevelVisible);
     }
 
     // ---- the pointer ----
 
     /// <summary>Pressing a map that glides stops it, and must not click the level under the pointer.</summary>
-    bool IDragTarget.StartsDragOnPress => Math.Abs(inertion) > 2;
+    bool IDragTarget.StartsDragOnPress => Math.Abs(glideSpeed) > 2;
+
     bool IDragTarget.WantsDrag(Vec2 direction) => true;
 
     void IDragTarget.OnDragStart(Vec2 screen)
     {
         cameraTween?.Kill();
-        drag = true;
-        inertion = 0;
+        isDragged = true;
+        glideSpeed = 0;
         draggedDistance = 0;
-        lastPosition = screen.Y;
+        lastPointerY = screen.Y;
     }
 
     void IDragTarget.OnDrag(Vec2 screen)
     {
-        var step = screen.Y - lastPosition;
-        lastPosition = screen.Y;
+        var step = screen.Y - lastPointerY;
+        lastPointerY = screen.Y;
         draggedDistance += step;
-        Move(step);
+        Scroll(step);
     }
 
-    void IDragTarget.OnDragEnd(Vec2 screen) => drag = false;
+    void IDragTarget.OnDragEnd(Vec2 screen) => isDragged = false;
 
     void IDragTarget.OnDragCancel()
     {
-        drag = false;
-        inertion = 0;
+        isDragged = false;
+        glideSpeed = 0;
     }
 
     bool IWheelTarget.OnWheel(Vec2 steps)
@@ -138,18 +147,18 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
         // A touchpad on macOS or Windows sends small movements and its own glide, so the map only follows. Windows sends fractions of a step.
         if (Stage.Input.HasPreciseScrolling || steps.Y % 1 != 0)
         {
-            inertion = 0;
-            Move(-steps.Y * Scroller.WheelStep * ScreenUnit);
+            glideSpeed = 0;
+            Scroll(-steps.Y * Scroller.WheelStep * ScreenUnit);
             return true;
         }
         // The length of a glide grows with the square of its speed. Adding up the squares makes each step move the map equally far,
         // however quickly the steps follow each other.
-        var signedSquare = inertion * Math.Abs(inertion) - steps.Y * WheelSpeed * WheelSpeed * ScreenUnit * ScreenUnit;
+        var signedSquare = glideSpeed * Math.Abs(glideSpeed) - steps.Y * WheelSpeed * WheelSpeed * ScreenUnit * ScreenUnit;
         // A glide after a drag may be faster than the wheel's limit. The wheel doesn't slow it down.
-        var maxSpeed = Math.Max(MaxWheelSpeed * ScreenUnit, Math.Abs(inertion));
+        var maxSpeed = Math.Max(MaxWheelSpeed * ScreenUnit, Math.Abs(glideSpeed));
         // A step against the glide stops the map if it isn't enough to turn it round.
         var isStillGlidingBack = signedSquare * steps.Y > 0;
-        inertion = isStillGlidingBack ? 0 : Math.Sign(signedSquare) * Math.Min(MathF.Sqrt(Math.Abs(signedSquare)), maxSpeed);
+        glideSpeed = isStillGlidingBack ? 0 : Math.Sign(signedSquare) * Math.Min(MathF.Sqrt(Math.Abs(signedSquare)), maxSpeed);
         return true;
     }
 }

@@ -8,62 +8,71 @@ public abstract partial class LongMap : AdjustUI
 {
     /// <summary>The layer that only the map's camera draws.</summary>
     public const int Layer = 1;
+
     /// <summary>Canvas units per world unit. Pieces are laid out in canvas units.</summary>
     public const float PixelsPerUnit = 64;
 
     // Heights of the camera's view in world units, the second for screens at least twice as high as wide.
     private const float ViewHeight = 20, TallViewHeight = 24;
+
     /// <summary>In world units. The width of the winding road with its levels, which must fit into narrow windows.</summary>
     private const float RoadWidth = 10.2f;
 
     /// <summary>The existing pieces by their number.</summary>
-    private readonly SortedList<int, MapPiece> locationsList = [];
-    /// <summary>Copy of the pieces that <see cref="Move"/> goes through, since pieces are added and removed meanwhile.</summary>
+    private readonly SortedList<int, MapPiece> loadedPieces = [];
+
+    /// <summary>Copy of the pieces for the loop in <see cref="Scroll"/>, which adds and removes pieces.</summary>
     private readonly List<MapPiece> piecesToUpdate = [];
+
     /// <summary>In pixels. How far beyond the screen pieces are still kept.</summary>
-    private float spawnOffset;
-    private bool currentLevelVisable;
+    private float loadMargin;
+
+    private bool isCurrentLevelVisible;
 
     public required Camera mapCamera { get; init; }
+
     /// <summary>Parent of the pieces' nodes.</summary>
     public required Node content { get; init; }
 
-    public IList<MapPiece> LoadedPieces => locationsList.Values;
+    public IList<MapPiece> LoadedPieces => loadedPieces.Values;
 
     // ---- implemented by each map ----
 
     protected abstract int PieceCount { get; }
+
     /// <param name="position">World position of the piece's lower end.</param>
     protected abstract MapPiece CreatePiece(int number, Vec2 position);
+
     /// <summary>In world units.</summary>
     protected abstract float GetPieceHeight(int number);
+
     /// <summary>The node of the player's current level; null while its piece doesn't exist.</summary>
     protected abstract Node? CurrentLevelNode { get; }
+
     /// <summary>Scrolls back to the player's current level.</summary>
     public abstract void ResetOldPostion(float duration);
 
     // ---- used by the pieces ----
 
-    public void AddLocation(MapPiece location) => locationsList[location.Number] = location;
+    public void AddPiece(MapPiece piece) => loadedPieces[piece.Number] = piece;
 
-    public void RemoveLocation(MapPiece location)
+    public void RemovePiece(MapPiece piece)
     {
-        if (locationsList.GetValueOrDefault(location.Number) == location) locationsList.Remove(location.Number);
+        if (loadedPieces.GetValueOrDefault(piece.Number) == piece) loadedPieces.Remove(piece.Number);
     }
 
-    /// <summary>Returns 0 for a position on the screen or near it, 1 for one far below and -1 for one far above.</summary>
-    public int IsVisible(Vec2 position)
+    public ScreenZone GetZone(Vec2 position)
     {
         var y = GetScreenPosition(position).Y;
-        if (y < -spawnOffset) return 1;
-        return y >= Stage.Screen.Size.Y + spawnOffset ? -1 : 0;
+        if (y < -loadMargin) return ScreenZone.FarBelow;
+        return y >= Stage.Screen.Size.Y + loadMargin ? ScreenZone.FarAbove : ScreenZone.Near;
     }
 
     /// <summary>Whether a position is above the height at which the camera shows the current level, a little below the middle of the screen.</summary>
     public bool IsAboveMiddle(Vec2 position) => GetScreenPosition(position).Y > Stage.Screen.Size.Y * (0.5f - CameraOffset);
 
-    public MapPiece? ShowNextLocation(MapPiece location) => ShowNeighbour(location, 1);
-    public MapPiece? ShowPreviuosLocation(MapPiece location) => ShowNeighbour(location, -1);
+    public void LoadNextPiece(MapPiece piece) => LoadNeighbour(piece, direction: 1);
+    public void LoadPreviousPiece(MapPiece piece) => LoadNeighbour(piece, direction: -1);
 
     // ---- used by the scene ----
 
@@ -77,7 +86,7 @@ public abstract partial class LongMap : AdjustUI
     public Vec2 GetScreenPosition(Vec2 worldPoint) => mapCamera.ToScreen(worldPoint);
     public Vec2 GetWorldPoint(Vec2 screenPoint) => mapCamera.FromScreen(screenPoint);
 
-    public MapPiece? FindPiece(int number) => locationsList.GetValueOrDefault(number);
+    public MapPiece? FindPiece(int number) => loadedPieces.GetValueOrDefault(number);
 
     /// <summary>Creates the first piece and points the camera at it. The piece then creates its neighbours.</summary>
     /// <param name="getFocus">Returns the world position in the piece that the camera shows.</param>
@@ -85,11 +94,11 @@ public abstract partial class LongMap : AdjustUI
     {
         var heightToWidth = Stage.Screen.HeightToWidth;
         mapCamera.ViewHeight = Math.Max(heightToWidth >= 2 ? TallViewHeight : ViewHeight, RoadWidth * heightToWidth);
-        spawnOffset = Math.Max(Stage.Screen.Size.X, Stage.Screen.Size.Y) * 0.75f;
+        loadMargin = Math.Max(Stage.Screen.Size.X, Stage.Screen.Size.Y) * 0.75f;
         var piece = CreatePiece(number, Vec2.Zero);
         // The camera has to be in place before the piece is added: pieces out of view remove themselves.
         mapCamera.Position = (0, getFocus(piece).Y + mapCamera.RealViewHeight * CameraOffset);
-        AddLocation(piece);
+        AddPiece(piece);
         content.Add(piece.Node);
     }
 
@@ -97,24 +106,22 @@ public abstract partial class LongMap : AdjustUI
     protected void Clear()
     {
         cameraTween?.Kill();
-        inertion = 0;
+        glideSpeed = 0;
         while (content.Children.Count > 0) content.Children[^1].DestroyNow();
-        locationsList.Clear();
+        loadedPieces.Clear();
     }
 
-    /// <summary>Returns the piece above (1) or below (-1) another one, and creates it if needed. Returns null at the ends of the map.</summary>
-    private MapPiece? ShowNeighbour(MapPiece piece, int direction)
+    /// <summary>Creates the piece above (1) or below (-1) another one, unless it exists already or the map ends there.</summary>
+    private void LoadNeighbour(MapPiece piece, int direction)
     {
         var number = piece.Number + direction;
-        if (number < 0 || number >= PieceCount) return null;
-        if (locationsList.TryGetValue(number, out var existing)) return existing;
+        if (number < 0 || number >= PieceCount || loadedPieces.ContainsKey(number)) return;
         var position = direction > 0 ? piece.UpperEnd : piece.LowerEnd - (0, GetPieceHeight(number));
         var neighbour = CreatePiece(number, position);
-        AddLocation(neighbour);
+        AddPiece(neighbour);
         // Lower pieces are nearer and drawn in front. The index is set together with the parent, because a new piece adds its own neighbours at once.
         var index = piece.Node.Index + (direction < 0 ? 1 : 0);
         neighbour.Node.SetParent(content, keepWorldPosition: false, index);
-        return neighbour;
     }
 
     /// <summary>Receives every press that no button on the map takes, so that the whole map can be dragged.</summary>
@@ -130,38 +137,44 @@ public abstract partial class LongMap : AdjustUI
     }
 }
 
+/// <summary>Where a position lies: on the screen or near it, or so far away that pieces of the map aren't kept there.</summary>
+public enum ScreenZone { FarBelow, Near, FarAbove }
+
 /// <summary>
 /// A piece of a <see cref="LongMap"/>. It creates its neighbours when its ends come near the screen, and removes itself when it is far away.
 /// </summary>
 public abstract class MapPiece : Component
 {
     public required LongMap ParentMap { get; init; }
+
     /// <summary>The piece's index on the map, from 0 at the lower end.</summary>
     public required int Number { get; init; }
 
     /// <summary>The piece above, if it exists. Looked up each time: references between pieces would keep removed ones in memory.</summary>
     public MapPiece? NextPiece => ParentMap.FindPiece(Number + 1);
+
     public MapPiece? PreviousPiece => ParentMap.FindPiece(Number - 1);
 
     /// <summary>World position of the upper end, where the next piece begins.</summary>
     public abstract Vec2 UpperEnd { get; }
+
     /// <summary>World position of the lower end.</summary>
     public virtual Vec2 LowerEnd => Node.WorldPosition;
 
     /// <summary>Called in every frame, and when the map has scrolled.</summary>
     public void OnPositionChanged()
     {
-        // 0 is near the screen, other values are far below or above it.
-        var lowerEnd = ParentMap.IsVisible(LowerEnd);
-        var upperEnd = ParentMap.IsVisible(UpperEnd);
-        if (lowerEnd == upperEnd && lowerEnd != 0)
+        var lowerZone = ParentMap.GetZone(LowerEnd);
+        var upperZone = ParentMap.GetZone(UpperEnd);
+        var isFarAway = lowerZone == upperZone && lowerZone != ScreenZone.Near;
+        if (isFarAway)
         {
-            ParentMap.RemoveLocation(this);
+            ParentMap.RemovePiece(this);
             Node.Destroy();
             return;
         }
-        if (upperEnd == 0 && !NextPiece.Exists()) ParentMap.ShowNextLocation(this);
-        if (lowerEnd == 0 && !PreviousPiece.Exists()) ParentMap.ShowPreviuosLocation(this);
+        if (upperZone == ScreenZone.Near && !NextPiece.Exists()) ParentMap.LoadNextPiece(this);
+        if (lowerZone == ScreenZone.Near && !PreviousPiece.Exists()) ParentMap.LoadPreviousPiece(this);
         OnMoved();
     }
 

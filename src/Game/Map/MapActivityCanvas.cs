@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Shows the panels of activities over the map, one at a time. Others wait in a queue.</summary>
 public sealed class MapActivityCanvas : Component
 {
-    private readonly Queue<ActivityEnum> queue = [];
+    private readonly Queue<ActivityEnum> waitingPanels = [];
     private Node? currentPanel;
 
     /// <summary>Creates the panel of each activity that has one.</summary>
@@ -19,19 +19,20 @@ public sealed class MapActivityCanvas : Component
     public IReadOnlyDictionary<ActivityEnum, Func<Node>> PanelFactories { get; init; } = DefaultPanelFactories;
 
     public bool isShowing => currentPanel.Exists();
+
     /// <summary>Whether the guide to the daily puzzle is open.</summary>
     public bool MapSceneGuidIsShowing { get; private set; }
 
-    private bool GuideIsOn => MapSceneGuidIsShowing || Data.ProcessData.Show13UserGuid;
+    private bool IsGuideOpen => MapSceneGuidIsShowing || Data.ProcessData.Show13UserGuid;
 
     /// <param name="isAutomatic">Whether the panel opens by itself to pay a reward. It ignores clicks until it has shown the reward.</param>
     public void ShowPanel(ActivityEnum kind, bool isAutomatic)
     {
         if (kind != ActivityEnum.Rank && !Data.CurrentActivityData.ServerTimeSynchroed) return;
-        if ((isAutomatic && GuideIsOn) || !PanelFactories.TryGetValue(kind, out var createPanel)) return;
+        if ((isAutomatic && IsGuideOpen) || !PanelFactories.TryGetValue(kind, out var createPanel)) return;
         if (isShowing)
         {
-            queue.Enqueue(kind);
+            waitingPanels.Enqueue(kind);
             return;
         }
         ActivityDialog.MarkAsIntroduced(kind);
@@ -49,7 +50,8 @@ public sealed class MapActivityCanvas : Component
         currentPanel?.DestroyNow();
         currentPanel = null;
         Node.Interactable = true;
-        if (queue.TryDequeue(out var next)) ShowPanel(next, isAutomatic: false);
+        // A panel that had to wait can be used at once, like one that the player has opened.
+        if (waitingPanels.TryDequeue(out var next)) ShowPanel(next, isAutomatic: false);
         else EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
     }
 
@@ -57,7 +59,7 @@ public sealed class MapActivityCanvas : Component
 
     protected override void OnStart()
     {
-        EventDispatcher.AddEventListener<bool>(GlobalEvents.MapSceneDailyShow, MapSceneGuidShow);
+        EventDispatcher.AddEventListener<bool>(GlobalEvents.MapSceneDailyShow, OnDailyGuideChanged);
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBack);
     }
 
@@ -71,5 +73,5 @@ public sealed class MapActivityCanvas : Component
         return true;
     }
 
-    private void MapSceneGuidShow(bool shown) => MapSceneGuidIsShowing = shown;
+    private void OnDailyGuideChanged(bool isOpen) => MapSceneGuidIsShowing = isOpen;
 }

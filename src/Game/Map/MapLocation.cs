@@ -4,30 +4,36 @@ namespace Quillet.Game;
 public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 {
     private const float BorderThickness = 54, RoadThickness = 44;
-    /// <summary>Opacity of the road that the player hasn't reached.</summary>
-    private const float PathAlpha = 0.75f;
-    private const float LevelPause = 0.2f, BackgroundDelay = 1.2f, UnlockPause = 0.5f, FadeIn = 0.6f, HighlightTime = 0.2f;
+
+    /// <summary>Opacity of the pale road, on which the player sees what lies ahead.</summary>
+    private const float WholeRoadAlpha = 0.75f;
+
+    private const float LevelInterval = 0.2f, BackgroundDelay = 1.2f, UnlockPause = 0.5f, FadeInDuration = 0.6f, HighlightDuration = 0.2f;
+
     /// <summary>Extra height below the first sub-world's sign and above the last level.</summary>
     private const float StartMargin = 56, EndMargin = 620;
 
-    private static readonly Color RoadColor = "#fdebc4", PathColor = RoadColor.Fade(0.62f), BorderTint = "#d8d8d8";
+    private static readonly Color RoadColor = "#fdebc4", WholeRoadColor = RoadColor.Fade(0.62f), BorderTint = "#d8d8d8";
 
-    private readonly List<MapNormalLevel> leveButtons = [], unlockLeveButtons = [];
-    private Node levels = null!;
+    private readonly List<MapNormalLevel> levelButtons = [], newLevelButtons = [];
+    private Node levelsNode = null!;
+
     /// <summary>The whole road, pale. Its reached part and the border are drawn over it.</summary>
-    private Line path = null!;
+    private Line wholeRoad = null!;
+
     /// <summary>The part of the road that the player has reached.</summary>
     private Line reachedRoad = null!, border = null!;
-    private MapSubWorldButton subWorldButton = null!;
+
+    private MapSubWorldButton sign = null!;
+
     /// <summary>Whether the upper end is above the middle of the screen.</summary>
-    private bool isAbove;
+    private bool isAboveMiddle;
 
     public required MapTemplate Template { get; init; }
     public required MapWorldData mapWorldData { get; init; }
 
     public int worldIndex => Number / Const.NUM_SUBWORLD;
     public int subWorldIndex => Number % Const.NUM_SUBWORLD;
-    public IReadOnlyList<MapNormalLevel> Levels => leveButtons;
 
     public override Vec2 UpperEnd => Node.ToWorld((0, Height));
     public override Vec2 LowerEnd => Number == 0 ? Node.ToWorld((0, -StartMargin)) : Node.WorldPosition;
@@ -35,8 +41,12 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     private MapWorld Map => (MapWorld)ParentMap;
     private float Height => Template.Road.Height + (Template.IsLast ? EndMargin : 0);
     private bool IsInMiddle => Map.IsAboveMiddle(UpperEnd) && !Map.IsAboveMiddle(LowerEnd);
+
     /// <summary>Index of the first level on the whole map.</summary>
     private int FirstLevel => Map.locationLevelNumber[Number];
+
+    private bool IsNextSubWorldUnlocked =>
+        Number + 1 < Map.locationLevelNumber.Length && Map.locationLevelNumber[Number + 1] < Player.CurrentAbsUnlockLevel;
 
     private static LevelData Player => Data.LevelData;
 
@@ -48,56 +58,54 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         return location;
     }
 
-    public int GetLevelCount() => Template.LevelCount;
-
     /// <summary>Returns the position of the newest level that the map has shown as unlocked, or of the level nearest to it in this sub-world.</summary>
     public Vec2 GetUnlockMapLevel() =>
         Node.ToWorld(Template.Road.LevelPositions[Math.Clamp(Player.UnlockedMapLevel - FirstLevel, 0, Template.LevelCount - 1)]);
 
+    /// <summary>Orders sub-worlds by their position on the map, from the lower end.</summary>
     public int Compare(MapLocation? a, MapLocation? b) => a is null || b is null ? 0 : a.Number - b.Number;
 
     protected override void OnMoved()
     {
         UpdateScales();
-        var wasAbove = isAbove;
-        isAbove = Map.IsAboveMiddle(UpperEnd);
-        if (isAbove == wasAbove) return;
-        if (isAbove) Map.ChangeBackground(this);
+        var wasAbove = isAboveMiddle;
+        isAboveMiddle = Map.IsAboveMiddle(UpperEnd);
+        if (isAboveMiddle == wasAbove) return;
+        if (isAboveMiddle) Map.ChangeBackground(this);
         else if (NextPiece.Exists()) Map.ChangeBackground((MapLocation)NextPiece);
     }
 
     /// <summary>Fades the road, the levels and the sign. The scenery stays visible.</summary>
     public void SetMapAlpha(float alpha, float duration)
     {
-        foreach (var part in (Node[])[border, reachedRoad, levels, subWorldButton.Node]) part.FadeTo(alpha, duration);
-        path.FadeTo(Math.Clamp(alpha, 0, PathAlpha), duration);
+        foreach (var part in (Node[])[border, reachedRoad, levelsNode, sign.Node]) part.FadeTo(alpha, duration);
+        wholeRoad.FadeTo(Math.Clamp(alpha, 0, WholeRoadAlpha), duration);
     }
 
     /// <summary>Animates the levels that the player has won since the last visit, and the next sub-world's sign if they unlocked it.</summary>
     public IEnumerator<Wait> PlayLevelUnlockedAnimation()
     {
-        foreach (var level in unlockLeveButtons)
+        foreach (var level in newLevelButtons)
         {
             if (level.Exists()) level.PlayUnlockedAnimation();
-            ExtendRoad(level.absLevel - FirstLevel);
-            yield return Wait.Seconds(LevelPause);
+            ExtendReachedRoad(level.absLevel - FirstLevel);
+            yield return Wait.Seconds(LevelInterval);
         }
-        if (unlockLeveButtons.Count == 0 || Number + 1 >= Map.locationLevelNumber.Length
-            || Map.locationLevelNumber[Number + 1] >= Player.CurrentAbsUnlockLevel) yield break;
+        if (newLevelButtons.Count == 0 || !IsNextSubWorldUnlocked) yield break;
 
         // The camera is moving towards the next sub-world, unless the player has dragged the map elsewhere.
         yield return Wait.Until(() => NextPiece.Exists() || !Map.IsMoving);
-        ExtendRoad(Template.LevelCount);
+        ExtendReachedRoad(Template.LevelCount);
         Player.UnlockedMapLevel = Map.locationLevelNumber[Number + 1];
         if (NextPiece is MapLocation next && next.Exists())
         {
-            next.subWorldButton.Unlock();
+            next.sign.Unlock();
             Sound.instance?.Play(Sound.Others.UnlockWorld, 1);
             next.After(BackgroundDelay, () =>
             {
                 if (next.IsInMiddle) Map.ChangeBackground(next);
             });
-            yield return Wait.Seconds(next.subWorldButton.UnlockDuration + UnlockPause);
+            yield return Wait.Seconds(next.sign.UnlockDuration + UnlockPause);
         }
         EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubwordComplete);
     }
@@ -105,14 +113,14 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     protected override void OnCreate()
     {
         Build();
-        isAbove = Map.IsAboveMiddle(UpperEnd);
+        isAboveMiddle = Map.IsAboveMiddle(UpperEnd);
         OnPositionChanged();
-        Node.Alpha = subWorldButton.Node.Alpha = 0;
-        Node.FadeTo(1, FadeIn);
-        SetMapAlpha(1, FadeIn);
+        Node.Alpha = sign.Node.Alpha = 0;
+        Node.FadeTo(1, FadeInDuration);
+        SetMapAlpha(1, FadeInDuration);
     }
 
-    protected override void OnDestroy() => subWorldButton.Node.Destroy();
+    protected override void OnDestroy() => sign.Node.Destroy();
 
     // ---- the parts ----
 
@@ -124,24 +132,24 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         // Translucent, so that the ground's colour softens it: a fully blue border on a meadow would look like a wire.
         border = new Line("Border") { Thickness = BorderThickness, Color = (mapWorldData.GetMapColor() * BorderTint).Fade(0.5f) };
         reachedRoad = new Line("Trodden") { Thickness = RoadThickness, Color = RoadColor };
-        path = new Line("Path") { Thickness = RoadThickness, Color = PathColor, Points = [.. road.Points], Alpha = 0 };
-        Node.Add(path);
+        wholeRoad = new Line("Path") { Thickness = RoadThickness, Color = WholeRoadColor, Points = [.. road.Points], Alpha = 0 };
+        Node.Add(wholeRoad);
         Node.Add(border);
         Node.Add(reachedRoad);
         Node.Add(new MapScenery(road, resources.LandIndex, Number));
-        subWorldButton = MapSubWorldButton.Create(mapWorldData, worldIndex, subWorldIndex, FirstLevel);
-        subWorldButton.Node.Position = Node.Position * MapWorld.PixelsPerUnit + (0, 26);
-        subWorldButton.Clicked = HighlightRoad;
-        Map.signs.Add(subWorldButton.Node);
+        sign = MapSubWorldButton.Create(mapWorldData, worldIndex, subWorldIndex, FirstLevel);
+        sign.Node.Position = Node.Position * MapWorld.PixelsPerUnit + (0, 26);
+        sign.Clicked = HighlightRoad;
+        Map.Signs.Add(sign.Node);
         // The levels are drawn over the scenery of all sub-worlds.
-        levels = Node.Add(new Node("Levels") { DrawOrder = 1 });
-        CreateButtons();
-        if (Template.IsLast) levels.Add(CreateEndSign(road.Height));
-        ExtendRoad(Player.UnlockedMapLevel - FirstLevel);
+        levelsNode = Node.Add(new Node("Levels") { DrawOrder = 1 });
+        CreateLevelButtons();
+        if (Template.IsLast) levelsNode.Add(CreateEndSign(road.Height));
+        ExtendReachedRoad(Player.UnlockedMapLevel - FirstLevel);
     }
 
     /// <summary>Creates the levels' buttons. If one fails, the others are still created.</summary>
-    private void CreateButtons()
+    private void CreateLevelButtons()
     {
         // From back to front: the last level is the farthest away.
         for (var index = Template.LevelCount - 1; index >= 0; index--)
@@ -150,18 +158,18 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
             {
                 var level = MapNormalLevel.Create(worldIndex, subWorldIndex, index, FirstLevel);
                 level.Node.Position = Template.Road.LevelPositions[index];
-                levels.Add(level.Node);
+                levelsNode.Add(level.Node);
                 level.SetCoinsActive(index == Template.LevelCount - 1);
                 level.Initialize();
-                leveButtons.Insert(0, level);
-                if (level.IsUnlockedMapLevel()) unlockLeveButtons.Insert(0, level);
+                levelButtons.Insert(0, level);
+                if (level.IsUnlockedMapLevel()) newLevelButtons.Insert(0, level);
             }
             catch (Exception error) { KeelLog.Log.Exception(error); }
         }
     }
 
     /// <summary>Extends the reached part of the road to a level, given by its index in this sub-world. Never makes it shorter.</summary>
-    private void ExtendRoad(int level)
+    private void ExtendReachedRoad(int level)
     {
         var pointCount = CountPointsUpTo(level);
         if (pointCount <= reachedRoad.Points.Count) return;
@@ -182,8 +190,8 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     /// <summary>Lights up the whole road for a moment.</summary>
     private void HighlightRoad()
     {
-        path.ColorTo(Color.White, HighlightTime).Then(() => path.ColorTo(PathColor, HighlightTime * 3));
-        reachedRoad.ColorTo(Color.White, HighlightTime).Then(() => reachedRoad.ColorTo(RoadColor, HighlightTime * 3));
+        wholeRoad.ColorTo(Color.White, HighlightDuration).Then(() => wholeRoad.ColorTo(WholeRoadColor, HighlightDuration * 3));
+        reachedRoad.ColorTo(Color.White, HighlightDuration).Then(() => reachedRoad.ColorTo(RoadColor, HighlightDuration * 3));
     }
 
     private static Node CreateEndSign(float height) => new Panel("End")
@@ -199,8 +207,8 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     private void UpdateScales()
     {
         var screenHeight = Stage.Screen.Size.Y;
-        UpdateScale(subWorldButton.Node);
-        for (var i = 0; i < levels.Children.Count; i++) UpdateScale(levels.Children[i]);
+        UpdateScale(sign.Node);
+        for (var i = 0; i < levelsNode.Children.Count; i++) UpdateScale(levelsNode.Children[i]);
 
         void UpdateScale(Node node) => node.Scale = Vec2.One * MapPerspective.GetScale(Map.GetScreenPosition(node.WorldPosition).Y / screenHeight);
     }

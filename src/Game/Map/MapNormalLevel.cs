@@ -8,79 +8,84 @@ namespace Quillet.Game;
 public sealed class MapNormalLevel : MapBaseLevel, IFBListener
 {
     private const float NormalSize = 92, CurrentSize = 138;
+
     /// <summary>In seconds. The hand only helps players who haven't clicked the level by then.</summary>
     private const float HandDelay = 5;
-    private const float LockHideDelay = 1.5f;
 
-    private readonly ConcurrentQueue<Action> mainThreadActionList = new();
-    private Panel unlockedRender = null!, lockedRender = null!, coinsRenderer = null!;
-    private Caption levelText = null!;
-    private GuideHand handPrefab = null!;
-    private Animator unlockAnimator = null!;
-    private Node? curLevelParticleObj;
-    private MapFBFriendItem? friendItem;
-    private Coroutine? handDelay;
+    private const float LockHideDelay = 1.5f;
+    private const string UnlockAnimation = "isPlay";
+
+    private readonly ConcurrentQueue<Action> mainThreadActions = new();
+    private readonly Panel unlockedPanel = new("Unlocked") { Size = (NormalSize, NormalSize) };
+    private readonly Panel lockedPanel = new("Locked") { Size = (NormalSize, NormalSize) };
+    private readonly Panel coinsIcon = new("Coins") { Picture = "ui/icon-coin", Size = (36, 36), Position = (30, 30) };
+    private readonly Caption levelText = new("", 34, Theme.Coral) { Y = 2, Size = (60, 50), MinTextSize = 20 };
+    private readonly GuideHand hand = new() { Active = false };
+    private readonly Animator unlockAnimator = new();
+    private Node? glow;
+    private MapFBFriendItem? friendFaces;
+    private Coroutine? handTimer;
     private bool isUnlocked;
 
-    public required int world { get; init; }
-    public required int subWorld { get; init; }
-    public required int level { get; init; }
+    public required int World { get; init; }
+    public required int SubWorld { get; init; }
+    public required int Level { get; init; }
+
     /// <summary>The level's index on the whole map, from 0.</summary>
     public required int absLevel { get; init; }
+
     /// <summary>Index of the newest level that the player has unlocked.</summary>
-    public required int unlockedLevel { get; init; }
+    public required int UnlockedLevel { get; init; }
+
     /// <summary>Index of the newest level that the map has already shown as unlocked.</summary>
-    public required int unlockedMapLevel { get; init; }
+    public required int UnlockedMapLevel { get; init; }
 
     /// <param name="firstLevel">Index of the sub-world's first level on the whole map.</param>
     public static MapNormalLevel Create(int world, int subWorld, int level, int firstLevel)
     {
-        var player = Data.LevelData;
-        var node = new MapNormalLevel
+        var progress = Data.LevelData;
+        var controller = new MapNormalLevel
         {
             solvedSprite = "ui/node-passed", currentSprite = "ui/node-current", lockedSprite = "ui/node-locked",
-            world = world, subWorld = subWorld, level = level, absLevel = firstLevel + level,
+            World = world, SubWorld = subWorld, Level = level, absLevel = firstLevel + level,
             // After the player has won every level, the last one stays the current one.
-            unlockedLevel = Math.Min(player.CurrentAbsUnlockLevel, player.ClassicTotalLevelCount) - 1,
-            unlockedMapLevel = player.UnlockedMapLevel,
+            UnlockedLevel = Math.Min(progress.CurrentAbsUnlockLevel, progress.ClassicTotalLevelCount) - 1,
+            UnlockedMapLevel = progress.UnlockedMapLevel,
         };
+        controller.lockedPanel.Picture = controller.lockedSprite;
+        controller.levelText.Text = $"{controller.absLevel + 1}";
+        controller.unlockAnimator.Add(UnlockAnimation, controller.CreateUnlockAnimation);
         _ = new Button
         {
-            Name = $"Level{node.absLevel + 1}", Size = (NormalSize, NormalSize), Click = node.OnClick,
-            Children = [
-                node.lockedRender = new Panel("Locked") { Size = (NormalSize, NormalSize), Picture = node.lockedSprite },
-                node.unlockedRender = new Panel("Unlocked") { Size = (NormalSize, NormalSize) },
-                node.levelText = new Caption($"{node.absLevel + 1}", 34, Theme.Coral) { Y = 2, Size = (60, 50), MinTextSize = 20 },
-                node.coinsRenderer = new Panel("Coins") { Picture = "ui/icon-coin", Size = (36, 36), Position = (30, 30) },
-                node.handPrefab = new GuideHand { Active = false },
-            ],
-            Components = [node, node.unlockAnimator = new Animator()],
+            Name = $"Level{controller.absLevel + 1}", Size = (NormalSize, NormalSize), Click = controller.OnClick,
+            Children = [controller.lockedPanel, controller.unlockedPanel, controller.levelText, controller.coinsIcon, controller.hand],
+            Components = [controller, controller.unlockAnimator],
         };
-        node.unlockAnimator.Add("isPlay", node.CreateUnlockAnimation);
-        return node;
+        return controller;
     }
 
-    public bool IsCurrentLevel() => absLevel == unlockedLevel;
-    /// <summary>Whether the level's look is out of date: the player has unlocked or passed the level since the last visit to the map.</summary>
-    public bool IsUnlockedMapLevel() => absLevel >= unlockedMapLevel && absLevel <= unlockedLevel;
+    private bool IsCurrentLevel() => absLevel == UnlockedLevel;
 
-    public void SetCoinsActive(bool active) => coinsRenderer.Active = active;
+    /// <summary>Whether the level's look is out of date: the player has unlocked or passed the level since the last visit to the map.</summary>
+    public bool IsUnlockedMapLevel() => absLevel >= UnlockedMapLevel && absLevel <= UnlockedLevel;
+
+    public void SetCoinsActive(bool active) => coinsIcon.Active = active;
 
     public override void Initialize()
     {
-        if (absLevel < unlockedMapLevel) ShowAsPassed();
-        else if (absLevel == unlockedMapLevel) ShowAsCurrent();
+        if (absLevel < UnlockedMapLevel) ShowAsPassed();
+        else if (absLevel == UnlockedMapLevel) ShowAsCurrent();
         else ShowAsLocked();
-        isUnlocked = absLevel <= unlockedLevel;
-        if (isUnlocked) coinsRenderer.Active = false;
+        isUnlocked = absLevel <= UnlockedLevel;
+        if (isUnlocked) coinsIcon.Active = false;
         if (IsCurrentLevel())
         {
             MapWorld.main?.SetCurrentLevel(this);
-            EventDispatcher.AddEventListener(GlobalEvents.MapHandGuideShow, HandShowEvent);
-            EventDispatcher.AddEventListener(GlobalEvents.MapHandGuideClose, HandChoseEvent);
-            HandShowEvent();
+            EventDispatcher.AddEventListener(GlobalEvents.MapHandGuideShow, ShowHandLater);
+            EventDispatcher.AddEventListener(GlobalEvents.MapHandGuideClose, HideHand);
+            ShowHandLater();
         }
-        InitializeFriendItem();
+        ShowFriends();
     }
 
     public override void OnClick()
@@ -88,92 +93,93 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         if (!isUnlocked) return;
         UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, false);
         Sound.instance?.Play(Sound.Others.EnterGame, 1);
-        CUtils.OpenLevel(world, subWorld, level);
+        CUtils.OpenLevel(World, SubWorld, Level);
     }
 
     public void PlayUnlockedAnimation()
     {
-        DestroyResources();
+        RemoveGlow();
         if (IsCurrentLevel()) ShowAsCurrent();
         else
         {
             ShowAsPassed();
             Node.Add(CellEffects.CreateSplash());
         }
-        unlockAnimator.Play("isPlay");
-        After(unlockAnimator.GetDuration("isPlay") + LockHideDelay, () => lockedRender.Active = false);
+        unlockAnimator.Play(UnlockAnimation);
+        After(unlockAnimator.GetDuration(UnlockAnimation) + LockHideDelay, () => lockedPanel.Active = false);
     }
 
     // ---- the hand that points at the current level ----
 
-    public void HandShowEvent()
+    /// <summary>Shows the hand after <see cref="HandDelay"/>, unless something covers the map or the player doesn't need the hand.</summary>
+    private void ShowHandLater()
     {
         if (StaticUI.Instance.HasSomethingShow() || DialogController.instance is { current: not null }
             || !UPlayerPrefs.GetBool(PrefKeys.NeedShowMapHand, false)) return;
-        handDelay?.Stop();
-        handDelay = After(HandDelay, HandShow);
+        handTimer?.Stop();
+        handTimer = After(HandDelay, ShowHand);
     }
 
-    public void HandShow()
+    private void ShowHand()
     {
-        handPrefab.Active = true;
-        handPrefab.TapOn(Node);
+        hand.Active = true;
+        hand.TapOn(Node);
     }
 
-    public void HandChoseEvent()
+    private void HideHand()
     {
-        handDelay?.Stop();
-        handPrefab.Active = false;
+        handTimer?.Stop();
+        hand.Active = false;
     }
 
     // ---- friends ----
 
-    public void OnFBFriendGetSuccess() => AddActionForMainThread(InitializeFriendItem);
+    public void OnFBFriendGetSuccess() => RunOnMainThread(ShowFriends);
     public void OnFBFriendGetFailure() { }
 
     /// <summary>May be called from any thread.</summary>
-    public void AddActionForMainThread(Action action) => mainThreadActionList.Enqueue(action);
+    private void RunOnMainThread(Action action) => mainThreadActions.Enqueue(action);
 
     /// <summary>Shows the pictures of friends who are at this level. At the current level, the player's own picture comes first.</summary>
-    public void InitializeFriendItem()
+    private void ShowFriends()
     {
         var manager = AppFacade.Instance.GetFaceBookManager;
         if (!Data.FireBaseData.FireBaseFriendDownLoadFinished && !manager.IsFacebookLoggedIn()) return;
-        var friends = manager.GetFriendsByLevel(world, subWorld, level);
+        var friends = manager.GetFriendsByLevel(World, SubWorld, Level);
         if (IsCurrentLevel()) friends = [.. friends.OrderByDescending(static friend => friend.id == Data.FireBaseData.FBUserID)];
         if (friends.Count > 0)
         {
-            friendItem ??= Node.Add(new MapFBFriendItem());
-            friendItem.Position = IsCurrentLevel() ? (-66, 52) : (-50, 38);
-            friendItem.listFriend = friends;
+            friendFaces ??= Node.Add(new MapFBFriendItem());
+            friendFaces.Position = IsCurrentLevel() ? (-66, 52) : (-50, 38);
+            friendFaces.listFriend = friends;
         }
-        friendItem?.Active = friends.Count > 0;
+        friendFaces?.Active = friends.Count > 0;
     }
 
     protected override void OnStart() => AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
 
     protected override void OnUpdate()
     {
-        while (mainThreadActionList.TryDequeue(out var action)) EventController.Notify(action, 0, static (call, _) => call());
+        while (mainThreadActions.TryDequeue(out var action)) EventController.Notify(action, 0, static (call, _) => call());
     }
 
     protected override void OnDestroy()
     {
-        DestroyResources();
+        RemoveGlow();
         AppFacade.Instance.GetFaceBookManager.OrNull()?.RemoveListener(this);
     }
 
-    private void DestroyResources()
+    private void RemoveGlow()
     {
-        curLevelParticleObj?.Destroy();
-        curLevelParticleObj = null;
+        glow?.Destroy();
+        glow = null;
     }
 
     private void ShowAsLocked()
     {
         levelText.OutlineColor = Theme.Grey.Dark;
-        lockedRender.Active = true;
-        unlockedRender.Active = false;
+        lockedPanel.Active = true;
+        unlockedPanel.Active = false;
     }
 
     private void ShowAsPassed()
@@ -190,20 +196,20 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         levelText.TextSize = 50;
         levelText.Size = (92, 70);
         levelText.Y = 3;
-        curLevelParticleObj = Node.Add(new LevelGlow(CurrentSize));
-        curLevelParticleObj.MoveToBack();
+        glow = Node.Add(new LevelGlow(CurrentSize));
+        glow.MoveToBack();
     }
 
     private void ShowAsUnlocked(Picture? sprite, Tone tone, float size)
     {
-        lockedRender.Active = false;
-        unlockedRender.Active = true;
-        unlockedRender.Picture = sprite;
-        unlockedRender.Size = Node.Size = (size, size);
+        lockedPanel.Active = false;
+        unlockedPanel.Active = true;
+        unlockedPanel.Picture = sprite;
+        unlockedPanel.Size = Node.Size = (size, size);
         levelText.OutlineColor = tone.Dark;
     }
 
-    private Sequence CreateUnlockAnimation() => new Sequence(unlockedRender)
-        .Insert(0, () => unlockedRender.Scale = (0.4f, 0.4f))
-        .Insert(0, unlockedRender.ScaleTo(1, 0.5f).Ease(Ease.BackOut));
+    private Sequence CreateUnlockAnimation() => new Sequence(unlockedPanel)
+        .Insert(0, () => unlockedPanel.Scale = (0.4f, 0.4f))
+        .Insert(0, unlockedPanel.ScaleTo(1, 0.5f).Ease(Ease.BackOut));
 }

@@ -21,22 +21,13 @@ public static class MapScene
         var land = MapLand.Create();
         var sidebar = MapSidebar.Create();
         var title = new Caption("", 36, Theme.Blue) { Name = "WorldName", Size = (300, 50), MinTextSize = 20 };
-        var balance = CoinBalance.CreateShopButton(advertisesNoAds: true);
-        balance.Position = CoinBalance.CornerOffset;
-        var coins = new Node("Balance") { Anchor = TopRight, Children = [balance] };
-        var settingsButton = new Button
-        {
-            Name = "SettingsButton", Picture = Theme.Blue.Square, Icon = "ui/gear", Size = (92, 92), Position = (66, -66),
-            Click = static () => StaticUI.Instance.ShowSetting(true, false),
-        };
-        var settings = new Node("Settings") { Anchor = TopLeft, Children = [settingsButton] };
+        var coins = CreateBalance();
+        var settings = CreateSettingsButton();
         var left = CreateColumn(TopLeft, 83, LeftButtons);
         var right = CreateColumn(TopRight, -83, RightButtons);
         var tabs = sidebar.Get<MapSidebar>()!.CreateTabBar();
         var backButton = ButtonRefreshMap.Create();
         backButton.Position = (-74, TabBar.BarHeight + 64);
-        var back = new Node("Back") { Anchor = BottomRight, Children = [backButton] };
-
         var activities = new MapActivityCanvas();
 
         return new Node("Map")
@@ -53,7 +44,7 @@ public static class MapScene
                         new TopShade("#06203a55"),
                         new Node("Title") { Anchor = Top, Y = -66, Children = [title] },
                         settings, left, right,
-                        back,
+                        new Node("Back") { Anchor = BottomRight, Children = [backButton] },
                         sidebar,
                         tabs,
                         coins,
@@ -68,6 +59,23 @@ public static class MapScene
                 new SceneOverlay(),
             ],
         };
+    }
+
+    private static Node CreateBalance()
+    {
+        var balance = CoinBalance.CreateShopButton(advertisesNoAds: true);
+        balance.Position = CoinBalance.CornerOffset;
+        return new Node("Balance") { Anchor = TopRight, Children = [balance] };
+    }
+
+    private static Node CreateSettingsButton()
+    {
+        var button = new Button
+        {
+            Name = "SettingsButton", Picture = Theme.Blue.Square, Icon = "ui/gear", Size = (92, 92), Position = (66, -66),
+            Click = static () => StaticUI.Instance.ShowSetting(true, false),
+        };
+        return new Node("Settings") { Anchor = TopLeft, Children = [button] };
     }
 
     private static Node CreateColumn(Anchor anchor, float x, IReadOnlyList<Func<Node>> buttonFactories)

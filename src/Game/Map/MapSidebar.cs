@@ -8,41 +8,42 @@ namespace Quillet.Game;
 public sealed class MapSidebar : Component
 {
     private const int None = -1;
-    private const float ShowTime = 0.5f, HideTime = 0.3f;
+    private const float ShowDuration = 0.5f, HideDuration = 0.3f;
+
     /// <summary>In seconds, from the arrival at the map until the gift of the day opens by itself.</summary>
     private const float DailyGiftDelay = 1.5f;
 
-    private readonly Queue<int> AutoShowPanelQueue = [];
+    private readonly Queue<int> waitingTabs = [];
     private readonly Dictionary<MapTab, TabButton> buttons = [];
-    private readonly Button BlockObj = new() { Name = "Block", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Active = false };
-    private readonly Node SlideCase = new("SlideCase") { Anchor = Fill };
-    private Node? _currentPanel;
-    private int _lastCaseIndex = None;
+    private readonly Button dimmer = new() { Name = "Block", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Active = false };
+    private readonly Node slidingFrame = new("SlideCase") { Anchor = Fill };
+
     /// <summary>When the open panel began to slide in, in the clock's real time.</summary>
     private double showStart;
+
     private Coroutine? closing;
+
+    /// <summary>Whether the last request for the server's time succeeded.</summary>
+    private bool isServerTimeKnown;
 
     /// <summary>Tests set tabs of their own.</summary>
     public IReadOnlyList<MapTab> Tabs { get; init; } = MapTab.All;
 
-    /// <summary>Whether the last request for the server's time succeeded.</summary>
-    public bool ServerTimeReach { get; private set; }
-
     /// <summary>The number of the open tab; -1 if none is open.</summary>
-    public int OpenTab => _lastCaseIndex;
+    public int OpenTab { get; private set; } = None;
 
-    private bool isInClosing => closing is { IsDone: false };
-    private bool isInShowing => Stage.Clock.RealTime - showStart < ShowTime;
+    private bool IsClosing => closing is { IsDone: false };
+    private bool IsOpening => Stage.Clock.RealTime - showStart < ShowDuration;
 
     /// <summary>Where panels come from: just left of the screen, in canvas units.</summary>
     private static float HiddenX => -Stage.Screen.Size.X / Stage.Screen.Size.Y * Canvas.WordGameSize.Y;
 
     public static Node Create() => Create(new MapSidebar());
 
-    public static Node Create(MapSidebar bar)
+    public static Node Create(MapSidebar sidebar)
     {
-        bar.BlockObj.Click = bar.ClickLayerClickOn;
-        return new Node("Sidebar") { Anchor = Fill, Children = [bar.BlockObj, bar.SlideCase], Components = [bar, new GiftInboxUpdater(bar)] };
+        sidebar.dimmer.Click = sidebar.CloseUnlessOpening;
+        return new Node("Sidebar") { Anchor = Fill, Children = [sidebar.dimmer, sidebar.slidingFrame], Components = [sidebar, new GiftInboxUpdater(sidebar)] };
     }
 
     /// <summary>Creates the bar with the tabs' buttons.</summary>
@@ -61,56 +62,62 @@ public sealed class MapSidebar : Component
     /// <summary>Opens the tab's panel, or closes it if it is open already.</summary>
     public void ClickButton(int tab)
     {
-        if (FindTab(tab) is { NeedsServerTime: true } && !ServerTimeReach)
+        if (FindTab(tab) is { NeedsServerTime: true } && !isServerTimeKnown)
         {
             Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
             return;
         }
         Sound.instance?.Play(Sound.Others.MainButton, 1);
         if (tab == MapTab.Quests) ReportDataManager.PlayerClickWindow(1);
-        if (tab == _lastCaseIndex) ClickLayerClickOn();
-        else if (!isInClosing) ShowPanel(tab);
+        if (tab == OpenTab) CloseUnlessOpening();
+        else if (!IsClosing) ShowPanel(tab);
     }
 
     /// <summary>Called when the number of messages in the inbox changes.</summary>
     public void SetInboxTips() => Refresh();
 
-    public void ServerTimeReachable(bool reachable) => ServerTimeReach = reachable;
+    public void ServerTimeReachable(bool isReachable) => isServerTimeKnown = isReachable;
 
     public void ShowPanel(int tab)
     {
-        if (FindTab(tab) is not { } openedTab || tab == _lastCaseIndex) return;
+        if (FindTab(tab) is not { } openedTab || tab == OpenTab) return;
         // The previous panel may still be sliding out.
         closing?.Stop();
         closing = null;
-        SlideCase.DestroyChildrenNow();
+        slidingFrame.DestroyChildrenNow();
         showStart = Stage.Clock.RealTime;
-        _lastCaseIndex = tab;
+        OpenTab = tab;
         Refresh();
+        HideMap(openedTab.HidesSideButtons);
 
-        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, openedTab.HidesSideButtons ? 1 : 0, true);
+        var panel = slidingFrame.Add(openedTab.CreatePanel());
+        panel.Get<BasePanel>()?.SetNecessaryElement(this);
+        DoubleClickGuard.Protect(panel);
+        dimmer.Active = true;
+        dimmer.FadeTo(1, HideDuration);
+        slidingFrame.Interactable = true;
+        slidingFrame.KillTweens();
+        slidingFrame.X = HiddenX;
+        slidingFrame.MoveTo(Vec2.Zero, ShowDuration).Ease(Ease.CubicOut);
+        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+    }
+
+    /// <summary>Hides the map and what surrounds it while a panel is open.</summary>
+    private static void HideMap(bool hidesSideButtons)
+    {
+        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, hidesSideButtons ? 1 : 0, true);
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, true);
         EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 0f);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
         StaticUI.Instance.isMapSidebarShowing = true;
-
-        _currentPanel = SlideCase.Add(openedTab.CreatePanel());
-        _currentPanel.Get<BasePanel>()?.SetNecessaryElement(this);
-        DoubleClickGuard.Protect(_currentPanel);
-        SlideCase.Interactable = BlockObj.Active = true;
-        BlockObj.FadeTo(1, HideTime);
-        SlideCase.KillTweens();
-        SlideCase.X = HiddenX;
-        SlideCase.MoveTo(Vec2.Zero, ShowTime).Ease(Ease.CubicOut);
-        Sound.instance?.Play(Sound.Others.PanelShow, 1);
     }
 
     /// <summary>Opens the tab's panel at once, or after the open one and those requested earlier have closed.</summary>
     public void ShowPanelAndBanOthers(int tab)
     {
-        if (_lastCaseIndex == None && !isInClosing) ShowPanel(tab);
-        else AutoShowPanelQueue.Enqueue(tab);
+        if (OpenTab == None && !IsClosing) ShowPanel(tab);
+        else waitingTabs.Enqueue(tab);
     }
 
     /// <summary>
@@ -118,29 +125,30 @@ public sealed class MapSidebar : Component
     /// </summary>
     public void ForcetoShowDailySign() => StartCoroutine(ShowDailyGift());
 
-    public void ClickLayerClickOn()
+    /// <summary>Closes the panel. A click while it still slides in is ignored.</summary>
+    private void CloseUnlessOpening()
     {
-        if (!isInShowing) HidePanel();
+        if (!IsOpening) HidePanel();
     }
 
     public void HidePanel()
     {
-        if (_lastCaseIndex == None) return;
-        _lastCaseIndex = None;
+        if (OpenTab == None) return;
+        OpenTab = None;
         Refresh();
-        SlideCase.Interactable = false;
-        SlideCase.KillTweens();
-        SlideCase.MoveTo((HiddenX, 0), HideTime).Ease(Ease.CubicIn);
-        BlockObj.FadeTo(0, HideTime);
+        slidingFrame.Interactable = false;
+        slidingFrame.KillTweens();
+        slidingFrame.MoveTo((HiddenX, 0), HideDuration).Ease(Ease.CubicIn);
+        dimmer.FadeTo(0, HideDuration);
         closing = StartCoroutine(Close());
         Sound.instance?.Play(Sound.Others.PanelClose, 1);
     }
 
     /// <summary>Closes the open tab. A key press while the panel slides in or out is ignored, and other listeners don't get it either.</summary>
-    public bool onBackPressed()
+    private bool OnBackPressed()
     {
-        if (_lastCaseIndex == None) return isInClosing;
-        if (!isInShowing) HidePanel();
+        if (OpenTab == None) return IsClosing;
+        if (!IsOpening) HidePanel();
         return true;
     }
 
@@ -151,7 +159,7 @@ public sealed class MapSidebar : Component
         Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, OnDayChanged));
         // Starts the pop-ups that greet the player on the map.
         Data.sliderData.HandleMapUi();
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBackPressed);
     }
 
     protected override void OnDestroy()
@@ -160,7 +168,7 @@ public sealed class MapSidebar : Component
         // A player who leaves the map before the lucky wheel stops gets the prize anyway. If the game is closed, the next start gives it:
         // a prize such as half price for a limited time would expire in between.
         if (!Stage.IsQuitting) LuckyWheel.GivePendingPrize();
-        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, onBackPressed);
+        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBackPressed);
     }
 
     private MapTab? FindTab(int number) => Tabs.FirstOrDefault(tab => tab.Number == number);
@@ -179,7 +187,7 @@ public sealed class MapSidebar : Component
         {
             button.Active = tab.IsAvailable();
             button.BadgeText = tab.GetBadgeText();
-            button.IsSelected = tab.Number == _lastCaseIndex;
+            button.IsSelected = tab.Number == OpenTab;
         }
     }
 
@@ -201,19 +209,23 @@ public sealed class MapSidebar : Component
 
     private IEnumerator<Wait> Close()
     {
-        yield return Wait.Seconds(HideTime);
-        SlideCase.DestroyChildrenNow();
-        _currentPanel = null;
-        SlideCase.Interactable = true;
-        BlockObj.Active = false;
+        yield return Wait.Seconds(HideDuration);
+        slidingFrame.DestroyChildrenNow();
+        slidingFrame.Interactable = true;
+        dimmer.Active = false;
+        ShowMap();
+        closing = null;
+        if (waitingTabs.Count > 0) StartCoroutine(ShowNextInQueue());
+    }
+
+    private static void ShowMap()
+    {
         StaticUI.Instance.isMapSidebarShowing = false;
         EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, 0, false);
         if (SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true }) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
         EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 1f);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
-        closing = null;
-        if (AutoShowPanelQueue.Count > 0) StartCoroutine(ShowNextInQueue());
     }
 
     private IEnumerator<Wait> ShowNextInQueue()
@@ -221,7 +233,7 @@ public sealed class MapSidebar : Component
         // The closed panel may have opened a dialog.
         yield return Wait.Until(IsFree);
         // The gift of the day may have been claimed since it was added to the queue.
-        while (_lastCaseIndex == None && !isInClosing && AutoShowPanelQueue.TryDequeue(out var next))
+        while (OpenTab == None && !IsClosing && waitingTabs.TryDequeue(out var next))
             if (next != MapTab.DailyGift || Data.sliderData.GetDailySignMustShow()) ShowPanel(next);
     }
 

@@ -2,64 +2,66 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Updates the map's activities from the server's time: which of them are open, and which rewards the player hasn't received yet. It also
-/// shows the pop-up that greets the player on the map.
+/// shows the pop-up that greets the player on the map. It isn't a button, whatever its name says.
 /// </summary>
 public sealed class MapSlideButton : Component
 {
     private Coroutine? popupRoutine;
 
     public required MapActivityCanvas mapActivityCanvas { get; init; }
+
     /// <summary>Tests set pop-ups of their own.</summary>
     public IReadOnlyList<ArrivalPopup> Popups { get; init; } = ArrivalPopups.All;
 
     private static CurrentActivityData Activities => Data.CurrentActivityData;
-    private static bool OpenActivity => ConsoleManager._instacne is { OpenActivity: true };
+    private static bool AreActivitiesEnabled => ConsoleManager._instacne is { OpenActivity: true };
 
     // ---- the server's time ----
 
     /// <summary>Requests the server's time, which some pop-ups need, and then shows the next pop-up.</summary>
     public void MapslideGetTime() => RequestServerTime(ShowPopupWhenFree);
+
     /// <summary>Requests the server's time and then opens the panel of an activity whose reward the player hasn't received yet.</summary>
     public void ShowMapslideRewardPanel() => RequestServerTime(() => StartCoroutine(ShowReward()));
 
     /// <param name="onDone">Called after the activities are up to date, even if the request failed.</param>
-    /// <param name="showsError">Whether the player is told when the request fails.</param>
-    private void RequestServerTime(Action? onDone = null, bool showsError = false) =>
-        XUtils.RequestServerTime(time => OnServerTimeResponse(time, onDone, showsError), _ => OnServerTimeResponse(null, onDone, showsError));
+    /// <param name="reportsFailure">Whether the player is told when the request fails.</param>
+    private void RequestServerTime(Action? onDone = null, bool reportsFailure = false) =>
+        XUtils.RequestServerTime(time => OnServerTimeResponse(time, onDone, reportsFailure), _ => OnServerTimeResponse(null, onDone, reportsFailure));
 
     /// <param name="time">Null if the request failed.</param>
-    private void OnServerTimeResponse(DateTimeOffset? time, Action? onDone, bool showsError)
+    private void OnServerTimeResponse(DateTimeOffset? time, Action? onDone, bool reportsFailure)
     {
         // The player may have left the map before the response.
         if (!this.Exists()) return;
-        ServerTimeReachAble(time is not null);
+        SetServerTimeReachable(time is not null);
         if (time is not null)
         {
             Activities.ServerTimeSynchroed = true;
             Data.BigActivitysdata.OnServerTimeReceived();
         }
-        else if (showsError) Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
+        else if (reportsFailure) Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
         ActivityConfigLoader.LoadOncePerDay(() => OnActivitiesLoaded(onDone));
     }
 
     private void OnActivitiesLoaded(Action? onDone)
     {
         if (!this.Exists()) return;
-        FlushActivityButton();
+        NotifyActivitiesChanged();
         onDone?.Invoke();
     }
 
-    private static void ServerTimeReachAble(bool reach)
+    private static void SetServerTimeReachable(bool isReachable)
     {
-        SceneComponents.Find<MapSidebar>()?.ServerTimeReachable(reach);
-        Data.ProcessData.TimeServerReachAble = reach;
-        if (!reach) ReportDataManager.PlayerTimeUnReach();
+        SceneComponents.Find<MapSidebar>()?.ServerTimeReachable(isReachable);
+        Data.ProcessData.TimeServerReachAble = isReachable;
+        if (!isReachable) ReportDataManager.PlayerTimeUnReach();
     }
 
     /// <summary>Opens the panel of one activity. If others have rewards too, they wait until the next visit to the map.</summary>
     private IEnumerator<Wait> ShowReward()
     {
-        // The player may have opened a tab or a dialog meanwhile.
+        // The player may have opened a tab or a dialog since the request.
         yield return Wait.Until(IsFree);
         if (Activities.ActivityData.activitys.Values.FirstOrDefault(static activity => activity.UnclaimedSteps.Any()) is not { } rewarding) yield break;
         if (Enum.TryParse<ActivityEnum>(rewarding.activityType, out var kind)) mapActivityCanvas.ShowPanel(kind, isAutomatic: true);
@@ -68,14 +70,14 @@ public sealed class MapSlideButton : Component
     // ---- open activities ----
 
     /// <summary>Notifies the buttons and rows of all activities that something may have changed.</summary>
-    public void FlushActivityButton() => EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
+    private static void NotifyActivitiesChanged() => EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
 
     private IEnumerator<Wait> WatchActivities()
     {
         while (true)
         {
             yield return Wait.Seconds(1);
-            if (Activities.HandleValidActivitys()) FlushActivityButton();
+            if (Activities.HandleValidActivitys()) NotifyActivitiesChanged();
         }
     }
 
@@ -110,10 +112,10 @@ public sealed class MapSlideButton : Component
 
     protected override void OnStart()
     {
-        if (!OpenActivity) return;
+        if (!AreActivitiesEnabled) return;
         EventDispatcher.AddEventListener(GlobalEvents.ClaimCoinDialogClose, ShowMapslideRewardPanel);
         EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, OnTournamentChanged);
-        FlushActivityButton();
+        NotifyActivitiesChanged();
         // No pop-up requests the time if the player comes to the map with a guide.
         RequestServerTime();
         StartCoroutine(WatchActivities());
@@ -121,6 +123,6 @@ public sealed class MapSlideButton : Component
 
     protected override void OnFocus(bool focused)
     {
-        if (focused && Activities.ActivitysNum > 0) RequestServerTime(showsError: true);
+        if (focused && Activities.ActivitysNum > 0) RequestServerTime(reportsFailure: true);
     }
 }

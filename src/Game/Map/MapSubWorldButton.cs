@@ -7,17 +7,20 @@ namespace Quillet.Game;
 public sealed class MapSubWorldButton : Component
 {
     /// <summary>In seconds. How long the name stays after a click.</summary>
-    private const float ShowTime = 1.6f;
-    private const float FadeTime = 0.25f;
+    private const float NameDuration = 1.6f;
 
-    private Panel icon = null!, lockedRender = null!;
-    private Panel namePlate = null!;
-    private Animator animator = null!;
+    private const float FadeDuration = 0.25f;
+
+    private readonly Panel icon = new("Icon") { Size = (116, 116) };
+    private readonly Panel lockIcon = new("Lock") { Picture = "ui/icon-lock", Size = (44, 44), Position = (38, -34) };
+    private readonly Panel namePlate = new("Name") { Picture = "ui/pill", Height = 46, Y = 82 };
+    private readonly Animator animator = new();
     private Coroutine? nameTimeout;
 
     /// <summary>Index of the sub-world's first level on the whole map, from 0.</summary>
-    public required int firstLevel { get; init; }
-    public required int subwordIndex { get; init; }
+    public required int FirstLevel { get; init; }
+
+    public required int SubWorldIndex { get; init; }
 
     /// <summary>Called when the player clicks the sign.</summary>
     public Action? Clicked { get; set; }
@@ -25,30 +28,26 @@ public sealed class MapSubWorldButton : Component
     /// <summary>In seconds.</summary>
     public float UnlockDuration => animator.GetDuration("Unlock");
 
+    private bool IsFirstOfWorld => SubWorldIndex == 0;
+
     private static LevelData Player => Data.LevelData;
 
     public static MapSubWorldButton Create(MapWorldData world, int worldIndex, int subWorld, int firstLevel)
     {
-        var button = new MapSubWorldButton { firstLevel = firstLevel, subwordIndex = subWorld };
+        var button = new MapSubWorldButton { FirstLevel = firstLevel, SubWorldIndex = subWorld };
         var resources = world.GetWorldResPos(worldIndex, subWorld);
+        button.icon.Picture = $"{Const.SubWordIconFolder}/icon_{resources.PictureName}";
+        if (button.IsFirstOfWorld) button.icon.Add(CreateShimmer());
         var name = new Label { Text = world.WorldName, TextSize = 26, Color = Theme.Ink };
+        button.namePlate.Width = name.TextExtent.X + 56;
+        button.namePlate.Add(name);
+        button.animator.Add("Unlock", button.CreateUnlockAnimation).Add("Click", button.CreateClickAnimation);
         _ = new Button
         {
             Name = "Sign", Size = (112, 112), Click = button.Click,
-            Children = [
-                button.icon = new Panel("Icon") { Picture = $"{Const.SubWordIconFolder}/icon_{resources.PictureName}", Size = (116, 116) },
-                button.lockedRender = new Panel("Lock") { Picture = "ui/icon-lock", Size = (44, 44), Position = (38, -34) },
-                button.namePlate = new Panel("Name") { Picture = "ui/pill", Size = (name.TextExtent.X + 56, 46), Y = 82, Children = [name] },
-            ],
-            Components = [button, button.animator = new Animator()],
+            Children = [button.icon, button.lockIcon, button.namePlate],
+            Components = [button, button.animator],
         };
-        button.animator.Add("Unlock", button.CreateUnlockAnimation).Add("Click", button.CreateClickAnimation);
-        var isFirstOfWorld = subWorld == 0;
-        if (isFirstOfWorld) button.icon.Add(new Particles("Shimmer")
-        {
-            Picture = "ui/spark", Size = (130, 120), Rate = 2.5f, Lifetime = (1, 2), Speed = (4, 12), Direction = (60, 120),
-            ParticleSize = (12, 28), ColorsOverLifetime = [Color.Clear, "#fff6cf", Color.Clear],
-        });
         return button;
     }
 
@@ -57,13 +56,13 @@ public sealed class MapSubWorldButton : Component
     {
         animator.Play("Unlock");
         Node.Add(CellEffects.CreateSplash());
-        if (subwordIndex == 0) Node.Add(new Confetti { Speed = (250, 700), Gravity = (0, -620), ParticleSize = 24 }).Burst(70);
+        if (IsFirstOfWorld) Node.Add(new Confetti { Speed = (250, 700), Gravity = (0, -620), ParticleSize = 24 }).Burst(70);
     }
 
     protected override void OnCreate()
     {
-        lockedRender.Active = Player.UnlockedMapLevel < firstLevel;
-        namePlate.Alpha = subwordIndex == 0 ? 1 : 0;
+        lockIcon.Active = Player.UnlockedMapLevel < FirstLevel;
+        namePlate.Alpha = IsFirstOfWorld ? 1 : 0;
     }
 
     private void Click()
@@ -71,18 +70,24 @@ public sealed class MapSubWorldButton : Component
         Sound.instance?.PlayButton(Sound.Button.Default);
         animator.Play("Click");
         Clicked?.Invoke();
-        if (subwordIndex == 0) return;
-        namePlate.FadeTo(1, FadeTime);
+        if (IsFirstOfWorld) return;
+        namePlate.FadeTo(1, FadeDuration);
         nameTimeout?.Stop();
-        nameTimeout = After(ShowTime, () => namePlate.FadeTo(0, FadeTime));
+        nameTimeout = After(NameDuration, () => namePlate.FadeTo(0, FadeDuration));
     }
+
+    private static Particles CreateShimmer() => new("Shimmer")
+    {
+        Picture = "ui/spark", Size = (130, 120), Rate = 2.5f, Lifetime = (1, 2), Speed = (4, 12), Direction = (60, 120),
+        ParticleSize = (12, 28), ColorsOverLifetime = [Color.Clear, "#fff6cf", Color.Clear],
+    };
 
     private Sequence CreateClickAnimation() =>
         new Sequence(icon).Append(icon.ScaleTo(1.14f, 0.12f)).Append(icon.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
 
     private Sequence CreateUnlockAnimation() => new Sequence(icon)
-        .Insert(0, lockedRender.ScaleTo(1.5f, 0.4f).Ease(Ease.BackOut))
-        .Insert(0.4f, lockedRender.ScaleTo(0, 0.3f).Ease(Ease.QuadIn))
+        .Insert(0, lockIcon.ScaleTo(1.5f, 0.4f).Ease(Ease.BackOut))
+        .Insert(0.4f, lockIcon.ScaleTo(0, 0.3f).Ease(Ease.QuadIn))
         .Insert(0.5f, icon.ScaleTo(1.3f, 0.25f).Ease(Ease.QuadOut))
         .Insert(0.75f, icon.ScaleTo(1, 0.5f).Ease(Ease.BackOut));
 }

@@ -6,7 +6,10 @@ namespace Quillet.Game;
 /// <param name="Icon">Null for a panel without a button in the <see cref="TabBar"/>. Such panels are opened from elsewhere.</param>
 public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> CreatePanel)
 {
-    public const int Worlds = 0, DailyGift = 6, Events = 7, Quests = 8, Daily = 9, Inbox = 2, Ranking = 1;
+    public const int Worlds = 0, Ranking = 1, Inbox = 2, DailyGift = 6, Events = 7, Quests = 8, Daily = 9;
+
+    /// <summary>The range of numbers for tabs that need the server's time. None of the present tabs is in it.</summary>
+    private const int FirstTimedTab = 3, LastTimedTab = 5;
 
     /// <summary>In the order of the buttons in the tab bar.</summary>
     public static IReadOnlyList<MapTab> All { get; } =
@@ -32,14 +35,18 @@ public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> C
         },
         new(Events, "Events", null, EventPanel.Create),
         new(Daily, "Daily", null, DailySelectController.Create),
+
     ];
 
     /// <summary>Whether the tab's button is visible now.</summary>
     public Func<bool> IsAvailable { get; init; } = static () => true;
+
     /// <summary>Returns the text of the button's badge, such as the number of unread messages; empty for no badge.</summary>
     public Func<string> GetBadgeText { get; init; } = static () => "";
-    /// <summary>Whether the panel only opens if the server's time is known. None of the present tabs has one of these numbers.</summary>
-    public bool NeedsServerTime => Number is 3 or 4 or 5;
+
+    /// <summary>Whether the panel only opens if the server's time is known.</summary>
+    public bool NeedsServerTime => Number is >= FirstTimedTab and <= LastTimedTab;
+
     /// <summary>Whether the buttons at the sides of the map are hidden while the panel is open.</summary>
     public bool HidesSideButtons => Number is Events or Quests;
 }

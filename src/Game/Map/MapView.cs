@@ -8,33 +8,22 @@ public sealed class MapView : Component
 {
     /// <summary>In canvas units. How far hidden pieces move out of the screen.</summary>
     private const float HiddenOffset = 330;
-    private const float TitleFadeTime = 0.5f, ShowTime = 0.5f, HideTime = 0.3f, ShowDelay = 0.5f, GroupInterval = 0.15f;
 
-    /// <summary>How many pieces slide at the same time, for each group.</summary>
-    private static readonly int[] SlideSliceNum = [1, 9, 8];
+    private const float TitleFadeDuration = 0.5f, ShowDuration = 0.5f, HideDuration = 0.3f;
+
+    /// <summary>In seconds, from the arrival at the map until the first piece slides in, and from there until the others do.</summary>
+    private const float FirstPieceDelay = 0.5f, OtherPiecesDelay = 0.15f;
 
     /// <summary>The world whose name is shown, or is about to be.</summary>
     private MapWorldData? titleWorld;
+
     private Tween? titleTween;
-    private Coroutine? slideRoutine;
 
     public required Label WorldName { get; init; }
     public required Node RubyBalanceTrans { get; init; }
+
     /// <summary>The pieces at the sides, in the order in which they slide. Their anchor tells which side they are at.</summary>
     public required IReadOnlyList<Node> SlideAniList { get; init; }
-
-    /// <summary>Slides the pieces in or out.</summary>
-    public void HandleShouldHide(bool show, float delay)
-    {
-        slideRoutine?.Stop();
-        slideRoutine = StartCoroutine(SlideOpt(show, show ? delay + ShowDelay : delay));
-    }
-
-    /// <summary>Shows or hides the pieces without an animation.</summary>
-    public void SlideOptAtOnce(bool isIn)
-    {
-        foreach (var piece in SlideAniList) piece.X = isIn ? 0 : GetHiddenX(piece);
-    }
 
     protected override void OnStart()
     {
@@ -42,13 +31,13 @@ public sealed class MapView : Component
         EventDispatcher.AddEventListener<MapWorldData>(GlobalEvents.SubWorldChanged, OnSubWorldChanged);
         EventDispatcher.AddEventListener<Vec2>(GlobalEvents.UnlockNewSubword, OnNewSubwordGuide);
         EventDispatcher.AddEventListener<bool, bool>(GlobalEvents.RubyBalanceSet, OnSetRubyBalance);
-        EventDispatcher.AddEventListener<bool>(GlobalEvents.ActivityPanelShowRubyState, RubyState);
+        EventDispatcher.AddEventListener<bool>(GlobalEvents.ActivityPanelShowRubyState, OnActivityPanelChanged);
         EventDispatcher.AddEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
         // If the calendar of daily puzzles opens on arrival, it slides the pieces itself.
         if (Data.ProcessData is { dailyGetStar: -1, IntoMapShowDailyPanel: false })
         {
-            SlideOptAtOnce(false);
-            HandleShouldHide(true, 0);
+            foreach (var piece in SlideAniList) piece.X = GetHiddenX(piece);
+            StartCoroutine(SlideInPieces());
         }
         // Starts with the world that the map shows first. The camera may then move on to a new one.
         var firstWorld = LevelData.FromAbsoluteLevel(Data.LevelData.UnlockedMapLevel + 1).World;
@@ -71,56 +60,49 @@ public sealed class MapView : Component
             return;
         }
         titleTween = new Sequence(WorldName)
-            .Append(WorldName.FadeTo(0, TitleFadeTime / 2))
+            .Append(WorldName.FadeTo(0, TitleFadeDuration / 2))
             .Append(() => WorldName.Text = titleWorld.WorldName)
-            .Append(WorldName.FadeTo(1, TitleFadeTime / 2));
+            .Append(WorldName.FadeTo(1, TitleFadeDuration / 2));
     }
 
     private void OnMapAlphaChange(float alpha)
     {
         var isMapVisible = alpha > 0;
         // When a tab's panel closes, an activity's panel may already be open in its place. The side buttons stay hidden then.
-        ShowPieces(isMapVisible && SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true });
-        WorldName.Parent!.FadeTo(isMapVisible ? 1 : 0, HideTime);
+        SetPiecesVisible(isMapVisible && SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true });
+        WorldName.Parent!.FadeTo(isMapVisible ? 1 : 0, HideDuration);
     }
 
     private void OnSetRubyBalance(bool show, bool atOnce)
     {
-        var duration = show ? ShowTime : HideTime;
+        var duration = show ? ShowDuration : HideDuration;
         RubyBalanceTrans.MoveTo((show ? 0 : HiddenOffset, RubyBalanceTrans.Y), atOnce ? 0 : duration);
     }
 
     /// <summary>Hides the pieces at the sides while the panel of an activity is open, and disables the coins.</summary>
-    private void RubyState(bool show)
+    private void OnActivityPanelChanged(bool isClosed)
     {
-        RubyBalanceTrans.Interactable = show;
-        ShowPieces(show);
+        RubyBalanceTrans.Interactable = isClosed;
+        SetPiecesVisible(isClosed);
     }
 
-    private void ShowPieces(bool show)
+    private void SetPiecesVisible(bool isVisible)
     {
         foreach (var piece in SlideAniList)
         {
-            piece.Interactable = show;
-            piece.FadeTo(show ? 1 : 0, HideTime);
+            piece.Interactable = isVisible;
+            piece.FadeTo(isVisible ? 1 : 0, HideDuration);
         }
     }
 
-    private IEnumerator<Wait> SlideOpt(bool isIn, float delay)
+    private IEnumerator<Wait> SlideInPieces()
     {
-        yield return Wait.Seconds(delay);
-        var movedCount = 0;
-        foreach (var groupSize in SlideSliceNum)
-        {
-            foreach (var piece in SlideAniList.Skip(movedCount).Take(groupSize))
-            {
-                if (isIn) piece.MoveTo((0, piece.Y), ShowTime).Ease(Ease.CubicOut);
-                else piece.MoveTo((GetHiddenX(piece), piece.Y), HideTime).Ease(Ease.CubicIn);
-            }
-            movedCount += groupSize;
-            if (movedCount >= SlideAniList.Count) yield break;
-            yield return Wait.Seconds(GroupInterval);
-        }
+        yield return Wait.Seconds(FirstPieceDelay);
+        SlideIn(SlideAniList[0]);
+        yield return Wait.Seconds(OtherPiecesDelay);
+        foreach (var piece in SlideAniList.Skip(1)) SlideIn(piece);
+
+        static void SlideIn(Node piece) => piece.MoveTo((0, piece.Y), ShowDuration).Ease(Ease.CubicOut);
     }
 
     private static float GetHiddenX(Node piece) => piece.Anchor.Min.X < 0.5f ? -HiddenOffset : HiddenOffset;

@@ -6,25 +6,30 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class MapWorld : LongMap
 {
-    private const float AlphaTime = 0.75f, GuideDelay = 0.8f;
+    private const float FadeDuration = 0.75f, GuideDelay = 0.8f;
+
     /// <summary>In seconds. The camera takes this long to scroll to the newest level, plus the time for each new level.</summary>
-    private const float MinScrollTime = 0.8f, ScrollTimePerLevel = 0.3f;
+    private const float MinScrollDuration = 0.8f, ScrollDurationPerLevel = 0.3f;
 
     /// <summary>The template of each sub-world.</summary>
-    private MapTemplate[] locations = [];
+    private MapTemplate[] templates = [];
+
     private MapData mapData = null!;
+
     /// <summary>In canvas units. The height that a banner ad takes at the lower edge.</summary>
     private float reservedHeight;
+
     private Coroutine? unlockRoutine;
 
     /// <summary>Parent of the sub-worlds' signs, which have to be drawn over the roads of both neighbours. Uses canvas units like the pieces.</summary>
-    public required Node signs { get; init; }
+    public required Node Signs { get; init; }
 
     /// <summary>The map of the open scene.</summary>
     public static MapWorld? main => SceneComponents.Find<MapWorld>();
 
     /// <summary>For each sub-world, the index of its first level on the whole map.</summary>
     public int[] locationLevelNumber { get; private set; } = [];
+
     public MapNormalLevel? currentLevel { get => field.OrNull(); private set; }
 
     private static LevelData Player => Data.LevelData;
@@ -37,7 +42,7 @@ public sealed class MapWorld : LongMap
         return new TouchArea("MapWorld")
         {
             Children = [camera, content, signs],
-            Components = [new MapWorld { mapCamera = camera, content = content, signs = signs }],
+            Components = [new MapWorld { mapCamera = camera, content = content, Signs = signs }],
         };
     }
 
@@ -55,17 +60,17 @@ public sealed class MapWorld : LongMap
     // ---- used by the scene ----
 
     public void SetCurrentLevel(MapNormalLevel level) => currentLevel = level;
-    public void ShowOrHidenMap(bool show) => content.Active = signs.Active = show;
+    public void ShowOrHidenMap(bool show) => content.Active = Signs.Active = show;
 
     public override void ResetOldPostion(float duration) => Refresh();
 
-    public void OnMapAlphaChange(float alpha)
+    private void OnMapAlphaChange(float alpha)
     {
-        foreach (var location in LoadedPieces.Cast<MapLocation>()) location.SetMapAlpha(alpha, AlphaTime);
+        foreach (var location in LoadedPieces.Cast<MapLocation>()) location.SetMapAlpha(alpha, FadeDuration);
     }
 
     /// <summary>Builds the map again, as if the player had just opened it.</summary>
-    public void Refresh()
+    private void Refresh()
     {
         if (!ActiveInHierarchy) return;
         RemoveMap();
@@ -78,9 +83,9 @@ public sealed class MapWorld : LongMap
     protected override void OnCreate()
     {
         mapData = Data.MapData!;
-        locations = [.. mapData.MapWroldArray.SelectMany(static world => world.MapArray).Select(MapTemplate.GetByIndex)];
-        locationLevelNumber = new int[locations.Length];
-        for (var i = 1; i < locations.Length; i++) locationLevelNumber[i] = locationLevelNumber[i - 1] + locations[i - 1].LevelCount;
+        templates = [.. mapData.MapWroldArray.SelectMany(static world => world.MapArray).Select(MapTemplate.GetByIndex)];
+        locationLevelNumber = new int[templates.Length];
+        for (var i = 1; i < templates.Length; i++) locationLevelNumber[i] = locationLevelNumber[i - 1] + templates[i - 1].LevelCount;
         EventDispatcher.AddEventListener<float>(GlobalEvents.MapAlphaChange, OnMapAlphaChange);
         if (Const.AutoPlay) AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Play);
     }
@@ -97,7 +102,7 @@ public sealed class MapWorld : LongMap
         var firstSubWorld = FindSubWorld(Player.UnlockedMapLevel);
         BuildFrom(firstSubWorld, static location => ((MapLocation)location).GetUnlockMapLevel());
         ChangeBackground((MapLocation)FindPiece(firstSubWorld)!);
-        unlockRoutine = StartCoroutine(PlayUnlockLevelAnimation());
+        unlockRoutine = StartCoroutine(ShowNewLevels());
     }
 
     private void RemoveMap()
@@ -117,25 +122,26 @@ public sealed class MapWorld : LongMap
         var lowestPiece = LoadedPieces[0];
         var y = lowestPiece.Node.WorldPosition.Y;
         for (var i = lowestPiece.Number; i < subWorld; i++) y += GetPieceHeight(i);
-        var levels = locations[subWorld].Road.LevelPositions;
+        var levels = templates[subWorld].Road.LevelPositions;
         return (0, y + levels[Math.Min(level - locationLevelNumber[subWorld], levels.Length - 1)].Y / PixelsPerUnit);
     }
 
-    protected override int PieceCount => locations.Length;
-    protected override float GetPieceHeight(int number) => locations[number].Road.Height / PixelsPerUnit;
+    protected override int PieceCount => templates.Length;
+    protected override float GetPieceHeight(int number) => templates[number].Road.Height / PixelsPerUnit;
     protected override MapPiece CreatePiece(int number, Vec2 position) =>
-        MapLocation.Create(this, locations[number], number, mapData.MapWroldArray[number / Const.NUM_SUBWORLD], position);
+        MapLocation.Create(this, templates[number], number, mapData.MapWroldArray[number / Const.NUM_SUBWORLD], position);
     protected override Node? CurrentLevelNode => currentLevel?.Node;
     protected override float BottomMargin => TabBar.BarHeight + reservedHeight;
 
-    private IEnumerator<Wait> PlayUnlockLevelAnimation()
+    /// <summary>Scrolls to the newest level and animates those that the player has won since the last visit.</summary>
+    private IEnumerator<Wait> ShowNewLevels()
     {
         // Set while the guide to the second sub-world is due, so that pop-ups wait for it.
         var needsGuide = CUtils.Is13LevelAndShowGUid();
         Data.ProcessData.Show13UserGuid |= needsGuide;
         yield return Wait.Frame;
         var newLevelCount = Player.CurrentAbsUnlockLevel - Player.UnlockedMapLevel - 1;
-        AutoMoveCamera(GetLevelPosition(Player.CurrentAbsUnlockLevel - 1), newLevelCount * ScrollTimePerLevel + MinScrollTime);
+        AutoMoveCamera(GetLevelPosition(Player.CurrentAbsUnlockLevel - 1), newLevelCount * ScrollDurationPerLevel + MinScrollDuration);
         for (var number = FindSubWorld(Player.UnlockedMapLevel); FindPiece(number) is MapLocation location; number++)
             yield return Wait.For(location.PlayLevelUnlockedAnimation());
         Player.UnlockedMapLevel = Player.CurrentAbsUnlockLevel - 1;

@@ -25,7 +25,7 @@ public sealed class TabBar : Node
         Add(tabs);
     }
 
-    public TabButton Add(MapTab tab, Action click) => tabs.Add(new TabButton(tab) { Size = (TabWidth, BarHeight), Click = click });
+    public TabButton Add(MapTab tab, Action onClick) => tabs.Add(new TabButton(tab) { Size = (TabWidth, BarHeight), Click = onClick });
 }
 
 /// <summary>A tab's button with its icon and name, and a badge that shows how much there is to see or collect.</summary>

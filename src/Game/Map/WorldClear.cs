@@ -8,12 +8,12 @@ public sealed class WorldClear : Node
 {
     private readonly Panel glow = new("Light") { Picture = "ui/glow", Color = "#ffe9a0", Size = (150, 150), Active = false };
     private readonly Panel rosette = new("Mark") { Picture = "ui/icon-rosette", Size = (50, 50), Active = false };
-    private readonly Animator skeletonAni;
+    private readonly Animator animator;
 
     public WorldClear() : base(nameof(WorldClear))
     {
         Add(glow);
-        skeletonAni = Add(rosette).Add<Animator>()
+        animator = Add(rosette).Add<Animator>()
             .Add("get", () => new Sequence(rosette).Insert(0, () => rosette.Scale = (2.4f, 2.4f)).Insert(0, rosette.ScaleTo(1, 0.6f).Ease(Ease.BackOut)))
             .Add("idle", () => new Sequence(rosette).Append(rosette.PunchRotation(10, 0.8f, 3)));
     }
@@ -26,13 +26,13 @@ public sealed class WorldClear : Node
     {
         SetWorldCleared();
         glow.Active = true;
-        skeletonAni.Play("get")?.Then(OnAnimationComplete);
+        animator.Play("get")?.Then(OnAnimationComplete);
         Sound.instance?.Play(Sound.Others.Intobook, 1);
     }
 
     private void OnAnimationComplete()
     {
         glow.Active = false;
-        skeletonAni.Play("idle");
+        animator.Play("idle");
     }
 }

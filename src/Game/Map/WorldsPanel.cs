@@ -24,10 +24,10 @@ public sealed class WorldsPanel() : CardPanel("Worlds", Theme.Blue)
 /// <summary>A row of the <see cref="WorldsPanel"/>: the world's picture, its name, and the share of its levels that the player has reached.</summary>
 public sealed class WorldsInfoCard : Component
 {
-    private const float FillTime = 1, FillDelay = 0.6f;
+    private const float FillDuration = 1, FillDelay = 0.6f;
 
     private readonly WorldClear cleared = new() { Anchor = Left, Position = (106, -36) };
-    private readonly Meter levelProgrcessBar = new() { Picture = "ui/pill", Color = "#24405e22", BarPicture = "ui/pill", Size = (318, 26), Position = (11, -26) };
+    private readonly Meter progressBar = new() { Picture = "ui/pill", Color = "#24405e22", BarPicture = "ui/pill", Size = (318, 26), Position = (11, -26) };
     private readonly Label progressText = new("Percent") { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, X = -62 };
     private readonly int index;
     private readonly MapWorldData world;
@@ -56,7 +56,7 @@ public sealed class WorldsInfoCard : Component
     public static Node Create(int index, MapWorldData world)
     {
         var card = new WorldsInfoCard(index, world);
-        card.levelProgrcessBar.Active = card.IsUnlocked;
+        card.progressBar.Active = card.IsUnlocked;
         var resources = world.GetWorldResPos(index, 0);
         var friends = AppFacade.Instance.GetFaceBookManager.GetFriendsByWorld(index);
         return new Panel(world.WorldName)
@@ -74,9 +74,9 @@ public sealed class WorldsInfoCard : Component
                 new Label
                 {
                     Text = world.WorldName, TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (400, 40),
-                    Position = (52, card.IsUnlocked ? 24 : friends.Count > 0 ? 20 : 0),
+                    Position = (52, card.GetNameY(hasFriends: friends.Count > 0)),
                 },
-                card.levelProgrcessBar,
+                card.progressBar,
                 new Panel("Closed") { Picture = "ui/icon-lock", Size = (44, 44), Anchor = Right, X = -52, Active = !card.IsUnlocked },
                 card.progressText,
                 card.IsUnlocked
@@ -87,16 +87,23 @@ public sealed class WorldsInfoCard : Component
         };
     }
 
+    /// <summary>Returns the height of the world's name: in the middle, or higher if the progress or friends are shown below it.</summary>
+    private float GetNameY(bool hasFriends)
+    {
+        if (IsUnlocked) return 24;
+        return hasFriends ? 20 : 0;
+    }
+
     protected override void OnStart()
     {
-        levelProgrcessBar.BarColor = world.GetMapColor();
+        progressBar.BarColor = world.GetMapColor();
         progressText.Y = -26;
         if (index < Player.UnlockedWorld) ShowCleared();
         if (Progress >= 1) ShowProgress(1);
         else if (Progress > 0)
         {
             Sound.instance?.Play(Sound.Others.ProgressIncrease, 1);
-            this.TweenValue(0, Progress, FillTime, ShowProgress).Ease(Ease.QuadOut).Delay(FillDelay);
+            this.TweenValue(0, Progress, FillDuration, ShowProgress).Ease(Ease.QuadOut).Delay(FillDelay);
         }
     }
 
@@ -104,13 +111,13 @@ public sealed class WorldsInfoCard : Component
     private void ShowCleared()
     {
         var isLatest = index == Player.UnlockedWorld - 1 && Player is { UnlockedSubWorld: 0, UnlockedLevel: 0 };
-        if (isLatest) After(FillDelay + FillTime, cleared.StartSkeletonAnimation);
+        if (isLatest) After(FillDelay + FillDuration, cleared.StartSkeletonAnimation);
         else cleared.SetWorldCleared();
     }
 
     private void ShowProgress(float progress)
     {
-        levelProgrcessBar.Value = progress;
+        progressBar.Value = progress;
         // The small addition keeps rounding errors from showing one per cent less.
         progressText.Text = $"{(int)(progress * 100 + 0.001f)}%";
     }

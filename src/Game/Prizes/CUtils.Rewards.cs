@@ -1,9 +1,10 @@
 namespace Quillet.Game;
 
+// Helpers for rewards that are written as texts, such as "0:100,1:2".
 public static partial class CUtils
 {
     /// <summary>
-    /// Reads rewards such as "0:100,1:2" and returns the count of each by its id; see <see cref="Prize.FindById"/>. If an item can't be read, it and all
+    /// Parses rewards such as "0:100,1:2", and returns the count of each by its id, see <see cref="Prize.FindById"/>. If an item is invalid, it and all
     /// later ones are left out.
     /// </summary>
     public static Dictionary<int, int> GetRewardDictionary(string? reward)
@@ -22,11 +23,12 @@ public static partial class CUtils
         return rewards;
     }
 
-    /// <summary>Gives the player a prize by its id.</summary>
-    public static void GivePrize(int id, int numbs, PropStatisticsData.RewardLocation location)
+    /// <summary>Credits a prize by its id. An unknown id is only reported.</summary>
+    public static void GivePrize(int id, int count, PropStatisticsData.RewardLocation location)
     {
-        KeelLog.Log.Info($"Giving the prize {id}, count {numbs}");
-        if (Prize.FindById(id, numbs) is { } prize) Prize.Give(location, prize);
+        // "Prize … count: …"
+        KeelLog.Log.Info("奖励道具" + id + "数量:" + count);
+        if (Prize.FindById(id, count) is { } prize) Prize.Give(location, prize);
         else Prize.Give(location);
     }
 }

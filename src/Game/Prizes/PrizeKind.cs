@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
-/// <summary>A kind of prize. Features may define kinds of their own.</summary>
-/// <param name="give">Adds a number of these to the player's possessions.</param>
-/// <param name="text">Format of the prize's description. {0} stands for the number.</param>
+/// <summary>A kind of prize: how it looks, and how the player receives it. Features can define kinds of their own.</summary>
+/// <param name="give">Credits an amount to the player.</param>
+/// <param name="text">The format of the prize's description. {0} stands for the amount.</param>
 public sealed class PrizeKind(string icon, Tone tone, Action<int> give, string text = "+{0:N0}")
 {
     private const string HalfPriceText = "-50% {0} min";
@@ -12,7 +12,7 @@ public sealed class PrizeKind(string icon, Tone tone, Action<int> give, string t
     public static readonly PrizeKind SpecificHints = new("ui/icon-search", Theme.Blue, static count => Data.SkillData.AddSpecificHintCount(count));
     public static readonly PrizeKind MultiHints = new("ui/icon-sparkles", Theme.Green, static count => Data.SkillData.AddMultiHintCount(count));
 
-    // Hints at half price, for a number of minutes
+    // For these, the amount is the number of minutes in which hints cost half.
     public static readonly PrizeKind NormalHalfPrice =
         new("ui/icon-hint", Theme.Gold, static minutes => Data.SkillData.AddHintHalfTime(0, minutes), HalfPriceText);
     public static readonly PrizeKind SpecificHalfPrice =
@@ -22,7 +22,8 @@ public sealed class PrizeKind(string icon, Tone tone, Action<int> give, string t
 
     public Picture Icon => icon;
     public Tone Tone => tone;
-    /// <summary>Whether the prize is a time in minutes in which hints cost half.</summary>
+
+    /// <summary>Whether the prize is a time in which hints cost half. Its amount is the number of minutes.</summary>
     public bool IsHalfPrice => text == HalfPriceText;
 
     public void Give(int count) => give(count);

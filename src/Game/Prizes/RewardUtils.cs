@@ -1,41 +1,46 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Provides the pictures of rewards, and callbacks in every frame and every second for features without a component of their own. Persists when the
+/// Creates the pictures of rewards, and calls handlers in every frame or every second for features without a component of their own. It stays when the
 /// scene changes.
 /// </summary>
 public sealed class RewardUtils : Component
 {
-    private float time;
+    /// <summary>The time since <see cref="OneSecondAction"/> was called last.</summary>
+    private float secondsSinceCall;
 
     public static RewardUtils Instance => SceneComponents.Find<RewardUtils>()!;
 
     /// <summary>Called in every frame.</summary>
     public Action? UpdateAction { get; set; }
+
     /// <summary>Called about once a second.</summary>
     public Action? OneSecondAction { get; set; }
 
-    /// <summary>Creates the picture of a reward, by its id in reward texts.</summary>
+    /// <summary>Functions that create the pictures of rewards, by their ids in reward texts.</summary>
     public Func<Node>[] PictureFactories { get; set; } = Prize.PictureFactories;
 
     /// <summary>The pictures on the buttons that advertise other games.</summary>
     public Picture[] AdPictures { get; set; } = [];
 
-    public Node? GetRewardObj(int type) => type >= 0 && type < PictureFactories.Length ? PictureFactories[type]() : null;
+    /// <summary>Creates the picture of a reward. Returns null if there is no reward with this id.</summary>
+    public Node? GetRewardObj(int id) => PictureFactories.ElementAtOrDefault(id)?.Invoke();
 
-    public Node? GetRewardObj(int type, int count)
+    /// <summary>Creates the picture of a reward with its amount beside it. Returns null if there is no reward with this id.</summary>
+    public Node? GetRewardObj(int id, int count)
     {
-        var reward = GetRewardObj(type);
-        reward?.Get<GiftItem>()?.SetText(Prize.FindById(type, count)?.ShortText ?? $"{count:N0}");
-        return reward;
+        var picture = GetRewardObj(id);
+        var amountText = Prize.FindById(id, count)?.ShortText ?? $"{count:N0}";
+        picture?.Get<GiftItem>()?.SetText(amountText);
+        return picture;
     }
 
     protected override void OnUpdate()
     {
         InvokeAll(UpdateAction);
-        time += Stage.Clock.Delta;
-        if (time < 1) return;
-        time = 0;
+        secondsSinceCall += Stage.Clock.Delta;
+        if (secondsSinceCall < 1) return;
+        secondsSinceCall = 0;
         InvokeAll(OneSecondAction);
     }
 

@@ -1,17 +1,25 @@
 namespace Quillet.Game;
 
-/// <summary>The content of a gift in the configuration. Hint 1 is the normal one, 2 the specific and 3 the multi hint.</summary>
+/// <summary>
+/// The content of a gift, as JSON with these field names. Hint 1 is the normal hint, hint 2 the specific one and hint 3 the multi hint.
+/// </summary>
 public sealed class UserConfigDailyGiftItem
 {
-    /// <summary>The number of multi hints that the player receives when they are unlocked.</summary>
+    /// <summary>How many multi hints the player receives when a gift unlocks them.</summary>
     private const int HintsOnUnlock = 3;
 
     public int Coins;
+
+    /// <summary>The number of spins of the lucky wheel.</summary>
     public int WheelTimes;
+
     public int Hint1Count;
     public int Hint2Count;
     public int Hint3Count;
+
+    /// <summary>Whether the gift unlocks the multi hint.</summary>
     public bool Hint3Unlock;
+
     // Minutes in which a hint costs half.
     public int Hint1SaleDuration;
     public int Hint2SaleDuration;

@@ -1,41 +1,41 @@
 namespace Quillet.Game;
 
+// The store for a prize of the lucky wheel that was drawn but not credited yet.
 public static partial class XUtils
 {
-    /// <summary>The prize of the lucky wheel that the player hasn't received yet.</summary>
     private static ObjectPrefData<UserConfigDailyGiftItem> Cache => Data.PlayerData.RewardCacheData;
 
     /// <summary>
-    /// Stores the wheel's prize before the wheel turns, so that it isn't lost if the game is closed. Sales are the minutes in which a hint costs half.
+    /// Stores the prize of the lucky wheel before the wheel turns, so that the prize isn't lost if the game is closed.
     /// </summary>
-    public static void AddRewardCache(int coin, int hint1, int hint2, int hint3, int hint1sale, int hint2sale, int hint3sale)
+    public static void AddRewardCache(int coins, int hint1, int hint2, int hint3, int hint1SaleMinutes, int hint2SaleMinutes, int hint3SaleMinutes)
     {
         var prize = Cache.Value;
-        prize.Coins += coin;
+        prize.Coins += coins;
         prize.Hint1Count += hint1;
         prize.Hint2Count += hint2;
         prize.Hint3Count += hint3;
-        prize.Hint1SaleDuration += hint1sale;
-        prize.Hint2SaleDuration += hint2sale;
-        prize.Hint3SaleDuration += hint3sale;
+        prize.Hint1SaleDuration += hint1SaleMinutes;
+        prize.Hint2SaleDuration += hint2SaleMinutes;
+        prize.Hint3SaleDuration += hint3SaleMinutes;
         Cache.Value = prize;
     }
 
-    /// <summary>Removes what the player has received from the stored prize.</summary>
-    public static void ReduceRewardCache(int coin, int hint1, int hint2, int hint3, int hint1sale, int hint2sale, int hint3sale)
+    /// <summary>Removes from the stored prize what was credited to the player.</summary>
+    public static void ReduceRewardCache(int coins, int hint1, int hint2, int hint3, int hint1SaleMinutes, int hint2SaleMinutes, int hint3SaleMinutes)
     {
         var prize = Cache.Value;
-        prize.Coins = Math.Max(prize.Coins - coin, 0);
+        prize.Coins = Math.Max(prize.Coins - coins, 0);
         prize.Hint1Count = Math.Max(prize.Hint1Count - hint1, 0);
         prize.Hint2Count = Math.Max(prize.Hint2Count - hint2, 0);
         prize.Hint3Count = Math.Max(prize.Hint3Count - hint3, 0);
-        prize.Hint1SaleDuration = Math.Max(prize.Hint1SaleDuration - hint1sale, 0);
-        prize.Hint2SaleDuration = Math.Max(prize.Hint2SaleDuration - hint2sale, 0);
-        prize.Hint3SaleDuration = Math.Max(prize.Hint3SaleDuration - hint3sale, 0);
+        prize.Hint1SaleDuration = Math.Max(prize.Hint1SaleDuration - hint1SaleMinutes, 0);
+        prize.Hint2SaleDuration = Math.Max(prize.Hint2SaleDuration - hint2SaleMinutes, 0);
+        prize.Hint3SaleDuration = Math.Max(prize.Hint3SaleDuration - hint3SaleMinutes, 0);
         Cache.Value = prize;
     }
 
-    /// <summary>Gives the player the stored prize if the game was closed before the wheel had stopped.</summary>
+    /// <summary>Called at the start of the game. Credits the stored prize if the game was closed before the wheel had stopped.</summary>
     public static void CheckWheelGift()
     {
         var prizes = Cache.Value.GetPrizes();

@@ -1,22 +1,27 @@
 namespace Quillet.Game;
 
-/// <summary>A scheduled reminder. Stored as JSON, so the names are fixed. A new reminder replaces the one with the same id.</summary>
+/// <summary>A scheduled reminder. Stored as JSON with these property names. A new reminder replaces the one with the same id.</summary>
+/// <param name="due">When the reminder is shown, in the player's local time.</param>
 public sealed record Reminder(int id, DateTime due, string type, string title, string message);
 
 /// <summary>
-/// Schedules reminders and shows them. They don't use the system's notifications: the game stores them, and shows those that have become due when it is
-/// started again.
+/// Schedules reminders and shows them. The game doesn't use the system's notifications: it stores its reminders, and shows one that has become due when
+/// the player returns to the game.
 /// </summary>
 public static class LocalNotification
 {
-    /// <summary>Reminders with an id up to this one promise the player a word of the level.</summary>
-    private const int LastAnswerId = 3;
+    // The values of GetNotificationState.
+    public const int Blocked = 0, Allowed = 1, NotAsked = 2;
 
-    private static readonly PerStage<Reminder?> openedReminder = new();
+    /// <summary>Reminders with ids up to this one promise the player a word of the level.</summary>
+    private const int LastWordReminderId = 3;
+
+    private static readonly PerStage<Reminder?> OpenedReminderPerStage = new();
 
     /// <summary>The reminder that counts as the one that brought the player back to the game; null if none was due.</summary>
-    public static Reminder? OpenedReminder { get => openedReminder.Value; set => openedReminder.Value = value; }
+    public static Reminder? OpenedReminder { get => OpenedReminderPerStage.Value; set => OpenedReminderPerStage.Value = value; }
 
+    /// <summary>The reminders that haven't been shown yet. They are stored.</summary>
     public static IReadOnlyList<Reminder> ScheduledReminders
     {
         get => UPlayerPrefs.GetObject<List<Reminder>>(PrefKeys.PlannedReminders, []);
@@ -30,7 +35,8 @@ public static class LocalNotification
         set => CPlayerPrefs.SetBool(PrefKeys.disableNotiKey, value);
     }
 
-    public static void SendNotification(int id, TimeSpan delay, string title, string message, string Notifytype)
+    /// <summary>Schedules a reminder, unless the player has switched reminders off.</summary>
+    public static void SendNotification(int id, TimeSpan delay, string title, string message, string type)
     {
         if (IsDisabled)
         {
@@ -40,18 +46,18 @@ public static class LocalNotification
         }
         var due = Stage.Clock.Now + delay;
         // "Scheduling notification, title"
-        KeelLog.Log.Info($"注册推送通知 tiele：{Notifytype} message: {message} time: {due}");
-        ScheduledReminders = [.. ScheduledReminders.Where(other => other.id != id), new(id, due, Notifytype, title, message)];
+        KeelLog.Log.Info($"注册推送通知 tiele：{type} message: {message} time: {due}");
+        ScheduledReminders = [.. ScheduledReminders.Where(other => other.id != id), new(id, due, type, title, message)];
     }
 
     public static void CancelNotificationById(int id) => ScheduledReminders = [.. ScheduledReminders.Where(other => other.id != id)];
     public static void CanvelAllLocalNotification() => ScheduledReminders = [];
 
     /// <summary>
-    /// Returns whether reminders are permitted: 1 if they are, 0 if the system blocks them, and 2 if the player wasn't asked yet. Reminders inside the
-    /// game need no permission, so the other values only occur when testers set them.
+    /// Returns whether reminders are <see cref="Allowed"/>, <see cref="Blocked"/> by the system, or the player was <see cref="NotAsked"/> yet. Reminders
+    /// inside the game need no permission, so the other two values only occur when testers set them.
     /// </summary>
-    public static int GetNotificationState() => UPlayerPrefs.GetInt(PrefKeys.NotificationState, 1);
+    public static int GetNotificationState() => UPlayerPrefs.GetInt(PrefKeys.NotificationState, Allowed);
 
     /// <summary>Requests the permission to show reminders, which is always granted.</summary>
     public static void RequestPushAuthentication()
@@ -69,13 +75,13 @@ public static class LocalNotification
         ScheduledReminders = [.. ScheduledReminders.Except(dueReminders)];
         if (IsDisabled) return;
         // A reminder that promises a word has priority.
-        OpenedReminder = dueReminders.Find(static reminder => reminder.id <= LastAnswerId) ?? OpenedReminder ?? dueReminders[^1];
-        // The result of a tournament is shown now. A reminder would get in the way.
+        OpenedReminder = dueReminders.Find(static reminder => reminder.id <= LastWordReminderId) ?? OpenedReminder ?? dueReminders[^1];
+        // The game shows the result of a tournament now, and a reminder would cover it.
         if (Data.WeekendRankData is { IsDone.Value: false } tournament && tournament.EndTime.Value <= Stage.Clock.Now) return;
-        if (dueReminders.FindLast(static reminder => reminder.id > LastAnswerId) is not { } newest) return;
+        if (dueReminders.FindLast(static reminder => reminder.id > LastWordReminderId) is not { } newest) return;
         // The text about the daily puzzle may be out of date: the puzzle may have been won since, or another day may have begun.
         var message = newest.type == LocalNotificationManager.Daily ? LocalNotificationManager.GetDailyText(Stage.Clock.Now) : newest.message;
-        // Only shown in the present scene. Later, the player may have taken the gift already that the reminder is about.
+        // The reminder is only shown in the present scene. Later, the player may already have taken the gift that it is about.
         var scene = Stage.Scenes.Active;
         Notice.instance?.ShowMessage(message, "Reminder", "", fontSize: 30, isStillRelevant: () => Stage.Scenes.Active == scene);
     }

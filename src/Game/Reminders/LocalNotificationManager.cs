@@ -1,19 +1,30 @@
 namespace Quillet.Game;
 
-/// <summary>Decides which reminders the player gets, and when. They are all scheduled anew whenever the player is in the game.</summary>
+/// <summary>Decides which reminders the player gets, and when. Whenever the player returns to the game, all of them are scheduled again.</summary>
 public sealed class LocalNotificationManager : Component
 {
-    private enum eNotificationId
+    private enum ReminderId
     {
-        AnswerOne = 1, AnswerThree = 3, DailyChallenge = 101, BackPackOne = 202, BackPackTwo = 203, BackPackThree = 204, DailyGift = 301, Text = 401,
-        Text_butterfly = 402,
+        WordAfterTwoDays = 1,
+        WordAfterFourDays = 3,
+
+        /// <summary>About the daily puzzle, or about the tournament while one is running.</summary>
+        Evening = 101,
+
+        AwayForThreeDays = 202,
+        AwayForFiveDays = 203,
+        AwayForSevenDays = 204,
+        DailyGift = 301,
+        NextTournament = 401,
+        LivesRecovered = 402,
     }
 
-    /// <summary>Types of reminders. During a tournament, its reminder replaces the one about the daily puzzle, with the same id.</summary>
+    // Two of the types of reminders.
     public const string Daily = "Daily", Tournament = "Tournament";
 
     /// <summary>The time of day of the evening's reminder.</summary>
-    private static readonly TimeSpan Evening = TimeSpan.FromHours(19);
+    private static readonly TimeSpan EveningTime = TimeSpan.FromHours(19);
+
     /// <summary>The shortest time between the evening's reminder and the one about the daily gift.</summary>
     private static readonly TimeSpan MinInterval = TimeSpan.FromMinutes(30);
 
@@ -22,7 +33,7 @@ public sealed class LocalNotificationManager : Component
     {
         get
         {
-            var thisEvening = Now.Date + Evening;
+            var thisEvening = Now.Date + EveningTime;
             return thisEvening >= Now ? thisEvening : thisEvening.AddDays(1);
         }
     }
@@ -33,7 +44,7 @@ public sealed class LocalNotificationManager : Component
     /// <summary>Schedules all reminders except the one about lives.</summary>
     public void SendNotificationAWord()
     {
-        SendDailyGiftNotification(1, 0, 0, 0);
+        SendDailyGiftNotification();
         SendDailyPuzzleNotification();
         SendAnswerNotification();
         SendComeBackNotifications();
@@ -41,30 +52,28 @@ public sealed class LocalNotificationManager : Component
         ReportDataManager.LocalNoticeSend();
     }
 
-    /// <summary>
-    /// Schedules the reminder about the daily gift after the given time. It is left out if it would come at about the same time of day as the evening's
-    /// reminder.
-    /// </summary>
-    public void SendDailyGiftNotification(int day, int h, int m, int s)
+    /// <summary>Schedules the reminder about the daily gift for the same time tomorrow, unless that is close to the evening's reminder.</summary>
+    private static void SendDailyGiftNotification()
     {
-        if ((Now - (Now.Date + Evening)).Duration() < MinInterval) return;
-        Send(eNotificationId.DailyGift, new TimeSpan(day, h, m, s), "DailyGift", "Noti_Reward_Des");
+        var isNearEvening = (Now - (Now.Date + EveningTime)).Duration() < MinInterval;
+        if (!isNearEvening) Schedule(ReminderId.DailyGift, TimeSpan.FromDays(1), "DailyGift", "Noti_Reward_Des");
     }
 
     /// <summary>Schedules the reminder about the daily puzzle for the next evening, unless a tournament still runs then.</summary>
-    public void SendDailyPuzzleNotification()
+    private static void SendDailyPuzzleNotification()
     {
         var nextEvening = NextEvening;
-        if (!DailyPuzzle.IsUnlocked || (Data.WeekendRankData.IsDuringRank.Value && Data.WeekendRankData.EndTime.Value > nextEvening)) return;
-        LocalNotification.SendNotification((int)eNotificationId.DailyChallenge, nextEvening - Now, Title, GetDailyText(nextEvening), Daily);
-        CryptoPlayerPrefsX.SetIntArray(PrefKeys.LocalNotification_Daily, [(int)eNotificationId.DailyChallenge]);
+        var isDuringTournament = Data.WeekendRankData.IsDuringRank.Value && Data.WeekendRankData.EndTime.Value > nextEvening;
+        if (!DailyPuzzle.IsUnlocked || isDuringTournament) return;
+        LocalNotification.SendNotification((int)ReminderId.Evening, nextEvening - Now, Title, GetDailyText(nextEvening), Daily);
+        CryptoPlayerPrefsX.SetIntArray(PrefKeys.LocalNotification_Daily, [(int)ReminderId.Evening]);
     }
 
     /// <summary>Schedules reminders that promise a word of the newest level, for players who are stuck. Cancels them if no word is left to find.</summary>
     public void SendAnswerNotification()
     {
         var word = AnswerDialog.CalculateAnAnswer();
-        foreach (var (id, days) in new[] { (eNotificationId.AnswerOne, 2), (eNotificationId.AnswerThree, 4) })
+        foreach (var (id, days) in new[] { (ReminderId.WordAfterTwoDays, 2), (ReminderId.WordAfterFourDays, 4) })
         {
             if (word == "")
             {
@@ -77,10 +86,10 @@ public sealed class LocalNotificationManager : Component
     }
 
     /// <summary>Schedules reminders for players who haven't played for some days.</summary>
-    public void SendComeBackNotifications()
+    private static void SendComeBackNotifications()
     {
-        foreach (var (id, days) in new[] { (eNotificationId.BackPackOne, 3), (eNotificationId.BackPackTwo, 5), (eNotificationId.BackPackThree, 7) })
-            Send(id, TimeSpan.FromDays(days), "CallUserBack", "Noti_Back_Des");
+        foreach (var (id, days) in new[] { (ReminderId.AwayForThreeDays, 3), (ReminderId.AwayForFiveDays, 5), (ReminderId.AwayForSevenDays, 7) })
+            Schedule(id, TimeSpan.FromDays(days), "CallUserBack", "Noti_Back_Des");
     }
 
     /// <summary>Schedules the tournament's reminder: for the next evening while one runs, otherwise for the beginning of the next one.</summary>
@@ -89,17 +98,17 @@ public sealed class LocalNotificationManager : Component
         var tournament = Data.WeekendRankData;
         if (tournament.IsDuringRank.Value)
         {
-            if (tournament.EndTime.Value > NextEvening) Send(eNotificationId.DailyChallenge, NextEvening - Now, Tournament, "Tournament_Push_Des");
+            if (tournament.EndTime.Value > NextEvening) Schedule(ReminderId.Evening, NextEvening - Now, Tournament, "Tournament_Push_Des");
         }
-        else if (tournament.BeginTime.Value > Now) Send(eNotificationId.Text, tournament.BeginTime.Value - Now, Tournament, "Tournament_Push_Des");
+        else if (tournament.BeginTime.Value > Now) Schedule(ReminderId.NextTournament, tournament.BeginTime.Value - Now, Tournament, "Tournament_Push_Des");
     }
 
     /// <summary>Schedules the reminder that all lives have recovered.</summary>
-    public void SendButterflyNotify() => Send(eNotificationId.Text_butterfly, TimeSpan.FromMinutes(90), "Butterfly", "Butterfly_Notify_des");
+    public void SendButterflyNotify() => Schedule(ReminderId.LivesRecovered, TimeSpan.FromMinutes(90), "Butterfly", "Butterfly_Notify_des");
 
     private static string Title => LanguageManager.Get("GAME_TITLE");
 
-    /// <param name="messageKey">The key of the text.</param>
-    private static void Send(eNotificationId id, TimeSpan delay, string type, string messageKey) =>
+    /// <param name="messageKey">The key of the translated text.</param>
+    private static void Schedule(ReminderId id, TimeSpan delay, string type, string messageKey) =>
         LocalNotification.SendNotification((int)id, delay, Title, LanguageManager.Get(messageKey), type);
 }

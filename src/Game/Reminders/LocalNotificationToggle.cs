@@ -7,29 +7,33 @@ public sealed class LocalNotificationToggle : Toggle
 
     public LocalNotificationToggle() => Changed = OnSwitched;
 
-    private static bool IsWanted => LocalNotification.GetNotificationState() == 1 && !LocalNotification.IsDisabled;
+    private static bool AreRemindersOn => LocalNotification.GetNotificationState() == LocalNotification.Allowed && !LocalNotification.IsDisabled;
 
     protected override void OnActiveChanged(bool isActive)
     {
         base.OnActiveChanged(isActive);
-        if (isActive) SetWithoutNotify(IsWanted);
+        if (isActive) SetWithoutNotify(AreRemindersOn);
         if (isActive == isListening) return;
         isListening = isActive;
         if (isActive) EventDispatcher.AddEventListener<bool>(GlobalEvents.NotiToggleChanged, OnToggleChanged);
         else EventDispatcher.RemoveEventListener<bool>(GlobalEvents.NotiToggleChanged, OnToggleChanged);
     }
 
-    private static void OnSwitched(bool on)
+    private static void OnSwitched(bool isOn)
     {
-        LocalNotification.IsDisabled = !on;
-        if (on) PushLogic.LocalNotificationToggleOpenPush();
-        if (on) AppFacade.Instance.GetLocalNotificationManager.SendNotificationAWord();
-        else LocalNotification.CanvelAllLocalNotification();
+        LocalNotification.IsDisabled = !isOn;
+        if (!isOn)
+        {
+            LocalNotification.CanvelAllLocalNotification();
+            return;
+        }
+        PushLogic.LocalNotificationToggleOpenPush();
+        AppFacade.Instance.GetLocalNotificationManager.SendNotificationAWord();
     }
 
     /// <summary>Switches the toggle off when the player has declined reminders in a dialog.</summary>
-    private void OnToggleChanged(bool on)
+    private void OnToggleChanged(bool isOn)
     {
-        if (!on) SetWithoutNotify(false);
+        if (!isOn) SetWithoutNotify(false);
     }
 }

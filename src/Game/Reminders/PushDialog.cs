@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Asks the player to allow reminders. The reason and the picture depend on the moment.</summary>
+/// <summary>Asks the player to allow reminders.</summary>
 public sealed class PushDialog(string title, Picture icon, string question) : Dialog
 {
     private static PushNotificationManager Manager => AppFacade.Instance.PushNotificationManager;
@@ -13,14 +13,14 @@ public sealed class PushDialog(string title, Picture icon, string question) : Di
             new Paragraph(question),
             new ButtonRow(
                 new Button(Theme.Blue, "No") { Name = "No", Click = ClickClose },
-                new Button(Theme.Green, "Yes") { Name = "Yes", Click = Once(OnSureClick) }),
+                new Button(Theme.Green, "Yes") { Name = "Yes", Click = Once(OnYesClicked) }),
         ],
     };
 
     /// <summary>Called for "No", the close button and the back key.</summary>
     public override void CloseButton()
     {
-        Manager.NeedReportBQ(false);
+        Manager.NeedReportBQ(opensSystemSettings: false);
         EventDispatcher.TriggerEvent(GlobalEvents.NotiToggleChanged, false);
         Close();
     }
@@ -28,17 +28,18 @@ public sealed class PushDialog(string title, Picture icon, string question) : Di
     /// <summary>Lets the map continue with its popups, whatever the player has answered.</summary>
     protected override void OnClosed() => Data.sliderData.PushDialogClose();
 
-    private void OnSureClick()
+    private void OnYesClicked()
     {
         PlayButton();
-        if (LocalNotification.GetNotificationState() == 1)
+        var state = LocalNotification.GetNotificationState();
+        if (state == LocalNotification.Allowed)
         {
             LocalNotification.IsDisabled = false;
             AppFacade.Instance.GetLocalNotificationManager.SendNotificationAWord();
         }
         else
         {
-            Manager.NeedReportBQ(LocalNotification.GetNotificationState() == 0);
+            Manager.NeedReportBQ(opensSystemSettings: state == LocalNotification.Blocked);
             LocalNotification.RequestPushAuthentication();
         }
         Close();

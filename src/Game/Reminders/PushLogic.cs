@@ -1,25 +1,27 @@
 namespace Quillet.Game;
 
-/// <summary>Decides when the player is asked to allow reminders, after a daily gift or in the settings.</summary>
+/// <summary>Decides whether to ask the player for permission to show reminders, after a daily gift or in the settings.</summary>
 public static class PushLogic
 {
-    /// <summary>Returns whether the player is asked after so many daily gifts: after the first two, and then after every seventh.</summary>
-    public static bool ShouldAskAfterGift(int gifts) => gifts is 1 or 2 || (gifts > 2 && gifts % 7 == 0);
+    /// <summary>Returns whether to ask after this daily gift: after the first two, and then after every seventh.</summary>
+    /// <param name="giftCount">How many daily gifts the player has taken.</param>
+    public static bool ShouldAskAfterGift(int giftCount) => giftCount is 1 or 2 || (giftCount > 2 && giftCount % 7 == 0);
 
-    /// <summary>The dialog that asks for reminders, depending on why they can't be shown; null if they can.</summary>
+    /// <summary>The dialog that asks the player to allow reminders. Null if they are allowed.</summary>
     public static DialogType? PermissionDialog => LocalNotification.GetNotificationState() switch
     {
-        0 => DialogType.PushDisAbleDialog,
-        1 when LocalNotification.IsDisabled => DialogType.PushDialog,
-        2 => DialogType.PushDialog,
+        LocalNotification.Blocked => DialogType.PushDisAbleDialog,
+        LocalNotification.NotAsked => DialogType.PushDialog,
+        LocalNotification.Allowed when LocalNotification.IsDisabled => DialogType.PushDialog,
         _ => null,
     };
 
     /// <summary>Called when the player switches reminders on in the settings. Requests the system's permission if it is missing.</summary>
     public static void LocalNotificationToggleOpenPush()
     {
-        if (LocalNotification.GetNotificationState() == 2) LocalNotification.RequestPushAuthentication();
-        else if (LocalNotification.GetNotificationState() == 0)
+        var state = LocalNotification.GetNotificationState();
+        if (state == LocalNotification.NotAsked) LocalNotification.RequestPushAuthentication();
+        else if (state == LocalNotification.Blocked)
         {
             Data.sliderData.PushDialogFromSetting = true;
             DialogController.instance?.ShowDialog(DialogType.PushContinueDialog);

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Depends on how long and how far the player has played. Each stage has its own limits for how often the player is asked to allow reminders.
+/// The stages depend on how long and how far the player has played. Each stage has its own limits for how often the player is asked to allow reminders.
 /// </summary>
 public enum PushStage { One, Two, Three, Four }
 
@@ -10,25 +10,35 @@ public sealed class PushNotificationData : IData
 {
     /// <summary>The number of daily gifts that the player has taken.</summary>
     public int SignedCount { get; set => CPlayerPrefs.SetInt(PrefKeys.signCountKey, field = value); } = CPlayerPrefs.GetInt(PrefKeys.signCountKey);
+
     /// <summary>Whether the player was asked after unlocking the second sub-world.</summary>
-    public bool SubWorld2 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_subword2, field = value); } = Bool(PrefKeys.PN_subword2);
+    public bool SubWorld2 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_subword2, field = value); } = GetBool(PrefKeys.PN_subword2);
+
     /// <summary>Whether the first start of a level was reported.</summary>
-    public bool StartReport { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_start_rep, field = value); } = Bool(PrefKeys.PN_start_rep);
+    public bool StartReport { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_start_rep, field = value); } = GetBool(PrefKeys.PN_start_rep);
+
     /// <summary>Whether the player was asked after a daily puzzle.</summary>
-    public bool DailyChallenge1 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_dc1, field = value); } = Bool(PrefKeys.PN_dc1);
+    public bool DailyChallenge1 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_dc1, field = value); } = GetBool(PrefKeys.PN_dc1);
+
     /// <summary>When the player was last asked after a daily puzzle, as a Unix time stamp; 0 until then.</summary>
     public long DailyChallenFinishTimeStamp { get; set => UPlayerPrefs.SetLong(PrefKeys.PN_dc_F_TS, field = value); } =
         UPlayerPrefs.GetLong(PrefKeys.PN_dc_F_TS, 0);
+
     /// <summary>Whether the player was asked after a level of a tournament.</summary>
-    public bool Tourment1 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_tour1, field = value); } = Bool(PrefKeys.PN_tour1);
+    public bool Tourment1 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_tour1, field = value); } = GetBool(PrefKeys.PN_tour1);
+
     /// <summary>When the game was started for the first time, as a Unix time stamp; 0 until then.</summary>
     public long OnlineDay { get; set => UPlayerPrefs.SetLong(PrefKeys.PN_online_TS, field = value); } = UPlayerPrefs.GetLong(PrefKeys.PN_online_TS, 0);
+
     /// <summary>How often the player was asked in the present stage.</summary>
     public int Stage_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_S_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_S_C);
+
     /// <summary>How often the player was asked in the present cycle.</summary>
     public int One_stage_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_one_S_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_one_S_C);
+
     /// <summary>How often the question after a tournament's reward was due. It is only asked the first times.</summary>
     public int Tour_totalCount { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_TC, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_tour_TC);
+
     /// <summary>0 until the player has won a tournament level, then 1. The question comes after the next one.</summary>
     public int Tour_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_C_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_tour_C_C);
 
@@ -65,5 +75,5 @@ public sealed class PushNotificationData : IData
 
     public void Initilize() { }
 
-    private static bool Bool(string key) => UPlayerPrefs.GetBool(key, false);
+    private static bool GetBool(string key) => UPlayerPrefs.GetBool(key, false);
 }

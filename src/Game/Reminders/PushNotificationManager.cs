@@ -1,46 +1,60 @@
 namespace Quillet.Game;
 
-/// <summary>Asks the player at suitable moments, and not too often, to allow reminders if the system blocks them. The dialogs handle the answer.</summary>
+/// <summary>
+/// If the system blocks reminders, asks the player at suitable moments to allow them, but not too often. The dialogs handle the answer.
+/// </summary>
 public sealed class PushNotificationManager : Component
 {
     // In seconds.
-    private const int Day = 86400, DC_INTERVAL_in_SECONDS = 5 * Day;
-    private const int TOUR_MAX = 2;
+    private const int Day = 86400, DailyPuzzleInterval = 5 * Day;
+
+    /// <summary>How often the player is asked after a good rank in a tournament.</summary>
+    private const int MaxRankQuestions = 2;
+
     /// <summary>The last level of the third stage.</summary>
     private const int LastStageThreeLevel = 200;
+
     /// <summary>From this level on, the question after a new sub-world is repeated.</summary>
     private const int FirstRepeatingLevel = 500;
 
-    // One value for each stage.
-    private static readonly int[] maxQuestionsPerStage = [2, 2, 5, 7], maxQuestionsPerCycle = [2, 2, 2, 2], cycleDays = [1, 1, 5, 7];
-    /// <summary>For each stage, how many of the best ranks in a tournament lead to a question.</summary>
-    private static readonly int[] topRankCounts = [5, 5, 5, 10];
+    // These arrays have one value for each stage.
+    private static readonly int[] MaxQuestionsPerStage = [2, 2, 5, 7], MaxQuestionsPerCycle = [2, 2, 2, 2], CycleDays = [1, 1, 5, 7];
+
+    /// <summary>How many of the best ranks in a tournament lead to a question.</summary>
+    private static readonly int[] TopRankCounts = [5, 5, 5, 10];
 
     /// <summary>Whether the player has gone to the system's settings, so that the result is reported on return.</summary>
-    private bool needReport;
+    private bool isReportDue;
+
+    /// <summary>Whether the last question after a daily puzzle wasn't the first one.</summary>
     private bool isDailyQuestionRepeated;
+
     /// <summary>The question that was asked last.</summary>
-    private DialogType dialogType = DialogType.PushDialog;
+    private DialogType lastQuestion = DialogType.PushDialog;
+
     /// <summary>The question to ask on the map.</summary>
     private DialogType? pendingQuestion;
+
+    /// <summary>Whether to ask on the map because the player has taken a daily gift.</summary>
     private bool asksAfterGift;
 
-    private static PushNotificationData Asked => Data.PushNotificationData;
-    private static LevelData Level => Data.LevelData;
+    private static PushNotificationData History => Data.PushNotificationData;
+    private static LevelData Progress => Data.LevelData;
 
+    /// <summary>Called at the start of the game. Determines the stage and the cycle.</summary>
     public void StartApp()
     {
-        if (Asked.OnlineDay == 0) Asked.OnlineDay = XUtils.GetTimeStamp();
-        var elapsed = XUtils.GetTimeStamp() - Asked.OnlineDay;
-        Asked.Stage = GetStage(elapsed);
-        if (Asked.Stage >= PushStage.Three) Asked.One_stateNumber = (int)(elapsed / (cycleDays[(int)Asked.Stage] * Day));
+        if (History.OnlineDay == 0) History.OnlineDay = XUtils.GetTimeStamp();
+        var elapsed = XUtils.GetTimeStamp() - History.OnlineDay;
+        History.Stage = GetStage(elapsed);
+        if (History.Stage >= PushStage.Three) History.One_stateNumber = (int)(elapsed / (CycleDays[(int)History.Stage] * Day));
     }
 
     private static PushStage GetStage(long secondsSinceFirstStart)
     {
         if (secondsSinceFirstStart < Day) return PushStage.One;
         if (secondsSinceFirstStart < 2 * Day) return PushStage.Two;
-        return Level.CurrentAbsUnlockLevel <= LastStageThreeLevel ? PushStage.Three : PushStage.Four;
+        return Progress.CurrentAbsUnlockLevel <= LastStageThreeLevel ? PushStage.Three : PushStage.Four;
     }
 
     /// <summary>The question to ask on the map, when no other popup has priority; null if there is none.</summary>
@@ -53,11 +67,12 @@ public sealed class PushNotificationManager : Component
         }
     }
 
-    private bool CanAsk => LocalNotification.GetNotificationState() == 0 && !IsLimitReached;
+    private bool CanAsk => LocalNotification.GetNotificationState() == LocalNotification.Blocked && !IsLimitReached;
 
-    private static bool IsLimitReached => Asked.One_stage_count >= maxQuestionsPerCycle[(int)Asked.Stage]
-        || Asked.Stage_count >= maxQuestionsPerStage[(int)Asked.Stage];
+    private static bool IsLimitReached => History.One_stage_count >= MaxQuestionsPerCycle[(int)History.Stage]
+        || History.Stage_count >= MaxQuestionsPerStage[(int)History.Stage];
 
+    /// <summary>Asks the <see cref="PendingDialog"/>, if there is one.</summary>
     public void ShowPendingDialog()
     {
         if (PendingDialog is not { } question) return;
@@ -65,25 +80,25 @@ public sealed class PushNotificationManager : Component
         var isLimited = question == pendingQuestion;
         pendingQuestion = null;
         asksAfterGift = false;
-        if (isLimited) TryAsk(question);
+        if (isLimited) AskIfAllowed(question);
         else DialogController.instance?.ShowDialog(question);
     }
 
     /// <summary>Called when the player has taken a daily gift.</summary>
     public void SignFinishedOpenPushDialog()
     {
-        Asked.SignedCount++;
-        if (Asked.SignedCount == 1) pendingQuestion = DialogType.PushDailyGift;
-        asksAfterGift = PushLogic.ShouldAskAfterGift(Asked.SignedCount);
+        History.SignedCount++;
+        if (History.SignedCount == 1) pendingQuestion = DialogType.PushDailyGift;
+        asksAfterGift = PushLogic.ShouldAskAfterGift(History.SignedCount);
     }
 
     /// <summary>Called when the player comes to the map. Asks when the second sub-world of a world is unlocked.</summary>
     public void EnterMap()
     {
-        if (Level.UnlockedSubWorld != 2) return;
-        var isRepeated = Level.CurrentAbsUnlockLevel >= FirstRepeatingLevel;
-        if (!isRepeated && Asked.SubWorld2) return;
-        if (!isRepeated) Asked.SubWorld2 = true;
+        if (Progress.UnlockedSubWorld != 2) return;
+        var isRepeated = Progress.CurrentAbsUnlockLevel >= FirstRepeatingLevel;
+        if (!isRepeated && History.SubWorld2) return;
+        if (!isRepeated) History.SubWorld2 = true;
         pendingQuestion = DialogType.PushLevelGift;
     }
 
@@ -91,23 +106,23 @@ public sealed class PushNotificationManager : Component
     public void CompleteDailyChallenge()
     {
         var now = XUtils.GetTimeStamp();
-        if (Asked.DailyChallenFinishTimeStamp == 0) Asked.DailyChallenFinishTimeStamp = now;
-        var isRepeated = Asked.DailyChallenge1;
-        if (isRepeated && now - Asked.DailyChallenFinishTimeStamp < DC_INTERVAL_in_SECONDS) return;
-        if (isRepeated) Asked.DailyChallenFinishTimeStamp = now;
-        Asked.DailyChallenge1 = true;
+        if (History.DailyChallenFinishTimeStamp == 0) History.DailyChallenFinishTimeStamp = now;
+        var isRepeated = History.DailyChallenge1;
+        if (isRepeated && now - History.DailyChallenFinishTimeStamp < DailyPuzzleInterval) return;
+        if (isRepeated) History.DailyChallenFinishTimeStamp = now;
+        History.DailyChallenge1 = true;
         isDailyQuestionRepeated = isRepeated;
-        TryAsk(DialogType.PushDailyChallenge);
+        AskIfAllowed(DialogType.PushDailyChallenge);
     }
 
     /// <summary>Called after a tournament level. Asks once, after the second one.</summary>
     public void CompleteTourment()
     {
-        if (Asked.Tour_count < 1) Asked.Tour_count++;
-        else if (!Asked.Tourment1)
+        if (History.Tour_count < 1) History.Tour_count++;
+        else if (!History.Tourment1)
         {
-            Asked.Tourment1 = true;
-            TryAsk(DialogType.PushFullStaff);
+            History.Tourment1 = true;
+            AskIfAllowed(DialogType.PushFullStaff);
         }
     }
 
@@ -115,50 +130,50 @@ public sealed class PushNotificationManager : Component
     /// <param name="rank">The player's rank in the tournament, from 0.</param>
     public void TourmentClaimReward(int rank)
     {
-        if (rank < topRankCounts[(int)Asked.Stage]) TryAsk(DialogType.PushParStaff);
+        if (rank < TopRankCounts[(int)History.Stage]) AskIfAllowed(DialogType.PushParStaff);
     }
 
     /// <summary>Called when a classic level starts. Reports the first one.</summary>
     public void EnterGameScene()
     {
-        if (Asked.StartReport) return;
-        Asked.StartReport = true;
+        if (History.StartReport) return;
+        History.StartReport = true;
         BQAnalyReport.NotificationPop(1);
     }
 
     /// <summary>Called when a question is answered. If the player goes to the system's settings, the result is reported on return to the game.</summary>
-    public void NeedReportBQ(bool toSetting) => needReport = toSetting;
+    public void NeedReportBQ(bool opensSystemSettings) => isReportDue = opensSystemSettings;
 
-    /// <summary>Asks a question if the limits allow it. Returns whether it did.</summary>
-    public bool TryAsk(DialogType aType)
+    /// <summary>Asks a question if the system blocks reminders and the limits allow it.</summary>
+    private void AskIfAllowed(DialogType question)
     {
-        if (LocalNotification.GetNotificationState() != 0) return false;
+        if (LocalNotification.GetNotificationState() != LocalNotification.Blocked) return;
         if (IsLimitReached)
         {
             // "Maximum number reached"
             KeelLog.Log.Info("OpenRemidPushDialog 已达到最大次数");
-            return false;
+            return;
         }
-        if (aType == DialogType.PushParStaff)
+        if (question == DialogType.PushParStaff)
         {
-            Asked.Tour_totalCount++;
-            if (Asked.Tour_totalCount > TOUR_MAX) return false;
+            History.Tour_totalCount++;
+            if (History.Tour_totalCount > MaxRankQuestions) return;
         }
-        Asked.One_stage_count++;
-        Asked.Stage_count++;
-        dialogType = aType;
-        DialogController.instance?.ShowDialog(aType);
-        return true;
+        History.One_stage_count++;
+        History.Stage_count++;
+        lastQuestion = question;
+        DialogController.instance?.ShowDialog(question);
     }
 
     protected override void OnFocus(bool focused)
     {
-        if (!focused || !needReport) return;
-        needReport = false;
+        if (!focused || !isReportDue) return;
+        isReportDue = false;
         BQAnalyReport.NotificationPop(GetReportCode());
     }
 
-    private int GetReportCode() => dialogType switch
+    /// <summary>Returns the number for the last question in reports.</summary>
+    private int GetReportCode() => lastQuestion switch
     {
         DialogType.PushDailyChallenge => isDailyQuestionRepeated ? 5 : 4,
         DialogType.PushDailyGift => 2,

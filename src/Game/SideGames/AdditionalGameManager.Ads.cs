@@ -3,8 +3,11 @@ namespace Quillet.Game.SideGames;
 // Decides when a full-screen ad is shown between levels: by the levels played and the time passed since the last ad.
 public sealed partial class AdditionalGameManager
 {
-    /// <summary>Ads begin once the player has reached this level; for players tagged "user_free" or "campaign" they begin earlier.</summary>
+    /// <summary>Ads begin once the player has reached this level. For players tagged "user_free" or "campaign" they begin earlier.</summary>
     private const int MinLevel = 7, MinLevelForFreePlayers = 4;
+
+    /// <summary>The ad appears this many seconds after it was requested.</summary>
+    private const float AdDelay = 1;
 
     private static int LevelsSinceAd
     {
@@ -14,20 +17,21 @@ public sealed partial class AdditionalGameManager
 
     internal static void CountLevel() => LevelsSinceAd++;
 
+    /// <summary>Returns whether a full-screen ad is due.</summary>
     public bool NeedShowInter()
     {
         var lastAdTime = UPlayerPrefs.GetLong(PrefKeys.TileGameInterTime, 0);
-        var minutesSinceAd = lastAdTime == 0 ? 0 : (Now() - lastAdTime) / 60;
+        var minutesSinceAd = lastAdTime == 0 ? 0 : (GetServerSeconds() - lastAdTime) / 60;
         var isFreePlayer = Data.BusinessData.PlayerTag is "user_free" or "campaign";
         if (isFreePlayer && MaxReachLevel >= MinLevelForFreePlayers) return LevelsSinceAd >= 1 || minutesSinceAd >= 1;
         return MaxReachLevel >= MinLevel && (LevelsSinceAd >= 2 || minutesSinceAd >= 3);
     }
 
     /// <summary>Records that an ad was shown, which restarts both counts.</summary>
-    public void ShowAD()
+    private static void RecordAd()
     {
         LevelsSinceAd = 0;
-        UPlayerPrefs.SetLong(PrefKeys.TileGameInterTime, Now());
+        UPlayerPrefs.SetLong(PrefKeys.TileGameInterTime, GetServerSeconds());
     }
 
     /// <summary>Shows an ad if one is due, and waits until it has closed.</summary>
@@ -36,12 +40,12 @@ public sealed partial class AdditionalGameManager
     {
         if (!isDue || Data.PlayerData.IsRemoveAd) yield break;
         AppFacade.Instance.GetAdManager.ShowInterstitial("");
-        ShowAD();
-        // The ad appears with a short delay. Wait for it first, or the next page would open behind the ad.
-        yield return Wait.Seconds(1);
+        RecordAd();
+        // Wait until the ad has appeared, or the next page would open behind it.
+        yield return Wait.Seconds(AdDelay);
         yield return Wait.Until(static () => !TestAdLibrary.IsShowing);
     }
 
     /// <summary>Returns the server's time in Unix seconds.</summary>
-    private static long Now() => new DateTimeOffset(Activities.ServerTime).ToUnixTimeSeconds();
+    private static long GetServerSeconds() => new DateTimeOffset(Activities.ServerTime).ToUnixTimeSeconds();
 }

@@ -4,12 +4,16 @@ namespace Quillet.Game.SideGames;
 public sealed partial class AdditionalGameManager
 {
     /// <summary>Returns whether the level has a gift that the player has earned but not opened yet.</summary>
-    public bool HasGift(int level) => Tables.GetTileLevelConfigById(level) is { Checkpoint: 1 } row && row.Id == level
-        && level < MaxReachLevel && !OpenedGifts.Contains(level);
+    public bool HasGift(int level)
+    {
+        // For unknown levels, the table returns the first one.
+        var isGiftLevel = Tables.GetTileLevelConfigById(level) is { Checkpoint: 1 } row && row.Id == level;
+        return isGiftLevel && level < MaxReachLevel && !OpenedGifts.Contains(level);
+    }
 
     /// <summary>
-    /// The contents of earned but unopened gifts of an earlier week. They were credited when its map was reset, and are kept here until the
-    /// start page has shown them.
+    /// The contents of gifts that the player earned in an earlier week, but didn't open. They were credited when the map was reset, and are
+    /// kept here until the start page has shown them.
     /// </summary>
     public IReadOnlyList<Prize> LeftoverPrizes { get; set; } = [];
 
@@ -42,11 +46,12 @@ public sealed partial class AdditionalGameManager
     private void ClaimLeftoverGifts(int week)
     {
         if (Tables.GetTileOpenConfigs().FirstOrDefault(row => row.Id == week) is not { } weekConfig) return;
-        var opened = OpenedGifts;
-        // Read from the store: MaxReachLevel already returns the first level of the new map.
+        var openedGifts = OpenedGifts;
+        // Read from the store, because MaxReachLevel already returns the first level of the new map.
         var maxLevel = UPlayerPrefs.GetInt(PrefKeys.TileGameMaxLevel);
-        var unopened = Tables.GetLevels(weekConfig.PlayMode).Rows.Where(row => row.Checkpoint == 1 && row.Id < maxLevel && !opened.Contains(row.Id));
-        LeftoverPrizes = [.. unopened.SelectMany(static row => TileRewardItemData.ParsePrizes(row.CheckpointReward))
+        var unopenedGifts = Tables.GetLevels(weekConfig.PlayMode).Rows
+            .Where(row => row.Checkpoint == 1 && row.Id < maxLevel && !openedGifts.Contains(row.Id));
+        LeftoverPrizes = [.. unopenedGifts.SelectMany(static row => TileRewardItemData.ParsePrizes(row.CheckpointReward))
             .GroupBy(static prize => prize.Kind, static (kind, prizes) => new Prize(kind, prizes.Sum(static prize => prize.Count)))];
         if (LeftoverPrizes.Count == 0) return;
         TilePropManager.Instance.AddProp(LeftoverPrizes);

@@ -7,15 +7,21 @@ public sealed partial class AdditionalGameManager
 {
     /// <summary>The level in play, or the one that was just played; null once the start page has opened.</summary>
     public LevelRun? CurrentRun { get; private set; }
+
     /// <summary>The number of the level in play, or else of the one that was played last.</summary>
     public int PlayingLevel => CurrentRun?.Level ?? lastLevel;
+
     /// <summary>Whether the level in play had already been won before.</summary>
     public bool IsRepeatPlay => CurrentRun?.IsReplay == true;
-    public bool isPlayingCheckLevel => CurrentRun?.LevelConfig is { Checkpoint: 1 };
+
+    public bool IsPlayingGiftLevel => CurrentRun?.LevelConfig is { Checkpoint: 1 };
 
     private int lastLevel;
 
+    /// <summary>The first level of the map.</summary>
     public int BeginLevelId => Tables.BeginLevelId;
+
+    /// <summary>The last level of the map.</summary>
     public int EndLevelId => Tables.EndLevelId;
 
     /// <summary>The next level to play on the map; <see cref="EndLevelId"/> + 1 when all are won.</summary>
@@ -44,24 +50,24 @@ public sealed partial class AdditionalGameManager
     /// <summary>The levels whose gifts the player has opened.</summary>
     public List<int> OpenedGifts
     {
-        get => Read<List<int>>(PrefKeys.TileGameOpenedGifts);
+        get => ReadObject<List<int>>(PrefKeys.TileGameOpenedGifts);
         set => UPlayerPrefs.SetString(PrefKeys.TileGameOpenedGifts, JsonConvert.SerializeObject(value));
     }
 
     /// <summary>For levels that pay their reward in stages: how many stages were paid, by level.</summary>
     public Dictionary<int, int> RewardsAlreadyGet
     {
-        get => Read<Dictionary<int, int>>(PrefKeys.TILEGAME_LEVEL_REWARDS);
+        get => ReadObject<Dictionary<int, int>>(PrefKeys.TILEGAME_LEVEL_REWARDS);
         set => UPlayerPrefs.SetString(PrefKeys.TILEGAME_LEVEL_REWARDS, JsonConvert.SerializeObject(value));
     }
 
     /// <summary>Returns the levels whose gifts can be opened, in ascending order.</summary>
     public List<int> CheckPointGifts()
     {
-        var opened = OpenedGifts;
-        var curLevel = CurLevel;
-        return [.. Tables.TileLevelConfigs
-            .Where(row => row.Checkpoint == 1 && row.Id < curLevel && !opened.Contains(row.Id)).Select(static row => row.Id).Order()];
+        var openedGifts = OpenedGifts;
+        var currentLevel = CurLevel;
+        var unopenedGifts = Tables.TileLevelConfigs.Where(row => row.Checkpoint == 1 && row.Id < currentLevel && !openedGifts.Contains(row.Id));
+        return [.. unopenedGifts.Select(static row => row.Id).Order()];
     }
 
     /// <summary>Opens the next level. The player needs a heart for it.</summary>
@@ -74,14 +80,23 @@ public sealed partial class AdditionalGameManager
     {
         if (SideGame.Current is not { } game || TryShowEndPage(levelId)) return;
         var row = Tables.GetTileLevelConfigById(levelId)!;
-        if (!game.HasBoard(row)) ShowMissingBoard();
-        else if (checkHeart && HeartManager.Instance.Count < 1) PageManager.Instance?.OpenUI("UITileStamina");
-        else if (!TilePropManager.Instance.UseProp(TileGamePropId.Quillet_Coin, price)) StoreDialog.Open(StoreDialog.OpenSource.TileGame);
-        else
+        if (!game.HasBoard(row))
         {
-            Play(game, new(row) { IsReplay = levelId != CurLevel });
-            if (price > 0) BQAnalyReport.CoinConsumeNew(price, "Tile_Replay");
+            ShowMissingBoard();
+            return;
         }
+        if (checkHeart && HeartManager.Instance.Count < 1)
+        {
+            PageManager.Instance?.OpenUI("UITileStamina");
+            return;
+        }
+        if (!TilePropManager.Instance.UseProp(TileGamePropId.Quillet_Coin, price))
+        {
+            StoreDialog.Open(StoreDialog.OpenSource.TileGame);
+            return;
+        }
+        Play(game, new(row) { IsReplay = levelId != CurLevel });
+        if (price > 0) BQAnalyReport.CoinConsumeNew(price, "Tile_Replay");
     }
 
     /// <summary>Whether the player has any use for a heart: for a new level, or to go on with the one in play.</summary>
@@ -92,8 +107,8 @@ public sealed partial class AdditionalGameManager
     {
         var game = SideGame.Current!;
         if (IsDuringOpenTime && levelId <= EndLevelId) return false;
-        var text = IsDuringOpenTime ? UITileGameAllLevelFinishParams.CreateFinished(game) : UITileGameAllLevelFinishParams.TimeIsUp;
-        PageManager.Instance?.OpenUI(game.EndPage, text);
+        var texts = IsDuringOpenTime ? UITileGameAllLevelFinishParams.CreateFinished(game) : UITileGameAllLevelFinishParams.TimeIsUp;
+        PageManager.Instance?.OpenUI(game.EndPage, texts);
         return true;
     }
 
@@ -143,11 +158,12 @@ public sealed partial class AdditionalGameManager
     {
         ClaimLeftoverGifts(week);
         JourneyMap.ResetShownLevels();
-        foreach (var key in new[]
-        {
-            PrefKeys.TileGameCurLevel, PrefKeys.TileGameMaxLevel, PrefKeys.TileGameCurCheckLevel, PrefKeys.TileGameOpenedGifts, PrefKeys.TILEGAME_LEVEL_REWARDS,
-        }) UPlayerPrefs.DeleteKey(key);
+        UPlayerPrefs.DeleteKey(PrefKeys.TileGameCurLevel);
+        UPlayerPrefs.DeleteKey(PrefKeys.TileGameMaxLevel);
+        UPlayerPrefs.DeleteKey(PrefKeys.TileGameCurCheckLevel);
+        UPlayerPrefs.DeleteKey(PrefKeys.TileGameOpenedGifts);
+        UPlayerPrefs.DeleteKey(PrefKeys.TILEGAME_LEVEL_REWARDS);
     }
 
-    private static T Read<T>(string key) where T : new() => UPlayerPrefs.GetObject<T>(key, new());
+    private static T ReadObject<T>(string key) where T : new() => UPlayerPrefs.GetObject<T>(key, new());
 }

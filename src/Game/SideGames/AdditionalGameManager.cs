@@ -9,8 +9,9 @@ public sealed partial class AdditionalGameManager : Component
     /// <summary>The puzzle games unlock after this level of the word game.</summary>
     private const int LastLockedLevel = 20;
 
-    /// <summary>The week's game. After its end this stays set until the next one opens.</summary>
+    /// <summary>The event of this week's game. After its end, it stays set until the next one opens.</summary>
     private TileGameActivity? activity;
+
     /// <summary>What to open when the scene of the puzzle games has loaded; null for the start page.</summary>
     private Action? onSceneReady;
 
@@ -20,30 +21,44 @@ public sealed partial class AdditionalGameManager : Component
     // ---- which game is open ----
 
     public bool HasActivity => activity is not null;
+
     /// <summary>The id of the week; -1 before the first one opens.</summary>
     public int EventId => activity?.Id ?? -1;
+
+    /// <summary>The <see cref="SideGame.PlayMode"/> of the week's game.</summary>
     public int PlayMode => activity?.PlayMode ?? 0;
+
     /// <summary>Whether a lost level sends the player back to the last gift.</summary>
     public bool NeedRollBack => activity?.MapType == 1;
+
     /// <summary>Whether a game of pairs counts as won when only a few tiles are left and none of them can be taken.</summary>
     public bool AutoFinish => activity?.AutoFinish == 1;
+
     /// <summary>Whether going on after a loss costs a prop instead of coins.</summary>
     public bool UseProp => activity?.UseProp == 1;
 
     public DateTime EndDateTime() => activity?.Time.endTime ?? DateTime.MinValue;
 
-    /// <summary>Time until the open game ends.</summary>
+    /// <summary>Time until the week's game closes.</summary>
     public int SecondsLeft => (int)Math.Clamp((EndDateTime() - Activities.ServerTime).TotalSeconds, 0, int.MaxValue);
 
+    /// <summary>Whether the week isn't over.</summary>
     public bool IsDuringOpenTime => activity?.CheckEnd(Activities.ServerTime) == false;
-    public bool IsInStartUpTime => activity?.Time.IsInStartupTime(Activities.ServerTime) == true;
-    public bool IsFunctionUnlock => Data.LevelData.CurrentAbsUnlockLevel > LastLockedLevel;
-    public bool IsOpen => IsDuringOpenTime && IsFunctionUnlock;
-    /// <summary>Whether the button on the word map is shown. In the last minute of a week players can no longer join.</summary>
-    public bool CanJoinActivity => IsFunctionUnlock && IsInStartUpTime;
 
+    /// <summary>Whether players can still join. This ends one minute before the week.</summary>
+    public bool IsInStartUpTime => activity?.Time.IsInStartupTime(Activities.ServerTime) == true;
+
+    public bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel > LastLockedLevel;
+    public bool IsOpen => IsDuringOpenTime && IsUnlocked;
+
+    /// <summary>Whether the button on the word map is shown.</summary>
+    public bool CanJoinActivity => IsUnlocked && IsInStartUpTime;
+
+    /// <summary>Whether the player has entered the map of this week.</summary>
     public bool JoinedActivity => JoinedIds.Contains(EventId);
-    public bool JoinedAndActivityIsOpen => JoinedActivity && IsOpen;
+
+    public bool HasJoinedOpenActivity => JoinedActivity && IsOpen;
+
     /// <summary>
     /// Whether a new week has opened since the player last visited the map. The progress of the earlier week stays stored until
     /// <see cref="JoinActivity"/>.
@@ -58,8 +73,8 @@ public sealed partial class AdditionalGameManager : Component
         HeartManager.Instance.Init();
         Node.AddComponent(new TileStore());
         TileGameArchive.SetTimeScale(1);
-        Activities.AddOpenActivityEvents(ActivityType.TileGame, OpenEntrance);
-        Activities.AddCloseActivityEvents(ActivityType.TileGame, CloseEntrance);
+        Activities.AddOpenActivityEvents(ActivityType.TileGame, OnActivityOpened);
+        Activities.AddCloseActivityEvents(ActivityType.TileGame, OnActivityClosed);
         Stage.Scenes.Loaded += OnSceneLoaded;
     }
 
@@ -70,16 +85,16 @@ public sealed partial class AdditionalGameManager : Component
     public void JoinActivity()
     {
         if (activity is null) return;
-        var joined = JoinedIds;
+        var joinedIds = JoinedIds;
         var isNew = IsNewActivity;
         if (isNew)
         {
-            if (activity.TileOpenConfig.IsNewMap == 1) ResetMap(joined[^1]);
-            // A week that the player joined before moves to the end of the list, and brings nothing again.
-            var wasJoinedBefore = joined.Remove(EventId);
+            if (activity.TileOpenConfig.IsNewMap == 1) ResetMap(joinedIds[^1]);
+            // If the player already joined this week before, its id moves to the end of the list, and nothing is refilled.
+            var wasJoinedBefore = joinedIds.Remove(EventId);
             if (!wasJoinedBefore) RefillHeartsAndPacks();
         }
-        if (!joined.Contains(EventId)) UPlayerPrefs.SetObject(PrefKeys.TileGameJoinedActivityIds, joined.Append(EventId));
+        if (!joinedIds.Contains(EventId)) UPlayerPrefs.SetObject(PrefKeys.TileGameJoinedActivityIds, joinedIds.Append(EventId));
         if (isNew) EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshLevelMap);
     }
 
@@ -95,10 +110,10 @@ public sealed partial class AdditionalGameManager : Component
     // ---- entering the scene ----
 
     /// <summary>Loads the scene of the puzzle games.</summary>
-    /// <param name="open">Called when the scene is ready; if left out, the start page opens.</param>
-    public void EnterScene(Action? open = null)
+    /// <param name="onReady">Called when the scene is ready. If left out, the start page opens.</param>
+    public void EnterScene(Action? onReady = null)
     {
-        onSceneReady = open;
+        onSceneReady = onReady;
         if (Stage.Scenes.Active == SceneNames.Tile) OnPagesReady();
         else AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Tile);
     }
@@ -106,19 +121,19 @@ public sealed partial class AdditionalGameManager : Component
     /// <summary>Called by the <see cref="PageManager"/> when the scene is ready to show pages.</summary>
     public void OnPagesReady()
     {
-        var open = onSceneReady ?? (() => OpenGameStartPage(new()));
+        var openPage = onSceneReady ?? (() => OpenGameStartPage(new()));
         onSceneReady = null;
         // The last run may belong to the game of an earlier week.
         CurrentRun = null;
         JoinActivity();
         SideGame.Current?.WarmUp();
-        open();
+        openPage();
     }
 
-    public void OpenGameStartPage(TileGameStartParams pParam)
+    public void OpenGameStartPage(TileGameStartParams parameters)
     {
         CurrentRun = null;
-        PageManager.Instance?.OpenUI(PageManager.DEFAULT_PAGE_NAME, pParam);
+        PageManager.Instance?.OpenUI(PageManager.DEFAULT_PAGE_NAME, parameters);
     }
 
     protected override void OnUpdate() => CurrentRun?.Update(Stage.Clock.Delta);
@@ -127,25 +142,26 @@ public sealed partial class AdditionalGameManager : Component
     {
         Stage.Scenes.Loaded -= OnSceneLoaded;
         if (Activities is not { } activities) return;
-        activities.RemoveOpenActivityEvents(ActivityType.TileGame, OpenEntrance);
-        activities.RemoveCloseActivityEvents(ActivityType.TileGame, CloseEntrance);
+        activities.RemoveOpenActivityEvents(ActivityType.TileGame, OnActivityOpened);
+        activities.RemoveCloseActivityEvents(ActivityType.TileGame, OnActivityClosed);
     }
 
     /// <summary>
     /// Ends the level in play when another scene replaces that of the puzzle games. The level can't be resumed, so the heart at stake is lost.
     /// </summary>
-    private void OnSceneLoaded(string scene, bool onTop)
+    /// <param name="isOverlay">Whether the scene is shown over the present one, which stays loaded.</param>
+    private void OnSceneLoaded(string scene, bool isOverlay)
     {
-        if (onTop || scene == SceneNames.Tile) return;
+        if (isOverlay || scene == SceneNames.Tile) return;
         CurrentRun = null;
         HeartManager.Instance.LoseHeartAtStake();
     }
 
-    private void OpenEntrance(IActivity inActivity)
+    private void OnActivityOpened(IActivity openedActivity)
     {
-        activity = inActivity as TileGameActivity;
+        activity = openedActivity as TileGameActivity;
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameOpen);
     }
 
-    private static void CloseEntrance(int eventId) => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameClose);
+    private static void OnActivityClosed(int eventId) => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameClose);
 }

@@ -1,31 +1,34 @@
 namespace Quillet.Game.SideGames;
 
-// Reports about a level. The games fill the column for replays differently: mostly it says whether play went on after a loss.
+// Reports about a level. The games use the column "isReplay" differently. Mostly it says whether play went on after a loss.
 public sealed partial class LevelRun
 {
     // Values of SideGame.PlayMode.
     private const int TilesMode = 0, PairsMode = 2, BowlMode = 3;
     // The player's answers to the question after a loss, as reports number them.
     private const int ChoseGiveUp = 0, ChoseRestart = 1, ChosePlayOn = 2, DeclinedRestart = 3, ChoseMoreTime = 4;
-    /// <summary>Reported in the column for replays if the player went on for a prop instead of coins.</summary>
+
+    /// <summary>Reported as "isReplay" if the player went on for a prop instead of coins.</summary>
     private const int PaidWithProp = 3;
 
     private static int PlayOnCount => TileGameArchive.GetPlayonTimes();
+
     /// <summary>1 if play went on after a loss in this level, or else 0.</summary>
-    private static int HasPlayedOn => PlayOnCount > 0 ? 1 : 0;
+    private static int PlayedOnFlag => PlayOnCount > 0 ? 1 : 0;
 
     private void ReportEntry() => BQAnalyReport.PutTileLevelEntry(IsReplay ? 1 : 0);
 
     private void ReportWin(IReadOnlyList<Prize> prizes)
     {
-        var isReplay = game?.PlayMode is TilesMode or PairsMode ? HasPlayedOn : 0;
-        BQAnalyReport.PutTileLevelPass(isReplay, (int)PlayTime, Hub.NeedRollBack ? 0 : PlayOnCount, TileGameArchive.GetClickNum());
+        var isReplay = game?.PlayMode is TilesMode or PairsMode ? PlayedOnFlag : 0;
+        var playOnCount = Hub.NeedRollBack ? 0 : PlayOnCount;
+        BQAnalyReport.PutTileLevelPass(isReplay, (int)PlayTime, playOnCount, TileGameArchive.GetClickNum());
         BQAnalyReport.PutTileRewards(prizes, "TileGameSuccess", "TileLevel", $"Tile-{Hub.EventId}-{Level}");
     }
 
     private void ReportLoss(int tilesLeft)
     {
-        var isReplay = game?.PlayMode == BowlMode ? 0 : HasPlayedOn;
+        var isReplay = game?.PlayMode == BowlMode ? 0 : PlayedOnFlag;
         BQAnalyReport.PutTileLevelLosePopup(isReplay, (int)PlayTime, Level, TileGameArchive.GetClickNum(), tilesLeft);
     }
 
@@ -33,7 +36,7 @@ public sealed partial class LevelRun
     {
         var choice = question == SlotFullPageMode.RepeatPlay && game?.PlayMode != PairsMode ? DeclinedRestart : ChoseGiveUp;
         var reportsPlayOn = question is SlotFullPageMode.Failed or SlotFullPageMode.BlockFailed or SlotFullPageMode.Jam3DFailed;
-        BQAnalyReport.PutTileLevelChoose(choice, reportsPlayOn ? HasPlayedOn : 0, spendCoin: 0, Level);
+        BQAnalyReport.PutTileLevelChoose(choice, reportsPlayOn ? PlayedOnFlag : 0, spendCoin: 0, Level);
     }
 
     /// <summary>What reports call the coins that the player pays to go on.</summary>
@@ -45,20 +48,21 @@ public sealed partial class LevelRun
         _ => "Tile_PlayOn",
     };
 
-    private void ReportPlayOn(int prop, int count)
+    /// <param name="propId">What the player paid with.</param>
+    private void ReportPlayOn(int propId, int count)
     {
-        var coins = prop == TileGamePropId.Quillet_Coin ? count : 0;
+        var coins = propId == TileGamePropId.Quillet_Coin ? count : 0;
         var (choice, isReplay) = question switch
         {
             SlotFullPageMode.RepeatPlay => (ChoseRestart, coins > 0 ? 1 : 0),
             _ when coins == 0 => (ChosePlayOn, PaidWithProp),
             SlotFullPageMode.Tile3DTimeup => (ChoseMoreTime, 1),
             SlotFullPageMode.Failed when game?.PlayMode == PairsMode => (ChoseRestart, 2),
-            SlotFullPageMode.Failed => (Hub.NeedRollBack ? ChoseRestart : ChosePlayOn, HasPlayedOn),
+            SlotFullPageMode.Failed => (Hub.NeedRollBack ? ChoseRestart : ChosePlayOn, PlayedOnFlag),
             _ => (ChosePlayOn, 1),
         };
         BQAnalyReport.PutTileLevelChoose(choice, isReplay, coins, Level);
         if (coins > 0) BQAnalyReport.CoinConsumeNew(coins, CoinPurpose);
-        else if (prop != TileGamePropId.TILE_HEART_ID) BQAnalyReport.PutTileHintConsume(prop);
+        else if (propId != TileGamePropId.TILE_HEART_ID) BQAnalyReport.PutTileHintConsume(propId);
     }
 }

@@ -12,23 +12,32 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
 
     private State state;
     private SideGame? game;
+
+    /// <summary>What the player was asked last.</summary>
     private SlotFullPageMode question;
+
     /// <summary>Continues the lost level in the game; null if that isn't possible.</summary>
     private Action? playOn;
+
     private PageBase? questionPage;
 
     public TileLevelConfig_Data? LevelConfig => row;
     public int Level => row?.Id ?? 0;
+
     /// <summary>Whether the player had already won the level before. A replay costs no heart and brings no reward.</summary>
     public bool IsReplay { get; init; }
 
     public SideGame? Game => game;
+
     /// <summary>Seconds of play, without the time in which another page or a guide covered the level.</summary>
     public float PlayTime { get; private set; }
+
     /// <summary>Whether the level is neither won nor lost.</summary>
     public bool IsPlaying => state == State.Playing;
+
     /// <summary>What was missing for the win when the level was lost; null if the game doesn't say.</summary>
     public LossSummary? LossSummary { get; private set; }
+
     /// <summary>Whether the level is lost and the player can go on for <see cref="PlayOnPrice"/>.</summary>
     public bool CanPlayOn => state == State.Lost && playOn is not null;
 
@@ -51,9 +60,9 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
 
     /// <summary>Records that the level is won, and credits its rewards at once. The animations and the next page follow later.</summary>
-    /// <param name="show">The game's last animation; the next page waits for it.</param>
+    /// <param name="gameAnimation">The game's last animation. The next page opens after it.</param>
     /// <param name="rewards">Replaces the rewards of the level's row.</param>
-    public void Win(IEnumerator<Wait>? show = null, IReadOnlyList<Prize>? rewards = null)
+    public void Win(IEnumerator<Wait>? gameAnimation = null, IReadOnlyList<Prize>? rewards = null)
     {
         if (state != State.Playing) return;
         state = State.Over;
@@ -71,7 +80,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
         ReportWin(prizes);
         ResetCounts();
         // Runs on the page manager, so that it stops when the player leaves the scene.
-        PageManager.Instance?.StartCoroutine(ShowSuccess(show, new(prizes), hiddenCoins, isAdDue));
+        PageManager.Instance?.StartCoroutine(ShowSuccess(gameAnimation, new(prizes), hiddenCoins, isAdDue));
     }
 
     /// <summary>Records that the level is lost, and asks the player what to do. The game calls this after its last animation.</summary>
@@ -100,17 +109,18 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     }
 
     /// <summary>Takes the price and goes on with the lost level. Returns false, and changes nothing, if the player can't pay.</summary>
-    public bool TryPlayOn(int prop, int count)
+    /// <param name="propId">What the player pays with: an id of <see cref="TileGamePropId"/>.</param>
+    public bool TryPlayOn(int propId, int count)
     {
-        if (!CanPlayOn || !TryPay(prop, count)) return false;
+        if (!CanPlayOn || !TryPay(propId, count)) return false;
         var continueGame = playOn!;
         state = State.Playing;
         playOn = null;
         // The loss may have sent the player back on the map.
         if (CostsHeart) Hub.CurLevel = Level;
-        ReportPlayOn(prop, count);
+        ReportPlayOn(propId, count);
         TileGameArchive.AddPlayonTimes();
-        if (prop == TileGamePropId.Quillet_Coin) TileGameArchive.AddCoinPlayonTimes();
+        if (propId == TileGamePropId.Quillet_Coin) TileGameArchive.AddCoinPlayonTimes();
         CloseQuestion();
         continueGame();
         return true;
@@ -165,7 +175,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     internal void OnRestart()
     {
         PlayTime = 0;
-        BQAnalyReport.PutTileLevelEntry(1);
+        BQAnalyReport.PutTileLevelEntry(isReplay: 1);
     }
 
     internal void Update(float seconds)
@@ -174,9 +184,9 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     }
 
     /// <summary>Takes a price. A heart isn't taken yet: it is at stake from now on, and lost only if the level isn't won.</summary>
-    private bool TryPay(int prop, int count)
+    private bool TryPay(int propId, int count)
     {
-        if (prop != TileGamePropId.TILE_HEART_ID) return TilePropManager.Instance.UseProp(prop, count);
+        if (propId != TileGamePropId.TILE_HEART_ID) return TilePropManager.Instance.UseProp(propId, count);
         if (HeartManager.Instance.Count < count) return false;
         HeartManager.Instance.IsHeartAtStake = CostsHeart;
         return true;
@@ -206,7 +216,7 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
     {
         // A separate coroutine, so that an exception in the game's animation doesn't keep the success page from opening.
         if (gameAnimation is not null) yield return Wait.For(PageManager.Instance!.StartCoroutine(gameAnimation));
-        // The player may have opened the shop or the settings meanwhile.
+        // The player may have opened the shop or the settings during the animation.
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
         yield return Wait.For(Hub.ShowDueAd(isAdDue));
         PageManager.Instance?.OpenUI("UITileGameSuccess", rewards);

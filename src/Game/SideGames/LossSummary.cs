@@ -14,5 +14,12 @@ public sealed record LossSummary(IReadOnlyList<Picture> Pictures, string Singula
     public bool IsFew => Count <= MaxFewCount;
 
     /// <summary>The whole text if the items are few; or else only the text that follows the number.</summary>
-    public string Text => IsFew ? $"Only {Count} {(Count == 1 ? Singular : Plural)}" : Plural;
+    public string Text
+    {
+        get
+        {
+            if (!IsFew) return Plural;
+            return Count == 1 ? $"Only 1 {Singular}" : $"Only {Count} {Plural}";
+        }
+    }
 }

@@ -5,7 +5,10 @@ public sealed record UITileGameAllLevelFinishParams(string Title, string Descrip
 {
     public static readonly UITileGameAllLevelFinishParams TimeIsUp = new("Time's up!", "This week's game is over.\r\nThe next one waits on the map.");
 
-    public static UITileGameAllLevelFinishParams CreateFinished(SideGame game) => new("Journey finished!", game.EndTextId is { } text
-        ? LanguageManager.Get(text)
-        : "You have won every level!\r\nMore are on their way.");
+    /// <summary>Creates the texts for a player who has won all levels.</summary>
+    public static UITileGameAllLevelFinishParams CreateFinished(SideGame game)
+    {
+        var description = game.EndTextId is { } textId ? LanguageManager.Get(textId) : "You have won every level!\r\nMore are on their way.";
+        return new("Journey finished!", description);
+    }
 }

@@ -8,19 +8,20 @@ public sealed class TileGameLevelAssetData : IConfigData
     public Dictionary<int, DataAsset> TileGameLevelAssetDatas { get; } = [];
 
     /// <summary>Returns a board from the service, or else the shipped one. Returns null if there is none, or none that can be won.</summary>
-    /// <param name="level">The number of the board.</param>
     /// <param name="findError">Returns why a board can't be won in the game that needs it, or null if it can.</param>
-    public DataAsset? Find(int level, Func<DataAsset, string?> findError)
+    public DataAsset? Find(int number, Func<DataAsset, string?> findError)
     {
-        if (TileGameLevelAssetDatas.TryGetValue(level, out var update))
+        if (TileGameLevelAssetDatas.TryGetValue(number, out var update))
         {
-            if (findError(update) is not { } updateError) return update;
-            Log.Warn($"Board {level} from the service can't be won, so the shipped board is used: {updateError}");
+            var updateError = findError(update);
+            if (updateError is null) return update;
+            Log.Warn($"Board {number} from the service can't be won, so the shipped board is used: {updateError}");
         }
-        var shipped = AppFacade.Instance.GetResourceManager.LoadLocalAsset<DataAsset>($"tilegameleveldata/{level}", $"{level}");
+        var shipped = AppFacade.Instance.GetResourceManager.LoadLocalAsset<DataAsset>($"tilegameleveldata/{number}", $"{number}");
         if (shipped is null) return null;
-        if ((shipped.FindError() ?? findError(shipped)) is not { } error) return shipped;
-        Log.Error($"The shipped board {level} can't be won: {error}");
+        var error = shipped.FindError() ?? findError(shipped);
+        if (error is null) return shipped;
+        Log.Error($"The shipped board {number} can't be won: {error}");
         return null;
     }
 
@@ -30,9 +31,9 @@ public sealed class TileGameLevelAssetData : IConfigData
         try
         {
             var updates = SheetData.Read<Dictionary<int, DataAsset>>(text);
-            foreach (var (level, board) in updates)
-                if (board.FindError() is { } error) throw new JsonException($"Board {level}: {error}");
-            foreach (var (level, board) in updates) TileGameLevelAssetDatas[level] = board;
+            foreach (var (number, board) in updates)
+                if (board.FindError() is { } error) throw new JsonException($"Board {number}: {error}");
+            foreach (var (number, board) in updates) TileGameLevelAssetDatas[number] = board;
             return true;
         }
         catch (JsonException error)

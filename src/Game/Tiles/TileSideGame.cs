@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Quillet.Game.Tiles;
 
 /// <summary>
@@ -20,18 +22,21 @@ public abstract class TileSideGame : SideGame
 
     public override void OpenLevelPage(LevelRun run) => PageManager.Instance?.OpenUI(nameof(UITileGameMain2), run);
 
-    public static int GetBoardNumber(TileLevelConfig_Data row) => int.Parse(row.Chessboard, System.Globalization.CultureInfo.InvariantCulture);
+    public static int GetBoardNumber(TileLevelConfig_Data row) => int.Parse(row.Chessboard, CultureInfo.InvariantCulture);
+
+    /// <summary>Returns the board of a level, or null if there is none that can be won.</summary>
     public DataAsset? FindBoard(TileLevelConfig_Data row) =>
         AppFacade.Instance.ConfigManager.LoadTileLevelDataByLevel(GetBoardNumber(row), board => FindError(board, HasRandomFaces(row)));
 
     /// <summary>Returns why the board can't be won in this game, or null if it can.</summary>
     private string? FindError(DataAsset board, bool hasRandomFaces)
     {
-        if (board.blocks!.Count % MatchSize != 0) return $"the number of tiles is {board.blocks.Count}, which isn't a multiple of {MatchSize}";
+        var tileCount = board.blocks!.Count;
+        if (tileCount % MatchSize != 0) return $"the number of tiles is {tileCount}, which isn't a multiple of {MatchSize}";
         if (hasRandomFaces) return null;
-        var faceCounts = board.Faces.Take(board.blocks.Count).CountBy(static face => face);
-        var wrongFace = faceCounts.FirstOrDefault(face => face.Value % MatchSize != 0);
-        return wrongFace.Value > 0 ? $"{wrongFace.Value} tiles have the face {wrongFace.Key}, which isn't a multiple of {MatchSize}" : null;
+        foreach (var (face, count) in board.Faces.Take(tileCount).CountBy(static face => face))
+            if (count % MatchSize != 0) return $"{count} tiles have the face {face}, which isn't a multiple of {MatchSize}";
+        return null;
     }
 }
 
@@ -39,13 +44,13 @@ public abstract class TileSideGame : SideGame
 public sealed class TilesGame : TileSideGame
 {
     public override int PlayMode => 0;
-    protected override int MatchSize => NormalGame.MatchSize;
-    public override bool HasRandomFaces(TileLevelConfig_Data row) => false;
     public override string Name => "tiles";
     public override string LevelSheet => Const.LocalTileLevelConfig;
     public override int RulesTextId => 95018;
     public override int StartTextId => 95027;
+    protected override int MatchSize => NormalGame.MatchSize;
 
+    public override bool HasRandomFaces(TileLevelConfig_Data row) => false;
     public override TileGameRuleBase CreateRule(UITileGameMain2 page) => new TileGameNormalRule(page);
 }
 
@@ -67,12 +72,13 @@ public sealed class MemoryGame : TileSideGame
 public sealed class PairsGame : TileSideGame
 {
     public override int PlayMode => 2;
-    /// <summary>The first level always has the faces of its board, because its guide relies on them.</summary>
-    public override bool HasRandomFaces(TileLevelConfig_Data row) => base.HasRandomFaces(row) && row.Id != Hub.BeginLevelId;
     public override string Name => "majiang";
     public override string LevelSheet => Const.LocalTileLevelFlipConfig;
     public override int RulesTextId => 95076;
     public override int StartTextId => 95027;
+
+    /// <summary>The first level always has the faces of its board, because its guide relies on them.</summary>
+    public override bool HasRandomFaces(TileLevelConfig_Data row) => base.HasRandomFaces(row) && row.Id != Hub.BeginLevelId;
 
     public override TileGameRuleBase CreateRule(UITileGameMain2 page) => new TileGameMajiangRule(page);
 }

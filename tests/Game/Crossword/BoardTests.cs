@@ -34,6 +34,7 @@ public class BoardTests : GameTest
     /// <summary>The words on the board, with dots for hidden letters.</summary>
     private static string ShownWords =>
         string.Join(' ', Board.wordList.Select(static word => string.Concat(word.cellList.Select(static cell => cell.isShown ? cell.letter : "."))));
+
     private static string SavedProgress => string.Join(' ', Player.LevelData.LevelProgress);
 
     [Theory]

@@ -370,7 +370,7 @@ public sealed class JourneyTests : GameTest
         OpenScene(SceneNames.GoldPigMap);
         var record = JObject.Parse(File.ReadAllText(Path.Combine(Stage.Bundles.Root, "config", "postcardconfig.json")));
         record["Open"] = true;
-        record["StartTime"] = Journey.Config.StartTimestamp;
+        record["StartTime"] = Journey.Config.StartTimeStamp;
         record["EndTime"] = Journey.Config.EndTimeStamp;
         record["StartLevel"] = 52;
         record[field] = JToken.Parse(value);

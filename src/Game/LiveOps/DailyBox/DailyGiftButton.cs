@@ -5,11 +5,15 @@ namespace Quillet.Game;
 /// <summary>The button at the side of the map for the daily box, which the player gets once a day for five wins.</summary>
 public sealed class DailyGiftButton : Component
 {
+    /// <summary>The number of coins in a box.</summary>
     public const int Coins = 20;
 
-    private const int RequiredWins = 5, HalfPriceMinutes = 60;
-    /// <summary>The chance that the box contains half-price hints, in percent. Otherwise it contains coins.</summary>
+    private const int RequiredWins = 5;
+
+    /// <summary>In percent. The chance that the box contains half-price hints instead of coins.</summary>
     private const int HalfPriceChance = 40;
+
+    private const int HalfPriceMinutes = 60;
 
     private readonly SideButton button = new("ui/icon-package", "For you") { Name = "DailyBox" };
 
@@ -19,6 +23,7 @@ public sealed class DailyGiftButton : Component
 
     /// <summary>The day on which the stored wins were counted.</summary>
     private static string CountedDay => CPlayerPrefs.GetString(PrefKeys.DailyBoxDay);
+
     private static string Today => Stage.Clock.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     public static Node Create()
@@ -81,7 +86,8 @@ public sealed class DailyRewardDialog : Dialog
     protected override Node CreateView()
     {
         ReportDataManager.DailyGiftPopup();
-        var (owl, fox) = (CreateAnimal("ui/icon-owl", 0.3f), CreateAnimal("ui/icon-fox", 0.7f));
+        var owl = CreateAnimal("ui/icon-owl", 0.3f);
+        var fox = CreateAnimal("ui/icon-fox", 0.7f);
         return new Card("Five wins!", Theme.Purple)
         {
             Close = ClickClose,
@@ -103,7 +109,7 @@ public sealed class DailyRewardDialog : Dialog
     private void Open()
     {
         PlayButton();
-        // Also opens the box if the player closes the dialog before the animation has ended.
+        // The box also opens if the player closes the dialog before the animation has ended.
         onDialogClosed += static _ => Stage.World.FindDeep<DailyGiftButton>()?.Open();
         box.ScaleTo(1.25f, JumpDuration).Ease(Ease.BackOut);
         box.PunchRotation(14, JumpDuration, 4);

@@ -3,32 +3,37 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows a daily gift that was already credited. The dialog closes by itself or when the player taps. If the gift includes a spin of the lucky wheel,
-/// the wheel opens next.
+/// Base class of the dialogs that show a daily gift, which was credited before. They close by themselves, or when the player taps. If the gift includes a
+/// spin of the lucky wheel, the wheel opens next.
 /// </summary>
 public abstract class DailyGiftDialog : Dialog
 {
     /// <summary>In seconds.</summary>
     private const float OpenDuration = 2, CoinFlightDelay = 0.45f;
+
     private const float IconSize = 168;
 
-    private DailySignController? ui_controller;
-    private Action? closeAction;
+    /// <summary>The panel with the daily gifts, on top of which the dialog opens.</summary>
+    private DailySignController? panel;
+
+    private Action? closedCallback;
     private UserConfigDailyGiftItem gift = new();
-    private string dayindex = "";
+    private string dayNumber = "";
 
     protected Row Gifts { get; } = new() { FitWidth = true, FitHeight = true, Spacing = 70 };
 
     /// <summary>The dialog that opens next, unless the lucky wheel opens.</summary>
     protected virtual DialogType? FollowUpDialog => null;
 
-    /// <param name="closeAction">Called when the dialog has closed.</param>
-    public void ShowGift(DailySignController controller, UserConfigDailyGiftItem configItem, string dayindex, Action? closeAction)
+    /// <summary>Opens the dialog.</summary>
+    /// <param name="dayNumber">The day of the gift, which the title contains.</param>
+    /// <param name="onClosed">Called when the dialog has closed.</param>
+    public void ShowGift(DailySignController controller, UserConfigDailyGiftItem claimedGift, string dayNumber, Action? onClosed)
     {
-        ui_controller = controller;
-        gift = configItem;
-        this.dayindex = dayindex;
-        this.closeAction = closeAction;
+        panel = controller;
+        gift = claimedGift;
+        this.dayNumber = dayNumber;
+        closedCallback = onClosed;
         DialogController.instance?.Open(this);
     }
 
@@ -48,7 +53,7 @@ public abstract class DailyGiftDialog : Dialog
                     Picture = "ui/rays", Color = "#fff0c0", Size = (1000, 1000), Alpha = 0.4f,
                     Components = [new Rotate { degreesPerSecond = 9 }],
                 },
-                new Ribbon(string.Format(LanguageManager.Get("Day28_Show_Gift"), dayindex), Theme.Gold) { Anchor = Top, Y = -20 },
+                new Ribbon(string.Format(LanguageManager.Get("Day28_Show_Gift"), dayNumber), Theme.Gold) { Anchor = Top, Y = -20 },
                 Gifts,
                 new Particles("Sparks")
                 {
@@ -72,9 +77,9 @@ public abstract class DailyGiftDialog : Dialog
     {
         var next = LuckyWheel.PendingSpin is not null ? DialogType.DailyGiftWheel : FollowUpDialog;
         if (next is { } type) DialogController.instance?.ShowDialog(type);
-        ui_controller.OrNull()?.UpdateItemState();
-        // The map shows its next popup once no dialog is open any more.
+        panel.OrNull()?.UpdateItemState();
+        // Lets the map show its next popup.
         Data.sliderData.DailySignGiftClose();
-        closeAction?.Invoke();
+        closedCallback?.Invoke();
     }
 }

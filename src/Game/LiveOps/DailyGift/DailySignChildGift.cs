@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
-/// <summary>One of the rewards in a daily gift.</summary>
-/// <param name="Text">The amount of the reward. For half-price hints, how long they cost half.</param>
+/// <summary>One of the rewards in a daily gift, as it is shown.</summary>
+/// <param name="Text">The amount of the reward. For half-price hints, the duration.</param>
 public sealed record DailySignChildGift(Picture Icon, string Text, bool IsHalfPrice)
 {
     /// <summary>The icon size for which the half-price tag has its normal size.</summary>
@@ -14,7 +14,9 @@ public sealed record DailySignChildGift(Picture Icon, string Text, bool IsHalfPr
     public static List<DailySignChildGift> CreateAll(UserConfigDailyGiftItem day)
     {
         List<DailySignChildGift> gifts = [.. day.GetPrizes().Select(static prize => new DailySignChildGift(prize))];
-        if (day.WheelTimes > 0) gifts.Insert(day.Coins > 0 ? 1 : 0, new("ui/icon-wheel", $"×{day.WheelTimes}", false));
+        if (day.WheelTimes == 0) return gifts;
+        var indexAfterCoins = day.Coins > 0 ? 1 : 0;
+        gifts.Insert(indexAfterCoins, new("ui/icon-wheel", $"×{day.WheelTimes}", IsHalfPrice: false));
         return gifts;
     }
 

@@ -6,17 +6,20 @@ public sealed partial class DailySignController
     private static PlayerData Player => Data.PlayerData;
     private static UserConfigDailySign? Config => Data.BusinessData.ConfigData.RewardConfig?.DailySign;
 
-    /// <summary>Whether the player's configuration has daily gifts.</summary>
+    /// <summary>Returns whether the player's configuration has daily gifts.</summary>
     public static bool IsValid() => Config?.DailyGifts is [{ Items.Length: > 0 }, ..];
 
+    /// <summary>Returns whether today's gift can be claimed.</summary>
     public static bool isCanClaim() => GetClaimTimeSpan() < TimeSpan.Zero;
+
+    /// <summary>Returns whether the panel with the gifts should open by itself.</summary>
     public static bool IsDailySignMustShow() => isCanClaim();
 
     /// <summary>Returns the time until the next gift. It is negative while a gift can be claimed.</summary>
     public static TimeSpan GetClaimTimeSpan() => GetNextClaimTime() - Stage.Clock.Now;
 
     /// <summary>Returns when the next gift can be claimed: at midnight after the last claim.</summary>
-    public static DateTime GetNextClaimTime()
+    private static DateTime GetNextClaimTime()
     {
         // A last claim in the future means that the clock was wrong. Without this correction, the player would have to wait until that date.
         if (Player.LastDailySignClaimDate > Stage.Clock.Now) Player.LastDailySignClaimDate = Stage.Clock.Now;
@@ -32,10 +35,10 @@ public sealed partial class DailySignController
     {
         var hasRound = CPlayerPrefs.GetInt(PrefKeys.PlayerDailySignRound, -1) >= 0;
         var current = hasRound ? CPlayerPrefs.GetObject<UserConfigDailyGiftRound?>(PrefKeys.PlayerDailySignRoundData, null) : null;
-        if (current is not { Items.Length: > 0 }) return Begin(0);
+        if (current is not { Items.Length: > 0 }) return BeginRound(0);
         if (Player.DailySignClaimCount < current.Items.Length) return current;
         Player.DailySignClaimCount = 0;
-        return Begin(1);
+        return BeginRound(1);
     }
 
     /// <summary>
@@ -57,7 +60,7 @@ public sealed partial class DailySignController
     }
 
     /// <summary>Starts the configured round with this index. If the configuration has fewer rounds, starts its last one.</summary>
-    private static UserConfigDailyGiftRound Begin(int index)
+    private static UserConfigDailyGiftRound BeginRound(int index)
     {
         var rounds = Config!.DailyGifts;
         index = Math.Min(index, rounds.Length - 1);
@@ -66,6 +69,7 @@ public sealed partial class DailySignController
         return rounds[index];
     }
 
+    /// <summary>Returns the rewards of a day under their names in reports.</summary>
     private static Dictionary<string, string> CreateReport(UserConfigDailyGiftItem day)
     {
         var counts = new (string Name, int Count)[]

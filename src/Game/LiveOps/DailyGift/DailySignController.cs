@@ -8,25 +8,34 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
 {
     /// <summary>In seconds.</summary>
     private const float ScrollDelay = 1, ScrollDuration = 1, FastScrollDuration = 0.1f, ClaimDelay = 0.5f, FadeDuration = 0.5f;
+
     /// <summary>The panel's opacity while the dialog above it shows the gift.</summary>
     private const float FadedAlpha = 0.1f;
+
     /// <summary>How many rows the panel scrolls down to today's gift.</summary>
     private const int ScrolledRows = 7;
 
-    private DailySignItem[] itemArr = [];
-    private Tween? tweener;
-    /// <summary>Whether the player has pressed anything, which shortens or stops the animation.</summary>
-    private bool stopScroll;
-    private bool playerGetGifted;
+    private DailySignItem[] rows = [];
+    private Tween? scrollTween;
 
-    private DailySignItem? currentRewardGiftItem => Array.Find(itemArr, static item => item.itemState == SignItemState.to_claim);
+    /// <summary>Whether the player has pressed anything, which shortens or stops the animation.</summary>
+    private bool wasAnythingPressed;
+
+    /// <summary>Whether this panel has claimed today's gift, or tried to.</summary>
+    private bool isGiftClaimed;
+
+    /// <summary>The row of the gift that can be claimed. Null if there is none.</summary>
+    private DailySignItem? ClaimableRow => Array.Find(rows, static row => row.itemState == SignItemState.to_claim);
+
+    /// <summary>The index of today's gift: the next one if it can be claimed, or else the one that was claimed last.</summary>
+    private static int TodayIndex => isCanClaim() ? Player.DailySignClaimCount : Player.DailySignClaimCount - 1;
 
     public static Node Create() => new DailySignController().CreateNode();
 
     /// <summary>Claims today's gift and shows it.</summary>
-    public void ClaimAndShowGift()
+    private void ClaimAndShowGift()
     {
-        playerGetGifted = true;
+        isGiftClaimed = true;
         if (Claim() is { } gift)
         {
             Sound.instance?.Play(Sound.Others.SignClaim, 1);
@@ -43,23 +52,21 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         EventDispatcher.TriggerEvent(GlobalEvents.DailySignClaimClicked);
     }
 
-    public void ClaimIfDue()
+    private void ClaimIfDue()
     {
-        if (currentRewardGiftItem is not null) ClaimAndShowGift();
+        if (ClaimableRow is not null) ClaimAndShowGift();
     }
 
     /// <summary>Updates the rows of all days.</summary>
     public void UpdateItemState()
     {
-        var nextIndex = Player.DailySignClaimCount;
         var timeLeft = GetClaimTimeSpan();
-        // Today's gift is the next one if it can be claimed, or else the one that was claimed last.
-        var todayIndex = isCanClaim() ? nextIndex : nextIndex - 1;
-        for (var i = 0; i < itemArr.Length; i++)
+        var todayIndex = TodayIndex;
+        for (var i = 0; i < rows.Length; i++)
         {
             var state = GetState(i);
-            itemArr[i].SetState(state, isTodaysGift: i == todayIndex);
-            if (state == SignItemState.wait_claim) itemArr[i].UpdateCountdown(timeLeft);
+            rows[i].SetState(state, isTodaysGift: i == todayIndex);
+            if (state == SignItemState.wait_claim) rows[i].UpdateCountdown(timeLeft);
         }
     }
 
@@ -72,7 +79,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     }
 
     /// <summary>Called when the dialog with the gift has closed. Shows the panel again and closes it.</summary>
-    public void OnGiftClosed()
+    private void OnGiftClosed()
     {
         if (!this.Exists()) return;
         UpdateItemState();
@@ -80,7 +87,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         After(FadeDuration, () => Mapsidebar?.HidePanel());
     }
 
-    public void ShowHelp() => DialogController.instance?.ShowDialog(DialogType.DailySignHelp);
+    private static void ShowHelp() => DialogController.instance?.ShowDialog(DialogType.DailySignHelp);
 
     protected override void OnStart()
     {
@@ -89,54 +96,54 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         Card.Scroller.Width = 100;
         Card.Rows.Padding = (0, 50, 0, 30);
         Card.Add(new HelpButton(ShowHelp));
-        StartCoroutine(Init());
+        StartCoroutine(ShowGifts());
     }
 
     protected override void OnUpdate()
     {
         if (!Stage.Input.WasAnythingPressed) return;
-        stopScroll = true;
-        tweener?.Kill();
+        wasAnythingPressed = true;
+        scrollTween?.Kill();
     }
 
     protected override void OnDestroy()
     {
         // If a save from another computer was loaded since the panel opened, the gift may be claimed already.
-        if (!playerGetGifted && isCanClaim())
+        if (!isGiftClaimed && isCanClaim())
         {
             // If the whole map is being closed, no dialog can show the gift.
             if (Mapsidebar is { ActiveInHierarchy: true }) ClaimIfDue();
-            else if (currentRewardGiftItem is not null) Claim();
+            else if (ClaimableRow is not null) Claim();
         }
         EventDispatcher.TriggerEvent(GlobalEvents.RedDot, true);
     }
 
-    private IEnumerator<Wait> Init()
+    /// <summary>Lists the gifts. If today's gift can be claimed, scrolls down to it and claims it.</summary>
+    private IEnumerator<Wait> ShowGifts()
     {
         var days = GetCurDailyGiftRoundData().Items;
-        itemArr = [.. days.Select((day, i) => new DailySignItem(i, day, i + 1 == days.Length) { OnClaim = ClaimIfDue })];
+        rows = [.. days.Select((day, i) => new DailySignItem(i, day, i + 1 == days.Length) { OnClaim = ClaimIfDue })];
         UpdateItemState();
         // The last day is at the top.
-        foreach (var item in itemArr.Reverse()) Card.Rows.Add(item);
-        var today = itemArr[Math.Max(Player.DailySignClaimCount - (isCanClaim() ? 0 : 1), 0)];
-        Card.Scroller.ScrollTo(today);
+        foreach (var row in rows.Reverse()) Card.Rows.Add(row);
+        Card.Scroller.ScrollTo(rows[Math.Max(TodayIndex, 0)]);
         var todayOffset = Card.Scroller.Offset;
-        StartCoroutine(CountDown());
-        CountShowing();
+        StartCoroutine(UpdateEverySecond());
+        CountPanelOpening();
         if (!isCanClaim()) yield break;
 
         // The height of an ordinary row. Today's row and those of special days are larger.
-        var rowHeight = itemArr.Min(static item => item.Height) + Card.Rows.Spacing;
+        var rowHeight = rows.Min(static row => row.Height) + Card.Rows.Spacing;
         Card.Scroller.Offset = (0, Math.Max(todayOffset.Y - ScrolledRows * rowHeight, 0));
         yield return Wait.Seconds(ScrollDelay);
-        var isFast = stopScroll;
-        tweener = new Sequence(Card)
+        var isFast = wasAnythingPressed;
+        scrollTween = new Sequence(Card)
             .Append(Card.Scroller.ScrollTo(todayOffset, isFast ? FastScrollDuration : ScrollDuration))
             .AppendInterval(isFast ? 0 : ClaimDelay)
             .Then(ClaimIfDue);
     }
 
-    private IEnumerator<Wait> CountDown()
+    private IEnumerator<Wait> UpdateEverySecond()
     {
         while (true)
         {
@@ -148,7 +155,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     }
 
     /// <summary>Counts how often the panel was shown with an unclaimed gift.</summary>
-    private static void CountShowing()
+    private static void CountPanelOpening()
     {
         ReportDataManager.DailySignShow();
         var previousCount = CPlayerPrefs.GetInt(PrefKeys.PlayerDailySignPanelShowTimes);

@@ -2,17 +2,20 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
+// The parts of the dialog with the lucky wheel, and their animations.
 public sealed partial class DailySignGiftWheelDialog
 {
     private const float WheelY = 18;
 
-    private readonly Panel RotationView = new("Disc") { Picture = "gifts/disc", Size = (536, 536) };
-    private readonly Panel PointerAni = new("Hand") { Picture = "gifts/hand", Size = (180, 180), Y = 316 };
-    private readonly Button BtnStop = new(Theme.Green, "Stop", 52) { Name = "Stop", Anchor = Bottom, Y = 196, Active = false };
-    private readonly Button BtnClose = new(Theme.Green, "Collect") { Name = "Collect", Anchor = Bottom, Y = 196, Active = false };
+    /// <summary>The part of the wheel that turns.</summary>
+    private readonly Panel disc = new("Disc") { Picture = "gifts/disc", Size = (536, 536) };
+
+    private readonly Panel pointer = new("Hand") { Picture = "gifts/hand", Size = (180, 180), Y = 316 };
+    private readonly Button stopButton = new(Theme.Green, "Stop", 52) { Name = "Stop", Anchor = Bottom, Y = 196, Active = false };
+    private readonly Button collectButton = new(Theme.Green, "Collect") { Name = "Collect", Anchor = Bottom, Y = 196, Active = false };
     private readonly Lamps lamps = new() { Size = (624, 624) };
     private readonly Node wheel = new("Wheel") { Y = WheelY };
-    private CoinFlight? coins;
+    private CoinFlight? coinFlight;
 
     /// <summary>Darker than usual, so that the lamps seem to shine.</summary>
     protected override Color BackdropColor => "#121843de";
@@ -20,12 +23,12 @@ public sealed partial class DailySignGiftWheelDialog
     protected override Node? CreateView()
     {
         if (spin is null) return null;
-        for (var i = 0; i < LuckyWheel.Sectors.Count; i++) RotationView.Add(CreateSectorLabel(i, spin.Wheel[i]));
+        for (var i = 0; i < LuckyWheel.Sectors.Count; i++) disc.Add(CreateSectorLabel(i, spin.Wheel[i]));
         var rim = new Panel { Picture = "gifts/rim", Size = (720, 720) };
         var hub = new Panel { Picture = "gifts/hub", Size = (536, 536) };
-        foreach (var part in (Node[])[rim, RotationView, hub, lamps, PointerAni]) wheel.Add(part);
-        BtnStop.Click = Once(Stop);
-        BtnClose.Click = Once(Collect);
+        foreach (var part in (Node[])[rim, disc, hub, lamps, pointer]) wheel.Add(part);
+        stopButton.Click = Once(Stop);
+        collectButton.Click = Once(Collect);
         return new Node("LuckyWheel")
         {
             Size = (720, 1280),
@@ -34,7 +37,7 @@ public sealed partial class DailySignGiftWheelDialog
                 new Panel { Picture = "ui/glow", Color = "#ffb45e", Size = (1000, 1000), Y = WheelY, Alpha = 0.5f },
                 wheel,
                 new Ribbon("Lucky wheel", Theme.Coral) { Anchor = Top, Y = -166, Width = 544 },
-                BtnStop, BtnClose,
+                stopButton, collectButton,
             ],
         };
     }
@@ -52,18 +55,19 @@ public sealed partial class DailySignGiftWheelDialog
         return spoke;
     }
 
-    /// <summary>Tilts the pointer at the top of the wheel: each peg between two sectors pushes it aside, and then it falls back.</summary>
+    /// <summary>Tilts the pointer at the top of the wheel. Each peg between two sectors pushes the pointer aside, and then it falls back.</summary>
     private void UpdatePointer()
     {
         // In degrees. A peg pushes the pointer from touchAngle before the top until touchAngle behind it.
         const float touchAngle = 7, maxTilt = 22, tiltLostPerDegree = 5;
-        var turnedSinceTouch = (720 + SectorAngle / 2 + touchAngle - RotationView.Rotation) % SectorAngle;
+        var turnedSinceTouch = (720 + SectorAngle / 2 + touchAngle - disc.Rotation) % SectorAngle;
         var turnedSinceRelease = turnedSinceTouch - 2 * touchAngle;
-        PointerAni.Rotation = turnedSinceRelease <= 0
+        pointer.Rotation = turnedSinceRelease <= 0
             ? turnedSinceTouch / (2 * touchAngle) * maxTilt
             : Math.Max(maxTilt - turnedSinceRelease * tiltLostPerDegree, 0);
     }
 
+    /// <summary>Covers the disc with a plate that shows the prize.</summary>
     private void ShowAward()
     {
         lamps.IsFast = false;
@@ -81,19 +85,19 @@ public sealed partial class DailySignGiftWheelDialog
                 },
             ],
         });
-        // Covers the disc, but not the lamps and the pointer.
+        // Above the disc, but below the lamps and the pointer.
         award.Index = lamps.Index;
         award.FindDeep<Particles>()!.Burst(60);
         award.Scale = Vec2.Zero;
         award.ScaleTo(1, 0.4f).Ease(Ease.BackOut);
-        BtnClose.Active = true;
+        collectButton.Active = true;
     }
 
     private void Collect()
     {
         PlayButton();
-        BtnClose.FadeTo(0, 0.15f);
-        coins!.Fly(wheel, Close);
+        collectButton.FadeTo(0, 0.15f);
+        coinFlight!.Fly(wheel, Close);
     }
 
     /// <summary>The lamps on the rim. They blink alternately, faster while the wheel turns, and are all lit for the prize.</summary>

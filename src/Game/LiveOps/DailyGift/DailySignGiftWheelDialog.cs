@@ -8,23 +8,28 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
 {
     /// <summary>In seconds.</summary>
     private const float StartDelay = 0.5f, MaxStopDuration = 3.9f, SwingDuration = 0.45f;
+
     /// <summary>In degrees per second, and per second squared.</summary>
     private const float MaxSpeed = 220, Acceleration = 200;
+
     /// <summary>In degrees.</summary>
     private const float SectorAngle = 45, MinStopAngle = 200;
+
     /// <summary>In degrees. The wheel first stops this far before or past the prize, then swings to the prize.</summary>
     private const float StopBefore = 12.5f, StopPast = -32.5f;
 
     private readonly LuckyWheel.Spin? spin = LuckyWheel.PendingSpin ?? LuckyWheel.DrawPrize();
+
     /// <summary>In degrees per second.</summary>
     private float speed;
+
     private bool isStopPressed;
     private Coroutine? turning;
 
     // Called when the dialog opens, and again when a dialog on top of it closes. In the second case, the wheel continues to turn.
     protected override void OnShown()
     {
-        if (spin is null || BtnClose.Active) return;
+        if (spin is null || collectButton.Active) return;
         canClose = false;
         turning?.Stop();
         turning = StartCoroutine(Turn());
@@ -36,6 +41,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
 
     protected override void OnDialogDestroy() => Sound.instance?.StopLooping();
 
+    /// <summary>Turns the wheel until the player presses the stop button, then lets it stop at the prize.</summary>
     private IEnumerator<Wait> Turn()
     {
         yield return Wait.Seconds(StartDelay);
@@ -44,18 +50,18 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         while (!isStopPressed)
         {
             speed = MoveTowards(speed, MaxSpeed, Acceleration * Stage.Clock.Delta);
-            RotationView.Rotation = (RotationView.Rotation - speed * Stage.Clock.Delta + 360) % 360;
-            if (speed == MaxSpeed) BtnStop.Active = true;
+            disc.Rotation = (disc.Rotation - speed * Stage.Clock.Delta + 360) % 360;
+            if (speed == MaxSpeed) stopButton.Active = true;
             yield return Wait.Frame;
         }
 
-        var startAngle = RotationView.Rotation;
+        var startAngle = disc.Rotation;
         var prizeAngle = FindPrizeAngle(spin!.Sector, startAngle);
         var stopAngle = prizeAngle + (Stage.Random.NextFloat() > 0.5f ? StopBefore : StopPast);
         // Twice the time that the distance takes at full speed, since the wheel slows down evenly.
         var stopDuration = Math.Min(2 * (startAngle - stopAngle) / speed, MaxStopDuration);
-        yield return Wait.For(this.TweenValue(startAngle, stopAngle, stopDuration, angle => RotationView.Rotation = angle).Ease(Ease.QuadOut));
-        yield return Wait.For(this.TweenValue(stopAngle, prizeAngle, SwingDuration, angle => RotationView.Rotation = angle).Ease(Ease.QuadInOut));
+        yield return Wait.For(this.TweenValue(startAngle, stopAngle, stopDuration, angle => disc.Rotation = angle).Ease(Ease.QuadOut));
+        yield return Wait.For(this.TweenValue(stopAngle, prizeAngle, SwingDuration, angle => disc.Rotation = angle).Ease(Ease.QuadInOut));
         Sound.instance?.StopLooping();
         Sound.instance?.Play(Sound.Others.WheelStop, 1);
         canClose = true;
@@ -66,9 +72,9 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
     {
         Sound.instance?.PlayButton(Sound.Button.Default);
         isStopPressed = true;
-        BtnStop.Active = false;
+        stopButton.Active = false;
         // Hides the coins from the displayed balance until the wheel has shown them.
-        coins = Node.AddComponent(CoinFlight.Create([spin!.Prize]));
+        coinFlight = Node.AddComponent(CoinFlight.Create([spin!.Prize]));
         LuckyWheel.GivePendingPrize();
     }
 
@@ -83,6 +89,7 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         return angle;
     }
 
+    /// <summary>Returns the current value after a step towards the target.</summary>
     private static float MoveTowards(float current, float target, float maxChange) =>
         Math.Abs(target - current) <= maxChange ? target : current + Math.Sign(target - current) * maxChange;
 }

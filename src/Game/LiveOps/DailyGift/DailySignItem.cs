@@ -2,6 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
+/// <summary>The state of a day's gift: claimed, to be claimed now, to be claimed next, or later than that.</summary>
 public enum SignItemState { claimed, to_claim, wait_claim, none }
 
 /// <summary>The row of a day on the panel of the daily gifts. Today's row is larger and golden.</summary>
@@ -9,10 +10,11 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
 {
     private const int Week = 7;
 
-    private Label? Countdown;
-    private bool isToday;
+    private Label? countdownLabel;
+    private bool isShownAsToday;
 
     public SignItemState itemState { get; private set; }
+
     /// <summary>Called when the player clicks today's gift before the panel claims it automatically.</summary>
     public required Action OnClaim { get; init; }
 
@@ -23,15 +25,15 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     public void SetState(SignItemState state, bool isTodaysGift)
     {
         var hasContent = Children.Count > 0;
-        if (hasContent && itemState == state && isToday == isTodaysGift) return;
+        if (hasContent && itemState == state && isShownAsToday == isTodaysGift) return;
         itemState = state;
-        isToday = isTodaysGift;
+        isShownAsToday = isTodaysGift;
         DestroyChildrenNow();
         if (isTodaysGift) ShowToday();
         else ShowDay();
     }
 
-    public void UpdateCountdown(TimeSpan left) => Countdown?.Text = $"{new CountDownTime((int)left.TotalSeconds)}";
+    public void UpdateCountdown(TimeSpan timeLeft) => countdownLabel?.Text = $"{new CountDownTime((int)timeLeft.TotalSeconds)}";
 
     private void ShowDay()
     {
@@ -46,21 +48,23 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         var rewardsX = itemState switch { SignItemState.wait_claim => -18, SignItemState.claimed => 24, _ => 46 };
         var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = hasCountdown ? 18 : 44, Position = (rewardsX, 2) });
         foreach (var gift in DailySignChildGift.CreateAll(gifts)) row.Add(gift.CreateRow(IsSpecial && !hasCountdown ? 88 : 76));
-        if (hasCountdown)
-        {
-            Countdown = new() { TextSize = Theme.Body, Color = look.Ink };
-            Add(new Column
-            {
-                FitWidth = true, FitHeight = true, Spacing = 0, Anchor = Right, Position = (-86, 2),
-                Children = [new Label { Text = "Tomorrow", TextSize = Theme.Small, Color = Theme.SoftInk }, Countdown],
-            });
-        }
+        if (hasCountdown) AddCountdown(look.Ink);
         if (itemState == SignItemState.claimed)
         {
             row.Alpha = 0.5f;
             Add(new CheckMark(50) { Anchor = Right, Position = (-44, 2) });
         }
         else if (gifts.Hint3Unlock && !Data.SkillData.MultiHintUnlock) ShowUnlock(row);
+    }
+
+    private void AddCountdown(Color color)
+    {
+        countdownLabel = new() { TextSize = Theme.Body, Color = color };
+        Add(new Column
+        {
+            FitWidth = true, FitHeight = true, Spacing = 0, Anchor = Right, Position = (-86, 2),
+            Children = [new Label { Text = "Tomorrow", TextSize = Theme.Small, Color = Theme.SoftInk }, countdownLabel],
+        });
     }
 
     /// <summary>Marks the day that unlocks the multi hint. A click on its row explains that hint.</summary>
@@ -105,7 +109,8 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     /// <param name="Lip">The lower edge, which is darker than the face.</param>
     private sealed record Look(Color Face, Color Lip, Color Tab, Color Ink)
     {
-        public static readonly Look Plain = new("#eaf6f1", "#c6e3d8", "#c3ebdd", "#1d5a4a"), Special = new("#eee6ff", "#d3c0fa", "#d6c7f8", "#512fa0"),
-            Today = new("#fff3c4", "#e8951f", "#ffcf6b", "#7a3d0c");
+        public static readonly Look Plain = new("#eaf6f1", "#c6e3d8", "#c3ebdd", "#1d5a4a");
+        public static readonly Look Special = new("#eee6ff", "#d3c0fa", "#d6c7f8", "#512fa0");
+        public static readonly Look Today = new("#fff3c4", "#e8951f", "#ffcf6b", "#7a3d0c");
     }
 }

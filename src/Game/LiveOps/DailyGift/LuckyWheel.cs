@@ -6,28 +6,36 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class LuckyWheel
 {
-    /// <summary>Clockwise from the top, in the order of the sectors on the wheel's picture.</summary>
+    /// <summary>The kinds of prizes, clockwise from the top, in the order of the sectors on the wheel's picture.</summary>
     public static readonly IReadOnlyList<PrizeKind> Sectors =
     [
         PrizeKind.SpecificHints, PrizeKind.Coins, PrizeKind.MultiHints, PrizeKind.Coins,
         PrizeKind.NormalHalfPrice, PrizeKind.Coins, PrizeKind.SpecificHalfPrice, PrizeKind.Coins,
+
     ];
 
-    private static readonly PerStage<Spin?> drawnSpin = new();
+    private static readonly PerStage<Spin?> PendingSpinPerStage = new();
 
-    /// <summary>By sector: how much the player wins, and how likely the sector is compared with the others.</summary>
-    private readonly int[] amounts, weights;
+    /// <summary>How much the player wins in each sector.</summary>
+    private readonly int[] amounts;
 
-    private LuckyWheel(int[] amounts, int[] weights) => (this.amounts, this.weights) = (amounts, weights);
+    /// <summary>How likely each sector is, compared with the others.</summary>
+    private readonly int[] weights;
 
-    /// <summary>A drawn prize.</summary>
+    private LuckyWheel(int[] amounts, int[] weights)
+    {
+        this.amounts = amounts;
+        this.weights = weights;
+    }
+
+    /// <summary>A turn of the wheel, for which the prize was drawn.</summary>
     public sealed record Spin(LuckyWheel Wheel, int Sector)
     {
         public Prize Prize => Wheel[Sector];
     }
 
-    /// <summary>The prize that was drawn but not credited yet.</summary>
-    public static Spin? PendingSpin { get => drawnSpin.Value; private set => drawnSpin.Value = value; }
+    /// <summary>The turn whose prize was drawn but not credited yet.</summary>
+    public static Spin? PendingSpin { get => PendingSpinPerStage.Value; private set => PendingSpinPerStage.Value = value; }
 
     public Prize this[int sector] => new(Sectors[sector], amounts[sector]);
 
@@ -36,8 +44,10 @@ public sealed class LuckyWheel
     {
         var amounts = ParseNumbers(gifts?.LuckyWheelRewadCount);
         var weights = ParseNumbers(gifts?.LuckyWheelProbability);
-        if (amounts.Length != Sectors.Count || weights.Length != Sectors.Count || amounts.Concat(weights).Any(static number => number < 0)) return null;
-        return weights.Sum(static weight => (long)weight) is > 0 and <= int.MaxValue ? new(amounts, weights) : null;
+        if (amounts.Length != Sectors.Count || weights.Length != Sectors.Count) return null;
+        if (amounts.Concat(weights).Any(static number => number < 0)) return null;
+        var totalWeight = weights.Sum(static weight => (long)weight);
+        return totalWeight is > 0 and <= int.MaxValue ? new(amounts, weights) : null;
     }
 
     /// <summary>Draws a prize and stores it. Returns null if there is no wheel.</summary>
@@ -65,6 +75,7 @@ public sealed class LuckyWheel
         Prize.Give(PropStatisticsData.RewardLocation.daily_sign, prize);
     }
 
+    /// <summary>Returns a random sector, according to the weights.</summary>
     private int DrawSector()
     {
         var number = Stage.Random.Between(1, weights.Sum());

@@ -10,17 +10,23 @@ public sealed class EmailGatherManager : Component
 {
     /// <summary>In seconds after the start of the game.</summary>
     private const float ReportDelay = 5;
+
     private const int MinCodeLength = 2;
+
+    /// <summary>The code of a response without an error.</summary>
+    private const int Success = 200;
 
     private WaitDialog? waitDialog;
 
-    /// <summary>Empty if there is none.</summary>
+    /// <summary>The player's e-mail address. Empty if there is none.</summary>
     public string UserEmail => CPlayerPrefs.GetString(PrefKeys.UserInputEmail);
 
     private static EmailCodeConfig Config => Data.SourceData?.EmailCode ?? new();
-    private static SaveEmailRequest CreateRequest(string email) => new(email, PlatformUtil.GetIDFA(), Data.BusinessData.PlayerCostMoney);
 
+    /// <summary>Returns whether the server offers bonus codes.</summary>
     public bool IsEnable() => Data.SourceData?.EmailCode is { Enable: true };
+
+    /// <summary>Returns how many coins the player gets for entering an address.</summary>
     public int GetRewardCoins() => Config.RewardCoins;
 
     /// <summary>
@@ -71,15 +77,17 @@ public sealed class EmailGatherManager : Component
         }
     }
 
-    public void ReportGameStart()
+    private void ReportGameStart()
     {
         if (UserEmail != "" && !ServiceConnection.IsLocal) ServiceClient.Send<EmptyResponse>(CodePaths.UpdateLogin, CreateRequest(UserEmail), static _ => { });
     }
 
+    private static SaveEmailRequest CreateRequest(string email) => new(email, PlatformUtil.GetIDFA(), Data.BusinessData.PlayerCostMoney);
+
     /// <summary>Redeems a bonus code and credits its coins.</summary>
-    /// <param name="doClaim">Called with the number of coins, which are credited by then.</param>
+    /// <param name="onClaimed">Called with the number of coins, which are credited by then.</param>
     /// <param name="onError">Called with a text for the player.</param>
-    public void GetCodeGift(string code, Action<int> doClaim, Action<string> onError)
+    public void GetCodeGift(string code, Action<int> onClaimed, Action<string> onError)
     {
         if (code.Trim() is not { Length: >= MinCodeLength } trimmedCode)
         {
@@ -96,22 +104,28 @@ public sealed class EmailGatherManager : Component
         ServiceClient.Send<CodeClaimGiftResponse>(CodePaths.CheckCode, request, response =>
         {
             waitDialog.OrNull()?.EndWait();
-            if (response is null) onError("No answer. Try again later.");
-            else if (response is { code: 200, data.number: > 0 and var coins })
+            if (response is { code: Success, data.number: > 0 and var coins })
             {
                 UPlayerPrefs.DeleteKey(ticketKey);
                 Prize.Give(PropStatisticsData.RewardLocation.code_exchange, new Prize(PrizeKind.Coins, coins));
-                doClaim(coins);
+                onClaimed(coins);
             }
-            else if (response.code == 200 || string.IsNullOrEmpty(response.message)) onError("This code doesn't work.");
-            else onError(string.Concat(response.message.Where(PlayerAppearance.IsAllowedInName)));
+            else onError(GetErrorText(response));
         });
+    }
+
+    /// <summary>Returns the text for a player whose code wasn't accepted. If the response contains a message, returns that.</summary>
+    private static string GetErrorText(CodeClaimGiftResponse? response)
+    {
+        if (response is null) return "No answer. Try again later.";
+        if (response.code == Success || string.IsNullOrEmpty(response.message)) return "This code doesn't work.";
+        return string.Concat(response.message.Where(PlayerAppearance.IsAllowedInName));
     }
 
     private static void DeleteStoredAddress()
     {
         CPlayerPrefs.DeleteKey(PrefKeys.UserInputEmail);
-        // Written at once, so that the address is gone from the disk as well.
+        // The preferences are saved immediately, so that the address is deleted from the disk as well.
         CPlayerPrefs.Save();
     }
 

@@ -2,13 +2,15 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The dialog in which the player enters bonus codes. It also shows the e-mail address to which they are sent, and can remove it.</summary>
+/// <summary>
+/// The dialog in which the player enters bonus codes. It also shows the e-mail address to which the codes are sent, and a button that removes it.
+/// </summary>
 public sealed class MailCodeDialog : Dialog
 {
     private const int MaxCodeLength = 40;
 
-    private readonly TextField CodeEditor = new() { Size = (Card.InnerWidth, 84), Placeholder = "Your code", MaxLength = MaxCodeLength };
-    private readonly Label EmailText = new()
+    private readonly TextField codeField = new() { Size = (Card.InnerWidth, 84), Placeholder = "Your code", MaxLength = MaxCodeLength };
+    private readonly Label addressLabel = new()
     {
         TextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
         Anchor = Left, Pivot = (0, 0.5f), X = 24, Size = (370, 40), MinTextSize = 14,
@@ -18,21 +20,21 @@ public sealed class MailCodeDialog : Dialog
 
     protected override Node CreateView()
     {
-        CodeEditor.Label.TextSize = Theme.Heading;
-        CodeEditor.Submitted = _ => OnClaim();
-        EmailText.Text = Manager.UserEmail;
+        codeField.Label.TextSize = Theme.Heading;
+        codeField.Submitted = _ => OnClaim();
+        addressLabel.Text = Manager.UserEmail;
         return new Card("Bonus codes", Theme.Blue)
         {
             Close = ClickClose,
             Children = [
                 new Panel { Picture = "ui/icon-ticket", Size = (120, 120) },
-                CodeEditor,
+                codeField,
                 new Button(Theme.Green, "Collect") { Name = "Claim", Click = OnClaim },
                 new Panel
                 {
                     Picture = "ui/panel-blue", Size = (Card.InnerWidth, 72), Active = Manager.UserEmail != "",
                     Children = [
-                        EmailText,
+                        addressLabel,
                         new Button { Name = "Remove", Picture = "ui/trash", Color = Theme.SoftInk, Size = (38, 38), Anchor = Right, X = -38, Click = Remove },
                     ],
                 },
@@ -40,7 +42,7 @@ public sealed class MailCodeDialog : Dialog
         };
     }
 
-    public override void RefreshData() => CodeEditor.Text = dialogParams?.getExtraString("code", "") ?? "";
+    public override void RefreshData() => codeField.Text = dialogParams?.getExtraString("code", "") ?? "";
 
     private void OnClaim()
     {
@@ -49,7 +51,7 @@ public sealed class MailCodeDialog : Dialog
         // The player still has to choose which of two saves to keep. Coins that are credited before could be lost with the other save.
         if (AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
         ReportDataManager.MailCodeClaimClick();
-        Manager.GetCodeGift(CodeEditor.Text,
+        Manager.GetCodeGift(codeField.Text,
             static coins => DialogController.instance?.ShowDialog(DialogType.Gift, DialogShow.REPLACE_CURRENT, new DialogData(coins, null)),
             static error => Toast.instance?.ShowMessage(error, 2.5f));
     }

@@ -2,23 +2,25 @@ using System.Text.RegularExpressions;
 
 namespace Quillet.Game;
 
-/// <summary>Asks for the player's e-mail address and explains what it is used for. The address has to be entered twice, against typing errors.</summary>
+/// <summary>Asks for the player's e-mail address and explains what it is used for. The player has to enter it twice, to avoid typing errors.</summary>
 public sealed partial class MailGiftDialog : Dialog
 {
     private const int MaxAddressLength = 254;
 
-    private readonly TextField Email1Editor = CreateField("Your e-mail address"), Email2Editor = CreateField("Your e-mail address again");
+    private readonly TextField addressField = CreateField("Your e-mail address");
+    private readonly TextField repeatedAddressField = CreateField("Your e-mail address again");
 
     private static EmailGatherManager Manager => AppFacade.Instance.GetEmailGatherManager;
-    /// <summary>Whether the player has got the coins for entering an address, which are only given once.</summary>
+
+    /// <summary>Whether the player has received the coins for entering an address, which are only given once.</summary>
     private static bool IsRewardGiven => CPlayerPrefs.GetBool(PrefKeys.EmailPaid, false);
 
     public static bool IsValidAddress(string? text) => text is not null && AddressPattern().IsMatch(text);
 
     protected override Node CreateView()
     {
-        Email1Editor.Submitted = _ => Email2Editor.Focus();
-        Email2Editor.Submitted = _ => OnConfirm();
+        addressField.Submitted = _ => repeatedAddressField.Focus();
+        repeatedAddressField.Submitted = _ => OnConfirm();
         var privacyText = ServiceConnection.IsLocal
             ? "It stays on this computer."
             : $"With it the service gets an id of this computer and what you have paid so far (${Data.BusinessData.PlayerCostMoney:0.00}), "
@@ -31,7 +33,7 @@ public sealed partial class MailGiftDialog : Dialog
             Children = [
                 new Panel { Picture = "ui/icon-envelope", Size = (100, 100) },
                 new Paragraph("We send you codes that bring coins."),
-                Email1Editor, Email2Editor,
+                addressField, repeatedAddressField,
                 new Paragraph(privacyText) { TextSize = Theme.Small, Color = Theme.SoftInk },
                 confirm,
             ],
@@ -44,13 +46,14 @@ public sealed partial class MailGiftDialog : Dialog
     private void OnConfirm()
     {
         if (!isShowing) return;
-        var (address, repeatedAddress) = (Email1Editor.Text.Trim(), Email2Editor.Text.Trim());
+        var (address, repeatedAddress) = (addressField.Text.Trim(), repeatedAddressField.Text.Trim());
         if (!IsValidAddress(address) || !IsValidAddress(repeatedAddress))
             Toast.instance?.ShowMessage("Please enter your e-mail address in both fields.");
         else if (address != repeatedAddress) Toast.instance?.ShowMessage("The two addresses differ. Please check them.");
         else Confirm(address);
     }
 
+    /// <summary>Stores the address, and gives the player the coins for the first one.</summary>
     private void Confirm(string address)
     {
         PlayButton();

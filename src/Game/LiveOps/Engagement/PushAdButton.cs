@@ -3,11 +3,18 @@ namespace Quillet.Game;
 /// <summary>An advertisement for another game of the studio. A click opens that game's page. Impressions and clicks are reported.</summary>
 public sealed class PushAdButton : Button
 {
+    // The numbers of the events in reports.
+    private const int Shown = 0, Clicked = 1;
+
     private readonly string campaign, ad;
+
     /// <summary>The number of the advertisement's picture, from 1 on.</summary>
     private readonly int pictureNumber = Data.PushAppData.AdMaterialIndex + 1;
+
     /// <summary>Where the advertisement is shown, as a number for reports.</summary>
-    private readonly int displayType;
+    private readonly int placeNumber;
+
+    /// <summary>When the advertisement was first shown.</summary>
     private DateTime impressionTime;
 
     /// <param name="place">"login" or "win".</param>
@@ -15,7 +22,7 @@ public sealed class PushAdButton : Button
     {
         campaign = "WordQuillet_IOS_" + place;
         ad = $"icon{pictureNumber}";
-        displayType = place == "login" ? 1 : 2;
+        placeNumber = place == "login" ? 1 : 2;
         Name = "PushAd";
         Size = (120, 120);
         Active = isShown;
@@ -33,13 +40,13 @@ public sealed class PushAdButton : Button
         if (!isActive || isReported) return;
         impressionTime = Stage.Clock.UtcNow.UtcDateTime;
         TarnAnalyticsN.SendAdimpression(campaign, ad);
-        BQAnalyReport.InternalPush(0, displayType, pictureNumber);
+        BQAnalyReport.InternalPush(Shown, placeNumber, pictureNumber);
     }
 
     private void OpenPage()
     {
         TarnAnalyticsN.ClickAdimpression(campaign, ad, impressionTime);
-        BQAnalyReport.InternalPush(1, displayType, pictureNumber);
+        BQAnalyReport.InternalPush(Clicked, placeNumber, pictureNumber);
         AddressDialog.OpenExternally(PushAppData.PageUrl);
     }
 }

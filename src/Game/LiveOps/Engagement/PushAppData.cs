@@ -8,16 +8,19 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class PushAppData
 {
-    /// <summary>The service has a switch for each place in the game. This value means that advertisements are shown there.</summary>
-    private const int Shown = 1;
+    /// <summary>The value with which the service switches on the advertisements at a place in the game.</summary>
+    private const int Enabled = 1;
+
     /// <summary>The highest <see cref="GroupNumber"/> in group B.</summary>
-    private const int MaxGroupB = 80;
+    private const int LastNumberOfGroupB = 80;
 
     /// <summary>The URL schemes of the games that were found on this computer, even if they were removed later.</summary>
-    private readonly ObjectPrefData<List<string>> urlSchemeList = new(PrefKeys.PushAppUrlScheme, []);
+    private readonly ObjectPrefData<List<string>> foundGames = new(PrefKeys.PushAppUrlScheme, []);
 
     /// <summary>A random number from 1 to 100, drawn once; -1 if the player wasn't new at that time.</summary>
     public int GroupNumber { get; private set; } = -1;
+
+    /// <summary>The service's configuration for the advertisements.</summary>
     public PushAppConfig AppConfig { get; private set; } = new();
 
     /// <summary>The player's test group: "B" sees advertisements, "A" doesn't. "none" means that the player doesn't take part in the test.</summary>
@@ -26,7 +29,7 @@ public sealed class PushAppData
         get
         {
             if (GroupNumber < 0) return "none";
-            return GroupNumber > MaxGroupB ? "A" : "B";
+            return GroupNumber > LastNumberOfGroupB ? "A" : "B";
         }
     }
 
@@ -41,22 +44,29 @@ public sealed class PushAppData
         private set => UPlayerPrefs.SetInt(PrefKeys.AdMaterialIndex, value);
     }
 
+    /// <summary>The address of the advertised game's page.</summary>
     public static string PageUrl => Settings.SiblingPage;
 
     private int[] Pictures => AppConfig.TextureArray ?? [];
     private string UrlScheme => AppConfig.UrlScheme ?? "";
+
     /// <summary>Whether the player sees advertisements. Players who have ever chosen between two saves aren't new, so they see none.</summary>
-    private bool IsPushAppUser => Pictures.Length > 0 && PushAB == "B" && PageUrl != ""
-        && !UPlayerPrefs.GetBool(PrefKeys.UseOnLinePData, false) && !urlSchemeList.Value.Contains(UrlScheme);
+    private bool CanSeeAds => Pictures.Length > 0 && PushAB == "B" && PageUrl != ""
+        && !UPlayerPrefs.GetBool(PrefKeys.UseOnLinePData, false) && !foundGames.Value.Contains(UrlScheme);
 
-    public bool LoginIsDisplay() => IsPushAppUser && AppConfig.LoginDisplay == Shown;
-    public bool WinIsDisplay() => IsPushAppUser && AppConfig.WinDisplay == Shown;
-    public bool VideoPlayerIsDisplay() => IsPushAppUser && AppConfig.Level1Display == Shown;
+    // The next methods return whether to show an advertisement on the title, after a win, and as a video.
+    public bool LoginIsDisplay() => CanSeeAds && AppConfig.LoginDisplay == Enabled;
+    public bool WinIsDisplay() => CanSeeAds && AppConfig.WinDisplay == Enabled;
+    public bool VideoPlayerIsDisplay() => CanSeeAds && AppConfig.Level1Display == Enabled;
 
+    /// <summary>Called at the start of the game. Draws the player's number at the first start, and loads the configuration.</summary>
     public void Init()
     {
         if (!UPlayerPrefs.HasKey(PrefKeys.PushAppRandId))
-            UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, Data.LevelData.CurrentAbsUnlockLevel < 2 ? Stage.Random.Between(1, 101) : -1);
+        {
+            var isNewPlayer = Data.LevelData.CurrentAbsUnlockLevel < 2;
+            UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, isNewPlayer ? Stage.Random.Between(1, 101) : -1);
+        }
         GroupNumber = UPlayerPrefs.GetInt(PrefKeys.PushAppRandId, -1);
         ServiceClient.Send<PushAppConfig>(PushAppConfig.Path, new { }, config =>
         {
@@ -69,18 +79,19 @@ public sealed class PushAppData
     public void ResetAdMaterial()
     {
         AdMaterialIndex = AdMaterialIndex == 0 ? 1 : 0;
-        CheckInstall();
+        CheckForGame();
     }
 
     /// <summary>Returns the test group, the places with advertisements and the games that were found, for testers.</summary>
     public string GetPushStates() =>
-        $"{PushAB} {GroupNumber}; {AppConfig.LoginDisplay}, {AppConfig.WinDisplay}, {AppConfig.Level1Display}; {string.Join(' ', urlSchemeList.Value)}";
+        $"{PushAB} {GroupNumber}; {AppConfig.LoginDisplay}, {AppConfig.WinDisplay}, {AppConfig.Level1Display}; {string.Join(' ', foundGames.Value)}";
 
-    /// <summary>If the player has the advertised game, remembers that for good, which ends the advertisements.</summary>
-    private void CheckInstall()
+    /// <summary>If the player has the advertised game, stores that. The player then sees no more advertisements.</summary>
+    private void CheckForGame()
     {
-        if (!IsPushAppUser || !PlatformUtil.AppIsInstall(UrlScheme)) return;
-        urlSchemeList.Value = [.. urlSchemeList.Value, UrlScheme];
+        if (!CanSeeAds || !PlatformUtil.AppIsInstall(UrlScheme)) return;
+        foundGames.Value = [.. foundGames.Value, UrlScheme];
+        // The first number says that the game was found.
         BQAnalyReport.InternalPush(2, 1, 1);
         // "Reported that the player has installed the app."
         TesterToast.ShowMessage("已上报用户已经安装了app");

@@ -3,27 +3,30 @@ namespace Quillet.Game;
 /// <summary>Asks for a rating. A good one leads to the game's page in the store, if there is one, and a bad one to the dialog for comments.</summary>
 public class RateDialog : Dialog
 {
+    /// <summary>The key of the comment dialog's parameter with the number of stars.</summary>
     public const string StarCountKey = "rateStarCount";
 
-    private const int MaxStars = 5, MinGoodRating = 4;
+    protected const int MaxStars = 5;
+    private const int MinGoodRating = 4;
 
-    private readonly Toggle[] toggles = new Toggle[MaxStars];
-    private readonly Label rateMessage = new Paragraph("Do you like the game?");
+    private readonly Toggle[] starToggles = new Toggle[MaxStars];
+    private readonly Label question = new Paragraph("Do you like the game?");
 
-    protected int StarCount { get; private set; }
+    /// <summary>How many stars the player has chosen.</summary>
+    protected int StarCount { get; set; }
 
-    private static int GiveCoinNumber => Data.BusinessData.ConfigData.ConfigRateDialog?.RewardCoin ?? 0;
-    protected static bool HasCoinReward => GiveCoinNumber > 0 && !CPlayerPrefs.GetBool(PrefKeys.rateGiveCoin, false);
+    private static int RewardCoins => Data.BusinessData.ConfigData.ConfigRateDialog?.RewardCoin ?? 0;
+    protected static bool HasCoinReward => RewardCoins > 0 && !CPlayerPrefs.GetBool(PrefKeys.rateGiveCoin, false);
 
     protected override Node CreateView()
     {
         var row = new Row { FitWidth = true, FitHeight = true, Spacing = 6 };
         for (var i = 0; i < MaxStars; i++)
         {
-            toggles[i] = CreateStar(i);
-            row.Add(toggles[i]);
+            starToggles[i] = CreateStar(i);
+            row.Add(starToggles[i]);
         }
-        changeToggleState(-1);
+        SelectStars(0);
         return CreateCard(row);
     }
 
@@ -31,15 +34,15 @@ public class RateDialog : Dialog
     protected Card CreateCard(Node stars)
     {
         ReportDataManager.RateDialogOut();
-        if (HasCoinReward) rateMessage.Text = $"Do you like the game? Rate it, and {GiveCoinNumber} coins are yours.";
+        if (HasCoinReward) question.Text = $"Do you like the game? Rate it, and {RewardCoins} coins are yours.";
         return new("Your rating", Theme.Gold)
         {
             Close = ClickClose,
-            Children = [rateMessage, stars, new Button(Theme.Green, "Rate") { Name = "Rate", Click = OnClickRate }],
+            Children = [question, stars, new Button(Theme.Green, "Rate") { Name = "Rate", Click = OnClickRate }],
         };
     }
 
-    public void OnClickRate()
+    private void OnClickRate()
     {
         if (!isShowing) return;
         PlayButton();
@@ -58,15 +61,14 @@ public class RateDialog : Dialog
         }
     }
 
-    protected void SetStarCount(int stars) => StarCount = stars;
-
-    private void changeToggleState(int index)
+    private void SelectStars(int count)
     {
-        StarCount = index + 1;
+        StarCount = count;
         for (var i = 0; i < MaxStars; i++)
         {
-            toggles[i].SetWithoutNotify(i <= index);
-            toggles[i].Color = i <= index ? Color.White : Theme.Grey.Color.Fade(0.45f);
+            var isSelected = i < count;
+            starToggles[i].SetWithoutNotify(isSelected);
+            starToggles[i].Color = isSelected ? Color.White : Theme.Grey.Color.Fade(0.45f);
         }
     }
 
@@ -76,17 +78,17 @@ public class RateDialog : Dialog
         Changed = _ =>
         {
             CPlayerPrefs.SetBool(PrefKeys.fiveRatedKey, true);
-            changeToggleState(index);
+            SelectStars(index + 1);
         },
     };
 
-    /// <summary>Credits the coins for the first rating, whether it is good or bad, and returns how many.</summary>
+    /// <summary>Credits the coins for the player's first rating, whether it is good or bad. Returns how many.</summary>
     private static int GiveReward()
     {
         if (!HasCoinReward) return 0;
         CPlayerPrefs.SetBool(PrefKeys.rateGiveCoin, true);
-        Prize.Give(PropStatisticsData.RewardLocation.rate, new Prize(PrizeKind.Coins, GiveCoinNumber));
-        return GiveCoinNumber;
+        Prize.Give(PropStatisticsData.RewardLocation.rate, new Prize(PrizeKind.Coins, RewardCoins));
+        return RewardCoins;
     }
 
     private void ThankForGoodRating(int coins)
@@ -108,7 +110,7 @@ public sealed class OldRateDialog : RateDialog
 {
     protected override Node CreateView()
     {
-        SetStarCount(5);
+        StarCount = MaxStars;
         return CreateCard(new Panel { Picture = "ui/icon-glowing-star", Size = (150, 150) });
     }
 }
@@ -118,18 +120,18 @@ public sealed class CommentDialog : Dialog
 {
     private const int MaxCommentLength = 300;
 
-    private readonly TextField input = new() { Size = (Card.InnerWidth, 84), MaxLength = MaxCommentLength, Placeholder = "What should be better?" };
+    private readonly TextField commentField = new() { Size = (Card.InnerWidth, 84), MaxLength = MaxCommentLength, Placeholder = "What should be better?" };
 
     protected override Node CreateView()
     {
-        input.Submitted = _ => OnClickComment();
+        commentField.Submitted = _ => OnClickComment();
         return new Card("Your comment", Theme.Blue)
         {
             Close = ClickClose,
             Children = [
                 new Panel { Picture = "ui/icon-speech", Size = (110, 110) },
                 new Paragraph("Thank you for your rating!" + (ServiceConnection.IsLocal ? " What you write stays on this computer." : "")),
-                input,
+                commentField,
                 new Button(Theme.Green, "Done") { Name = "Send", Click = OnClickComment },
             ],
         };
@@ -139,12 +141,12 @@ public sealed class CommentDialog : Dialog
     {
         if (!isShowing) return;
         PlayButton();
-        if (input.Text.Trim() == "")
+        if (commentField.Text.Trim() == "")
         {
             Toast.instance?.ShowMessage("Please write something first.");
             return;
         }
-        BQAnalyReport.Comment(dialogParams?.getExtraInt(RateDialog.StarCountKey, 0) ?? 0, input.Text.Trim());
+        BQAnalyReport.Comment(dialogParams?.getExtraInt(RateDialog.StarCountKey, 0) ?? 0, commentField.Text.Trim());
         Toast.instance?.ShowMessage("Thank you!");
         Close();
     }

@@ -1,24 +1,18 @@
 namespace Quillet.Game;
 
-/// <summary>A picture of a jar with coins: <c>new CoinJar { FillLevel = 0.4f }</c>. <see cref="FillTo"/> lets more coins fall in.</summary>
+/// <summary>A picture of a jar with coins: <c>new CoinJar { FillLevel = 0.4f }</c>. <see cref="FillTo"/> animates coins that fall into the jar.</summary>
 public sealed class CoinJar : Panel
 {
-    private const int RowCount = 11;
     private const float CoinSize = 55, CoinSpacing = 39, RowSpacing = 20, BottomRowY = -126, JarY = 4;
+
     /// <summary>In seconds.</summary>
     private const float FallDuration = 0.5f, LidDuration = 0.16f;
 
-    /// <summary>
-    /// The positions of all coins in a full jar, from the bottom up. Each row has as many coins as fit into the glass, a little out of line so that
-    /// they look tossed in.
-    /// </summary>
-    private static readonly Vec2[] CoinPositions = [.. Enumerable.Range(0, RowCount).SelectMany(static row =>
-    {
-        var count = row switch { 0 => 4, 9 => 4, 10 => 3, _ => 5 + row % 2 * (row < 8 ? 1 : -1) };
-        return Enumerable.Range(0, count).Select(column => new Vec2(
-            (column - (count - 1) / 2f) * CoinSpacing + (row * 5 + column * 3) % 7 - 3,
-            BottomRowY + row * RowSpacing + (row * 3 + column * 5) % 8));
-    })];
+    /// <summary>How many coins fit into each row of the glass, from the bottom up.</summary>
+    private static readonly int[] CoinsPerRow = [4, 6, 5, 6, 5, 6, 5, 6, 5, 4, 3];
+
+    /// <summary>The positions of all coins in a full jar, from the bottom up.</summary>
+    private static readonly Vec2[] CoinPositions = [.. CoinsPerRow.Index().SelectMany(static row => GetRowPositions(row.Index, row.Item))];
 
     private readonly Node coins = new("Coins") { Y = JarY };
     private readonly Panel lid = CreatePart("lid");
@@ -33,7 +27,7 @@ public sealed class CoinJar : Panel
         Add(lid);
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How full the jar is, from 0 to 1.</summary>
     public float FillLevel
     {
         get;
@@ -64,7 +58,20 @@ public sealed class CoinJar : Panel
             time += 0.06f + 0.01f * i;
         }
         time += FallDuration;
-        animation.Insert(time, lid.MoveTo((0, JarY), LidDuration * 2).Ease(Ease.BounceOut)).Insert(time, lid.RotateTo(0, LidDuration).Ease(Ease.QuadIn));
+        animation
+            .Insert(time, lid.MoveTo((0, JarY), LidDuration * 2).Ease(Ease.BounceOut))
+            .Insert(time, lid.RotateTo(0, LidDuration).Ease(Ease.QuadIn));
+    }
+
+    /// <summary>Returns the positions of the coins in a row. Each coin is a little out of line, so that they look tossed in.</summary>
+    private static IEnumerable<Vec2> GetRowPositions(int row, int coinCount)
+    {
+        for (var column = 0; column < coinCount; column++)
+        {
+            var x = (column - (coinCount - 1) / 2f) * CoinSpacing + (row * 5 + column * 3) % 7 - 3;
+            var y = BottomRowY + row * RowSpacing + (row * 3 + column * 5) % 8;
+            yield return new(x, y);
+        }
     }
 
     /// <summary>
@@ -75,7 +82,7 @@ public sealed class CoinJar : Panel
 
     private static Panel CreatePart(string name) => new() { Picture = $"jar/{name}", Size = (300, 340), Y = JarY };
 
-    /// <summary>Adds the coin at an index of <see cref="CoinPositions"/>, behind those that are there.</summary>
+    /// <summary>Adds the coin at an index of <see cref="CoinPositions"/>, behind the other coins.</summary>
     private Panel AddCoin(int index)
     {
         var coin = new Panel { Picture = "jar/coin", Size = (CoinSize, CoinSize), Position = CoinPositions[index], Rotation = index * 47 % 60 - 30 };
@@ -83,6 +90,8 @@ public sealed class CoinJar : Panel
         return coin;
     }
 
+    /// <summary>Lets a coin fall to its position.</summary>
+    /// <param name="disappears">Whether to remove the coin when it has landed, because the jar already shows a coin at that position.</param>
     private void DropCoin(int index, bool disappears)
     {
         var coin = AddCoin(Math.Max(index, 0));

@@ -1,11 +1,12 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Calls <paramref name="onChanged"/> with the seconds that are left: at once and then every second, or every hour while more than a day is left.
+/// Calls <paramref name="onChanged"/> with the seconds that are left, at once and then every second. While more than a day is left, calls it only once
+/// an hour.
 /// </summary>
 public sealed class CountDown(Func<int> getSecondsLeft, Action<int> onChanged) : Component
 {
-    /// <summary>The time of the last call, in full hours while more than a day was left.</summary>
+    /// <summary>The time left at the last call in seconds, rounded down to full hours while it was more than a day.</summary>
     private int reportedTime = -1;
 
     protected override void OnCreate() => Update();
@@ -13,15 +14,16 @@ public sealed class CountDown(Func<int> getSecondsLeft, Action<int> onChanged) :
 
     private void Update()
     {
-        var seconds = getSecondsLeft();
-        var time = seconds >= CountDownTime.DaySeconds ? seconds / CountDownTime.HourSeconds * CountDownTime.HourSeconds : seconds;
+        var secondsLeft = getSecondsLeft();
+        var time = secondsLeft;
+        if (secondsLeft >= CountDownTime.DaySeconds) time -= secondsLeft % CountDownTime.HourSeconds;
         if (time == reportedTime) return;
         reportedTime = time;
-        onChanged(seconds);
+        onChanged(secondsLeft);
     }
 }
 
-/// <summary>Shows the time that is left of an offer or an activity.</summary>
+/// <summary>Shows the time until an offer or an activity ends.</summary>
 public sealed class CountdownDisplay : Row
 {
     public CountdownDisplay(Func<int> getSecondsLeft)

@@ -1,9 +1,9 @@
 namespace Quillet.Game;
 
-/// <summary>Offers the packages that the shop's catalogue contains for a few days. The package for which the dialog was opened is shown first.</summary>
+/// <summary>The dialog with the packages that the shop offers for a few days. It first shows the package for which it was opened.</summary>
 public sealed class GiftPackageActivity : PromoteDialog
 {
-    private static readonly string[] packNames = ["Little", "Lovely", "Grand"];
+    private static readonly string[] PackNames = ["Little", "Lovely", "Grand"];
 
     protected override string Title => "Gift days";
     protected override Tone Tone => Theme.Coral;
@@ -19,7 +19,7 @@ public sealed class GiftPackageActivity : PromoteDialog
         return hasFirstLevel && Data.LevelData.CurrentAbsUnlockLevel >= firstLevel ? item : null;
     }
 
-    /// <summary>Whether the dialog may open by itself: only if no other offer has done so today.</summary>
+    /// <summary>Returns whether the dialog may open by itself: only if no other offer has done so today.</summary>
     public static bool IsDue() => GetActiveItem() is not null && Data.ShopData.PromotePopupTimesPerDay == 0;
 
     public static void ShowPopup()
@@ -28,24 +28,26 @@ public sealed class GiftPackageActivity : PromoteDialog
         Open();
     }
 
+    /// <summary>Opens the dialog, or tells the player that the offer is over.</summary>
     public static void Open()
     {
-        if (GetActiveItem() is { } item)
+        if (GetActiveItem() is not { } item)
         {
-            var data = new DialogData(item.Coins, item);
-            DialogController.instance?.ShowDialog(DialogType.GiftPackageActivityDialog, DialogShow.REPLACE_CURRENT, data);
+            Toast.instance?.ShowMessage(EndedMessage);
+            return;
         }
-        else Toast.instance?.ShowMessage(EndedMessage);
+        var data = new DialogData(item.Coins, item);
+        DialogController.instance?.ShowDialog(DialogType.GiftPackageActivityDialog, DialogShow.REPLACE_CURRENT, data);
     }
 
     protected override Node? CreateView()
     {
         var card = base.CreateView();
-        card?.Add(new HelpButton(ClickDes) { Position = (18, -24), IgnoresLayout = true });
+        card?.Add(new HelpButton(ShowHelp) { Position = (18, -24), IgnoresLayout = true });
         return card;
     }
 
-    private void ClickDes() => ActivitysHelpDialog.Open(Title, "For a few days these packages cost less than usual. You can buy each of them once.");
+    private void ShowHelp() => ActivitysHelpDialog.Open(Title, "For a few days these packages cost less than usual. You can buy each of them once.");
 
     /// <summary>Offers the next package when the player has closed the dialog that confirms the purchase.</summary>
     protected override void ShowSuccess(IapItem item)
@@ -57,9 +59,12 @@ public sealed class GiftPackageActivity : PromoteDialog
         };
     }
 
-    protected override IEnumerable<Pack> CreatePacks() =>
-        Store?.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities).Where(static item => item.IsInTime)
-            .Zip(packNames, static (item, name) => new Pack(item, $"shop/pack-{Array.IndexOf(packNames, name) + 1}", name, item.isPurchaserSucceed)) ?? [];
+    protected override IEnumerable<Pack> CreatePacks()
+    {
+        if (Store is null) return [];
+        var items = Store.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities).Where(static item => item.IsInTime).Take(PackNames.Length);
+        return items.Select(static (item, i) => new Pack(item, $"shop/pack-{i + 1}", PackNames[i], item.isPurchaserSucceed));
+    }
 
     /// <summary>Closes the dialog when the offer ends. This doesn't count as declined, as <see cref="PromoteDialog.CloseButton"/> would.</summary>
     protected override void OnUpdate()

@@ -7,25 +7,27 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class JarMeter : Meter
 {
-    private readonly Label count = new() { TextSize = Theme.Small, Color = "#16304c", Y = 1 };
-    private readonly Panel mark = new("Mark") { Picture = "ui/pill", Color = "#16304c55", Size = (5, 26), Anchor = Left };
+    private readonly Label countLabel = new() { TextSize = Theme.Small, Color = "#16304c", Y = 1 };
+    private readonly Panel minimumMark = new("Mark") { Picture = "ui/pill", Color = "#16304c55", Size = (5, 26), Anchor = Left };
 
     public JarMeter()
     {
         Size = (TallCard.InnerWidth, 44);
         BarPicture = "ui/fill-gold";
-        Add(mark);
-        Add(count);
+        Add(minimumMark);
+        Add(countLabel);
     }
 
     private static PiggyBankData Jar => Data.PiggyBankData;
 
+    /// <summary>Returns how full the jar is with this number of coins, from 0 to 1.</summary>
     public float GetFillLevel(int coins) => coins / (float)Math.Max(Jar.Capacity, 1);
 
+    /// <summary>Shows a jar with this number of coins.</summary>
     public void Show(int coins)
     {
         Value = GetFillLevel(coins);
-        count.Text = $"{coins:N0} / {Jar.Capacity:N0}";
-        mark.X = GetFillLevel(Jar.MinCoinsToBuy) * Size.X;
+        countLabel.Text = $"{coins:N0} / {Jar.Capacity:N0}";
+        minimumMark.X = GetFillLevel(Jar.MinCoinsToBuy) * Size.X;
     }
 }

@@ -1,10 +1,11 @@
 namespace Quillet.Game;
 
-/// <summary>Resets what counts per day when the player returns to the game.</summary>
+/// <summary>Updates everything that depends on the day when the player starts the game or returns to it.</summary>
 public static class LoginPerDay
 {
-    /// <summary>After an absence of this length, the counts of watched videos and advertisements start again.</summary>
+    /// <summary>After an absence of this duration, the counts of videos and advertisements start again.</summary>
     private static readonly TimeSpan AdResetTime = TimeSpan.FromHours(8);
+
     private static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
     private static PlayerData Player => Data.PlayerData;
@@ -12,7 +13,8 @@ public static class LoginPerDay
     public static void Init()
     {
         CUtils.SetPlayerOnToday();
-        var (now, lastLogin) = (Stage.Clock.Now, Player.NearLoginTime);
+        var now = Stage.Clock.Now;
+        var lastLogin = Player.NearLoginTime;
         Player.NearLoginTime = now;
         BackDialog.CheckAbsence(lastLogin, now);
         var absence = now - lastLogin;
@@ -27,9 +29,13 @@ public static class LoginPerDay
         ReportDataManager.PlayerLogin();
     }
 
-    public static void ResetDailyCounts() => Player.CompleteLevelPerDay = Data.ShopData.PromotePopupTimesPerDay = 0;
+    private static void ResetDailyCounts()
+    {
+        Data.ShopData.PromotePopupTimesPerDay = 0;
+        Player.CompleteLevelPerDay = 0;
+    }
 
-    public static void BeginNewDay()
+    private static void BeginNewDay()
     {
         Player.IsPopupSpecialOffer = false;
         Player.LoginDays++;
@@ -37,8 +43,8 @@ public static class LoginPerDay
         DailyPuzzle.ClearOldProgress();
     }
 
-    /// <summary>Moves on to the next offer if the time of the present one is over.</summary>
-    public static void ReplaceExpiredOffer()
+    /// <summary>Moves on to the shop's next offer if the time of the present one is over.</summary>
+    private static void ReplaceExpiredOffer()
     {
         if (Data.BusinessData.ConfigData.IapStore is null) return;
         var offers = PromoteController.Instance;
@@ -59,6 +65,7 @@ public static class LoginPerDay
             KeelLog.Log.Info("非限时弹版促销超时，重置.");
             TesterToast.ShowMessage("非限时弹版促销超时，重置非限时促销，弹版进度+1.");
         }
+        // The offers are checked again once the shop's configuration has loaded.
         offers.isShow = false;
         offers.BeginSubscriptionTimer();
     }
@@ -66,12 +73,15 @@ public static class LoginPerDay
     private static void ResetAdCounts()
     {
         Data.AdData.InterstitialAdDisplayCount = 0;
-        Player.VideoShowTimes = Player.VideoShowFailTimes = Player.ButterflyVideoShowTimes = Player.HalloweenLifeVideoShowTimes = 0;
+        Player.HalloweenLifeVideoShowTimes = 0;
+        Player.ButterflyVideoShowTimes = 0;
+        Player.VideoShowFailTimes = 0;
+        Player.VideoShowTimes = 0;
         Player.WrongWordVideoCloseTimesOneDay = 0;
     }
 
-    /// <summary>Updates on how many days in a row the player has come.</summary>
-    /// <param name="dayDifference">The difference between the days of the year. After New Year it is negative, and the count then doesn't change.</param>
+    /// <summary>Counts on how many days in a row the player has come.</summary>
+    /// <param name="dayDifference">The difference between the days of the year. It is negative after New Year, and the count then doesn't change.</param>
     private static void UpdateConsecutiveDays(int dayDifference, TimeSpan absence)
     {
         if (dayDifference > 1) Player.LoginConsecutiveDays = 1;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Counts each start of the game.</summary>
+/// <summary>Counts the starts of the game, and uploads new points to the ranking.</summary>
 public static class LoginPerTime
 {
     public static void Init()

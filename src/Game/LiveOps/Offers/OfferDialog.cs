@@ -1,31 +1,41 @@
 namespace Quillet.Game;
 
-/// <summary>A pack of items that an <see cref="OfferDialog"/> sells for one price.</summary>
-/// <param name="Name">Shown on the pack's tab if there are several packs.</param>
+/// <summary>A pack in an <see cref="OfferDialog"/>.</summary>
+/// <param name="Item">The product: its price and its content.</param>
+/// <param name="Name">The text of the pack's tab, if there are several packs.</param>
 public sealed record Pack(IapItem Item, Picture Picture, string Name = "", bool IsBought = false);
 
 /// <summary>
-/// Base class of the dialogs that offer packs for a limited time. Several packs get a tab each. The packs are read once, so they don't change while
-/// the dialog is open. Without any pack, the dialog closes at once.
+/// Base class of the dialogs that offer packs for a limited time. If there are several packs, each of them has a tab. The packs stay the same while the
+/// dialog is open. Without any pack, the dialog closes at once.
 /// </summary>
 public abstract class OfferDialog : ShopBaseDialog
 {
+    /// <summary>The message for players who open an offer that has ended.</summary>
     public const string EndedMessage = "This offer is over.";
 
-    private readonly OriginalPriceLabel originText = new() { TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), MinTextSize = 20 };
-    private readonly Button buyBtn = new(Theme.Green, "") { Name = "Buy", Size = (300, 110) };
-    private readonly PageScrollView pageView = new() { Name = "Pages", Size = (Card.InnerWidth, PromotionItem.TotalHeight) };
-    private IReadOnlyList<SaleActivityPackBtn> packBtns = [];
+    private const float ScrollDuration = 0.5f;
+
+    private readonly OriginalPriceLabel originalPrice = new() { TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), MinTextSize = 20 };
+    private readonly Button buyButton = new(Theme.Green, "") { Name = "Buy", Size = (300, 110) };
+
+    /// <summary>Has a page for each pack.</summary>
+    private readonly PageScrollView pager = new() { Name = "Pages", Size = (Card.InnerWidth, PromotionItem.TotalHeight) };
+
+    private IReadOnlyList<SaleActivityPackBtn> tabs = [];
 
     /// <summary>The offered packs in the order of their tabs.</summary>
     protected IReadOnlyList<Pack> Packs { get; private set; } = [];
 
     protected abstract string Title { get; }
     protected virtual Tone Tone => Theme.Purple;
+
     /// <summary>Seconds until the offer is over.</summary>
     protected virtual int SecondsLeft => Packs is [var first, ..] ? first.Item.SecondsLeft : 0;
+
     protected virtual PayType PayType => PayType.promotionsale;
-    /// <summary>Which pack is shown first.</summary>
+
+    /// <summary>The index of the pack that is shown first.</summary>
     protected virtual int InitialPackIndex => 0;
 
     protected abstract IEnumerable<Pack> CreatePacks();
@@ -34,27 +44,23 @@ public abstract class OfferDialog : ShopBaseDialog
     {
         Packs = [.. CreatePacks()];
         if (Packs.Count == 0) return null;
-        foreach (var pack in Packs) pageView.AddPage(new PromotionItem(pack, Tone));
-        var card = new Card(Title, Tone) { Close = ClickClose, Spacing = 22, Children = [new CountdownDisplay(() => SecondsLeft), pageView] };
+        foreach (var pack in Packs) pager.AddPage(new PromotionItem(pack, Tone));
+        var card = new Card(Title, Tone) { Close = ClickClose, Spacing = 22, Children = [new CountdownDisplay(() => SecondsLeft), pager] };
         if (Packs.Count > 1)
         {
-            packBtns = [.. Packs.Select((pack, index) => new SaleActivityPackBtn(pack, Tone, () => SelectPack(index)))];
-            card.Add(new Row { Name = "Packs", Size = (Card.InnerWidth + 40, 132), Spacing = 14, Children = [.. packBtns] });
+            tabs = [.. Packs.Select((pack, index) => new SaleActivityPackBtn(pack, Tone, () => SelectPack(index)))];
+            card.Add(new Row { Name = "Packs", Size = (Card.InnerWidth + 40, 132), Spacing = 14, Children = [.. tabs] });
         }
-        card.Add(new Row { FitWidth = true, FitHeight = true, Spacing = 16, Children = [originText, buyBtn] });
-        buyBtn.Click = BuyShownPack;
-        pageView.Page = InitialPackIndex;
-        pageView.OnPageChanged = OnPageChanged;
+        card.Add(new Row { FitWidth = true, FitHeight = true, Spacing = 16, Children = [originalPrice, buyButton] });
+        buyButton.Click = BuyShownPack;
+        pager.Page = InitialPackIndex;
+        pager.OnPageChanged = OnPageChanged;
         OnPageChanged(InitialPackIndex);
         return card;
     }
 
     protected override void OnShown() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
     protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
-
-    public void BuyShownPack() => Buy(Packs[pageView.Page].Item, PayType, pageView.Pages[pageView.Page]);
-
-    public void SelectPack(int index) => pageView.PageToAnimation(index, 0.5f);
 
     protected override bool IsOver(IapItem item) => SecondsLeft == 0;
 
@@ -63,12 +69,16 @@ public abstract class OfferDialog : ShopBaseDialog
         if (SecondsLeft == 0) Close();
     }
 
+    private void BuyShownPack() => Buy(Packs[pager.Page].Item, PayType, pager.Pages[pager.Page]);
+
+    private void SelectPack(int index) => pager.PageToAnimation(index, ScrollDuration);
+
     private void OnPageChanged(int page)
     {
-        for (var i = 0; i < packBtns.Count; i++) packBtns[i].Select(i == page);
+        for (var i = 0; i < tabs.Count; i++) tabs[i].Select(i == page);
         var pack = Packs[page];
-        buyBtn.Text = pack.IsBought ? "Bought" : pack.Item.productPrice;
-        buyBtn.Interactable = !pack.IsBought;
-        originText.Price = pack.IsBought ? "" : pack.Item.GetOriginPrice();
+        buyButton.Text = pack.IsBought ? "Bought" : pack.Item.productPrice;
+        buyButton.Interactable = !pack.IsBought;
+        originalPrice.Price = pack.IsBought ? "" : pack.Item.GetOriginPrice();
     }
 }

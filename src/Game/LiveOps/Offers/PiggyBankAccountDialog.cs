@@ -1,20 +1,21 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows how the points of a win are converted to coins that fall into the coin jar. The jar's data was updated before, so the player can end the
-/// animation with a tap at any time.
+/// Shows after a win how the points are converted to coins, which fall into the coin jar. The coins were added to the jar before, so the player can skip
+/// the animation with a tap.
 /// </summary>
 public sealed class PiggyBankAccountDialog : Dialog
 {
-    /// <summary>The minimum number of falling coins, unless the jar gets fewer.</summary>
+    /// <summary>The animation shows at least this number of coins, unless the jar gets fewer.</summary>
     private const int MinFallingCoins = 8;
+
     /// <summary>In seconds.</summary>
     private const float StartDelay = 0.2f, CountDuration = 0.6f, FallDuration = 0.8f, FillDuration = 0.3f, EndDelay = 0.5f;
 
     private readonly CoinJar jar = new();
-    private readonly Label points = new("Points") { TextSize = Theme.Heading, Color = Theme.Blue },
-        coins = new("Coins") { TextSize = Theme.Heading, Color = Theme.Gold.Dark };
-    private readonly JarMeter bar = new();
+    private readonly Label points = new("Points") { TextSize = Theme.Heading, Color = Theme.Blue };
+    private readonly Label coins = new("Coins") { TextSize = Theme.Heading, Color = Theme.Gold.Dark };
+    private readonly JarMeter meter = new();
     private Settlement settlement;
 
     private static PiggyBankData Jar => Data.PiggyBankData;
@@ -35,7 +36,7 @@ public sealed class PiggyBankAccountDialog : Dialog
                 ],
             },
             jar,
-            bar,
+            meter,
         ],
     };
 
@@ -44,8 +45,8 @@ public sealed class PiggyBankAccountDialog : Dialog
         settlement = dialogParams?.getExtraObject(nameof(Settlement), null) as Settlement? ?? default;
         points.SetNumber(settlement.Points);
         coins.Text = "+0";
-        bar.Show(settlement.CoinsBefore);
-        jar.FillLevel = bar.Value;
+        meter.Show(settlement.CoinsBefore);
+        jar.FillLevel = meter.Value;
         StartCoroutine(Fill());
     }
 
@@ -58,11 +59,11 @@ public sealed class PiggyBankAccountDialog : Dialog
         var total = settlement.CoinsBefore + settlement.AddedCoins;
         if (settlement.AddedCoins > 0)
         {
-            jar.FillTo(bar.GetFillLevel(total), Math.Min(MinFallingCoins, settlement.AddedCoins));
+            jar.FillTo(meter.GetFillLevel(total), Math.Min(MinFallingCoins, settlement.AddedCoins));
             yield return Wait.Seconds(FallDuration);
         }
         Sound.instance?.Play(Sound.Others.WinAddScore, 1);
-        yield return Wait.For(bar.TweenValue(settlement.CoinsBefore, total, FillDuration, value => bar.Show((int)MathF.Round(value))));
+        yield return Wait.For(meter.TweenValue(settlement.CoinsBefore, total, FillDuration, value => meter.Show((int)MathF.Round(value))));
         yield return Wait.Seconds(EndDelay);
         End();
     }

@@ -2,15 +2,15 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
-/// <summary>What a win has put into the coin jar.</summary>
+/// <summary>The coins that a win has put into the coin jar.</summary>
 /// <param name="Points">The points of the win.</param>
-/// <param name="PlannedCoins">How many coins these are worth.</param>
+/// <param name="PlannedCoins">How many coins the points are worth.</param>
 /// <param name="CoinsBefore">How many coins were in the jar before.</param>
-/// <param name="AddedCoins">How many coins were added. A full jar takes no more.</param>
+/// <param name="AddedCoins">How many coins have fitted into the jar.</param>
 public readonly record struct Settlement(int Points, int PlannedCoins, int CoinsBefore, int AddedCoins);
 
-// The rules by which the coin jar appears, fills and is emptied. The shop's catalogue contains numbers as strings. If a required number is invalid,
-// the player gets no jar.
+// The rules for when the coin jar appears, how it fills, and how the player can empty it. The shop's catalogue contains numbers as strings. If a
+// required number is invalid, the player gets no jar.
 public sealed partial class PiggyBankData
 {
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
@@ -37,21 +37,26 @@ public sealed partial class PiggyBankData
 
     /// <summary>How many coins the jar needs before the player can buy it.</summary>
     public int MinCoinsToBuy => ParseNumber(MainOffer?.piggybankadjustcoins) ?? 0;
+
     /// <summary>The number of coins in a full jar.</summary>
     public int Capacity => ParseNumber(MainOffer?.piggybanklimitcoins) ?? 0;
-    public State CurrentState => GetState(MinCoinsToBuy, Capacity);
-    /// <summary>Whether the jar has enough coins to be worth its price. The player can't buy it before.</summary>
-    public bool CanBeBought => MainOffer is not null && CurrentState >= State.AboveLimit;
-    public bool IsFull => MainOffer is not null && CurrentState == State.Full;
 
-    public State GetState(int adjustCoins, int limitCoins)
+    public State CurrentState
     {
-        if (CurrencyBalance == 0) return State.Empty;
-        if (CurrencyBalance < adjustCoins) return State.Little;
-        return CurrencyBalance < limitCoins ? State.AboveLimit : State.Full;
+        get
+        {
+            if (CurrencyBalance == 0) return State.Empty;
+            if (CurrencyBalance < MinCoinsToBuy) return State.Little;
+            return CurrencyBalance < Capacity ? State.AboveLimit : State.Full;
+        }
     }
 
-    /// <summary>Gives the player a jar and shows it, once the configured level is reached. Called when a scene has loaded.</summary>
+    /// <summary>Whether the jar has enough coins to be worth its price. The player can't buy it before.</summary>
+    public bool CanBeBought => MainOffer is not null && CurrentState >= State.AboveLimit;
+
+    public bool IsFull => MainOffer is not null && CurrentState == State.Full;
+
+    /// <summary>Called when a scene has loaded. Gives the player a jar and shows it, once the configured level is reached.</summary>
     public void Activate(string scene)
     {
         if (IsActive || PlayMode.FindByLevelScene(scene) is not { HasClassicLevels: true }) return;
@@ -60,15 +65,16 @@ public sealed partial class PiggyBankData
         if (IsActive) DialogController.instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.STACK);
     }
 
-    /// <summary>Whether the dialog with the jar is shown after a win.</summary>
+    /// <summary>Returns whether a win puts coins into the jar. The player then sees how the jar fills.</summary>
     /// <param name="isNewestLevel">Whether the win was in the newest level, or in one of the tournament.</param>
     public bool ShouldSettle(bool isNewestLevel)
     {
         if (!IsActive || !isNewestLevel || MainOffer is not { } offer) return false;
         if (!IsFull || offer.settlementinterval == "") return true;
-        // A full jar is shown less and less often.
+        // A full jar is shown less and less often: the configuration contains the number of levels until each of the next times.
         var intervals = offer.settlementinterval.Split(',');
-        return CountLevelsSince(AccountAnimationLevel) >= ParseNumber(intervals[Math.Clamp(FullPopuptimes - 1, 0, intervals.Length - 1)]);
+        var interval = intervals[Math.Clamp(FullPopuptimes - 1, 0, intervals.Length - 1)];
+        return CountLevelsSince(AccountAnimationLevel) >= ParseNumber(interval);
     }
 
     /// <summary>Puts the coins for a win into the jar. Those that don't fit are lost.</summary>
@@ -77,10 +83,12 @@ public sealed partial class PiggyBankData
         FreezeOffers();
         AccountAnimationLevel = Data.LevelData.CurrentAbsLevel;
         CountPopup();
-        var worth = (int)MathF.Floor((XUtils.ParseFloatOrNull(MainOffer?.coinaccumulation) ?? 0) * points);
-        var planned = Math.Max(Math.Min(worth, ParseNumber(MainOffer?.accumulationlimit) ?? 0), 0);
-        var settlement = new Settlement(points, planned, CurrencyBalance, Math.Clamp(Capacity - CurrencyBalance, 0, planned));
-        CurrencyBalance += settlement.AddedCoins;
+        var coinsPerPoint = XUtils.ParseFloatOrNull(MainOffer?.coinaccumulation) ?? 0;
+        var maxCoinsPerWin = ParseNumber(MainOffer?.accumulationlimit) ?? 0;
+        var plannedCoins = Math.Max(Math.Min((int)MathF.Floor(coinsPerPoint * points), maxCoinsPerWin), 0);
+        var addedCoins = Math.Clamp(Capacity - CurrencyBalance, 0, plannedCoins);
+        var settlement = new Settlement(points, plannedCoins, CurrencyBalance, addedCoins);
+        CurrencyBalance += addedCoins;
         return settlement;
     }
 
@@ -100,7 +108,7 @@ public sealed partial class PiggyBankData
     private static int CountLevelsSince(int level)
     {
         var count = Data.LevelData.CurrentAbsLevel - level;
-        // The count is negative if the player has loaded a save with fewer levels from another computer. Enough levels have passed in that case.
+        // The count is negative if the player has loaded a save with fewer levels from another computer. This counts as enough levels.
         return count >= 0 ? count : int.MaxValue;
     }
 
@@ -149,11 +157,12 @@ public sealed partial class PiggyBankData
     {
         get
         {
-            if (FreeClaimTimes < 1 || MainOffer?.piggybankfreecd is not { Count: > 0 } waits) return TimeSpan.Zero;
-            var wait = TimeSpan.FromSeconds(ParseNumber(waits[Math.Min(FreeClaimTimes, waits.Count) - 1]) ?? 0);
+            // The first jar is free at once.
+            if (FreeClaimTimes < 1 || MainOffer?.piggybankfreecd is not { Count: > 0 } configuredWaits) return TimeSpan.Zero;
+            var waitSeconds = ParseNumber(configuredWaits[Math.Min(FreeClaimTimes, configuredWaits.Count) - 1]) ?? 0;
             // The clock was ahead at the last claim. The wait starts again from now.
             if (XUtils.GetTimeSince(ClaimTime) < TimeSpan.Zero) ClaimTime = Stage.Clock.Now;
-            var timeLeft = wait - XUtils.GetTimeSince(ClaimTime);
+            var timeLeft = TimeSpan.FromSeconds(waitSeconds) - XUtils.GetTimeSince(ClaimTime);
             return timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero;
         }
     }

@@ -3,21 +3,21 @@ namespace Quillet.Game;
 /// <summary>The dialog of the coin jar. It shows the coins in the jar, the offers to buy them, and when the jar is free.</summary>
 public sealed class PiggyBankDialog : ShopBaseDialog
 {
-    /// <summary>The key of the dialog's parameter that is true after a win.</summary>
+    /// <summary>The key of the dialog's parameter that says whether a win has opened it.</summary>
     public const string AfterWinKey = "piggybank";
 
     /// <summary>How often to check whether a video is available, in seconds.</summary>
     private const int VideoCheckInterval = 3;
 
     private readonly CoinJar jar = new();
-    private readonly JarMeter bar = new();
+    private readonly JarMeter meter = new();
     private readonly Panel fullTag = new("Full")
     {
         Picture = Theme.Coral.Small, Size = (176, 74), Anchor = Anchor.Top, Y = -6, Children = [new Caption("Full!", 38, Theme.Coral) { Y = 3 }],
     };
     private readonly Paragraph description = new("") { Width = TallCard.InnerWidth };
-    private readonly Column promotionItemList = new() { FitWidth = true, FitHeight = true, Spacing = 14 };
-    private ShopPiggyBankClaimItem claimItem = null!;
+    private readonly Column offerRows = new() { FitWidth = true, FitHeight = true, Spacing = 14 };
+    private ShopPiggyBankClaimItem freeClaimRow = null!;
     private Coroutine? refreshing;
 
     private static PiggyBankData Jar => Data.PiggyBankData;
@@ -26,31 +26,31 @@ public sealed class PiggyBankDialog : ShopBaseDialog
 
     protected override Node CreateView()
     {
-        claimItem = new(Claim);
+        freeClaimRow = new(Claim);
         jar.Add(fullTag);
         return new Card("Coin jar", Theme.Gold)
         {
             Close = ClickClose, Picture = "ui/card-plain", Width = TallCard.InnerWidth + 88, Spacing = 22,
-            Children = [jar, bar, description, new Column { FitWidth = true, FitHeight = true, Spacing = 14, Children = [promotionItemList, claimItem] }],
+            Children = [jar, meter, description, new Column { FitWidth = true, FitHeight = true, Spacing = 14, Children = [offerRows, freeClaimRow] }],
         };
     }
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        EventDispatcher.AddEventListener(GlobalEvents.PiggyBankClaimTimeChanged, Init);
+        EventDispatcher.AddEventListener(GlobalEvents.PiggyBankClaimTimeChanged, ShowJar);
     }
 
     protected override void OnShown()
     {
         refreshing?.Stop();
-        refreshing = StartCoroutine(RefreshClaimItem());
+        refreshing = StartCoroutine(RefreshEverySecond());
     }
 
     public override void RefreshData()
     {
         Jar.FreezeOffers();
-        Init();
+        ShowJar();
         if (Jar.CurrentState >= PiggyBankData.State.AboveLimit) Jar.CountPopup();
         if (Jar.MainOffer is not null) ReportDataManager.PiggybankPopup(Jar.IsFull);
     }
@@ -65,8 +65,8 @@ public sealed class PiggyBankDialog : ShopBaseDialog
 
     private void ShowCoins()
     {
-        bar.Show(Jar.CurrencyBalance);
-        jar.FillLevel = bar.Value;
+        meter.Show(Jar.CurrencyBalance);
+        jar.FillLevel = meter.Value;
         fullTag.Active = Jar.IsFull;
         description.Text = Jar.CurrentState switch
         {
@@ -77,41 +77,45 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         };
     }
 
-    private void Init()
+    /// <summary>Updates the jar and the rows below it.</summary>
+    private void ShowJar()
     {
         ShowCoins();
-        promotionItemList.DestroyChildrenNow();
-        promotionItemList.Active = Jar.CurrencyBalance > 0;
-        foreach (var item in Jar.Offers) promotionItemList.Add(new ShopPiggyBankItem(item, cell => BuyJar(item, cell)));
-        claimItem.Refresh(checksVideo: true);
+        offerRows.DestroyChildrenNow();
+        offerRows.Active = Jar.CurrencyBalance > 0;
+        foreach (var item in Jar.Offers) offerRows.Add(new ShopPiggyBankItem(item, row => BuyJar(item, row)));
+        freeClaimRow.Refresh(checksVideo: true);
     }
 
-    private void BuyJar(IapItem item, Node cell)
+    private void BuyJar(IapItem item, Node row)
     {
-        if (Jar.CanBeBought) Buy(item, IsAfterWin ? PayType.piggybankAccount : PayType.piggybank, cell);
+        if (Jar.CanBeBought) Buy(item, IsAfterWin ? PayType.piggybankAccount : PayType.piggybank, row);
     }
 
+    /// <summary>Gives the player the coins of a full jar for free. If the player still has to wait for that, offers a video instead.</summary>
     private void Claim()
     {
         if (!isShowing || IsBusy) return;
-        if (Jar.IsFull && Jar.TimeUntilFreeClaim is { Ticks: > 0 } timeLeft)
+        var timeLeft = Jar.IsFull ? Jar.TimeUntilFreeClaim : TimeSpan.Zero;
+        if (timeLeft > TimeSpan.Zero)
         {
             var secondsLeft = (int)Math.Ceiling(timeLeft.TotalSeconds);
             DialogController.instance?.ShowDialog(DialogType.PiggyBankRewardVideoDialog,
                 new DialogParams().putExtraInt(PiggyBankRewardVideoDialog.SecondsKey, secondsLeft));
+            return;
         }
         var coins = Jar.Claim();
         if (coins == 0) return;
         ReportDataManager.PiggyBankClaimOnClick(Data.BusinessData.PlayerTag, Jar.FreeClaimTimes);
-        Init();
+        ShowJar();
         Node.AddComponent(new CoinFlight(coins)).Fly(jar);
     }
 
-    private IEnumerator<Wait> RefreshClaimItem()
+    private IEnumerator<Wait> RefreshEverySecond()
     {
         for (var second = 0; ; second++)
         {
-            claimItem.Refresh(checksVideo: second % VideoCheckInterval == 0);
+            freeClaimRow.Refresh(checksVideo: second % VideoCheckInterval == 0);
             yield return Wait.Seconds(1);
         }
     }

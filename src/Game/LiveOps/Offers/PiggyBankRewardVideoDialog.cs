@@ -6,7 +6,7 @@ public sealed class PiggyBankRewardVideoDialog : Dialog
     /// <summary>The key of the dialog's parameter with the seconds until the jar is free without a video.</summary>
     public const string SecondsKey = "seconds";
 
-    private int reduceSeconds;
+    private int secondsLeft;
 
     protected override Node CreateView() => new Card("Open it now?", Theme.Purple)
     {
@@ -14,23 +14,24 @@ public sealed class PiggyBankRewardVideoDialog : Dialog
         Children = [
             new Panel { Picture = "ui/icon-jar-full", Size = (170, 170) },
             new Paragraph("Watch a video, and the jar is free right away."),
-            new Button(Theme.Green, "Watch") { Name = "Watch", Click = Once(PlayAdClick) },
+            new Button(Theme.Green, "Watch") { Name = "Watch", Click = Once(WatchVideo) },
         ],
     };
 
     public override void RefreshData()
     {
-        reduceSeconds = dialogParams?.getExtraInt(SecondsKey, 0) ?? 0;
+        secondsLeft = dialogParams?.getExtraInt(SecondsKey, 0) ?? 0;
         ReportDataManager.PiggyBankVideoAdClick();
     }
 
-    private void PlayAdClick()
+    private void WatchVideo()
     {
-        var seconds = reduceSeconds;
+        var seconds = secondsLeft;
         AppFacade.Instance.GetAdManager.ShowPiggyBankVideo(_ => ShortenWait(seconds));
         Close();
     }
 
+    /// <summary>Moves the time of the last free jar back, so that the next one is free earlier.</summary>
     private static void ShortenWait(int seconds)
     {
         Data.PiggyBankData.ClaimTime = XUtils.GetTimeAgo(XUtils.GetTimeSince(Data.PiggyBankData.ClaimTime) + TimeSpan.FromSeconds(seconds));

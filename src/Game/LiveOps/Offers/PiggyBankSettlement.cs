@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Puts the coins for a win into the coin jar and shows that before the win is celebrated: <c>settlement.Begin(newest, points, Celebrate)</c>. The
-/// callback is called when all dialogs are closed, whether the player has bought the jar or not.
+/// Puts the coins for a win into the coin jar, and shows that before the win is celebrated: <c>settlement.Begin(isNewestLevel, points, Celebrate)</c>.
+/// The callback is called when all dialogs are closed, whether the player has bought the jar or not.
 /// </summary>
 public sealed class PiggyBankSettlement : Component
 {
@@ -12,17 +12,18 @@ public sealed class PiggyBankSettlement : Component
 
     /// <param name="isNewestLevel">Whether the level was the newest one, or one of the tournament.</param>
     /// <param name="points">The points of the win.</param>
-    /// <param name="onFinished">Called once; immediately if the jar isn't shown.</param>
+    /// <param name="onFinished">Called once; immediately if the win puts no coins into the jar.</param>
     public void Begin(bool isNewestLevel, int points, Action onFinished)
     {
         callback = onFinished;
-        if (!Jar.ShouldSettle(isNewestLevel)) Finish();
-        else
+        if (!Jar.ShouldSettle(isNewestLevel))
         {
-            DialogController.instance?.ShowDialog(DialogType.PiggyBankAccountDialog, DialogShow.REPLACE_CURRENT,
-                new DialogParams().putExtraObject(nameof(Settlement), Jar.Settle(points)));
-            StartCoroutine(WaitForDialogs());
+            Finish();
+            return;
         }
+        DialogController.instance?.ShowDialog(DialogType.PiggyBankAccountDialog, DialogShow.REPLACE_CURRENT,
+            new DialogParams().putExtraObject(nameof(Settlement), Jar.Settle(points)));
+        StartCoroutine(WaitForDialogs());
     }
 
     /// <summary>Calls the callback, if that hasn't happened yet.</summary>
@@ -33,16 +34,16 @@ public sealed class PiggyBankSettlement : Component
         finishedCallback?.Invoke();
     }
 
-    /// <summary>Called when the player has moved on by other means, so that the callback isn't called as well.</summary>
+    /// <summary>Called when the player has left the win screen in another way. The callback isn't called any more.</summary>
     public void DropCallback() => callback = null;
 
     protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.PiggyBankFinish, Finish);
 
-    /// <summary>Waits until no dialog is open. One dialog opens the next without a frame between them.</summary>
+    /// <summary>Waits until no dialog is open. A dialog that replaces another one opens in the same frame.</summary>
     private static IEnumerator<Wait> WaitForDialogs()
     {
         do yield return Wait.Frame;
-        while (PurchaserManager.IsBuying || DialogController.instance is { } dialogs && dialogs.IsDialogShowing());
+        while (PurchaserManager.IsBuying || DialogController.instance?.IsDialogShowing() == true);
         EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankFinish);
     }
 }

@@ -1,49 +1,49 @@
 namespace Quillet.Game;
 
-// The rules of the shop's configuration for offers that open by themselves.
+// The rules for offers that open by themselves. Their numbers are in the shop's configuration.
 public sealed partial class PromoteController
 {
-    /// <summary>Stands for the limited sale in the configured order of the offers.</summary>
+    /// <summary>This number stands for the limited sale in the configured order of the offers.</summary>
     private const int LimitedSale = -1;
 
     /// <summary>Returns whether an offer should open now. If it is due because of the number of login days, this call marks it as shown.</summary>
-    public bool ShouldPopUp(IapStore iapStore)
+    public bool ShouldPopUp(IapStore store)
     {
         var player = Data.PlayerData;
         var level = Data.LevelData.ButterFlyTotalUnLockedLevel + Data.LevelData.CurrentAbsUnlockLevel;
-        var firstLevel = Read(iapStore.SpecialOfferPopupBeginLevel);
-        if (level < firstLevel || Record.PromotePopupTimesPerDay >= Read(iapStore.SpecialOfferPopupMaxTime)) return false;
+        var firstLevel = ParseNumber(store.SpecialOfferPopupBeginLevel);
+        if (level < firstLevel || ShopData.PromotePopupTimesPerDay >= ParseNumber(store.SpecialOfferPopupMaxTime)) return false;
 
         var winsToday = player.CompleteLevelPerDay;
-        if (level == firstLevel || winsToday == Read(iapStore.SpecialOfferPopupDailyLevel)) return true;
-        if (winsToday != 0 && IsMultiple(winsToday, iapStore.SpecialOfferPopupCompleteLevel)) return true;
-        if (player.WordWrongTimes == Read(iapStore.SpecialOfferPopupWrongTime)) return true;
+        if (level == firstLevel || winsToday == ParseNumber(store.SpecialOfferPopupDailyLevel)) return true;
+        if (winsToday != 0 && IsMultiple(winsToday, store.SpecialOfferPopupCompleteLevel)) return true;
+        if (player.WordWrongTimes == ParseNumber(store.SpecialOfferPopupWrongTime)) return true;
 
-        if (player.IsPopupSpecialOffer || player.LoginDays == 0 || !IsMultiple(player.LoginDays, iapStore.SpecialOfferPopupGapDay)) return false;
+        if (player.IsPopupSpecialOffer || player.LoginDays == 0 || !IsMultiple(player.LoginDays, store.SpecialOfferPopupGapDay)) return false;
         player.IsPopupSpecialOffer = true;
         return true;
     }
 
-    /// <summary>Returns the next offer in the shop's order that can still be bought.</summary>
-    public IapItem? FindNextOffer(IapStore iapStore)
+    /// <summary>Returns the next offer in the configured order that can still be bought, or null if there is none.</summary>
+    public IapItem? FindNextOffer(IapStore store)
     {
-        var order = iapStore.iapPopupOrder.Split(',', StringSplitOptions.RemoveEmptyEntries);
-        var player = Data.PlayerData;
-        var start = Record.PromotePopupProgress;
+        var order = store.iapPopupOrder.Split(',', StringSplitOptions.RemoveEmptyEntries);
+        var start = ShopData.PromotePopupProgress;
         for (var i = start; i < start + order.Length; i++)
         {
             var index = i % order.Length;
-            if (Read(order[index]) == LimitedSale)
+            if (ParseNumber(order[index]) == LimitedSale)
             {
-                if (Record.LimitSaleIsActive || LimitSaleIsTimeOut()) return FindLimitedOffer(iapStore);
+                if (ShopData.LimitSaleIsActive || LimitSaleIsTimeOut()) return FindLimitedOffer(store);
                 continue;
             }
+            var player = Data.PlayerData;
             var item = player.IsRemoveAd
-                ? iapStore.GetPromoteItems(order[index], player.IsSubscription)
-                : iapStore.GetPromoteNoAttatchItems(order[index], player.IsSubscription);
+                ? store.GetPromoteItems(order[index], player.IsSubscription)
+                : store.GetPromoteNoAttatchItems(order[index], player.IsSubscription);
             if (item is null) continue;
-            Record.PromotePopupProgress = index;
-            if (index > start) ShowProgress(index - start);
+            ShopData.PromotePopupProgress = index;
+            if (index > start) ShowProgressToTesters(index - start);
             return item;
         }
         return null;
@@ -53,11 +53,14 @@ public sealed partial class PromoteController
     public static IapItem? FindLimitedOffer(IapStore store)
     {
         if (!Data.PlayerData.IsBuy) return store.GetDefaultLimitedOfferIapItem();
-        return Data.GetMaxPriceIapItem() is { Length: > 0 } bought
-            ? store.GetIapItemContainsPurchasedItem(bought) ?? store.GetDefaultLimitedOfferIapItem()
-            : null;
+        if (Data.GetMaxPriceIapItem() is not { Length: > 0 } mostExpensivePurchase) return null;
+        return store.GetIapItemContainsPurchasedItem(mostExpensivePurchase) ?? store.GetDefaultLimitedOfferIapItem();
     }
 
-    /// <param name="factor">A number from the configuration. If it is 0 or invalid, the result is false.</param>
-    private static bool IsMultiple(int number, string factor) => Read(factor) is not 0 and var value && number % value == 0;
+    /// <param name="configuredFactor">If this is 0 or invalid, the result is false.</param>
+    private static bool IsMultiple(int number, string configuredFactor)
+    {
+        var factor = ParseNumber(configuredFactor);
+        return factor != 0 && number % factor == 0;
+    }
 }

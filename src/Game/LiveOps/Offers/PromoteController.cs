@@ -13,21 +13,24 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
 
     /// <summary>Called every second with the seconds until the limited sale ends.</summary>
     public Action<int>? onClockProgress { get; set; }
+
     /// <summary>The seconds until the limited sale ends; 0 without one.</summary>
     public int limitSaleRemainingTime { get; private set; }
 
     /// <summary>Whether today's offers were checked after the shop's configuration had loaded.</summary>
     public bool isShow { get; set; }
 
-    private static PurchaseData Record => Data.ShopData;
+    private static PurchaseData ShopData => Data.ShopData;
     private static SkillData Hints => Data.SkillData;
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
-    /// <summary>Called when a scene has loaded. Shows an offer if one is due, unless another dialog is open or the last win has shown the coin jar.</summary>
+    /// <summary>
+    /// Called when a scene has loaded. Shows an offer if one is due, unless another dialog is open or the last win has offered the coin jar.
+    /// </summary>
     public void OnLevelFinishedLoading(string sceneName)
     {
         Data.PiggyBankData.Activate(sceneName);
-        // The last win has shown the coin jar. The jar stores the level after the win, which is the current one.
+        // The last win has offered the coin jar. The jar has stored the level after the win, which is the current one.
         if (Data.PiggyBankData.AccountLevel == Data.LevelData.CurrentAbsUnlockLevel) return;
         if (PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true } && DialogController.instance?.current is null)
             CommandBinder.DispatchBinding(GameEvent.SalePopup);
@@ -36,40 +39,39 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     /// <summary>Moves on to the next offer.</summary>
     public void AddPopupProgress()
     {
-        Record.PromotePopupTimes = 0;
-        Record.PromotePopupProgress++;
-        ShowProgress(1);
+        ShopData.PromotePopupTimes = 0;
+        ShopData.PromotePopupProgress++;
+        ShowProgressToTesters(1);
     }
 
     // ---- regular benefits of purchases ----
 
-    /// <summary>Gives a subscriber the next multi hint, or starts a timer for it. The next hint is due six hours after the last one was used.</summary>
+    /// <summary>Gives a subscriber the next multi hint if it is due, or starts a timer for it. It is due six hours after the last one was used.</summary>
     public void BeginSubscriptionTimer()
     {
         if (!Data.PlayerData.IsSubscription) return;
         // If a save from another computer was loaded, the unused hint can be gone.
         if (Hints.MultiHintRemainCount == 0) Hints.SubscriptionMultiHintCount = 0;
         if (Hints.SubscriptionMultiHintCount > 0) return;
-        // The clock was ahead when the hint was used: the wait starts again from now. An unchanged time is set as well, since it may not be stored yet.
-        Hints.SubscriptionMultiHintBeginTime = XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime) < TimeSpan.Zero
-            ? Stage.Clock.Now
-            : Hints.SubscriptionMultiHintBeginTime;
+        // If the clock was ahead when the hint was used, the wait starts again from now. An unchanged time is set as well, since it may not be stored yet.
+        var wasClockAhead = XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime) < TimeSpan.Zero;
+        Hints.SubscriptionMultiHintBeginTime = wasClockAhead ? Stage.Clock.Now : Hints.SubscriptionMultiHintBeginTime;
         var timeLeft = MultiHintInterval - XUtils.GetTimeSince(Hints.SubscriptionMultiHintBeginTime);
-        if (timeLeft <= TimeSpan.Zero) GiveMultiHint();
-        else TimersManager.SetTimer(this, (float)timeLeft.TotalSeconds, GiveMultiHint);
+        if (timeLeft <= TimeSpan.Zero) GiveSubscribersHint();
+        else TimersManager.SetTimer(this, (float)timeLeft.TotalSeconds, GiveSubscribersHint);
     }
 
-    /// <summary>Starts today's time with half-price hints if the player has bought such packs. In spite of its name, this shows no dialog.</summary>
+    /// <summary>Starts today's time with half-price hints if the player has bought packs with them. In spite of its name, this shows no dialog.</summary>
     public void ShowClaimFreeHintDialog()
     {
         if (Store is null || (Stage.Clock.Now - Hints.PurchaseHintHalfTime).Days == 0) return;
-        if (Record is { PurchaseHalfHourTimes: < 1, PurchaseOneHourTimes: < 1 }) return;
-        var minutes = Record.PurchaseHalfHourTimes * 30 + Record.PurchaseOneHourTimes * 60;
+        if (ShopData is { PurchaseHalfHourTimes: < 1, PurchaseOneHourTimes: < 1 }) return;
+        var minutes = ShopData.PurchaseHalfHourTimes * 30 + ShopData.PurchaseOneHourTimes * 60;
         Hints.AddHintHalfTime(minutes / 60, minutes % 60 + 1);
         Hints.PurchaseHintHalfTime = Stage.Clock.Now;
     }
 
-    private static void GiveMultiHint()
+    private static void GiveSubscribersHint()
     {
         if (!Data.PlayerData.IsSubscription || Hints.SubscriptionMultiHintCount > 0) return;
         Hints.SubscriptionMultiHintCount = 1;
@@ -78,24 +80,28 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
 
     // ---- the limited sale ----
 
+    /// <summary>Starts the countdown to the end of the limited sale, or ends the sale if its time is over.</summary>
     public void StartUpdateLimitSaleClock()
     {
         limitSaleCountdown?.Stop();
-        limitSaleCountdown = StartCoroutine(CountDown());
+        limitSaleCountdown = StartCoroutine(RunLimitedSale());
     }
 
-    /// <summary>Whether the last limited sale has been over for long enough to begin the next one.</summary>
-    public bool LimitSaleIsTimeOut() =>
-        XUtils.GetTimeSince(Record.LimitSaleActiveTime).TotalHours - Read(Store?.LimitedOfferExistTime) > Read(Store?.LimitedOfferGapTime);
-
-    private IEnumerator<Wait> CountDown()
+    /// <summary>Returns whether the last limited sale has been over for long enough to begin the next one.</summary>
+    public bool LimitSaleIsTimeOut()
     {
-        var duration = TimeSpan.FromHours(Read(Store?.LimitedOfferExistTime));
+        var hoursSinceEnd = XUtils.GetTimeSince(ShopData.LimitSaleActiveTime).TotalHours - ParseNumber(Store?.LimitedOfferExistTime);
+        return hoursSinceEnd > ParseNumber(Store?.LimitedOfferGapTime);
+    }
+
+    private IEnumerator<Wait> RunLimitedSale()
+    {
+        var duration = TimeSpan.FromHours(ParseNumber(Store?.LimitedOfferExistTime));
         // The clock was ahead when the sale began. Its time starts again from now.
-        if (XUtils.GetTimeSince(Record.LimitSaleActiveTime) < TimeSpan.Zero) Record.LimitSaleActiveTime = Stage.Clock.Now;
-        while (Record.LimitSaleIsActive)
+        if (XUtils.GetTimeSince(ShopData.LimitSaleActiveTime) < TimeSpan.Zero) ShopData.LimitSaleActiveTime = Stage.Clock.Now;
+        while (ShopData.LimitSaleIsActive)
         {
-            var secondsLeft = (int)Math.Ceiling((duration - XUtils.GetTimeSince(Record.LimitSaleActiveTime)).TotalSeconds);
+            var secondsLeft = (int)Math.Ceiling((duration - XUtils.GetTimeSince(ShopData.LimitSaleActiveTime)).TotalSeconds);
             if (secondsLeft <= 0) break;
             limitSaleRemainingTime = secondsLeft;
             onClockProgress?.Invoke(secondsLeft);
@@ -103,9 +109,9 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         }
         limitSaleRemainingTime = 0;
         // The player has bought the offer, which has ended the sale.
-        if (!Record.LimitSaleIsActive) yield break;
+        if (!ShopData.LimitSaleIsActive) yield break;
         AddPopupProgress();
-        Record.LimitSaleIsActive = false;
+        ShopData.LimitSaleIsActive = false;
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleEnd);
     }
 
@@ -113,16 +119,16 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
 
     protected override void OnEnable()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, OnLoadBusinessData);
-        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestFail, OnLoadBusinessData);
+        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, OnConfigLoaded);
+        EventDispatcher.AddEventListener(GlobalEvents.BusinessConfigDataRequestFail, OnConfigLoaded);
         EventDispatcher.AddEventListener(GlobalEvents.PlayTagChange, OnPlayerTagChanged);
         EventDispatcher.AddEventListener(GlobalEvents.SubscriptionBeginTimer, BeginSubscriptionTimer);
     }
 
     protected override void OnDisable()
     {
-        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, OnLoadBusinessData);
-        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestFail, OnLoadBusinessData);
+        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestSuccess, OnConfigLoaded);
+        EventDispatcher.RemoveEventListener(GlobalEvents.BusinessConfigDataRequestFail, OnConfigLoaded);
         EventDispatcher.RemoveEventListener(GlobalEvents.PlayTagChange, OnPlayerTagChanged);
         EventDispatcher.RemoveEventListener(GlobalEvents.SubscriptionBeginTimer, BeginSubscriptionTimer);
     }
@@ -133,11 +139,11 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         if (focused) BeginSubscriptionTimer();
     }
 
-    private void OnLoadBusinessData()
+    private void OnConfigLoaded()
     {
         if (isShow) return;
         isShow = true;
-        OnPurchaseInitSuccessful();
+        UpdateOffers();
         BeginSubscriptionTimer();
     }
 
@@ -145,7 +151,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     public bool TryChangeOffer()
     {
         if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out var days)) return false;
-        // This is negative if the clock was ahead at the last purchase. The offer changes then, too.
+        // The number is negative if the clock was ahead at the last purchase. The offer changes in that case as well.
         var daysSincePurchase = (Stage.Clock.Now - Data.BusinessData.PreviousPayMoneyTime).Days;
         if (daysSincePurchase >= 0 && daysSincePurchase < days) return false;
         AddPopupProgress();
@@ -153,10 +159,11 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         return true;
     }
 
-    private void OnPurchaseInitSuccessful()
+    /// <summary>Continues the limited sale, or moves on to the next offer if that is due.</summary>
+    private void UpdateOffers()
     {
         if (!int.TryParse(Store?.SpecialOfferChangeAfterDays, out _)) return;
-        if (Record.LimitSaleIsActive) StartUpdateLimitSaleClock();
+        if (ShopData.LimitSaleIsActive) StartUpdateLimitSaleClock();
         else TryChangeOffer();
         EventDispatcher.TriggerEvent(GlobalEvents.ShowPromoteDialog);
     }
@@ -164,17 +171,17 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
     /// <summary>Starts again with the first offer when the player moves to another segment. Runs after all other listeners of the event.</summary>
     private static void OnPlayerTagChanged() => Stage.Post(static () =>
     {
-        Record.PromotePopupTimes = 0;
-        Record.PromotePopupProgress = 0;
-        Record.LimitSaleIsActive = false;
-        Record.LimitSaleActiveTime = Never;
+        ShopData.PromotePopupTimes = 0;
+        ShopData.PromotePopupProgress = 0;
+        ShopData.LimitSaleIsActive = false;
+        ShopData.LimitSaleActiveTime = Never;
         Data.BusinessData.PreviousPayMoneyTime = Stage.Clock.Now;
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleTagChange);
     });
 
     /// <summary>Shows testers by how many steps the sequence of offers has advanced.</summary>
-    private static void ShowProgress(int steps) => TesterToast.ShowMessage("弹版进度+{0}.", values: steps);
+    private static void ShowProgressToTesters(int steps) => TesterToast.ShowMessage("弹版进度+{0}.", values: steps);
 
-    /// <summary>Parses a number of the shop's configuration, which has them as texts. Invalid ones count as 0.</summary>
-    private static int Read(string? number) => int.TryParse(number, out var value) ? value : 0;
+    /// <summary>Parses a number of the shop's configuration, which contains numbers as texts. Returns 0 if it is invalid.</summary>
+    private static int ParseNumber(string? number) => int.TryParse(number, out var value) ? value : 0;
 }

@@ -17,22 +17,28 @@ public class PromoteDialog : OfferDialog
         ReportDataManager.FirstPromoteDialogShow();
     }
 
-    /// <summary>Closes the dialog. A player with few coins who has closed several offers gets the chance to earn coins with a video.</summary>
+    /// <summary>Closes the dialog because the player has declined the offer.</summary>
     public override void CloseButton()
     {
         if (!isShowing || IsBusy) return;
         base.CloseButton();
-        if (Packs.Count == 0) return;
-        if (Data.BusinessData.ConfigData.ADsConfig.LackCoinRewardVideoConfig is not { } video || Data.CurrencyData.CurrentBalance >= video.LackCoins) return;
+        if (Packs.Count > 0) OfferVideo();
+    }
+
+    /// <summary>Offers a video that brings coins, if the player has few coins and has closed several offers.</summary>
+    private static void OfferVideo()
+    {
+        if (Data.BusinessData.ConfigData.ADsConfig.LackCoinRewardVideoConfig is not { } config) return;
+        if (Data.CurrencyData.CurrentBalance >= config.LackCoins) return;
         Data.PlayerData.LackCoinsClose++;
-        if (Data.PlayerData.LackCoinsClose < video.CloseTimes) return;
+        if (Data.PlayerData.LackCoinsClose < config.CloseTimes) return;
         var ads = AppFacade.Instance.GetAdManager;
         if (ads.LackCoinVideoIsAvailable()) DialogController.instance?.ShowDialog(DialogType.PromoteVideoDialog);
         else ads.LoadRewardVideo();
     }
 }
 
-/// <summary>The limited sale: offers a pack that fits the player's purchases, for some hours.</summary>
+/// <summary>The dialog of the limited sale. For some hours, it offers a pack that fits the player's purchases.</summary>
 public sealed class LimitSaleDialog : PromoteDialog
 {
     protected override string Title => "Today only";

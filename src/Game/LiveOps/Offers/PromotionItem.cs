@@ -24,7 +24,9 @@ public sealed class PromotionItem : Column
         Add(RewardGrid.CreateRow(pack.Item.Contents.ConvertAll(static prize => (Reward)prize)));
     }
 
-    /// <summary>Returns how much less the pack costs than usual, or how much more is in it, in percent. Null if there is no difference.</summary>
+    /// <summary>
+    /// Returns by how many percent the pack is cheaper than usual, or else how many percent more it contains. Null if there is no difference.
+    /// </summary>
     private static string? GetDiscountText(IapItem item)
     {
         if (XUtils.ParseFloatOrNull(item.originPriceMultiples) is > 1 and var priceFactor)

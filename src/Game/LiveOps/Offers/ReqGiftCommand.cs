@@ -2,11 +2,11 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>Requests the offers for this player from the server. Until it has responded there is no offer.</summary>
+/// <summary>Requests the offers for this player from the server. There are no offers until the server has responded.</summary>
 public sealed class ReqGiftCommand : ICommand
 {
-    private readonly HandleGiftMsg m_HandleGiftMsg = new();
-    private readonly ReqGiftData m_ReqGiftData =
+    private readonly HandleGiftMsg responseHandler = new();
+    private readonly ReqGiftData request =
         new() { DeviceId = PlatformUtil.GetDeviceId(), Version = GameSetting.BuildVersion, platform = GameSetting.AndroidTag };
 
     private static NetworkManager Network => AppFacade.Instance.GetNetworkManager;
@@ -15,15 +15,15 @@ public sealed class ReqGiftCommand : ICommand
 
     public void Initialize()
     {
-        Network.SetHandler(m_HandleGiftMsg);
-        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, m_HandleGiftMsg.ApplyResponse);
+        Network.SetHandler(responseHandler);
+        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, responseHandler.ApplyResponse);
         EventDispatcher.AddEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnBought);
     }
 
     public void Release()
     {
-        Network.RemoveHandler(m_HandleGiftMsg);
-        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.RemoveEventListener(changeEvent, m_HandleGiftMsg.ApplyResponse);
+        Network.RemoveHandler(responseHandler);
+        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.RemoveEventListener(changeEvent, responseHandler.ApplyResponse);
         EventDispatcher.RemoveEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnBought);
     }
 
@@ -31,9 +31,9 @@ public sealed class ReqGiftCommand : ICommand
     {
         DataManager.GiftData = null;
         DataManager.ActivatyGiftData = null;
-        m_ReqGiftData.Bought = Data.SaleActivityData.BoughtOfferIds;
+        request.Bought = Data.SaleActivityData.BoughtOfferIds;
         Network.SetUrl(URLSetting.SERVER_GIFT_URL);
-        Network.SendMessage(HandleGiftMsg.MessageCode, m_ReqGiftData);
+        Network.SendMessage(HandleGiftMsg.MessageCode, request);
     }
 
     private static void OnBought(IapItem item)
@@ -47,7 +47,11 @@ public sealed class HandleGiftMsg : IPacketHandler
 {
     internal const short MessageCode = 32002;
 
+    /// <summary>The code of a response without an error.</summary>
+    private const int Success = 200;
+
     public short OpCode => MessageCode;
+
     /// <summary>The last response.</summary>
     public RepGiftPacket? Response { get; private set; }
 
@@ -62,7 +66,7 @@ public sealed class HandleGiftMsg : IPacketHandler
     public void ApplyResponse()
     {
         if (Response is null) return;
-        if (Response.code != 200)
+        if (Response.code != Success)
         {
             // Not logged as an error, since the player may just be offline.
             KeelLog.Log.Info($"OpCode {OpCode} response error, error code {Response.code}");
@@ -83,7 +87,7 @@ public sealed class HandleGiftMsg : IPacketHandler
     }
 
     /// <summary>Requests new offers when the present one is over, but not while a dialog with offers is open.</summary>
-    public void RenewExpiredOffer()
+    private static void RenewExpiredOffer()
     {
         if (DataManager.Offer is not { Time: 0 }) return;
         var dialogs = DialogController.instance;
@@ -91,11 +95,15 @@ public sealed class HandleGiftMsg : IPacketHandler
     }
 
     /// <summary>Returns whether these are gift packs or the three packs of a sale, and all have a price.</summary>
-    public static bool AreValid(List<RepGiftData> offers, Func<string?, bool> hasPrice) =>
-        offers.TrueForAll(offer => hasPrice(offer.Config?.Id))
-        && (offers[0].Type == RepGiftData.GiftPack
-            || (offers[0].Type == RepGiftData.Sale && offers.Select(static offer => offer.Tab).Order().SequenceEqual([0, 1, 2])));
+    /// <param name="hasPrice">Returns whether the shop has a price for a product id.</param>
+    public static bool AreValid(List<RepGiftData> offers, Func<string?, bool> hasPrice)
+    {
+        if (!offers.TrueForAll(offer => hasPrice(offer.Config?.Id))) return false;
+        if (offers[0].Type == RepGiftData.GiftPack) return true;
+        return offers[0].Type == RepGiftData.Sale && offers.Select(static offer => offer.Tab).Order().SequenceEqual([0, 1, 2]);
+    }
 
+    /// <summary>Creates the product with which the shop sells an offer.</summary>
     private static IapItem CreateItem(RepGiftData offer)
     {
         var content = offer.Config!;

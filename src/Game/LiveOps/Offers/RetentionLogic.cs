@@ -3,18 +3,19 @@ namespace Quillet.Game;
 /// <summary>Reports players who return one day or six days after their first start, by the server's clock.</summary>
 public sealed class RetentionLogic : Component
 {
-    private const string FirstStart = "uFirstOpenApp";
+    private const string FirstStartKey = "uFirstOpenApp";
 
-    public static void ReportReturningPlayer() => XUtils.GetWebDateTime(Compare, static error => KeelLog.Log.Info(">>>>RetentionLogic error " + error));
+    /// <summary>Requests the server's time and reports the player if this is one of the two days.</summary>
+    public static void ReportReturningPlayer() => XUtils.GetWebDateTime(ReportReturn, static error => KeelLog.Log.Info(">>>>RetentionLogic error " + error));
 
     protected override void OnStart() => Stage.Post(ReportReturningPlayer);
 
-    private static void Compare(DateTime now)
+    private static void ReportReturn(DateTime now)
     {
-        var firstStart = CPlayerPrefs.GetLong(FirstStart);
+        var firstStart = CPlayerPrefs.GetLong(FirstStartKey);
         if (firstStart == 0)
         {
-            CPlayerPrefs.SetLong(FirstStart, DateTime.SpecifyKind(now, DateTimeKind.Local).ToBinary());
+            CPlayerPrefs.SetLong(FirstStartKey, DateTime.SpecifyKind(now, DateTimeKind.Local).ToBinary());
             return;
         }
         var days = (now - DateTime.FromBinary(firstStart)).Days;

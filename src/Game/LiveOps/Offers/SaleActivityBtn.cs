@@ -6,16 +6,16 @@ public sealed class SaleActivityBtn : Component
     /// <summary>In seconds.</summary>
     private const float MinClickInterval = 1;
 
-    private readonly SideButton content = new("ui/icon-shop", "") { Name = "Sale", Active = false };
+    private readonly SideButton button = new("ui/icon-shop", "") { Name = "Sale", Active = false };
     private bool canClick = true;
 
     private static SaleActivityData Sale => Data.SaleActivityData;
 
     public static Node Create()
     {
-        var button = new SaleActivityBtn();
-        button.content.Click = button.OnClick;
-        return button.content.WithController(button);
+        var controller = new SaleActivityBtn();
+        controller.button.Click = controller.OnClick;
+        return controller.button.WithController(controller);
     }
 
     /// <summary>Opens the sale's dialog, or tells the player that the sale is over.</summary>
@@ -25,13 +25,13 @@ public sealed class SaleActivityBtn : Component
         else Toast.instance?.ShowMessage(OfferDialog.EndedMessage);
     }
 
-    public void UpdateState()
+    private void UpdateState()
     {
-        content.Active = Sale.IsRunning;
-        if (content.Active) content.SecondsLeft = Sale.RemainSeconds;
+        button.Active = Sale.IsRunning;
+        if (button.Active) button.SecondsLeft = Sale.RemainSeconds;
     }
 
-    public void OnClick()
+    private void OnClick()
     {
         if (!canClick) return;
         canClick = false;

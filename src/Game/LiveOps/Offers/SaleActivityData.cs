@@ -5,22 +5,26 @@ public sealed class SaleActivityData : IData
 {
     private const int PackCount = 3;
 
-    private readonly DatePrefData end = new(PrefKeys.SaleActivityEndTime, DateTime.MinValue);
-    private readonly ObjectPrefData<int[]> bought = new(PrefKeys.BoughtOffers, []);
+    private readonly DatePrefData storedEndTime = new(PrefKeys.SaleActivityEndTime, DateTime.MinValue);
+    private readonly ObjectPrefData<int[]> storedBoughtIds = new(PrefKeys.BoughtOffers, []);
 
-    public DateTime EndTime { get => end.Value; set => end.Value = value; }
+    public DateTime EndTime { get => storedEndTime.Value; set => storedEndTime.Value = value; }
     public int RemainSeconds => (int)Math.Clamp(-XUtils.GetTimeSince(EndTime).TotalSeconds, 0, int.MaxValue);
 
     /// <summary>Whether the server has sent the packs since the game was started.</summary>
     public bool HasPacks => Packs is not null;
+
     /// <summary>Whether this player can buy the packs now.</summary>
     public bool IsRunning => Packs is [{ IsAvailable: true }, ..];
+
+    /// <summary>Whether the sale's dialog may open by itself.</summary>
     public bool CanPopup => HasPacks && !AreAllPacksBought;
+
     public bool AreAllPacksBought => Packs?.TrueForAll(static pack => pack.BuyStatus) == true;
 
     /// <summary>
-    /// The index of the pack to show first: the one that the server has marked. If that pack is bought, the next one that isn't, or else the previous
-    /// one.
+    /// The index of the pack to show first: the one that the server has marked. If that pack is bought, this is the next pack that isn't, or else the
+    /// previous one.
     /// </summary>
     public int TargetPackIndex
     {
@@ -35,7 +39,7 @@ public sealed class SaleActivityData : IData
     }
 
     /// <summary>The <see cref="RepGiftData.GiftId"/>s of the present offers that the player has bought.</summary>
-    public IReadOnlyList<int> BoughtOfferIds => bought.Value;
+    public IReadOnlyList<int> BoughtOfferIds => storedBoughtIds.Value;
 
     private static List<RepGiftData>? Packs => DataManager.ActivatyGiftData;
 
@@ -49,21 +53,22 @@ public sealed class SaleActivityData : IData
 
     /// <summary>Returns the first pack from this index on that isn't bought, or -1.</summary>
     public int FindNextUnboughtIndex(int index) => FindUnbought(index, 1);
+
     /// <summary>Returns the last pack up to this index that isn't bought, or -1.</summary>
     public int FindPreviousUnboughtIndex(int index) => FindUnbought(index, -1);
 
     public void MarkAsBought(RepGiftData offer)
     {
         offer.BuyStatus = true;
-        bought.Value = [.. bought.Value, offer.GiftId];
+        storedBoughtIds.Value = [.. storedBoughtIds.Value, offer.GiftId];
     }
 
-    /// <summary>Marks the offers that the player has bought, in case the server doesn't know that yet. Forgets the ids of old offers.</summary>
+    /// <summary>Marks the offers that the player has bought, in case the server doesn't know that yet. Deletes the stored ids of old offers.</summary>
     public void RestoreBoughtMarks(List<RepGiftData> offers)
     {
         foreach (var offer in offers) offer.BuyStatus |= BoughtOfferIds.Contains(offer.GiftId);
         var boughtIds = offers.Where(static offer => offer.BuyStatus).Select(static offer => offer.GiftId).ToArray();
-        if (offers.Count > 0 && !boughtIds.SequenceEqual(BoughtOfferIds)) bought.Value = boughtIds;
+        if (offers.Count > 0 && !boughtIds.SequenceEqual(BoughtOfferIds)) storedBoughtIds.Value = boughtIds;
     }
 
     private int FindUnbought(int index, int step)

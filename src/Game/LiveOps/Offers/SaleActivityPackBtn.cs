@@ -2,14 +2,14 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
-/// <summary>The tab of a pack in a dialog with several packs. Bought and recommended packs have a mark.</summary>
+/// <summary>The tab of a pack in an <see cref="OfferDialog"/>. Bought and recommended packs have a mark.</summary>
 public sealed class SaleActivityPackBtn : Button
 {
     private const float SelectedScale = 1.28f;
 
     private readonly Tone tone;
-    private readonly Panel content;
-    private readonly Caption nameText;
+    private readonly Panel picture;
+    private readonly Caption nameLabel;
 
     public SaleActivityPackBtn(Pack pack, Tone tone, Action select)
     {
@@ -18,8 +18,8 @@ public sealed class SaleActivityPackBtn : Button
         Picture = "ui/box-28";
         Size = (142, 116);
         Click = select;
-        content = Add(new Panel { Picture = pack.Picture, Size = (98, 65), Y = 16 });
-        nameText = Add(new Caption(pack.Name, Theme.Small, tone) { Size = (126, 30), MinTextSize = 16, Y = -38 });
+        picture = Add(new Panel { Picture = pack.Picture, Size = (98, 65), Y = 16 });
+        nameLabel = Add(new Caption(pack.Name, Theme.Small, tone) { Size = (126, 30), MinTextSize = 16, Y = -38 });
         if (pack.IsBought)
         {
             Add(new Panel("Bought")
@@ -33,12 +33,12 @@ public sealed class SaleActivityPackBtn : Button
 
     public bool IsSelected { get; private set; }
 
-    public void Select(bool selected)
+    public void Select(bool isSelected)
     {
-        IsSelected = selected;
-        Color = selected ? tone.Color : "#e9e2f8";
-        nameText.Color = selected ? Color.White : Theme.Ink;
-        nameText.OutlineColor = selected ? tone.Dark : Color.Clear;
-        content.Scale = selected ? (SelectedScale, SelectedScale) : Vec2.One;
+        IsSelected = isSelected;
+        Color = isSelected ? tone.Color : "#e9e2f8";
+        nameLabel.Color = isSelected ? Color.White : Theme.Ink;
+        nameLabel.OutlineColor = isSelected ? tone.Dark : Color.Clear;
+        picture.Scale = isSelected ? (SelectedScale, SelectedScale) : Vec2.One;
     }
 }

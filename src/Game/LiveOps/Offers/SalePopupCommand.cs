@@ -6,15 +6,16 @@ public sealed class SalePopupCommand : ICommand
     object? ICommand.Argument { get; set; }
 
     /// <summary>
-    /// Whether the offer is due: at its first level (<c>FPL</c>), and then after every few wins of a day (<c>PL</c>), but only a few times a day
-    /// (<c>PN</c>), and not if the player has bought everything.
+    /// Returns whether the offer is due: at its first level (<c>FPL</c>), and then after every few wins of a day (<c>PL</c>). It opens only a few times a
+    /// day (<c>PN</c>), and not if the player has bought everything.
     /// </summary>
     public static bool IsShowPromoteDlg()
     {
         if (DataManager.Offer is not { IsAvailable: true, Item: not null } offer || !CanBuy(offer)) return false;
         if (Data.ShopData.PromotePopupTimesPerDay >= offer.PN) return false;
+        if (Data.LevelData.CurrentAbsUnlockLevel == offer.FPL) return true;
         var winsToday = Data.PlayerData.CompleteLevelPerDay;
-        return Data.LevelData.CurrentAbsUnlockLevel == offer.FPL || (winsToday != 0 && offer.PL != 0 && winsToday % offer.PL == 0);
+        return winsToday != 0 && offer.PL != 0 && winsToday % offer.PL == 0;
     }
 
     public void Execute()
@@ -22,7 +23,7 @@ public sealed class SalePopupCommand : ICommand
         if (IsShowPromoteDlg()) ShowOffer(DataManager.Offer!);
     }
 
-    public void ShowOffer(RepGiftData offer)
+    private static void ShowOffer(RepGiftData offer)
     {
         if (DialogController.instance is not { } dialogs) return;
         dialogs.ShowDialog(offer.Type == RepGiftData.Sale ? DialogType.SaleActivityPopDialog : DialogType.PromoteLargeDialog);

@@ -19,7 +19,7 @@ public sealed class ShopLimitSaleButton : Component
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleStart, Begin);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleEnd, End);
         EventDispatcher.AddEventListener(GlobalEvents.LimitSaleTagChange, End);
-        // Last, since the countdown calls its listeners at once.
+        // The countdown calls its listeners immediately, so it starts after they were added.
         if (Data.ShopData.LimitSaleIsActive) Begin();
     }
 
@@ -28,11 +28,14 @@ public sealed class ShopLimitSaleButton : Component
     private void Begin()
     {
         button.Active = true;
-        // This also ends the sale at once if its time is over.
         PromoteController.Instance.StartUpdateLimitSaleClock();
     }
 
-    private void End() => button.Active = Data.ShopData.LimitSaleIsActive = false;
+    private void End()
+    {
+        Data.ShopData.LimitSaleIsActive = false;
+        button.Active = false;
+    }
 
     private void OnBought(IapItem item)
     {

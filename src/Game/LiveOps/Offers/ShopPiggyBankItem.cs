@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// The row with which the player can buy the coin jar. It shows the number of coins, how many more these are than in the shop, and the price.
+/// The row with which the player can buy the coin jar. It shows how many coins the player gets, how many more these are than in the shop, and the price.
 /// </summary>
 public sealed class ShopPiggyBankItem : Panel
 {
@@ -47,7 +47,7 @@ public sealed class ShopPiggyBankItem : Panel
 }
 
 /// <summary>
-/// The row with which the player gets a full coin jar for free. After the first time the player has to wait for the next one, or watch a video.
+/// The row with which the player gets a full coin jar for free. After the first time, the player has to wait for the next free jar, or watch a video.
 /// </summary>
 public sealed class ShopPiggyBankClaimItem : Panel
 {

@@ -5,6 +5,7 @@ public sealed class GoldPig : Component
 {
     /// <summary>The pig's size as a share of its square.</summary>
     private const float RelativeSize = 0.8f;
+
     /// <summary>In seconds.</summary>
     private const float PopDuration = 0.35f, GrowDelay = 0.35f, FlightDelay = 0.7f, FlightDuration = 0.7f;
 
@@ -19,7 +20,7 @@ public sealed class GoldPig : Component
         });
 
     /// <summary>Puts the pig on a square, where it pops up after a delay.</summary>
-    /// <param name="side">The size of the square.</param>
+    /// <param name="side">The length of the square's sides.</param>
     public void SetparentTrans(Node parent, float side, float delay)
     {
         parent.Add(Node);
@@ -32,7 +33,8 @@ public sealed class GoldPig : Component
     }
 
     /// <summary>Lets the caught pig jump out of its square and fly to the bar.</summary>
-    /// <param name="layer">The layer above the board in which the pig flies.</param>
+    /// <param name="layer">The parent of the pig during the flight, above the board.</param>
+    /// <param name="target">The node to which the pig flies.</param>
     public IEnumerator<Wait> MoveBeCatched(Node layer, Node target)
     {
         Node.KillTweens();

@@ -4,71 +4,96 @@ using Newtonsoft.Json;
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The configuration of a postcard journey, which is an event with its own map and levels. Stored as JSON with these field names. The game ships with
-/// one configuration, and the service sends newer ones. The game converts them to <see cref="GoldPigConfigData"/>.
+/// The configuration of a postcard journey, which is an event with its own map and levels. The classes in this file are JSON with these field names.
+/// The game ships with one configuration, and the service sends newer ones. The game converts them to <see cref="GoldPigConfigData"/>.
 /// </summary>
 public sealed partial class GoldPigConfig
 {
     /// <summary>Whether the journey takes place. Only the service sets this.</summary>
     public bool Open;
+
     /// <summary>The level of the main game that opens the journey.</summary>
     public int StartLevel;
-    // Unix time in seconds or milliseconds.
+
+    // Unix times in seconds or milliseconds.
     public long StartTime;
     public long EndTime;
     public int LevelCount;
+
     /// <summary>The landscapes of the map in their order, as indices separated by commas.</summary>
     public string Path = "";
+
     /// <summary>How many pigs a golden one counts for.</summary>
     public int GoldPigRate;
+
     public int NormalPigRate;
     public int NextCollectUpLimit;
+
+    /// <summary>The rewards for a full bar of pigs, each for a range of levels.</summary>
     public List<GoldPigLevelGift>? CollectGift;
+
     public List<GoldPigPostCard>? PostCards;
 
     /// <summary>Returns why the configuration can't be used, or null if it is valid.</summary>
-    public string? FindError() => this switch
+    public string? FindError()
     {
-        { LevelCount: < 1 } => "no levels",
-        { Path: null } => "no path",
-        { PostCards: null or { Count: 0 } } => "no postcards",
-        { CollectGift: null or { Count: 0 } } => "no gift for a full bar",
-        _ when CollectGift.Exists(static gift => gift is not { full: > 0, coin: >= 0, score: >= 0 }) => "a gift that can't be reached or paid",
-        _ when PostCards.Exists(static card => card?.Levels is not { Count: > 0 } levels || levels.Contains(null!)) => "a postcard without levels",
-        _ when PostCards.Find(static card => !IsPicture("icons", card.Icon) || !IsPicture(Const.BackgroundFolder, card.Background)) is { } card =>
-            $"no pictures for {card.Background}",
-        _ when PostCards.Find(static card => card.PanColor != "" && !Color.TryParse(card.PanColor, out _)) is { } card => $"no colour {card.PanColor}",
-        _ => null,
-    };
+        if (LevelCount < 1) return "no levels";
+        if (Path is null) return "no path";
+        if (PostCards is not { Count: > 0 }) return "no postcards";
+        if (CollectGift is not { Count: > 0 }) return "no gift for a full bar";
+        if (CollectGift.Exists(static gift => gift is not { full: > 0, coin: >= 0, score: >= 0 })) return "a gift that can't be reached or paid";
+        if (PostCards.Exists(static card => card?.Levels is not { Count: > 0 } levels || levels.Contains(null!))) return "a postcard without levels";
+        if (PostCards.Find(static card => !HasPictures(card)) is { } cardWithoutPictures) return $"no pictures for {cardWithoutPictures.Background}";
+        if (PostCards.Find(static card => !HasValidColor(card)) is { } cardWithoutColor) return $"no colour {cardWithoutColor.PanColor}";
+        return null;
+    }
 
-    /// <summary>Whether the game has a picture with this name. Names with other characters could lead out of the folder.</summary>
-    private static bool IsPicture(string folder, string? name) =>
-        name is not null && PlainName().IsMatch(name) && AppFacade.Instance.GetResourceManager.LoadLocalAsset<Picture>($"{folder}/{name}", name) is not null;
+    private static bool HasPictures(GoldPigPostCard card) => IsPicture("icons", card.Icon) && IsPicture(Const.BackgroundFolder, card.Background);
+    private static bool HasValidColor(GoldPigPostCard card) => card.PanColor == "" || Color.TryParse(card.PanColor, out _);
+
+    /// <summary>Returns whether the game has a picture with this name. Names with other characters could lead out of the folder.</summary>
+    private static bool IsPicture(string folder, string? name)
+    {
+        if (name is null || !PlainName().IsMatch(name)) return false;
+        return AppFacade.Instance.GetResourceManager.LoadLocalAsset<Picture>($"{folder}/{name}", name) is not null;
+    }
 
     [GeneratedRegex("^[A-Za-z0-9_]+$")]
     private static partial Regex PlainName();
 }
 
+/// <summary>A postcard with its levels.</summary>
 public sealed class GoldPigPostCard
 {
     public int CellType;
-    /// <summary>The colour of the wheel, such as "2f8fd0".</summary>
+
+    /// <summary>The colour of the letter wheel, such as "2f8fd0". Empty for the default colour.</summary>
     public string PanColor = "";
+
+    /// <summary>The name of the landscape behind the levels.</summary>
     public string Background = "";
+
+    /// <summary>The name of the postcard's picture.</summary>
     public string Icon = "";
+
     public List<GoldPigLevel>? Levels;
 }
 
+/// <summary>A level of a postcard.</summary>
 public sealed class GoldPigLevel
 {
     public int Index;
+
     /// <summary>How many pigs the level has from the start.</summary>
     public int Hammer;
+
     // How many pigs are added during the level: ExHammer on average, and up to ExHammerWeight more or fewer.
     public int ExHammer;
     public int ExHammerWeight;
+
     /// <summary>Above 0, the level's pigs are golden.</summary>
     public int GoldPig;
+
     public GoldPigGift? Gift;
 }
 
@@ -79,17 +104,23 @@ public sealed class GoldPigGift
 
     /// <summary>Above 0, the box is on the left of its level.</summary>
     public int leftSide;
-    /// <summary>0 for no box, 2 for the large one.</summary>
+
+    /// <summary>The kind of box: <see cref="None"/>, <see cref="Large"/>, or another number for an ordinary one.</summary>
     public int box;
+
     public int coin;
     public int hint1;
     public int hint2;
     public int hint3;
-    // For how many minutes hints cost half.
+    // For how many minutes each kind of hint costs half.
     public int hint1sale;
     public int hint2sale;
     public int hint3sale;
+
+    /// <summary>The number of points.</summary>
     public int score;
+
+    /// <summary>The number of pigs, which are added to the bar.</summary>
     public int pig;
 
     [JsonIgnore] public bool HasBox => box != None;
@@ -105,8 +136,10 @@ public sealed class GoldPigLevelGift
 {
     /// <summary>The reward applies to the levels from the previous reward's number up to, but not including, this one.</summary>
     public int level;
+
     /// <summary>How many pigs fill the bar.</summary>
     public int full = 10;
+
     public int coin;
     public int score;
 }

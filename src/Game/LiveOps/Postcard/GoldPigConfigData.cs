@@ -2,13 +2,15 @@ using System.Globalization;
 
 namespace Quillet.Game.Postcards;
 
-/// <summary>The configuration of the present journey, with all its postcards. Levels are counted from 0 on over all postcards.</summary>
+/// <summary>The present journey with all its postcards. Levels are counted from 0 on over all postcards.</summary>
 public sealed class GoldPigConfigData
 {
-    /// <summary>Unix times from this number on are in milliseconds: as seconds they would be in the year 2286.</summary>
+    /// <summary>Unix times from this number on are in milliseconds. As seconds, this would be the year 2286.</summary>
     private const long MinMilliseconds = 10_000_000_000;
 
+    /// <summary>See <see cref="GoldPigConfig.Path"/>.</summary>
     private string[] path = [];
+
     private List<GoldPigLevelGift> gifts = [];
     private List<PostCard> postCards = [];
 
@@ -19,10 +21,11 @@ public sealed class GoldPigConfigData
     public int NormalPigRate { get; private set; }
     public int NextCollectUpLimit { get; private set; }
 
-    public DateTime StartTime => XUtils.TimeStampToDateTime(StartTimestamp);
-    public DateTime EndTime => XUtils.TimeStampToDateTime(EndTimeStamp);
-    public long StartTimestamp { get; private set; }
+    // As Unix times in seconds.
+    public long StartTimeStamp { get; private set; }
     public long EndTimeStamp { get; private set; }
+    public DateTime StartTime => XUtils.TimeStampToDateTime(StartTimeStamp);
+    public DateTime EndTime => XUtils.TimeStampToDateTime(EndTimeStamp);
 
     public int PostCardCount => postCards.Count;
     public PostCard LastPostCard => postCards[^1];
@@ -37,74 +40,105 @@ public sealed class GoldPigConfigData
         GoldPigRate = config.GoldPigRate;
         NormalPigRate = config.NormalPigRate;
         NextCollectUpLimit = config.NextCollectUpLimit;
-        StartTimestamp = ToSeconds(config.StartTime);
+        StartTimeStamp = ToSeconds(config.StartTime);
         EndTimeStamp = ToSeconds(config.EndTime);
         path = config.Path.Split(',');
         gifts = config.CollectGift ?? [];
         postCards = [];
-        if (config.PostCards is not { Count: > 0 } templates) return;
-        for (var levels = 0; levels < LevelCount; levels += postCards[^1].LevelCount)
+        if (config.PostCards is { Count: > 0 } templates) AddPostCards(templates);
+    }
+
+    private void AddPostCards(List<GoldPigPostCard> templates)
+    {
+        var firstLevel = 0;
+        while (firstLevel < LevelCount)
         {
-            var next = new PostCard(templates[Math.Min(postCards.Count, templates.Count - 1)], postCards.Count, levels);
-            if (next.LevelCount == 0) return;
-            postCards.Add(next);
+            var template = templates[Math.Min(postCards.Count, templates.Count - 1)];
+            var postcard = new PostCard(template, postCards.Count, firstLevel);
+            if (postcard.LevelCount == 0) return;
+            postCards.Add(postcard);
+            firstLevel += postcard.LevelCount;
         }
     }
 
     /// <summary>Returns the index of the land for a piece of the map, or -1 if the configuration has none.</summary>
-    public int GetPathIndex(int i) => int.TryParse(path.ElementAtOrDefault(i), NumberStyles.Integer, CultureInfo.InvariantCulture, out var index) ? index : -1;
+    public int GetPathIndex(int piece) =>
+        int.TryParse(path.ElementAtOrDefault(piece), NumberStyles.Integer, CultureInfo.InvariantCulture, out var index) ? index : -1;
 
+    // The next methods return null for an index beyond the end.
     public PostCard? GetPostCard(int i) => postCards.ElementAtOrDefault(i);
+
+    /// <summary>Returns the postcard that a level belongs to.</summary>
     public PostCard? GetPostCardByAllLevel(int level) => postCards.Find(card => level - card.StartAllLevelIndex < card.LevelCount);
+
     public PostCardLevel? GetLevel(int level) => GetPostCardByAllLevel(level)?.FindLevelByTotalIndex(level);
     public PostCardLevel? GetLevel(int cardIndex, int levelInCard) => GetPostCard(cardIndex)?.FindLevel(levelInCard);
+
+    /// <summary>Returns the reward for a full bar of pigs in a level.</summary>
     public GoldPigLevelGift? GetCollectGift(int level) => gifts.Find(gift => gift.level > level) ?? gifts.LastOrDefault();
 
     private static long ToSeconds(long timestamp) => timestamp >= MinMilliseconds ? timestamp / 1000 : timestamp;
 }
 
+/// <summary>A postcard of the journey with its levels.</summary>
 public sealed class PostCard
 {
     private readonly PostCardLevel[] levels;
 
     /// <param name="firstLevel">The postcard's first level, counted over all postcards.</param>
-    public PostCard(GoldPigPostCard template, int index, int firstLevel)
+    public PostCard(GoldPigPostCard config, int index, int firstLevel)
     {
         Index = index;
         StartAllLevelIndex = firstLevel;
-        CellType = template.CellType;
-        PanColor = CUtils.ConvertColor(template.PanColor);
-        Background = template.Background;
-        Icon = template.Icon;
-        levels = [.. (template.Levels ?? []).Select((level, i) => new PostCardLevel(level, i, firstLevel + i, index))];
+        CellType = config.CellType;
+        PanColor = CUtils.ConvertColor(config.PanColor);
+        Background = config.Background;
+        Icon = config.Icon;
+        levels = [.. (config.Levels ?? []).Select((level, i) => new PostCardLevel(level, i, firstLevel + i, index))];
     }
 
     public int Index { get; }
+
+    /// <summary>The postcard's first level, counted over all postcards.</summary>
     public int StartAllLevelIndex { get; }
+
     public int LevelCount => levels.Length;
     public int CellType { get; }
     public Color PanColor { get; }
+
     /// <summary>The name of the landscape behind the postcard's levels.</summary>
     public string Background { get; }
+
     /// <summary>The name of the postcard's picture on the map.</summary>
     public string Icon { get; }
 
     public PostCardLevel? FindLevel(int i) => levels.ElementAtOrDefault(i);
+
+    /// <param name="level">Counted over all postcards.</param>
     public PostCardLevel? FindLevelByTotalIndex(int level) => FindLevel(level - StartAllLevelIndex);
 }
 
 /// <summary>A level of a postcard.</summary>
 /// <param name="levelIndex">Counted within the postcard.</param>
 /// <param name="allLevelIndex">Counted over all postcards.</param>
-public sealed class PostCardLevel(GoldPigLevel template, int levelIndex, int allLevelIndex, int postCardIndex)
+public sealed class PostCardLevel(GoldPigLevel config, int levelIndex, int allLevelIndex, int postCardIndex)
 {
     public int AllLevelIndex => allLevelIndex;
     public int LevelIndex => levelIndex;
     public int PostCardIndex => postCardIndex;
-    public int Hammer => template.Hammer;
-    public int ExHammer => template.ExHammer;
-    public int ExHammerWeight => template.ExHammerWeight;
-    public bool HasGoldPig => template.GoldPig > 0;
+
+    /// <summary>How many pigs the level has from the start.</summary>
+    public int Hammer => config.Hammer;
+
+    /// <summary>How many pigs are added during the level on average.</summary>
+    public int ExHammer => config.ExHammer;
+
+    /// <summary>By how much the number of added pigs can differ from <see cref="ExHammer"/>.</summary>
+    public int ExHammerWeight => config.ExHammerWeight;
+
+    /// <summary>Whether the level's pigs are golden.</summary>
+    public bool HasGoldPig => config.GoldPig > 0;
+
     /// <summary>The gift box beside the level on the map; null if there is none.</summary>
-    public GoldPigGift? gift { get; } = template.Gift is { HasBox: true } box ? box : null;
+    public GoldPigGift? gift { get; } = config.Gift is { HasBox: true } box ? box : null;
 }

@@ -3,10 +3,13 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game.Postcards;
 
-// The configuration of the journey and its time. Both come from the service. Without a connection, its last response is used.
+// The configuration of the journey, which says when the journey takes place. Without a connection to the service, its last response is used.
 public sealed partial class GoldPigData
 {
     private const string AssetEvent = "GoldPigAssetEvent";
+
+    /// <summary>Whether the configured journey has ended. The configuration of a later journey resets this.</summary>
+    private readonly BoolPrefData hasEnded = new(PrefKeys.GP_complete, false);
 
     /// <summary>A configuration that was received but isn't used yet.</summary>
     private GoldPigConfig? pendingConfig;
@@ -15,12 +18,12 @@ public sealed partial class GoldPigData
 
     /// <summary>The version of the configuration that was received last.</summary>
     public PrefData<string?> ConfigVersion { get; } = new StringPrefData(PrefKeys.GP_CacheFileId, null);
-    /// <summary>Whether the configured journey has ended. The configuration of a later one resets this.</summary>
-    public PrefData<bool> IsComplete { get; } = new BoolPrefData(PrefKeys.GP_complete, false);
 
-    public bool IsOver => IsComplete.Value;
+    public bool IsOver => hasEnded.Value;
+
     /// <summary>Whether a journey takes place at present, even if the player hasn't reached its first level yet.</summary>
-    public bool IsRunning => Config.IsOpen && !IsOver && Now >= Config.StartTimestamp && Now < Config.EndTimeStamp;
+    public bool IsRunning => Config.IsOpen && !IsOver && Now >= Config.StartTimeStamp && Now < Config.EndTimeStamp;
+
     /// <summary>Whether the player can take part in a journey at present.</summary>
     public bool IsStart => IsRunning && Data.LevelData.CurrentAbsUnlockLevel >= Config.StartLevel;
 
@@ -39,21 +42,23 @@ public sealed partial class GoldPigData
     /// <summary>The server's time as Unix time.</summary>
     private long Now => Stage.Clock.ServerNow.ToUnixTimeSeconds();
 
-    /// <summary>Whether the player is on the journey's map or in one of its levels. The configuration mustn't change then.</summary>
+    /// <summary>Whether the player is on the journey's map or in one of its levels. The configuration mustn't change during that time.</summary>
     private static bool IsTravelling => PlayMode.FindByScene(Stage.Scenes.Active) is GoldPigMode;
 
+    /// <summary>Called at the start of the game.</summary>
     public void LoadConfig()
     {
         var file = Const.LocalGoldPigConfigFileName;
         Config.SetData(DataHepler.LoadLocalAsset<GoldPigConfig>($"{Const.ConfigBundleFolder}/{file}", file));
         // "Start time"
         KeelLog.Log.Info($"##GoldPig##开始时间 {Config.StartTime}");
-        // Uses the service's last response first. Without a connection, the journey would only open after the request has timed out.
+        // The service's last response is used first. Otherwise, without a connection, the journey would only open after the request has timed out.
         AppFacade.Instance.GetDownloadManager?.TryLoadCached(AssetEvent, Const.OFFICIALURL, ConfigVersion.Value ?? "", (_, text) => ReceiveConfig(text));
         CheckEndByServerTime();
         LoadWebConfig();
     }
 
+    /// <summary>Requests a newer configuration from the service.</summary>
     public void LoadWebConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(AssetEvent, Const.OFFICIALURL, WWWFormUtils.GetGoldPigForm(),
         ConfigVersion.Value ?? "", (_, text) => ReceiveConfig(text), (_, error) => LogLoadError(error));
 
@@ -73,11 +78,12 @@ public sealed partial class GoldPigData
         if (pendingConfig is null) return;
         Config.SetData(pendingConfig);
         pendingConfig = null;
-        if (Now < Config.EndTimeStamp) IsComplete.Value = false;
+        if (Now < Config.EndTimeStamp) hasEnded.Value = false;
         CheckEndByServerTime();
         EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
     }
 
+    /// <summary>Called with the service's response. If its configuration is valid, it is used as soon as the player isn't travelling.</summary>
     public void ReceiveConfig(string text)
     {
         var response = CUtils.TryOrDefault(() => JObject.Parse(text), null);
@@ -95,8 +101,8 @@ public sealed partial class GoldPigData
         if (!IsTravelling) ApplyLoadedConfig();
     }
 
-    /// <summary>Logs that the configuration couldn't be loaded. The present one stays in use.</summary>
-    public void LogLoadError(string error) => KeelLog.Log.Info("##GoldPig##金猪配置获取失败 " + error);
+    // "Loading the configuration failed."
+    private static void LogLoadError(string error) => KeelLog.Log.Info("##GoldPig##金猪配置获取失败 " + error);
 
     /// <summary>Requests the server's time, then checks whether the journey has ended.</summary>
     public void CheckEndByServerTime()
@@ -109,7 +115,7 @@ public sealed partial class GoldPigData
         if (IsOver || Config.EndTimeStamp == 0 || Now < Config.EndTimeStamp) return;
         // "The journey has ended. End time"
         KeelLog.Log.Info($"##GoldPig##已经结束，结束时间 {Config.EndTime}");
-        IsComplete.Value = true;
+        hasEnded.Value = true;
         ReportDataManager.VeriDoveriOver($"{Config.EndTime}|{Config.EndTimeStamp}");
         EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
     }

@@ -1,15 +1,17 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The player's progress on the postcard journey (<c>GoldPig</c>): an event with its own map, whose levels lead from postcard to postcard. Also
-/// stores how many pigs are in the progress bar. The next journey continues with both.
+/// The player's progress on the postcard journey (<c>GoldPig</c>). The journey is an event with its own map, whose levels lead from postcard to
+/// postcard. In the levels the player catches pigs, and each full bar of them brings a reward. The next journey continues with the same level and pigs.
 /// </summary>
 public sealed partial class GoldPigData : IData, IPigCounts
 {
     /// <summary>
-    /// The maximum distance between the player's level and the level that the map has shown last. The player returns to the map for every gift box.
+    /// The player returns to the map for every gift box. Therefore the newest level can't be further than this ahead of the one that the map has shown.
     /// </summary>
     private const int MaxLevelsAheadOfMap = 10;
+
+    // ---- the pigs, see IPigCounts ----
 
     public int CurCount { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_cur_c, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GP_cur_c);
     public int TargetCount
@@ -31,38 +33,52 @@ public sealed partial class GoldPigData : IData, IPigCounts
     public int LevelRemainExt { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_levelremain_ext, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.GP_levelremain_ext);
 
+    // ---- the levels ----
+
     /// <summary>The player's newest level, counted from 0 on over all postcards.</summary>
     public int UnlockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_unlock_level, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.GP_unlock_level, UPlayerPrefs.GetInt(PrefKeys.GP_map_level));
+
     /// <summary>The level that the map has last shown as the newest one. All gift boxes before it are open.</summary>
     public int MapUnlockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_map_level, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.GP_map_level, UPlayerPrefs.GetInt(PrefKeys.GP_unlock_level));
+
     /// <summary>The postcard whose levels are loaded.</summary>
     public int LibSubWorld { get; set; }
 
-    // Which guides the player has seen.
+    // ---- which guides the player has seen ----
+
+    // The guides that show a word to swipe: in the first level, in the first level with golden pigs, and twice in the second level.
     public PrefData<bool> DidfirstWordGuide { get; } = new BoolPrefData(PrefKeys.GP_FW_G, false);
     public PrefData<bool> DidgoldFirstWordGuide { get; } = new BoolPrefData(PrefKeys.GP_GoldFW_G, false);
     public PrefData<bool> Level2_G { get; } = new BoolPrefData(PrefKeys.GP_level2_G, false);
+    public PrefData<bool> WordShowed { get; } = new BoolPrefData(PrefKeys.GP_sw_G, false);
+    // The guides that explain the bar: what pigs and golden pigs are worth, and that the bar starts again.
     public PrefData<bool> CollectPigGuide { get; } = new BoolPrefData(PrefKeys.GP_collect_G, false);
     public PrefData<bool> CollectgoldPigGuide { get; } = new BoolPrefData(PrefKeys.GP_Cgold_G, false);
     public PrefData<bool> ResetProgreGuide { get; } = new BoolPrefData(PrefKeys.GP_RP_G, false);
-    public PrefData<bool> WordShowed { get; } = new BoolPrefData(PrefKeys.GP_sw_G, false);
+    // The introduction of the journey, and the guides on its map.
     public PrefData<bool> EnterGuideShown { get; } = new BoolPrefData(PrefKeys.GP_enter_guide, false);
     public PrefData<bool> MapGiftGuideShown { get; } = new BoolPrefData(PrefKeys.GP_map_gift_guide, false);
     public PrefData<bool> MapGoldPigGuideShown { get; } = new BoolPrefData(PrefKeys.GP_map_goldpig_guide, false);
 
-    /// <summary>Whether the player hasn't seen the journey's map yet.</summary>
+    /// <summary>True until the player has seen the journey's map.</summary>
     public PrefData<bool> FirstEnter { get; } = new BoolPrefData(PrefKeys.GP_first_enter, true);
 
     /// <summary>Whether the map should point at the next level with golden pigs.</summary>
     public bool ShowMapGoldPigGuide { get; set; }
+
     /// <summary>Whether the events panel should point at the journey's row when it opens.</summary>
     public bool ShowEventPanelGuide { get; set; }
 
+    // ---- the progress ----
+
+    /// <summary>The player's newest level. Null if all levels are won.</summary>
     public PostCardLevel? Level => Config.GetLevel(UnlockedLevel);
+
     /// <summary>The reward for a full bar of pigs in the present level.</summary>
     public GoldPigLevelGift Gift => Config.GetCollectGift(UnlockedLevel) ?? new();
+
     public bool HasPassedAll => UnlockedLevel >= Config.LevelCount;
 
     /// <summary>The first level whose gift box the player has earned but not opened; null if there is none.</summary>
@@ -92,15 +108,13 @@ public sealed partial class GoldPigData : IData, IPigCounts
         MapUnlockedLevel = Math.Min(map ?? level, level);
     }
 
-    /// <summary>Moves on to the next level after a win, and deletes the stored progress within the old one.</summary>
+    /// <summary>Unlocks the next level after a win, and deletes the stored board of the old one.</summary>
     public void RecordWin()
     {
-        EndLevel();
+        GoldPigRules.EndLevel(this);
         Data.LevelData.GoldPigLevelProgress = [];
         UnlockedLevel++;
     }
-
-    public void EndLevel() => GoldPigRules.EndLevel(this);
 
     /// <summary>Opens the gift box of a level: credits its content and stores that the box is open.</summary>
     /// <returns>How often the pigs in the box have filled the bar.</returns>
@@ -108,7 +122,7 @@ public sealed partial class GoldPigData : IData, IPigCounts
     {
         var gift = level.gift!;
         MapUnlockedLevel = level.AllLevelIndex + 1;
-        // The report has no columns for points, the bar and pigs. They are sent in those for a purchase's product, price and lives.
+        // The report has no columns for points, the bar and pigs, so the columns for a purchase's product, price and lives contain them.
         Prize.Give(PropStatisticsData.RewardLocation.vezeridoraze_box, gift.Prizes, null, new($"{gift.score}", $"{CurCount}", "", gift.pig));
         if (gift.score > 0) Data.ScoreData.All_PlayerScore += gift.score;
         var fullBars = gift.pig > 0 ? AddPigs(gift.pig) : 0;
@@ -118,7 +132,7 @@ public sealed partial class GoldPigData : IData, IPigCounts
 
     /// <summary>Adds pigs to the bar and credits the reward each time that it is full.</summary>
     /// <returns>How often the bar was full.</returns>
-    public int AddPigs(int pigs)
+    private int AddPigs(int pigs)
     {
         var gift = Gift;
         var fullBars = GoldPigRules.AddPigs(this, pigs, gift);
@@ -129,12 +143,13 @@ public sealed partial class GoldPigData : IData, IPigCounts
     /// <summary>Credits and reports the reward for a full bar.</summary>
     public static void GiveBarReward(GoldPigLevelGift gift)
     {
+        // The report has no column for points, so the one for the product of a purchase contains them. The zeros stand for hints and the level.
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.vezeridoraze_pigy, 0, 0, 0, gift.coin, 0, 0, 0, $"{gift.score}");
         Data.CurrencyData.CreditBalance(gift.coin);
         if (gift.score > 0) Data.ScoreData.All_PlayerScore += gift.score;
     }
 
-    /// <summary>Marks the guides as seen if the player has won a level before, for example in a save from another computer.</summary>
+    /// <summary>Marks the guides as seen if the player has won a level, for example in a save from another computer.</summary>
     public void MarkGuidesShown()
     {
         if (UnlockedLevel < 1) return;

@@ -6,41 +6,47 @@ namespace Quillet.Game.Postcards;
 /// </summary>
 public sealed class GoldPigEnterBtn : Component
 {
-    private readonly SideButton content = new(GoldPigEventItem.Icon, "") { Name = "Postcards" };
+    private readonly SideButton button = new(GoldPigEventItem.Icon, "") { Name = "Postcards" };
 
-    private static GoldPigData Trip => Data.GoldpigData;
+    private static GoldPigData Journey => Data.GoldpigData;
 
     /// <summary>
     /// Whether the button is shown: from the introduction of the journey until the player has won all levels, and whenever there is a gift box to open.
     /// The Halloween nights have priority.
     /// </summary>
-    public static bool IsOpen =>
-        (Trip is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } || Trip.UnopenedBoxLevel is not null) && !HalloweenEnter.IsOpen;
+    public static bool IsOpen
+    {
+        get
+        {
+            if (HalloweenEnter.IsOpen) return false;
+            return Journey is { IsStart: true, EnterGuideShown.Value: true, HasPassedAll: false } || Journey.UnopenedBoxLevel is not null;
+        }
+    }
 
     public static Node Create()
     {
         var controller = new GoldPigEnterBtn();
-        controller.content.Click = GoldPigMode.EnterMap;
-        return controller.content.WithController(controller);
+        controller.button.Click = GoldPigMode.EnterMap;
+        return controller.button.WithController(controller);
     }
 
-    public void UpdateState() => content.Active = IsOpen;
+    private void UpdateState() => button.Active = IsOpen;
 
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener(GlobalEvents.GoldPigStateChanged, UpdateState);
         // Raised when the Halloween nights begin or end, which have their button in the same place.
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, UpdateState);
-        Node.AddComponent(new CountDown(static () => IsOpen ? Trip.RemainSeconds : 0, ShowTimeLeft));
-        Trip.RefreshJourney();
+        Node.AddComponent(new CountDown(static () => IsOpen ? Journey.RemainSeconds : 0, ShowTimeLeft));
+        Journey.RefreshJourney();
         UpdateState();
     }
 
     private void ShowTimeLeft(int secondsLeft)
     {
-        if (Trip.IsStart) content.SecondsLeft = secondsLeft;
-        else content.Caption = "Gift";
+        if (Journey.IsStart) button.SecondsLeft = secondsLeft;
+        else button.Caption = "Gift";
         // The journey has begun or ended while the map is open. The event also updates the button of the gardens.
-        if (content.Active != IsOpen) EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
+        if (button.Active != IsOpen) EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
     }
 }

@@ -7,15 +7,15 @@ public sealed class GoldPigEventItem : Component
 
     public static Picture Icon => "ui/icon-postcard";
 
-    private static GoldPigData Trip => Data.GoldpigData;
+    private static GoldPigData Journey => Data.GoldpigData;
 
     /// <summary>Returns null if there is no journey at present.</summary>
     public static Node? CreateRow()
     {
-        if (!Trip.IsRunning) return null;
-        var row = new EventRow("Postcards", Theme.Coral, Icon, Trip.HasPassedAll ? "View" : "Play", Click) { Name = "PostcardsRow" };
-        if (Trip.IsStart) row.ShowCountdown(static () => Trip.RemainSeconds);
-        else row.Lock(Trip.Config.StartLevel);
+        if (!Journey.IsRunning) return null;
+        var row = new EventRow("Postcards", Theme.Coral, Icon, Journey.HasPassedAll ? "View" : "Play", Click) { Name = "PostcardsRow" };
+        if (Journey.IsStart) row.ShowCountdown(static () => Journey.RemainSeconds);
+        else row.Lock(Journey.Config.StartLevel);
         row.AddComponent(new GoldPigEventItem());
         return row;
     }
@@ -23,24 +23,24 @@ public sealed class GoldPigEventItem : Component
     /// <summary>Introduces the journey: opens the events panel, which points at the row.</summary>
     public static void StartGuide()
     {
-        Trip.EnterGuideShown.Value = true;
-        Trip.ShowEventPanelGuide = true;
+        Journey.EnterGuideShown.Value = true;
+        Journey.ShowEventPanelGuide = true;
         EventDispatcher.TriggerEvent(GlobalEvents.GoldPigStateChanged);
         SceneComponents.Find<MapSidebar>()?.ShowPanelAndBanOthers(MapTab.Events);
     }
 
     protected override void OnStart()
     {
-        if (!Trip.ShowEventPanelGuide) return;
-        Trip.ShowEventPanelGuide = false;
+        if (!Journey.ShowEventPanelGuide) return;
+        Journey.ShowEventPanelGuide = false;
         HalloweenGuid.StartHalloweenGuid(OpenButton, "A letter has come! A paper plane waits to take you on a journey.", isOnSidebar: true);
     }
 
     private static void Click()
     {
-        if (!Trip.IsStart) return;
+        if (!Journey.IsStart) return;
         // A player who has found the journey doesn't need the guide to it any more.
-        Trip.EnterGuideShown.Value = true;
+        Journey.EnterGuideShown.Value = true;
         SceneComponents.Find<MapSidebar>()?.HidePanel();
         GoldPigMode.EnterMap();
     }

@@ -2,39 +2,41 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game.Postcards;
 
-// The guides for catching pigs, in the first two levels and after some events. While pigs fly to the bar, guides wait in a queue.
+// The guides that explain how to catch pigs. They appear in the first two levels, and when something happens for the first time. While pigs fly to the
+// bar, guides wait in a queue.
 public sealed partial class GoldPigGame
 {
-    /// <summary>The second level. Its first pigs and words are always the same, to fit the guide.</summary>
-    private const int GuidedLevel = 1;
+    /// <summary>The second word that the guide shows in <see cref="GoldPigRules.GuidedLevel"/>.</summary>
     private const string GuidedWord = "RED";
+
     private const float GuideDelay = 0.1f;
 
     /// <summary>The squares of the first pigs in the guided level, one after the other.</summary>
-    private static readonly Pos[] guidedSquares = [new(1, 3), new(3, 1)];
+    private static readonly Pos[] GuidedSquares = [new(1, 3), new(3, 1)];
 
-    private readonly Queue<GuideType> queue = [];
+    private readonly Queue<GuideType> waitingGuides = [];
 
     /// <summary>How many words of the level were found.</summary>
     public int stepNum { get; private set; }
 
-    /// <summary>Shows a guide when the player doesn't swipe on the letter wheel, and no pigs fly.</summary>
+    /// <summary>Shows a guide as soon as no pigs fly and the player doesn't swipe on the letter wheel.</summary>
     public void ShowUserGuide(GuideType type)
     {
-        if (catching) Queue(type);
+        if (catching) EnqueueGuide(type);
         else _pan.RunWhenIdle(GuideDelay, () => StartGuide(type));
     }
 
+    /// <summary>Shows the next guide in the queue.</summary>
     public override void CloseUserGuide()
     {
-        if (queue.TryDequeue(out var next)) ShowUserGuide(next);
+        if (waitingGuides.TryDequeue(out var next)) ShowUserGuide(next);
     }
 
-    /// <summary>Returns a word for the guide: one that isn't found yet and has a pig. Empty if there is none.</summary>
+    /// <summary>Returns the word that the guide shows: one with a pig that isn't found yet. Empty if there is none.</summary>
     public override string FindAnUnSolvedAnswer()
     {
         var unsolved = GetUnFinishWord();
-        if (Trip.UnlockedLevel == GuidedLevel && stepNum == 1 && unsolved.Exists(static word => word.answer == GuidedWord)) return GuidedWord;
+        if (Journey.UnlockedLevel == GoldPigRules.GuidedLevel && stepNum == 1 && unsolved.Exists(static word => word.answer == GuidedWord)) return GuidedWord;
         return unsolved.Find(static word => word.cellList.Exists(static cell => cell.hasFlower))?.answer ?? "";
     }
 
@@ -43,41 +45,42 @@ public sealed partial class GoldPigGame
     {
         base.ContinueLesson();
         stepNum++;
-        if (Trip.UnlockedLevel > GuidedLevel || isLevelFinish) return;
-        if (stepNum <= 1) ShowUserGuide(GuideType.FirstWord);
-        else
+        if (Journey.UnlockedLevel > GoldPigRules.GuidedLevel || isLevelFinish) return;
+        if (stepNum <= 1)
         {
-            _pan.SetFixedAnswer("");
-            var isGuidedLevel = Trip.UnlockedLevel == GuidedLevel;
-            var guideShown = isGuidedLevel ? Trip.Level2_G : Trip.DidfirstWordGuide;
-            guideShown.Value = true;
-            if (isGuidedLevel && stepNum == 2) ShowUserGuide(GuideType.GPGoldPigWord);
+            ShowUserGuide(GuideType.FirstWord);
+            return;
         }
+        _pan.SetFixedAnswer("");
+        var isGuidedLevel = Journey.UnlockedLevel == GoldPigRules.GuidedLevel;
+        var guideShown = isGuidedLevel ? Journey.Level2_G : Journey.DidfirstWordGuide;
+        guideShown.Value = true;
+        if (isGuidedLevel && stepNum == 2) ShowUserGuide(GuideType.GPGoldPigWord);
     }
 
     /// <summary>If the player leaves one of the first levels after some words, its guide isn't shown again.</summary>
     protected override void OnDestroy()
     {
         if (isLevelFinish) return;
-        if (Trip.UnlockedLevel == 0 && stepNum > 0) Trip.DidfirstWordGuide.Value = true;
-        if (Trip.UnlockedLevel == GuidedLevel && stepNum > 1) Trip.Level2_G.Value = true;
+        if (Journey.UnlockedLevel == 0 && stepNum > 0) Journey.DidfirstWordGuide.Value = true;
+        if (Journey.UnlockedLevel == GoldPigRules.GuidedLevel && stepNum > 1) Journey.Level2_G.Value = true;
     }
 
     /// <summary>Returns the square for the next pig in the guided level; null in other levels, or if its letter is shown already.</summary>
-    private Cell? GetSpecificGuideCell(int step)
+    private Cell? FindGuidedCell(int step)
     {
-        if (Trip.UnlockedLevel != GuidedLevel || step >= guidedSquares.Length) return null;
-        return CellPositionDictionary.TryGetValue(guidedSquares[step], out var cell) && !cell.isShown ? cell : null;
+        if (Journey.UnlockedLevel != GoldPigRules.GuidedLevel || step >= GuidedSquares.Length) return null;
+        return CellPositionDictionary.TryGetValue(GuidedSquares[step], out var cell) && !cell.isShown ? cell : null;
     }
 
     /// <summary>Adds a guide to the queue, unless it is queued already. The guide for swiping a word always comes last.</summary>
-    private void Queue(GuideType type)
+    private void EnqueueGuide(GuideType type)
     {
-        if (queue.Contains(type)) return;
-        var hasFirstWord = queue.TryPeek(out var next) && next == GuideType.FirstWord;
-        if (hasFirstWord) queue.Dequeue();
-        queue.Enqueue(type);
-        if (hasFirstWord) queue.Enqueue(GuideType.FirstWord);
+        if (waitingGuides.Contains(type)) return;
+        var hasFirstWord = waitingGuides.TryPeek(out var next) && next == GuideType.FirstWord;
+        if (hasFirstWord) waitingGuides.Dequeue();
+        waitingGuides.Enqueue(type);
+        if (hasFirstWord) waitingGuides.Enqueue(GuideType.FirstWord);
     }
 
     private void StartGuide(GuideType type)
@@ -87,7 +90,9 @@ public sealed partial class GoldPigGame
         _userguid.InitUserGuide(type);
     }
 
-    /// <summary>Called when pigs have reached the bar. Explains what pigs are worth. After the first full bar, explains that the bar starts again.</summary>
+    /// <summary>
+    /// Called when pigs have reached the bar. Explains what pigs are worth, and after the first full bar that the bar starts again.
+    /// </summary>
     private void ShowCatchGuides(bool wasBarFull)
     {
         if (catching || isLevelFinish) return;
@@ -97,17 +102,17 @@ public sealed partial class GoldPigGame
 
         void QueueOnce(GuideType type)
         {
-            if (FindShownFlag(type) is { Value: false }) Queue(type);
+            if (FindShownFlag(type) is { Value: false }) EnqueueGuide(type);
         }
     }
 
     /// <summary>Returns the flag for a guide that is shown only once, or null if it can be shown again.</summary>
     private static PrefData<bool>? FindShownFlag(GuideType type) => type switch
     {
-        GuideType.GPCollectPig => Trip.CollectPigGuide,
-        GuideType.GPCollectGoldPig => Trip.CollectgoldPigGuide,
-        GuideType.GPResetProgress => Trip.ResetProgreGuide,
-        GuideType.GPGoldPigWord => Trip.WordShowed,
+        GuideType.GPCollectPig => Journey.CollectPigGuide,
+        GuideType.GPCollectGoldPig => Journey.CollectgoldPigGuide,
+        GuideType.GPResetProgress => Journey.ResetProgreGuide,
+        GuideType.GPGoldPigWord => Journey.WordShowed,
         _ => null,
     };
 }

@@ -8,14 +8,18 @@ public sealed partial class GoldPigGame : ClassicGame
 {
     /// <summary>The first level that can show the tip about videos.</summary>
     private const int VideoTipLevel = 3;
+
     /// <summary>Marks a square with a pig in the stored progress.</summary>
-    private const char Pig = '3';
+    private const char PigMark = '3';
+
     /// <summary>In seconds.</summary>
     private const float SplashDuration = 1.3f, FirstPigDelay = 0.7f, PigInterval = 0.12f;
 
-    /// <summary>The state of the squares for the rules.</summary>
+    /// <summary>For each square of the board, its state in the <see cref="rules"/>.</summary>
     private readonly Dictionary<Cell, Spot> spots = [];
+
     private GoldPigRules rules = null!;
+
     /// <summary>How many animations of caught pigs are running.</summary>
     private int runningCatches;
 
@@ -28,19 +32,20 @@ public sealed partial class GoldPigGame : ClassicGame
     /// <summary>Whether pigs fly to the bar, or the reward for a full bar is being shown.</summary>
     public bool catching => runningCatches > 0;
 
-    protected override bool CanShowVideoTip => Trip.UnlockedLevel >= VideoTipLevel;
+    protected override bool CanShowVideoTip => Journey.UnlockedLevel >= VideoTipLevel;
     protected override bool IsWinDelayed => catching;
 
     protected override string[] SavedProgress { get => Data.LevelData.GoldPigLevelProgress; set => Data.LevelData.GoldPigLevelProgress = value; }
     protected override bool ShouldSaveProgress => true;
 
-    private static GoldPigData Trip => Data.GoldpigData;
+    private static GoldPigData Journey => Data.GoldpigData;
+    private SimpleObjectPool<GoldPig> PigPool => (IsGoldPigLevel ? ObjectPool.instance.GoldPigGoldPool : ObjectPool.instance.GoldPigPool)!;
 
     public override void Restart()
     {
-        queue.Clear();
+        waitingGuides.Clear();
         // The stored progress belongs to another level if a save from another computer was loaded.
-        if (Trip.LevelNum != Trip.UnlockedLevel)
+        if (Journey.LevelNum != Journey.UnlockedLevel)
         {
             SavedProgress = [];
             Data.ScoreData.ClearScore();
@@ -58,8 +63,8 @@ public sealed partial class GoldPigGame : ClassicGame
         ShowMissionSplash();
         After(SplashDuration, () =>
         {
-            var isNew = !IsGoldPigLevel && !Trip.CollectPigGuide.Value;
-            if (isNew) Queue(UserGuid.GuideType.FirstWord);
+            var isNew = !IsGoldPigLevel && !Journey.CollectPigGuide.Value;
+            if (isNew) EnqueueGuide(UserGuid.GuideType.FirstWord);
             ShowUserGuide(isNew ? UserGuid.GuideType.GPCollectPig : UserGuid.GuideType.FirstWord);
         });
         return true;
@@ -69,84 +74,94 @@ public sealed partial class GoldPigGame : ClassicGame
 
     public override void LoadLevelProgress()
     {
-        Prepare();
+        CreateRules();
         base.LoadLevelProgress();
         foreach (var (cell, spot) in spots) spot.IsShown = cell.isShown;
         if (rules.TryStartLevel())
         {
-            for (var i = 0; i < rules.Level.Hammer; i++) GeneratedGoldPig(GetSpecificGuideCell(0));
+            for (var i = 0; i < rules.Level.Hammer; i++) AddPig(FindGuidedCell(0));
             SaveLevelProgress();
         }
         stepNum = FoundWordsCount();
     }
 
-    protected override char EncodeProgress(Cell cell) => !cell.isCoin && cell.hasFlower ? Pig : base.EncodeProgress(cell);
+    protected override char EncodeProgress(Cell cell) => !cell.isCoin && cell.hasFlower ? PigMark : base.EncodeProgress(cell);
 
     protected override void Restore(Cell cell, char letter)
     {
-        if (letter == Pig) GeneratedGoldPig(cell);
+        if (letter == PigMark) AddPig(cell);
         else base.Restore(cell, letter);
     }
 
     /// <summary>Creates the rules for the level's layout.</summary>
-    private void Prepare()
+    private void CreateRules()
     {
         spots.Clear();
         foreach (var cell in allCells) spots[cell] = new();
-        var level = Trip.Level!;
+        var level = Journey.Level!;
         var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spots[cell]));
-        rules = new(Trip, [.. spots.Values], words, static limit => Stage.Random.Between(0, limit))
+        rules = new(Journey, [.. spots.Values], words, static limit => Stage.Random.Between(0, limit))
         {
-            Level = level, Gift = Trip.Gift, PigValue = level.HasGoldPig ? Trip.Config.GoldPigRate : 1,
+            Level = level, Gift = Journey.Gift, PigValue = level.HasGoldPig ? Journey.Config.GoldPigRate : 1,
         };
     }
 
     // ---- pigs ----
 
-    /// <summary>Adds a pig to a square, unless it has one.</summary>
+    /// <summary>Adds a pig to a square, unless there is one already.</summary>
     /// <param name="cell">Null to let the rules choose a square. If none is free, there is no new pig.</param>
-    private void GeneratedGoldPig(Cell? cell)
+    private void AddPig(Cell? cell)
     {
-        if (cell is { hasFlower: true }) return;
-        if (cell is not null) spots[cell].IsOccupied = true;
-        else if (rules.PlacePig() is { } chosen) cell = spots.First(entry => entry.Value == chosen).Key;
-        else return;
+        if (cell is null)
+        {
+            if (rules.PlacePig() is { } chosenSpot) ShowPig(spots.First(entry => entry.Value == chosenSpot).Key);
+        }
+        else if (!cell.hasFlower)
+        {
+            spots[cell].IsOccupied = true;
+            ShowPig(cell);
+        }
+    }
+
+    private void ShowPig(Cell cell)
+    {
         cell.hasFlower = true;
-        cell.pigObj = (IsGoldPigLevel ? ObjectPool.instance.GoldPigGoldPool : ObjectPool.instance.GoldPigPool)!.Allocate();
+        cell.pigObj = PigPool.Allocate();
         var delay = FirstPigDelay + PigInterval * spots.Values.Count(static spot => spot.IsOccupied);
         cell.pigObj.SetparentTrans(cell.Node, cell._cellSize, delay);
     }
 
+    /// <summary>Called with the squares whose letters were revealed. Catches the pigs on them.</summary>
     public override void NewFindCellOperation(List<Cell> cells)
     {
         var caught = rules.Reveal(cells.Select(cell => spots[cell]), out var fullBars);
         for (var i = 0; i < fullBars; i++) GoldPigData.GiveBarReward(rules.Gift);
-        if (caught.Count > 0) StartCoroutine(CatchItems(cells.Where(static cell => cell.hasFlower).Distinct().ToList(), fullBars));
+        if (caught.Count > 0) StartCoroutine(CatchPigs(cells.Where(static cell => cell.hasFlower).Distinct().ToList(), fullBars));
         base.NewFindCellOperation(cells);
     }
 
     protected override void OnWordsFound(int count)
     {
         var wordsLeft = wordList.Count(static word => !word.hasFind);
-        for (; count > 0; count--)
-            if (rules.TryTakeExtraPig(wordsLeft, stepNum)) GeneratedGoldPig(GetSpecificGuideCell(stepNum));
+        for (var i = 0; i < count; i++)
+            if (rules.TryTakeExtraPig(wordsLeft, stepNum)) AddPig(FindGuidedCell(stepNum));
     }
 
-    /// <summary>Lets the caught pigs fly to the bar, and shows the reward if it was full. The pigs and the reward are stored before.</summary>
-    private IEnumerator<Wait> CatchItems(List<Cell> cells, int fullBars)
+    /// <summary>Lets the caught pigs fly to the bar, and shows the reward if the bar was full. The pigs and the reward are stored before.</summary>
+    private IEnumerator<Wait> CatchPigs(List<Cell> cells, int fullBars)
     {
         runningCatches++;
         var hiddenCoins = fullBars > 0 ? GoldPigGiftDialog.HideCoins(LevelMaster.instance.Node, rules.Gift, fullBars) : null;
         try
         {
             _pan.SetFixedAnswer("");
-            if (IsGoldPigLevel) Trip.DidgoldFirstWordGuide.Value = true;
+            if (IsGoldPigLevel) Journey.DidgoldFirstWordGuide.Value = true;
             var flights = cells.ConvertAll(cell =>
             {
                 var pig = cell.pigObj!;
                 cell.hasFlower = false;
                 cell.pigObj = null;
-                return StartCoroutine(CatchItem(pig));
+                return StartCoroutine(CatchPig(pig));
             });
             foreach (var flight in flights) yield return Wait.For(flight);
             if (hiddenCoins is not null)
@@ -161,11 +176,11 @@ public sealed partial class GoldPigGame : ClassicGame
         ShowCatchGuides(wasBarFull: fullBars > 0);
     }
 
-    private IEnumerator<Wait> CatchItem(GoldPig pig)
+    private IEnumerator<Wait> CatchPig(GoldPig pig)
     {
         yield return Wait.For(StartCoroutine(pig.MoveBeCatched(LevelMaster.instance.PriorUIGroup, goldPigTitleProgress.Pig)));
         goldPigTitleProgress.CatchPigAni();
-        (IsGoldPigLevel ? ObjectPool.instance.GoldPigGoldPool : ObjectPool.instance.GoldPigPool)!.Recycle(pig);
+        PigPool.Recycle(pig);
     }
 
     private static IEnumerator<Wait> ShowGift(GoldPigGiftDialog gift)
@@ -175,11 +190,12 @@ public sealed partial class GoldPigGame : ClassicGame
         yield return Wait.Until(() => !gift.Exists());
     }
 
+    /// <summary>Shows how many pigs fill the bar, and what a full bar brings.</summary>
     private void ShowMissionSplash()
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
         SplashMessage.Show(LevelMaster.instance.PriorUIGroup, IsGoldPigLevel ? "Golden pigs!" : "Catch the pigs!", SplashDuration,
-            [new("ui/icon-pig", $"{Trip.TargetCount}", Theme.Coral), .. GoldPigGiftDialog.GetRewards(rules.Gift)]);
+            [new("ui/icon-pig", $"{Journey.TargetCount}", Theme.Coral), .. GoldPigGiftDialog.GetRewards(rules.Gift)]);
     }
 
     // ---- the win ----
@@ -190,7 +206,7 @@ public sealed partial class GoldPigGame : ClassicGame
         if (isLevelFinish) return;
         base.GameComplete();
         // After a win the player doesn't need the guide for swiping words any more, even if hints have found most of them.
-        Trip.DidfirstWordGuide.Value = true;
+        Journey.DidfirstWordGuide.Value = true;
         WinDialog.RecordWin(rules.Level);
     }
 }

@@ -1,20 +1,23 @@
 namespace Quillet.Game.Postcards;
 
-// The animations and dialogs when the player comes to the map.
+// The animations and dialogs that are shown when the player comes to the map.
 public sealed partial class GoldPigMapController
 {
     /// <summary>In seconds.</summary>
     private const float BoxInterval = 0.3f, OpenBoxDelay = 0.4f, CameraDuration = 0.9f, StopInterval = 0.13f;
+
     private const float PigSize = 130, PigSpacing = 170;
-    /// <summary>How many gift boxes pop up one after the other. The rest follows at once.</summary>
+
+    /// <summary>How many gift boxes pop up one after the other. All others follow at once.</summary>
     private const int AnimatedBoxes = 3;
+
     /// <summary>How many pigs fly out of a gift box at most, even if it has more.</summary>
     private const int MaxFlyingPigs = 5;
 
     /// <summary>Opens the player's level, or tells the player that the journey has ended.</summary>
     public void EnterLevel()
     {
-        if (!Trip.IsStart)
+        if (!Journey.IsStart)
         {
             DialogController.instance?.Open(new GoldPigEndDialog());
             return;
@@ -32,32 +35,36 @@ public sealed partial class GoldPigMapController
     protected override void OnStart()
     {
         base.OnStart();
-        if (locations.Length > 0) StartCoroutine(Arrive());
+        if (pieces.Length > 0) StartCoroutine(Arrive());
         else mainMask.Active = false;
     }
 
+    /// <summary>
+    /// Introduces the journey if the player is new. Otherwise the plane flies in, earned gift boxes open, and a guide may follow. Then the map can be
+    /// clicked.
+    /// </summary>
     private IEnumerator<Wait> Arrive()
     {
         try
         {
-            var isNew = Trip.FirstEnter.Value && Trip.IsStart;
+            var isNew = Journey.FirstEnter.Value && Journey.IsStart;
             var stops = isNew ? GetStopsAhead().ToList() : [];
             foreach (var stop in stops) stop.Node.Scale = Vec2.Zero;
             yield return Wait.Until(static () => !StaticUI.Instance.halloweenMapLoading.Inloading);
             if (isNew)
             {
-                Trip.FirstEnter.Value = false;
+                Journey.FirstEnter.Value = false;
                 yield return Wait.For(Show(new GoldPigMailDialog()));
                 yield return Wait.For(ShowStops(stops));
                 yield return Wait.For(LeaveMap());
                 yield break;
             }
             if (!passAllLevel) FlyIn();
-            yield return Wait.For(PlayBoxAni());
-            while (Trip.UnopenedBoxLevel is { } level) yield return Wait.For(OpenGiftBox(level));
-            var hasWonFirstLevel = Trip is { MapUnlockedLevel: 0, UnlockedLevel: 1 };
-            Trip.MapUnlockedLevel = Trip.UnlockedLevel;
-            yield return Wait.For(Trip.IsStart ? Guide(hasWonFirstLevel) : LeaveMap());
+            yield return Wait.For(ShowGiftBoxes());
+            while (Journey.UnopenedBoxLevel is { } level) yield return Wait.For(OpenGiftBox(level));
+            var hasWonFirstLevel = Journey is { MapUnlockedLevel: 0, UnlockedLevel: 1 };
+            Journey.MapUnlockedLevel = Journey.UnlockedLevel;
+            yield return Wait.For(Journey.IsStart ? Guide(hasWonFirstLevel) : LeaveMap());
         }
         finally { mainMask.Active = false; }
     }
@@ -88,10 +95,15 @@ public sealed partial class GoldPigMapController
         yield return Wait.Seconds(GoldPigMapLevel.PopDuration);
     }
 
-    private void FlyIn() => plane.FirstFlyIn(ToPlaneLayer(GetWorldPoint((0, Stage.Screen.Size.Y / 6))), ToPlaneLayer(GetLevelPosition(CurLevelIndex)));
+    /// <summary>Lets the plane fly from the lower part of the screen to the player's level.</summary>
+    private void FlyIn()
+    {
+        var start = GetWorldPoint((0, Stage.Screen.Size.Y / 6));
+        plane.FirstFlyIn(ToPlaneLayer(start), ToPlaneLayer(GetLevelPosition(CurLevelIndex)));
+    }
 
-    /// <summary>Lets the gift boxes pop up: the next ones one after the other, then all others.</summary>
-    private IEnumerator<Wait> PlayBoxAni()
+    /// <summary>Lets the gift boxes ahead of the player pop up.</summary>
+    private IEnumerator<Wait> ShowGiftBoxes()
     {
         foreach (var (i, stop) in GetStopsAhead().Where(static stop => stop.HasGift).ToList().Index())
         {
@@ -106,8 +118,8 @@ public sealed partial class GoldPigMapController
     {
         yield return Wait.Seconds(OpenBoxDelay);
         if (FindStop(level.AllLevelIndex) is { } stop) yield return Wait.For(stop.PlayOpenBoxAni());
-        var barReward = Trip.Gift;
-        var fullBars = Trip.OpenBox(level);
+        var barReward = Journey.Gift;
+        var fullBars = Journey.OpenBox(level);
         var hiddenCoins = fullBars > 0 ? GoldPigGiftDialog.HideCoins(mainMask.Parent!, barReward, fullBars) : null;
         yield return Wait.For(Show(new GoldPigGiftBoxDialog(level.gift!)));
         yield return Wait.For(CatchPigs(Math.Min(level.gift!.pig, MaxFlyingPigs)));
@@ -117,7 +129,7 @@ public sealed partial class GoldPigMapController
             yield return Wait.For(Show(new GoldPigGiftDialog(barReward, fullBars, hiddenCoins)));
         }
         pigProgress.UpdateProgress();
-        yield return Wait.For(FlyOn(Trip.UnopenedBoxLevel?.AllLevelIndex ?? Trip.UnlockedLevel));
+        yield return Wait.For(FlyOn(Journey.UnopenedBoxLevel?.AllLevelIndex ?? Journey.UnlockedLevel));
     }
 
     /// <summary>Lets the pigs of a gift box fly to the bar. They were counted before.</summary>
@@ -127,6 +139,8 @@ public sealed partial class GoldPigMapController
         foreach (var flight in flights) yield return Wait.For(flight);
     }
 
+    /// <summary>Lets a pig appear in the middle of the screen and fly to the bar.</summary>
+    /// <param name="startX">The distance from the middle.</param>
     private IEnumerator<Wait> CatchPig(float startX)
     {
         var layer = mainMask.Parent!;
@@ -180,28 +194,30 @@ public sealed partial class GoldPigMapController
         if (passAllLevel) yield break;
         if (hasWonFirstLevel)
             yield return Wait.For(PointAt(() => GetLevelPosition(CurLevelIndex), "Here is your next level. Tap it to play!", EnterLevel));
-        else if (!Trip.MapGiftGuideShown.Value && GetStopsAhead().FirstOrDefault(static stop => stop.HasGift) is { } giftStop)
+        else if (!Journey.MapGiftGuideShown.Value && GetStopsAhead().FirstOrDefault(static stop => stop.HasGift) is { } giftStop)
         {
-            Trip.MapGiftGuideShown.Value = true;
+            Journey.MapGiftGuideShown.Value = true;
             yield return Wait.For(PointAt(() => giftStop.BoxPosition, "Gifts wait along the way. Win their levels, and they open!"));
         }
-        else if (Trip.ShowMapGoldPigGuide
+        else if (Journey.ShowMapGoldPigGuide
             && GetStopsAhead().FirstOrDefault(stop => stop.levelData is { HasGoldPig: true } && !stop.IsCurrentLevel()) is { } goldPigStop)
         {
-            Trip.ShowMapGoldPigGuide = false;
-            Trip.MapGoldPigGuideShown.Value = true;
+            Journey.ShowMapGoldPigGuide = false;
+            Journey.MapGoldPigGuideShown.Value = true;
             yield return Wait.For(PointAt(() => goldPigStop.Node.WorldPosition, $"More golden pigs hide in level {goldPigStop.GetLevelIndex() + 1}!"));
         }
-        Trip.ShowMapGoldPigGuide = false;
+        Journey.ShowMapGoldPigGuide = false;
     }
 
-    /// <param name="getPosition">Returns a position in the world. It is called in every frame, since the map can move.</param>
+    /// <summary>Shows a guide that points at a place on the map, and waits until it is closed.</summary>
+    /// <param name="getPosition">Returns the place in the world. It is called in every frame, since the map can move.</param>
     private IEnumerator<Wait> PointAt(Func<Vec2> getPosition, string text, Action? click = null)
     {
         var guide = mainMask.Parent!.Add(new GoldPigMapGiftGuide(() => GetScreenPosition(getPosition()), text, click));
         yield return Wait.Until(() => !guide.ActiveInHierarchy);
     }
 
+    /// <summary>Opens a dialog and waits until it is closed.</summary>
     private static IEnumerator<Wait> Show(Dialog dialog)
     {
         if (DialogController.instance is not { } dialogs) yield break;
@@ -215,6 +231,7 @@ public sealed partial class GoldPigMapController
     private IEnumerable<GoldPigMapLevel> GetStopsAhead() =>
         LoadedPieces.Cast<GoldPigMapLocation>().SelectMany(static land => land.Stops).SkipWhile(stop => stop.GetLevelIndex() != CurLevelIndex);
 
+    /// <summary>Returns the stop of a level, or null if its land isn't loaded.</summary>
     private GoldPigMapLevel? FindStop(int level) =>
         LoadedPieces.Cast<GoldPigMapLocation>().Select(land => land.GetLevelBtn(level)).FirstOrDefault(static stop => stop is not null);
 
@@ -226,8 +243,8 @@ public sealed partial class GoldPigMapController
         var firstLoaded = (GoldPigMapLocation)LoadedPieces[0];
         var y = firstLoaded.Node.WorldPosition.Y;
         for (var i = firstLoaded.Number; i < landNumber; i++) y += GetPieceHeight(i);
-        var stopIndex = locations[landNumber].nodeDatas.FindIndex(node => node.AllLevelIndex == level);
-        return new Vec2(0, y) + locations[landNumber].mapLocation.StopPositions[Math.Max(stopIndex, 0)] / PixelsPerUnit;
+        var stopIndex = pieces[landNumber].nodeDatas.FindIndex(node => node.AllLevelIndex == level);
+        return new Vec2(0, y) + pieces[landNumber].mapLocation.StopPositions[Math.Max(stopIndex, 0)] / PixelsPerUnit;
     }
 
     /// <summary>Converts a position in the world to the units of the plane's layer.</summary>

@@ -6,46 +6,52 @@ namespace Quillet.Game.Postcards;
 /// </summary>
 public sealed partial class GoldPigMapController : LongMap
 {
-    /// <summary>How far before the first level of the next land the road ends.</summary>
+    /// <summary>The distance between the end of a land's road and the first level of the next land.</summary>
     private const float RoadEndMargin = 64;
 
-    private GoldPigMapLocationData[] locations = [];
+    /// <summary>The lands from the bottom to the top.</summary>
+    private GoldPigMapLocationData[] pieces = [];
+
     private GoldPigMapLevel? currentLevel;
 
     public required GoldPigMapPlane plane { get; init; }
     public required GoldPigTitleProgress pigProgress { get; init; }
+
     /// <summary>Covers the map while animations run, so that it can't be clicked. The button that leads back to the main map isn't covered.</summary>
     public required Node mainMask { get; init; }
 
     /// <summary>The level that the map shows as the newest one.</summary>
     public int CurLevelIndex { get; private set; }
+
     /// <summary>Whether the gift boxes have popped up. Those that are loaded later are visible from the start.</summary>
     public bool BoxAniOver { get; private set; }
+
+    /// <summary>Whether the player has won all levels.</summary>
     public bool passAllLevel => CurLevelIndex >= Config.LevelCount;
 
     /// <summary>The configuration of the journey. It stays the same while the map is open.</summary>
-    public GoldPigConfigData Config => Trip.Config;
+    public GoldPigConfigData Config => Journey.Config;
 
-    private static GoldPigData Trip => Data.GoldpigData;
+    private static GoldPigData Journey => Data.GoldpigData;
 
     public void SetCurrentLevel(GoldPigMapLevel level) => currentLevel = level;
 
-    /// <summary>Whether the player has reached a level or postcard.</summary>
+    /// <summary>Returns whether the player has reached a level or postcard.</summary>
     public bool IsReached(GoldPigMapNodeData node)
     {
         if (node.IsLevel) return CurLevelIndex >= node.AllLevelIndex;
         return Config.GetPostCard(node.PostCardIndex) is { } postcard && CurLevelIndex >= postcard.StartAllLevelIndex;
     }
 
-    /// <summary>Whether the player has reached the land after this one.</summary>
-    public bool HasPassed(GoldPigMapLocation land) => locations.ElementAtOrDefault(land.Number + 1) is { } next && IsReached(next.nodeDatas[0]);
+    /// <summary>Returns whether the player has reached the land after this one.</summary>
+    public bool HasPassed(GoldPigMapLocation land) => pieces.ElementAtOrDefault(land.Number + 1) is { } next && IsReached(next.nodeDatas[0]);
 
     /// <summary>Returns the number of the land that contains a level. For a level beyond the end, returns the number of the last land.</summary>
     public int FindLocation(int level)
     {
-        var number = Array.FindIndex(locations, location => location.ContainLevel(level));
+        var number = Array.FindIndex(pieces, piece => piece.ContainLevel(level));
         if (number >= 0) return number;
-        return level >= Config.LevelCount ? locations.Length - 1 : 0;
+        return level >= Config.LevelCount ? pieces.Length - 1 : 0;
     }
 
     public override void ResetOldPostion(float duration)
@@ -57,15 +63,15 @@ public sealed partial class GoldPigMapController : LongMap
     /// <summary>The journey's map never shows advertising banners.</summary>
     protected override bool CanScreenShowBanner() => false;
 
-    protected override int PieceCount => locations.Length;
-    protected override float GetPieceHeight(int number) => locations[number].mapLocation.height / PixelsPerUnit;
+    protected override int PieceCount => pieces.Length;
+    protected override float GetPieceHeight(int number) => pieces[number].mapLocation.height / PixelsPerUnit;
     protected override Node? CurrentLevelNode => currentLevel is { ActiveInHierarchy: true } level ? level.Node : null;
 
     protected override MapPiece CreatePiece(int number, Vec2 place)
     {
-        var land = locations[number];
-        if (locations.ElementAtOrDefault(number + 1) is not { } nextLand) return GoldPigMapLocation.Create(this, land, null, place);
-        // The road ends before the next land's first level. This land is drawn above the next one, and its road would cover the level.
+        var land = pieces[number];
+        if (pieces.ElementAtOrDefault(number + 1) is not { } nextLand) return GoldPigMapLocation.Create(this, land, null, place);
+        // A land is drawn above the next one. If its road led up to the next land's first level, the road would cover that level.
         var lastStop = land.mapLocation.StopPositions[^1];
         var nextStop = nextLand.mapLocation.StopPositions[0] + (0, land.mapLocation.height);
         var roadEnd = nextStop - (nextStop - lastStop) / Vec2.Distance(lastStop, nextStop) * RoadEndMargin;
@@ -74,11 +80,11 @@ public sealed partial class GoldPigMapController : LongMap
 
     protected override void OnCreate()
     {
-        Trip.ApplyLoadedConfig();
-        Trip.LoadWebConfig();
-        locations = GoldPigMapLocationData.CreateAll(Config, GoldPigMapLand.All);
-        CurLevelIndex = Trip.UnopenedBoxLevel?.AllLevelIndex ?? Trip.UnlockedLevel;
-        if (locations.Length > 0) BeginAtPlayer();
+        Journey.ApplyLoadedConfig();
+        Journey.LoadWebConfig();
+        pieces = GoldPigMapLocationData.CreateAll(Config, GoldPigMapLand.All);
+        CurLevelIndex = Journey.UnopenedBoxLevel?.AllLevelIndex ?? Journey.UnlockedLevel;
+        if (pieces.Length > 0) BeginAtPlayer();
         else Log.Warn("The postcard journey's configuration has no levels, so its map is empty");
     }
 

@@ -14,7 +14,7 @@ public sealed class GoldPigMailDialog : Dialog
     };
 }
 
-/// <summary>Tells a player who is still on the journey's map that the journey has ended, then opens the main map.</summary>
+/// <summary>Tells the player on the journey's map that the journey has ended, then opens the main map.</summary>
 public sealed class GoldPigEndDialog : Dialog
 {
     protected override Node CreateView() => new Card("Time's up!", Theme.Coral)

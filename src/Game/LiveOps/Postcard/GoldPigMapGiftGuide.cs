@@ -1,14 +1,16 @@
 namespace Quillet.Game.Postcards;
 
-/// <summary>Explains something on the map: darkens everything else and shows a text beside it. A click anywhere ends the guide.</summary>
+/// <summary>Explains a place on the map: darkens everything else and shows a text beside it. A click anywhere ends the guide.</summary>
 public sealed class GoldPigMapGiftGuide : Button
 {
+    /// <summary>An invisible button over the explained place.</summary>
     private readonly Button target = new() { Name = "Stop", Size = (150, 150) };
+
     private readonly GuideBoard board;
     private readonly Func<Vec2> getScreenPosition;
 
-    /// <param name="getScreenPosition">Returns where the explained thing is on the screen. Called in every frame, since the map can move.</param>
-    /// <param name="targetClick">Called when the player clicks the explained thing, after the guide has ended.</param>
+    /// <param name="getScreenPosition">Returns where the explained place is on the screen. Called in every frame, since the map can move.</param>
+    /// <param name="targetClick">Called when the player clicks the explained place, after the guide has ended.</param>
     public GoldPigMapGiftGuide(Func<Vec2> getScreenPosition, string text, Action? targetClick = null)
     {
         this.getScreenPosition = getScreenPosition;

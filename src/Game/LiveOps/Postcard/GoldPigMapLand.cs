@@ -9,10 +9,11 @@ namespace Quillet.Game.Postcards;
 public sealed class GoldPigMapLand
 {
     public const int LevelCount = 10, StopCount = LevelCount + 1;
+
     /// <summary>How many points the curve of the road has between two stops.</summary>
     private const int PointsPerSegment = 12;
 
-    private static readonly PerStage<GoldPigMapLand[]> all = new(static () =>
+    private static readonly PerStage<GoldPigMapLand[]> AllPerStage = new(static () =>
     {
         var lands = JsonConvert.DeserializeObject<GoldPigMapLand[]>(Stage.Bundles.Load("postcards")?.ReadText("lands") ?? "[]") ?? [];
         for (var i = 0; i < lands.Length; i++)
@@ -23,11 +24,13 @@ public sealed class GoldPigMapLand
         return lands;
     });
 
-    public static GoldPigMapLand[] All => all.Value;
+    public static GoldPigMapLand[] All => AllPerStage.Value;
 
     public float height { get; init; }
+
     /// <summary>Whether the ground is dark, so that the road needs a light colour.</summary>
     public bool dark { get; init; }
+
     /// <summary>The x and y of each stop, from the middle of the land's lower edge.</summary>
     public float[][] stops { get; init; } = [];
 
@@ -36,13 +39,13 @@ public sealed class GoldPigMapLand
     [JsonIgnore] public Vec2[] StopPositions => field ??= Array.ConvertAll(stops, static stop => new Vec2(stop[0], stop[1]));
 
     /// <summary>Returns the points of the road from the first stop to another one.</summary>
-    /// <param name="last">The index of the last stop; the number of stops for the road into the next land.</param>
-    /// <param name="beyond">Where the road goes on in the next land; null if there is none.</param>
-    public IEnumerable<Vec2> GetRoadPoints(int last, Vec2? beyond)
+    /// <param name="lastStop">The index of the last stop. The number of stops returns the road up to the next land.</param>
+    /// <param name="nextRoadPoint">The point at which the road continues in the next land; null if there is none.</param>
+    public IEnumerable<Vec2> GetRoadPoints(int lastStop, Vec2? nextRoadPoint)
     {
-        var end = beyond ?? StopPositions[^1];
+        var end = nextRoadPoint ?? StopPositions[^1];
         // The curve needs another point before its first and after its last one.
         Vec2[] controlPoints = [StopPositions[0], .. StopPositions, end, end];
-        return [.. CUtils.GetCurvePoints(controlPoints[..(last + 3)], PointsPerSegment), controlPoints[last + 1]];
+        return [.. CUtils.GetCurvePoints(controlPoints[..(lastStop + 3)], PointsPerSegment), controlPoints[lastStop + 1]];
     }
 }

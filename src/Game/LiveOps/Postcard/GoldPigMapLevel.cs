@@ -8,22 +8,26 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     public const float PopDuration = 0.4f;
 
     private const float LevelSize = 92, CurrentLevelSize = 124;
+
     /// <summary>In degrees.</summary>
     private const float CardRotation = 4;
+
     /// <summary>The position of a gift box beside its level. The gap is small because the outermost boxes are at the edge of a narrow window.</summary>
     private const float BoxGap = 2, BoxY = 8;
 
-    private readonly Panel levelBg = new("Disc") { Size = (LevelSize, LevelSize) };
-    private readonly Caption levelText = new("", 34, Theme.Grey) { Y = 2 };
-    private readonly Panel GoldPig = new("GoldPig")
+    private readonly Panel disc = new("Disc") { Size = (LevelSize, LevelSize) };
+    private readonly Caption numberLabel = new("", 34, Theme.Grey) { Y = 2 };
+    private readonly Panel pigMark = new("GoldPig")
     {
         Picture = "ui/node-current", Size = (56, 56), Position = (36, 34), Active = false,
         Children = [new Panel { Picture = "ui/icon-pig", Size = (38, 38), Y = 3 }],
     };
     private readonly Panel giftBox = new("GiftBox") { Picture = "ui/icon-gift", Active = false };
+
     /// <summary>The parts of a postcard. The coloured picture covers the grey one once the postcard is reached.</summary>
-    private Panel? postCardIcon, colouredPicture, postCardLock;
-    private Node? CurLevelBG;
+    private Panel? card, colouredPicture, padlock;
+
+    private Node? glow;
 
     public required GoldPigMapController Map { get; init; }
     public required GoldPigMapNodeData NodeData { get; init; }
@@ -34,10 +38,15 @@ public sealed class GoldPigMapLevel : MapBaseLevel
 
     /// <summary>Returns the level, or -1 for a postcard.</summary>
     public int GetLevelIndex() => NodeData.AllLevelIndex;
+
     public bool IsCurrentLevel() => IsLevel && GetLevelIndex() == Map.CurLevelIndex;
+
     /// <summary>The position of the gift box in the world.</summary>
     public Vec2 BoxPosition => giftBox.WorldPosition;
+
     public bool HasGift => levelData is { gift: not null };
+
+    private static GoldPigData Journey => Data.GoldpigData;
 
     public static GoldPigMapLevel Create(GoldPigMapController map, GoldPigMapNodeData data)
     {
@@ -51,7 +60,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
             _ = new Button
             {
                 Name = $"Level{data.AllLevelIndex + 1}", Size = (LevelSize, LevelSize), Click = stop.OnClick,
-                Children = [stop.giftBox, stop.levelBg, stop.levelText, stop.GoldPig],
+                Children = [stop.giftBox, stop.disc, stop.numberLabel, stop.pigMark],
                 Components = [stop],
             };
         }
@@ -62,13 +71,11 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     /// <summary>Creates the picture of the first postcard, which is at the beginning of the road and isn't a stop.</summary>
     public static Node CreateFirstCard()
     {
-        var card = CreateCardPicture("PostCard", Trip.Config.GetPostCard(0)?.Icon ?? "");
+        var card = CreateCardPicture("PostCard", Journey.Config.GetPostCard(0)?.Icon ?? "");
         card.Position = (-130, 175);
         card.Rotation = CardRotation;
         return card;
     }
-
-    private static GoldPigData Trip => Data.GoldpigData;
 
     /// <summary>Opens the level if it is the player's newest one. Levels can't be played again.</summary>
     public override void OnClick()
@@ -79,31 +86,32 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     /// <summary>Shows the present state without an animation.</summary>
     public override void Initialize()
     {
-        if (!IsLevel)
-        {
-            ShowCard(Map.IsReached(NodeData), atOnce: true);
-            return;
-        }
+        if (IsLevel) ShowLevel();
+        else ShowCard(Map.IsReached(NodeData), atOnce: true);
+    }
+
+    private void ShowLevel()
+    {
         var isCurrent = IsCurrentLevel();
         var isPassed = GetLevelIndex() < Map.CurLevelIndex;
         var (sprite, tone) = (lockedSprite, Theme.Grey);
         if (isCurrent) (sprite, tone) = (currentSprite, Theme.Gold);
         else if (isPassed) (sprite, tone) = (solvedSprite, Theme.Coral);
-        levelText.Text = $"{GetLevelIndex() + 1}";
-        levelText.TextSize = isCurrent ? 46 : 34;
-        levelText.OutlineColor = tone.Dark;
-        levelBg.Picture = sprite;
-        levelBg.Size = Vec2.One * (isCurrent ? CurrentLevelSize : LevelSize);
-        // Players who are still in the first two levels don't see yet where golden pigs are.
-        GoldPig.Active = levelData is { HasGoldPig: true } && !isPassed && (isCurrent || Trip.UnlockedLevel > 1);
-        giftBox.Active = HasGift && !isPassed && Map.BoxAniOver && GetLevelIndex() >= Trip.MapUnlockedLevel;
+        numberLabel.Text = $"{GetLevelIndex() + 1}";
+        numberLabel.TextSize = isCurrent ? 46 : 34;
+        numberLabel.OutlineColor = tone.Dark;
+        disc.Picture = sprite;
+        disc.Size = Vec2.One * (isCurrent ? CurrentLevelSize : LevelSize);
+        // During the first two levels, the player doesn't see yet which levels have golden pigs.
+        pigMark.Active = levelData is { HasGoldPig: true } && !isPassed && (isCurrent || Journey.UnlockedLevel > GoldPigRules.GuidedLevel);
+        giftBox.Active = HasGift && !isPassed && Map.BoxAniOver && GetLevelIndex() >= Journey.MapUnlockedLevel;
         UpdateBoxLayout();
-        CurLevelBG?.Destroy();
-        CurLevelBG = null;
+        glow?.Destroy();
+        glow = null;
         if (!isCurrent) return;
         Map.SetCurrentLevel(this);
-        CurLevelBG = Node.Add(new Panel("Glow") { Picture = "ui/glow", Size = (300, 300), Color = "#fff6cf" });
-        CurLevelBG.MoveToBack();
+        glow = Node.Add(new Panel("Glow") { Picture = "ui/glow", Size = (300, 300), Color = "#fff6cf" });
+        glow.MoveToBack();
     }
 
     // ---- gift boxes ----
@@ -111,7 +119,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     /// <summary>Lets the gift box pop up, unless it was opened before.</summary>
     public void PlayBoxAppearAni()
     {
-        if (!HasGift || giftBox.Active || GetLevelIndex() < Trip.MapUnlockedLevel) return;
+        if (!HasGift || giftBox.Active || GetLevelIndex() < Journey.MapUnlockedLevel) return;
         UpdateBoxLayout();
         giftBox.Active = true;
         giftBox.Scale = Vec2.Zero;
@@ -140,12 +148,10 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     public void PlayPassAni()
     {
         Initialize();
-        if (IsCurrentLevel())
-        {
-            Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
-            levelBg.Scale = (0.5f, 0.5f);
-            levelBg.ScaleTo(1, 0.5f).Ease(Ease.BackOut);
-        }
+        if (!IsCurrentLevel()) return;
+        Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
+        disc.Scale = (0.5f, 0.5f);
+        disc.ScaleTo(1, 0.5f).Ease(Ease.BackOut);
     }
 
     /// <summary>Called when the plane passes the postcard.</summary>
@@ -153,7 +159,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     {
         ShowCard(isReached: true, atOnce: false);
         Sound.instance?.Play(Sound.Others.GoldPig_Map_Sow, 1);
-        postCardIcon!.PunchScale((0.15f, 0.15f), 0.7f, 3);
+        card!.PunchScale((0.15f, 0.15f), 0.7f, 3);
     }
 
     protected override void OnCreate() => Initialize();
@@ -161,22 +167,22 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     private void CreateCard(string icon)
     {
         colouredPicture = CreateCardPicture("Coloured", icon);
-        postCardLock = new Panel("Lock")
+        padlock = new Panel("Lock")
         {
             Picture = "ui/node-ring", Size = (92, 92), Position = (-4, 4),
             Children = [new Panel { Picture = "ui/icon-lock", Size = (50, 50), Y = 4 }],
         };
-        postCardIcon = CreateCardPicture("PostCard", icon + "_b");
-        postCardIcon.Rotation = PostCardIndex % 2 == 0 ? CardRotation : -CardRotation;
-        postCardIcon.Add(colouredPicture);
-        postCardIcon.Add(postCardLock);
-        postCardIcon.AddComponent(this);
+        card = CreateCardPicture("PostCard", icon + "_b");
+        card.Rotation = PostCardIndex % 2 == 0 ? CardRotation : -CardRotation;
+        card.Add(colouredPicture);
+        card.Add(padlock);
+        card.AddComponent(this);
     }
 
     private void ShowCard(bool isReached, bool atOnce)
     {
         colouredPicture!.FadeTo(isReached ? 1 : 0, atOnce ? 0 : 1);
-        postCardLock!.FadeTo(isReached ? 0 : 1, atOnce ? 0 : 0.3f);
+        padlock!.FadeTo(isReached ? 0 : 1, atOnce ? 0 : 0.3f);
     }
 
     /// <summary>Creates the picture of a postcard in its original size.</summary>

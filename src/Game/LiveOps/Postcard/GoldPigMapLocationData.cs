@@ -13,6 +13,7 @@ public sealed class GoldPigMapLocationData(GoldPigMapLand land, int number)
 {
     public GoldPigMapLand mapLocation => land;
     public int number { get; } = number;
+
     /// <summary>The stops of this piece. The last piece can have fewer stops than its land has room for.</summary>
     public List<GoldPigMapNodeData> nodeDatas { get; } = [];
 
@@ -27,15 +28,16 @@ public sealed class GoldPigMapLocationData(GoldPigMapLand land, int number)
         for (var i = 0; i < pieces.Length; i++)
         {
             var isLast = i == pieces.Length - 1;
-            pieces[i] = new(lands[isLast ? lands.Count - 1 : GetLandIndex(config, i, lands.Count)], i);
+            var landIndex = isLast ? lands.Count - 1 : GetLandIndex(config, i, lands.Count);
+            pieces[i] = new(lands[landIndex], i);
             pieces[i].nodeDatas.AddRange(nodes.Skip(i * GoldPigMapLand.StopCount).Take(GoldPigMapLand.StopCount));
         }
         return pieces;
     }
 
     /// <summary>
-    /// Returns the land that is configured for a piece. If the game doesn't have that land, returns the last but one, because the last land is only
-    /// for the end of the map.
+    /// Returns the index of the land that is configured for a piece. If the game doesn't have that land, returns the last but one, because the last
+    /// land is only for the end of the map.
     /// </summary>
     private static int GetLandIndex(GoldPigConfigData config, int piece, int landCount)
     {

@@ -1,24 +1,34 @@
 namespace Quillet.Game.Postcards;
 
 /// <summary>
-/// The paper plane on the journey's map. It circles the player's level. To fly to another one, it leaves the circle where its nose points in that
-/// direction, and continues at the same point of the next circle.
+/// The paper plane on the journey's map, which circles the player's level. To fly to another level, the plane waits until its nose points there. It then
+/// leaves the circle, and arrives at the same point of the next circle.
 /// </summary>
 public sealed class GoldPigMapPlane : Component
 {
     /// <summary>In degrees per second.</summary>
     private const float CircleSpeed = 130;
-    /// <summary>In units per second. Long flights take more than <see cref="flyDuration"/>, so that the plane isn't faster than this.</summary>
-    private const float MaxFlightSpeed = 900;
-    private const float radius = 112, flyDuration = 0.55f;
 
+    /// <summary>In units per second. Long flights take more than <see cref="MinFlightDuration"/>, so that the plane isn't faster than this.</summary>
+    private const float MaxFlightSpeed = 900;
+
+    /// <summary>In seconds.</summary>
+    private const float MinFlightDuration = 0.55f;
+
+    private const float Radius = 112;
+
+    /// <summary>The centre of the circle. During a flight, the circle moves with the plane.</summary>
     private Vec2 center;
+
     /// <summary>The centre of the next circle while the plane waits to leave the present one.</summary>
-    private Vec2? flyTarget;
+    private Vec2? nextCenter;
+
     /// <summary>The plane's position on the circle in degrees, which is also its rotation.</summary>
     private float angle;
-    private Action? flyOverCallback;
 
+    private Action? arrivalCallback;
+
+    /// <summary>Whether the plane is visible and not on a flight.</summary>
     public bool IsCircling { get; private set; }
 
     public static Node Create()
@@ -37,27 +47,32 @@ public sealed class GoldPigMapPlane : Component
     {
         center = position;
         angle = 0;
-        flyTarget = null;
+        nextCenter = null;
         IsCircling = true;
         Node.Active = true;
         UpdatePosition();
     }
 
-    public void StopRotate() => Node.Active = IsCircling = false;
+    /// <summary>Hides the plane.</summary>
+    public void StopRotate()
+    {
+        IsCircling = false;
+        Node.Active = false;
+    }
 
     /// <summary>Lets the plane fly to another position as soon as its nose points there.</summary>
-    /// <param name="onFlyOver">Called when the plane has arrived.</param>
-    public void FlyTo(Vec2 position, Action? onFlyOver = null)
+    /// <param name="onArrived">Called when the plane has arrived.</param>
+    public void FlyTo(Vec2 position, Action? onArrived = null)
     {
-        flyTarget = position;
-        flyOverCallback = onFlyOver;
+        nextCenter = position;
+        arrivalCallback = onArrived;
     }
 
     /// <summary>Shows the plane and lets it fly from one position to another at once.</summary>
-    public void FirstFlyIn(Vec2 start, Vec2 position, Action? onFlyOver = null)
+    public void FirstFlyIn(Vec2 start, Vec2 position, Action? onArrived = null)
     {
         StartRotate(start);
-        FlyTo(position, onFlyOver);
+        FlyTo(position, onArrived);
         angle = GetDepartureAngle(position);
         Leave();
     }
@@ -66,7 +81,7 @@ public sealed class GoldPigMapPlane : Component
     {
         if (!IsCircling) return;
         var step = CircleSpeed * Stage.Clock.Delta;
-        float? angleToDeparture = flyTarget is { } target ? (GetDepartureAngle(target) - angle + 720) % 360 : null;
+        float? angleToDeparture = nextCenter is { } target ? (GetDepartureAngle(target) - angle + 720) % 360 : null;
         if (angleToDeparture <= step)
         {
             // Turns exactly to the departure point, so that the plane leaves the circle at the same point at any frame rate.
@@ -80,29 +95,33 @@ public sealed class GoldPigMapPlane : Component
     /// <summary>Returns the angle on the circle at which the nose points to a position.</summary>
     private float GetDepartureAngle(Vec2 position) => (MathF.Atan2(position.Y - center.Y, position.X - center.X) * (180 / MathF.PI) + 270) % 360;
 
+    /// <summary>Starts the flight to the next circle.</summary>
     private void Leave()
     {
-        var (oldCenter, newCenter) = (center, flyTarget!.Value);
+        var (oldCenter, newCenter) = (center, nextCenter!.Value);
         IsCircling = false;
-        flyTarget = null;
+        nextCenter = null;
         UpdatePosition();
-        this.TweenValue(0, 1, Math.Max(flyDuration, Vec2.Distance(oldCenter, newCenter) / MaxFlightSpeed), share =>
+        var duration = Math.Max(MinFlightDuration, Vec2.Distance(oldCenter, newCenter) / MaxFlightSpeed);
+        this.TweenValue(0, 1, duration, share =>
         {
             center = Vec2.Lerp(oldCenter, newCenter, share);
             UpdatePosition();
-        }).Ease(Ease.SineInOut).Then(() =>
-        {
-            IsCircling = true;
-            var callback = flyOverCallback;
-            flyOverCallback = null;
-            callback?.Invoke();
-        });
+        }).Ease(Ease.SineInOut).Then(Arrive);
+    }
+
+    private void Arrive()
+    {
+        IsCircling = true;
+        var callback = arrivalCallback;
+        arrivalCallback = null;
+        callback?.Invoke();
     }
 
     private void UpdatePosition()
     {
         var (sin, cos) = MathF.SinCos(angle * (MathF.PI / 180));
-        Node.Position = center + new Vec2(cos, sin) * radius;
+        Node.Position = center + new Vec2(cos, sin) * Radius;
         Node.Rotation = angle;
     }
 
@@ -110,6 +129,7 @@ public sealed class GoldPigMapPlane : Component
     private sealed class Trail(GoldPigMapPlane plane) : Node("Trail")
     {
         private const int SegmentCount = 24, ShadeCount = 6;
+
         /// <summary>In degrees on the circle. The trail begins a little behind the plane.</summary>
         private const float SegmentAngle = 11, StartAngle = 20;
 
@@ -126,7 +146,7 @@ public sealed class GoldPigMapPlane : Component
         private static Vec2 GetPoint(int index)
         {
             var (sin, cos) = MathF.SinCos(-(index * SegmentAngle + StartAngle) * (MathF.PI / 180));
-            return new(radius * (cos - 1), radius * sin);
+            return new(Radius * (cos - 1), Radius * sin);
         }
     }
 }

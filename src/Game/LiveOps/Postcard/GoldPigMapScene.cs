@@ -54,7 +54,7 @@ public sealed class GoldPigMapBackBtn : Component
     /// <summary>In seconds.</summary>
     private const float MinClickInterval = 2;
 
-    private bool enable = true;
+    private bool canClick = true;
 
     public static Node Create()
     {
@@ -67,11 +67,11 @@ public sealed class GoldPigMapBackBtn : Component
         };
     }
 
-    public void QuitToMap()
+    private void QuitToMap()
     {
-        if (!enable) return;
-        enable = false;
-        After(MinClickInterval, () => enable = true);
+        if (!canClick) return;
+        canClick = false;
+        After(MinClickInterval, () => canClick = true);
         Sound.instance?.PlayButton(Sound.Button.Default);
         GoldPigMapController.QuitToMap();
     }

@@ -19,28 +19,30 @@ public sealed class GoldPigMode : PlayMode
     public override string PrefKeySuffix => "GoldPig";
 
     /// <summary>The journey's map. After the journey has ended, it only opens if there is still a gift box to open.</summary>
-    public override string ExitScene => Trip.IsStart || Trip.UnopenedBoxLevel is not null ? SceneNames.GoldPigMap : SceneNames.Map;
+    public override string ExitScene => Journey.IsStart || Journey.UnopenedBoxLevel is not null ? SceneNames.GoldPigMap : SceneNames.Map;
 
-    public override int LevelNumber => Trip.UnlockedLevel;
+    public override int LevelNumber => Journey.UnlockedLevel;
     public override int Points { get => Data.ScoreData.GoldPigScore; set => Data.ScoreData.GoldPigScore = value; }
     public override bool HasComboPoints => true;
     public override bool ShowsHintsAfterLesson => true;
 
-    private static GoldPigData Trip => Data.GoldpigData;
+    private static GoldPigData Journey => Data.GoldpigData;
 
     public static void EnterMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.GoldPigMap);
 
-    /// <summary>Whether this is the name of a level, such as "p3-10" for the last one of the third postcard.</summary>
+    /// <summary>Returns whether this is the name of a level, such as "p3-10" for the last one of the third postcard.</summary>
     public override bool HasLevel(string level) => level.Split('-') is [['p', >= '1' and <= '9'], "10" or [>= '1' and <= '9']];
 
-    /// <summary>Opens a level by its name. This also becomes the player's progress.</summary>
+    /// <summary>Opens a level by its name, and makes it the player's newest level.</summary>
     public override void OpenLevel(string level)
     {
-        Trip.SetProgress((level[1] - '1') * GoldPigMapLand.LevelCount + int.Parse(level[3..], CultureInfo.InvariantCulture) - 1);
+        var postcardIndex = level[1] - '1';
+        var levelNumber = int.Parse(level[3..], CultureInfo.InvariantCulture);
+        Journey.SetProgress(postcardIndex * GoldPigMapLand.LevelCount + levelNumber - 1);
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Scene);
     }
 
-    public override bool LoadLevel(GameLevelData level) => level.LoadGoldPigGameLevel(Trip.UnlockedLevel);
+    public override bool LoadLevel(GameLevelData level) => level.LoadGoldPigGameLevel(Journey.UnlockedLevel);
 
     public override Node CreateWinDialog() => GoldPigWinDialog.Create();
 
@@ -69,7 +71,7 @@ public sealed class GoldPigMode : PlayMode
 
     public override void ShowLandscape(BackgroundChanger changer)
     {
-        if (Trip.Config.GetPostCardByAllLevel(Trip.UnlockedLevel) is { } postcard) changer.OnGoldPigBackgroundChanged(postcard.Background);
+        if (Journey.Config.GetPostCardByAllLevel(Journey.UnlockedLevel) is { } postcard) changer.OnGoldPigBackgroundChanged(postcard.Background);
     }
 
     public override GuideType GetWordLesson(BaseGame game) =>
@@ -77,9 +79,9 @@ public sealed class GoldPigMode : PlayMode
 
     public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => lesson switch
     {
-        GuideType.FirstWord when game is GoldPigGame { IsGoldPigLevel: true } => !Trip.DidgoldFirstWordGuide.Value,
-        GuideType.FirstWord => !(Trip.UnlockedLevel == 1 ? Trip.Level2_G : Trip.DidfirstWordGuide).Value,
-        GuideType.GPGoldPigWord => Trip.UnlockedLevel == 1 && game is GoldPigGame { stepNum: 2 } && !Trip.WordShowed.Value,
+        GuideType.FirstWord when game is GoldPigGame { IsGoldPigLevel: true } => !Journey.DidgoldFirstWordGuide.Value,
+        GuideType.FirstWord => !(Journey.UnlockedLevel == GoldPigRules.GuidedLevel ? Journey.Level2_G : Journey.DidfirstWordGuide).Value,
+        GuideType.GPGoldPigWord => Journey.UnlockedLevel == GoldPigRules.GuidedLevel && game is GoldPigGame { stepNum: 2 } && !Journey.WordShowed.Value,
         GuideType.GPCollectPig or GuideType.GPCollectGoldPig or GuideType.GPResetProgress => true,
         _ => false,
     };

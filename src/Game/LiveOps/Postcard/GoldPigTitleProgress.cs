@@ -7,9 +7,9 @@ public sealed class GoldPigTitleProgress : Panel
 {
     private const float TotalWidth = 330, FillDuration = 0.2f;
 
-    private readonly Meter progressImage = new() { Picture = "ui/track-dark", BarPicture = "ui/fill-gold", Size = (TotalWidth - 112, 34), X = 2 };
-    private readonly Label progressText = new("Text_Progress_Num") { TextSize = Theme.Small, OutlineWidth = 3, OutlineColor = "#16304c" };
-    private readonly Panel gift = new("Gift") { Picture = "ui/icon-gift", Size = (46, 46), Anchor = Right, X = -30 };
+    private readonly Meter meter = new() { Picture = "ui/track-dark", BarPicture = "ui/fill-gold", Size = (TotalWidth - 112, 34), X = 2 };
+    private readonly Label countLabel = new("Text_Progress_Num") { TextSize = Theme.Small, OutlineWidth = 3, OutlineColor = "#16304c" };
+    private readonly Panel giftIcon = new("Gift") { Picture = "ui/icon-gift", Size = (46, 46), Anchor = Right, X = -30 };
 
     public GoldPigTitleProgress()
     {
@@ -17,37 +17,37 @@ public sealed class GoldPigTitleProgress : Panel
         Picture = "ui/pill";
         Color = "#1d4a70";
         Size = (TotalWidth, 60);
-        Add(progressImage);
-        progressImage.Add(progressText);
-        Add(gift);
+        Add(meter);
+        meter.Add(countLabel);
+        Add(giftIcon);
         Pig = Add(new Panel("Pig")
         {
             Picture = "ui/node-ring", Size = (78, 78), Anchor = Left, X = 18, Children = [new Panel { Picture = "ui/icon-pig", Size = (52, 52), Y = 4 }],
         });
-        progressText.Text = CountText;
-        progressImage.Value = FillLevel;
+        countLabel.Text = CountText;
+        meter.Value = FillLevel;
     }
 
     /// <summary>The icon to which caught pigs fly.</summary>
     public Panel Pig { get; }
 
-    private static GoldPigData Trip => Data.GoldpigData;
-    private static string CountText => $"{Trip.CurCount}/{Trip.TargetCount}";
-    private static float FillLevel => Trip.CurCount / (float)Trip.TargetCount;
+    private static GoldPigData Journey => Data.GoldpigData;
+    private static string CountText => $"{Journey.CurCount}/{Journey.TargetCount}";
+    private static float FillLevel => Journey.CurCount / (float)Journey.TargetCount;
 
     /// <summary>Moves the bar to the present number of pigs.</summary>
     public void UpdateProgress()
     {
-        progressText.Text = CountText;
+        countLabel.Text = CountText;
         FillTo(FillLevel);
     }
 
     /// <summary>Shows a full bar while the player gets the reward, until <see cref="UpdateProgress"/> is called.</summary>
     public void ShowFull()
     {
-        progressText.Text = "Full!";
+        countLabel.Text = "Full!";
         FillTo(1);
-        gift.PunchScale((0.5f, 0.5f), 0.6f, 3);
+        giftIcon.PunchScale((0.5f, 0.5f), 0.6f, 3);
     }
 
     /// <summary>Called when a pig has reached the bar.</summary>
@@ -60,5 +60,5 @@ public sealed class GoldPigTitleProgress : Panel
     }
 
     private void FillTo(float fillLevel) =>
-        progressImage.TweenValue(progressImage.Value, fillLevel, FillDuration, value => progressImage.Value = value);
+        meter.TweenValue(meter.Value, fillLevel, FillDuration, value => meter.Value = value);
 }

@@ -6,17 +6,17 @@ public sealed class GoldPigWinDialog : NewWinDialog
     private int points;
     private (int Before, int Now, int Full) pigs;
 
-    private static GoldPigData Trip => Data.GoldpigData;
+    private static GoldPigData Journey => Data.GoldpigData;
 
     protected override int LevelPoints => points;
     protected override bool ShouldFillJar => false;
-    protected override int CompletedLevel => Trip.UnlockedLevel;
-    protected override int TotalLevelCount => Trip.Config.LevelCount;
+    protected override int CompletedLevel => Journey.UnlockedLevel;
+    protected override int TotalLevelCount => Journey.Config.LevelCount;
     protected override (int Before, int Now, int Full) Progress => pigs;
 
     /// <summary>Whether the map opens next instead of the next level: for a gift box, for a guide, or because there is no next level.</summary>
     protected override bool ShouldReturnToMap =>
-        Trip is { IsStart: false } or { UnopenedBoxLevel: not null } or { ShowMapGoldPigGuide: true } or { UnlockedLevel: 1 } or { HasPassedAll: true };
+        Journey is { IsStart: false } or { UnopenedBoxLevel: not null } or { ShowMapGoldPigGuide: true } or { UnlockedLevel: 1 } or { HasPassedAll: true };
 
     public static new Node Create() => Create(new GoldPigWinDialog());
 
@@ -24,15 +24,15 @@ public sealed class GoldPigWinDialog : NewWinDialog
     public void RecordWin(PostCardLevel level)
     {
         points = Data.ScoreData.PlayerScore;
-        pigs = (Trip.BeginCount, Trip.CurCount, Trip.TargetCount);
+        pigs = (Journey.BeginCount, Journey.CurCount, Journey.TargetCount);
         isSubWorldLastLevel = false;
         AddPendingCoins();
         Data.ScoreData.All_PlayerScore += points;
         Data.ScoreData.ClearScore();
-        Trip.RecordWin();
+        Journey.RecordWin();
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
-        if (level.HasGoldPig && !Trip.MapGoldPigGuideShown.Value) Trip.ShowMapGoldPigGuide = true;
-        Trip.LoadWebConfig();
+        if (level.HasGoldPig && !Journey.MapGoldPigGuideShown.Value) Journey.ShowMapGoldPigGuide = true;
+        Journey.LoadWebConfig();
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
 

@@ -6,11 +6,15 @@ namespace Quillet.Game;
 public static class ActivityConfigLoader
 {
     private const int TimeoutSeconds = 3;
-    /// <summary>In seconds after midnight. The service's own clock can be a little behind and would still answer with yesterday's activities.</summary>
+
+    /// <summary>
+    /// How many seconds after midnight the game begins a new day. The service's own clock can be a little behind, and would still respond with
+    /// yesterday's activities.
+    /// </summary>
     private const int DayStartDelay = 3;
 
     /// <summary>The day for which the activities were last received.</summary>
-    private static readonly PerStage<DateTime> loadedDay = new();
+    private static readonly PerStage<DateTime> LoadedDayPerStage = new();
 
     /// <param name="kinds">The kinds of activities that the map can show.</param>
     /// <param name="onCompleted">Called after the response, and also if the request fails.</param>
@@ -32,17 +36,18 @@ public static class ActivityConfigLoader
     public static void LoadOncePerDay(Action onCompleted)
     {
         AppFacade.Instance.GetEventQuestManager.HolidayQuestController?.LoadOncePerDay();
-        if (loadedDay.Value == ServerToday) onCompleted();
+        if (LoadedDayPerStage.Value == ServerToday) onCompleted();
         else Load([.. MapActivityCanvas.DefaultPanelFactories.Keys], onCompleted);
     }
 
-    /// <summary>The date in UTC by the server's clock. It changes <see cref="DayStartDelay"/> seconds after midnight.</summary>
+    /// <summary>The current date in UTC by the server's clock. It changes <see cref="DayStartDelay"/> seconds after midnight.</summary>
     public static DateTime ServerToday => Stage.Clock.ServerNow.UtcDateTime.AddSeconds(-DayStartDelay).Date;
 
+    /// <summary>Uses the received activities, unless one of them is invalid.</summary>
     private static void Apply(ActivityData? offered)
     {
         if (offered?.activitys?.Values.All(IsValid) != true) return;
-        loadedDay.Value = ServerToday;
+        LoadedDayPerStage.Value = ServerToday;
         Data.ProcessData.ActivityData = offered;
         Data.CurrentActivityData.ChangeActivityData(offered);
     }

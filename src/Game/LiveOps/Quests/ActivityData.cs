@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Quillet.Game;
 
 /// <summary>
-/// The map activities: goals with a time limit that bring a reward at each of several steps. The types in this file are stored in the save
-/// and sent by the service as JSON with these field names.
+/// The map activities by their ids. An activity is a goal with a time limit, and has several steps that each bring a reward. The types in this
+/// file are stored in the save, and sent by the service, as JSON with these field names, including the misspelt ones.
 /// </summary>
 public sealed class ActivityData
 {
@@ -16,17 +16,20 @@ public sealed class ActivityItemData
 {
     /// <summary>The name of an <see cref="ActivityEnum"/>.</summary>
     public string activityType = "";
+
     // Dates without an offset are in the player's local time.
     public string startTime = "", endTime = "";
-    // Which players may take part: those with a version in this range and one of these tags who have reached this level.
+    // Only players with a version of the game in this range, one of these tags, and at least this level can join.
     public int SrartVersionCode, EndVersionCode;
     public string Tags = "";
     public int StartLevel = 99999;
     public string posterImageURL = "";
     public string activeRuleTittle = "RULE";
     public string activeRule = "";
+
     /// <summary>Whether an <see cref="ActivityDialog"/> opens by itself to introduce the activity.</summary>
     public bool AutoShowDialog = true;
+
     public List<ActivityItemGearData> gearItems = [];
     public ActivitysProgress SelfProgress = new();
 
@@ -37,27 +40,29 @@ public sealed class ActivityItemData
 
     /// <summary>Whether there are steps, and no two of them have the same key.</summary>
     [JsonIgnore]
-    public bool HasValidSteps => this is { gearItems: [_, ..] gears, SelfProgress: not null }
-        && gears.DistinctBy(static gear => gear.gearType).Count() == gears.Count;
+    public bool HasValidSteps => this is { gearItems: [_, ..] steps, SelfProgress: not null }
+        && steps.DistinctBy(static step => step.gearType).Count() == steps.Count;
 
     /// <summary>Steps that the player has reached without getting their reward yet, the lowest first.</summary>
     [JsonIgnore]
     public IEnumerable<ActivityItemGearData> UnclaimedSteps =>
-        gearItems.Where(gear => SelfProgress.GearDictionary.GetValueOrDefault(gear.gearType) is { Finish: true, rewarded: false })
-            .OrderBy(static gear => gear.gear);
+        gearItems.Where(step => SelfProgress.GearDictionary.GetValueOrDefault(step.gearType) is { Finish: true, rewarded: false })
+            .OrderBy(static step => step.gear);
 
-    /// <summary>Returns the progress, brought up to date with the steps: the service may change these while the activity runs.</summary>
+    /// <summary>
+    /// Returns the player's progress, after adapting it to the present steps. The service may change the steps while the activity runs.
+    /// </summary>
     public ActivitysProgress GetActivitysProgress()
     {
-        foreach (var gear in gearItems)
+        foreach (var step in gearItems)
         {
-            if (!SelfProgress.GearDictionary.TryGetValue(gear.gearType, out var step))
+            if (!SelfProgress.GearDictionary.TryGetValue(step.gearType, out var stepProgress))
             {
                 // Combos are counted for each step on its own, everything else for the whole activity.
-                step = new() { progress = IsOfKind(ActivityEnum.Combo) ? 0 : SelfProgress.Progress };
-                SelfProgress.GearDictionary[gear.gearType] = step;
+                stepProgress = new() { progress = IsOfKind(ActivityEnum.Combo) ? 0 : SelfProgress.Progress };
+                SelfProgress.GearDictionary[step.gearType] = stepProgress;
             }
-            step.Finish |= step.progress >= gear.gear;
+            stepProgress.Finish |= stepProgress.progress >= step.gear;
         }
         return SelfProgress;
     }
@@ -76,15 +81,15 @@ public sealed class ActivityItemData
             return;
         }
         progress.Progress += amount;
-        foreach (var gear in gearItems) progress[gear].IncreaseProgress(gear, amount);
+        foreach (var step in gearItems) progress[step].IncreaseProgress(step, amount);
     }
 
     /// <summary>Returns the step that currently counts combos of this length: the first one whose reward wasn't given yet, or else the last one.</summary>
     /// <param name="size">A <see cref="ComboTypeName"/>.</param>
     public ActivityItemGearData? FindComboStep(int size)
     {
-        var steps = gearItems.Where(gear => (int)gear.ComboName == size).OrderBy(static gear => gear.gearType).ToList();
-        return steps.Find(gear => !SelfProgress[gear].rewarded) ?? steps.LastOrDefault();
+        var steps = gearItems.Where(step => (int)step.ComboName == size).OrderBy(static step => step.gearType).ToList();
+        return steps.Find(step => !SelfProgress[step].rewarded) ?? steps.LastOrDefault();
     }
 }
 
@@ -93,8 +98,10 @@ public sealed class ActivityItemGearData
 {
     /// <summary>The step's key within the activity. For combos, its last digit is the <see cref="ComboTypeName"/>.</summary>
     public int gearType;
+
     /// <summary>The count to reach.</summary>
     public int gear = 20;
+
     public int gearReward1 = -1, gearReward1Num;
     public int gearReward2 = -1, gearReward2Num;
 
@@ -104,34 +111,44 @@ public sealed class ActivityItemGearData
     public ComboTypeName ComboName => (ComboTypeName)(gearType % 10);
 }
 
+/// <summary>The player's progress in one activity.</summary>
 public sealed class ActivitysProgress
 {
     public int Progress;
+
     /// <summary>The progress that the activity's panel showed last. Its next animation starts there.</summary>
     public int LastDisplayProgress;
+
     /// <summary>The steps' progress by <see cref="ActivityItemGearData.gearType"/>.</summary>
     public Dictionary<int, ActivityItemNativeData> GearDictionary = [];
+
     /// <summary>Whether the map shows the activity, because it is running.</summary>
     public bool showIcon;
+
     /// <summary>Whether the player has seen the activity's introduction or its panel.</summary>
     public bool introduced;
 
     [JsonIgnore]
-    public ActivityItemNativeData this[ActivityItemGearData gear] => GearDictionary[gear.gearType];
+    public ActivityItemNativeData this[ActivityItemGearData step] => GearDictionary[step.gearType];
 }
 
 /// <summary>The player's progress in one step.</summary>
 public sealed class ActivityItemNativeData
 {
+    /// <summary>Whether the player has reached the step.</summary>
     public bool Finish;
+
     public int progress;
+
+    /// <summary>Whether the step's reward was given.</summary>
     public bool rewarded;
+
     /// <summary>The progress that the activity's panel showed last. Its next animation starts there.</summary>
     public int LastDisplayProgress;
 
-    public void IncreaseProgress(ActivityItemGearData gear, int amount)
+    public void IncreaseProgress(ActivityItemGearData step, int amount)
     {
-        if (progress <= gear.gear) progress += amount;
-        Finish |= progress >= gear.gear;
+        if (progress <= step.gear) progress += amount;
+        Finish |= progress >= step.gear;
     }
 }

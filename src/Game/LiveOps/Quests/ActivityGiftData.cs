@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>The rewards of one step of an activity.</summary>
-/// <param name="Counts">How many the player gets of each.</param>
-/// <param name="Ids">The ids of the rewards, see <see cref="Prize.FindById"/>; -1 for none.</param>
+/// <param name="Counts">The amount of each reward.</param>
+/// <param name="Ids">The id of each reward, see <see cref="Prize.FindById"/>; -1 for none.</param>
 public sealed record ActivityGiftData(int[] Counts, int[] Ids)
 {
     public IEnumerable<(int Id, int Count)> RewardCounts => Ids.Zip(Counts).Where(static reward => reward.First >= 0);

@@ -1,19 +1,24 @@
 namespace Quillet.Game;
 
+/// <summary>The activities about which <see cref="ActivityManager"/> raises events. At present it only opens the puzzle games (<c>TileGame</c>).</summary>
 public enum ActivityType { None, Butterfly, TileGame }
 
-/// <summary>Opens and closes the puzzle games, of which a different one is open each week. The server's clock decides which one.</summary>
+/// <summary>Opens another puzzle game each week, and closes it at the end of the week. The server's clock decides which one is open.</summary>
 public sealed class ActivityManager : Component
 {
     /// <summary>In seconds.</summary>
     private const float CheckInterval = 5, ServerTimeTimeout = 5;
+
     /// <summary>An activity that ends within this time doesn't open any more.</summary>
     private const int MinOpenSeconds = 60;
 
-    private readonly Dictionary<ActivityType, Action<IActivity>?> openActivityEvents = [];
-    private readonly Dictionary<ActivityType, Action<int>?> closeActivityEvents = [];
-    /// <summary>Whether the request for the server's time has ended. If it has failed, the computer's clock is used.</summary>
-    private bool isGetServerTime;
+    private readonly Dictionary<ActivityType, Action<IActivity>?> openedHandlers = [];
+    private readonly Dictionary<ActivityType, Action<int>?> closedHandlers = [];
+
+    /// <summary>
+    /// Whether the start of the game is complete, including the request for the server's time. If that request has failed, the computer's clock is used.
+    /// </summary>
+    private bool isReady;
 
     /// <summary>In UTC. Testers can change it in the debug options.</summary>
     public DateTime ServerTime
@@ -29,71 +34,76 @@ public sealed class ActivityManager : Component
 
     public void Init()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshOpenTime, OnRecieveNewStaticData);
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshOpenTime, OnScheduleLoaded);
         Stage.Scenes.Loaded += OnSceneLoaded;
         var isRequestDone = false;
         XUtils.RequestServerTime(_ => isRequestDone = true, _ => isRequestDone = true, ServerTimeTimeout);
-        StartCoroutine(CheckRegularly(() => isRequestDone && AppSDK.IsInitialized));
+        StartCoroutine(CheckRegularly(canStart: () => isRequestDone && AppSDK.IsInitialized));
     }
 
     public void AddOpenActivityEvents(ActivityType activityType, Action<IActivity> callback) =>
-        openActivityEvents[activityType] = openActivityEvents.GetValueOrDefault(activityType) + callback;
+        openedHandlers[activityType] = openedHandlers.GetValueOrDefault(activityType) + callback;
     public void RemoveOpenActivityEvents(ActivityType activityType, Action<IActivity> callback) =>
-        openActivityEvents[activityType] = openActivityEvents.GetValueOrDefault(activityType) - callback;
+        openedHandlers[activityType] = openedHandlers.GetValueOrDefault(activityType) - callback;
+
     /// <param name="callback">Called with the activity's id.</param>
     public void AddCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
-        closeActivityEvents[activityType] = closeActivityEvents.GetValueOrDefault(activityType) + callback;
+        closedHandlers[activityType] = closedHandlers.GetValueOrDefault(activityType) + callback;
+
     public void RemoveCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
-        closeActivityEvents[activityType] = closeActivityEvents.GetValueOrDefault(activityType) - callback;
+        closedHandlers[activityType] = closedHandlers.GetValueOrDefault(activityType) - callback;
 
     protected override void OnDestroy() => Stage.Scenes.Loaded -= OnSceneLoaded;
 
-    private IEnumerator<Wait> CheckRegularly(Func<bool> isReady)
+    private IEnumerator<Wait> CheckRegularly(Func<bool> canStart)
     {
-        yield return Wait.Until(isReady);
-        isGetServerTime = true;
+        yield return Wait.Until(canStart);
+        isReady = true;
         while (true)
         {
-            CheckOpenTime();
+            UpdateOpenGame();
             yield return Wait.Seconds(CheckInterval);
         }
     }
 
     private void OnSceneLoaded(string scene, bool onTop)
     {
-        if (isGetServerTime) CheckOpenTime();
+        if (isReady) UpdateOpenGame();
     }
 
-    private void CheckOpenTime()
+    /// <summary>Closes the open game if its week is over, and opens the present week's game.</summary>
+    private void UpdateOpenGame()
     {
-        if (TileGameActivity?.CheckEnd(ServerTime) == true) CloseTileGameActivity();
-        TryOpenTileGameActivity();
+        if (TileGameActivity?.CheckEnd(ServerTime) == true) CloseGame();
+        TryOpenGame();
     }
 
     /// <summary>Called when a new schedule was loaded. In the new schedule, the current week may be over or have another game.</summary>
-    private void OnRecieveNewStaticData()
+    private void OnScheduleLoaded()
     {
-        if (!isGetServerTime) return;
-        CloseTileGameActivity();
-        TryOpenTileGameActivity();
+        if (!isReady) return;
+        CloseGame();
+        TryOpenGame();
     }
 
     /// <summary>Replaces this week's puzzle game with another one, for development and tests.</summary>
     public void OpenTestWeek(int playMode)
     {
-        if (FindWeek() is not var (_, time)) return;
-        CloseTileGameActivity();
+        if (FindWeek() is not { } scheduled) return;
+        CloseGame();
         var regularWeek = AppFacade.Instance.ConfigManager.GetTileOpenConfigs().FirstOrDefault(week => week.PlayMode == playMode);
         // A different id separates this activity from the scheduled one. -1 stands for no activity.
-        Open(new() { Id = -2 - playMode, PlayMode = playMode, IsNewMap = 1, AutoFinish = regularWeek?.AutoFinish ?? 0 }, time);
+        Open(new() { Id = -2 - playMode, PlayMode = playMode, IsNewMap = 1, AutoFinish = regularWeek?.AutoFinish ?? 0 }, scheduled.Time);
     }
 
-    private void TryOpenTileGameActivity()
+    private void TryOpenGame()
     {
         // A player who is still in last week's game can finish playing.
-        if (TileGameActivity is null && Stage.Scenes.Active != SceneNames.Tile && FindWeek() is var (week, time)) Open(week, time);
+        if (TileGameActivity is not null || Stage.Scenes.Active == SceneNames.Tile) return;
+        if (FindWeek() is { } scheduled) Open(scheduled.Week, scheduled.Time);
     }
 
+    /// <summary>Returns the scheduled week in which a game can open now, or null if there is none.</summary>
     private (TileOpenConfig_Data Week, TimeComponent Time)? FindWeek()
     {
         foreach (var week in AppFacade.Instance.ConfigManager.GetTileOpenConfigs())
@@ -107,13 +117,13 @@ public sealed class ActivityManager : Component
     private void Open(TileOpenConfig_Data week, TimeComponent time)
     {
         TileGameActivity = new(week) { Time = time };
-        EventController.Notify(openActivityEvents.GetValueOrDefault(ActivityType.TileGame), TileGameActivity, static (call, activity) => call(activity));
+        EventController.Notify(openedHandlers.GetValueOrDefault(ActivityType.TileGame), TileGameActivity, static (handler, activity) => handler(activity));
     }
 
-    private void CloseTileGameActivity()
+    private void CloseGame()
     {
-        if (TileGameActivity is not { } closing) return;
-        EventController.Notify(closeActivityEvents.GetValueOrDefault(ActivityType.TileGame), closing.Id, static (call, id) => call(id));
+        if (TileGameActivity is null) return;
+        EventController.Notify(closedHandlers.GetValueOrDefault(ActivityType.TileGame), TileGameActivity.Id, static (handler, id) => handler(id));
         TileGameActivity = null;
     }
 }

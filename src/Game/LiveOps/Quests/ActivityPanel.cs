@@ -1,17 +1,22 @@
 namespace Quillet.Game;
 
-/// <summary>A panel above the map. <see cref="MapActivityCanvas"/> shows one at a time, and destroys it when the panel has faded out.</summary>
+/// <summary>
+/// Base class of the panels that open above the map. <see cref="MapActivityCanvas"/> shows one at a time, and destroys it when it has faded out.
+/// </summary>
 public abstract class ActivityPanel(string title, Tone tone) : CardPanel(title, tone)
 {
-    private const float FadeTime = 0.3f;
+    private const float FadeDuration = 0.3f;
 
-    /// <summary>Null while the panel isn't shown by a canvas. It can't be closed then.</summary>
+    /// <summary>The canvas that shows the panel. Without one, the panel can't be closed.</summary>
     private MapActivityCanvas? canvas;
 
     /// <summary>Whether the game has opened the panel without a click by the player. The panel then has to close by itself as well.</summary>
     protected bool WasOpenedAutomatically { get; private set; }
+
     protected bool IsClosing { get; private set; }
 
+    /// <summary>Shows the panel on a canvas.</summary>
+    /// <param name="isAutomatic">See <see cref="WasOpenedAutomatically"/>.</param>
     public void SetMapActivityCanvas(MapActivityCanvas canvas, bool isAutomatic)
     {
         this.canvas = canvas;
@@ -19,19 +24,19 @@ public abstract class ActivityPanel(string title, Tone tone) : CardPanel(title, 
         Card.Close = CloseButton;
         Node.Add(new Button { Name = "Beside", Anchor = Anchor.Fill, Color = Theme.Dimmer, Click = CloseButton }).MoveToBack();
         Node.Alpha = 0;
-        Node.FadeTo(1, FadeTime);
+        Node.FadeTo(1, FadeDuration);
         EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShowRubyState, false);
     }
 
-    /// <summary>Fades the panel out. The canvas then shows the next one that waits.</summary>
+    /// <summary>Fades the panel out. The canvas then shows the next panel in its queue.</summary>
     public void CloseButton()
     {
         if (IsClosing || canvas is null) return;
         IsClosing = true;
         Node.Interactable = false;
         Sound.instance?.Play(Sound.Others.PanelClose, 1);
-        Node.FadeTo(0, FadeTime);
-        After(FadeTime, canvas.ClosePanel);
+        Node.FadeTo(0, FadeDuration);
+        After(FadeDuration, canvas.ClosePanel);
     }
 
     protected override void OnDestroy()

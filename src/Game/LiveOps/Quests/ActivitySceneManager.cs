@@ -4,27 +4,27 @@ namespace Quillet.Game;
 public sealed class ActivitySceneManager : Component
 {
     /// <summary>Starts to load a scene and returns at once.</summary>
-    /// <param name="complete">Called when the scene is loaded, before the event for all other listeners.</param>
-    public void LoadSceneAsync(string sceneName, Action? complete = null) => StartCoroutine(Load(sceneName, complete));
+    /// <param name="onCompleted">Called when the scene is loaded, before the event for all other listeners.</param>
+    public void LoadSceneAsync(string sceneName, Action? onCompleted = null) => StartCoroutine(Load(sceneName, onCompleted));
 
-    /// <summary>Unloads a scene in the next frame. If it isn't loaded, nothing happens, and <paramref name="complete"/> isn't called.</summary>
-    public void UnloadSceneAsync(string sceneName, Action? complete = null)
+    /// <summary>Unloads a scene in the next frame. If it isn't loaded, nothing happens, and <paramref name="onCompleted"/> isn't called.</summary>
+    public void UnloadSceneAsync(string sceneName, Action? onCompleted = null)
     {
-        if (Stage.World.Find(sceneName) is not null) StartCoroutine(Unload(sceneName, complete));
+        if (Stage.World.Find(sceneName) is not null) StartCoroutine(Unload(sceneName, onCompleted));
     }
 
-    private static IEnumerator<Wait> Load(string sceneName, Action? complete)
+    private static IEnumerator<Wait> Load(string sceneName, Action? onCompleted)
     {
         yield return Wait.For(Stage.Scenes.Load(sceneName, keepOthers: true));
-        complete?.Invoke();
+        onCompleted?.Invoke();
         EventDispatcher.TriggerEvent(GlobalEvents.E_EnterActivityScene, sceneName);
     }
 
-    private static IEnumerator<Wait> Unload(string sceneName, Action? complete)
+    private static IEnumerator<Wait> Unload(string sceneName, Action? onCompleted)
     {
         yield return Wait.Frame;
         Stage.Scenes.Unload(sceneName);
-        complete?.Invoke();
+        onCompleted?.Invoke();
         EventDispatcher.TriggerEvent(GlobalEvents.E_LeaveActivityScene, sceneName);
     }
 }

@@ -3,8 +3,8 @@ namespace Quillet.Game;
 /// <summary>Shows the rules of an activity.</summary>
 public sealed class ActivitysHelpDialog : Dialog
 {
-    private readonly Card card = new(" ", Theme.Blue);
-    private readonly Paragraph des = new("");
+    private readonly Card card = new("", Theme.Blue);
+    private readonly Paragraph rulesText = new("");
 
     public static void Open(string title, string rules) =>
         DialogController.instance?.ShowDialog(DialogType.ActivityHelpDialog, DialogShow.STACK, new DialogData(title, rules));
@@ -12,7 +12,7 @@ public sealed class ActivitysHelpDialog : Dialog
     protected override Node CreateView()
     {
         card.Close = ClickClose;
-        card.Add(des);
+        card.Add(rulesText);
         card.Add(new Button(Theme.Green, "Got it") { Click = ClickClose });
         return card;
     }
@@ -20,6 +20,6 @@ public sealed class ActivitysHelpDialog : Dialog
     public override void RefreshData()
     {
         card.Title = dialogData.Activitytittle ?? "";
-        des.Text = dialogData.Activitydes ?? "";
+        rulesText.Text = dialogData.Activitydes ?? "";
     }
 }

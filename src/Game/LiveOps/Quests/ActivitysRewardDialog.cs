@@ -6,7 +6,7 @@ public sealed class ActivitysRewardDialog : Dialog
     /// <summary>In seconds. How long the reward is shown before its coins fly to the balance.</summary>
     private const float CoinFlightDelay = 0.9f;
 
-    private readonly Card card = new(" ", Theme.Gold);
+    private readonly Card card = new("", Theme.Gold);
     private readonly RewardGrid rewards = new();
     private CoinFlight? coinFlight;
 

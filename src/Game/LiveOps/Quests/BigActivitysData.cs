@@ -12,7 +12,7 @@ public sealed class BigActivitysData
     private const int MaxNights = 20;
 
     /// <summary>Whether no night has begun yet since the game was started.</summary>
-    private bool FirstInited = true;
+    private bool isFirstNight = true;
 
     /// <summary>Whether a Halloween night takes place today.</summary>
     public bool bigActivityOpen { get; private set; }
@@ -20,12 +20,13 @@ public sealed class BigActivitysData
     /// <summary>Whether the server's time was received.</summary>
     public bool IsServerTimeKnown { get; private set; }
 
-    private static DateTime Now => Stage.Clock.ServerNow.UtcDateTime;
-
     /// <summary>The day of <see cref="localHalloweenData"/>.</summary>
     public DateTime Day { get; private set; }
 
+    /// <summary>The days of the nights, and the level that opens them.</summary>
     public BAData Config { get; private set; } = new();
+
+    /// <summary>The player's progress in the current night.</summary>
     public LocalHalloweenData localHalloweenData { get; private set; } = new();
 
     /// <summary>The end of the last night in the unbroken series that begins with <see cref="Day"/>.</summary>
@@ -44,6 +45,7 @@ public sealed class BigActivitysData
 
     /// <summary>The points in the current level.</summary>
     public int Points { get; set; }
+
     /// <summary>The prizes of the box that the last win has opened. Empty once the map has shown them.</summary>
     public Prize[] OpenedBoxPrizes { get; set; } = [];
 
@@ -52,6 +54,7 @@ public sealed class BigActivitysData
 
     /// <summary>How the last level ended.</summary>
     public LevelData.ButterflyModeQuitType halloweenType { get; set; }
+
     public int CatchedButterflyCount { get; set; }
     public int ButterflyLevelFailedTimes { get; set; }
 
@@ -65,6 +68,7 @@ public sealed class BigActivitysData
         set => UPlayerPrefs.SetBool(PrefKeys.HolidaysResetLevel, value);
     }
 
+    private static DateTime Now => Stage.Clock.ServerNow.UtcDateTime;
     private static bool IsLevelOpen => PlayMode.FindByScene(Stage.Scenes.Active) is HolidayMode { IsLevelOpen: true };
 
     public void Init() => LoadConfig(canRetry: true);
@@ -89,7 +93,7 @@ public sealed class BigActivitysData
             // Shows the badge on the map's button again.
             Data.ProcessData.halloweenDot = 0;
             DeleteOldNights();
-            localHalloweenData = UPlayerPrefs.GetObject(Key(Day), new LocalHalloweenData());
+            localHalloweenData = UPlayerPrefs.GetObject(GetKey(Day), new LocalHalloweenData());
         }
         var tonight = FindNight(Day);
         if (tonight is not null) Begin(tonight);
@@ -97,20 +101,21 @@ public sealed class BigActivitysData
         if (previousState != (bigActivityOpen, Day)) EventDispatcher.TriggerEvent(GlobalEvents.MapSliderButtonFlushedButtons);
     }
 
-    public void SaveLocalHalloweenData() => UPlayerPrefs.SetObject(Key(Day), localHalloweenData);
+    public void SaveLocalHalloweenData() => UPlayerPrefs.SetObject(GetKey(Day), localHalloweenData);
 
+    /// <summary>Begins or continues a night. If the game was closed during a level, the player goes back, see <see cref="HolidaysResetLevel"/>.</summary>
     private void Begin(BAInfo night)
     {
         localHalloweenData.bainfo = night;
-        if (!FirstInited) return;
-        FirstInited = false;
+        if (!isFirstNight) return;
+        isFirstNight = false;
         if (HolidaysResetLevel) localHalloweenData.resetPlayedLevel();
         HolidaysResetLevel = false;
     }
 
     private BAInfo? FindNight(DateTime day) => Config.baInfo.Find(night => night.GetTime() == day);
 
-    private static string Key(DateTime day) => PrefKeys.bigactivity + UPlayerPrefs.ToInvariantString(day);
+    private static string GetKey(DateTime day) => PrefKeys.bigactivity + UPlayerPrefs.ToInvariantString(day);
 
     /// <summary>Deletes the stored progress of all but the newest nights. Today's date isn't used for this, because the clock may be wrong.</summary>
     private static void DeleteOldNights()

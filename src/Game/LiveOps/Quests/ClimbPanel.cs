@@ -1,67 +1,78 @@
 namespace Quillet.Game;
 
-/// <summary>The panel of an activity whose steps lie on a path, one above the other. An animation moves the player's progress up the path.</summary>
+/// <summary>
+/// Base class of the panels of activities whose steps lie on a path, one above the other. An animation moves the player's progress up the path.
+/// </summary>
 public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
 {
     /// <summary>In units of the path's height.</summary>
     protected const float FirstStepHeight = 40, StepSpacing = 140;
+
     /// <summary>In units of the path's height. The last step is this far below its regular position, and the path ends at that position.</summary>
     private const float LastStepMargin = 10;
+
     /// <summary>In units of the path's height per second.</summary>
     private const float ClimbSpeed = 150;
 
     private ActivitysProgress progress = new();
+
     /// <summary>The counts that the steps ask for, in rising order.</summary>
-    private int[] gears = [];
+    private int[] targets = [];
+
     private float shownHeight;
 
     /// <summary>Converts the player's count to a height on the path. Between two steps the height grows evenly.</summary>
-    /// <param name="gears">The counts that the steps ask for, in rising order.</param>
-    public static float GetHeight(IReadOnlyList<int> gears, int count)
+    /// <param name="targets">The counts that the steps ask for, in rising order.</param>
+    public static float GetHeight(IReadOnlyList<int> targets, int count)
     {
         // The path begins at 0 and ends with the first count beyond the last step.
-        List<int> counts = [0, .. gears, gears[^1] + 1];
+        List<int> counts = [0, .. targets, targets[^1] + 1];
         var next = counts.FindIndex(target => target > count);
-        if (next < 0) return GetStepHeight(gears.Count + 1, gears.Count);
+        if (next < 0) return GetStepHeight(targets.Count + 1, targets.Count);
         var share = (count - counts[next - 1]) / (float)(counts[next] - counts[next - 1]);
-        return float.Lerp(GetStepHeight(next - 1, gears.Count), GetStepHeight(next, gears.Count), share);
+        return float.Lerp(GetStepHeight(next - 1, targets.Count), GetStepHeight(next, targets.Count), share);
     }
 
     /// <summary>Returns how many steps lie below a height, plus the share of the distance to the next step.</summary>
-    public static float GetStepsBelow(int steps, float height)
+    public static float GetStepsBelow(int stepCount, float height)
     {
-        for (var next = 1; next <= steps; next++)
+        for (var next = 1; next <= stepCount; next++)
         {
-            var (previousHeight, nextHeight) = (GetStepHeight(next - 1, steps), GetStepHeight(next, steps));
+            var previousHeight = GetStepHeight(next - 1, stepCount);
+            var nextHeight = GetStepHeight(next, stepCount);
             if (height < nextHeight) return next - 1 + (height - previousHeight) / (nextHeight - previousHeight);
         }
-        return steps;
+        return stepCount;
     }
 
-    /// <param name="number">From 1 on. 0 is the beginning of the path, and the number after the last step is its end.</param>
-    private static float GetStepHeight(int number, int stepCount)
+    /// <param name="stepNumber">1 for the first step. 0 stands for the beginning of the path, and the number after the last step for its end.</param>
+    private static float GetStepHeight(int stepNumber, int stepCount)
     {
-        if (number == 0) return 0;
-        if (number > stepCount) return GetStepHeight(stepCount, stepCount) + LastStepMargin;
-        var height = FirstStepHeight + StepSpacing * (number - 1);
-        return number == stepCount ? height - LastStepMargin : height;
+        if (stepNumber == 0) return 0;
+        if (stepNumber > stepCount) return GetStepHeight(stepCount, stepCount) + LastStepMargin;
+        var height = FirstStepHeight + StepSpacing * (stepNumber - 1);
+        return stepNumber == stepCount ? height - LastStepMargin : height;
     }
 
+    /// <summary>Adds the steps to the panel.</summary>
     /// <param name="steps">In rising order.</param>
     protected abstract void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress);
+
     /// <summary>Shows how far up the path the player is. Called in every frame of the animation.</summary>
     protected abstract void ShowHeight(float height);
-    /// <summary>Called when the animation has reached a step.</summary>
-    protected abstract void ShowStepReached(ActivityItemGearData gear);
 
-    protected static string FormatText(string key, ActivityItemGearData gear) => LanguageManager.Get(key).Replace("{0}", $"{gear.gear}");
+    /// <summary>Called when the animation has reached a step.</summary>
+    protected abstract void ShowStepReached(ActivityItemGearData step);
+
+    /// <summary>Returns a translated text that contains the step's count.</summary>
+    protected static string FormatText(string key, ActivityItemGearData step) => LanguageManager.Get(key).Replace("{0}", $"{step.gear}");
 
     protected override void Build(ActivityItemData activity)
     {
         progress = activity.GetActivitysProgress();
-        ActivityItemGearData[] steps = [.. activity.gearItems.OrderBy(static gear => gear.gear)];
-        gears = Array.ConvertAll(steps, static gear => gear.gear);
-        shownHeight = GetHeight(gears, progress.LastDisplayProgress);
+        ActivityItemGearData[] steps = [.. activity.gearItems.OrderBy(static step => step.gear)];
+        targets = Array.ConvertAll(steps, static step => step.gear);
+        shownHeight = GetHeight(targets, progress.LastDisplayProgress);
         Build(steps, progress);
         ShowHeight(shownHeight);
 
@@ -70,13 +81,13 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
         Activities.SaveActivityData();
     }
 
-    protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData gear)
+    protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData step)
     {
-        yield return Wait.For(Climb(GetHeight(gears, gear.gear)));
-        ShowStepReached(gear);
+        yield return Wait.For(Climb(GetHeight(targets, step.gear)));
+        ShowStepReached(step);
     }
 
-    protected override IEnumerator<Wait> AnimateToProgress() => Climb(GetHeight(gears, progress.Progress));
+    protected override IEnumerator<Wait> AnimateToProgress() => Climb(GetHeight(targets, progress.Progress));
 
     private IEnumerator<Wait> Climb(float targetHeight)
     {

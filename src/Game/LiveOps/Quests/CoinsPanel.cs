@@ -7,6 +7,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
 {
     /// <summary>Converts the path's height to the panel's units.</summary>
     private const float PathScale = 0.775f;
+
     private const float RowHeight = 100, BarWidth = 28, ScrollDuration = 0.5f;
 
     private readonly Meter progressBar = new() { Rotation = 90, Anchor = BottomLeft };
@@ -17,56 +18,63 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
 
     public static Node Create() => new CoinsPanel().CreateNode();
 
-    protected override string GetRewardTitle(ActivityItemGearData gear) => FormatText("Activity_Complete_Des", gear);
-    protected override void Report(ActivityItemGearData gear) => ReportDataManager.PlayerFinishActivity("Coins", $"{gear.gear}");
-    protected override void Go() => CUtils.Go(1);
+    protected override string GetRewardTitle(ActivityItemGearData step) => FormatText("Activity_Complete_Des", step);
+    protected override void Report(ActivityItemGearData step) => ReportDataManager.PlayerFinishActivity("Coins", $"{step.gear}");
+    protected override void Go() => CUtils.GoToShop();
 
     protected override void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress)
     {
-        foreach (var gear in steps) stepRows[gear] = CreateStepRow(gear, progress[gear].rewarded);
-        Card.Rows.Add(new Row
-        {
-            FitWidth = true, FitHeight = true, Spacing = 28,
-            Children = [
-                new Panel { Picture = ActivityLook.Get(Kind).Picture, Size = (60, 60) },
-                new Label
-                {
-                    Text = progress.Progress >= steps[^1].gear ? LanguageManager.Get("Common_Text_Max") : $"${progress.Progress}",
-                    TextSize = Theme.Heading, Color = Theme.Ink,
-                },
-                Countdown,
-            ],
-        });
-        var path = Card.Rows.Add(new Node("Road") { Size = (TallCard.InnerWidth, PathHeight * PathScale + RowHeight) });
-        progressBar.Size = (PathHeight * PathScale, BarWidth);
-        progressBar.Position = (34, progressBar.Width / 2 + RowHeight / 2 - FirstStepHeight * PathScale);
-        path.Add(progressBar);
-        foreach (var (i, row) in stepRows.Values.Index()) path.Add(row).Position = (-row.Width / 2, RowHeight / 2 + StepSpacing * i * PathScale);
+        foreach (var step in steps) stepRows[step] = CreateStepRow(step, progress[step].rewarded);
+        var isComplete = progress.Progress >= steps[^1].gear;
+        Card.Rows.Add(CreateHeader(isComplete ? LanguageManager.Get("Common_Text_Max") : $"${progress.Progress}"));
+        AddPath();
         // Scrolls to the next step, which is the first one for most players. An advertising banner makes the card smaller and would hide that step.
-        Card.Scroller.ScrollTo(stepRows[steps.FirstOrDefault(gear => gear.gear > progress.LastDisplayProgress) ?? steps[^1]]);
+        var nextStep = steps.FirstOrDefault(step => step.gear > progress.LastDisplayProgress) ?? steps[^1];
+        Card.Scroller.ScrollTo(stepRows[nextStep]);
     }
 
-    protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData gear)
+    protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData step)
     {
-        Card.Scroller.ScrollTo(stepRows[gear], ScrollDuration);
-        return base.AnimateToStep(gear);
+        Card.Scroller.ScrollTo(stepRows[step], ScrollDuration);
+        return base.AnimateToStep(step);
     }
 
     protected override void ShowHeight(float height) => progressBar.Value = height / PathHeight;
 
-    protected override void ShowStepReached(ActivityItemGearData gear) => ShowCheckMark(stepRows[gear]);
+    protected override void ShowStepReached(ActivityItemGearData step) => ShowCheckMark(stepRows[step]);
 
-    private static Panel CreateStepRow(ActivityItemGearData gear, bool isClaimed)
+    private Row CreateHeader(string progressText) => new()
     {
-        var row = new Panel($"Step {gear.gear}")
+        FitWidth = true, FitHeight = true, Spacing = 28,
+        Children = [
+            new Panel { Picture = ActivityLook.Get(Kind).Picture, Size = (60, 60) },
+            new Label { Text = progressText, TextSize = Theme.Heading, Color = Theme.Ink },
+            Countdown,
+        ],
+    };
+
+    /// <summary>Adds the vertical bar with the rows of the steps beside it.</summary>
+    private void AddPath()
+    {
+        var path = Card.Rows.Add(new Node("Road") { Size = (TallCard.InnerWidth, PathHeight * PathScale + RowHeight) });
+        progressBar.Size = (PathHeight * PathScale, BarWidth);
+        progressBar.Position = (34, progressBar.Width / 2 + RowHeight / 2 - FirstStepHeight * PathScale);
+        path.Add(progressBar);
+        foreach (var (i, row) in stepRows.Values.Index())
+            path.Add(row).Position = (-row.Width / 2, RowHeight / 2 + StepSpacing * i * PathScale);
+    }
+
+    private static Panel CreateStepRow(ActivityItemGearData step, bool isClaimed)
+    {
+        var row = new Panel($"Step {step.gear}")
         {
             Picture = isClaimed ? "ui/panel-blue" : "ui/panel-cream", Size = (TallCard.InnerWidth - 82, RowHeight - 4), Anchor = BottomRight,
             Children = [
-                new Label { Text = $"${gear.gear}", TextSize = 36, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 28 },
+                new Label { Text = $"${step.gear}", TextSize = 36, Color = Theme.Ink, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 28 },
                 new Row
                 {
                     Name = "Gifts", FitWidth = true, FitHeight = true, Spacing = 26, X = 56,
-                    Children = [.. gear.Gift.RewardCounts.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
+                    Children = [.. step.Gift.RewardCounts.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
                 },
             ],
         };

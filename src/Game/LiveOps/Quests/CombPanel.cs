@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The panel of the combo activity. It has a row for each length of combo, with the step that counts at present.</summary>
+/// <summary>The panel of the combo activity. It has a row for each length of combo, which shows the step that counts such combos at present.</summary>
 public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
 {
     private const float FillDuration = 0.6f, ScrollDuration = 0.5f;
@@ -10,8 +10,8 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
 
     public static Node Create() => new CombPanel().CreateNode();
 
-    protected override string GetRewardTitle(ActivityItemGearData gear) => GetText("FinishItemNotice", gear);
-    protected override void Report(ActivityItemGearData gear) => ReportDataManager.PlayerFinishActivity("Combos", $"{gear.ComboName}-{gear.gearType}");
+    protected override string GetRewardTitle(ActivityItemGearData step) => GetText("FinishItemNotice", step);
+    protected override void Report(ActivityItemGearData step) => ReportDataManager.PlayerFinishActivity("Combos", $"{step.ComboName}-{step.gearType}");
 
     protected override void Build(ActivityItemData activity)
     {
@@ -19,18 +19,18 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
         Card.Rows.Add(Countdown);
         for (var size = ComboTypeName.Outstanding; size >= ComboTypeName.Good; size--)
         {
-            if (activity.FindComboStep((int)size) is not { } gear) continue;
-            rows[gear] = CreateRow(gear);
-            Card.Rows.Add(rows[gear]);
+            if (activity.FindComboStep((int)size) is not { } step) continue;
+            rows[step] = CreateRow(step);
+            Card.Rows.Add(rows[step]);
         }
         // Stored before the animation, so that it isn't repeated if the player closes the panel early.
-        foreach (var step in progress.GearDictionary.Values) step.LastDisplayProgress = step.progress;
+        foreach (var stepProgress in progress.GearDictionary.Values) stepProgress.LastDisplayProgress = stepProgress.progress;
         Activities.SaveActivityData();
     }
 
-    protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData gear)
+    protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData step)
     {
-        if (!rows.TryGetValue(gear, out var row)) yield break;
+        if (!rows.TryGetValue(step, out var row)) yield break;
         Card.Scroller.ScrollTo(row, ScrollDuration);
         yield return Wait.Seconds(ScrollDuration);
         yield return Wait.For(row.Bar.TweenValue(row.Bar.Value, 1, FillDuration, value => row.Bar.Value = value));
@@ -39,25 +39,26 @@ public sealed class CombPanel() : GearPanel(ActivityEnum.Combo)
 
     protected override IEnumerator<Wait> AnimateToProgress()
     {
-        foreach (var (gear, row) in rows)
+        foreach (var (step, row) in rows)
         {
-            var share = progress[gear].progress / (float)gear.gear;
+            var share = progress[step].progress / (float)step.gear;
             row.Bar.TweenValue(row.Bar.Value, share, FillDuration, value => row.Bar.Value = value);
         }
         yield return Wait.Seconds(FillDuration);
     }
 
-    private QuestRow CreateRow(ActivityItemGearData gear)
+    private QuestRow CreateRow(ActivityItemGearData step)
     {
-        var step = progress[gear];
-        var row = new QuestRow(new($"{Const.ActivitysBundleFolder}/{gear.ComboName}", GetText("Des", gear), step.progress, gear.gear)
+        var stepProgress = progress[step];
+        var row = new QuestRow(new($"{Const.ActivitysBundleFolder}/{step.ComboName}", GetText("Des", step), stepProgress.progress, step.gear)
         {
-            Rewards = gear.Gift.RewardCounts, IsClaimed = step.rewarded,
+            Rewards = step.Gift.RewardCounts, IsClaimed = stepProgress.rewarded,
         });
-        row.Bar.Value = step.LastDisplayProgress / (float)gear.gear;
+        row.Bar.Value = stepProgress.LastDisplayProgress / (float)step.gear;
         return row;
     }
 
-    private static string GetText(string kind, ActivityItemGearData gear) =>
-        LanguageManager.Get($"Quest_Cb_{kind}{(int)gear.ComboName + 1}").Replace("{0}", $"{gear.gear}");
+    /// <param name="kind">"Des" for the description of the step, or "FinishItemNotice" for the notice that it is complete.</param>
+    private static string GetText(string kind, ActivityItemGearData step) =>
+        LanguageManager.Get($"Quest_Cb_{kind}{(int)step.ComboName + 1}").Replace("{0}", $"{step.gear}");
 }

@@ -7,41 +7,45 @@ public abstract class CommonController
 {
     public virtual void Init() { }
 
-    /// <summary>Calls the method that belongs to <paramref name="type"/>.</summary>
-    public void AddItemNum(EventQuestType type, int num)
+    /// <summary>Counts something that the player has done, by calling the method for this type of event.</summary>
+    public void AddItemNum(EventQuestType type, int amount)
     {
         switch (type)
         {
-            case EventQuestType.COIN: EarnedCoins(num); break;
+            case EventQuestType.COIN: EarnedCoins(amount); break;
             case EventQuestType.LEVEL: PassedLevel(); break;
-            case EventQuestType.COMBO: MadeCombo(num); break;
-            case EventQuestType.SCORE: EarnedPoints(num); break;
+            case EventQuestType.COMBO: MadeCombo(amount); break;
+            case EventQuestType.SCORE: EarnedPoints(amount); break;
             case EventQuestType.BOUNS: FoundBonusWord(); break;
-            case EventQuestType.INVITEDFRIENDS: InvitedFriends(num); break;
-            case EventQuestType.NORMAL_LEVEL: ReachedLevel(num); break;
-            case EventQuestType.BUTTERFLY_LEVEL: PassedGardenLevel(num); break;
-            case EventQuestType.USE_HINT1: UsedNormalHints(num); break;
-            case EventQuestType.USE_HINT2: UsedSpecificHints(num); break;
-            case EventQuestType.USE_HINT3: UsedMultiHints(num); break;
-            case EventQuestType.PAY_MONEY: PaidMoney(num); break;
-            case EventQuestType.BUY_COINS: BoughtCoins(num); break;
-            case EventQuestType.DAILY_STAR: EarnedDailyStars(num); break;
+            case EventQuestType.INVITEDFRIENDS: InvitedFriends(amount); break;
+            case EventQuestType.NORMAL_LEVEL: ReachedLevel(amount); break;
+            case EventQuestType.BUTTERFLY_LEVEL: PassedGardenLevel(amount); break;
+            case EventQuestType.USE_HINT1: UsedNormalHints(amount); break;
+            case EventQuestType.USE_HINT2: UsedSpecificHints(amount); break;
+            case EventQuestType.USE_HINT3: UsedMultiHints(amount); break;
+            case EventQuestType.PAY_MONEY: PaidMoney(amount); break;
+            case EventQuestType.BUY_COINS: BoughtCoins(amount); break;
+            case EventQuestType.DAILY_STAR: EarnedDailyStars(amount); break;
         }
     }
 
+    // ---- what the player has done ----
+
     public virtual void PassedLevel() { }
-    /// <param name="typeName">A <see cref="ComboTypeName"/>.</param>
-    public virtual void MadeCombo(int typeName) { }
+
+    /// <param name="combo">A <see cref="ComboTypeName"/>.</param>
+    public virtual void MadeCombo(int combo) { }
+
     public virtual void FoundBonusWord() { }
-    public virtual void EarnedCoins(int coinCount) { }
+    public virtual void EarnedCoins(int count) { }
     public virtual void InvitedFriends(int count) { }
-    public virtual void EarnedPoints(int scoreCount) { }
+    public virtual void EarnedPoints(int points) { }
     public virtual void ReachedLevel(int level) { }
-    public virtual void PassedGardenLevel(int ButterFlyLevel) { }
-    public virtual void UsedNormalHints(int Count) { }
-    public virtual void UsedSpecificHints(int Count) { }
-    public virtual void UsedMultiHints(int Count) { }
-    public virtual void PaidMoney(int money) { }
-    public virtual void BoughtCoins(int scoreCount) { }
-    public virtual void EarnedDailyStars(int star) { }
+    public virtual void PassedGardenLevel(int level) { }
+    public virtual void UsedNormalHints(int count) { }
+    public virtual void UsedSpecificHints(int count) { }
+    public virtual void UsedMultiHints(int count) { }
+    public virtual void PaidMoney(int cents) { }
+    public virtual void BoughtCoins(int coins) { }
+    public virtual void EarnedDailyStars(int stars) { }
 }

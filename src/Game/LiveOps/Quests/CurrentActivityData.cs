@@ -3,14 +3,18 @@ namespace Quillet.Game;
 /// <summary>The map activities that the player has joined. The map only shows them once it has received the server's time.</summary>
 public sealed class CurrentActivityData : IData
 {
-    /// <summary>How many ended activities are kept. If the clock was ahead, an activity can seem to be over, and continues once the clock is right.</summary>
+    /// <summary>
+    /// How many ended activities are kept. While the clock is ahead, an activity can seem to be over although it continues once the clock is right.
+    /// </summary>
     private const int MaxEndedActivities = 4;
 
     /// <summary>The ids of all activities that the player has ever joined. None can be joined twice.</summary>
-    private List<string> Activitys_Player_everbeen = [];
+    private List<string> joinedIds = [];
 
+    /// <summary>The activities that the player has joined.</summary>
     public ActivityData ActivityData { get; private set; } = new();
 
+    /// <summary>Whether the map has received the server's time. Setting this shows or hides the activities.</summary>
     public bool ServerTimeSynchroed
     {
         get;
@@ -25,7 +29,7 @@ public sealed class CurrentActivityData : IData
     {
         ActivityData = CPlayerPrefs.GetObject(PrefKeys.PlayerActivityConfig, new ActivityData());
         // Some ended activities are always kept. If there is none at all, the stored data was lost, and the player may join today's again.
-        if (ActivityData.activitys.Count > 0) Activitys_Player_everbeen = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
+        if (ActivityData.activitys.Count > 0) joinedIds = CPlayerPrefs.GetObject<List<string>>(PrefKeys.ActivitysPlayerEverBeen, []);
     }
 
     public void SaveActivityData() => CPlayerPrefs.SetObject(PrefKeys.PlayerActivityConfig, ActivityData);
@@ -48,7 +52,7 @@ public sealed class CurrentActivityData : IData
     /// <summary>How many activities the map shows.</summary>
     public int ActivitysNum => ActivityData.activitys.Values.Count(static activity => activity.SelfProgress.showIcon);
 
-    /// <summary>Seconds until the activity ends that <see cref="Find"/> returns; 0 without one.</summary>
+    /// <summary>Returns the seconds until the activity of this kind ends; 0 if there is none.</summary>
     public int GetSecondsLeft(ActivityEnum kind)
     {
         if (Find(kind)?.End is not { } end) return 0;
@@ -63,8 +67,8 @@ public sealed class CurrentActivityData : IData
             if (ActivityData.activitys.TryGetValue(id, out var joined)) offered.SelfProgress = joined.SelfProgress;
             else
             {
-                if (Activitys_Player_everbeen.Contains(id) || !IsOpen(offered)) continue;
-                RecordActivityID(id);
+                if (joinedIds.Contains(id) || !IsOpen(offered)) continue;
+                RecordJoined(id);
             }
             ActivityData.activitys[id] = offered;
             offered.GetActivitysProgress();
@@ -106,10 +110,12 @@ public sealed class CurrentActivityData : IData
     {
         var steps = activity.UnclaimedSteps.ToList();
         if (steps.Count == 0) return steps;
-        foreach (var gear in steps) activity.SelfProgress[gear].rewarded = true;
+        foreach (var step in steps) activity.SelfProgress[step].rewarded = true;
         SaveActivityData();
-        Prize.Give(activity.IsOfKind(ActivityEnum.Combo) ? PropStatisticsData.RewardLocation.activity_comb : PropStatisticsData.RewardLocation.activity_level,
-            [.. steps.SelectMany(static gear => gear.Gift.Prizes)]);
+        var source = activity.IsOfKind(ActivityEnum.Combo)
+            ? PropStatisticsData.RewardLocation.activity_comb
+            : PropStatisticsData.RewardLocation.activity_level;
+        Prize.Give(source, [.. steps.SelectMany(static step => step.Gift.Prizes)]);
         return steps;
     }
 
@@ -119,7 +125,8 @@ public sealed class CurrentActivityData : IData
         if (activity == ActivityEnum.Combo) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, progress);
         if (activity == ActivityEnum.Level) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, progress);
         if (ConsoleManager._instacne is not { OpenActivity: true }) return;
-        if (activity is ActivityEnum.Combo or ActivityEnum.Level && !CountsForActivities(PlayMode.Current)) return;
+        var isFromLevel = activity is ActivityEnum.Combo or ActivityEnum.Level;
+        if (isFromLevel && !CountsForActivities(PlayMode.Current)) return;
         try
         {
             var hasCounted = false;
@@ -141,13 +148,14 @@ public sealed class CurrentActivityData : IData
     /// <summary>Levels that are played again don't count, unless the player has won all levels of the main game.</summary>
     private static bool CountsForActivities(PlayMode mode) => mode.IsNewestLevel || (mode.HasClassicLevels && Data.LevelData.HasPassAllLevel());
 
-    private void RecordActivityID(string id)
+    private void RecordJoined(string id)
     {
-        Activitys_Player_everbeen.Add(id);
-        CPlayerPrefs.SetObject(PrefKeys.ActivitysPlayerEverBeen, Activitys_Player_everbeen);
+        joinedIds.Add(id);
+        CPlayerPrefs.SetObject(PrefKeys.ActivitysPlayerEverBeen, joinedIds);
         ReportDataManager.PlayerJoinActivity(id);
     }
 
+    /// <summary>Returns whether the player meets the conditions for joining the activity.</summary>
     private static bool IsOpen(ActivityItemData activity) => activity.Tags.Contains(Data.BusinessData.PlayerTag)
         && Data.LevelData.CurrentAbsUnlockLevel >= activity.StartLevel && IsForThisVersion(activity);
 
@@ -160,7 +168,7 @@ public sealed class CurrentActivityData : IData
     private static bool IsRunning(ActivityItemData activity) =>
         activity.Start <= Stage.Clock.ServerNow && Stage.Clock.ServerNow <= activity.End && IsForThisVersion(activity);
 
-    /// <summary>Whether the activity won't run any more. That includes one with an invalid date, or for another version of the game.</summary>
+    /// <summary>Returns whether the activity won't run any more. This includes activities with an invalid date, or for another version of the game.</summary>
     private static bool IsOver(ActivityItemData activity) =>
         activity.Start is null || activity.End is not { } end || end < Stage.Clock.ServerNow || !IsForThisVersion(activity);
 }

@@ -3,17 +3,19 @@ using static Quillet.Game.EventQuestItem;
 namespace Quillet.Game;
 
 /// <summary>
-/// The daily quests. Each day brings new ones, which wait in <see cref="backItems"/> until there is room on the list. The player never gets the
+/// The daily quests. Each day brings new ones, which wait in <see cref="waitingQuests"/> until there is room on the list. The player never gets the
 /// same quest twice.
 /// </summary>
 public sealed class DailyQuestController() : ListedQuestController(PrefKeys.currentShowDailyQuest)
 {
-    private const string DailyQuestEasy = nameof(DailyQuestEasy);
+    private const string ConfigName = "DailyQuestEasy";
 
-    private List<QuestItem> backItems = [];
-    private List<QuestItem> finishedNormalLists = [], finishedSpecialLists = [];
+    private List<QuestItem> waitingQuests = [];
+    // Only the ids of the finished quests are known after a restart.
+    private List<QuestItem> finishedCommonQuests = [], finishedSpecialQuests = [];
+
     /// <summary>When new quests were drawn last, in the player's local time.</summary>
-    private DateTime refreshTime;
+    private DateTime lastDrawTime;
 
     /// <summary>How many quests of a difficulty may be listed, and how many may wait.</summary>
     private static int GetMaxCount(DifficultyDegree difficulty) => difficulty == DifficultyDegree.Common ? 2 : 1;
@@ -21,24 +23,24 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
     public override void Init()
     {
         base.Init();
-        backItems = ReadList(PrefKeys.dailyQuestBackList);
-        finishedNormalLists = ReadList(PrefKeys.finishedDailyQuestNormals);
-        finishedSpecialLists = ReadList(PrefKeys.finishedDailyQuestSpecials);
-        refreshTime = CUtils.TryOrDefault(static () => DateTime.FromBinary(CPlayerPrefs.GetLong(PrefKeys.refreshDailyQuestTime)), default);
+        waitingQuests = ReadList(PrefKeys.dailyQuestBackList);
+        finishedCommonQuests = ReadList(PrefKeys.finishedDailyQuestNormals);
+        finishedSpecialQuests = ReadList(PrefKeys.finishedDailyQuestSpecials);
+        lastDrawTime = CUtils.TryOrDefault(static () => DateTime.FromBinary(CPlayerPrefs.GetLong(PrefKeys.refreshDailyQuestTime)), default);
         GoToMapScene();
     }
 
     /// <summary>Draws new quests if it is another day, and fills the list.</summary>
     public void GoToMapScene()
     {
-        if (CanRefresh()) Draw();
-        SupplementShowListFromBackList();
+        if (IsDrawDue()) Draw();
+        FillList();
     }
 
-    public override bool UserClaimed(QuestItem qt)
+    public override bool UserClaimed(QuestItem quest)
     {
-        if (!showItems.Remove(qt)) return false;
-        SupplementShowListFromBackList();
+        if (!showItems.Remove(quest)) return false;
+        FillList();
         return true;
     }
 
@@ -47,53 +49,54 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
     protected override void OnFinished(QuestItem quest)
     {
         var (finished, key) = quest.DifficultDegree == DifficultyDegree.Common
-            ? (finishedNormalLists, PrefKeys.finishedDailyQuestNormals)
-            : (finishedSpecialLists, PrefKeys.finishedDailyQuestSpecials);
+            ? (finishedCommonQuests, PrefKeys.finishedDailyQuestNormals)
+            : (finishedSpecialQuests, PrefKeys.finishedDailyQuestSpecials);
         finished.Add(quest);
         // Only the ids are stored, since the list grows by hundreds of quests in a year.
         CPlayerPrefs.SetObject(key, finished.ConvertAll(static item => new { item.itemID }));
     }
 
-    /// <summary>Whether new quests are due, which happens once a day. After the clock was set back, there are none until the time of the last draw.</summary>
-    private bool CanRefresh()
+    /// <summary>Returns whether new quests are due, once a day. If the clock was set back, there are none until the time of the last draw.</summary>
+    private bool IsDrawDue()
     {
         var now = Stage.Clock.Now;
         // The clock was far ahead at the last draw. The player waits for a day now, not until that date.
-        if (refreshTime > now.AddDays(1)) SaveRefreshTime(now);
-        return refreshTime.Date != now.Date && now > refreshTime;
+        if (lastDrawTime > now.AddDays(1)) SaveDrawTime(now);
+        return lastDrawTime.Date != now.Date && now > lastDrawTime;
     }
 
-    private void SaveRefreshTime(DateTime time)
+    private void SaveDrawTime(DateTime time)
     {
-        refreshTime = time;
+        lastDrawTime = time;
         CPlayerPrefs.SetLong(PrefKeys.refreshDailyQuestTime, DateTime.SpecifyKind(time, DateTimeKind.Local).ToBinary());
     }
 
     /// <summary>Puts the next unused quests of the configuration on the waiting list, until it has enough of each difficulty.</summary>
     private void Draw()
     {
-        var usedIds = new[] { finishedNormalLists, finishedSpecialLists, showItems, backItems }
+        var usedIds = new[] { finishedCommonQuests, finishedSpecialQuests, showItems, waitingQuests }
             .SelectMany(static list => list).Select(static quest => quest.itemID).ToHashSet();
         foreach (var quest in GetAllQuests())
         {
-            if (usedIds.Contains(quest.itemID) || HasEnough(backItems, quest.DifficultDegree)) continue;
+            if (usedIds.Contains(quest.itemID) || HasEnough(waitingQuests, quest.DifficultDegree)) continue;
             quest.ItemState = EventQuestItemState.NotClaim;
-            backItems.Insert(FindInsertIndex(backItems, quest), quest);
+            waitingQuests.Insert(FindInsertIndex(waitingQuests, quest), quest);
         }
-        CPlayerPrefs.SetObject(PrefKeys.dailyQuestBackList, backItems);
-        SaveRefreshTime(Stage.Clock.Now);
+        CPlayerPrefs.SetObject(PrefKeys.dailyQuestBackList, waitingQuests);
+        SaveDrawTime(Stage.Clock.Now);
     }
 
-    private void SupplementShowListFromBackList()
+    /// <summary>Moves quests from the waiting list to the list, until it has enough of each difficulty.</summary>
+    private void FillList()
     {
-        foreach (var quest in backItems.ToList())
+        foreach (var quest in waitingQuests.ToList())
         {
             if (HasEnough(showItems, quest.DifficultDegree)) continue;
             quest.ItemState = EventQuestItemState.Claimed;
-            backItems.Remove(quest);
+            waitingQuests.Remove(quest);
             InsertQuest(FindInsertIndex(showItems, quest), quest);
         }
-        CPlayerPrefs.SetObject(PrefKeys.dailyQuestBackList, backItems);
+        CPlayerPrefs.SetObject(PrefKeys.dailyQuestBackList, waitingQuests);
         SaveShowList();
     }
 
@@ -105,5 +108,5 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
         list.FindLastIndex(other => other.DifficultDegree <= quest.DifficultDegree) + 1;
 
     protected override IEnumerable<QuestItem> GetAllQuests() =>
-        AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<QuestItem>>($"{Const.ConfigBundleFolder}/{DailyQuestEasy}", DailyQuestEasy) ?? [];
+        AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<QuestItem>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
 }

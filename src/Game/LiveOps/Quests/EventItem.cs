@@ -7,12 +7,14 @@ public sealed class EventItem : EventQuestItem
 {
     /// <summary>The text of the button that leads to where the quest can be done.</summary>
     public string ButtonText = "";
+
     /// <summary>The time limit in minutes.</summary>
     public int CD;
+
     /// <summary>When the quest began, in the player's local time.</summary>
     public string CreatTime = "";
 
-    /// <summary>Zero once the time limit is over.</summary>
+    /// <summary>The time until the quest expires; zero from then on.</summary>
     [JsonIgnore]
     public TimeSpan TimeLeft
     {
@@ -20,8 +22,8 @@ public sealed class EventItem : EventQuestItem
         {
             // The clock was ahead when the quest began. The time limit starts again from now.
             if (Age < TimeSpan.Zero) CreatTime = UPlayerPrefs.ToInvariantString(Stage.Clock.Now);
-            var left = TimeSpan.FromMinutes(CD) - Age;
-            return left > TimeSpan.Zero ? left : TimeSpan.Zero;
+            var timeLeft = TimeSpan.FromMinutes(CD) - Age;
+            return timeLeft > TimeSpan.Zero ? timeLeft : TimeSpan.Zero;
         }
     }
 

@@ -11,7 +11,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
     /// <summary>The functions that create the rows of offers and activities, in this order. Each returns null while it has nothing to show.</summary>
     private static readonly IReadOnlyList<Func<Node?>> RowFactories = [
         DailyRow.Create,
-        // The gardens come early, so that players who have overlooked their button on the map find them here at once.
+        // The gardens come early, so that players who have overlooked their button on the map find them here.
         ButterflyEnter.CreateRow,
         SubscriptionRow.Create,
         GiftPackagePanelItem.Create,
@@ -26,16 +26,17 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
         static () => OnLineActivityItem.Create(ActivityEnum.Coin),
         static () => OnLineActivityItem.Create(ActivityEnum.Level),
         static () => OnLineActivityItem.Create(ActivityEnum.Combo),
+
     ];
 
-    private readonly Column quests = new() { FitWidth = true, FitHeight = true, Spacing = 16 };
+    private readonly Column questRows = new() { FitWidth = true, FitHeight = true, Spacing = 16 };
 
-    private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
+    private static EventQuestManager QuestManager => AppFacade.Instance.GetEventQuestManager;
 
     /// <summary>The event quests, finished ones first. They begin at <see cref="Const.EventsOpenLevel"/>, but are only shown a level later.</summary>
     public static IEnumerable<EventItem> VisibleQuests =>
         Data is { SourceData.EventShow: true, LevelData.CurrentAbsUnlockLevel: > Const.EventsOpenLevel }
-            ? CUtils.OrderByState(Quests.GetCurrentItem().Values)
+            ? CUtils.OrderByState(QuestManager.GetCurrentItem().Values)
             : [];
 
     public static Node Create() => new EventPanel().CreateNode();
@@ -44,19 +45,20 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
     {
         foreach (var createRow in RowFactories)
             if (createRow() is { } row) Card.Rows.Add(row);
-        Card.Rows.Add(quests);
+        Card.Rows.Add(questRows);
         // A player who has found the quests doesn't need the guide to them any more.
         if (VisibleQuests.Any()) Data.GuideData.Events.Value = true;
-        if (VisibleQuests.FirstOrDefault()?.EventQuestItemFinished() == true) quests.MoveToBack();
+        if (VisibleQuests.FirstOrDefault()?.EventQuestItemFinished() == true) questRows.MoveToBack();
         ListQuests();
-        if (Card.Rows.Children.Count == 1 && quests.Children.Count == 0) quests.Add(QuestRow.CreateEmptyNotice("Nothing is on right now. Check back soon!"));
+        var isEmpty = Card.Rows.Children.Count == 1 && questRows.Children.Count == 0;
+        if (isEmpty) questRows.Add(QuestRow.CreateEmptyNotice("Nothing is on right now. Check back soon!"));
         TimersManager.SetLoopableTimer(this, 1, UpdateQuests);
     }
 
     /// <summary>Lists the quests again if they have changed: when one expires, another one replaces it.</summary>
     private void UpdateQuests()
     {
-        var listed = quests.Children.OfType<QuestRow>().Select(static row => row.Get<EventPanelItem>()!.Quest);
+        var listed = questRows.Children.OfType<QuestRow>().Select(static row => row.Get<EventPanelItem>()!.Quest);
         if (!listed.SequenceEqual(VisibleQuests)) ListQuests();
     }
 
@@ -64,19 +66,19 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 
     private void ListQuests()
     {
-        quests.DestroyChildrenNow();
+        questRows.DestroyChildrenNow();
         foreach (var quest in VisibleQuests.ToList())
         {
-            var row = quests.Add(new QuestRow(quest, quest.ButtonText, () => Claim(quest)));
+            var row = questRows.Add(new QuestRow(quest, quest.ButtonText, () => Claim(quest)));
             row.AddComponent(new EventPanelItem(row, quest));
             quest.ShowUI();
         }
-        Quests.SaveEventCurrentItems();
+        QuestManager.SaveEventCurrentItems();
     }
 
     private void Claim(EventItem quest)
     {
-        Quests.ClaimEvent(quest);
+        QuestManager.ClaimEvent(quest);
         ListQuests();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
     }
@@ -85,7 +87,7 @@ public sealed class EventPanel() : CardPanel("Events", Theme.Purple)
 /// <summary>Shows the time left on the row of an event quest.</summary>
 public sealed class EventPanelItem(QuestRow row, EventItem quest) : Component
 {
-    private readonly Label TimeText = new() { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, Position = (-88, -48) };
+    private readonly Label timeLabel = new() { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, Position = (-88, -48) };
     private int shownSeconds = -1;
 
     public EventItem Quest => quest;
@@ -93,7 +95,7 @@ public sealed class EventPanelItem(QuestRow row, EventItem quest) : Component
     protected override void OnCreate()
     {
         row.Button.Y = 14;
-        row.Add(TimeText);
+        row.Add(timeLabel);
         OnUpdate();
     }
 
@@ -102,6 +104,6 @@ public sealed class EventPanelItem(QuestRow row, EventItem quest) : Component
         var secondsLeft = (int)Math.Ceiling(quest.TimeLeft.TotalSeconds);
         if (secondsLeft == shownSeconds) return;
         shownSeconds = secondsLeft;
-        TimeText.Text = quest.EventQuestItemFinished() ? "" : $"{new CountDownTime(secondsLeft)}";
+        timeLabel.Text = quest.EventQuestItemFinished() ? "" : $"{new CountDownTime(secondsLeft)}";
     }
 }

@@ -6,31 +6,33 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class EventQuestController : CommonController
 {
-    private const int FirstLevel = Const.EventsOpenLevel;
-    private const string EventEasy = nameof(EventEasy);
+    private const string ConfigName = "EventEasy";
+
     /// <summary>One queue for each slot, separated by "|", with the ids of its quests.</summary>
     private const string DefaultQueue = "123,124,125|124,125,123|125,123,124";
 
     /// <summary>All configured quests by their ids.</summary>
-    private Dictionary<string, EventItem> Easy1Dictionary = [];
+    private Dictionary<string, EventItem> configuredQuests = [];
+
     /// <summary>The queues, in the format of <see cref="DefaultQueue"/>.</summary>
-    private string configs = "";
+    private string queues = "";
+
     /// <summary>By slot, the index of the next quest in its queue.</summary>
-    private Dictionary<int, int> itemPos = [];
+    private Dictionary<int, int> nextIndexes = [];
 
     /// <summary>The current quests by slot.</summary>
     public SortedDictionary<string, EventItem> CurrentItems { get; private set; } = [];
 
     public bool hasAnyItemNeverShow => CurrentItems.Values.Any(static quest => quest.showState == EventQuestItem.ShowingState.NotShowed);
 
-    private static bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel >= FirstLevel;
+    private static bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel >= Const.EventsOpenLevel;
 
     public override void Init()
     {
-        Easy1Dictionary = AppFacade.Instance.GetResourceManager
-            .LoadLocalAsset<Dictionary<string, EventItem>>($"{Const.ConfigBundleFolder}/{EventEasy}", EventEasy) ?? [];
-        configs = CPlayerPrefs.GetString(PrefKeys.EventItemQueue, DefaultQueue);
-        itemPos = CPlayerPrefs.GetObject<Dictionary<int, int>>(PrefKeys.EventItempos, []);
+        configuredQuests = AppFacade.Instance.GetResourceManager
+            .LoadLocalAsset<Dictionary<string, EventItem>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
+        queues = CPlayerPrefs.GetString(PrefKeys.EventItemQueue, DefaultQueue);
+        nextIndexes = CPlayerPrefs.GetObject<Dictionary<int, int>>(PrefKeys.EventItempos, []);
         CurrentItems = CPlayerPrefs.GetObject<SortedDictionary<string, EventItem>>(PrefKeys.EventCurentItems, []);
         CreatCurrentItems();
     }
@@ -44,14 +46,14 @@ public sealed class EventQuestController : CommonController
     public void CreatCurrentItems()
     {
         if (!IsUnlocked) return;
-        foreach (var (slot, queue) in configs.Split('|').Index())
-            if (queue != "" && !CurrentItems.ContainsKey($"{slot}")) Fill(slot, queue.Split(','));
+        foreach (var (slot, queue) in queues.Split('|').Index())
+            if (queue != "" && !CurrentItems.ContainsKey($"{slot}")) FillSlot(slot, queue.Split(','));
         SaveLocalConfig();
     }
 
     public void SaveLocalConfig()
     {
-        CPlayerPrefs.SetObject(PrefKeys.EventItempos, itemPos);
+        CPlayerPrefs.SetObject(PrefKeys.EventItempos, nextIndexes);
         CPlayerPrefs.SetObject(PrefKeys.EventCurentItems, CurrentItems);
     }
 
@@ -60,45 +62,46 @@ public sealed class EventQuestController : CommonController
     {
         if (!IsUnlocked) return;
         foreach (var (slot, quest) in CurrentItems.ToList())
-            if (quest.TimeLeft == TimeSpan.Zero && !quest.EventQuestItemFinished()) OnItemEnd(slot);
+            if (quest.TimeLeft == TimeSpan.Zero && !quest.EventQuestItemFinished()) ReplaceQuest(slot);
     }
 
     /// <summary>Gives the reward of a finished quest and replaces it with the next one, so that the reward can't be claimed twice.</summary>
     public bool ClickGetReward(EventItem quest)
     {
-        if (!quest.EventQuestItemFinished() || CurrentItems.FirstOrDefault(entry => entry.Value == quest).Key is not { } slot) return false;
-        OnItemEnd(slot);
+        if (!quest.EventQuestItemFinished() || !CurrentItems.ContainsValue(quest)) return false;
+        ReplaceQuest(CurrentItems.First(entry => entry.Value == quest).Key);
         quest.GiveReward();
         return true;
     }
 
-    public override void EarnedCoins(int coinCount) => Count(Const.EventQuestType.COIN, coinCount);
-    public override void PassedLevel() => Count(Const.EventQuestType.LEVEL, 1);
-    public override void FoundBonusWord() => Count(Const.EventQuestType.BOUNS, 1);
-    public override void InvitedFriends(int count) => Count(Const.EventQuestType.INVITEDFRIENDS, count);
+    public override void EarnedCoins(int count) => AddProgress(Const.EventQuestType.COIN, count);
+    public override void PassedLevel() => AddProgress(Const.EventQuestType.LEVEL, 1);
+    public override void FoundBonusWord() => AddProgress(Const.EventQuestType.BOUNS, 1);
+    public override void InvitedFriends(int count) => AddProgress(Const.EventQuestType.INVITEDFRIENDS, count);
 
-    private void OnItemEnd(string itemName)
+    private void ReplaceQuest(string slot)
     {
-        CurrentItems.Remove(itemName);
+        CurrentItems.Remove(slot);
         SaveLocalConfig();
         CreatCurrentItems();
     }
 
-    private void Fill(int slot, string[] queue)
+    /// <summary>Puts the next quest of the queue into its slot. After the last quest, the queue starts again.</summary>
+    private void FillSlot(int slot, string[] queue)
     {
-        var index = itemPos.GetValueOrDefault(slot);
+        var index = nextIndexes.GetValueOrDefault(slot);
         if (index >= queue.Length) index = 0;
-        if (!Easy1Dictionary.TryGetValue(queue[index], out var quest))
+        if (!configuredQuests.TryGetValue(queue[index], out var quest))
         {
             // "There is no quest with this id: "
             KeelLog.Log.Info("不存在这个任务ID" + queue[index]);
             return;
         }
         CurrentItems[$"{slot}"] = quest.CreateStartedCopy();
-        itemPos[slot] = index + 1;
+        nextIndexes[slot] = index + 1;
     }
 
-    private void Count(Const.EventQuestType type, int amount)
+    private void AddProgress(Const.EventQuestType type, int amount)
     {
         foreach (var quest in CurrentItems.Values)
             if (quest.itemType == type && !quest.EventQuestItemFinished()) quest.addSubTaskCount(amount);

@@ -6,7 +6,8 @@ namespace Quillet.Game;
 public enum ComboTypeName { Good, Great, Excellent, Amazing, Unbelievable, Outstanding }
 
 /// <summary>
-/// A quest: what the player has to do, the progress, and the reward. Quests are configured and stored as JSON with these field names.
+/// A quest: what the player has to do, the progress, and the reward. Quests are configured and stored as JSON with these field names, including the
+/// misspelt ones.
 /// </summary>
 public class EventQuestItem
 {
@@ -15,36 +16,45 @@ public class EventQuestItem
     /// <see cref="Claimed"/>. The reward of a <see cref="Finished"/> quest can be claimed.
     /// </summary>
     public enum EventQuestItemState { New, NotClaim, Claimed, Finished, ClaimedReward }
+
     public enum ShowingState { NotShowed, Showed }
     public enum DifficultyDegree { Common, Special }
 
     /// <summary>The combo that a combo quest asks for.</summary>
     public ComboTypeName ComboName;
+
     public Const.EventQuestType itemType;
     [JsonProperty("itemState")]
     public EventQuestItemState ItemState;
+
+    /// <summary>The progress that finishes the quest.</summary>
     public int totalSubTaskCount;
+
     /// <summary>Ids and counts of the rewards. "0,100|6,2" stands for a hundred coins and two hints.</summary>
     public string reward = "";
+
     public string itemID = "";
     public ShowingState showState;
+
     /// <summary>Where the quest's button leads, see <see cref="CUtils.Go"/>.</summary>
     public int ClickGoID;
+
     /// <summary>Whether the notice was shown that the quest is complete.</summary>
     public bool ShowNoticeed;
+
     [JsonProperty("CurrentSubTaskFinishCount")]
-    private int count;
+    private int progress;
     private bool isRewardGiven;
 
     /// <summary>The player's progress. Reaching <see cref="totalSubTaskCount"/> finishes the quest and shows a notice.</summary>
     [JsonIgnore]
     public int CurrentSubTaskFinishCount
     {
-        get => count;
+        get => progress;
         set
         {
-            count = value;
-            if (count < totalSubTaskCount || ItemState >= EventQuestItemState.Finished) return;
+            progress = value;
+            if (progress < totalSubTaskCount || ItemState >= EventQuestItemState.Finished) return;
             ItemState = EventQuestItemState.Finished;
             if (ShowNoticeed) return;
             ShowNotice();
@@ -61,31 +71,37 @@ public class EventQuestItem
 
     public bool EventQuestItemFinished() => ItemState == EventQuestItemState.Finished;
 
-    public void addSubTaskCount(int num) => CurrentSubTaskFinishCount += num;
+    public void addSubTaskCount(int amount) => CurrentSubTaskFinishCount += amount;
 
     /// <summary>Marks the quest as seen by the player, so that it isn't shown as new again.</summary>
     public void ShowUI() => showState = ShowingState.Showed;
 
-    /// <summary>Returns the counts of the rewards by their ids. Invalid ids are left out, and of several equal ones only the first counts.</summary>
+    /// <summary>
+    /// Returns the counts of the rewards by their ids. Invalid ids are left out, an invalid count becomes 0, and of several equal ids only the first
+    /// one counts.
+    /// </summary>
     public Dictionary<string, int> GetRewarDictionary()
     {
         var rewards = new Dictionary<string, int>();
         foreach (var entry in reward.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (entry.Split(',') is [var id, .. var count] && int.TryParse(id, out _))
-                rewards.TryAdd(id, count is [var text, ..] && int.TryParse(text, out var amount) ? amount : 0);
+            var parts = entry.Split(',');
+            var id = parts[0];
+            if (!int.TryParse(id, out _)) continue;
+            _ = int.TryParse(parts.ElementAtOrDefault(1), out var count);
+            rewards.TryAdd(id, count);
         }
         return rewards;
     }
 
     /// <summary>Credits the reward, then shows it.</summary>
-    protected void GiveReward(PropStatisticsData.RewardLocation from)
+    protected void GiveReward(PropStatisticsData.RewardLocation source)
     {
         isRewardGiven = true;
         var rewards = GetRewarDictionary();
-        Prize.Give(from, [.. Prize.Parse(rewards)]);
+        Prize.Give(source, [.. Prize.Parse(rewards)]);
         DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
-            new DialogData(rewards, LanguageManager.Get("EventQuest_Text_RewardGift"), rewardType: 1, null, (int)from));
+            new DialogData(rewards, LanguageManager.Get("EventQuest_Text_RewardGift"), rewardType: 1, null, (int)source));
     }
 
     private void ShowNotice()
@@ -95,6 +111,7 @@ public class EventQuestItem
         Notice.instance?.ShowMessage($"Quest complete!\n{FinishItemNotice}", $"{itemType}", $"{ComboName}", isStillRelevant: () => !isRewardGiven);
     }
 
+    /// <param name="kind">"Des" for the description of the quest, or "FinishItemNotice" for the notice that it is complete.</param>
     private string GetText(string kind)
     {
         var key = itemType switch

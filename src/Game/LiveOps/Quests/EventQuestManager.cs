@@ -10,15 +10,15 @@ public sealed class EventQuestManager : Component
     public HolidayQuestController? HolidayQuestController { get; private set; }
 
     /// <summary>Counts what the player did. Exceptions are logged, so that an error in the quests doesn't interrupt the level.</summary>
-    public void AddItemNum(Const.EventQuestType type, int num)
+    public void AddItemNum(Const.EventQuestType type, int amount)
     {
         try
         {
             if (Data.SourceData is not { } server) return;
-            if (server.DailyQuestShow) dailyQuestController?.AddItemNum(type, num);
-            if (server.EventShow) eventController?.AddItemNum(type, num);
-            if (server.QuestShow) questController?.AddItemNum(type, num);
-            HolidayQuestController?.AddItemNum(type, num);
+            if (server.DailyQuestShow) dailyQuestController?.AddItemNum(type, amount);
+            if (server.EventShow) eventController?.AddItemNum(type, amount);
+            if (server.QuestShow) questController?.AddItemNum(type, amount);
+            HolidayQuestController?.AddItemNum(type, amount);
             EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
             if (Data.LevelData.CurrentAbsUnlockLevel == Const.EventsOpenLevel) RefreshItem();
         }
@@ -29,18 +29,24 @@ public sealed class EventQuestManager : Component
         }
     }
 
+    /// <summary>Adds event quests where one is missing, once the player has reached their level.</summary>
     public void RefreshItem() => eventController?.CreatCurrentItems();
+
+    /// <summary>Called when the player comes to the map. Draws new daily quests if it is another day.</summary>
     public void GoToMapScene() => dailyQuestController?.GoToMapScene();
 
-    // ---- for the map ----
+    // ---- event quests ----
 
-    /// <summary>The event quests by slot.</summary>
+    /// <summary>Returns the current quests by slot.</summary>
     public IReadOnlyDictionary<string, EventItem> GetCurrentItem() => eventController?.CurrentItems ?? [];
+
     public int CountEvents() => GetCurrentItem().Count;
     public bool HasNewEvent() => eventController?.hasAnyItemNeverShow == true;
     public int CountFinishedEvents() => eventController?.FinishAndNotRewardCount() ?? 0;
     public void SaveEventCurrentItems() => eventController?.SaveLocalConfig();
     public bool ClaimEvent(EventItem quest) => eventController?.ClickGetReward(quest) == true;
+
+    // ---- daily quests and chains of quests ----
 
     public IReadOnlyList<QuestItem> GetCurrentDailyQuest() => dailyQuestController?.ShowItems ?? [];
     public bool HasNewDailyQuest() => dailyQuestController?.hasAnyItemNeverShow == true;
@@ -48,9 +54,10 @@ public sealed class EventQuestManager : Component
 
     /// <summary>In spite of its name, this returns the quests of the chains. The daily ones are <see cref="GetCurrentDailyQuest"/>.</summary>
     public IReadOnlyList<QuestItem> GetDailyQuest() => questController?.ShowItems ?? [];
+
     public bool HasQuestFinished() => questController?.HasAnyItemFinished == true;
 
-    /// <summary>Marks all listed quests as seen by the player.</summary>
+    /// <summary>Marks all daily quests and chains as seen by the player.</summary>
     public void ItemShowed()
     {
         dailyQuestController?.AllItemShowed();
@@ -64,7 +71,8 @@ public sealed class EventQuestManager : Component
         questController = new();
         dailyQuestController = new();
         HolidayQuestController = new();
-        foreach (var controller in (CommonController[])[eventController, questController, dailyQuestController, HolidayQuestController]) controller.Init();
+        CommonController[] controllers = [eventController, questController, dailyQuestController, HolidayQuestController];
+        foreach (var controller in controllers) controller.Init();
         Data.CurrencyData.OnBalanceChanged += CountCoins;
         // A holiday begins at midnight, and its tasks have to count from then on, even if the player doesn't return to the map.
         Node.AddComponent(new DayChangeNotifier(

@@ -3,16 +3,19 @@ namespace Quillet.Game;
 /// <summary>The events button at the side of the map. It is hidden while a panel is open.</summary>
 public sealed class EventQuestWindow : Component
 {
-    private const float FadeTime = 0.3f;
+    private const float FadeDuration = 0.3f;
 
-    private readonly SideButton events = new("ui/icon-target", "Events") { Name = "Events" };
+    /// <summary>The number of the events button in reports.</summary>
+    private const int ReportCode = 0;
+
+    private readonly SideButton button = new("ui/icon-target", "Events") { Name = "Events" };
 
     public static Node Create()
     {
         var window = new EventQuestWindow();
-        window.events.Click = Open;
-        window.events.AddComponent(new EventWindow(window.events));
-        return window.events.WithController(window);
+        window.button.Click = Open;
+        window.button.AddComponent(new EventWindow(window.button));
+        return window.button.WithController(window);
     }
 
     /// <summary>Explains the events button. Shown once.</summary>
@@ -20,45 +23,48 @@ public sealed class EventQuestWindow : Component
     {
         if (SceneComponents.Find<EventQuestWindow>() is not { } window) return;
         Data.GuideData.Events.Value = true;
-        HalloweenGuid.StartHalloweenGuid(window.events, "These quests have a time limit.\nFinish them before it runs out!");
+        HalloweenGuid.StartHalloweenGuid(window.button, "These quests have a time limit.\nFinish them before it runs out!");
     }
 
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener<int, bool>(GlobalEvents.SliderEventState, OnPanelToggled);
-        EventDispatcher.AddEventListener<bool>(GlobalEvents.EventQuestWindowHiden, Hide);
+        EventDispatcher.AddEventListener<bool>(GlobalEvents.EventQuestWindowHiden, SetHidden);
         EventDispatcher.AddEventListener(GlobalEvents.ReflashTips, Refresh);
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, Refresh);
         Refresh();
     }
 
     /// <summary>Shows the button only if there are events.</summary>
-    private void Refresh() => events.Active = EventWindow.RunningCount > 0;
+    private void Refresh() => button.Active = EventWindow.RunningCount > 0;
 
     private static void Open()
     {
-        ReportDataManager.PlayerClickWindow(0);
+        ReportDataManager.PlayerClickWindow(ReportCode);
         SceneComponents.Find<MapSidebar>()?.ClickButton(MapTab.Events);
     }
 
-    private void OnPanelToggled(int _, bool isOpen) => Hide(isOpen);
+    private void OnPanelToggled(int _, bool isOpen) => SetHidden(isOpen);
 
-    private void Hide(bool isHidden)
+    private void SetHidden(bool isHidden)
     {
         Node.Interactable = !isHidden;
-        Node.FadeTo(isHidden ? 0 : 1, FadeTime);
+        Node.FadeTo(isHidden ? 0 : 1, FadeDuration);
     }
 }
 
-/// <summary>Shows the icons of the running events on a button, one after the other, and how many there are. The button pulses while a reward waits.</summary>
+/// <summary>
+/// Shows the icons of the running events on a button, one after the other, and how many there are. The button pulses while a reward can be claimed.
+/// </summary>
 public sealed class EventWindow(SideButton button) : Component
 {
     /// <summary>In seconds.</summary>
     private const float IconDuration = 5, PulseInterval = 1.6f;
+
     private const string DefaultIcon = "ui/icon-target";
 
-    private readonly List<string> Show_images = [];
-    private int currentImagePos;
+    private readonly List<string> shownIcons = [];
+    private int nextIconIndex;
 
     /// <summary>How many events the player can take part in.</summary>
     public static int RunningCount => EventPanel.VisibleQuests.Count() + Data.CurrentActivityData.ActivitysNum + (DailyPuzzle.IsUnlocked ? 1 : 0)
@@ -81,14 +87,15 @@ public sealed class EventWindow(SideButton button) : Component
 
     private static bool HasUnclaimedReward => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
 
+    /// <summary>Updates the list of icons and the badge.</summary>
     private void Refresh()
     {
-        Show_images.Clear();
-        if (Data.BigActivitysdata.bigActivityOpen) Show_images.Add("Halloween");
-        if (ShopSubscriptionActivityItem.IsOffered) Show_images.Add("Show_vip");
+        shownIcons.Clear();
+        if (Data.BigActivitysdata.bigActivityOpen) shownIcons.Add("Halloween");
+        if (ShopSubscriptionActivityItem.IsOffered) shownIcons.Add("Show_vip");
         foreach (var kind in (ActivityEnum[])[ActivityEnum.Coin, ActivityEnum.Level, ActivityEnum.Combo])
-            if (Data.CurrentActivityData.IsShown(kind)) Show_images.Add(ActivityLook.Get(kind).IconName);
-        if (Show_images.Count == 0) button.DiscIcon = DefaultIcon;
+            if (Data.CurrentActivityData.IsShown(kind)) shownIcons.Add(ActivityLook.Get(kind).IconName);
+        if (shownIcons.Count == 0) button.DiscIcon = DefaultIcon;
         if (HasUnclaimedReward) button.BadgeText = "!";
         else button.BadgeText = RunningCount > 0 ? $"{RunningCount}" : "";
     }
@@ -97,10 +104,11 @@ public sealed class EventWindow(SideButton button) : Component
     {
         while (true)
         {
-            if (Show_images.Count > 0)
+            if (shownIcons.Count > 0)
             {
-                Picture next = $"{Const.ActivitysBundleFolder}/{Show_images[currentImagePos++ % Show_images.Count]}";
-                if (button.DiscIcon != next) button.FlipToIcon(next);
+                Picture icon = $"{Const.ActivitysBundleFolder}/{shownIcons[nextIconIndex % shownIcons.Count]}";
+                nextIconIndex++;
+                if (button.DiscIcon != icon) button.FlipToIcon(icon);
             }
             yield return Wait.Seconds(IconDuration);
         }
@@ -121,13 +129,13 @@ public static class QuestWindow
 {
     public static bool HasQuests => Data.SourceData is { DailyQuestShow: true } or { QuestShow: true };
 
-    private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
+    private static EventQuestManager QuestManager => AppFacade.Instance.GetEventQuestManager;
 
     /// <summary>Returns "!" if a reward can be claimed, or else the number of listed daily quests.</summary>
     public static string GetBadgeText()
     {
-        if (Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0) return "!";
-        var dailyCount = Quests.GetCurrentDailyQuest().Count;
+        if (QuestManager.HasDailyFinished() || QuestManager.HasQuestFinished() || QuestManager.HolidayQuestController?.HasTaskItemWaitClaim > 0) return "!";
+        var dailyCount = QuestManager.GetCurrentDailyQuest().Count;
         return dailyCount > 0 ? $"{dailyCount}" : "";
     }
 

@@ -9,8 +9,6 @@ public class EventRow : Panel
 
     private readonly Label description;
 
-    public Button OpenButton { get; }
-
     public EventRow(string title, Tone tone, Picture picture, string buttonText, Action click)
     {
         Picture = "ui/panel-cream";
@@ -32,6 +30,9 @@ public class EventRow : Panel
         });
     }
 
+    public Button OpenButton { get; }
+
+    /// <summary>The line below the title.</summary>
     public string Description { get => description.Text; set => description.Text = value; }
 
     /// <summary>Shows the time left, or the text from <paramref name="getText"/>, and removes the row when the time is over.</summary>

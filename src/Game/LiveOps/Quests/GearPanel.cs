@@ -1,33 +1,38 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The panel of an activity with rewards for its steps. All unclaimed rewards are credited as soon as the panel opens. The panel then shows these
-/// rewards step by step and closes.
+/// Base class of the panels of activities with several steps. All unclaimed rewards are credited as soon as the panel opens. The panel then shows
+/// these rewards step by step and closes.
 /// </summary>
 public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.Get(kind).Title, ActivityLook.Get(kind).Tone)
 {
-    /// <summary>In seconds, before and after the animation.</summary>
+    /// <summary>In seconds. The pauses before and after the animation.</summary>
     private const float StartDelay = 0.5f, CloseDelay = 1;
 
     protected ActivityEnum Kind => kind;
     protected static CurrentActivityData Activities => Data.CurrentActivityData;
+
     /// <summary>Whether the shown activity still runs. The panel also shows one that is over if it has unclaimed rewards.</summary>
     protected bool IsRunning { get; private set; }
+
     protected CountdownDisplay Countdown { get; private set; } = null!;
 
     /// <summary>Shows the activity with the progress that the player saw last.</summary>
     protected abstract void Build(ActivityItemData activity);
+
     /// <summary>Moves the shown progress on to a step that the player has reached.</summary>
-    protected abstract IEnumerator<Wait> AnimateToStep(ActivityItemGearData gear);
+    protected abstract IEnumerator<Wait> AnimateToStep(ActivityItemGearData step);
+
     /// <summary>Moves the shown progress on to the present one. Runs last.</summary>
     protected abstract IEnumerator<Wait> AnimateToProgress();
 
     /// <summary>Returns what the reward is for, as the title of the dialog that shows it.</summary>
-    protected abstract string GetRewardTitle(ActivityItemGearData gear);
-    protected abstract void Report(ActivityItemGearData gear);
+    protected abstract string GetRewardTitle(ActivityItemGearData step);
+
+    protected abstract void Report(ActivityItemGearData step);
 
     /// <summary>Opens the part of the game in which the player can make progress: usually the newest level.</summary>
-    protected virtual void Go() => CUtils.Go(0);
+    protected virtual void Go() => CUtils.GoToNewestLevel();
 
     protected override void OnStart()
     {
@@ -42,7 +47,7 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
         if (IsRunning) Card.Footer = new Button(Theme.Green, ActivityLook.Get(kind).ButtonText) { Name = "Go", Size = (300, 106), Click = GoOnce };
         Build(activity);
         var claimedSteps = Activities.ClaimRewards(activity);
-        var hiddenCoins = claimedSteps.ConvertAll(gear => Node.AddComponent(CoinFlight.Create(gear.Gift.Prizes)));
+        var hiddenCoins = claimedSteps.ConvertAll(step => Node.AddComponent(CoinFlight.Create(step.Gift.Prizes)));
         StartCoroutine(ShowRewards(claimedSteps, hiddenCoins));
     }
 
@@ -50,14 +55,14 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
     private IEnumerator<Wait> ShowRewards(List<ActivityItemGearData> claimedSteps, List<CoinFlight> hiddenCoins)
     {
         yield return Wait.Seconds(StartDelay);
-        foreach (var (gear, coins) in claimedSteps.Zip(hiddenCoins))
+        foreach (var (step, coins) in claimedSteps.Zip(hiddenCoins))
         {
-            yield return Wait.For(AnimateToStep(gear));
-            Report(gear);
+            yield return Wait.For(AnimateToStep(step));
+            Report(step);
             coins.Destroy();
             var isClosed = false;
             DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
-                new DialogData([gear.Gift], GetRewardTitle(gear), () => isClosed = true, (int)PropStatisticsData.RewardLocation.activity_level));
+                new DialogData([step.Gift], GetRewardTitle(step), () => isClosed = true, (int)PropStatisticsData.RewardLocation.activity_level));
             // If another reward is being shown, this dialog never opens, and its callback isn't called.
             yield return Wait.Until(() => isClosed || DialogController.instance?.current is null);
         }

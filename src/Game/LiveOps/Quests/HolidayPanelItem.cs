@@ -28,10 +28,18 @@ public static class HolidayPanelItem
     /// <summary>Opens the part of the game in which the player can make progress with a task.</summary>
     private static void Go(EventQuestType condition)
     {
-        if (condition is EventQuestType.PAY_MONEY or EventQuestType.BUY_COINS) CUtils.Go(1);
-        else if (condition == EventQuestType.DAILY_STAR) DailyItem.Go();
-        else if (condition != EventQuestType.BUTTERFLY_LEVEL) CUtils.Go(0);
-        else if (ButterflyEnter.IsOpen) ButterflyMapNewController.EnterMap();
+        switch (condition)
+        {
+            case EventQuestType.PAY_MONEY or EventQuestType.BUY_COINS: CUtils.GoToShop(); break;
+            case EventQuestType.DAILY_STAR: DailyItem.Go(); break;
+            case EventQuestType.BUTTERFLY_LEVEL: GoToGardens(); break;
+            default: CUtils.GoToNewestLevel(); break;
+        }
+    }
+
+    private static void GoToGardens()
+    {
+        if (ButterflyEnter.IsOpen) ButterflyMapNewController.EnterMap();
         else Toast.instance?.ShowMessage($"Win level {Data.ButterflyData.FirstUnlockLevel} to open the gardens.", 1.5f, ToastPositionEnum.low, 35);
     }
 }

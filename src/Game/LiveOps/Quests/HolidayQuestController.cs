@@ -10,43 +10,54 @@ namespace Quillet.Game;
 public sealed class HolidayQuestController : CommonController
 {
     private HolidayTask? holiday;
+
     /// <summary>The day of the service's last response, whether there was a holiday or not.</summary>
     private DateTime loadedDay;
+
     /// <summary>The progress by task id.</summary>
-    private Dictionary<int, int> counts = [];
+    private Dictionary<int, int> progressById = [];
+
     /// <summary>The ids of the claimed tasks by <see cref="HolidayTaskItem.Team"/>.</summary>
-    private Dictionary<int, List<int>> claimed = [];
+    private Dictionary<int, List<int>> claimedIds = [];
+
     /// <summary>The ids of the tasks whose row the player has seen.</summary>
-    private List<int> seen = [];
+    private List<int> seenIds = [];
+
     /// <summary>The ids of the tasks that have progressed since <see cref="TakeUpdatedTasks"/> was called last.</summary>
-    private readonly HashSet<int> updated = [];
+    private readonly HashSet<int> updatedIds = [];
+
     /// <summary>Rewards, with their counts by id, that were credited after a holiday was over and still have to be shown to the player.</summary>
     private readonly Dictionary<int, int> lateRewards = [];
 
     public string Name => holiday?.Name ?? "";
-    /// <summary>
-    /// The seconds until the holiday ends; 0 if there is none. Also 0 if the clock was ahead when the holiday was loaded, and is now before its
-    /// beginning.
-    /// </summary>
-    public int SecondsLeft => holiday is null || Stage.Clock.UtcNow < holiday.BeginDateTime
-        ? 0
-        : (int)Math.Max(0, Math.Ceiling((holiday.EndDateTime - Stage.Clock.UtcNow).TotalSeconds));
+
+    /// <summary>The seconds until the holiday ends; 0 if there is none.</summary>
+    public int SecondsLeft
+    {
+        get
+        {
+            // The clock can be before the beginning if it was ahead when the holiday was loaded.
+            if (holiday is null || Stage.Clock.UtcNow < holiday.BeginDateTime) return 0;
+            return (int)Math.Max(0, Math.Ceiling((holiday.EndDateTime - Stage.Clock.UtcNow).TotalSeconds));
+        }
+    }
 
     /// <summary>The tasks that the player can see: those that aren't claimed yet, if the previous task in their chain is.</summary>
     public IEnumerable<HolidayTaskItem> AvailableTasks => SecondsLeft > 0 ? UnclaimedTasks.Where(IsUnlocked) : [];
-    /// <summary>The number of finished tasks whose reward can be claimed.</summary>
-    public int HasTaskItemWaitClaim => IsIntroduced ? AvailableTasks.Count(static item => item.IsDone) : 0;
 
-    /// <summary>Whether the player knows what quests are. Until then the holiday isn't shown anywhere, but its tasks count already.</summary>
+    /// <summary>The number of tasks whose reward can be claimed, in spite of the name.</summary>
+    public int HasTaskItemWaitClaim => IsIntroduced ? AvailableTasks.Count(static task => task.IsDone) : 0;
+
+    /// <summary>Whether the player knows what quests are. Until then the holiday isn't shown anywhere, but its tasks already make progress.</summary>
     public static bool IsIntroduced => Data.GuideData.Quests.Value;
 
-    private IEnumerable<HolidayTaskItem> UnclaimedTasks => holiday?.taskItem.Where(item => !CheckTaskItemClaim(item.Team, item.Id)) ?? [];
+    private IEnumerable<HolidayTaskItem> UnclaimedTasks => holiday?.taskItem.Where(task => !CheckTaskItemClaim(task.Team, task.Id)) ?? [];
 
     public override void Init()
     {
-        counts = UPlayerPrefs.GetObject(PrefKeys.HolidayTaskCounts, counts);
-        claimed = UPlayerPrefs.GetObject(PrefKeys.ClaimedHolidayTasks, claimed);
-        seen = UPlayerPrefs.GetObject(PrefKeys.SeenHolidayTasks, seen);
+        progressById = UPlayerPrefs.GetObject(PrefKeys.HolidayTaskCounts, progressById);
+        claimedIds = UPlayerPrefs.GetObject(PrefKeys.ClaimedHolidayTasks, claimedIds);
+        seenIds = UPlayerPrefs.GetObject(PrefKeys.SeenHolidayTasks, seenIds);
         SetHoliday(UPlayerPrefs.GetObject<HolidayTask?>(PrefKeys.HolidayTasks, null));
         LoadConfig();
     }
@@ -54,7 +65,7 @@ public sealed class HolidayQuestController : CommonController
     /// <summary>Requests the present holiday from the service.</summary>
     public void LoadConfig() =>
         AppFacade.Instance.GetDownloadManager.OrNull()?.PostForm(Holiday_Config_Url, [("Type", Data.BusinessData.PlayerTag)],
-            (text, _) => ApplyResponse(text), OnAdsLoadError);
+            (text, _) => ApplyResponse(text), OnLoadError);
 
     public void LoadOncePerDay()
     {
@@ -65,30 +76,34 @@ public sealed class HolidayQuestController : CommonController
 
     public override void PassedLevel() => AddProgress(EventQuestType.LEVEL, 1);
     public override void ReachedLevel(int level) => AddProgress(EventQuestType.NORMAL_LEVEL, level, isTotal: true);
-    public override void PassedGardenLevel(int ButterFlyLevel) => AddProgress(EventQuestType.BUTTERFLY_LEVEL, 1);
-    public override void UsedNormalHints(int Count) => AddProgress(EventQuestType.USE_HINT1, Count);
-    public override void UsedSpecificHints(int Count) => AddProgress(EventQuestType.USE_HINT2, Count);
-    public override void UsedMultiHints(int Count) => AddProgress(EventQuestType.USE_HINT3, Count);
-    public override void PaidMoney(int money) => AddProgress(EventQuestType.PAY_MONEY, money);
-    public override void BoughtCoins(int scoreCount) => AddProgress(EventQuestType.BUY_COINS, scoreCount);
-    public override void EarnedDailyStars(int star) => AddProgress(EventQuestType.DAILY_STAR, star);
+    public override void PassedGardenLevel(int level) => AddProgress(EventQuestType.BUTTERFLY_LEVEL, 1);
+    public override void UsedNormalHints(int count) => AddProgress(EventQuestType.USE_HINT1, count);
+    public override void UsedSpecificHints(int count) => AddProgress(EventQuestType.USE_HINT2, count);
+    public override void UsedMultiHints(int count) => AddProgress(EventQuestType.USE_HINT3, count);
+    public override void PaidMoney(int cents) => AddProgress(EventQuestType.PAY_MONEY, cents);
+    public override void BoughtCoins(int coins) => AddProgress(EventQuestType.BUY_COINS, coins);
+    public override void EarnedDailyStars(int stars) => AddProgress(EventQuestType.DAILY_STAR, stars);
 
     // ---- claims ----
 
-    public bool CheckTaskItemClaim(int team, int itemId) => claimed.GetValueOrDefault(team)?.Contains(itemId) == true;
+    /// <summary>Returns whether the reward of a task was claimed.</summary>
+    public bool CheckTaskItemClaim(int team, int itemId) => claimedIds.GetValueOrDefault(team)?.Contains(itemId) == true;
 
-    /// <summary>Credits the reward of a finished task and stores that. Returns the reward, or null if it was claimed before.</summary>
-    public UserConfigDailyGiftItem? ClaimTaskItem(HolidayTaskItem item)
+    /// <summary>
+    /// Credits the reward of a finished task and stores that it is claimed. Returns the reward, or null if the task isn't finished or its reward was
+    /// claimed before.
+    /// </summary>
+    public UserConfigDailyGiftItem? ClaimTaskItem(HolidayTaskItem task)
     {
-        if (!item.IsDone || CheckTaskItemClaim(item.Team, item.Id)) return null;
-        claimed.TryAdd(item.Team, []);
-        claimed[item.Team].Add(item.Id);
-        UPlayerPrefs.SetObject(PrefKeys.ClaimedHolidayTasks, claimed);
-        counts.Remove(item.Id);
-        UPlayerPrefs.SetObject(PrefKeys.HolidayTaskCounts, counts);
-        updated.Remove(item.Id);
+        if (!task.IsDone || CheckTaskItemClaim(task.Team, task.Id)) return null;
+        claimedIds.TryAdd(task.Team, []);
+        claimedIds[task.Team].Add(task.Id);
+        UPlayerPrefs.SetObject(PrefKeys.ClaimedHolidayTasks, claimedIds);
+        progressById.Remove(task.Id);
+        UPlayerPrefs.SetObject(PrefKeys.HolidayTaskCounts, progressById);
+        updatedIds.Remove(task.Id);
 
-        var gift = HolidayTaskItem.CreateGift(item.Rewards);
+        var gift = HolidayTaskItem.CreateGift(task.Rewards);
         Prize.Give(PropStatisticsData.RewardLocation.EventsQuests, gift.GetPrizes());
         if (gift.WheelTimes > 0) LuckyWheel.DrawPrize();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
@@ -96,7 +111,7 @@ public sealed class HolidayQuestController : CommonController
     }
 
     /// <summary>Whether there are rewards that the player had earned but not collected when the holiday ended.</summary>
-    public bool HasUnclaimedRewards => lateRewards.Count > 0 || (SecondsLeft == 0 && UnclaimedTasks.Any(static item => item.IsDone));
+    public bool HasUnclaimedRewards => lateRewards.Count > 0 || (SecondsLeft == 0 && UnclaimedTasks.Any(static task => task.IsDone));
 
     /// <summary>Credits the rewards that were left when the holiday ended, and shows them together.</summary>
     public void ShowUnclaimedRewards()
@@ -106,12 +121,13 @@ public sealed class HolidayQuestController : CommonController
         lateRewards.Clear();
     }
 
+    /// <summary>Credits the rewards of all finished tasks, and keeps them in <see cref="lateRewards"/> until they are shown.</summary>
     private void ClaimLateRewards()
     {
-        foreach (var item in UnclaimedTasks.Where(static item => item.IsDone).ToList())
+        foreach (var task in UnclaimedTasks.Where(static task => task.IsDone).ToList())
         {
-            if (ClaimTaskItem(item) is null) continue;
-            foreach (var (id, count) in item.Rewards) lateRewards[id] = lateRewards.GetValueOrDefault(id) + count;
+            if (ClaimTaskItem(task) is null) continue;
+            foreach (var (id, count) in task.Rewards) lateRewards[id] = lateRewards.GetValueOrDefault(id) + count;
         }
     }
 
@@ -123,11 +139,11 @@ public sealed class HolidayQuestController : CommonController
     // ---- what the player sees ----
 
     /// <summary>Returns whether the task's row is shown for the first time, and marks the task as seen.</summary>
-    public bool IsFirstShow(HolidayTaskItem item)
+    public bool IsFirstShow(HolidayTaskItem task)
     {
-        if (seen.Contains(item.Id)) return false;
-        seen.Add(item.Id);
-        UPlayerPrefs.SetObject(PrefKeys.SeenHolidayTasks, seen);
+        if (seenIds.Contains(task.Id)) return false;
+        seenIds.Add(task.Id);
+        UPlayerPrefs.SetObject(PrefKeys.SeenHolidayTasks, seenIds);
         return true;
     }
 
@@ -137,13 +153,13 @@ public sealed class HolidayQuestController : CommonController
     {
         const int maxUnfinished = 2;
         List<HolidayTaskItem> tasks = IsIntroduced
-            ? [.. AvailableTasks.Where(item => updated.Contains(item.Id) && item.IsPurchaseTask == forPurchaseTasks).OrderBy(static item => item.Schedule)]
+            ? [.. AvailableTasks.Where(task => updatedIds.Contains(task.Id) && task.IsPurchaseTask == forPurchaseTasks).OrderBy(static task => task.Schedule)]
             : [];
-        updated.Clear();
-        return [.. tasks.Where(static item => item.IsDone), .. tasks.Where(static item => !item.IsDone).Take(maxUnfinished)];
+        updatedIds.Clear();
+        return [.. tasks.Where(static task => task.IsDone), .. tasks.Where(static task => !task.IsDone).Take(maxUnfinished)];
     }
 
-    private bool IsUnlocked(HolidayTaskItem item) => item.PreviousID == -1 || CheckTaskItemClaim(item.Team, item.PreviousID);
+    private bool IsUnlocked(HolidayTaskItem task) => task.PreviousID == -1 || CheckTaskItemClaim(task.Team, task.PreviousID);
 
     /// <param name="isTotal">Whether <paramref name="amount"/> is the new progress, not an addition to it.</param>
     private void AddProgress(EventQuestType condition, int amount, bool isTotal = false)
@@ -151,26 +167,27 @@ public sealed class HolidayQuestController : CommonController
         // Some purchases bring no coins.
         if (SecondsLeft == 0 || amount == 0) return;
         var hasCounted = false;
-        foreach (var item in UnclaimedTasks)
+        foreach (var task in UnclaimedTasks)
         {
-            if (item.Condition != condition) continue;
-            item.TaskCount = isTotal ? amount : item.TaskCount + amount;
-            counts[item.Id] = item.TaskCount;
-            updated.Add(item.Id);
+            if (task.Condition != condition) continue;
+            task.TaskCount = isTotal ? amount : task.TaskCount + amount;
+            progressById[task.Id] = task.TaskCount;
+            updatedIds.Add(task.Id);
             hasCounted = true;
         }
         if (!hasCounted) return;
-        UPlayerPrefs.SetObject(PrefKeys.HolidayTaskCounts, counts);
+        UPlayerPrefs.SetObject(PrefKeys.HolidayTaskCounts, progressById);
         BQAnalyReport.HolidayPostInfoToBQ(GetProgress(EventQuestType.LEVEL), GetProgress(EventQuestType.DAILY_STAR),
             GetProgress(EventQuestType.USE_HINT2), GetProgress(EventQuestType.USE_HINT3), GetProgress(EventQuestType.PAY_MONEY));
     }
 
     /// <summary>Returns the highest progress among the tasks that count this, for telemetry.</summary>
     private int GetProgress(EventQuestType condition) =>
-        holiday!.taskItem.Where(item => item.Condition == condition).Select(static item => item.TaskCount).DefaultIfEmpty().Max();
+        holiday!.taskItem.Where(task => task.Condition == condition).Select(static task => task.TaskCount).DefaultIfEmpty().Max();
 
     // ---- the service's response ----
 
+    /// <summary>Replaces the holiday with the one in the service's response, if that is valid.</summary>
     public void ApplyResponse(string text)
     {
         try
@@ -193,19 +210,19 @@ public sealed class HolidayQuestController : CommonController
     private void SetHoliday(HolidayTask? loaded)
     {
         holiday = loaded;
-        foreach (var item in loaded?.taskItem ?? [])
+        foreach (var task in loaded?.taskItem ?? [])
         {
             // The progress of claimed tasks isn't stored. They had reached their target.
-            var isClaimed = CheckTaskItemClaim(item.Team, item.Id);
-            item.TaskCount = isClaimed ? item.TargetCount : counts.GetValueOrDefault(item.Id);
+            var isClaimed = CheckTaskItemClaim(task.Team, task.Id);
+            task.TaskCount = isClaimed ? task.TargetCount : progressById.GetValueOrDefault(task.Id);
         }
     }
 
-    /// <summary>The icon's name becomes part of a file path, so only letters and digits are accepted.</summary>
-    private static bool IsValid(HolidayTaskItem? item) =>
-        item is { Description: not null, Reward1: not null, Reward2: not null, Parameter: > 0, Icon: { Length: > 0 } icon }
+    // The icon's name becomes part of a file path, so only letters and digits are accepted.
+    private static bool IsValid(HolidayTaskItem? task) =>
+        task is { Description: not null, Reward1: not null, Reward2: not null, Parameter: > 0, Icon: { Length: > 0 } icon }
             && icon.All(char.IsAsciiLetterOrDigit);
 
-    /// <summary>Tells testers that the server's configuration for the holiday couldn't be loaded.</summary>
-    private static void OnAdsLoadError(string error) => TesterToast.ShowMessage("节日活动服务器配置加载失败");
+    // "The server's configuration for the holiday couldn't be loaded."
+    private static void OnLoadError(string error) => TesterToast.ShowMessage("节日活动服务器配置加载失败");
 }

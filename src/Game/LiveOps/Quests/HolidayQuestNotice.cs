@@ -3,31 +3,35 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>
-/// Shows the progress of the holiday's tasks, one after the other, on a strip. After a win it slides in at the bottom of the screen. After a
-/// purchase, which is also possible during a level, it does so at the top and leaves the letter wheel free. The reward of a finished task is
-/// credited when the strip shows it.
+/// Shows the progress of the holiday's tasks on a strip, one after the other. After a win, the strip slides in at the bottom of the screen. After a
+/// purchase, which is also possible during a level, it slides in at the top, where it doesn't cover the letter wheel. The reward of a finished task
+/// is credited when the strip shows the task.
 /// </summary>
 public sealed class HolidayQuestNotice : Component
 {
     /// <summary>In seconds.</summary>
-    private const float SlideTime = 0.4f, FillTime = 0.4f, TaskDuration = 1.1f, GiftDuration = 1.4f;
+    private const float SlideDuration = 0.4f, FillDuration = 0.4f, TaskDuration = 1.1f, GiftDuration = 1.4f;
 
-    private static readonly Layout bottomLayout = new(Bottom, (620, 132), HiddenY: -110, ShownY: 92, IconSize: 92);
-    private static readonly Layout topLayout = new(Top, (376, 108), HiddenY: 80, ShownY: -68, IconSize: 62);
+    private static readonly Layout BottomLayout = new(Bottom, (620, 132), HiddenY: -110, ShownY: 92, IconSize: 92);
+    private static readonly Layout TopLayout = new(Top, (376, 108), HiddenY: 80, ShownY: -68, IconSize: 62);
 
     private readonly Panel strip = new("Strip") { Picture = "ui/tooltip" };
-    private Layout layout = bottomLayout;
-    private Coroutine? showing;
-    /// <summary>Called when the last task was shown, or when <see cref="Stop"/> ends the notice early.</summary>
-    private Action? CallBackAction;
+    private Layout layout = BottomLayout;
 
+    /// <summary>The running animation. Null if there is none.</summary>
+    private Coroutine? showing;
+
+    /// <summary>Called when the last task was shown, or when <see cref="Stop"/> ends the notice early.</summary>
+    private Action? completedCallback;
+
+    /// <summary>The place and size of the strip.</summary>
     private sealed record Layout(Anchor Anchor, Vec2 Size, float HiddenY, float ShownY, float IconSize)
     {
         public float TextX => IconSize + 44;
         public float TextWidth => Size.X - TextX - 44;
     }
 
-    public bool IsShowingAtTop => layout == topLayout && showing is { IsDone: false };
+    public bool IsShowingAtTop => layout == TopLayout && showing is { IsDone: false };
 
     /// <summary>Null in scenes without notices.</summary>
     public static HolidayQuestNotice? instance => SceneComponents.Find<HolidayQuestNotice>();
@@ -37,24 +41,24 @@ public sealed class HolidayQuestNotice : Component
     public static Node Create()
     {
         var notice = new HolidayQuestNotice();
-        notice.SetLayout(bottomLayout);
+        notice.SetLayout(BottomLayout);
         return new Node("HolidayNotice") { Anchor = Fill, IgnoresPointer = true, Children = [notice.strip], Components = [notice] };
     }
 
     /// <summary>Shows the tasks that have progressed, except those that count purchases.</summary>
-    /// <param name="action">Called when all were shown.</param>
-    public void ShowTaskItem(Action? action) => ShowUpdatedTasks(forBuyers: false, action);
+    /// <param name="onCompleted">Called when all were shown.</param>
+    public void ShowTaskItem(Action? onCompleted) => ShowUpdatedTasks(forPurchaseTasks: false, onCompleted);
 
     /// <summary>Shows the tasks that count purchases, if they have progressed.</summary>
-    public void ShowStoreTaskItem() => ShowUpdatedTasks(forBuyers: true, null);
+    public void ShowStoreTaskItem() => ShowUpdatedTasks(forPurchaseTasks: true, null);
 
-    /// <summary>Hides the strip because the player goes on. The tasks that it hasn't shown yet remain on the quests panel.</summary>
+    /// <summary>Hides the strip early because the player continues. The tasks that it hasn't shown yet remain on the quests panel.</summary>
     public void Stop()
     {
         showing?.Stop();
         showing = null;
         strip.KillTweens();
-        if (strip.Y != layout.HiddenY) strip.MoveYTo(layout.HiddenY, SlideTime).Ease(Ease.BackIn);
+        if (strip.Y != layout.HiddenY) strip.MoveYTo(layout.HiddenY, SlideDuration).Ease(Ease.BackIn);
         Finish();
     }
 
@@ -65,13 +69,13 @@ public sealed class HolidayQuestNotice : Component
         Finish();
     }
 
-    private void ShowUpdatedTasks(bool forBuyers, Action? onFinished)
+    private void ShowUpdatedTasks(bool forPurchaseTasks, Action? onCompleted)
     {
         Stop();
-        CallBackAction = onFinished;
-        if (Holiday?.TakeUpdatedTasks(forBuyers) is { Count: > 0 } tasks)
+        completedCallback = onCompleted;
+        if (Holiday?.TakeUpdatedTasks(forPurchaseTasks) is { Count: > 0 } tasks)
         {
-            SetLayout(forBuyers ? topLayout : bottomLayout);
+            SetLayout(forPurchaseTasks ? TopLayout : BottomLayout);
             showing = StartCoroutine(Show(tasks));
         }
         else Finish();
@@ -83,14 +87,14 @@ public sealed class HolidayQuestNotice : Component
         strip.KillTweens();
         strip.Anchor = layout.Anchor;
         strip.Size = layout.Size;
-        strip.Position = (layout == topLayout ? Notice.HorizontalOffset : 0, layout.HiddenY);
+        strip.Position = (layout == TopLayout ? Notice.HorizontalOffset : 0, layout.HiddenY);
     }
 
     private void Finish()
     {
         // Reset first, since the callback may start the next notice.
-        var callback = CallBackAction;
-        CallBackAction = null;
+        var callback = completedCallback;
+        completedCallback = null;
         callback?.Invoke();
     }
 
@@ -104,11 +108,11 @@ public sealed class HolidayQuestNotice : Component
             if (task.IsDone && gift is null) continue;
             strip.DestroyChildrenNow();
             var meter = AddTask(task);
-            yield return Wait.For(strip.MoveYTo(layout.ShownY, SlideTime).Ease(Ease.BackOut));
-            yield return Wait.For(meter.TweenValue(meter.Value, Math.Min(task.DoneAmount / task.Parameter, 1), FillTime, value => meter.Value = value));
+            yield return Wait.For(strip.MoveYTo(layout.ShownY, SlideDuration).Ease(Ease.BackOut));
+            yield return Wait.For(meter.TweenValue(meter.Value, Math.Min(task.DoneAmount / task.Parameter, 1), FillDuration, value => meter.Value = value));
             if (gift is not null) ReplaceMeterWithGift(meter, gift);
             yield return Wait.Seconds(gift is null ? TaskDuration : GiftDuration);
-            yield return Wait.For(strip.MoveYTo(layout.HiddenY, SlideTime).Ease(Ease.BackIn));
+            yield return Wait.For(strip.MoveYTo(layout.HiddenY, SlideDuration).Ease(Ease.BackIn));
         }
         showing = null;
         Finish();

@@ -2,55 +2,71 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>A holiday and its tasks. The service sends it, and the game stores it, as JSON with these field names.</summary>
+/// <summary>
+/// A holiday and its tasks. The service sends it, and the game stores it, as JSON with these field names, including the misspelt ones.
+/// </summary>
 public sealed class HolidayTask
 {
     public int Id;
     public string Name = "";
+
     /// <summary>How many seconds were left when the service sent the holiday.</summary>
     public int countDown;
+
     /// <summary>The time in which the holiday is shown. Set when it is received, see <see cref="HolidayQuestController.ApplyResponse"/>.</summary>
     public DateTimeOffset BeginDateTime, EndDateTime;
+
     public List<HolidayTaskItem> taskItem = [];
 }
 
+/// <summary>A task of a holiday: what it counts, how much the player has to reach, and the rewards.</summary>
 public sealed class HolidayTaskItem
 {
-    /// <summary>The reward id for a spin of the lucky wheel.</summary>
-    private const int WheelSpinId = 4;
-
     public int Id;
     public string Icon = "";
     public string Description = "";
+
     /// <summary>What the task counts.</summary>
     public Const.EventQuestType Condition;
+
     /// <summary>How much the player has to reach. For money, this is in dollars, while <see cref="TaskCount"/> is in cents.</summary>
     public float Parameter;
+
     // Up to two rewards, by their ids.
     public string Reward1 = "", Reward2 = "";
     public int RewardQuanitity1, RewardQuanitity2;
+
     /// <summary>The order in which <see cref="HolidayQuestNotice"/> shows the tasks.</summary>
     public int Schedule;
+
     /// <summary>The id of the task that has to be claimed before this one is shown; -1 for none.</summary>
     public int PreviousID = -1;
+
     /// <summary>The group of tasks under which claims are stored.</summary>
     public int Team;
 
+    /// <summary>The player's progress, which is stored separately.</summary>
     [JsonIgnore]
     public int TaskCount { get; set; }
+
     [JsonIgnore]
     public bool IsMoney => Condition == Const.EventQuestType.PAY_MONEY;
+
     /// <summary>The progress in the unit of <see cref="Parameter"/>.</summary>
     [JsonIgnore]
     public float DoneAmount => IsMoney ? TaskCount / 100f : TaskCount;
+
     /// <summary>The target in the unit of <see cref="TaskCount"/>.</summary>
     [JsonIgnore]
     public int TargetCount => (int)MathF.Ceiling(IsMoney ? MathF.Round(Parameter * 100) : Parameter);
+
     [JsonIgnore]
     public bool IsDone => TaskCount >= TargetCount;
+
     /// <summary>Whether the task counts purchases in the shop.</summary>
     [JsonIgnore]
     public bool IsPurchaseTask => Condition is Const.EventQuestType.PAY_MONEY or Const.EventQuestType.BUY_COINS;
+
     [JsonIgnore]
     public Picture Picture => $"{Const.ActivitysBundleFolder}/{Icon}";
 
@@ -67,11 +83,21 @@ public sealed class HolidayTaskItem
         }
     }
 
-    /// <summary>Converts rewards from their ids. The count of a half-price reward is its duration in minutes.</summary>
-    public static UserConfigDailyGiftItem CreateGift(Dictionary<int, int> rewards) => new()
+    /// <summary>Creates a gift from the counts of rewards by their ids. The count of a half-price reward is its duration in minutes.</summary>
+    public static UserConfigDailyGiftItem CreateGift(Dictionary<int, int> rewards)
     {
-        Coins = rewards.GetValueOrDefault(0), WheelTimes = rewards.GetValueOrDefault(WheelSpinId),
-        Hint1Count = rewards.GetValueOrDefault(6), Hint2Count = rewards.GetValueOrDefault(1), Hint3Count = rewards.GetValueOrDefault(3),
-        Hint1SaleDuration = rewards.GetValueOrDefault(7), Hint2SaleDuration = rewards.GetValueOrDefault(2), Hint3SaleDuration = rewards.GetValueOrDefault(5),
-    };
+        return new()
+        {
+            Coins = GetCount(PrizeKind.Coins),
+            WheelTimes = rewards.GetValueOrDefault(Prize.WheelSpinId),
+            Hint1Count = GetCount(PrizeKind.NormalHints),
+            Hint2Count = GetCount(PrizeKind.SpecificHints),
+            Hint3Count = GetCount(PrizeKind.MultiHints),
+            Hint1SaleDuration = GetCount(PrizeKind.NormalHalfPrice),
+            Hint2SaleDuration = GetCount(PrizeKind.SpecificHalfPrice),
+            Hint3SaleDuration = GetCount(PrizeKind.MultiHalfPrice),
+        };
+
+        int GetCount(PrizeKind kind) => rewards.GetValueOrDefault(Prize.GetId(kind));
+    }
 }

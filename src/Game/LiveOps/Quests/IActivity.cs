@@ -3,16 +3,22 @@ namespace Quillet.Game;
 /// <summary>An activity with a beginning and an end.</summary>
 public abstract class IActivity
 {
-    /// <summary>Stays true once the activity was over, even if the clock is set back.</summary>
+    /// <summary>Whether the activity has ended. Stays true from then on, even if the clock is set back.</summary>
     public bool IsOver { get; private set; }
+
     public TimeComponent Time { get; init; } = new("", "", 0);
 
-    public bool CheckEnd(DateTime now) => IsOver |= Time.IsOver(now);
+    /// <summary>Updates <see cref="IsOver"/> and returns it.</summary>
+    public bool CheckEnd(DateTime now)
+    {
+        IsOver |= Time.IsOver(now);
+        return IsOver;
+    }
 }
 
 /// <summary>
-/// The time between two dates. Nothing starts during its last <c>minOpenTime</c> seconds, since too little time would be left. If a date can't
-/// be parsed, the time is in the past.
+/// The time between the beginning and the end of an activity. An activity can't start any more during the last <c>minOpenTime</c> seconds. If a date
+/// can't be parsed, the time is in the past.
 /// </summary>
 public sealed class TimeComponent
 {

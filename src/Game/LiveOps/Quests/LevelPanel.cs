@@ -7,25 +7,25 @@ public sealed class LevelPanel() : ClimbPanel(ActivityEnum.Level)
 
     public static Node Create() => new LevelPanel().CreateNode();
 
-    protected override string GetRewardTitle(ActivityItemGearData gear) => FormatText("Quest_Lv_FinishItemNotice", gear);
-    protected override void Report(ActivityItemGearData gear) => ReportDataManager.PlayerFinishActivity("Levels", $"{gear.gear}");
+    protected override string GetRewardTitle(ActivityItemGearData step) => FormatText("Quest_Lv_FinishItemNotice", step);
+    protected override void Report(ActivityItemGearData step) => ReportDataManager.PlayerFinishActivity("Levels", $"{step.gear}");
 
     protected override void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress)
     {
         // The plate of the next step is wider than the card, so it needs a wider scroll area.
         Card.Scroller.Width = 100;
         Card.Rows.Add(Countdown);
-        track = Card.Rows.Add(new RaceTrack(steps, gear => progress[gear].rewarded));
+        track = Card.Rows.Add(new RaceTrack(steps, step => progress[step].rewarded));
     }
 
     protected override void ShowHeight(float height) => track!.ShowProgress(GetStepsBelow(track.Steps.Count, height));
 
-    protected override void ShowStepReached(ActivityItemGearData gear) => track!.ShowStepReached(gear);
+    protected override void ShowStepReached(ActivityItemGearData step) => track!.ShowStepReached(step);
 
-    protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData gear)
+    protected override IEnumerator<Wait> AnimateToStep(ActivityItemGearData step)
     {
         yield return Wait.For(track!.MoveToNextStep());
-        yield return Wait.For(base.AnimateToStep(gear));
+        yield return Wait.For(base.AnimateToStep(step));
         yield return Wait.Seconds(RaceTrack.CheerDuration);
     }
 

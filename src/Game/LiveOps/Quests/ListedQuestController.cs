@@ -4,17 +4,20 @@ using static Quillet.Game.EventQuestItem;
 namespace Quillet.Game;
 
 /// <summary>Base class for quests that are on a list until the player claims their reward. Only quests on the list count what the player does.</summary>
-public abstract class ListedQuestController(string showKey) : CommonController
+public abstract class ListedQuestController(string listKey) : CommonController
 {
+    /// <summary>The list, which only derived classes can change.</summary>
     protected readonly List<QuestItem> showItems = [];
 
+    /// <summary>The quests on the list.</summary>
     public IReadOnlyList<QuestItem> ShowItems => showItems;
+
     public bool HasAnyItemFinished => showItems.Exists(static quest => quest.EventQuestItemFinished());
     public bool hasAnyItemNeverShow => showItems.Exists(static quest => quest.showState == ShowingState.NotShowed);
 
     public override void Init()
     {
-        foreach (var quest in ReadList(showKey))
+        foreach (var quest in ReadList(listKey))
         {
             // If the stored reward is damaged, the configured one replaces it.
             if (quest.GetRewarDictionary().Count == 0)
@@ -23,13 +26,15 @@ public abstract class ListedQuestController(string showKey) : CommonController
         }
     }
 
-    public override void PassedLevel() => Count(EventQuestType.LEVEL, 1);
+    public override void PassedLevel() => CountEvent(EventQuestType.LEVEL, 1);
+
     /// <summary>Combos that are longer than the last <see cref="ComboTypeName"/> count as that.</summary>
-    public override void MadeCombo(int typeName) => Count(EventQuestType.COMBO, 1, (ComboTypeName)Math.Min(typeName, (int)ComboTypeName.Outstanding));
-    public override void FoundBonusWord() => Count(EventQuestType.BOUNS, 1);
-    public override void EarnedCoins(int coinCount) => Count(EventQuestType.COIN, coinCount);
-    public override void EarnedPoints(int scoreCount) => Count(EventQuestType.SCORE, scoreCount);
-    public override void InvitedFriends(int count) => Count(EventQuestType.INVITEDFRIENDS, 1);
+    public override void MadeCombo(int combo) => CountEvent(EventQuestType.COMBO, 1, (ComboTypeName)Math.Min(combo, (int)ComboTypeName.Outstanding));
+
+    public override void FoundBonusWord() => CountEvent(EventQuestType.BOUNS, 1);
+    public override void EarnedCoins(int count) => CountEvent(EventQuestType.COIN, count);
+    public override void EarnedPoints(int points) => CountEvent(EventQuestType.SCORE, points);
+    public override void InvitedFriends(int count) => CountEvent(EventQuestType.INVITEDFRIENDS, 1);
 
     /// <summary>Marks all listed quests as seen by the player.</summary>
     public void AllItemShowed()
@@ -40,14 +45,17 @@ public abstract class ListedQuestController(string showKey) : CommonController
     }
 
     /// <summary>Removes a claimed quest from the list and adds the next one. Returns false if the quest isn't on the list.</summary>
-    public abstract bool UserClaimed(QuestItem qt);
+    public abstract bool UserClaimed(QuestItem quest);
 
     /// <summary>Returns all quests of the game's configuration, also those that aren't listed.</summary>
     protected abstract IEnumerable<QuestItem> GetAllQuests();
+
     /// <summary>Returns the quests that make progress, given all listed quests that count the same event.</summary>
     protected abstract IEnumerable<QuestItem> SelectCounted(IEnumerable<QuestItem> matching);
+
     /// <summary>Called when a quest has reached its target.</summary>
     protected abstract void OnFinished(QuestItem quest);
+
     /// <summary>Called when a quest has made progress.</summary>
     protected virtual void OnCounted(QuestItem quest) { }
 
@@ -57,12 +65,13 @@ public abstract class ListedQuestController(string showKey) : CommonController
         showItems.Insert(index, quest);
     }
 
-    protected void SaveShowList() => CPlayerPrefs.SetObject(showKey, showItems);
+    protected void SaveShowList() => CPlayerPrefs.SetObject(listKey, showItems);
 
     protected static List<QuestItem> ReadList(string key) => CPlayerPrefs.GetObject<List<QuestItem>>(key, []);
 
+    /// <summary>Adds progress to the listed quests that count this type of event.</summary>
     /// <param name="combo">Only used for combos.</param>
-    private void Count(EventQuestType type, int amount, ComboTypeName combo = default)
+    private void CountEvent(EventQuestType type, int amount, ComboTypeName combo = default)
     {
         var matching = showItems.Where(quest =>
             quest.itemType == type && quest.ItemState == EventQuestItemState.Claimed && (type != EventQuestType.COMBO || quest.ComboName == combo));

@@ -8,68 +8,75 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQuestCurrentShow)
 {
-    private const string Quests = nameof(Quests);
+    private const string ConfigName = "Quests";
 
     /// <summary>The highest progress by <see cref="QuestItem.ClassKey"/>.</summary>
-    private readonly Dictionary<string, int> questCounts = [];
+    private readonly Dictionary<string, int> progressByClass = [];
+
     /// <summary>The configured chains.</summary>
-    private List<List<QuestItem>> QuestLists = [];
+    private List<List<QuestItem>> chains = [];
+
     /// <summary>By <see cref="QuestItem.ItemKey"/>.</summary>
-    private Dictionary<string, QuestItem> finishedQuestItems = [];
+    private Dictionary<string, QuestItem> finishedQuests = [];
 
     public override void Init()
     {
-        QuestLists = AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<List<QuestItem>>>($"{Const.ConfigBundleFolder}/{Quests}", Quests) ?? [];
+        chains = AppFacade.Instance.GetResourceManager.LoadLocalAsset<List<List<QuestItem>>>($"{Const.ConfigBundleFolder}/{ConfigName}", ConfigName) ?? [];
         base.Init();
-        finishedQuestItems = CPlayerPrefs.GetObject<Dictionary<string, QuestItem>>(PrefKeys.mapSideQuestsFinished, []);
-        foreach (var quest in finishedQuestItems.Values.Concat(showItems)) OnCounted(quest);
-        // Begins the chains that aren't listed yet: all at the first start, and later those that a new version of the game adds.
-        var oldCount = showItems.Count;
-        var listedKeys = showItems.Select(static quest => quest.ClassKey).ToHashSet();
-        foreach (var chain in QuestLists.Where(chain => !chain.Exists(quest => listedKeys.Contains(quest.ClassKey))))
-            if (chain.Find(IsUnfinished) is { } first) Begin(showItems.Count, first);
-        if (showItems.Count > oldCount) SaveShowList();
+        finishedQuests = CPlayerPrefs.GetObject<Dictionary<string, QuestItem>>(PrefKeys.mapSideQuestsFinished, []);
+        foreach (var quest in finishedQuests.Values.Concat(showItems)) OnCounted(quest);
+        BeginNewChains();
     }
 
-    public override bool UserClaimed(QuestItem qt)
+    public override bool UserClaimed(QuestItem quest)
     {
-        var index = showItems.IndexOf(qt);
+        var index = showItems.IndexOf(quest);
         if (index < 0) return false;
         showItems.RemoveAt(index);
-        if (FindNext(qt) is { } next) Begin(index, next);
+        if (FindNext(quest) is { } next) Begin(index, next);
         SaveShowList();
         return true;
     }
 
-    protected override IEnumerable<QuestItem> GetAllQuests() => QuestLists.SelectMany(static chain => chain);
+    protected override IEnumerable<QuestItem> GetAllQuests() => chains.SelectMany(static chain => chain);
 
     /// <summary>If several listed quests count the same event, only the first one makes progress.</summary>
     protected override IEnumerable<QuestItem> SelectCounted(IEnumerable<QuestItem> matching) => matching.Take(1);
 
     protected override void OnCounted(QuestItem quest) =>
-        questCounts[quest.ClassKey] = Math.Max(questCounts.GetValueOrDefault(quest.ClassKey), quest.CurrentSubTaskFinishCount);
+        progressByClass[quest.ClassKey] = Math.Max(progressByClass.GetValueOrDefault(quest.ClassKey), quest.CurrentSubTaskFinishCount);
 
     protected override void OnFinished(QuestItem quest)
     {
-        if (finishedQuestItems.TryAdd(quest.ItemKey, quest)) CPlayerPrefs.SetObject(PrefKeys.mapSideQuestsFinished, finishedQuestItems);
+        if (finishedQuests.TryAdd(quest.ItemKey, quest)) CPlayerPrefs.SetObject(PrefKeys.mapSideQuestsFinished, finishedQuests);
+    }
+
+    /// <summary>Begins the chains that aren't listed yet: all at the first start, and later those that a new version of the game adds.</summary>
+    private void BeginNewChains()
+    {
+        var oldCount = showItems.Count;
+        var listedKeys = showItems.Select(static quest => quest.ClassKey).ToHashSet();
+        foreach (var chain in chains.Where(chain => !chain.Exists(quest => listedKeys.Contains(quest.ClassKey))))
+            if (chain.Find(IsUnfinished) is { } first) Begin(showItems.Count, first);
+        if (showItems.Count > oldCount) SaveShowList();
     }
 
     /// <summary>Returns the next unfinished quest of the same chain with a higher id.</summary>
     private QuestItem? FindNext(QuestItem quest)
     {
         if (!int.TryParse(quest.itemID, out var id)) return null;
-        var chain = QuestLists.Find(quests => quests[0].ClassKey == quest.ClassKey);
+        var chain = chains.Find(quests => quests[0].ClassKey == quest.ClassKey);
         return chain?.Find(other => IsUnfinished(other) && int.TryParse(other.itemID, out var otherId) && otherId > id);
     }
 
-    private bool IsUnfinished(QuestItem quest) => !finishedQuestItems.ContainsKey(quest.ItemKey);
+    private bool IsUnfinished(QuestItem quest) => !finishedQuests.ContainsKey(quest.ItemKey);
 
     /// <summary>Lists a quest with the progress of its chain, which may finish it at once.</summary>
     private void Begin(int index, QuestItem quest)
     {
         quest.ItemState = EventQuestItemState.Claimed;
         InsertQuest(index, quest);
-        quest.CurrentSubTaskFinishCount = questCounts.GetValueOrDefault(quest.ClassKey);
+        quest.CurrentSubTaskFinishCount = progressByClass.GetValueOrDefault(quest.ClassKey);
         if (quest.EventQuestItemFinished()) OnFinished(quest);
     }
 }

@@ -10,13 +10,14 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 
     /// <summary>Whether the panel was opened for the holiday's tasks, which then come first.</summary>
     private bool isForHoliday;
+
     /// <summary>
-    /// The actions that add the groups to the panel. Their order stays the same until the panel is closed, so that a group doesn't move away when the
+    /// The methods that add the groups of quests. Their order stays the same until the panel is closed, so that a group doesn't move away when the
     /// player claims its last reward.
     /// </summary>
     private Action[] addGroups = [];
 
-    private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
+    private static EventQuestManager QuestManager => AppFacade.Instance.GetEventQuestManager;
 
     public static Node Create() => new QuestPanel().CreateNode();
 
@@ -32,34 +33,37 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
         if (Data.SourceData is not { } server) return;
         // A player who has found the quests doesn't need the guide to them any more.
         Data.GuideData.Quests.Value = true;
-        List<(bool IsFirst, Action Add)> groups = [(isForHoliday || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0, AddHolidayTasks)];
-        if (server.DailyQuestShow)
-            groups.Add((Quests.HasDailyFinished(),
-                () => AddQuests("Today", Quests.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done for today!")));
-        if (server.QuestShow)
-            groups.Add((Quests.HasQuestFinished(),
-                () => AddQuests("Step by step", Quests.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!")));
+        var hasHolidayReward = QuestManager.HolidayQuestController?.HasTaskItemWaitClaim > 0;
+        List<(bool IsFirst, Action Add)> groups = [(isForHoliday || hasHolidayReward, AddHolidayTasks)];
+        if (server.DailyQuestShow) groups.Add((QuestManager.HasDailyFinished(), AddDailyQuests));
+        if (server.QuestShow) groups.Add((QuestManager.HasQuestFinished(), AddQuestChains));
         addGroups = [.. groups.OrderByDescending(static group => group.IsFirst).Select(static group => group.Add)];
-        OnItemChanged();
+        ListQuests();
         // At midnight the map draws new daily quests.
-        Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, OnItemChanged));
+        Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, ListQuests));
     }
 
     /// <summary>Lists all quests again.</summary>
-    private void OnItemChanged()
+    private void ListQuests()
     {
         Card.Rows.DestroyChildrenNow();
         foreach (var addGroup in addGroups) addGroup();
-        Quests.ItemShowed();
+        QuestManager.ItemShowed();
     }
 
     /// <summary>Called when a reward was claimed. Scrolls to the next quest with a reward that can be claimed.</summary>
     private void OnClaimed()
     {
-        OnItemChanged();
+        ListQuests();
         var finished = Card.Rows.Children.OfType<QuestRow>().FirstOrDefault(static row => row.Bar.Value == 1);
         if (finished is not null) Card.Scroller.ScrollTo(finished, ScrollDuration);
     }
+
+    private void AddDailyQuests() =>
+        AddQuests("Today", QuestManager.GetCurrentDailyQuest(), PropStatisticsData.RewardLocation.daily_quest, "All done for today!");
+
+    private void AddQuestChains() =>
+        AddQuests("Step by step", QuestManager.GetDailyQuest(), PropStatisticsData.RewardLocation.quest, "You've done them all!");
 
     /// <param name="emptyText">Shown if there are no quests.</param>
     private void AddQuests(string title, IReadOnlyList<QuestItem> quests, PropStatisticsData.RewardLocation type, string emptyText)
@@ -76,7 +80,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 
     private void AddHolidayTasks()
     {
-        if (!HolidayQuestController.IsIntroduced || Quests.HolidayQuestController is not { } holiday) return;
+        if (!HolidayQuestController.IsIntroduced || QuestManager.HolidayQuestController is not { } holiday) return;
         if (holiday.AvailableTasks.ToList() is not { Count: > 0 } tasks) return;
         Card.Rows.Add(new HolidayPanelTitle(holiday));
         foreach (var task in tasks.OrderBy(static task => task.IsDone ? 0 : 1)) Card.Rows.Add(HolidayPanelItem.Create(task, holiday, OnClaimed));
@@ -84,8 +88,9 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 
     private void Claim(QuestItem quest)
     {
-        if (quest.type == PropStatisticsData.RewardLocation.quest) ReportDataManager.PlayerClaimQuest(quest.itemID);
-        else ReportDataManager.PlayerClaimDailyQuest(quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special, quest.itemID);
+        var isDailyQuest = quest.type != PropStatisticsData.RewardLocation.quest;
+        if (isDailyQuest) ReportDataManager.PlayerClaimDailyQuest(quest.DifficultDegree == EventQuestItem.DifficultyDegree.Special, quest.itemID);
+        else ReportDataManager.PlayerClaimQuest(quest.itemID);
         quest.ClickGetReward();
         OnClaimed();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);

@@ -10,10 +10,13 @@ public sealed record QuestRowContent(Picture Icon, string Text, float Count, flo
 {
     public IEnumerable<(int Id, int Count)> Rewards { get; init; } = [];
     public bool IsNew { get; init; }
+
     /// <summary>Whether the reward was claimed already. Most quests disappear then, but the steps of activities stay.</summary>
     public bool IsClaimed { get; init; }
+
     /// <summary>Null for a row without a button.</summary>
     public string? ButtonText { get; init; }
+
     public Action? Click { get; init; }
 
     public bool IsDone => Count >= Target;
@@ -31,20 +34,19 @@ public sealed class QuestRow : Panel
 
     public QuestRow(QuestRowContent content)
     {
-        var isDone = content.IsDone;
-        var width = content.ButtonText is null ? TextWidthWithoutButton : TextWidth;
-        Picture = isDone ? "ui/panel-cream" : "ui/panel-blue";
+        var textWidth = content.ButtonText is null ? TextWidthWithoutButton : TextWidth;
+        Picture = content.IsDone ? "ui/panel-cream" : "ui/panel-blue";
         Size = (TallCard.InnerWidth, 172);
         Add(new Panel("Icon") { Picture = content.Icon, Size = (96, 96), Anchor = Left, X = 66 });
         Add(new Label("Des")
         {
             Text = content.Text, TextSize = 30, MinTextSize = Theme.Small, Color = Theme.Ink, Align = Align.Left,
-            Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, 50), Size = (width, 44),
+            Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, 50), Size = (textWidth, 44),
         });
         Bar = Add(new Meter
         {
-            Value = Math.Min(content.Count / content.Target, 1), BarPicture = isDone ? "ui/fill-gold" : "ui/fill-green",
-            Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, 6), Size = (width, 32),
+            Value = Math.Min(content.Count / content.Target, 1), BarPicture = content.IsDone ? "ui/fill-gold" : "ui/fill-green",
+            Anchor = Left, Pivot = (0, 0.5f), Position = (TextX, 6), Size = (textWidth, 32),
             Children = [CreateCountLabel(content.Count, content.Target)],
         });
         rewards = Add(new Row
@@ -53,21 +55,11 @@ public sealed class QuestRow : Panel
             Children = [.. content.Rewards.Select(static reward => RewardUtils.Instance.GetRewardObj(reward.Id, reward.Count)).OfType<Node>()],
         });
         if (content.IsClaimed) ShowCheckMark();
-        var tone = isDone ? Theme.Green : Theme.Blue;
-        Button = Add(new Button(tone, isDone ? LanguageManager.Get("Common_Btn_Claim_Small") : content.ButtonText ?? "", Theme.Body)
-        {
-            Picture = tone.Small, Size = (152, 78), Anchor = Right, X = -88, Active = content.ButtonText is not null,
-            Click = () =>
-            {
-                Sound.instance?.PlayButton(Sound.Button.Default);
-                // The player may still have to choose which of two saves to keep. A reward claimed before could be lost with the other save.
-                if (isDone && AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
-                content.Click?.Invoke();
-            },
-        });
+        Button = Add(CreateButton(content));
         if (content.IsNew) Add(new Badge("New") { Anchor = TopLeft, Position = (34, -18) });
     }
 
+    /// <summary>Creates the row of a daily quest, a quest of a chain, or an event quest.</summary>
     /// <param name="goText">The button's text while the quest isn't finished.</param>
     /// <param name="claim">Called when the player clicks the button of the finished quest.</param>
     public QuestRow(EventQuestItem quest, string goText, Action claim)
@@ -86,6 +78,23 @@ public sealed class QuestRow : Panel
 
     public Button Button { get; }
     public Meter Bar { get; }
+
+    private static Button CreateButton(QuestRowContent content)
+    {
+        var tone = content.IsDone ? Theme.Green : Theme.Blue;
+        var text = content.IsDone ? LanguageManager.Get("Common_Btn_Claim_Small") : content.ButtonText ?? "";
+        return new(tone, text, Theme.Body)
+        {
+            Picture = tone.Small, Size = (152, 78), Anchor = Right, X = -88, Active = content.ButtonText is not null,
+            Click = () =>
+            {
+                Sound.instance?.PlayButton(Sound.Button.Default);
+                // The player may still have to choose which of two saves to keep. A reward claimed before could be lost with the other save.
+                if (content.IsDone && AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
+                content.Click?.Invoke();
+            },
+        };
+    }
 
     /// <summary>Shows that the reward was claimed.</summary>
     public void ShowCheckMark()

@@ -1,28 +1,31 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The track of the level race, which leads up through a meadow. All steps are visible, and the next one is a large golden plate. The player's
-/// picture moves along the track towards the plate, and shows how many levels are won.
+/// The track of the level race, which leads up through a meadow. It shows all steps, the next one as a large golden plate. The player's picture moves
+/// along the track towards the plate, with the number of won levels beside it.
 /// </summary>
 public sealed class RaceTrack : Panel
 {
-    /// <summary>How long the animation for a reached step takes.</summary>
+    /// <summary>The duration of the animation for a reached step, in seconds.</summary>
     public const float CheerDuration = 0.6f;
 
     private const float PanelWidth = 584, PanelHeight = 684, BottomMargin = 56, TopMargin = 70;
+
     /// <summary>The additional space below and above the golden plate.</summary>
     private const float SpaceBelowPlate = 134, SpaceAbovePlate = 54;
+
     private const float PlateHeight = 168;
+
     /// <summary>The duration of the animation that moves the golden plate to the next step.</summary>
     private const float MoveDuration = 0.7f;
 
-    private static readonly (Picture Picture, Vec2 Position, float Height)[] sceneryItems =
+    private static readonly (Picture Picture, Vec2 Position, float Height)[] SceneryItems =
     [
         ("things/1_large2", (-254, 240), 96), ("things/1_tall3", (266, 216), 62), ("things/1_tall1", (-262, 122), 66),
         ("things/1_tall2", (262, 46), 70), ("things/1_low2", (252, -304), 50),
     ];
 
-    private static readonly Vec2[] flowers =
+    private static readonly Vec2[] FlowerPositions =
     [
         (-164, 300), (-98, 314), (230, 314), (266, 160), (-264, 70), (-208, 40), (160, 192), (-146, 138), (136, 60), (200, 18),
         (-250, -208), (-184, -192), (-124, -216), (60, -314), (140, -308), (-28, -318),
@@ -30,21 +33,25 @@ public sealed class RaceTrack : Panel
 
     private readonly RaceStop[] stops;
     private readonly List<Panel> scenery = [];
-    private readonly Line shadow = new() { Thickness = 38, Color = "#b4d688", Y = -5 },
-        surface = new() { Thickness = 38, Color = Theme.Cream },
-        passedPart = new() { Thickness = 24, Color = "#ffb52e" };
+    private readonly Line shadow = new() { Thickness = 38, Color = "#b4d688", Y = -5 };
+    private readonly Line surface = new() { Thickness = 38, Color = Theme.Cream };
+    private readonly Line passedPart = new() { Thickness = 24, Color = "#ffb52e" };
     private readonly Panel plate = new("Next") { Picture = "gifts/next", Size = (748, 248) };
     private readonly Label winCount = new() { TextSize = 29 };
+
     /// <summary>The background of <see cref="winCount"/>.</summary>
     private readonly Panel tag;
-    private readonly Photo face = new(96) { url = Data.FireBaseData.Appearance.Picture };
+
+    private readonly Photo playerPicture = new(96) { url = Data.FireBaseData.Appearance.Picture };
 
     /// <summary>
     /// The corners of the track: its beginning, two for each step (where the track reaches and leaves the step), and the centre of the golden plate.
     /// </summary>
     private Vec2[] corners;
+
     /// <summary>The index of the step that the golden plate shows. Equal to the number of steps once all are won.</summary>
     private int nextIndex;
+
     /// <summary>How many steps the player has passed, plus the share of the distance to the next one.</summary>
     private float progress;
 
@@ -55,16 +62,13 @@ public sealed class RaceTrack : Panel
         Picture = "ui/box-40";
         Color = "#d3ecab";
         Size = (PanelWidth, PanelHeight);
-        foreach (var (i, position) in flowers.Index())
-            Add(new Panel { Picture = "ui/dot", Color = i % 2 == 0 ? Color.White : "#ff9ebb", Size = (10, 10), Position = position });
-        foreach (var (picture, position, height) in sceneryItems)
-            scenery.Add(Add(new Panel { Picture = picture, Size = picture.Size * (height / picture.Size.Y), Position = position + (0, height * 0.44f) }));
+        AddScenery();
         foreach (var line in (Line[])[shadow, surface, passedPart]) Add(line);
         stops = [.. steps.Select((step, i) => Add(new RaceStop(step, GetSide(i), isLast: i == steps.Count - 1)))];
         foreach (var (stop, step) in stops.Zip(steps)) stop.Show(isWon(step));
         Add(plate);
         tag = Add(new Panel("Wins") { Picture = "ui/pill", Color = Theme.Ink, Children = [winCount] });
-        Add(face);
+        Add(playerPicture);
 
         nextIndex = FindFirstOpenStep();
         corners = CreateCorners();
@@ -75,6 +79,15 @@ public sealed class RaceTrack : Panel
 
     public IReadOnlyList<ActivityItemGearData> Steps { get; }
 
+    private void AddScenery()
+    {
+        foreach (var (i, position) in FlowerPositions.Index())
+            Add(new Panel { Picture = "ui/dot", Color = i % 2 == 0 ? Color.White : "#ff9ebb", Size = (10, 10), Position = position });
+        foreach (var (picture, position, height) in SceneryItems)
+            scenery.Add(Add(new Panel { Picture = picture, Size = picture.Size * (height / picture.Size.Y), Position = position + (0, height * 0.44f) }));
+    }
+
+    /// <summary>Returns the index of the first step that isn't won, or the number of steps if all are.</summary>
     private int FindFirstOpenStep()
     {
         var index = Array.FindIndex(stops, static stop => !stop.IsWon);
@@ -107,7 +120,7 @@ public sealed class RaceTrack : Panel
         for (var i = 0; i < stops.Length; i++)
             if (Steps[i] == step) stops[i].Show(isWon: true);
         plate.Add(new CheckMark(72) { Position = (296, 62) }).PunchScale((0.4f, 0.4f), CheerDuration, 2);
-        face.PunchScale((0.2f, 0.2f), CheerDuration, 3);
+        playerPicture.PunchScale((0.2f, 0.2f), CheerDuration, 3);
         plate.FindDeep<Particles>()?.Burst(24);
         Sound.instance?.Play(Sound.Others.Getmedal, 1);
     }
@@ -118,8 +131,8 @@ public sealed class RaceTrack : Panel
         if (FindFirstOpenStep() == nextIndex) yield break;
         var previousIndex = nextIndex;
         var oldCorners = corners;
-        var oldFacePosition = face.Position;
-        var oldTagOffset = tag.Position - face.Position;
+        var oldFacePosition = playerPicture.Position;
+        var oldTagOffset = tag.Position - playerPicture.Position;
         nextIndex = FindFirstOpenStep();
         var newCorners = CreateCorners();
         stops[previousIndex].FadeTo(1, MoveDuration / 2).Delay(MoveDuration / 2);
@@ -174,7 +187,7 @@ public sealed class RaceTrack : Panel
             if (i == nextIndex)
             {
                 y += SpaceBelowPlate;
-                // The track reaches the plate at its lower edge and continues from behind it.
+                // The track reaches the lower edge of the plate, and continues from behind the plate.
                 result[2 * i + 1] = (GetSide(i) * 170, y - 66);
                 result[2 * i + 2] = (0, y + 40);
                 result[^1] = (0, y);
@@ -217,7 +230,7 @@ public sealed class RaceTrack : Panel
         shadow.Points.AddRange(surface.Points);
         passedPart.Points.AddRange(corners.AsSpan(0, Math.Min(2 * nextIndex + 1, corners.Length - 1)));
         passedPart.Points.Add(facePosition);
-        face.Position = facePosition;
+        playerPicture.Position = facePosition;
         tag.Size = (winCount.TextExtent.X + 72, 50);
         tag.Position = facePosition + tagOffset;
         winCount.X = Math.Clamp(tagOffset.X / 8, -12, 12);
@@ -252,7 +265,12 @@ public sealed class RaceStop(ActivityItemGearData step, int side, bool isLast) :
             gifts.Add(new Panel { Picture = prize.Icon, Size = (38, 38), Alpha = isWon ? 0.55f : 1 });
             gifts.Add(new Label { Text = prize.ShortText, TextSize = 27, Color = Theme.Ink, Alpha = isWon ? 0.55f : 1 });
         }
-        Add(isWon ? new Panel { Picture = "ui/node-current", Size = (84, 84), Children = [new Caption($"{step.gear}", 34, Theme.Gold) { Y = 2 }] }
-            : new Panel { Picture = "ui/disc-white", Size = (72, 72), Children = [new Label { Text = $"{step.gear}", TextSize = 27, Color = Theme.Ink }] });
+        Add(CreateDisc());
+    }
+
+    private Panel CreateDisc()
+    {
+        if (IsWon) return new() { Picture = "ui/node-current", Size = (84, 84), Children = [new Caption($"{step.gear}", 34, Theme.Gold) { Y = 2 }] };
+        return new() { Picture = "ui/disc-white", Size = (72, 72), Children = [new Label { Text = $"{step.gear}", TextSize = 27, Color = Theme.Ink }] };
     }
 }

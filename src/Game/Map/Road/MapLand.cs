@@ -11,22 +11,27 @@ public sealed class MapLand : Component
     /// <summary>The layer that only the camera behind the road draws.</summary>
     public const int Layer = 2;
 
-    private const float FadeTime = 0.8f;
+    private const float FadeDuration = 0.8f;
+
     /// <summary>Width divided by height. Windows that are wider than this also show what lies beside the land's own picture.</summary>
     private const float WideAspectRatio = 0.6f;
+
     private const string SidesSuffix = "-sides";
+
     /// <summary>The upper part of the side picture's height that is opaque. Below it the picture fades out.</summary>
     private const float OpaqueSideShare = 390 / 430f;
+
     /// <summary>The number of strips that make up a gradient to transparent.</summary>
     private const int FadeSteps = 16;
+
     private static readonly Color LockedTint = "#b4c1dc";
 
     /// <summary>The sun or moon of each land, by the land's name.</summary>
-    private static readonly PerStage<Dictionary<string, LandscapeData.SunOrMoon>> suns = new(static () =>
+    private static readonly PerStage<Dictionary<string, LandscapeData.SunOrMoon>> Suns = new(static () =>
         JsonConvert.DeserializeObject<Dictionary<string, LandscapeData.SunOrMoon>>(Stage.Bundles.Load("map/suns")?.ReadText("suns") ?? "{}") ?? []);
 
     // Every new land goes to the layer at the back, which then comes to the front and fades in.
-    private readonly LandLayer one = new(), two = new();
+    private readonly LandLayer layerOne = new(), layerTwo = new();
     private string? shownName;
 
     private LandLayer Front => (LandLayer)Node.Children[^1];
@@ -34,7 +39,7 @@ public sealed class MapLand : Component
     public static Node Create()
     {
         var land = new MapLand();
-        return new Node("Land") { Anchor = Anchor.Fill, Layer = Layer, Children = [land.two, land.one], Components = [land] };
+        return new Node("Land") { Anchor = Anchor.Fill, Layer = Layer, Children = [land.layerTwo, land.layerOne], Components = [land] };
     }
 
     /// <summary>Creates an overlay that draws the far part of the land again, over the road, so that the road disappears at the horizon.</summary>
@@ -56,20 +61,20 @@ public sealed class MapLand : Component
     {
         if (name == shownName) return;
         var previous = Front;
-        var next = previous == one ? two : one;
+        var next = previous == layerOne ? layerTwo : layerOne;
         var isLocked = name.EndsWith(Const.BackGroundBlurWorldSuffix, StringComparison.Ordinal);
         var pictureName = isLocked ? name[..^Const.BackGroundBlurWorldSuffix.Length] : name;
         var isFirst = shownName is null;
         next.KillTweens();
         next.Picture = GetPath(pictureName);
         next.SidePicture = GetPath(pictureName) + SidesSuffix;
-        next.Sun = suns.Value.GetValueOrDefault(pictureName);
+        next.Sun = Suns.Value.GetValueOrDefault(pictureName);
         next.Color = isLocked ? LockedTint : Color.White;
         next.Alpha = isFirst ? 1 : 0;
         next.MoveToFront();
         previous.KillTweens();
         previous.Alpha = 1;
-        next.FadeTo(1, FadeTime).Then(() => previous.Picture = null);
+        next.FadeTo(1, FadeDuration).Then(() => previous.Picture = null);
         shownName = name;
     }
 
@@ -83,6 +88,7 @@ public sealed class MapLand : Component
 
         /// <summary>The horizon on both sides of the main picture. Its left end continues the picture's right edge, and the other way round.</summary>
         public Picture? SidePicture { get; set; }
+
         /// <summary>Drawn over the main picture only, so that there is one sun in the sky.</summary>
         public LandscapeData.SunOrMoon? Sun { get; set; }
 
@@ -107,13 +113,17 @@ public sealed class MapLand : Component
             var firstCopy = -(int)MathF.Ceiling(Math.Max(size.X / 2 / width - 0.5f, 0));
             for (var copy = firstCopy; copy * width - width / 2 < size.X / 2; copy++)
             {
-                if (copy == 0 || SidePicture is not { } side || Math.Abs(copy) * pictureWidth > side.Size.X)
-                {
-                    DrawGround(copy, top, bottom, 1);
-                    continue;
-                }
-                // No ground lies under the opaque part of the side picture, since it would shine through while the land fades in. Along the
-                // soft edge the ground takes over step by step, so that both together are as opaque as everything else.
+                if (copy != 0 && SidePicture is { } side && Math.Abs(copy) * pictureWidth <= side.Size.X) DrawGroundBelow(side, copy);
+                else DrawGround(copy, top, bottom, 1);
+            }
+            if (size.X > width) DrawSides(painter, rect, scale, top, bottom, color);
+            var hasSky = top <= 0;
+            if (hasSky) DrawSun(painter, rect, scale, color);
+
+            // No ground lies under the opaque part of the side picture, since it would shine through while the land fades in. Along the
+            // soft edge the ground takes over step by step, so that both together are as opaque as everything else.
+            void DrawGroundBelow(Picture side, int copy)
+            {
                 var fadeStart = side.Size.Y * OpaqueSideShare / picture.Size.Y;
                 var fadeEnd = side.Size.Y / picture.Size.Y;
                 for (var step = 0; step < FadeSteps; step++)
@@ -126,21 +136,19 @@ public sealed class MapLand : Component
                 }
                 DrawGround(copy, fadeEnd, 1, 1);
             }
-            if (size.X > width) DrawSides(painter, rect, scale, top, bottom, color);
-            var hasSky = top <= 0;
-            if (hasSky) DrawSun(painter, rect, scale, color);
 
-            void DrawGround(int copy, float from, float till, float share)
+            void DrawGround(int copy, float groundTop, float groundBottom, float groundOpacity)
             {
-                from = Math.Max(from, top);
-                till = Math.Min(till, bottom);
-                if (from >= till) return;
+                groundTop = Math.Max(groundTop, top);
+                groundBottom = Math.Min(groundBottom, bottom);
+                if (groundTop >= groundBottom) return;
+                var height = groundBottom - groundTop;
                 // Every second copy is mirrored, so that its edge fits its neighbour's.
                 var isMirrored = copy % 2 != 0;
-                var height = till - from;
-                var source = new Rect(isMirrored ? pictureWidth : 0, picture.Size.Y * from, isMirrored ? -pictureWidth : pictureWidth, picture.Size.Y * height);
-                var target = new Rect(rect.Center.X + (copy - 0.5f) * width, rect.Max.Y - size.Y * till, width, size.Y * height);
-                painter.DrawPart(picture, source, target, color.Fade(share));
+                var (sourceX, sourceWidth) = isMirrored ? (pictureWidth, -pictureWidth) : (0, pictureWidth);
+                var source = new Rect(sourceX, picture.Size.Y * groundTop, sourceWidth, picture.Size.Y * height);
+                var target = new Rect(rect.Center.X + (copy - 0.5f) * width, rect.Max.Y - size.Y * groundBottom, width, size.Y * height);
+                painter.DrawPart(picture, source, target, color.Fade(groundOpacity));
             }
         }
 
@@ -179,17 +187,17 @@ public sealed class MapLand : Component
         protected override void Draw(Painter painter, Vec2 size)
         {
             // Heights from above.
-            const float Horizon = 1 - MapPerspective.Horizon, HazeEnd = 1 - MapPerspective.HazeEnd;
+            const float horizon = 1 - MapPerspective.Horizon, hazeEnd = 1 - MapPerspective.HazeEnd;
             for (var index = 0; index < land.Node.Children.Count; index++)
             {
                 var layer = (LandLayer)land.Node.Children[index];
                 if (layer.Picture is null) continue;
-                layer.DrawStrip(painter, size, 0, Horizon, layer.Color.Fade(layer.Alpha), layer.Alpha);
+                layer.DrawStrip(painter, size, 0, horizon, layer.Color.Fade(layer.Alpha), layer.Alpha);
                 for (var step = 0; step < FadeSteps; step++)
                 {
                     var opacity = layer.Alpha * (1 - (step + 0.5f) / FadeSteps);
-                    var top = float.Lerp(Horizon, HazeEnd, step / (float)FadeSteps);
-                    var bottom = float.Lerp(Horizon, HazeEnd, (step + 1f) / FadeSteps);
+                    var top = float.Lerp(horizon, hazeEnd, step / (float)FadeSteps);
+                    var bottom = float.Lerp(horizon, hazeEnd, (step + 1f) / FadeSteps);
                     layer.DrawStrip(painter, size, top, bottom, layer.Color.Fade(opacity), opacity);
                 }
             }

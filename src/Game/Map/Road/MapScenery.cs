@@ -7,14 +7,17 @@ public sealed class MapScenery : Node
     private const float GroveStart = 272, GroveEnd = 1250;
     // Minimum distances to the road and to large objects.
     private const float RoadDistance = 78, BushRoadDistance = 118, LargeObjectDistance = 100;
+
     /// <summary>The number of pictures for each kind of object.</summary>
     private const int VariantCount = 3;
 
     /// <summary>Position is the middle of the object's lower edge.</summary>
     private readonly List<(Picture Picture, Vec2 Position, float Scale)> objects = [];
+
     private readonly List<Vec2> largeObjectPositions = [];
     private readonly Random random;
     private readonly MapRoad road;
+
     /// <summary>Counted from 1, as in the names of the pictures.</summary>
     private readonly int worldNumber;
 
@@ -79,7 +82,7 @@ public sealed class MapScenery : Node
     /// <summary>Places an object unless it would stand on the road or too close to a large object.</summary>
     private void Place(string kind, Vec2 position, float scale, float minRoadDistance = RoadDistance)
     {
-        if (road.DistanceTo(position + (0, 14)) <= minRoadDistance) return;
+        if (road.GetDistanceTo(position + (0, 14)) <= minRoadDistance) return;
         if (largeObjectPositions.Exists(other => Vec2.Distance(other, position) <= LargeObjectDistance)) return;
         objects.Add(($"things/{worldNumber}_{kind}{random.Next(1, VariantCount + 1)}", position, scale));
     }

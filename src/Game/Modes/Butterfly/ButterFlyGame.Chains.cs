@@ -3,13 +3,15 @@ namespace Quillet.Game;
 // Chains of catches, from the revealed letters that start one until the wheel is unlocked again. The animation only shows what is saved already.
 public partial class ButterFlyGame
 {
-    private const float TakeOffTime = 0.45f, TakeOffInterval = 0.35f, LightTime = 0.5f, PauseBeforeFlight = 0.9f;
-    private const float FlightTime = 1, FlightInterval = 0.18f;
+    private const float TakeOffDuration = 0.45f, TakeOffInterval = 0.35f, LightDuration = 0.5f, PauseBeforeFlight = 0.9f;
+    private const float FlightDuration = 1, FlightInterval = 0.18f;
 
     /// <summary>Letters that a hint has revealed during a chain. Butterflies on them are caught after it.</summary>
     private readonly List<Cell> cellsShownDuringChain = [];
+
     private bool isChainRunning;
 
+    /// <summary>Called after the player or a hint has revealed letters. Catches the butterflies on them, with the chain that follows.</summary>
     public override void NewFindCellOperation(List<Cell> cells)
     {
         if (isChainRunning)
@@ -71,11 +73,11 @@ public partial class ButterFlyGame
         var takeOffEnds = new Dictionary<Catch, float>();
         foreach (var (caught, butterfly) in chain.Zip(butterflies))
         {
-            var start = caught.RevealedBy is { } previous ? takeOffEnds[previous] + LightTime : takeOffEnds.Count * TakeOffInterval;
-            takeOffEnds[caught] = start + TakeOffTime;
+            var start = caught.RevealedBy is { } previous ? takeOffEnds[previous] + LightDuration : takeOffEnds.Count * TakeOffInterval;
+            takeOffEnds[caught] = start + TakeOffDuration;
             StartCoroutine(TakeOff(caught, butterfly, start));
         }
-        yield return Wait.Seconds(takeOffEnds.Values.Max() + LightTime + PauseBeforeFlight);
+        yield return Wait.Seconds(takeOffEnds.Values.Max() + LightDuration + PauseBeforeFlight);
         if (IsFirstChain)
         {
             yield return Wait.For(ExplainChain(chain));
@@ -87,15 +89,15 @@ public partial class ButterFlyGame
             StartCoroutine(FlyToCounter(butterflies[i], previousCount + i + 1));
             yield return Wait.Seconds(FlightInterval);
         }
-        yield return Wait.Seconds(FlightTime + 0.1f);
+        yield return Wait.Seconds(FlightDuration + 0.1f);
     }
 
     private IEnumerator<Wait> TakeOff(Catch caught, ButterFly butterfly, float delay)
     {
         yield return Wait.Seconds(delay);
         Sound.instance?.Play(Sound.Others.Butterfly_Level_Catching, 1);
-        butterfly.TakeOff(Sky, TakeOffTime);
-        yield return Wait.Seconds(TakeOffTime);
+        butterfly.TakeOff(Sky, TakeOffDuration);
+        yield return Wait.Seconds(TakeOffDuration);
         foreach (var spot in caught.RevealedSpots) StartCoroutine(SendLight(butterfly.Node.WorldPosition, cellsBySpot[spot]));
     }
 
@@ -105,7 +107,7 @@ public partial class ButterFlyGame
         var light = Sky.Add(CellEffects.CreateSparklingTrail());
         light.WorldPosition = from;
         var end = cell.Node.WorldPosition;
-        yield return Wait.For(light.FollowPathInWorld([CUtils.GetMiddlePoint(from, end, 0.5f), end], LightTime).Ease(Ease.QuadInOut));
+        yield return Wait.For(light.FollowPathInWorld([CUtils.GetMiddlePoint(from, end, 0.5f), end], LightDuration).Ease(Ease.QuadInOut));
         Sound.instance?.Play(Sound.Others.Butterfly_Hint, 1);
         cell.Animate(end, 0);
         ((Particles)light).Rate = 0;
@@ -117,7 +119,7 @@ public partial class ButterFlyGame
     /// <param name="count">The number that the counter shows when the butterfly arrives.</param>
     private IEnumerator<Wait> FlyToCounter(ButterFly butterfly, int count)
     {
-        yield return Wait.For(butterfly.FlyTo(Counter.FlightTarget.WorldPosition, FlightTime, 60));
+        yield return Wait.For(butterfly.FlyTo(Counter.FlightTarget.WorldPosition, FlightDuration, 60));
         Sound.instance?.Play(Sound.Others.Butterfly_Catch, 1);
         Counter.ShowCaught(count, target);
         butterfly.Node.FadeTo(0, 0.12f).Then(() =>
@@ -127,8 +129,8 @@ public partial class ButterFlyGame
         });
     }
 
-    /// <summary>Called after a chain. Continues with letters that were revealed meanwhile; otherwise unlocks the wheel, or offers more moves.</summary>
-    public virtual void ResetStatus()
+    /// <summary>Called after a chain. Continues with letters that hints have revealed during it; otherwise unlocks the wheel, or offers more moves.</summary>
+    private void ResetStatus()
     {
         if (isLevelFinish) return;
         if (cellsShownDuringChain.Count > 0)

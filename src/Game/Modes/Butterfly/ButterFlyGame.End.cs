@@ -5,14 +5,15 @@ public partial class ButterFlyGame
 {
     private const int PointsPerMove = 5, MaxComboPoints = 6, ExtraMoves = 3;
     private const string TooFewLetters = "Too few letters are hidden for the butterflies that are left to catch.";
-    private const float OfferDelay = 0.9f, DefeatTime = 2, WinSplashTime = 1.2f, CellInterval = 0.06f;
+    private const float OfferDelay = 0.9f, DefeatDuration = 2, WinSplashDuration = 1.2f, CellInterval = 0.06f;
 
     private ButterflyWin? win;
+
     /// <summary>Opens the offer of more moves after a delay.</summary>
     private Coroutine? offerRoutine;
 
     /// <summary>How often the player has bought more moves in this level.</summary>
-    public int rebirthTimes { get; private set; }
+    private int purchaseCount;
 
     // ---- won ----
 
@@ -61,18 +62,18 @@ public partial class ButterFlyGame
         ExtraWordController?.ShowExtraWord(false);
         if (win!.IsNew)
         {
-            SplashMessage.Show(Sky, "Wonderful!", WinSplashTime);
+            SplashMessage.Show(Sky, "Wonderful!", WinSplashDuration);
             Sound.instance?.Play(Sound.Others.Butterfly_Success, 1);
-            yield return Wait.Seconds(WinSplashTime);
+            yield return Wait.Seconds(WinSplashDuration);
             var score = win.Points.After - win.Points.Before - GetRemainingPoints();
             for (var movesLeft = moves - 1; movesLeft >= 0; movesLeft--)
             {
                 Counter.ShowMoves(movesLeft);
                 score += PointsPerMove;
-                SendPoints(Counter.Moves, PointsPerMove, score);
+                SendPoints(Counter.MovesLabel, PointsPerMove, score);
                 yield return Wait.Seconds(0.12f);
             }
-            yield return Wait.For(CompleteCor(score));
+            yield return Wait.For(RevealRemainingWords(score));
         }
         else Sound.instance?.Play(Sound.Others.Butterfly_Success, 1);
         yield return WaitUntilUncovered;
@@ -81,7 +82,7 @@ public partial class ButterFlyGame
     }
 
     /// <summary>Reveals the words that weren't found, and then animates all letters away, row by row.</summary>
-    private IEnumerator<Wait> CompleteCor(int score)
+    private IEnumerator<Wait> RevealRemainingWords(int score)
     {
         foreach (var (index, word) in GetUnFinishWord().Index())
         {
@@ -146,8 +147,8 @@ public partial class ButterFlyGame
         yield return Wait.Seconds(OfferDelay);
         Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
         yield return WaitUntilUncovered;
-        // The result is another one if the player has begun to leave the level meanwhile.
-        if (Mode.QuitResult.How == LevelData.ButterflyModeQuitType.Lose) OfferMoreMoves();
+        // The result is another one if the player has begun to leave the level during the delay.
+        if (Mode.QuitResult.Type == LevelData.ButterflyModeQuitType.Lose) OfferMoreMoves();
     }
 
     /// <summary>Opens the offer of more moves, also when the player clicks on the board after closing it.</summary>
@@ -170,9 +171,9 @@ public partial class ButterFlyGame
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
         ReleaseButterflies();
-        SplashMessage.Show(Sky, rules.IsFull ? "The board is full!" : "No moves left", DefeatTime);
-        Toast.instance?.ShowMessage(rules.IsFull ? "With no hidden letter left, the other butterflies have flown away." : TooFewLetters, DefeatTime);
-        yield return Wait.Seconds(DefeatTime);
+        SplashMessage.Show(Sky, rules.IsFull ? "The board is full!" : "No moves left", DefeatDuration);
+        Toast.instance?.ShowMessage(rules.IsFull ? "With no hidden letter left, the other butterflies have flown away." : TooFewLetters, DefeatDuration);
+        yield return Wait.Seconds(DefeatDuration);
         yield return WaitUntilUncovered;
         Mode.GoToMap();
     }
@@ -180,8 +181,8 @@ public partial class ButterFlyGame
     /// <summary>Continues the level with more moves, which the player has already paid for.</summary>
     public void GameRebirth()
     {
-        if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthSuccess(rebirthTimes);
-        rebirthTimes++;
+        if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthSuccess(purchaseCount);
+        purchaseCount++;
         rules.Moves = ExtraMoves;
         leftMove = ExtraMoves;
         FailCover.Active = false;
@@ -212,5 +213,5 @@ public partial class ButterFlyGame
     }
 
     /// <summary>Records how the level ended, for the map.</summary>
-    public void SaveQuitResult(LevelData.ButterflyModeQuitType how) => Mode.QuitResult = (how, catchedCount);
+    public void SaveQuitResult(LevelData.ButterflyModeQuitType quitType) => Mode.QuitResult = (quitType, catchedCount);
 }

@@ -16,20 +16,24 @@ public partial class ButterFlyGame
         _ => [],
     };
 
-    /// <summary>
-    /// The preference that records whether the level's lesson is finished; null in levels without a lesson. The mode is checked too, since the level's
-    /// index remains from the gardens in other modes.
-    /// </summary>
-    private static string? GuideKey => Level.ButterFlyLevelIndex switch
+    /// <summary>The preference that records whether the level's lesson is finished; null in levels without a lesson.</summary>
+    private static string? LessonKey
     {
-        _ when !Mode.GivesButterflyLessons => null,
-        FirstWordLevel => PrefKeys.NoviceGuidance_ButteflyLevelGuide0,
-        MovesLevel => PrefKeys.NoviceGuidance_ReduceMoves,
-        ChainLevel => PrefKeys.NoviceGuidance_ButteflyLevelGuide4,
-        _ => null,
-    };
+        get
+        {
+            // In other modes, the index still is that of the last level in the gardens.
+            if (!Mode.GivesButterflyLessons) return null;
+            return Level.ButterFlyLevelIndex switch
+            {
+                FirstWordLevel => PrefKeys.NoviceGuidance_ButteflyLevelGuide0,
+                MovesLevel => PrefKeys.NoviceGuidance_ReduceMoves,
+                ChainLevel => PrefKeys.NoviceGuidance_ButteflyLevelGuide4,
+                _ => null,
+            };
+        }
+    }
 
-    private static bool IsLessonFinished => GuideKey is not { } key || UPlayerPrefs.GetBool(key, false);
+    private static bool IsLessonFinished => LessonKey is not { } key || UPlayerPrefs.GetBool(key, false);
 
     /// <summary>Whether the level still has to explain that a caught butterfly can reveal others.</summary>
     private static bool IsFirstChain => Level.ButterFlyLevelIndex == ChainLevel && !IsLessonFinished;
@@ -75,7 +79,7 @@ public partial class ButterFlyGame
     /// <summary>Records that the level's lesson is finished, once the level is.</summary>
     public override void CloseUserGuide()
     {
-        if (isLevelFinish && GuideKey is { } key) UPlayerPrefs.SetBool(key, true);
+        if (isLevelFinish && LessonKey is { } key) UPlayerPrefs.SetBool(key, true);
     }
 
     /// <summary>Does nothing: the lesson continues in <see cref="ContinueLevelLesson"/>, when the butterflies have landed.</summary>

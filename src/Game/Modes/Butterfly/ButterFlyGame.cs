@@ -7,7 +7,7 @@ namespace Quillet.Game;
 /// </summary>
 public partial class ButterFlyGame : BaseGame
 {
-    private const float SplashTime = 1.3f, ArrivalTime = 1.4f, ArrivalInterval = 0.2f;
+    private const float SplashDuration = 1.3f, ArrivalDuration = 1.4f, ArrivalInterval = 0.2f;
     private const float LockedWheelAlpha = 0.45f, LockedWheelDelay = 0.15f;
     // Indices of the levels with lessons.
     private const int FirstWordLevel = 0, MovesLevel = 2, ChainLevel = 3;
@@ -17,10 +17,12 @@ public partial class ButterFlyGame : BaseGame
     private SimpleObjectPool<ButterFly> butterflyPool = null!;
     private ButterflyRules rules = null!;
     private Tween? wheelFade;
+
     /// <summary>Whether the first butterflies have landed and the player can swipe.</summary>
     private bool hasStarted;
 
     public required MovesPanel Counter { get; init; }
+
     /// <summary>Covers the board when no moves are left. A click on it opens the offer of more moves again.</summary>
     public required Button FailCover { get; init; }
 
@@ -28,13 +30,14 @@ public partial class ButterFlyGame : BaseGame
     public int target => rules.Target;
     public int catchedCount => rules.CaughtCount;
 
-    /// <summary>The butterflies whose catch is being animated. The wheel is locked meanwhile.</summary>
+    /// <summary>The butterflies whose catch is being animated. The wheel is locked during the animation.</summary>
     public List<ButterFly> butterflyCatchedList { get; } = [];
 
     public override bool IsBusy => base.IsBusy || isChainRunning || butterflyCatchedList.Count > 0;
 
     private static LevelData Level => Data.LevelData;
     private static ButterflyMode Mode => ButterflyMode.CurrentOrDefault;
+
     /// <summary>The parent of everything that flies, drawn above the board.</summary>
     private static Node Sky => LevelMaster.instance.PriorUIGroup;
 
@@ -52,7 +55,7 @@ public partial class ButterFlyGame : BaseGame
         Counter.ShowCaught(0, target);
         FailCover.Active = false;
         RightAnswer += OnRightAnswer;
-        _pan.PreAnimationFinish = ShowMissionSplash;
+        _pan.PreAnimationFinish = OnWheelAppeared;
         ExtraWordController?.Init();
         ExtraWordController?.ShowExtraWord(Mode.PaysBonusWords && Data.PlayerData.Unlocked_ExtraWord);
     }
@@ -86,7 +89,7 @@ public partial class ButterFlyGame : BaseGame
     }
 
     /// <summary>Takes a move for a word of the board. Bonus words cost none.</summary>
-    public virtual void OnRightAnswer()
+    public void OnRightAnswer()
     {
         rules.Moves--;
         leftMove = moves;
@@ -116,14 +119,14 @@ public partial class ButterFlyGame : BaseGame
 
     // ---- start of the level ----
 
-    private void ShowMissionSplash() => StartCoroutine(ShowMissionSplashCor());
+    private void OnWheelAppeared() => StartCoroutine(StartLevel());
 
-    private IEnumerator<Wait> ShowMissionSplashCor()
+    private IEnumerator<Wait> StartLevel()
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
-        SplashMessage.Show(Sky, string.Format(LanguageManager.Get("Butterfly_Collect_Num_Butterfly"), target), SplashTime);
-        yield return Wait.Seconds(SplashTime * 0.8f);
-        yield return Wait.For(FlyInButterflies(InitItem()));
+        SplashMessage.Show(Sky, string.Format(LanguageManager.Get("Butterfly_Collect_Num_Butterfly"), target), SplashDuration);
+        yield return Wait.Seconds(SplashDuration * 0.8f);
+        yield return Wait.For(FlyInButterflies(ShowGivenLetters()));
         hasStarted = true;
         EnableInput();
         ShowWordLesson();
@@ -132,7 +135,7 @@ public partial class ButterFlyGame : BaseGame
     }
 
     /// <summary>Shows the letters that are given from the start, and returns the spots of the first butterflies.</summary>
-    private List<Spot> InitItem()
+    private List<Spot> ShowGivenLetters()
     {
         var butterflySpots = new List<Spot>();
         foreach (var item in gameLevelData.itemLayout?.itemDataList ?? [])
@@ -157,11 +160,11 @@ public partial class ButterFlyGame : BaseGame
     {
         foreach (var spot in butterflySpots)
         {
-            // A hint may have revealed the letter meanwhile. The butterfly is caught then, and needn't fly in.
+            // A hint may have revealed the letter since the spot was chosen. The butterfly is caught then, and needn't fly in.
             if (spot.IsOccupied && cellsBySpot[spot].butterFly is null) StartCoroutine(FlyIn(cellsBySpot[spot]));
             yield return Wait.Seconds(ArrivalInterval);
         }
-        if (butterflySpots.Count > 0) yield return Wait.Seconds(ArrivalTime);
+        if (butterflySpots.Count > 0) yield return Wait.Seconds(ArrivalDuration);
     }
 
     /// <summary>Creates a butterfly directly on its cell. Used if it is caught before it has flown in.</summary>
@@ -181,7 +184,7 @@ public partial class ButterFlyGame : BaseGame
         var side = cell.Node.WorldPosition.X < sky.WorldPosition.X ? -1 : 1;
         butterfly.Node.LocalPosition = (side * (sky.RealSize.X / 2 + 90), Stage.Random.Between(-60f, 180f));
         Sound.instance?.Play(Sound.Others.Butterfly_Fall, 1);
-        yield return Wait.For(butterfly.FlyTo(cell.Node.WorldPosition, ArrivalTime, cell._cellSize * 0.9f));
+        yield return Wait.For(butterfly.FlyTo(cell.Node.WorldPosition, ArrivalDuration, cell._cellSize * 0.9f));
         // The butterfly may have been caught during its flight.
         if (cell.butterFly == butterfly) butterfly.SitOn(cell.Node, cell._cellSize * 0.9f);
     }

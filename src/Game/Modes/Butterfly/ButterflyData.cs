@@ -11,48 +11,57 @@ namespace Quillet.Game;
 public sealed class ButterflyData : IData
 {
     private const string AssetName = Const.LocalButterflyConfigFileName;
+
     /// <summary>Identifies the downloads of this configuration.</summary>
     private const string DownloadEvent = "ButtflyAssetEvent";
+
     /// <summary>The unlock level while no configuration is loaded, which no player reaches.</summary>
     private const int UnreachableLevel = 1_000_000;
+
     // The first sub-world of the main map has fewer levels than the others.
-    private const int FirstSubWorldLevels = Const.NUM_FIRSTLEVEL, SubWorldLevels = Const.NUM_LEVEL;
+    private const int FirstSubWorldLevelCount = Const.NUM_FIRSTLEVEL, SubWorldLevelCount = Const.NUM_LEVEL;
 
     /// <summary>The <see cref="UnlockLevel"/> for which the gardens were last unlocked.</summary>
-    private int tempTag;
+    private int checkedUnlockLevel;
 
     /// <summary>The classic level that the player must have passed to unlock the gardens.</summary>
     public int UnlockLevel { get; private set; } = UnreachableLevel;
+
     /// <summary>The classic level that opens the first garden.</summary>
     public int FirstUnlockLevel { get; private set; } = UnreachableLevel;
+
     /// <summary>The price of three lives, in coins.</summary>
     public int LifeCoin { get; private set; }
+
     /// <summary>The price of three more moves, in coins, for players who keep the old prices.</summary>
     public int MoveCoin { get; private set; }
+
     public IReadOnlyList<ButterflySubworldData> Subworlds { get; private set; } = [];
+
     /// <summary>The player's group in the A/B test.</summary>
     public string GroupAB { get; private set; } = "A";
 
     /// <summary>Identifies the cached version of the configuration.</summary>
-    public string CacheFileId { get; private set => UPlayerPrefs.SetString("ButtflyCacheFileId", field = value); } =
+    private string CacheFileId { get; set => UPlayerPrefs.SetString("ButtflyCacheFileId", field = value); } =
         UPlayerPrefs.GetString("ButtflyCacheFileId");
+
     /// <summary>A random number from 1 to 100, drawn once, by which the service chooses the player's A/B group.</summary>
-    public int RandId { get; private set => UPlayerPrefs.SetInt("ButtflyABRand", field = value); } = UPlayerPrefs.GetInt("ButtflyABRand");
+    private int RandId { get; set => UPlayerPrefs.SetInt("ButtflyABRand", field = value); } = UPlayerPrefs.GetInt("ButtflyABRand");
 
     private static LevelData Level => Data.LevelData;
 
     public void Initilize()
     {
         if (RandId == 0) RandId = Stage.Random.Between(0, 100) + 1;
-        SetButterflyData(DataHepler.LoadLocalAsset<ButterflyDataObject>($"{Const.ConfigBundleFolder}/{AssetName}", AssetName));
+        TryReplace(DataHepler.LoadLocalAsset<ButterflyDataObject>($"{Const.ConfigBundleFolder}/{AssetName}", AssetName));
         // The last version from the service is used until a newer one arrives.
         AppFacade.Instance.GetDownloadManager?.TryLoadCached(DownloadEvent, Const.OFFICIALURL, CacheFileId, (_, text) => OnLoadSuccess(text));
-        CheckUnlockButterfly();
+        UnlockGardensIfChanged();
         LoadOnloneConfig();
     }
 
     /// <summary>Replaces the whole configuration. Returns false, and changes nothing, if the new one is missing or invalid.</summary>
-    public bool SetButterflyData(ButterflyDataObject? data)
+    private bool TryReplace(ButterflyDataObject? data)
     {
         if (data is not { IsValid: true }) return false;
         UnlockLevel = data.UnlockLevel;
@@ -64,31 +73,31 @@ public sealed class ButterflyData : IData
     }
 
     public void LoadOnloneConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(DownloadEvent, Const.OFFICIALURL,
-        WWWFormUtils.GetButtflyForm(RandId), CacheFileId, (_, text) => OnLoadSuccess(text), (_, error) => OnLoadError(error));
+        WWWFormUtils.GetButtflyForm(RandId), CacheFileId, (_, text) => OnLoadSuccess(text), (_, _) => UnlockGardensIfChanged());
 
     public void OnLoadSuccess(string text)
     {
-        if (CUtils.TryOrDefault(() => JObject.Parse(text), null) is not { } response || $"{response["data"]}" is not { Length: > 0 } data)
+        var response = CUtils.TryOrDefault(() => JObject.Parse(text), null);
+        var data = $"{response?["data"]}";
+        if (response is null || data == "")
         {
-            OnLoadError("data error");
+            UnlockGardensIfChanged();
             return;
         }
         // The same address also sends other configurations, which are invalid here.
-        if (!SetButterflyData(CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null))) return;
+        if (!TryReplace(CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null))) return;
         var previousGroup = GroupAB;
         CacheFileId = $"{response["gid"]}";
         GroupAB = $"{response["abid"]}";
         if (GroupAB != previousGroup) BQAnalyReport.PlayerTagChange();
-        CheckUnlockButterfly();
+        UnlockGardensIfChanged();
     }
 
-    public void OnLoadError(string error) => CheckUnlockButterfly();
-
     /// <summary>Unlocks gardens if the configuration has brought another unlock level.</summary>
-    public void CheckUnlockButterfly()
+    private void UnlockGardensIfChanged()
     {
-        if (tempTag == UnlockLevel) return;
-        tempTag = UnlockLevel;
+        if (checkedUnlockLevel == UnlockLevel) return;
+        checkedUnlockLevel = UnlockLevel;
         CheckToUnlockSubworld();
     }
 
@@ -102,14 +111,14 @@ public sealed class ButterflyData : IData
         if (newestLevel <= UnlockLevel) return;
         Data.PlayerData.IsButterflyStart = true;
         var startSubWorld = GetSubWorldIndex(UnlockLevel);
-        var hasFirstGardenEarly = FirstUnlockLevel < newestLevel && FirstUnlockLevel >= UnlockLevel && FirstUnlockLevel < GetSubEndLevel(startSubWorld);
+        var hasFirstGardenEarly = FirstUnlockLevel < newestLevel && FirstUnlockLevel >= UnlockLevel && FirstUnlockLevel < GetLastLevel(startSubWorld);
         var passedSubWorlds = GetSubWorldIndex(newestLevel) - startSubWorld;
         // The index of the newest open garden; -1 if none is open.
         Level.ButterflyUnlockSubworld = hasFirstGardenEarly ? passedSubWorlds : passedSubWorlds - 1;
     }
 
     /// <summary>Returns the number of the last level of a sub-world of the main map, counted through all worlds.</summary>
-    public static int GetSubEndLevel(int sub) => sub * SubWorldLevels + FirstSubWorldLevels;
+    private static int GetLastLevel(int subWorld) => subWorld * SubWorldLevelCount + FirstSubWorldLevelCount;
 
     /// <summary>
     /// Returns the configuration of a garden: the entry with its number, or else the one at its position in the list. Returns null if there is no
@@ -122,7 +131,11 @@ public sealed class ButterflyData : IData
     public ButterFlyGiftItem? GetGift(int subworld, int index) => GetSubworld(subworld)?.GiftItems?.ElementAtOrDefault(index);
 
     /// <summary>Returns the index of the sub-world that contains a level, counted through all worlds.</summary>
-    private static int GetSubWorldIndex(int level) => level <= FirstSubWorldLevels ? 0 : (level - FirstSubWorldLevels + SubWorldLevels - 1) / SubWorldLevels;
+    private static int GetSubWorldIndex(int level)
+    {
+        if (level <= FirstSubWorldLevelCount) return 0;
+        return (level - FirstSubWorldLevelCount + SubWorldLevelCount - 1) / SubWorldLevelCount;
+    }
 }
 
 /// <summary>The configuration as JSON. The names of the fields are part of the format.</summary>
@@ -146,6 +159,7 @@ public sealed class ButterflySubworldData
 {
     /// <summary>The garden's number, from 1.</summary>
     public int subworld;
+
     public int levelCount;
     public List<ButterFlyGiftItem>? GiftItems;
 }

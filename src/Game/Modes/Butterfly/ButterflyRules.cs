@@ -4,22 +4,23 @@ namespace Quillet.Game;
 public sealed class Spot
 {
     public bool IsShown { get; set; }
+
     /// <summary>Whether a butterfly or a pig sits here. Only spots with hidden letters can be occupied.</summary>
     public bool IsOccupied { get; set; }
 
     /// <summary>
     /// Occupies a random free spot and returns it; null if there is none. Prefers words on which nothing sits yet.
     /// </summary>
-    /// <param name="draw">Returns a random number from 0 up to a limit, which is excluded.</param>
-    public static Spot? OccupyRandom(IEnumerable<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> draw)
+    /// <param name="getRandom">Returns a random number from 0 up to a limit, which is excluded.</param>
+    public static Spot? OccupyRandom(IEnumerable<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> getRandom)
     {
         var freeSpots = spots.Where(static spot => spot is { IsShown: false, IsOccupied: false }).ToList();
         if (freeSpots.Count == 0) return null;
         // Drawn even if it isn't needed: the number of draws affects simulations with a fixed seed.
-        var fallback = freeSpots[draw(freeSpots.Count)];
+        var fallback = freeSpots[getRandom(freeSpots.Count)];
         var occupiedWords = words.Where(static word => word.Any(static spot => spot.IsOccupied)).SelectMany(static word => word).ToHashSet();
         freeSpots.RemoveAll(occupiedWords.Contains);
-        var chosen = freeSpots.Count > 0 ? freeSpots[draw(freeSpots.Count)] : fallback;
+        var chosen = freeSpots.Count > 0 ? freeSpots[getRandom(freeSpots.Count)] : fallback;
         chosen.IsOccupied = true;
         return chosen;
     }
@@ -40,20 +41,23 @@ public enum WantButterfly { MustNone, MustHave, MustRandom }
 /// </summary>
 /// <param name="spots">All spots, row by row.</param>
 /// <param name="words">The spots of each word.</param>
-/// <param name="draw">Returns a random number from 0 up to a limit, which is excluded.</param>
-public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> draw)
+/// <param name="getRandom">Returns a random number from 0 up to a limit, which is excluded.</param>
+public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> getRandom)
 {
     private const int LettersPerCatch = 2;
 
     /// <summary>The number of butterflies to catch.</summary>
     public required int Target { get; init; }
+
     /// <summary>The most butterflies that sit on the board at the same time.</summary>
     public required int MaxButterflies { get; init; }
+
     /// <summary>
     /// The chance in percent that the first catch reveals another butterfly. For later catches it is divided by their number, down to
     /// <see cref="MinChainChance"/>.
     /// </summary>
     public required int ChainChance { get; init; }
+
     public required int MinChainChance { get; init; }
 
     public int Moves { get; set; }
@@ -62,12 +66,16 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
 
     public int ButterflyCount => spots.Count(static spot => spot.IsOccupied);
     public bool IsWon => CaughtCount >= Target;
+
     /// <summary>Whether all letters are revealed.</summary>
     public bool IsFull => HiddenCount == 0;
+
     /// <summary>Whether enough letters are hidden to catch the missing butterflies, if every catch reveals another one.</summary>
     public bool CanBeWon => IsWon || HiddenCount >= MinHiddenCount;
+
     /// <summary>Whether the level can't be won any more and is over: all letters are revealed, or no moves are left and more moves couldn't help.</summary>
     public bool IsLost => !IsWon && (IsFull || (Moves < 1 && !CanBeWon));
+
     /// <summary>Whether the level can only go on with more moves.</summary>
     public bool NeedsMoves => !IsWon && !IsLost && Moves < 1;
 
@@ -88,11 +96,11 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     }
 
     /// <summary>Reveals letters. Every butterfly on them is caught and reveals more. Returns the whole chain of catches.</summary>
-    /// <param name="certain">Whether every catch reveals another butterfly, as long as there is one.</param>
-    public List<Catch> Reveal(IEnumerable<Spot> shown, bool certain = false)
+    /// <param name="isCertain">Whether every catch reveals another butterfly, as long as there is one.</param>
+    public List<Catch> Reveal(IEnumerable<Spot> revealedSpots, bool isCertain = false)
     {
         var chain = new List<Catch>();
-        AddCatches([.. shown], null, certain, chain);
+        AddCatches([.. revealedSpots], null, isCertain, chain);
         CaughtCount += chain.Count;
         return chain;
     }
@@ -104,7 +112,7 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     public List<Spot> AddButterflies(int count)
     {
         var newSpots = new List<Spot>();
-        while (newSpots.Count < count && Spot.OccupyRandom(spots, words, draw) is { } spot) newSpots.Add(spot);
+        while (newSpots.Count < count && Spot.OccupyRandom(spots, words, getRandom) is { } spot) newSpots.Add(spot);
         return newSpots;
     }
 
@@ -137,7 +145,7 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     {
         var chosen = new List<Spot>();
         var chance = isCertain ? 100 : Math.Max(ChainChance / (CaughtCount + chainLength), MinChainChance);
-        var wantsButterfly = RevealMode == WantButterfly.MustHave || draw(100) < chance;
+        var wantsButterfly = RevealMode == WantButterfly.MustHave || getRandom(100) < chance;
         if (wantsButterfly && PickRandom(static spot => spot is { IsShown: false, IsOccupied: true }) is { } occupied) chosen.Add(occupied);
         while (chosen.Count < LettersPerCatch && PickRandom(spot => !spot.IsShown && !chosen.Contains(spot)) is { } hidden) chosen.Add(hidden);
         return chosen;
@@ -146,6 +154,6 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     private Spot? PickRandom(Func<Spot, bool> condition)
     {
         var candidates = spots.Where(condition).ToList();
-        return candidates.Count == 0 ? null : candidates[draw(candidates.Count)];
+        return candidates.Count == 0 ? null : candidates[getRandom(candidates.Count)];
     }
 }

@@ -10,8 +10,8 @@ public sealed record ButterflyWin(bool IsNew, string Title, (int Before, int Aft
     /// Saves a win in a garden: points, coins for bonus words, the next level, and the life that the level took. All of this happens in one frame,
     /// so that it is stored completely or not at all.
     /// </summary>
-    /// <param name="balance">The points for unused moves and for words that weren't found.</param>
-    public static ButterflyWin SaveWin(BaseGame game, int balance)
+    /// <param name="remainingPoints">The points for unused moves and for words that weren't found.</param>
+    public static ButterflyWin SaveWin(BaseGame game, int remainingPoints)
     {
         var level = Data.LevelData;
         var score = Data.ScoreData;
@@ -20,7 +20,7 @@ public sealed record ButterflyWin(bool IsNew, string Title, (int Before, int Aft
         var coins = 0;
         if (isNew)
         {
-            score.All_PlayerScore = pointsBefore + score.PlayerScore + balance;
+            score.All_PlayerScore = pointsBefore + score.PlayerScore + remainingPoints;
             score.PlayerScore = 0;
             coins = game.ExtraWordController?.BonusRewardCount ?? 0;
             if (coins > 0) Prize.Give(PropStatisticsData.RewardLocation.bonus_word_new, [new Prize(PrizeKind.Coins, coins)], level.CurrentAbsLevel);

@@ -3,10 +3,10 @@ namespace Quillet.Game;
 /// <summary>The lesson that explains how a caught butterfly reveals letters.</summary>
 public sealed class CatchButterflyGuide : NoviceGuide
 {
-    private static readonly PerStage<Node[]> revealedLetters = new(static () => []);
+    private static readonly PerStage<Node[]> RevealedLetters = new(static () => []);
 
     /// <summary>The letters that the butterfly has just revealed. Set before the lesson starts.</summary>
-    public static Node[] Letters { get => revealedLetters.Value; set => revealedLetters.Value = value; }
+    public static Node[] Letters { get => RevealedLetters.Value; set => RevealedLetters.Value = value; }
 
     public override void StartGuid()
     {

@@ -2,23 +2,23 @@ namespace Quillet.Game;
 
 /// <summary>
 /// The curtain that covers the screen while any scene is loaded; only its name is about Halloween. It closes, loads the scene, and opens when the scene
-/// is ready. Meanwhile it blocks clicks and the back key.
+/// is ready. While it is visible, it blocks clicks and the back key.
 /// </summary>
 public sealed class HalloweenMapLoading : Component
 {
-    private const float CloseTime = 1, OpenTime = 0.9f;
+    private const float CloseDuration = 1, OpenDuration = 0.9f;
+    private const string CloseAnimation = "start", OpenAnimation = "end";
 
     private readonly SceneCurtain curtain = new();
+    private readonly Animator animator = new();
     private Coroutine? nextStep;
     private SceneLoad? sceneLoad;
-    private bool blocksBackKey;
 
-    /// <summary>Plays the animations "start", which closes the curtain, and "end", which opens it.</summary>
-    public Animator ButterFlyLoadingAnimator { get; } = new();
-    /// <summary>The petals that blow across the screen while the curtain closes.</summary>
-    public Node effect => curtain.Petals;
     /// <summary>The name of the scene to load when the curtain has closed; empty once loading has begun.</summary>
-    public string currentScene { get; private set; } = "";
+    private string sceneToLoad = "";
+
+    private bool isBackKeyBlocked;
+
     /// <summary>Whether the curtain is closing or closed. False as soon as it begins to open.</summary>
     public bool Inloading { get; private set; }
 
@@ -26,23 +26,23 @@ public sealed class HalloweenMapLoading : Component
     public void PlayLoadingStart(string sceneName)
     {
         Inloading = true;
-        currentScene = sceneName;
-        effect.Active = true;
+        sceneToLoad = sceneName;
+        curtain.Petals.Active = true;
         curtain.Active = true;
         BlockBackKey(true);
-        ButterFlyLoadingAnimator.Play("start");
+        animator.Play(CloseAnimation);
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
-        ScheduleNextStep(CloseTime, PlayLoadingStartAnimend);
+        ScheduleNextStep(CloseDuration, OnClosed);
     }
 
     /// <summary>Called when the curtain has closed. Loads the scene, or opens the curtain again if that has already happened.</summary>
-    public void PlayLoadingStartAnimend()
+    private void OnClosed()
     {
-        effect.Active = false;
-        if (currentScene != "")
+        curtain.Petals.Active = false;
+        if (sceneToLoad != "")
         {
-            var sceneName = currentScene;
-            currentScene = "";
+            var sceneName = sceneToLoad;
+            sceneToLoad = "";
             sceneLoad = Stage.Scenes.Load(sceneName);
         }
         else if (Inloading) PlayLoadingEnd();
@@ -54,19 +54,19 @@ public sealed class HalloweenMapLoading : Component
     /// </summary>
     public void PlayLoadingEnd()
     {
-        if (!Inloading || currentScene != "" || sceneLoad is { IsDone: false }) return;
+        if (!Inloading || sceneToLoad != "" || sceneLoad is { IsDone: false }) return;
         Inloading = false;
-        ButterFlyLoadingAnimator.Play("end");
-        ScheduleNextStep(OpenTime, OnOpened);
+        animator.Play(OpenAnimation);
+        ScheduleNextStep(OpenDuration, OnOpened);
     }
 
     protected override void OnCreate()
     {
         Node.Add(curtain);
-        Node.AddComponent(ButterFlyLoadingAnimator);
-        ButterFlyLoadingAnimator
-            .Add("start", () => AnimateTo(1, CloseTime - 0.1f))
-            .Add("end", () => AnimateTo(0, OpenTime));
+        Node.AddComponent(animator);
+        animator
+            .Add(CloseAnimation, () => AnimateTo(1, CloseDuration - 0.1f))
+            .Add(OpenAnimation, () => AnimateTo(0, OpenDuration));
         EventDispatcher.AddEventListener(GlobalEvents.HalloweenMapLoadingFinished, PlayLoadingEnd);
     }
 
@@ -89,11 +89,11 @@ public sealed class HalloweenMapLoading : Component
         nextStep = After(seconds, step);
     }
 
-    private void BlockBackKey(bool block)
+    private void BlockBackKey(bool shouldBlock)
     {
-        if (block == blocksBackKey || AppFacade.Instance.GetKeyEventManager is not { } keys) return;
-        blocksBackKey = block;
-        if (block) keys.AddBackPressListener(KeyEventManager.Priority.hppp, OnBackKey);
+        if (shouldBlock == isBackKeyBlocked || AppFacade.Instance.GetKeyEventManager is not { } keys) return;
+        isBackKeyBlocked = shouldBlock;
+        if (shouldBlock) keys.AddBackPressListener(KeyEventManager.Priority.hppp, OnBackKey);
         else keys.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBackKey);
     }
 

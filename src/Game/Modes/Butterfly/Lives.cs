@@ -12,22 +12,28 @@ public abstract class Lives
     public static Lives Current => ButterflyMode.CurrentOrDefault.Lives;
 
     public abstract int Count { get; set; }
+
     /// <summary>When the recovery of the next life started. Setting an earlier time is ignored; <see cref="ReduceRecoveryTime"/> moves it back.</summary>
     public abstract DateTime RecoveryStartTime { get; set; }
+
     /// <summary>Shortens the wait for the next life.</summary>
     public abstract void ReduceRecoveryTime(int minutes);
 
     /// <summary>The price of three lives, in coins.</summary>
     public abstract int Price { get; }
+
     /// <summary>The source to report when the shop opens because the player can't afford lives.</summary>
     public abstract StoreDialog.OpenSource ShopSource { get; }
+
     /// <summary>The dialog that offers lives.</summary>
     public abstract DialogType BuyDialog { get; }
 
     public abstract bool IsVideoAvailable { get; }
     public abstract void ShowVideo();
+
     /// <summary>How many videos the player has watched for lives of this kind.</summary>
     public abstract int WatchedVideoCount { get; set; }
+
     /// <summary>Returns by how many minutes a video shortens the wait for the next life.</summary>
     /// <param name="index">0 for the second video, as the first one gives a whole life.</param>
     protected abstract int GetVideoMinutes(int index);
@@ -36,11 +42,13 @@ public abstract class Lives
     public abstract (string Natural, string Bought, string Video) ReportSources { get; }
 
     /// <summary>Reports that the player was offered more lives.</summary>
-    public virtual void ReportOffer(bool withVideo) { }
+    public virtual void ReportOffer(bool isVideoOffered) { }
+
     /// <summary>Reports that the player closed the offer.</summary>
     public abstract void ReportOfferClosed();
 
     public virtual bool IsInfinite => false;
+
     /// <summary>The start of the time that <see cref="TimeToNextLife"/> counts down. While the player has infinite lives, this is when they began.</summary>
     protected virtual DateTime CountdownStart => RecoveryStartTime;
 
@@ -75,13 +83,15 @@ public abstract class Lives
         // Set before the count, since event handlers for the new count read this time.
         RecoveryStartTime = XUtils.GetTimeAgo(elapsed - periods * RecoveryDuration);
         Count = previousCount + Math.Min(periods, Const.LifeMaxCount);
-        if (previousCount < Const.LifeMaxCount)
-        {
-            BQAnalyReport.Output(
-                lives: periods, rebirths: 0, hint1: 0, hint2: 0, hint3: 0, coins: 0,
-                source: ReportSources.Natural, item: "", money: "", payType: "", isInGame: 0);
-        }
+        if (previousCount < Const.LifeMaxCount) ReportReceived(periods, ReportSources.Natural);
     }
+
+    /// <summary>Reports new lives.</summary>
+    /// <param name="source">One of the <see cref="ReportSources"/>.</param>
+    public static void ReportReceived(int count, string source) =>
+        BQAnalyReport.Output(
+            lives: count, rebirths: 0, hint1: 0, hint2: 0, hint3: 0, coins: 0,
+            source: source, item: "", money: "", payType: "", isInGame: 0);
 }
 
 /// <summary>The lives of the gardens. For a limited time they can be infinite.</summary>

@@ -32,7 +32,8 @@ public sealed class MovesPanel : Panel
         });
     }
 
-    public Node Moves => moves;
+    public Node MovesLabel => moves;
+
     /// <summary>The node to which caught butterflies fly.</summary>
     public Node FlightTarget { get; }
 
@@ -53,10 +54,10 @@ public sealed class MovesPanel : Panel
         this.PunchScale((0.15f, 0.15f), 0.7f, 2);
     }
 
-    public void ShowCaught(int count, int of)
+    public void ShowCaught(int count, int targetCount)
     {
         caught.SetNumber(count);
-        target.Text = $"/{of}";
+        target.Text = $"/{targetCount}";
         if (count == 0) return;
         caught.PunchScale((0.35f, 0.35f), 0.35f, 2);
         icon.PunchScale((0.25f, 0.25f), 0.3f, 2);

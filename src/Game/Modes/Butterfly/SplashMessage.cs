@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>A ribbon with a message that appears over the board for a moment.</summary>
 public static class SplashMessage
 {
-    private const float ShowTime = 0.35f, HideTime = 0.25f;
+    private const float ShowDuration = 0.35f, HideDuration = 0.25f;
 
     /// <param name="rewards">Rewards to show below the message, such as those that can be won.</param>
     public static void Show(Node parent, string text, float seconds, params IReadOnlyList<Reward> rewards)
@@ -17,9 +17,9 @@ public static class SplashMessage
             });
         new Sequence(ribbon)
             .Insert(0, ribbon.FadeTo(1, 0.15f))
-            .Insert(0, ribbon.ScaleTo(1, ShowTime).Ease(Ease.BackOut))
-            .Insert(seconds, ribbon.FadeTo(0, HideTime))
-            .Insert(seconds, ribbon.ScaleTo(1.25f, HideTime).Ease(Ease.QuadIn))
+            .Insert(0, ribbon.ScaleTo(1, ShowDuration).Ease(Ease.BackOut))
+            .Insert(seconds, ribbon.FadeTo(0, HideDuration))
+            .Insert(seconds, ribbon.ScaleTo(1.25f, HideDuration).Ease(Ease.QuadIn))
             .Append(ribbon.Destroy);
     }
 

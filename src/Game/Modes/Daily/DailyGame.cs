@@ -8,28 +8,31 @@ public sealed class DailyGame : ClassicGame
 {
     /// <summary>In seconds. Until the first flower and saved coins appear, after the board's own animation.</summary>
     private const float StartDelay = 1.2f;
+
     /// <summary>Marks a letter with a coin in the saved progress.</summary>
     private const char CoinMark = '3';
 
-    private Flower? sceneFlower;
+    private Flower? flower;
 
     /// <summary>The cell on which the flower sits; null if no letter is hidden any more.</summary>
     public Cell? flowerCell { get; private set; }
+
     /// <summary>The result of the puzzle; null until it is won.</summary>
     public DailyResult? Result { get; private set; }
+
     /// <summary>Animates the coins of the win. They are already credited, but hidden from the balance until then.</summary>
-    public CoinFlight? Coins { get; private set; }
+    public CoinFlight? CoinFlight { get; private set; }
 
     protected override string[] SavedProgress { get => Data.LevelData.DailyLevelProgress; set => Data.LevelData.DailyLevelProgress = value; }
     protected override bool ShouldSaveProgress => true;
     protected override bool CanShowVideoTip => false;
 
-    private static DailyProgressBar? Bar => SceneComponents.Find<DailyProgressBar>();
+    private static DailyProgressBar? ProgressBar => SceneComponents.Find<DailyProgressBar>();
 
     public override void Restart()
     {
-        sceneFlower?.DestroyNow();
-        sceneFlower = null;
+        flower?.DestroyNow();
+        flower = null;
         flowerCell = null;
         Result = null;
         base.Restart();
@@ -38,7 +41,7 @@ public sealed class DailyGame : ClassicGame
         levelName?.Text = FormatDate(DailyPuzzle.PuzzleDate);
         if (flowerCell is null && FindHiddenCell() is { } cell) PlaceFlower(cell);
         SaveLevelProgress();
-        Bar?.Init(wordList.Count);
+        ProgressBar?.Init(wordList.Count);
     }
 
     /// <summary>Returns a date without the year, such as "March 5".</summary>
@@ -62,7 +65,7 @@ public sealed class DailyGame : ClassicGame
 
     public override void CheckComplete()
     {
-        if (flowerCell is { isShown: true, hasFlower: true }) MoveNextLetter(flowerCell);
+        if (flowerCell is { isShown: true, hasFlower: true }) CatchOrMoveFlower(flowerCell);
         base.CheckComplete();
     }
 
@@ -71,43 +74,44 @@ public sealed class DailyGame : ClassicGame
     public override void GameComplete()
     {
         Result = DailyPuzzle.SaveWin(wordList.Count, ExtraWordController);
-        Coins = LevelMaster.instance.Node.AddComponent(new CoinFlight(DailyPuzzle.WinCoins + Result.WordCoins));
+        CoinFlight = LevelMaster.instance.Node.AddComponent(new CoinFlight(DailyPuzzle.WinCoins + Result.WordCoins));
         base.GameComplete();
     }
 
     /// <summary>Catches the flower if a word through its cell is complete. Otherwise it moves to the next hidden letter.</summary>
-    private void MoveNextLetter(Cell cell)
+    private void CatchOrMoveFlower(Cell cell)
     {
         cell.hasFlower = false;
         var isCaught = wordList.Exists(word => word.cellList.Contains(cell) && word.cellList.TrueForAll(static letter => letter.isShown));
-        if (isCaught) ButterflyBeCatched();
+        if (isCaught) CatchFlower();
         // If no letter is hidden after this one, the flower stays visible here but can't be caught any more.
-        else if (allCells.Skip(allCells.IndexOf(cell) + 1).FirstOrDefault(static next => !next.isShown) is { } next) PlaceFlower(next);
+        else if (FindHiddenCellAfter(cell) is { } next) PlaceFlower(next);
         SaveLevelProgress();
     }
 
-    private void ButterflyBeCatched()
+    private void CatchFlower()
     {
         DailyPuzzle.CaughtFlowers++;
         Prize.Give(PropStatisticsData.RewardLocation.daily_game_catch, [new Prize(PrizeKind.Coins, 1)], Data.LevelData.CurrentAbsLevel);
-        Bar?.CatchedButterfly(sceneFlower);
+        ProgressBar?.CatchedButterfly(flower);
         if (FindHiddenCell() is { } cell) PlaceFlower(cell);
         else
         {
-            sceneFlower?.Destroy();
-            sceneFlower = null;
+            flower?.Destroy();
+            flower = null;
             flowerCell = null;
         }
     }
 
     private Cell? FindHiddenCell() => allCells.Find(static cell => !cell.isShown);
+    private Cell? FindHiddenCellAfter(Cell cell) => allCells.Skip(allCells.IndexOf(cell) + 1).FirstOrDefault(static next => !next.isShown);
 
     private void PlaceFlower(Cell cell)
     {
-        var isFirst = sceneFlower is null;
-        sceneFlower ??= new Flower();
+        var isFirst = flower is null;
+        flower ??= new Flower();
         flowerCell = cell;
         cell.hasFlower = true;
-        sceneFlower.SitOn(cell.Node, isFirst ? StartDelay : Cell.LandingDuration);
+        flower.SitOn(cell.Node, isFirst ? StartDelay : Cell.LandingDuration);
     }
 }

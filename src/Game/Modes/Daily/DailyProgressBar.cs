@@ -5,29 +5,27 @@ namespace Quillet.Game;
 /// <summary>The bar that counts the flowers of the daily puzzle and shows how many the player needs for each of the three stars.</summary>
 public sealed class DailyProgressBar : Component
 {
-    private const float Width = 430, FlightDelay = 0.4f, FillTime = 0.4f;
+    private const float Width = 430, FlightDelay = 0.4f, FillDuration = 0.4f;
 
-    private readonly Meter picImage = new() { Picture = "ui/track-dark", BarPicture = "ui/fill-coral", Size = (Width, 34) };
-    private readonly Panel GetFlower = new("Flower") { Picture = "ui/icon-flower", Size = (66, 66), Anchor = Left, X = -6 };
+    private readonly Meter meter = new() { Picture = "ui/track-dark", BarPicture = "ui/fill-coral", Size = (Width, 34) };
+    private readonly Panel flowerIcon = new("Flower") { Picture = "ui/icon-flower", Size = (66, 66), Anchor = Left, X = -6 };
     private readonly Panel[] stars = [.. Enumerable.Range(0, 3).Select(static _ => new Panel("Star") { Picture = "ui/star", Size = (46, 46), Anchor = Left })];
     private readonly Label countLabel = new("Count") { TextSize = Theme.Small, Anchor = Left, X = 50 };
 
     private int wordCount = 1;
+
     /// <summary>The number of flowers that the bar shows. Caught flowers are added when they arrive.</summary>
     private int shownFlowers;
 
     /// <summary>The node to which points fly.</summary>
     public required Node scoreFlowerTrans { get; init; }
+
     public required ScorePack scorePack { get; init; }
 
-    /// <summary>Returns the number of stars for the flowers that were caught so far.</summary>
-    public int GetCurrentCatchedNums() => DailyPuzzle.CalculateStars(DailyPuzzle.CaughtFlowers, wordCount);
-    public int getLengthA() => DailyPuzzle.CaughtFlowers;
-
-    public static Node Create(Node pointsFlyTo, ScorePack scorePack)
+    public static Node Create(Node pointsTarget, ScorePack scorePack)
     {
-        var bar = new DailyProgressBar { scoreFlowerTrans = pointsFlyTo, scorePack = scorePack };
-        return new Node("DailyProgressBar") { Size = (Width, 34), Children = [bar.picImage, .. bar.stars, bar.GetFlower, bar.countLabel], Components = [bar] };
+        var bar = new DailyProgressBar { scoreFlowerTrans = pointsTarget, scorePack = scorePack };
+        return new Node("DailyProgressBar") { Size = (Width, 34), Children = [bar.meter, .. bar.stars, bar.flowerIcon, bar.countLabel], Components = [bar] };
     }
 
     /// <summary>Resets the bar at the start of a puzzle.</summary>
@@ -43,15 +41,15 @@ public sealed class DailyProgressBar : Component
             stars[i].X = Width * Math.Min(thresholds[i] / (float)words, 1) - offset;
         }
         Show(DailyPuzzle.CaughtFlowers);
-        picImage.Value = Share;
+        meter.Value = Share;
     }
 
     /// <summary>Lets a caught flower fly to the bar. It is already counted in <see cref="DailyPuzzle.CaughtFlowers"/>.</summary>
-    public void CatchedButterfly(Flower? from)
+    public void CatchedButterfly(Flower? flower)
     {
         var flowers = DailyPuzzle.CaughtFlowers;
-        if (from is null) Show(flowers);
-        else from.FlyTo(LevelMaster.instance.HighestUIGroup, GetFlower, FlightDelay, () => OnFlowerArrived(flowers));
+        if (flower is null) Show(flowers);
+        else flower.FlyTo(LevelMaster.instance.HighestUIGroup, flowerIcon, FlightDelay, () => OnFlowerArrived(flowers));
     }
 
     private float Share => Math.Min(shownFlowers / (float)wordCount, 1);
@@ -60,10 +58,10 @@ public sealed class DailyProgressBar : Component
     {
         var previousStars = DailyPuzzle.CalculateStars(shownFlowers, wordCount);
         Show(Math.Max(flowers, shownFlowers));
-        picImage.TweenValue(picImage.Value, Share, FillTime, value => picImage.Value = value);
-        GetFlower.KillTweens();
-        GetFlower.Scale = Vec2.One;
-        GetFlower.PunchScale((0.35f, 0.35f), 0.5f, 3);
+        meter.TweenValue(meter.Value, Share, FillDuration, value => meter.Value = value);
+        flowerIcon.KillTweens();
+        flowerIcon.Scale = Vec2.One;
+        flowerIcon.PunchScale((0.35f, 0.35f), 0.5f, 3);
         Sound.instance?.Play(Sound.Others.GetCoin, 1);
         for (var i = previousStars; i < DailyPuzzle.CalculateStars(shownFlowers, wordCount); i++)
         {

@@ -24,13 +24,13 @@ public static class DailyPuzzle
     public static int CaughtFlowers
     {
         get => GetFlowers(PuzzleDate);
-        set => CPlayerPrefs.SetInt(Key("PB", PuzzleDate), value);
+        set => CPlayerPrefs.SetInt(GetFlowersKey(PuzzleDate), value);
     }
 
     public static bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel >= UnlockLevel;
     public static bool IsWon(DateTime day) => CUtils.GetTodayisnotPlayed(day.Year, day.Month, day.Day);
     public static int GetStars(DateTime day) => CUtils.GetDailyStars(day.Year, day.Month, day.Day);
-    public static int GetFlowers(DateTime day) => CPlayerPrefs.GetInt(Key("PB", day));
+    public static int GetFlowers(DateTime day) => CPlayerPrefs.GetInt(GetFlowersKey(day));
 
     /// <summary>Starts today's puzzle, or continues it if it was opened before.</summary>
     public static void StartOrContinue()
@@ -82,5 +82,5 @@ public static class DailyPuzzle
         return new(PuzzleDate, stars, CaughtFlowers, wordCoins, pointsBefore, score.All_PlayerScore);
     }
 
-    private static string Key(string prefix, DateTime day) => CUtils.GetDailyChallengeKey(prefix, day.Year, day.Month, day.Day);
+    private static string GetFlowersKey(DateTime day) => CUtils.GetDailyChallengeKey("PB", day.Year, day.Month, day.Day);
 }

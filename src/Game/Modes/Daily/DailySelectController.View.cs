@@ -7,7 +7,8 @@ public sealed partial class DailySelectController
 {
     /// <summary>Six weeks, which is enough for every month.</summary>
     private const int DayCount = 42;
-    private const int Columns = 7;
+
+    private const int ColumnCount = 7, StonesPerRow = 5;
     private const float ColumnWidth = 80, RowHeight = 85, Width = 660;
 
     private readonly Button exitButton = new()
@@ -21,14 +22,17 @@ public sealed partial class DailySelectController
         Anchor = TopRight, Position = (-46, 29),
     };
     private readonly Meter starBar = new() { Picture = "ui/track-dark", BarPicture = "ui/fill-gold", Size = (470, 46), Anchor = Top, Position = (0, -104) };
-    private readonly Caption AllstarsText = new("", Theme.Body, Theme.Gold);
+    private readonly Caption starSumText = new("", Theme.Body, Theme.Gold);
     private readonly Panel starIcon = new("Star") { Picture = "ui/icon-star", Size = (108, 108), Anchor = Left, X = -10 };
     private readonly Button nextStoneButton = new() { Name = "NextStone", Size = (118, 118), Anchor = Right, X = 10 };
-    private readonly Ribbon monthNameText = new("", Theme.Purple) { Anchor = Top, Y = -20, Width = Width + 40 + Ribbon.ExtraWidth };
+    private readonly Button previousMonthButton = CreateArrow("LastMonth", "ui/arrow-left", -1);
+    private readonly Button nextMonthButton = CreateArrow("NextMonth", "ui/arrow-right", 1);
+    private readonly Ribbon pageTitle = new("", Theme.Purple) { Anchor = Top, Y = -20, Width = Width + 40 + Ribbon.ExtraWidth };
     private readonly Node grid = new("Days") { Anchor = Top, Y = -190 };
-    private readonly Node StoneGameObject = new("Stones") { Anchor = Top, Y = -168, Active = false };
-    private readonly Button PlayButtonGameObject = new(Theme.Green, "Play") { Name = "PlayDaily", Anchor = Bottom, Y = 118 };
+    private readonly Node stonesPage = new("Stones") { Anchor = Top, Y = -168, Active = false };
+    private readonly Button playButton = new(Theme.Green, "Play") { Name = "PlayDaily", Anchor = Bottom, Y = 118 };
     private readonly Panel page = new("Month") { Picture = "ui/card", Size = (Width + 40, 858), Anchor = Top, Pivot = (0.5f, 1), Y = -192, Touchable = true };
+
     /// <summary>The cell of the day whose puzzle was opened last; null if it isn't on the shown page.</summary>
     private Node? playedDayCell;
 
@@ -40,22 +44,19 @@ public sealed partial class DailySelectController
 
     private Node CreateView()
     {
-        PlayButtonGameObject.Click = PlayClick;
+        playButton.Click = PlayClick;
         nextStoneButton.Click = ToggleStones;
+        previousMonthButton.Click = LastMonth;
+        nextMonthButton.Click = NestMonth;
         helpButton.Click = static () => DialogController.instance?.Open(new StonesHelpDialog());
-        starBar.Add(AllstarsText);
+        starBar.Add(starSumText);
         starBar.Add(starIcon);
         starBar.Add(nextStoneButton);
-        Node[] parts =
-        [
-            monthNameText, CreateArrow("LastMonth", "ui/arrow-left", -1, LastMonth), CreateArrow("NextMonth", "ui/arrow-right", 1, NestMonth),
-            grid, StoneGameObject, PlayButtonGameObject,
-        ];
-        foreach (var part in parts) page.Add(part);
-        grid.Add(new Panel { Picture = "ui/panel-blue", Size = (Columns * ColumnWidth + 16, 5 * RowHeight + 96), Y = -2.5f * RowHeight });
-        for (var i = 0; i < Columns; i++)
+        foreach (var part in (Node[])[pageTitle, previousMonthButton, nextMonthButton, grid, stonesPage, playButton]) page.Add(part);
+        grid.Add(new Panel { Picture = "ui/panel-blue", Size = (ColumnCount * ColumnWidth + 16, 5 * RowHeight + 96), Y = -2.5f * RowHeight });
+        for (var i = 0; i < ColumnCount; i++)
             grid.Add(new Label { Text = $"{"SMTWTFS"[i]}", TextSize = 26, Color = "#56708c", Position = ((i - 3) * ColumnWidth, 68) });
-        for (var i = 0; i < Stone.All.Count; i++) StoneGameObject.Add(CreateStoneButton(Stone.All[i], i));
+        for (var i = 0; i < Stone.All.Count; i++) stonesPage.Add(CreateStoneButton(Stone.All[i], i));
         return new Node("Page")
         {
             Size = (Width, 1068), Y = 11,
@@ -63,37 +64,45 @@ public sealed partial class DailySelectController
         };
     }
 
-    private static Button CreateArrow(string name, Picture icon, int side, Action click) => new()
-    {
-        Name = name, Icon = icon, IconSize = 44, Size = (90, 90), Anchor = Top, Position = (side * 212, -11), Click = click,
-    };
+    /// <param name="side">-1 for the left side of the page's title, 1 for the right side.</param>
+    private static Button CreateArrow(string name, Picture icon, int side) =>
+        new() { Name = name, Icon = icon, IconSize = 44, Size = (90, 90), Anchor = Top, Position = (side * 212, -11) };
 
     private Button CreateStoneButton(Stone stone, int index) => new()
     {
-        Name = stone.Name, Picture = stone.Picture, Size = (104, 104), Position = ((index % 5 - 2) * 112, -(index / 5) * 112),
+        Name = stone.Name, Picture = stone.Picture, Size = (104, 104), Position = ((index % StonesPerRow - 2) * 112, -(index / StonesPerRow) * 112),
         Click = () => ClickStone(stone.Number),
     };
 
     /// <summary>Switches between the calendar and the page with the stones.</summary>
     private void ToggleStones()
     {
-        StoneGameObject.Active = !StoneGameObject.Active;
-        GetShowMonth();
+        stonesPage.Active = !stonesPage.Active;
+        UpdatePage();
         page.KillTweens();
         page.Scale = (0.9f, 1);
         page.ScaleTo(1, 0.35f).Ease(Ease.BackOut);
     }
 
-    private void GetShowMonth()
+    /// <summary>Shows the days of <see cref="ShownMonth"/>, or the stones if the player has switched to them.</summary>
+    private void UpdatePage()
     {
-        var showsStones = StoneGameObject.Active;
+        var showsStones = stonesPage.Active;
         var monthName = ShownMonth.Year == Today.Year ? $"{ShownMonth:MMMM}" : $"{ShownMonth:MMM yyyy}";
-        monthNameText.Text = showsStones ? "Stones" : monthName;
-        foreach (var part in page.Children)
-            if (part is Button { Name: "LastMonth" or "NextMonth" }) part.Active = !showsStones;
+        pageTitle.Text = showsStones ? "Stones" : monthName;
+        previousMonthButton.Active = !showsStones;
+        nextMonthButton.Active = !showsStones;
         grid.Active = !showsStones;
+        UpdateDays();
+        playButton.Active = !showsStones;
+        playButton.Interactable = CanPlayToday;
+        playButton.Text = getDailyPlayState() ? "Tomorrow" : "Play";
+    }
+
+    private void UpdateDays()
+    {
         // The first children are the background and the names of the weekdays, which stay.
-        for (var i = grid.Children.Count - 1; i > Columns; i--) grid.Children[i].DestroyNow();
+        for (var i = grid.Children.Count - 1; i > ColumnCount; i--) grid.Children[i].DestroyNow();
         var firstDay = ShownMonth.AddDays(-(int)ShownMonth.DayOfWeek);
         playedDayCell = null;
         for (var i = 0; i < DayCount; i++)
@@ -101,13 +110,10 @@ public sealed partial class DailySelectController
             var date = firstDay.AddDays(i);
             var cell = CreateDay(date);
             if (date == DailyPuzzle.PuzzleDate) playedDayCell = cell;
-            cell.Position = ((i % Columns - 3) * ColumnWidth, -(i / Columns) * RowHeight);
+            cell.Position = ((i % ColumnCount - 3) * ColumnWidth, -(i / ColumnCount) * RowHeight);
             grid.Add(cell);
         }
         grid.FindDeep("Today")?.MoveToFront();
-        PlayButtonGameObject.Active = !showsStones;
-        PlayButtonGameObject.Interactable = CanPlayToday;
-        PlayButtonGameObject.Text = getDailyPlayState() ? "Tomorrow" : "Play";
     }
 
     private Node CreateDay(DateTime day)
@@ -152,11 +158,11 @@ public sealed partial class DailySelectController
         var unlockedStones = Stone.CountUnlocked(stars);
         var hasAllStones = unlockedStones == Stone.All.Count;
         var requiredStars = Stone.GetRequiredStars(hasAllStones ? unlockedStones : unlockedStones + 1);
-        AllstarsText.Text = hasAllStones ? $"{stars:N0}" : $"{stars} / {requiredStars}";
+        starSumText.Text = hasAllStones ? $"{stars:N0}" : $"{stars} / {requiredStars}";
         starBar.Value = hasAllStones ? 1 : stars / (float)requiredStars;
         nextStoneButton.Picture = Stone.All[Math.Min(unlockedStones, Stone.All.Count - 1)].Picture;
-        for (var i = 0; i < StoneGameObject.Children.Count; i++)
-            StoneGameObject.Children[i].Color = i < unlockedStones ? Color.White : new Color(0.55f, 0.6f, 0.72f, 0.55f);
+        for (var i = 0; i < stonesPage.Children.Count; i++)
+            stonesPage.Children[i].Color = i < unlockedStones ? Color.White : new Color(0.55f, 0.6f, 0.72f, 0.55f);
     }
 
     private void FlyStar(Action onArrived)
@@ -167,7 +173,7 @@ public sealed partial class DailySelectController
         flyingStar.Scale = Vec2.Zero;
         flyingStar.ScaleTo(1, 0.25f).Ease(Ease.BackOut);
         var middle = CUtils.GetMiddlePoint(start, starIcon.WorldPosition, 0.8f);
-        flyingStar.FollowPathInWorld([middle, starIcon.WorldPosition], StarFlightTime).Delay(0.2f).Ease(Ease.QuadInOut).Then(() =>
+        flyingStar.FollowPathInWorld([middle, starIcon.WorldPosition], StarFlightDuration).Delay(0.2f).Ease(Ease.QuadInOut).Then(() =>
         {
             flyingStar.Destroy();
             onArrived();

@@ -6,16 +6,17 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class DailySelectController : BasePanel
 {
-    private const float FirstStarDelay = 1, StarInterval = 0.3f, StarFlightTime = 0.8f;
+    private const float FirstStarDelay = 1, StarInterval = 0.3f, StarFlightDuration = 0.8f;
 
     /// <summary>The shown month, counted from the present one: -1 is the previous month.</summary>
-    private int monthNum;
+    private int monthOffset;
 
     /// <summary>The calendar on the open map; null if there is none.</summary>
     public static DailySelectController? instance => SceneComponents.Find<DailySelectController>();
 
     /// <summary>The first day of the shown month.</summary>
-    private DateTime ShownMonth => new DateTime(Today.Year, Today.Month, 1).AddMonths(monthNum);
+    private DateTime ShownMonth => new DateTime(Today.Year, Today.Month, 1).AddMonths(monthOffset);
+
     private static DateTime Today => DailyPuzzle.Today;
 
     /// <summary>Returns whether today's puzzle was won.</summary>
@@ -26,14 +27,14 @@ public sealed partial class DailySelectController : BasePanel
     /// since the clock must have been set back. Larger differences are accepted, so that a clock that was ahead before doesn't lock the puzzle for longer
     /// than a day.
     /// </summary>
-    public static bool GetCanPlay()
+    private static bool IsClockPlausible()
     {
         var latestDay = LatestDayNumber;
         return DayNumber >= latestDay || DayNumber < latestDay - 1;
     }
 
     /// <summary>Whether today's puzzle can be played.</summary>
-    public static bool CanPlayToday => !getDailyPlayState() && GetCanPlay();
+    public static bool CanPlayToday => !getDailyPlayState() && IsClockPlausible();
 
     /// <summary>The number of the latest day on which the calendar was open.</summary>
     private static int LatestDayNumber
@@ -67,24 +68,24 @@ public sealed partial class DailySelectController : BasePanel
 
     public static void Play() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Daily);
 
-    public void ClickStone(int num)
+    public void ClickStone(int number)
     {
-        if (num < Stone.CountUnlocked(CUtils.DailyChallengeStarts))
-            DialogController.instance?.ShowDialog(DialogType.StoneDialog, new DialogParams().putExtraInt(StoneClickDialog.StoneKey, num));
-        else Toast.instance?.ShowMessage($"{Stone.GetRequiredStars(num + 1)} stars unlock this stone");
+        if (number < Stone.CountUnlocked(CUtils.DailyChallengeStarts))
+            DialogController.instance?.ShowDialog(DialogType.StoneDialog, new DialogParams().putExtraInt(StoneClickDialog.StoneKey, number));
+        else Toast.instance?.ShowMessage($"{Stone.GetRequiredStars(number + 1)} stars unlock this stone");
     }
 
     protected override void OnStart()
     {
         StaticUI.Instance.isMapDailyShowing = true;
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
-        if (GetCanPlay()) LatestDayNumber = DayNumber;
-        GetShowMonth();
-        Node.AddComponent(new DayChangeNotifier(static () => Today, GetShowMonth));
+        if (IsClockPlausible()) LatestDayNumber = DayNumber;
+        UpdatePage();
+        Node.AddComponent(new DayChangeNotifier(static () => Today, UpdatePage));
         var newStars = Data.ProcessData.dailyGetStar;
         Data.ProcessData.dailyGetStar = -1;
         ShowStars(CUtils.DailyChallengeStarts - Math.Max(newStars, 0));
-        if (newStars > 0) StartCoroutine(DoGetStarEffect(newStars));
+        if (newStars > 0) StartCoroutine(AnimateNewStars(newStars));
     }
 
     protected override void OnDestroy()
@@ -95,19 +96,19 @@ public sealed partial class DailySelectController : BasePanel
 
     private bool OnBackPressed()
     {
-        if (!StoneGameObject.Active) return false;
+        if (!stonesPage.Active) return false;
         ToggleStones();
         return true;
     }
 
     private void ChangeMonth(int offset)
     {
-        monthNum += offset;
-        GetShowMonth();
+        monthOffset += offset;
+        UpdatePage();
     }
 
     /// <summary>Lets the stars of a win fly from their day to the sum of all stars, which counts up when each of them arrives.</summary>
-    private IEnumerator<Wait> DoGetStarEffect(int stars)
+    private IEnumerator<Wait> AnimateNewStars(int stars)
     {
         var total = CUtils.DailyChallengeStarts;
         yield return Wait.Seconds(FirstStarDelay);
@@ -119,7 +120,7 @@ public sealed partial class DailySelectController : BasePanel
         }
         var stones = Stone.CountUnlocked(total);
         if (stones == Stone.CountUnlocked(total - stars)) yield break;
-        yield return Wait.Seconds(StarFlightTime + StarInterval);
+        yield return Wait.Seconds(StarFlightDuration + StarInterval);
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
         DialogController.instance?.ShowDialog(DialogType.StoneDialog,
             new DialogParams().putExtraInt(StoneClickDialog.StoneKey, stones - 1).putExtraBool(StoneClickDialog.NewKey, true));

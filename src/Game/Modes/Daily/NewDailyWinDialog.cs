@@ -8,16 +8,16 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class NewDailyWinDialog : Component
 {
-    private const float FirstStarDelay = 0.45f, StarInterval = 0.35f, CountTime = 0.8f;
+    private const float FirstStarDelay = 0.45f, StarInterval = 0.35f, CountDuration = 0.8f;
 
     private readonly Card card = new("Wonderful!", Theme.Purple);
     private readonly Panel[] stars = [CreateStar((-140, 74), 126, 12), CreateStar((0, 108), 168, 0), CreateStar((140, 74), 126, -12)];
-    private readonly Label LvCompleteText = new("Date") { TextSize = Theme.Heading, Color = Theme.Ink };
+    private readonly Label dateLabel = new("Date") { TextSize = Theme.Heading, Color = Theme.Ink };
     private readonly Label flowersLabel = new("Flowers") { TextSize = Theme.Heading, Color = Theme.Coral.Dark };
-    private readonly Label ScoreText = new("Points") { TextSize = Theme.Heading, Color = Theme.Blue };
+    private readonly Label pointsLabel = new("Points") { TextSize = Theme.Heading, Color = Theme.Blue };
     private readonly Label coinsLabel = new Caption("", Theme.Heading, Theme.Gold);
-    private readonly Panel GiftBoxTrans = new("Gift") { Picture = "ui/icon-gift", Size = (96, 96) };
-    private readonly Button NextButton = new(Theme.Green, "Next", Theme.Title) { Name = "Next", Size = (356, 124) };
+    private readonly Panel giftIcon = new("Gift") { Picture = "ui/icon-gift", Size = (96, 96) };
+    private readonly Button nextButton = new(Theme.Green, "Next", Theme.Title) { Name = "Next", Size = (356, 124) };
     private readonly Petals petals = new() { Y = 260 };
     private readonly winFriendComp friends = new();
     private bool isLeaving;
@@ -38,17 +38,18 @@ public sealed class NewDailyWinDialog : Component
     {
         if (Game.Result is not { } result) return;
         isLeaving = false;
-        LvCompleteText.Text = DailyGame.FormatDate(result.Day);
+        dateLabel.Text = DailyGame.FormatDate(result.Day);
         flowersLabel.Text = $"x{result.Flowers}";
         coinsLabel.Text = $"+{DailyPuzzle.WinCoins + result.WordCoins}";
-        ScoreText.SetNumber(result.PointsBefore, "N0");
+        pointsLabel.SetNumber(result.PointsBefore, "N0");
         PopupAnimation.AddTo(card).Play("show");
         for (var i = 0; i < stars.Length; i++) AnimateStar(stars[i], i < result.Stars, FirstStarDelay + StarInterval * i);
-        ScoreText.TweenValue(result.PointsBefore, result.Points, CountTime, value => ScoreText.SetNumber((int)MathF.Round(value), "N0"))
-            .Delay(FirstStarDelay + StarInterval * 3);
-        After(FirstStarDelay + StarInterval * 3 + CountTime, static () => HolidayQuestNotice.instance?.ShowTaskItem(null));
+        const float starsEnd = FirstStarDelay + StarInterval * 3;
+        pointsLabel.TweenValue(result.PointsBefore, result.Points, CountDuration, value => pointsLabel.SetNumber((int)MathF.Round(value), "N0"))
+            .Delay(starsEnd);
+        After(starsEnd + CountDuration, static () => HolidayQuestNotice.instance?.ShowTaskItem(null));
         friends.StartFunc(result.PointsBefore, result.Points);
-        After(FirstStarDelay + StarInterval * 3, () => friends.StartOverAnimation());
+        After(starsEnd, () => friends.StartOverAnimation());
         After(0.3f, () => petals.Burst(30 + 30 * result.Stars));
         Sound.instance?.Play(Sound.Others.PanelShow, 1);
         AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteDailyChallenge();
@@ -62,7 +63,7 @@ public sealed class NewDailyWinDialog : Component
         card.Interactable = false;
         Sound.instance?.PlayButton(Sound.Button.Default);
         EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
-        if (Game.Coins is { } coins) coins.Fly(GiftBoxTrans, Leave);
+        if (Game.CoinFlight is { } coins) coins.Fly(giftIcon, Leave);
         else Leave();
     }
 
@@ -80,18 +81,18 @@ public sealed class NewDailyWinDialog : Component
 
     private Node[] CreateView()
     {
-        NextButton.Click = OnNextClick;
+        nextButton.Click = OnNextClick;
         card.Y = -50;
         Node[] parts =
         [
-            LvCompleteText,
-            NewWinDialog.CreateGainsRow("ui/icon-flower", flowersLabel, ScoreText),
+            dateLabel,
+            NewWinDialog.CreateGainsRow("ui/icon-flower", flowersLabel, pointsLabel),
             new Row
             {
                 Picture = "ui/panel-cream", Size = (Card.InnerWidth, 124), Spacing = 18,
-                Children = [GiftBoxTrans, coinsLabel, new Panel { Picture = "ui/icon-coin", Size = (64, 64) }],
+                Children = [giftIcon, coinsLabel, new Panel { Picture = "ui/icon-coin", Size = (64, 64) }],
             },
-            friends, NextButton,
+            friends, nextButton,
         ];
         foreach (var part in parts) card.Add(part);
         // The stars are drawn behind the card's ribbon.

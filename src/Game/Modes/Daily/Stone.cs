@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>A stone that the player unlocks with the stars of daily puzzles: the animal on it, what it stands for, and its advice.</summary>
-public sealed record Stone(int Number, string Name, string Theme, string Saying)
+public sealed record Stone(int Number, string Name, string Meaning, string Advice)
 {
     /// <summary>The third stone needs so many stars, and each further one as many more.</summary>
     private const int StarsPerStone = 25;

@@ -5,6 +5,7 @@ public sealed class StoneClickDialog : Dialog
 {
     /// <summary>The parameter with the stone's number.</summary>
     public const string StoneKey = "stone";
+
     /// <summary>The parameter that says whether the player has just unlocked the stone.</summary>
     public const string NewKey = "new";
 
@@ -17,15 +18,15 @@ public sealed class StoneClickDialog : Dialog
         Drag = 0.9f, Spin = (-200, 200), Tumble = (0.5f, 2),
         Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], IgnoresLayout = true,
     };
-    private readonly Panel pic = new("Stone") { Size = (260, 260) };
-    private readonly Label textTheme = new("Theme") { TextSize = Theme.Heading, Color = Theme.Purple.Dark };
-    private readonly Paragraph textThemedes = new("");
+    private readonly Panel stonePicture = new("Stone") { Size = (260, 260) };
+    private readonly Label meaningLabel = new("Theme") { TextSize = Theme.Heading, Color = Theme.Purple.Dark };
+    private readonly Paragraph adviceText = new("");
 
     protected override Node CreateView()
     {
         card.Close = ClickClose;
-        var stage = new Node("Stage") { Size = pic.Size, Children = [rays, pic] };
-        foreach (var part in (Node[])[newStoneLabel, stage, textTheme, textThemedes, confetti]) card.Add(part);
+        var stage = new Node("Stage") { Size = stonePicture.Size, Children = [rays, stonePicture] };
+        foreach (var part in (Node[])[newStoneLabel, stage, meaningLabel, adviceText, confetti]) card.Add(part);
         return card;
     }
 
@@ -34,9 +35,9 @@ public sealed class StoneClickDialog : Dialog
         var stone = Stone.All[dialogParams?.getExtraInt(StoneKey, 0) ?? 0];
         var isNew = dialogParams?.getExtraBool(NewKey, false) == true;
         card.Title = stone.Name;
-        pic.Picture = stone.Picture;
-        textTheme.Text = stone.Theme.ToUpperInvariant();
-        textThemedes.Text = stone.Saying;
+        stonePicture.Picture = stone.Picture;
+        meaningLabel.Text = stone.Meaning.ToUpperInvariant();
+        adviceText.Text = stone.Advice;
         rays.Active = isNew;
         newStoneLabel.Active = isNew;
         if (!isNew) return;

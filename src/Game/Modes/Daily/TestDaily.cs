@@ -3,8 +3,8 @@ namespace Quillet.Game;
 /// <summary>Lets a tester play the daily puzzle of another day.</summary>
 public static class TestDaily
 {
-    private static readonly PerStage<int> _dailyLevelIndex = new();
+    private static readonly PerStage<int> TestedDay = new();
 
     /// <summary>The day of the year whose puzzle is played; 0 for today's.</summary>
-    public static int DailyLevelIndex { get => _dailyLevelIndex.Value; set => _dailyLevelIndex.Value = value; }
+    public static int DailyLevelIndex { get => TestedDay.Value; set => TestedDay.Value = value; }
 }

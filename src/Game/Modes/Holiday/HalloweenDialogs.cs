@@ -31,23 +31,29 @@ public sealed class HalloweenDesDialog : Dialog
     }
 }
 
-/// <summary>One of the two help pages: the first explains the rewards, the last what a lost level costs.</summary>
-public sealed class HalloweenHelpDialog(bool last) : Dialog
+/// <summary>A help page about the Halloween nights.</summary>
+public sealed class HalloweenHelpDialog(string title, Picture picture, Vec2 pictureSize, string text, string buttonText) : Dialog
 {
-    protected override Node CreateView() => new Card(last ? "Stay in the light" : "Five levels", Theme.Purple)
+    /// <summary>Creates the first page, which explains the rewards.</summary>
+    public static HalloweenHelpDialog CreateRewardsPage() => new("Five levels", "ui/icon-gift", (140, 140),
+        "Each win lights a pumpkin. A gift waits after the third level, and a larger one at the witch's door.", "Next");
+
+    /// <summary>Creates the last page, which explains what a lost level costs.</summary>
+    public static HalloweenHelpDialog CreateLossPage() => new("Stay in the light", "halloween/pumpkin", (210, 140),
+        "A lost level costs a life, and the way goes dark: you start again at the first level. Opened gifts stay open.", "Got it");
+
+    protected override Node CreateView() => new Card(title, Theme.Purple)
     {
         Children = [
-            new Panel { Picture = last ? "halloween/pumpkin" : "ui/icon-gift", Size = last ? (210, 140) : (140, 140) },
-            new Paragraph(last
-                ? "A lost level costs a life, and the way goes dark: you start again at the first level. Opened gifts stay open."
-                : "Each win lights a pumpkin. A gift waits after the third level, and a larger one at the witch's door."),
-            new Button(Theme.Green, last ? "Got it" : "Next") { Name = "Next", Click = ClickClose },
+            new Panel { Picture = picture, Size = pictureSize },
+            new Paragraph(text),
+            new Button(Theme.Green, buttonText) { Name = "Next", Click = ClickClose },
         ],
     };
 }
 
 /// <summary>Congratulates the player when a round, a night or the last night is finished.</summary>
-public sealed class HalloweenRoundDialog(string title, string text, string go) : Dialog
+public sealed class HalloweenRoundDialog(string title, string text, string buttonText) : Dialog
 {
     private readonly Petals petals = new() { Anchor = Anchor.Top };
 
@@ -57,7 +63,7 @@ public sealed class HalloweenRoundDialog(string title, string text, string go) :
             petals,
             new Panel { Picture = "halloween/pumpkin-lit", Size = (210, 140) },
             new Paragraph(text),
-            new Button(Theme.Green, go) { Name = "Go", Click = ClickClose },
+            new Button(Theme.Green, buttonText) { Name = "Go", Click = ClickClose },
         ],
     };
 

@@ -32,12 +32,12 @@ public sealed class HalloweenEnter : Component
         }
     }
 
-    /// <summary>Opens the introduction by itself when the player comes to the map, once a year.</summary>
-    public static ArrivalPopup Introduction { get; } = new("Halloween",
+    /// <summary>Introduces the event on the map, once a year.</summary>
+    public static ArrivalPopup IntroductionPopup { get; } = new("Halloween",
         static () => IsOpen && CanPlay && UPlayerPrefs.GetString(PrefKeys.HalloweenActivityNew) != $"{Activity.Day.Year}",
         static () =>
         {
-            Meet();
+            MarkAsIntroduced();
             DialogController.instance?.ShowDialog(DialogType.HalloweenDialog);
         });
 
@@ -68,8 +68,8 @@ public sealed class HalloweenEnter : Component
         Refresh();
     }
 
-    /// <summary>The player sees it now. Who has needs no introduction.</summary>
-    private static void Meet() => UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, $"{Activity.Day.Year}");
+    /// <summary>Records that the player knows this year's event, so that it isn't introduced any more.</summary>
+    private static void MarkAsIntroduced() => UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, $"{Activity.Day.Year}");
 
     private static void Click()
     {
@@ -79,7 +79,7 @@ public sealed class HalloweenEnter : Component
             ReportDataManager.Halloween_sidebar();
         }
         Data.ProcessData.halloweenDot++;
-        Meet();
+        MarkAsIntroduced();
         if (CanPlay) HalloweenMapController.EnterMap();
         else Toast.instance?.ShowMessage(NextNightMessage, time: 2);
     }

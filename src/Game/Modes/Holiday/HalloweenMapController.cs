@@ -8,15 +8,17 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class HalloweenMapController : Component
 {
-    private const float ArrivalDelay = 1.2f, LightStepTime = 1, DarkeningTimePerLevel = 0.35f, OfferDelay = 0.8f;
+    private const float ArrivalDelay = 1.2f, LightStepDuration = 1, DarkeningDurationPerLevel = 0.35f, OfferDelay = 0.8f;
 
     private bool isInputEnabled;
+
     /// <summary>The date of the night whose road is shown.</summary>
     private DateTime shownDay;
 
     public required HalloweenRoad Road { get; init; }
     public required Button BackBtn { get; init; }
     public required Label Title { get; init; }
+
     /// <summary>Covers the map and blocks clicks while it is animated.</summary>
     public required Node Mask { get; init; }
 
@@ -39,7 +41,7 @@ public sealed class HalloweenMapController : Component
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBack);
         Road.LevelClicked = OnClickLevel;
         Road.BoxClicked = OnClickBox;
-        var quitType = ButterflyMode.CurrentOrDefault.QuitResult.How;
+        var quitType = ButterflyMode.CurrentOrDefault.QuitResult.Type;
         // Read before a loss resets it, since the light on the road goes back from there.
         var wonLevels = Progress.playedLevel;
         var levelDay = Activity.Day;
@@ -54,6 +56,8 @@ public sealed class HalloweenMapController : Component
         else ShowNight(quitType == QuitType.Win ? wonLevels - 1 : wonLevels);
         StartCoroutine(WatchForNextNight());
     }
+
+    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
 
     /// <summary>Starts the next night if the player is on the map at midnight. It closes the dialogs that belong to a level of the old night.</summary>
     private IEnumerator<Wait> WatchForNextNight()
@@ -86,12 +90,10 @@ public sealed class HalloweenMapController : Component
     private void ShowNight(int shownWins)
     {
         shownDay = Activity.Day;
-        EnableInput(false);
-        Show(shownWins);
+        SetInputEnabled(false);
+        ShowRoad(shownWins);
         StartCoroutine(Arrive(shownWins, Node.AddComponent(CoinFlight.Create(Activity.OpenedBoxPrizes))));
     }
-
-    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
 
     /// <param name="shownWins">The number of won levels that the road shows at first.</param>
     /// <param name="hiddenCoins">Hides the coins of a box from the balance until the box has opened.</param>
@@ -101,43 +103,53 @@ public sealed class HalloweenMapController : Component
         yield return Wait.Seconds(ArrivalDelay);
         // The dialog that credits a life after a video may still be open if the video ended after midnight.
         yield return Wait.Until(static () => DialogController.instance?.current is null);
-        if (!UPlayerPrefs.GetBool(PrefKeys.HalloweenMapGuide, false))
-        {
-            UPlayerPrefs.SetBool(PrefKeys.HalloweenMapGuide, true);
-            yield return Wait.For(ShowAndWait(new HalloweenHelpDialog(last: false)));
-            ReportDataManager.Halloween_reward_tips();
-            yield return Wait.For(ShowAndWait(new HalloweenHelpDialog(last: true)));
-            ReportDataManager.Halloween_introduction_tips();
-        }
+        if (!UPlayerPrefs.GetBool(PrefKeys.HalloweenMapGuide, false)) yield return Wait.For(ShowHelp());
         var wonLevels = Progress.playedLevel;
-        if (Activity.OpenedBoxPrizes is { Length: > 0 } prizes)
-        {
-            Activity.OpenedBoxPrizes = [];
-            // If a new night has begun since the win, the box isn't on its road, and only the dialog is shown.
-            if (Progress.rewardBoxIndex is >= 0 and var box) yield return Wait.For(Road.OpenBox(box, LightStepTime));
-            var giftRoutine = StartCoroutine(ShowAndWait(new GiftShowDialog(prizes)));
-            hiddenCoins.Destroy();
-            yield return Wait.For(giftRoutine);
-        }
+        if (Activity.OpenedBoxPrizes.Length > 0) yield return Wait.For(OpenWonBox(hiddenCoins));
         if (wonLevels != shownWins)
         {
-            var duration = wonLevels > shownWins ? LightStepTime : DarkeningTimePerLevel * shownWins;
+            var duration = wonLevels > shownWins ? LightStepDuration : DarkeningDurationPerLevel * shownWins;
             yield return Wait.For(Road.AnimateLight(wonLevels, duration));
         }
-        if (wonLevels >= LocalHalloweenData.LevelsPerTurn && !Progress.IsLastTurn)
-        {
-            var dialog = new HalloweenRoundDialog("Well done!", "The witch waves from her door. Another way leads there tonight!", "Continue");
-            yield return Wait.For(ShowAndWait(dialog));
-            Progress.CheckLevel();
-            Show(0);
-        }
+        if (wonLevels >= LocalHalloweenData.LevelsPerTurn && !Progress.IsLastTurn) yield return Wait.For(StartNextRound());
         yield return Wait.Seconds(OfferDelay);
-        EnableInput(true);
-        if (Activity.bigActivityOpen && Progress.isCanPlayHalloween())
-        {
-            OnClickLevel(Progress.playedLevel);
-            yield break;
-        }
+        SetInputEnabled(true);
+        if (Activity.bigActivityOpen && Progress.isCanPlayHalloween()) OnClickLevel(Progress.playedLevel);
+        else yield return Wait.For(EndNight());
+    }
+
+    private static IEnumerator<Wait> ShowHelp()
+    {
+        UPlayerPrefs.SetBool(PrefKeys.HalloweenMapGuide, true);
+        yield return Wait.For(ShowAndWait(HalloweenHelpDialog.CreateRewardsPage()));
+        ReportDataManager.Halloween_reward_tips();
+        yield return Wait.For(ShowAndWait(HalloweenHelpDialog.CreateLossPage()));
+        ReportDataManager.Halloween_introduction_tips();
+    }
+
+    /// <summary>Opens the box that was won with the last level, and shows its contents, which are credited already.</summary>
+    private IEnumerator<Wait> OpenWonBox(CoinFlight hiddenCoins)
+    {
+        var prizes = Activity.OpenedBoxPrizes;
+        Activity.OpenedBoxPrizes = [];
+        // If a new night has begun since the win, the box isn't on its road, and only the dialog is shown.
+        if (Progress.rewardBoxIndex is >= 0 and var box) yield return Wait.For(Road.OpenBox(box, LightStepDuration));
+        var giftRoutine = StartCoroutine(ShowAndWait(new GiftShowDialog(prizes)));
+        hiddenCoins.Destroy();
+        yield return Wait.For(giftRoutine);
+    }
+
+    private IEnumerator<Wait> StartNextRound()
+    {
+        var dialog = new HalloweenRoundDialog("Well done!", "The witch waves from her door. Another way leads there tonight!", "Continue");
+        yield return Wait.For(ShowAndWait(dialog));
+        Progress.CheckLevel();
+        ShowRoad(0);
+    }
+
+    /// <summary>Says goodbye to a player who has finished tonight's levels, and returns to the main map.</summary>
+    private IEnumerator<Wait> EndNight()
+    {
         var message = HalloweenEnter.HasNextNight
             ? $"That was all for now. {HalloweenEnter.NextNightMessage}"
             : "The nights are over for this year. Thank you for all the light!";
@@ -161,7 +173,7 @@ public sealed class HalloweenMapController : Component
     private static void OnClickBox(int box) =>
         Toast.instance?.ShowMessage(string.Format(LanguageManager.Get("Butterfly_gifts"), LocalHalloweenData.BoxLevels[box]), 1.5f, ToastPositionEnum.low, 35);
 
-    private void Show(int wonLevels)
+    private void ShowRoad(int wonLevels)
     {
         Title.Text = $"Halloween {Progress.turn + 1}";
         // A box that was won with the last level stays closed until its animation.
@@ -169,11 +181,11 @@ public sealed class HalloweenMapController : Component
         Road.Show(wonLevels, hasBoxToOpen ? Progress.rewardBoxIndex - 1 : Progress.rewardBoxIndex);
     }
 
-    private void EnableInput(bool enable)
+    private void SetInputEnabled(bool isEnabled)
     {
-        isInputEnabled = enable;
-        Mask.Active = !enable;
-        BackBtn.Interactable = enable;
+        isInputEnabled = isEnabled;
+        Mask.Active = !isEnabled;
+        BackBtn.Interactable = isEnabled;
     }
 
     private bool OnBack()

@@ -7,27 +7,29 @@ namespace Quillet.Game;
 public sealed class HalloweenRoad : Node
 {
     private const float RoadWidth = 44, EdgeWidth = 8;
-    private const float BoxOpenTime = 0.7f;
+    private const float BoxOpenDuration = 0.7f;
     private const int PointsPerSegment = 24;
 
     /// <summary>The control points of the curve. The road begins below the lower edge of the highest window and ends at the door of the house.</summary>
-    private static readonly Vec2[] controlPoints =
+    private static readonly Vec2[] ControlPoints =
     [
         (-480, -1120), (-400, -960), (-320, -800), (-240, -650), (-60, -520), (180, -440), (240, -306), (70, -222), (-160, -160),
         (-220, -50), (-60, 20), (140, 66), (140, 140), (52, 188), (16, 216), (16, 240),
+
     ];
 
     /// <summary>Positions of the level buttons and their pumpkins.</summary>
-    private static readonly (Vec2 Position, Vec2 Pumpkin)[] levels =
+    private static readonly (Vec2 Position, Vec2 Pumpkin)[] LevelSpots =
         [((-38, -510), (62, -560)), ((236, -370), (136, -310)), ((40, -214), (-48, -280)), ((-70, 16), (34, -30)), ((148, 74), (232, 54))];
-    private static readonly Vec2[] boxPositions = [(-214, -96), (110, 196)];
+    private static readonly Vec2[] BoxPositions = [(-214, -96), (110, 196)];
 
-    private readonly List<Vec2> roadPoints = [.. CUtils.GetCurvePoints(controlPoints, PointsPerSegment)];
+    private readonly List<Vec2> roadPoints = [.. CUtils.GetCurvePoints(ControlPoints, PointsPerSegment)];
     private readonly Line litEdge = new("Edge") { Thickness = RoadWidth + EdgeWidth, Color = "#c98a5c" };
     private readonly Line litRoad = new("Lit") { Thickness = RoadWidth, Color = "#ffd9a0" };
     private readonly ButterFlyMapLevelBtn[] buttons;
     private readonly Panel[] pumpkins;
     private readonly Button[] gifts;
+
     /// <summary>The number of road points that are lit.</summary>
     private int litCount;
 
@@ -38,36 +40,37 @@ public sealed class HalloweenRoad : Node
         Add(new Line("Dark") { Thickness = RoadWidth, Color = "#c9b3ee6a", Points = [.. roadPoints] });
         Add(litEdge);
         Add(litRoad);
-        pumpkins = Array.ConvertAll(levels, level => Add(new Panel("Pumpkin") { Size = (150, 100), Position = level.Pumpkin }));
+        pumpkins = Array.ConvertAll(LevelSpots, level => Add(new Panel("Pumpkin") { Size = (150, 100), Position = level.Pumpkin }));
         Add(new Panel("Ghost") { Picture = "halloween/ghost", Size = (68, 108), Position = (210, -96) });
-        buttons = [.. levels.Select((level, i) => Add(new ButterFlyMapLevelBtn(i, () => LevelClicked?.Invoke(i)) { Position = level.Position }))];
-        gifts = [.. boxPositions.Select((position, i) => Add(new Button
+        buttons = [.. LevelSpots.Select((level, i) => Add(new ButterFlyMapLevelBtn(i, () => LevelClicked?.Invoke(i)) { Position = level.Position }))];
+        gifts = [.. BoxPositions.Select((position, i) => Add(new Button
         {
             Name = $"Gift {i + 1}", Picture = "journey/gift", DisabledPicture = "journey/gift-open", Position = position, Click = () => BoxClicked?.Invoke(i),
         }))];
     }
 
     public Action<int>? LevelClicked { get; set; }
+
     /// <summary>Called with the index of a closed box that was clicked.</summary>
     public Action<int>? BoxClicked { get; set; }
 
     /// <summary>Updates the road without an animation.</summary>
-    /// <param name="won">The number of levels that are won.</param>
-    /// <param name="box">The last box that is open; -1 for none.</param>
-    public void Show(int won, int box)
+    /// <param name="wonLevels">The number of levels that are won.</param>
+    /// <param name="lastOpenBox">The last box that is open; -1 for none.</param>
+    public void Show(int wonLevels, int lastOpenBox)
     {
-        ShowLevels(won);
-        for (var i = 0; i < gifts.Length; i++) ShowBox(i, open: i <= box);
-        SetLitCount(GetLitCount(won));
+        ShowLevels(wonLevels);
+        for (var i = 0; i < gifts.Length; i++) ShowBox(i, isOpen: i <= lastOpenBox);
+        SetLitCount(GetLitCount(wonLevels));
     }
 
     /// <summary>Moves the end of the light to the next level, or back after a loss.</summary>
-    public IEnumerator<Wait> AnimateLight(int won, float seconds)
+    public IEnumerator<Wait> AnimateLight(int wonLevels, float seconds)
     {
-        if (GetLitCount(won) < litCount) ShowLevels(won);
-        yield return Wait.For(AnimateLitCount(GetLitCount(won), seconds));
-        ShowLevels(won);
-        if (won < buttons.Length) buttons[won].PunchScale((0.25f, 0.25f), 0.5f, 3);
+        if (GetLitCount(wonLevels) < litCount) ShowLevels(wonLevels);
+        yield return Wait.For(AnimateLitCount(GetLitCount(wonLevels), seconds));
+        ShowLevels(wonLevels);
+        if (wonLevels < buttons.Length) buttons[wonLevels].PunchScale((0.25f, 0.25f), 0.5f, 3);
     }
 
     /// <summary>Moves the end of the light to a box and opens it.</summary>
@@ -75,30 +78,31 @@ public sealed class HalloweenRoad : Node
     {
         yield return Wait.For(AnimateLitCount(GetLitCount(gifts[box].LocalPosition), seconds));
         Sound.instance?.Play(Sound.Others.Butterfly_Map_Gift, 1);
-        ShowBox(box, open: true);
-        gifts[box].PunchScale((0.35f, 0.35f), BoxOpenTime, 4);
+        ShowBox(box, isOpen: true);
+        gifts[box].PunchScale((0.35f, 0.35f), BoxOpenDuration, 4);
         gifts[box].Add(CellEffects.CreateSplash());
-        yield return Wait.Seconds(BoxOpenTime);
+        yield return Wait.Seconds(BoxOpenDuration);
     }
 
-    private void ShowLevels(int won)
+    private void ShowLevels(int wonLevels)
     {
-        foreach (var button in buttons) button.Show(won);
+        foreach (var button in buttons) button.Show(wonLevels);
     }
 
-    private void ShowBox(int box, bool open)
+    private void ShowBox(int box, bool isOpen)
     {
         var width = box == gifts.Length - 1 ? 118 : 96;
-        gifts[box].Interactable = !open;
+        gifts[box].Interactable = !isOpen;
         // The picture of the open box is higher.
-        gifts[box].Size = (width, width * (open ? 1.08f : 0.94f));
+        gifts[box].Size = (width, width * (isOpen ? 1.08f : 0.94f));
     }
 
     /// <summary>
     /// Returns how many road points are lit after so many wins: up to the next level, or up to the door after the last one. The number is -1 if
     /// a new night has begun since the last win; the light then ends at the first level.
     /// </summary>
-    private int GetLitCount(int won) => won < levels.Length ? GetLitCount(levels[Math.Max(won, 0)].Position) : roadPoints.Count;
+    private int GetLitCount(int wonLevels) => wonLevels < LevelSpots.Length ? GetLitCount(LevelSpots[Math.Max(wonLevels, 0)].Position) : roadPoints.Count;
+
     private int GetLitCount(Vec2 position) => roadPoints.IndexOf(roadPoints.MinBy(point => Vec2.Distance(point, position))) + 1;
 
     private Tween AnimateLitCount(int targetCount, float seconds) =>
@@ -113,6 +117,6 @@ public sealed class HalloweenRoad : Node
             line.Points.Clear();
             line.Points.AddRange(roadPoints.Take(count));
         }
-        for (var i = 0; i < levels.Length; i++) pumpkins[i].Picture = GetLitCount(i) < count ? "halloween/pumpkin-lit" : "halloween/pumpkin";
+        for (var i = 0; i < LevelSpots.Length; i++) pumpkins[i].Picture = GetLitCount(i) < count ? "halloween/pumpkin-lit" : "halloween/pumpkin";
     }
 }

@@ -8,6 +8,7 @@ public sealed class HolidayMode : ButterflyMode
 {
     /// <summary>The number of rounds in the level file, for all nights together.</summary>
     public const int TurnCount = 22;
+
     private const string LevelFile = "Halloween";
 
     public override Lives Lives { get; } = new HolidayLives();
@@ -53,7 +54,7 @@ public sealed class HolidayMode : ButterflyMode
     public override bool PaysBonusWords => false;
     protected override bool CanLeaveWithoutConfirmation => false;
 
-    public override (LevelData.ButterflyModeQuitType How, int Caught) QuitResult
+    public override (LevelData.ButterflyModeQuitType Type, int CaughtCount) QuitResult
     {
         get => (Activity.halloweenType, Activity.CatchedButterflyCount);
         set => (Activity.halloweenType, Activity.CatchedButterflyCount) = value;
@@ -83,13 +84,13 @@ public sealed class HolidayMode : ButterflyMode
 
     public override bool LoadLevel(GameLevelData level) => LoadNextLevel(level);
 
-    public override ButterflyWin SaveWin(BaseGame game, int balance)
+    public override ButterflyWin SaveWin(BaseGame game, int remainingPoints)
     {
         // Read first, because completing the level changes the title.
         var title = LevelTitle;
         var score = Data.ScoreData;
         var before = score.All_PlayerScore;
-        score.All_PlayerScore = before + score.PlayerScore + balance;
+        score.All_PlayerScore = before + score.PlayerScore + remainingPoints;
         score.PlayerScore = 0;
         Progress.CompleteLevel();
         // If the win opens a gift box, its coins are already credited. The balance shows them only when the box opens on the map.
@@ -154,7 +155,7 @@ public sealed class HolidayLives : Lives
     public override int WatchedVideoCount { get => Player.HalloweenLifeVideoShowTimes; set => Player.HalloweenLifeVideoShowTimes = value; }
     protected override int GetVideoMinutes(int index) => AdManager.GetHalloweenRewardTime(index);
 
-    public override void ReportOffer(bool withVideo) => ReportDataManager.holidayslife_popup(withVideo);
+    public override void ReportOffer(bool isVideoOffered) => ReportDataManager.holidayslife_popup(isVideoOffered);
     public override void ReportOfferClosed() => ReportDataManager.ad_holidays_close();
 
     public override (string Natural, string Bought, string Video) ReportSources => ("holiday_natureRecovery", "holiday_coinRecovery", "halloween_buylife_ad");

@@ -4,28 +4,28 @@ using Quillet.Service;
 namespace Quillet.Game;
 
 /// <summary>
-/// The player's progress in the present Halloween night. A night has several rounds (turns) of five levels each. Saved as JSON, with the names of the
-/// private fields.
+/// The player's progress in the present Halloween night. A night has several rounds (turns) of five levels each. Saved as JSON.
 /// </summary>
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class LocalHalloweenData
 {
     public const int LevelsPerTurn = 5;
+
     /// <summary>The numbers of wins in a round after which a gift box opens.</summary>
     public static readonly int[] BoxLevels = [3, 5];
 
-    [JsonProperty] private int m_turn;
-    [JsonProperty] private int m_playedLevel;
-    [JsonProperty] private int m_rewardBoxIndex = -1;
-    [JsonProperty] private int m_spengCoin;
+    [JsonProperty("m_turn")] private int currentTurn;
+    [JsonProperty("m_playedLevel")] private int wonLevelCount;
+    [JsonProperty("m_rewardBoxIndex")] private int lastOpenBox = -1;
+    [JsonProperty("m_spengCoin")] private int spentCoins;
 
     /// <summary>The index of the round that is played.</summary>
     public int turn
     {
-        get => m_turn;
+        get => currentTurn;
         set
         {
-            m_turn = value;
+            currentTurn = value;
             Activity.SaveLocalHalloweenData();
         }
     }
@@ -33,10 +33,10 @@ public sealed class LocalHalloweenData
     /// <summary>The number of levels that are won in the round.</summary>
     public int playedLevel
     {
-        get => m_playedLevel;
+        get => wonLevelCount;
         set
         {
-            m_playedLevel = value;
+            wonLevelCount = value;
             Activity.SaveLocalHalloweenData();
         }
     }
@@ -44,10 +44,10 @@ public sealed class LocalHalloweenData
     /// <summary>The index of the last gift box that was opened in the round; -1 for none.</summary>
     public int rewardBoxIndex
     {
-        get => m_rewardBoxIndex;
+        get => lastOpenBox;
         set
         {
-            m_rewardBoxIndex = value;
+            lastOpenBox = value;
             Activity.SaveLocalHalloweenData();
         }
     }
@@ -55,10 +55,10 @@ public sealed class LocalHalloweenData
     /// <summary>The coins that the player has spent in this mode tonight.</summary>
     public int spengCoin
     {
-        get => m_spengCoin;
+        get => spentCoins;
         set
         {
-            m_spengCoin = value;
+            spentCoins = value;
             Activity.SaveLocalHalloweenData();
         }
     }
@@ -89,12 +89,12 @@ public sealed class LocalHalloweenData
     /// </summary>
     public void CompleteLevel()
     {
-        m_playedLevel++;
+        wonLevelCount++;
         // -1 if there is no box after this level.
-        var box = Array.IndexOf(BoxLevels, m_playedLevel);
-        if (box > m_rewardBoxIndex)
+        var box = Array.IndexOf(BoxLevels, wonLevelCount);
+        if (box > lastOpenBox)
         {
-            m_rewardBoxIndex = box;
+            lastOpenBox = box;
             Activity.OpenedBoxPrizes = GetBoxPrizes(box);
             Prize.Give(PropStatisticsData.RewardLocation.halloween_reward, Activity.OpenedBoxPrizes);
         }
@@ -104,10 +104,10 @@ public sealed class LocalHalloweenData
     /// <summary>Starts the next round if the present one is finished and the night has another.</summary>
     public void CheckLevel()
     {
-        if (m_playedLevel < LevelsPerTurn || IsLastTurn) return;
-        m_turn++;
-        m_playedLevel = 0;
-        m_rewardBoxIndex = -1;
+        if (wonLevelCount < LevelsPerTurn || IsLastTurn) return;
+        currentTurn++;
+        wonLevelCount = 0;
+        lastOpenBox = -1;
         Activity.SaveLocalHalloweenData();
     }
 

@@ -6,9 +6,9 @@ namespace Quillet.Game;
 public sealed class NewWeekRankWinDialog : NewWinDialog
 {
     private const int MaxFlyingStars = 8;
-    private const float StartDelay = 0.2f, RankChangeTime = 0.5f, EndDelay = 0.4f;
+    private const float StartDelay = 0.2f, RankChangeDuration = 0.5f, EndDelay = 0.4f;
 
-    private readonly WeekRankStarComp starComp = WeekRankStarComp.Create();
+    private readonly WeekRankStarComp starCounter = WeekRankStarComp.Create();
     private readonly Panel starTarget = new("Aim") { Size = (92, 92), Anchor = Left, X = 66 };
     private readonly Label totalLabel = new("Total") { TextSize = 48, Align = Align.Left, Anchor = Left, X = 122 };
     private readonly Label rankLabel = new("Rank") { TextSize = 48 };
@@ -16,6 +16,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
 
     /// <summary>The stars that the level has earned.</summary>
     private int levelStars;
+
     // The player's standing before the level was won.
     private int previousStars, previousRank;
     private bool isRankUpdated;
@@ -23,7 +24,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
 
     private NewWeekRankWinDialog() => tournamentButton = new()
     {
-        Name = "Tournament", Size = (Card.InnerWidth + 40, 168), Click = ClickWeekRank,
+        Name = "Tournament", Size = (Card.InnerWidth + 40, 168), Click = OpenRanking,
         Children = [
             starTarget, totalLabel,
             new Column
@@ -34,8 +35,8 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         ],
     };
 
-    private static WeekendRankData Tournament => Data.WeekendRankData;
-    private static WeekendRankManager Manager => AppFacade.Instance.GetWeekendRankManager;
+    private static WeekendRankData TournamentState => Data.WeekendRankData;
+    private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
 
     protected override Node[] ExtraContent => [tournamentButton];
 
@@ -49,10 +50,9 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         (previousStars, previousRank) = board.StandingBeforeWin;
     }
 
-    /// <summary>Opens the ranking.</summary>
-    public void ClickWeekRank()
+    private void OpenRanking()
     {
-        Manager.OnClickEnterBtn();
+        Tournament.OnClickEnterBtn();
         ReportDataManager.WeekRankBtnClick("win");
     }
 
@@ -67,15 +67,15 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     /// </summary>
     private void UpdateRankText()
     {
-        if (isRankUpdated && Tournament.IsDuringRank.Value) ShowRank(Manager.GetLocalRankIndex());
+        if (isRankUpdated && TournamentState.IsDuringRank.Value) ShowRank(Tournament.GetLocalRankIndex());
     }
 
     protected override Node[] CreateView()
     {
         var view = base.CreateView();
-        starComp.Node.Anchor = TopLeft;
-        starComp.Node.Position = (96, -66);
-        m_rubyCanvasGroup.Add(starComp.Node);
+        starCounter.Node.Anchor = TopLeft;
+        starCounter.Node.Position = (96, -66);
+        m_rubyCanvasGroup.Add(starCounter.Node);
         return view;
     }
 
@@ -83,13 +83,13 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     {
         base.ShowInitialState();
         var appearance = TournamentAppearance.Current;
-        tournamentButton.Active = isLastLevel && Tournament.IsDuringRank.Value;
-        tournamentButton.Picture = appearance.GetPodiumPicture(first: true);
+        tournamentButton.Active = isLastLevel && TournamentState.IsDuringRank.Value;
+        tournamentButton.Picture = appearance.GetPodiumPicture(isFirst: true);
         starTarget.Picture = appearance.Star;
-        starComp.starTrans.Picture = appearance.Star;
-        starComp.Node.Active = tournamentButton.Active;
-        starComp.Node.Alpha = 1;
-        starComp.Show(levelStars);
+        starCounter.starTrans.Picture = appearance.Star;
+        starCounter.Node.Active = tournamentButton.Active;
+        starCounter.Node.Alpha = 1;
+        starCounter.Show(levelStars);
         totalLabel.SetNumber(previousStars, "N0");
         isRankUpdated = false;
         ShowRank(previousRank);
@@ -101,7 +101,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         yield return Pause(StartDelay);
         var flyingStars = Math.Min(levelStars, MaxFlyingStars);
         var countTime = WeekRankParam.GetStarFlyInterBaseTime * flyingStars;
-        starComp.PlayEndAni(countTime);
+        starCounter.PlayEndAni(countTime);
         // The total begins to count when the first star arrives.
         AddSkippable(totalLabel.TweenValue(previousStars, previousStars + levelStars, Math.Max(countTime, 0.01f), ShowTotal)
             .Ease(Ease.Linear).Delay(WeekRankParam.GetStarFlyTime));
@@ -112,7 +112,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         }
         yield return Pause(WeekRankParam.GetStarFlyTime);
         // The level's counter has reached 0 and isn't needed any more.
-        AddSkippable(starComp.Node.FadeTo(0, EndDelay));
+        AddSkippable(starCounter.Node.FadeTo(0, EndDelay));
         yield return Wait.For(AnimateRank());
 
         void ShowTotal(float value) => totalLabel.SetNumber((int)MathF.Round(value), "N0");
@@ -121,7 +121,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     private void SendStar()
     {
         if (IsSkipping) return;
-        WeekRankStarComp.LaunchStar(Node, starComp.starTrans.WorldPosition, starTarget.WorldPosition, WeekRankParam.GetStarFlyTime,
+        WeekRankStarComp.LaunchStar(Node, starCounter.starTrans.WorldPosition, starTarget.WorldPosition, WeekRankParam.GetStarFlyTime,
             WeekRankParam.GetStarStartScale, WeekRankParam.GetStarEndScale);
         Sound.instance?.Play(Sound.Others.GetCoin, 1);
     }
@@ -129,10 +129,10 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     private IEnumerator<Wait> AnimateRank()
     {
         // Calculates the new rank from the last known ranking, in case the service hasn't responded yet.
-        Manager.GetLocalRankList();
-        var newRank = Manager.GetLocalRankIndex();
+        Tournament.GetLocalRankList();
+        var newRank = Tournament.GetLocalRankIndex();
         if (newRank != previousRank && previousRank > 0)
-            yield return WaitSkippable(rankLabel.TweenValue(previousRank, newRank, RankChangeTime, value => ShowRank((int)MathF.Round(value))));
+            yield return WaitSkippable(rankLabel.TweenValue(previousRank, newRank, RankChangeDuration, value => ShowRank((int)MathF.Round(value))));
         ShowRank(newRank);
         isRankUpdated = true;
         if (newRank < previousRank && !IsSkipping) Sound.instance?.Play(Sound.Others.Getmedal, 1);
@@ -143,14 +143,14 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     protected override void OnCelebrated()
     {
         if (!tournamentButton.Active) return;
-        if (!Tournament.WinDlgEnterGuideShown.Value) ShowRankingGuide();
+        if (!TournamentState.WinDlgEnterGuideShown.Value) ShowRankingGuide();
         else AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteTourment();
     }
 
     /// <summary>Points at the button that opens the ranking. Shown once.</summary>
     private void ShowRankingGuide()
     {
-        Tournament.WinDlgEnterGuideShown.Value = true;
+        TournamentState.WinDlgEnterGuideShown.Value = true;
         var board = new GuideBoard("Tap here to see who is ahead.", hasButton: false);
         var hand = new GuideHand();
         var mask = new Mask

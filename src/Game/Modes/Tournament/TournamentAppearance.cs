@@ -2,7 +2,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-/// <summary>The look of the two kinds of tournament: the normal one, and the super tournament (type 1) that replaces it at times.</summary>
+/// <summary>The look of the two types of tournament: the normal one, and the super tournament that replaces it at times.</summary>
 public sealed record TournamentAppearance(string Name, Tone Tone, Picture Icon, Picture Star, string LandscapeName, string AnnouncementKey)
 {
     private static readonly TournamentAppearance
@@ -12,11 +12,11 @@ public sealed record TournamentAppearance(string Name, Tone Tone, Picture Icon, 
     /// <summary>The look of the tournament that runs or ran last.</summary>
     public static TournamentAppearance Current => Get(Data.WeekendRankData.RankType.Value);
 
-    public static TournamentAppearance Get(int rankType) => rankType == 1 ? Super : Normal;
+    public static TournamentAppearance Get(int rankType) => rankType == WeekendRankData.SuperType ? Super : Normal;
 
     /// <summary>Returns the coins for a player's rank.</summary>
     public int GetReward(RankPlayer player) => player.RewardCoin + (this == Super ? player.RewardCoinV2 : 0);
 
     /// <summary>Returns the picture of a podium block.</summary>
-    public Picture GetPodiumPicture(bool first) => $"ui/podium-{Tone.Name}{(first ? "-first" : "")}";
+    public Picture GetPodiumPicture(bool isFirst) => $"ui/podium-{Tone.Name}{(isFirst ? "-first" : "")}";
 }

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Calls back every second with the time that is left in the tournament, as text.</summary>
-public sealed class TournamentClock(Action<string> show) : Component
+public sealed class TournamentClock(Action<string> onTick) : Component
 {
     private static WeekendRankManager? Tournament => AppFacade.Instance.GetWeekendRankManager;
 
@@ -13,8 +13,8 @@ public sealed class TournamentClock(Action<string> show) : Component
         return label;
     }
 
-    public void OnClockProgress(int remainSeconds) => show($"{new CountDownTime(remainSeconds)}");
-
     protected override void OnCreate() => Tournament?.AddClockProgressEvent(OnClockProgress);
     protected override void OnDestroy() => Tournament.OrNull()?.RemoveClockProgressEvent(OnClockProgress);
+
+    private void OnClockProgress(int secondsLeft) => onTick($"{new CountDownTime(secondsLeft)}");
 }

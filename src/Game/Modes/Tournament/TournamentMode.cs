@@ -8,7 +8,7 @@ public sealed class TournamentMode : ClassicMode
     public override string Scene => SceneNames.Tournament;
     public override string? Map => null;
     public override Func<Node>? MapFactory => null;
-    public override string ReportName => Data.WeekendRankData.RankType.Value == 1 ? "SuperTournament" : "Tournament";
+    public override string ReportName => Data.WeekendRankData.RankType.Value == WeekendRankData.SuperType ? "SuperTournament" : "Tournament";
 
     public override BaseGame CreateBoard(BoardParts parts) => new WeekRankGame { Parts = parts };
 
@@ -29,8 +29,8 @@ public sealed class TournamentMode : ClassicMode
     {
         get
         {
-            var isSeen = Data.WeekendRankData.CollectStarGuideShown;
-            return Data.WeekendRankData.IsDuringRank.Value && !isSeen.Value ? (GuideType.WeekRankGetStar, isSeen) : null;
+            var wasShown = Data.WeekendRankData.CollectStarGuideShown;
+            return Data.WeekendRankData.IsDuringRank.Value && !wasShown.Value ? (GuideType.WeekRankGetStar, wasShown) : null;
         }
     }
 

@@ -24,16 +24,16 @@ public sealed class Tournament_Item : Component
         Picture = Theme.Blue.Small, DisabledPicture = Theme.Grey.Small, Size = (152, 78), Anchor = Right, X = -88,
     };
 
-    private static WeekendRankData Tournament => Data.WeekendRankData;
+    private static WeekendRankData TournamentState => Data.WeekendRankData;
 
     /// <summary>Creates the row. Returns null for players who haven't reached the first level with a tournament, and if there is no such tournament.</summary>
     /// <param name="isRunning">Whether the row is for a running tournament or for the next one.</param>
     public static Node? Create(bool isRunning)
     {
-        if (Data.LevelData.CurrentAbsUnlockLevel < FirstLevel || Tournament.IsDuringRank.Value != isRunning) return null;
-        if (!isRunning && Tournament.BeginTime.Value <= Stage.Clock.Now) return null;
+        if (Data.LevelData.CurrentAbsUnlockLevel < FirstLevel || TournamentState.IsDuringRank.Value != isRunning) return null;
+        if (!isRunning && TournamentState.BeginTime.Value <= Stage.Clock.Now) return null;
         var controller = new Tournament_Item();
-        controller.goButton.Click = controller.GoButtonClick;
+        controller.goButton.Click = controller.PlayNextLevel;
         return new Panel("Tournament")
         {
             Picture = "ui/panel-cream", Size = (TallCard.InnerWidth, 150),
@@ -42,9 +42,9 @@ public sealed class Tournament_Item : Component
         };
     }
 
-    public void GoButtonClick()
+    private void PlayNextLevel()
     {
-        if (Tournament.IsDuringRank.Value) CUtils.Go(0);
+        if (TournamentState.IsDuringRank.Value) CUtils.Go(0);
     }
 
     protected override void OnStart() => StartCoroutine(UpdateContent());
@@ -53,14 +53,14 @@ public sealed class Tournament_Item : Component
     {
         while (true)
         {
-            var isRunning = Tournament.IsDuringRank.Value;
+            var isRunning = TournamentState.IsDuringRank.Value;
             // Read each time: a tournament can end while the panel is open, and the next one may be of the other kind.
-            var appearance = TournamentAppearance.Get((isRunning ? Tournament.RankType : Tournament.NextRankType).Value);
+            var appearance = TournamentAppearance.Get((isRunning ? TournamentState.RankType : TournamentState.NextRankType).Value);
             icon.Picture = appearance.Icon;
             nameLabel.Text = appearance.Name;
             nameLabel.Color = appearance.Tone.Dark;
             goButton.Interactable = isRunning;
-            var changeTime = isRunning ? Tournament.EndTime.Value : Tournament.BeginTime.Value;
+            var changeTime = isRunning ? TournamentState.EndTime.Value : TournamentState.BeginTime.Value;
             var secondsLeft = (int)Math.Max(0, -XUtils.GetTimeSince(changeTime).TotalSeconds);
             timeLabel.Text = $"{(isRunning ? "Ends in" : "Starts in")} {new CountDownTime(secondsLeft)}";
             yield return Wait.Seconds(1);

@@ -6,7 +6,7 @@ public sealed class WeekRankGame : ClassicGame
     public WeekRankStarComp starComp { get; } = WeekRankStarComp.Create();
 
     /// <summary>The player's stars and rank in the tournament before the level was won.</summary>
-    public (int Stars, int Place) StandingBeforeWin { get; private set; }
+    public (int Stars, int Rank) StandingBeforeWin { get; private set; }
 
     private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
     private static IntPrefData Stars => Data.LevelData.LevelProgressStar;

@@ -5,18 +5,21 @@ namespace Quillet.Game;
 /// <summary>The counter for the stars of the level in play. Stars are credited as soon as they are earned; the animation only shows them.</summary>
 public sealed class WeekRankStarComp : Component
 {
-    private const float FlightDelay = 0.5f, CountTime = 0.3f;
+    private const float FlightDelay = 0.5f, CountDuration = 0.3f;
 
-    private readonly Label starCount = new("Count") { TextSize = 34, X = 24 };
+    private readonly Label countLabel = new("Count") { TextSize = 34, X = 24 };
     private readonly Particles sparks = new("Light")
     {
         Picture = "ui/spark", Tints = ["#fff3b0", Color.White], Lifetime = (0.3f, 0.6f), Speed = (80, 260), Drag = 3,
         ParticleSize = (12, 32), SizesOverLifetime = [1, 0], Anchor = Left, X = 30,
     };
+
     /// <summary>The number of stars that are earned but haven't landed yet.</summary>
     private int flyingStars;
+
     /// <summary>The number that the counter shows.</summary>
-    private int curStar;
+    private int shownStars;
+
     private Tween? countTween;
 
     /// <summary>The node to which stars fly when they are earned, and from which they leave after a win.</summary>
@@ -35,7 +38,7 @@ public sealed class WeekRankStarComp : Component
         _ = new Panel("Stars")
         {
             Picture = "ui/bar", Size = (128, 54),
-            Children = [counter.starCount, counter.sparks, counter.starTrans],
+            Children = [counter.countLabel, counter.sparks, counter.starTrans],
             Components = [counter],
         };
         return counter;
@@ -65,10 +68,10 @@ public sealed class WeekRankStarComp : Component
     }
 
     /// <summary>Lets new stars fly from a cell to the counter, when the word's letters have landed.</summary>
-    public void AddStar(Node cell, int star)
+    public void AddStar(Node cell, int count)
     {
-        flyingStars += star;
-        StartCoroutine(FlyStar(star, cell.WorldPosition));
+        flyingStars += count;
+        StartCoroutine(FlyStars(count, cell.WorldPosition));
     }
 
     /// <summary>Counts down to 0 while the stars leave after a win.</summary>
@@ -82,19 +85,19 @@ public sealed class WeekRankStarComp : Component
 
     protected override void OnDisable() => flyingStars = 0;
 
-    private IEnumerator<Wait> FlyStar(int star, Vec2 from)
+    private IEnumerator<Wait> FlyStars(int count, Vec2 from)
     {
         yield return Wait.Seconds(FlightDelay);
-        for (var i = 0; i < star; i++)
+        for (var i = 0; i < count; i++)
         {
             LaunchStar(LevelMaster.instance.HighestUIGroup, from, starTrans.WorldPosition, WeekRankParam.AddStarFlyTime,
                 WeekRankParam.AddStarStartScale, WeekRankParam.AddStarEndScale);
             yield return Wait.Seconds(WeekRankParam.AddStarFlyInterBaseTime);
         }
         yield return Wait.Seconds(WeekRankParam.AddStarFlyTime - WeekRankParam.AddStarFlyInterBaseTime);
-        flyingStars -= star;
+        flyingStars -= count;
         Sound.instance?.Play(Sound.Others.Butterfly_Catch, 1);
-        CountTo(Math.Max(EarnedStars - flyingStars, 0), CountTime);
+        CountTo(Math.Max(EarnedStars - flyingStars, 0), CountDuration);
         sparks.Burst(14);
         starTrans.KillTweens();
         starTrans.Scale = Vec2.One;
@@ -104,12 +107,12 @@ public sealed class WeekRankStarComp : Component
     private void CountTo(int stars, float seconds)
     {
         countTween?.Kill();
-        countTween = this.TweenValue(curStar, stars, seconds, value => SetNumber((int)MathF.Round(value)));
+        countTween = this.TweenValue(shownStars, stars, seconds, value => SetNumber((int)MathF.Round(value)));
     }
 
     private void SetNumber(int stars)
     {
-        curStar = stars;
-        starCount.SetNumber(stars);
+        shownStars = stars;
+        countLabel.SetNumber(stars);
     }
 }

@@ -5,14 +5,14 @@ public sealed class WeekendRankEnter : Component
 {
     private readonly SideButton button = new("ui/icon-trophy", "") { Name = "Tournament" };
 
-    private static WeekendRankData Rank => Data.WeekendRankData;
+    private static WeekendRankData TournamentState => Data.WeekendRankData;
     private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
 
     public static Node Create()
     {
         var controller = new WeekendRankEnter();
         controller.button.Click = OnClick;
-        controller.button.AddComponent(new TournamentClock(time => controller.button.Caption = Rank.IsDuringRank.Value ? time : "Results"));
+        controller.button.AddComponent(new TournamentClock(time => controller.button.Caption = TournamentState.IsDuringRank.Value ? time : "Results"));
         return controller.button.WithController(controller);
     }
 
@@ -20,21 +20,21 @@ public sealed class WeekendRankEnter : Component
     public static void StartGuide()
     {
         if (SceneComponents.Find<WeekendRankEnter>() is not { } controller) return;
-        Rank.ShowNewRankGuide.Value = false;
+        TournamentState.ShowNewRankGuide.Value = false;
         HalloweenGuid.StartHalloweenGuid(controller.button, LanguageManager.Get(TournamentAppearance.Current.AnnouncementKey));
     }
 
     protected override void OnCreate()
     {
-        UpdateBtnState();
-        EventDispatcher.AddEventListener(GlobalEvents.RemoteActivityConfigLoaded, UpdateBtnState);
-        EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, UpdateBtnState);
+        UpdateButton();
+        EventDispatcher.AddEventListener(GlobalEvents.RemoteActivityConfigLoaded, UpdateButton);
+        EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, UpdateButton);
         TimersManager.SetLoopableTimer(this, 1, Tournament.RequestConfigWhenDue);
     }
 
-    private void UpdateBtnState()
+    private void UpdateButton()
     {
-        button.Active = Rank.IsDuringRank.Value || !Rank.IsDone.Value;
+        button.Active = TournamentState.IsDuringRank.Value || !TournamentState.IsDone.Value;
         button.DiscIcon = TournamentAppearance.Current.Icon;
         button.BadgeText = Tournament.GetLocalRankIndex() is > 0 and var rank ? $"#{rank}" : "";
     }

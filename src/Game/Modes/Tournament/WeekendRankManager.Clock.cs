@@ -6,21 +6,21 @@ public sealed partial class WeekendRankManager
     /// <summary>In seconds. The shortest time between two requests that are sent because the countdown has ended.</summary>
     private const double RequestInterval = 60;
 
-    private readonly List<Action<int>> OnClockProgress = [];
-    private bool isTimeCounting;
+    private readonly List<Action<int>> clockListeners = [];
+    private bool isClockRunning;
     private double nextRequestTime;
 
-    private static int SecondsLeft => localData.IsDuringRank.Value ? (int)Math.Max(0, -XUtils.GetTimeSince(localData.EndTime.Value).TotalSeconds) : 0;
+    private static int SecondsLeft => State.IsDuringRank.Value ? (int)Math.Max(0, -XUtils.GetTimeSince(State.EndTime.Value).TotalSeconds) : 0;
 
     /// <param name="listener">Called with the seconds that are left, at once and then every second.</param>
     public void AddClockProgressEvent(Action<int>? listener)
     {
         if (listener is null) return;
         listener(SecondsLeft);
-        if (!OnClockProgress.Contains(listener)) OnClockProgress.Add(listener);
+        if (!clockListeners.Contains(listener)) clockListeners.Add(listener);
     }
 
-    public void RemoveClockProgressEvent(Action<int> listener) => OnClockProgress.Remove(listener);
+    public void RemoveClockProgressEvent(Action<int> listener) => clockListeners.Remove(listener);
 
     /// <summary>
     /// Asks the service for the tournament's state if a tournament should begin or end by the local clock. Repeated until the state changes, since
@@ -28,16 +28,16 @@ public sealed partial class WeekendRankManager
     /// </summary>
     public void RequestConfigWhenDue()
     {
-        var changeTime = (localData.IsDuringRank.Value ? localData.EndTime : localData.BeginTime).Value;
+        var changeTime = (State.IsDuringRank.Value ? State.EndTime : State.BeginTime).Value;
         var isDue = changeTime != DateTime.MinValue && XUtils.GetTimeSince(changeTime) >= TimeSpan.Zero;
         if (!isDue || Stage.Clock.RealTime < nextRequestTime) return;
         nextRequestTime = Stage.Clock.RealTime + RequestInterval;
         RequestConfig();
     }
 
-    private IEnumerator<Wait> UpdateClockTime()
+    private IEnumerator<Wait> RunClock()
     {
-        if (isTimeCounting)
+        if (isClockRunning)
         {
             // "Countdown started twice"
             logInfo("重复开启计时");
@@ -45,17 +45,17 @@ public sealed partial class WeekendRankManager
         }
         // "Countdown started"
         logInfo("开启计时");
-        isTimeCounting = true;
-        while (localData.IsDuringRank.Value)
+        isClockRunning = true;
+        while (State.IsDuringRank.Value)
         {
             NotifyClockListeners();
             yield return Wait.Seconds(1);
         }
-        isTimeCounting = false;
+        isClockRunning = false;
         NotifyClockListeners();
         // "Countdown ended"
         logInfo("结束计时");
     }
 
-    private void NotifyClockListeners() => OnClockProgress.ToList().ForEach(static listener => listener(SecondsLeft));
+    private void NotifyClockListeners() => clockListeners.ToList().ForEach(static listener => listener(SecondsLeft));
 }

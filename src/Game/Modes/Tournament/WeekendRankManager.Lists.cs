@@ -7,22 +7,22 @@ namespace Quillet.Game;
 public sealed partial class WeekendRankManager
 {
     /// <summary>Returns the player's rank, from 1; 0 if it isn't known.</summary>
-    public int GetLocalRankIndex() => curPlayer?.Rank ?? 0;
+    public int GetLocalRankIndex() => ownRow?.Rank ?? 0;
 
     /// <summary>Returns the last ranking from the service, or a list with only the player if there is none.</summary>
     public List<RankPlayer> GetRankList()
     {
-        if (localData.RankList.Value.Count == 0) localRank = [CurPlayer(1)];
-        else SetLocalRank(localData.RankList.Value);
-        return localRank;
+        if (State.RankList.Value.Count == 0) ranking = [CreateOwnRow(1)];
+        else SetRanking(State.RankList.Value);
+        return ranking;
     }
 
     /// <summary>Returns the final ranking of the last tournament; null while it isn't known.</summary>
     public List<RankPlayer>? GetFinalRankList()
     {
-        if (localData.FinalRankList.Value is not { Count: > 0 } rows) return null;
-        SetLocalRank(rows);
-        return localRank;
+        if (State.FinalRankList.Value is not { Count: > 0 } rows) return null;
+        SetRanking(rows);
+        return ranking;
     }
 
     /// <summary>
@@ -31,54 +31,44 @@ public sealed partial class WeekendRankManager
     /// </summary>
     public List<RankPlayer> GetLocalRankList()
     {
-        var star = localData.Star.Value;
-        if (curPlayer?.Star == star)
+        var star = State.Star.Value;
+        if (ownRow?.Star == star)
         {
             // The player may have changed the name.
-            curPlayer.UserName = localData.UserName.Value;
-            return localRank;
+            ownRow.UserName = State.UserName.Value;
+            return ranking;
         }
-        var rows = localData.RankList.Value;
-        if (rows.Count == 0) return localRank = [CurPlayer(1)];
-        localRank = [.. rows.Where(static row => row.DeviceID != DeviceId).Select(static row => row.Clone())];
-        var index = localRank.FindIndex(row => row.Star <= star);
-        if (index < 0) index = localRank.Count;
-        curPlayer = CurPlayer(index + 1);
+        var rows = State.RankList.Value;
+        if (rows.Count == 0) return ranking = [CreateOwnRow(1)];
+        ranking = [.. rows.Where(static row => row.DeviceID != DeviceId).Select(static row => row.Clone())];
+        var index = ranking.FindIndex(row => row.Star <= star);
+        if (index < 0) index = ranking.Count;
+        ownRow = CreateOwnRow(index + 1);
         if (index < rows.Count)
         {
             // The reward depends on the rank.
-            curPlayer.RewardCoin = rows[index].RewardCoin;
-            curPlayer.RewardCoinV2 = rows[index].RewardCoinV2;
+            ownRow.RewardCoin = rows[index].RewardCoin;
+            ownRow.RewardCoinV2 = rows[index].RewardCoinV2;
         }
-        localRank.Insert(index, curPlayer);
-        for (var i = 0; i < localRank.Count; i++) localRank[i].Rank = i + 1;
-        return localRank;
+        ranking.Insert(index, ownRow);
+        for (var i = 0; i < ranking.Count; i++) ranking[i].Rank = i + 1;
+        return ranking;
     }
 
     /// <summary>Returns the coins for the player's rank.</summary>
     public int GetRewardCoin()
     {
-        if (curPlayer is null) GetFinalRankList();
-        if (curPlayer is null) return 0;
-        return TournamentAppearance.Current.GetReward(curPlayer);
+        if (ownRow is null) GetFinalRankList();
+        if (ownRow is null) return 0;
+        return TournamentAppearance.Current.GetReward(ownRow);
     }
 
     /// <summary>Creates the player's row from the local data.</summary>
-    public RankPlayer CurPlayer(int rank) => new()
+    private static RankPlayer CreateOwnRow(int rank) => new()
     {
-        DeviceID = DeviceId, UserName = localData.UserName.Value, HeadIndex = localData.HeadIndex.Value, HeadUrl = Data.FireBaseData.FaceBookImageUrl,
-        Star = localData.Star.Value, Rank = rank,
+        DeviceID = DeviceId, UserName = State.UserName.Value, HeadIndex = State.HeadIndex.Value, HeadUrl = Data.FireBaseData.FaceBookImageUrl,
+        Star = State.Star.Value, Rank = rank,
     };
-
-    public RankPlayer UpdatePlayer(RankPlayer oldInfo, RankPlayer newInfo)
-    {
-        oldInfo.DeviceID = newInfo.DeviceID;
-        oldInfo.UserName = newInfo.UserName;
-        oldInfo.HeadIndex = newInfo.HeadIndex;
-        oldInfo.HeadUrl = newInfo.HeadUrl;
-        oldInfo.Star = newInfo.Star;
-        return oldInfo;
-    }
 
     public string RandomUserName()
     {
@@ -102,32 +92,32 @@ public sealed partial class WeekendRankManager
     private void OnFaceBookUserInfoLoaded()
     {
         RequestRanking();
-        if (PlayerAppearance.FindPictureNumber(Data.FireBaseData.FaceBookImageUrl) is { } pictureNumber) localData.HeadIndex.Value = pictureNumber;
-        if (localData.UserNameState.Value == WeekendRankData.NameTyped || Data.FireBaseData.FBUsername is not { Length: > 0 } name) return;
-        localData.UserName.Value = name.Length > UserNameMaxLen ? name[..UserNameMaxLen] : name;
-        localData.UserNameState.Value = WeekendRankData.NameOfFacebook;
+        if (PlayerAppearance.FindPictureNumber(Data.FireBaseData.FaceBookImageUrl) is { } pictureNumber) State.HeadIndex.Value = pictureNumber;
+        if (State.UserNameState.Value == WeekendRankData.NameTyped || Data.FireBaseData.FBUsername is not { Length: > 0 } name) return;
+        State.UserName.Value = name.Length > UserNameMaxLen ? name[..UserNameMaxLen] : name;
+        State.UserNameState.Value = WeekendRankData.NameOfFacebook;
     }
 
     /// <summary>Updates the local ranking from the service's newest one, and adds the stars that the service doesn't have yet.</summary>
-    private void UpdateLocalRank()
+    private void UpdateRanking()
     {
         GetRankList();
         GetLocalRankList();
     }
 
-    private void SetLocalRank(List<RankPlayer> rows)
+    private void SetRanking(List<RankPlayer> rows)
     {
-        curPlayer = null;
-        localRank = [.. rows];
+        ownRow = null;
+        ranking = [.. rows];
         for (var i = 0; i < rows.Count; i++)
         {
             var row = rows[i];
             row.Rank = i + 1;
             if (row.DeviceID != DeviceId) continue;
-            row.UserName = localData.UserName.Value;
-            row.HeadIndex = localData.HeadIndex.Value;
+            row.UserName = State.UserName.Value;
+            row.HeadIndex = State.HeadIndex.Value;
             row.HeadUrl = Data.FireBaseData.FaceBookImageUrl;
-            curPlayer = row;
+            ownRow = row;
         }
     }
 }

@@ -4,13 +4,13 @@ namespace Quillet.Game;
 public sealed partial class WeekendRankManager
 {
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
-    private static bool IsSuperTournament => localData.RankType.Value == SuperRankType;
+    private static bool IsSuperTournament => State.RankType.Value == WeekendRankData.SuperType;
 
     /// <summary>Replaces the play scene by the tournament's scene, if a tournament runs and the newest level is played.</summary>
     public string DynamicChangeScene(string sceneName)
     {
         if (sceneName == SceneNames.Map) RequestConfig();
-        var isTournamentLevel = sceneName == SceneNames.Play && localData.IsDuringRank.Value && Data.LevelData.IsLastLevel();
+        var isTournamentLevel = sceneName == SceneNames.Play && State.IsDuringRank.Value && Data.LevelData.IsLastLevel();
         return isTournamentLevel ? SceneNames.Tournament : sceneName;
     }
 
@@ -18,14 +18,14 @@ public sealed partial class WeekendRankManager
     public void OnClickEnterBtn()
     {
         if (!PlatformUtil.GetNetReachAble()) ShowOfflineMessage();
-        else if (localData.IsDuringRank.Value)
+        else if (State.IsDuringRank.Value)
         {
             // The player has found the button, so the guide to it isn't needed any more.
-            localData.ShowNewRankGuide.Value = false;
-            if (localData.Star.Value == 0) OpenDialog(DialogType.WeekRankStartDialog, DialogType.SuperWeekRankStartDialog);
+            State.ShowNewRankGuide.Value = false;
+            if (State.Star.Value == 0) OpenDialog(DialogType.WeekRankStartDialog, DialogType.SuperWeekRankStartDialog);
             else OpenDialog(DialogType.WeekRankListDialog, DialogType.SuperWeekRankListDialog);
         }
-        else if (localData.IsDone.Value) EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
+        else if (State.IsDone.Value) EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
         else if (GetFinalRankList() is null)
         {
             ShowOfflineMessage();
@@ -48,22 +48,22 @@ public sealed partial class WeekendRankManager
     /// Whether the player still has to see the result of the last tournament, or to claim the reward. False while the player has to choose between
     /// two saved games: the reward is given only once, and would be lost with the other game.
     /// </summary>
-    public bool HasPendingResult => !Saves.HasPendingChoice && !localData.IsDuringRank.Value && GetFinalRankList() is not null
-        && (!localData.IsDone.Value || (GetRewardCoin() > 0 && !localData.IsRewardClaimed.Value));
+    public bool HasPendingResult => !Saves.HasPendingChoice && !State.IsDuringRank.Value && GetFinalRankList() is not null
+        && (!State.IsDone.Value || (GetRewardCoin() > 0 && !State.IsRewardClaimed.Value));
 
     /// <summary>Opens the dialog with the result or with the reward.</summary>
     public void ShowPendingResult()
     {
         if (!HasPendingResult) return;
         // The dialog with the result opens the one with the reward when it closes.
-        if (!localData.IsDone.Value) OpenDialog(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
+        if (!State.IsDone.Value) OpenDialog(DialogType.WeekRankEndDialog, DialogType.SuperWeekRankEndDialog);
         else OpenDialog(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);
     }
 
     private void RetryReportData()
     {
-        if (localData.WeekRankEndBqRecord.Value is { } bqRecord) BQAnalyReport.SendWeekRankEnd(bqRecord);
-        if (localData.WeekRankEndFbRecord.Value is { } fbRecord) ReportWeekRankEnd(fbRecord);
+        if (State.WeekRankEndBqRecord.Value is { } bqRecord) BQAnalyReport.SendWeekRankEnd(bqRecord);
+        if (State.WeekRankEndFbRecord.Value is { } fbRecord) ReportWeekRankEnd(fbRecord);
     }
 
     private static void ShowOfflineMessage() => Toast.instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"));

@@ -10,100 +10,98 @@ public sealed partial class WeekendRankManager
     /// <summary>The status code for a tournament that the service doesn't know any more.</summary>
     private const int UnknownTournament = 201;
 
-    public void OnCompleteLevel() => UploadRecord();
-
     /// <summary>Uploads the player's stars of the whole tournament. If this fails, the upload after the next level includes them.</summary>
     public void UploadRecord()
     {
         var row = new JObject
         {
-            ["RankType"] = localData.RankType.Value, ["deviceid"] = PlatformUtil.GetIDFA(), ["RankId"] = localData.RankId.Value,
-            ["RoomId"] = localData.RoomId.Value, ["RoomerIndex"] = localData.RoomerIndex.Value, ["DeviceId"] = DeviceId, ["FBid"] = Data.FireBaseData.FBUserID,
-            ["UserName"] = localData.UserName.Value, ["HeadImage"] = Data.FireBaseData.FaceBookImageUrl, ["Star"] = localData.Star.Value,
+            ["RankType"] = State.RankType.Value, ["deviceid"] = PlatformUtil.GetIDFA(), ["RankId"] = State.RankId.Value,
+            ["RoomId"] = State.RoomId.Value, ["RoomerIndex"] = State.RoomerIndex.Value, ["DeviceId"] = DeviceId, ["FBid"] = Data.FireBaseData.FBUserID,
+            ["UserName"] = State.UserName.Value, ["HeadImage"] = Data.FireBaseData.FaceBookImageUrl, ["Star"] = State.Star.Value,
             ["PlayerTag"] = Data.BusinessData.PlayerTag, ["Level"] = Data.LevelData.CurrentAbsUnlockLevel, ["AppVer"] = PlatformUtil.GetVersionName(),
-            ["Country"] = PlatformUtil.GetNativeCountry(), ["HeadIndex"] = localData.HeadIndex.Value,
+            ["Country"] = PlatformUtil.GetNativeCountry(), ["HeadIndex"] = State.HeadIndex.Value,
         };
         logInfo("UploadRecord " + PersonalData.MaskForLog(row));
-        SendRequest("/activeUpload", row, "UploadRecord", resetReason: "UploadDataError", OnUploaded, _ => localData.UploadDataSuccess.Value = false);
+        SendRequest("/activeUpload", row, "UploadRecord", resetReason: "UploadDataError", OnUploaded, _ => State.UploadDataSuccess.Value = false);
     }
 
     /// <summary>Requests the ranking in the player's room.</summary>
-    public void RefreshRankList(Action<List<RankPlayer>>? successCallback, Action<string>? errCallback)
+    public void RefreshRankList(Action<List<RankPlayer>>? onSuccess, Action<string>? onError)
     {
         var row = new JObject
         {
-            ["RankType"] = localData.RankType.Value, ["RankId"] = localData.RankId.Value, ["RoomId"] = localData.RoomId.Value, ["DeviceId"] = DeviceId,
+            ["RankType"] = State.RankType.Value, ["RankId"] = State.RankId.Value, ["RoomId"] = State.RoomId.Value, ["DeviceId"] = DeviceId,
         };
         logInfo("RefreshRankList " + PersonalData.MaskForLog(row));
         SendRequest("/activeGetLists", row, "GetRankList", resetReason: "GetRankError", response =>
         {
             var rows = RankPlayer.Sanitize(response.RankingList);
-            localData.RankList.Value = rows;
+            State.RankList.Value = rows;
             TakeOverOwnProgress(response, rows);
             if (response.IsEnd) SaveFinalList(response, rows);
-            else UpdateLocalRank();
-            if (response.IsEnd && localData.IsDuringRank.Value && localData.RankId.Value == response.RankId) End("GetRank");
-            successCallback?.Invoke(rows);
+            else UpdateRanking();
+            if (response.IsEnd && State.IsDuringRank.Value && State.RankId.Value == response.RankId) EndTournament("GetRank");
+            onSuccess?.Invoke(rows);
             EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
-        }, errCallback);
+        }, onError);
     }
 
     private void OnUploaded(UploadRecordResponse response)
     {
-        if (localData.TestUploadNetFail.Value)
+        if (State.TestUploadNetFail.Value)
         {
             // "Set to fail for testing"
             logInfo("UploadRecord 测试设置成失败");
-            localData.UploadDataSuccess.Value = false;
+            State.UploadDataSuccess.Value = false;
             return;
         }
-        localData.UploadDataSuccess.Value = true;
+        State.UploadDataSuccess.Value = true;
         if (RankPlayer.Sanitize(response.RankingList) is { Count: > 0 } rows)
         {
-            localData.RankList.Value = rows;
+            State.RankList.Value = rows;
             if (response.IsEnd) SaveFinalList(response, rows);
             else GetRankList();
         }
-        localData.RankId.Value = response.RankId;
-        localData.RoomId.Value = response.RoomId;
-        localData.RoomerIndex.Value = response.RoomerIndex ?? "";
-        if (response.IsEnd && localData.IsDuringRank.Value) End("UploadData");
+        State.RankId.Value = response.RankId;
+        State.RoomId.Value = response.RoomId;
+        State.RoomerIndex.Value = response.RoomerIndex ?? "";
+        if (response.IsEnd && State.IsDuringRank.Value) EndTournament("UploadData");
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
     }
 
-    /// <summary>Updates the ranking if the player takes part in a tournament, since the other players may have earned stars meanwhile.</summary>
+    /// <summary>Updates the ranking if the player takes part in a tournament, since the other players may have earned more stars.</summary>
     private void RequestRanking()
     {
         // A player who is signed in may have entered the tournament on another computer, so there can be a room that isn't known here.
-        var mayHaveRoom = localData.RoomId.Value != 0 || DataSyncManager.IsFbLoggedIn();
-        if (localData.IsDuringRank.Value && mayHaveRoom) RefreshRankList(null, null);
+        var mayHaveRoom = State.RoomId.Value != 0 || DataSyncManager.IsFbLoggedIn();
+        if (State.IsDuringRank.Value && mayHaveRoom) RefreshRankList(null, null);
     }
 
     /// <summary>Takes over the room, and the stars that the player has earned on another computer.</summary>
     private static void TakeOverOwnProgress(UploadRecordResponse response, List<RankPlayer> rows)
     {
         if (rows.Find(static row => row.DeviceID == DeviceId) is not { } ownRow) return;
-        localData.Star.Value = Math.Max(localData.Star.Value, ownRow.Star);
-        localData.RoomId.Value = response.RoomId;
-        localData.RoomerIndex.Value = response.RoomerIndex ?? "";
+        State.Star.Value = Math.Max(State.Star.Value, ownRow.Star);
+        State.RoomId.Value = response.RoomId;
+        State.RoomerIndex.Value = response.RoomerIndex ?? "";
     }
 
     private void SaveFinalList(UploadRecordResponse response, List<RankPlayer> rows)
     {
-        if (response.IsPaid) localData.IsRewardClaimed.Value = true;
-        var isFirstResult = localData.FinalRankList.Value is null;
-        localData.FinalRankList.Value = rows;
+        if (response.IsPaid) State.IsRewardClaimed.Value = true;
+        var isFirstResult = State.FinalRankList.Value is null;
+        State.FinalRankList.Value = rows;
         GetFinalRankList();
-        if (localData.RankId.Value == response.RankId && (isFirstResult || localData.IsDuringRank.Value)) BQAnalyReport.WeekRankEnd();
+        if (State.RankId.Value == response.RankId && (isFirstResult || State.IsDuringRank.Value)) BQAnalyReport.WeekRankEnd();
         ReportWeekRankEnd(null);
     }
 
     /// <param name="name">The request's name in the log.</param>
     /// <param name="resetReason">The reason to report if the service doesn't know the tournament any more and it is reset.</param>
     private void SendRequest(
-        string path, JObject row, string name, string resetReason, Action<UploadRecordResponse> onSuccess, Action<string>? onFailure)
+        string path, JObject row, string name, string resetReason, Action<UploadRecordResponse> onSuccess, Action<string>? onError)
     {
-        var rankId = localData.RankId.Value;
+        var rankId = State.RankId.Value;
         var testSuffix = ConsoleManager._instacne is { UseTestURL: true } ? "Test" : "";
         Game.ServiceClient.Send<UploadRecordResponse>(headers => new Request(Const.GetCloudUrl(path + testSuffix))
         {
@@ -111,8 +109,8 @@ public sealed partial class WeekendRankManager
             Headers = headers,
         }, response =>
         {
-            // Another tournament has started meanwhile. The response must not overwrite its data.
-            if (rankId != localData.RankId.Value) Fail("out of date");
+            // Another tournament has started since the request. The response must not overwrite its data.
+            if (rankId != State.RankId.Value) Fail("out of date");
             else if (response.code == DataResponse.StatusOk)
             {
                 // "succeeded"
@@ -124,7 +122,7 @@ public sealed partial class WeekendRankManager
                 if (response.code == UnknownTournament)
                 {
                     // A tournament that still runs here isn't reset yet: the response to RequestConfig decides whether it is over.
-                    if (!localData.IsDuringRank.Value) Reset($"{resetReason} {response.message}");
+                    if (!State.IsDuringRank.Value) DropTournament($"{resetReason} {response.message}");
                     RequestConfig();
                 }
                 Fail($"{response.code} : {response.message}");
@@ -135,7 +133,7 @@ public sealed partial class WeekendRankManager
         {
             // Not logged as an error, because the player may just be offline.
             logInfo($"{name} error: {error}");
-            onFailure?.Invoke(error);
+            onError?.Invoke(error);
         }
     }
 }

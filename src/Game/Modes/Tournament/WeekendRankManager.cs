@@ -11,12 +11,14 @@ public sealed partial class WeekendRankManager : Component
     /// <summary>The maximum length of a player's name, in characters.</summary>
     public const int UserNameMaxLen = 10;
 
-    private const int SuperRankType = 1, AvatarCount = 50;
+    private const int AvatarCount = 50;
 
-    /// <summary>The player's row in <see cref="localRank"/>.</summary>
-    private RankPlayer? curPlayer;
+    /// <summary>The player's row in <see cref="ranking"/>.</summary>
+    private RankPlayer? ownRow;
+
     /// <summary>The ranking that was shown last, with the player's latest stars.</summary>
-    private List<RankPlayer> localRank = [];
+    private List<RankPlayer> ranking = [];
+
     /// <summary>The id of the tournament in the service's last configuration.</summary>
     private int configuredRankId;
 
@@ -25,15 +27,15 @@ public sealed partial class WeekendRankManager : Component
 
     public static string DeviceId => DataSyncManager.DeviceId;
 
-    private static WeekendRankData localData => Data.WeekendRankData;
+    private static WeekendRankData State => Data.WeekendRankData;
 
     /// <summary>
     /// Whether the player has taken part in the known tournament and it isn't settled yet: it still runs, or its result hasn't been seen, or the reward
     /// hasn't been claimed.
     /// </summary>
-    private bool IsUnsettled => localData.RoomId.Value != 0
-        && (localData.IsDuringRank.Value || !localData.IsDone.Value
-            || (!localData.IsRewardClaimed.Value && GetFinalRankList() is not null && GetRewardCoin() > 0));
+    private bool IsUnsettled => State.RoomId.Value != 0
+        && (State.IsDuringRank.Value || !State.IsDone.Value
+            || (!State.IsRewardClaimed.Value && GetFinalRankList() is not null && GetRewardCoin() > 0));
 
     public void OnStartApp()
     {
@@ -51,11 +53,11 @@ public sealed partial class WeekendRankManager : Component
 
     public void OnActivityConfigLoaded(WeekendRank? config)
     {
-        if (isGmOpen) config = TestConfig();
+        if (isGmOpen) config = CreateTestConfig();
         if (config is not { RankId: > 0 })
         {
             // There is no tournament for this player. The countdown to one that was announced before ends.
-            localData.BeginTime.Value = DateTime.MinValue;
+            State.BeginTime.Value = DateTime.MinValue;
             return;
         }
         // "Received the tournament's configuration"
@@ -64,38 +66,38 @@ public sealed partial class WeekendRankManager : Component
         {
             // "Tournament open, ID, end time", and then the end time by the local clock
             logInfo($"锦标赛开启，ID={config.RankId} 结束时间{XUtils.TimeStampToDateTime(config.EndDateTime)}");
-            localData.BeginTime.Value = DateTime.MinValue;
-            localData.EndTime.Value = XUtils.GetTimeAgo(TimeSpan.FromSeconds(-config.CountDown));
-            logInfo($"锦标赛开启，ID={config.RankId} local结束时间{localData.EndTime.Value}");
+            State.BeginTime.Value = DateTime.MinValue;
+            State.EndTime.Value = XUtils.GetTimeAgo(TimeSpan.FromSeconds(-config.CountDown));
+            logInfo($"锦标赛开启，ID={config.RankId} local结束时间{State.EndTime.Value}");
         }
         else
         {
             // "Tournament not open"
             logInfo($"锦标赛未开启，ID={config.RankId}");
             // Players who have won all levels can't earn stars, so no tournament is announced to them.
-            localData.BeginTime.Value = Data.LevelData.HasPassAllLevel() ? DateTime.MinValue : XUtils.GetTimeAgo(TimeSpan.FromSeconds(-config.NextTime));
+            State.BeginTime.Value = Data.LevelData.HasPassAllLevel() ? DateTime.MinValue : XUtils.GetTimeAgo(TimeSpan.FromSeconds(-config.NextTime));
         }
-        localData.NextRankType.Value = config.NextType;
+        State.NextRankType.Value = config.NextType;
         ApplyConfig(config);
-        if (localData.RankId.Value == config.RankId)
+        if (State.RankId.Value == config.RankId)
         {
-            localData.RankType.Value = config.RankType;
-            localData.IsDuringRank.Value = config.IsStart;
+            State.RankType.Value = config.RankType;
+            State.IsDuringRank.Value = config.IsStart;
         }
         AppFacade.Instance.GetLocalNotificationManager.SendWeekendRankNotification();
     }
 
-    public void StartNewRank()
+    private void StartTournament()
     {
         // "New tournament started"
-        logInfo($"新锦标赛开启 id={localData.RankId.Value} RankType {localData.RankType.Value}");
-        localData.IsDuringRank.Value = true;
-        localData.IsDone.Value = false;
-        localData.IsRewardClaimed.Value = false;
-        localData.ShowNewRankGuide.Value = true;
+        logInfo($"新锦标赛开启 id={State.RankId.Value} RankType {State.RankType.Value}");
+        State.IsDuringRank.Value = true;
+        State.IsDone.Value = false;
+        State.IsRewardClaimed.Value = false;
+        State.ShowNewRankGuide.Value = true;
         ClearStanding();
         OnStateChanged();
-        StartCoroutine(UpdateClockTime());
+        StartCoroutine(RunClock());
         RequestRanking();
     }
 
@@ -103,34 +105,35 @@ public sealed partial class WeekendRankManager : Component
     /// Ends the present tournament. <see cref="WeekendRankData.IsRewardClaimed"/> isn't changed: a tournament that was resumed ends twice, but pays
     /// only once.
     /// </summary>
-    public void OnCurRankEnd()
+    private void EndTournament(string reason)
     {
         // "Present tournament ended"
-        logInfo($"当前锦标赛结束 id={localData.RankId.Value}");
-        localData.IsDuringRank.Value = false;
-        localData.IsDone.Value = false;
+        logInfo($"当前锦标赛结束 id={State.RankId.Value}");
+        State.IsDuringRank.Value = false;
+        State.IsDone.Value = false;
         OnStateChanged();
-        if (localData.FinalRankList.Value is null) RefreshRankList(null, null);
+        if (State.FinalRankList.Value is null) RefreshRankList(null, null);
+        ReportDataManager.WeekRankEnd(reason);
     }
 
     /// <summary>Drops the known tournament, without a result or a reward.</summary>
-    public void ResetRankData()
+    private void DropTournament(string reason)
     {
         // "Resetting the tournament's data"
         logInfo("重置锦标赛数据");
         SaveStanding();
-        localData.IsDuringRank.Value = false;
-        localData.IsDone.Value = true;
-        localData.IsRewardClaimed.Value = true;
+        State.IsDuringRank.Value = false;
+        State.IsDone.Value = true;
+        State.IsRewardClaimed.Value = true;
         ClearStanding();
         OnStateChanged();
+        ReportDataManager.WeekRankReset(reason);
     }
 
     public void ReportWeekRankEnd(Newtonsoft.Json.Linq.JObject? record) { }
     public void ReportWeekRankGiftClaimed() { }
 
     public void logInfo(string text) => KeelLog.Log.Info("##WeekRank## " + text);
-    public void logError(string text) => KeelLog.Log.Error("##WeekRank## " + text);
 
     protected override void OnCreate()
     {
@@ -141,12 +144,12 @@ public sealed partial class WeekendRankManager : Component
 
     private void Init()
     {
-        if (string.IsNullOrEmpty(localData.UserName.Value)) localData.UserName.Value = RandomUserName();
-        if (localData.HeadIndex.Value < 0) localData.HeadIndex.Value = RandomHeadIndex();
-        if (!localData.IsDuringRank.Value) return;
+        if (string.IsNullOrEmpty(State.UserName.Value)) State.UserName.Value = RandomUserName();
+        if (State.HeadIndex.Value < 0) State.HeadIndex.Value = RandomHeadIndex();
+        if (!State.IsDuringRank.Value) return;
         // Calculates the rank for the tournament's button on the map.
         GetLocalRankList();
-        StartCoroutine(UpdateClockTime());
+        StartCoroutine(RunClock());
     }
 
     /// <summary>
@@ -157,39 +160,39 @@ public sealed partial class WeekendRankManager : Component
     {
         configuredRankId = config.RankId;
         // The stored standing has lost the id of its tournament. It is taken for the present one; if that is wrong, the service rejects it later.
-        if (localData is { RankId.Value: 0, RoomId.Value: not 0 }) localData.RankId.Value = config.RankId;
-        if (localData.PreviousStanding.Value is { } standing && standing.RankId == config.RankId) RestoreStanding(standing);
-        if (localData.RankId.Value != config.RankId)
+        if (State is { RankId.Value: 0, RoomId.Value: not 0 }) State.RankId.Value = config.RankId;
+        if (State.PreviousStanding.Value is { } standing && standing.RankId == config.RankId) RestoreStanding(standing);
+        if (State.RankId.Value != config.RankId)
         {
             if (IsUnsettled) Settle();
             // Players who have won all levels can't earn stars.
             else if (config.IsStart && !Data.LevelData.HasPassAllLevel())
             {
-                localData.RankType.Value = config.RankType;
-                localData.RankId.Value = config.RankId;
-                StartNewRank();
+                State.RankType.Value = config.RankType;
+                State.RankId.Value = config.RankId;
+                StartTournament();
             }
-            else Reset($"ConfigNotMatch {config.RankId} RankType {config.RankType}");
+            else DropTournament($"ConfigNotMatch {config.RankId} RankType {config.RankType}");
         }
-        else if (localData.IsDuringRank.Value && !config.IsStart)
+        else if (State.IsDuringRank.Value && !config.IsStart)
         {
-            if (localData.RoomId.Value != 0) End("RequestConfig");
-            else Reset("NotUploadBeforeFinish");
+            if (State.RoomId.Value != 0) EndTournament("RequestConfig");
+            else DropTournament("NotUploadBeforeFinish");
         }
-        else if (!localData.IsDuringRank.Value && config.IsStart)
+        else if (!State.IsDuringRank.Value && config.IsStart)
         {
-            localData.IsDuringRank.Value = true;
-            localData.FinalRankList.Value = null;
+            State.IsDuringRank.Value = true;
+            State.FinalRankList.Value = null;
             OnStateChanged();
-            StartCoroutine(UpdateClockTime());
+            StartCoroutine(RunClock());
         }
     }
 
     /// <summary>Ends the known tournament, or requests its result.</summary>
     private void Settle()
     {
-        if (localData.IsDuringRank.Value) End("NextRank");
-        else if (localData.FinalRankList.Value is null) RefreshRankList(null, null);
+        if (State.IsDuringRank.Value) EndTournament("NextRank");
+        else if (State.FinalRankList.Value is null) RefreshRankList(null, null);
     }
 
     /// <summary>
@@ -198,10 +201,10 @@ public sealed partial class WeekendRankManager : Component
     /// </summary>
     private void SaveStanding()
     {
-        var hasStanding = localData.RoomId.Value != 0 || localData.Star.Value != 0;
-        if (configuredRankId == localData.RankId.Value || !hasStanding) return;
-        localData.PreviousStanding.Value = new(localData.RankId.Value, localData.RankType.Value, localData.RoomId.Value, localData.RoomerIndex.Value,
-            localData.Star.Value, localData.IsRewardClaimed.Value);
+        var hasStanding = State.RoomId.Value != 0 || State.Star.Value != 0;
+        if (configuredRankId == State.RankId.Value || !hasStanding) return;
+        State.PreviousStanding.Value = new(State.RankId.Value, State.RankType.Value, State.RoomId.Value, State.RoomerIndex.Value,
+            State.Star.Value, State.IsRewardClaimed.Value);
     }
 
     /// <summary>
@@ -209,44 +212,32 @@ public sealed partial class WeekendRankManager : Component
     /// </summary>
     private void RestoreStanding(Standing standing)
     {
-        localData.PreviousStanding.Value = null;
+        State.PreviousStanding.Value = null;
         SaveStanding();
         ClearStanding();
-        localData.RankId.Value = standing.RankId;
-        localData.RankType.Value = standing.RankType;
-        localData.RoomId.Value = standing.RoomId;
-        localData.RoomerIndex.Value = standing.RoomerIndex;
-        localData.Star.Value = standing.Star;
-        localData.IsRewardClaimed.Value = standing.IsRewardClaimed;
-        localData.IsDuringRank.Value = true;
-        localData.IsDone.Value = false;
+        State.RankId.Value = standing.RankId;
+        State.RankType.Value = standing.RankType;
+        State.RoomId.Value = standing.RoomId;
+        State.RoomerIndex.Value = standing.RoomerIndex;
+        State.Star.Value = standing.Star;
+        State.IsRewardClaimed.Value = standing.IsRewardClaimed;
+        State.IsDuringRank.Value = true;
+        State.IsDone.Value = false;
         OnStateChanged();
-        StartCoroutine(UpdateClockTime());
+        StartCoroutine(RunClock());
         RequestRanking();
-    }
-
-    private void End(string reason)
-    {
-        OnCurRankEnd();
-        ReportDataManager.WeekRankEnd(reason);
-    }
-
-    private void Reset(string reason)
-    {
-        ResetRankData();
-        ReportDataManager.WeekRankReset(reason);
     }
 
     private void ClearStanding()
     {
-        localData.RoomId.Value = 0;
-        localData.RoomerIndex.Value = "";
-        localData.Star.Value = 0;
-        localData.RankList.Value = [];
-        localData.FinalRankList.Value = null;
-        localData.UploadDataSuccess.Value = false;
-        curPlayer = null;
-        localRank = [];
+        State.RoomId.Value = 0;
+        State.RoomerIndex.Value = "";
+        State.Star.Value = 0;
+        State.RankList.Value = [];
+        State.FinalRankList.Value = null;
+        State.UploadDataSuccess.Value = false;
+        ownRow = null;
+        ranking = [];
     }
 
     /// <summary>Resets the stars of the level in play, and notifies listeners, when a tournament has started, ended or changed.</summary>
@@ -256,10 +247,10 @@ public sealed partial class WeekendRankManager : Component
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
     }
 
-    private static WeekendRank TestConfig() => new()
+    private static WeekendRank CreateTestConfig() => new()
     {
-        IsStart = true, RankId = Stage.Random.Between(1, 300), RankType = SuperRankType,
+        IsStart = true, RankId = Stage.Random.Between(1, 300), RankType = WeekendRankData.SuperType,
         EndDateTime = new DateTimeOffset(Stage.Clock.UtcNow.AddHours(1).UtcDateTime).ToUnixTimeMilliseconds(),
-        CountDown = 3600, NextType = SuperRankType, NextTime = 388299,
+        CountDown = 3600, NextType = WeekendRankData.SuperType, NextTime = 388299,
     };
 }

@@ -4,7 +4,7 @@ namespace Quillet.Game.SideGames;
 
 /// <summary>
 /// Explains a page step by step. Each step darkens the page except for one node, which the player taps to continue. The clocks of the games
-/// stand still meanwhile.
+/// are stopped until the guide ends.
 /// <code>
 /// var guide = page.Node.Add(new UITileGameGuide());
 /// guide.AddCircleGuideStep("Now tap this one!", tile, 200, tile.Press);
@@ -16,39 +16,50 @@ public class UITileGameGuide : Node
 {
     /// <summary>How far the spotlight extends beyond its final size when its animation begins, in widths of the spotlight.</summary>
     private const float ZoomStartMargin = 4.5f;
+
     private const float ZoomDuration = 0.5f;
     private const string HighlightColor = "#dd30f7";
+
+    /// <summary>The width of the bright area around a prop.</summary>
+    private const float PropSpotlightSize = 200;
 
     /// <summary>By how much the spotlight is larger than its target.</summary>
     private static readonly Vec2 SpotlightMargin = (12, 12);
 
     private readonly List<TileGameGuideStepData> guideSteps = [];
+
     /// <summary>The bright area, which the player taps. It follows the step's target.</summary>
     private readonly SpotlightButton spotlight = new() { Name = "Mask" };
-    private readonly Panel dimmer = new("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer };
-    private readonly Mask dimmerMask;
+
+    /// <summary>Darkens the page, except for a hole in the shape of the spotlight.</summary>
+    private readonly Mask dimmerMask = new()
+    {
+        Name = "Hole", Anchor = Anchor.Fill, Children = [new Panel("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
+    };
+
     private readonly Canvas textCanvas = new("House") { IgnoresPointer = true };
-    private Action? guideFinishCallBack;
+    private Action? onCompleted;
 
     public UITileGameGuide()
     {
         Anchor = Anchor.Fill;
-        Add(dimmerMask = new Mask { Name = "Hole", Anchor = Anchor.Fill, Children = [dimmer] });
-        Add(background);
+        Add(dimmerMask);
+        Add(Background);
         Add(spotlight);
         Add(textCanvas);
         AddComponent(new LateUpdateCallback(UpdateSpotlight));
     }
 
     /// <summary>Gives the player two of each prop of a page, and explains them.</summary>
-    /// <param name="greeting">The id of the first text.</param>
-    public static void GiveAndExplainProps(Node page, IReadOnlyList<TileGamePropItem> props, int greeting = 95032)
+    /// <param name="greetingTextId">The id of the first text.</param>
+    public static void GiveAndExplainProps(Node page, IReadOnlyList<TileGamePropItem> props, int greetingTextId = TextId.HereAreProps)
     {
         TilePropManager.Instance.AddProp([.. props.Select(static prop => new Prize(TileProp.Find(prop.propIndex)!.Kind, 2))]);
         var guide = page.Add(new UITileGameGuide());
-        guide.AddFullScreenGuideStep(LanguageManager.Get(greeting));
-        foreach (var prop in props) guide.AddCircleGuideStep(TileProp.Find(prop.propIndex)!.Description, prop, 200, isNeedBackgroundAction: true);
-        guide.AddFullScreenGuideStep(LanguageManager.Get(95036));
+        guide.AddFullScreenGuideStep(LanguageManager.Get(greetingTextId));
+        foreach (var prop in props)
+            guide.AddCircleGuideStep(TileProp.Find(prop.propIndex)!.Description, prop, PropSpotlightSize, isNeedBackgroundAction: true);
+        guide.AddFullScreenGuideStep(LanguageManager.Get(TextId.PropsAreYours));
         guide.StartGuide();
     }
 
@@ -56,10 +67,12 @@ public class UITileGameGuide : Node
     public bool CanSkip { get; init; }
 
     /// <summary>Covers the page and catches all taps outside the bright area.</summary>
-    protected Button background { get; } = new() { Name = "Background", Anchor = Anchor.Fill };
+    protected Button Background { get; } = new() { Name = "Background", Anchor = Anchor.Fill };
+
+    /// <summary>The index of the present step.</summary>
     protected int curStep { get; private set; }
 
-    public void AddGuideStep(TileGameGuideStepData stepData) => guideSteps.Add(stepData);
+    public void AddGuideStep(TileGameGuideStepData step) => guideSteps.Add(step);
 
     /// <param name="radius">The width of the bright area if <paramref name="shape"/> is left out: 200 fits a button.</param>
     public void AddCircleGuideStep(string message, Node target, float radius, Action? action = null,
@@ -73,10 +86,10 @@ public class UITileGameGuide : Node
     public void AddFullScreenGuideStep(string message, Action? action = null, float yOffset = 0) =>
         AddGuideStep(new(message) { OnClickMaskAction = action, yOffset = yOffset });
 
-    /// <param name="GuideFinishCallBack">Called after the last step, when the guide has been destroyed.</param>
-    public void StartGuide(Action? GuideFinishCallBack = null)
+    /// <param name="onCompleted">Called after the last step, when the guide has been destroyed.</param>
+    public void StartGuide(Action? onCompleted = null)
     {
-        guideFinishCallBack = GuideFinishCallBack;
+        this.onCompleted = onCompleted;
         if (guideSteps.Count > 0) StartGuideByStep(0);
         else KeelLog.Log.Error("Steps is null");
     }
@@ -97,7 +110,9 @@ public class UITileGameGuide : Node
     protected override void OnActiveChanged(bool isActive)
     {
         // When this guide ends, its last action may already have opened a page with another guide, which must stay registered.
-        if (PageManager.Instance is { } pages && (isActive || pages.Guide == this)) pages.Guide = isActive ? this : null;
+        if (PageManager.Instance is not { } pages) return;
+        if (isActive) pages.Guide = this;
+        else if (pages.Guide == this) pages.Guide = null;
     }
 
     private void Show(TileGameGuideStepData step)
@@ -105,20 +120,19 @@ public class UITileGameGuide : Node
         ShowSpotlight(step);
         textCanvas.DestroyChildrenNow();
         // Without a hand that shows where to tap, the player can tap anywhere.
-        ReadOnlySpan<Node> tapHint = step.IsNeedArrow || step.IsDrag
-            ? []
-            : [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }];
+        var canTapAnywhere = !step.IsNeedArrow && !step.IsDrag;
+        ReadOnlySpan<Node> tapHint = canTapAnywhere ? [new Label { Text = "Tap to continue", TextSize = Theme.Small, Color = Theme.SoftInk }] : [];
         var board = textCanvas.Add(new GuideBoard(HighlightWords(step.Message), hasButton: false, tapHint));
         if (step.Target is not null) board.PointAt(spotlight);
         else board.Y = step.yOffset / ScaledWidgets.ScaleFactor;
         if (step is { IsNeedArrow: true, Target: { } target }) textCanvas.Add(new GuideHand()).TapOn(target);
 
-        background.Active = !step.IsDrag || step.IsNeedBackgroundAction;
-        background.Click = step.IsNeedBackgroundAction ? () => FinishStep(step, !step.WaitCallback) : Skip;
+        Background.Active = !step.IsDrag || step.IsNeedBackgroundAction;
+        Background.Click = step.IsNeedBackgroundAction ? () => FinishStep(step, !step.WaitCallback) : Skip;
         spotlight.Click = () => FinishStep(step, advance: true);
         // If only the target can be tapped, the step's action presses it, and the target plays its own sound.
         spotlight.IsSilent = step is { IsNeedBackgroundAction: false, OnClickMaskAction: not null };
-        background.IsSilent = !step.IsNeedBackgroundAction;
+        Background.IsSilent = !step.IsNeedBackgroundAction;
         if (step.IsNeedAnimation) StartCoroutine(AnimateSpotlight());
     }
 
@@ -174,7 +188,7 @@ public class UITileGameGuide : Node
     /// <summary>Shrinks the bright area down to the target. The pointer is locked until then, or until the guide is destroyed.</summary>
     private IEnumerator<Wait> AnimateSpotlight()
     {
-        using var held = Stage.Input.LockPointer("a guide points at something");
+        using var pointerLock = Stage.Input.LockPointer("a guide points at something");
         this.TweenValue(ZoomStartMargin * spotlight.Width, 0, ZoomDuration, value => dimmerMask.Margin = value);
         yield return Wait.Seconds(ZoomDuration);
     }
@@ -188,10 +202,9 @@ public class UITileGameGuide : Node
 
     private void End()
     {
-        var finished = guideFinishCallBack;
         Active = false;
         Destroy();
-        finished?.Invoke();
+        onCompleted?.Invoke();
     }
 
     /// <summary>A button that exposes its scale while pressed. The guide compensates for it, so that the bright area keeps its size.</summary>

@@ -9,18 +9,23 @@ public sealed class CloudBank : Node
     public Color NearColor { get; init; } = "#fffaf6";
 
     /// <param name="height">The height of the near clouds.</param>
-    public CloudBank(float height) => (Anchor, Height, Pivot) = (Anchor.BottomRow, height, (0.5f, 0));
+    public CloudBank(float height)
+    {
+        Anchor = Anchor.BottomRow;
+        Height = height;
+        Pivot = (0.5f, 0);
+    }
 
     protected override void Draw(Painter painter, Vec2 size)
     {
-        Draw(painter, size, FarPicture, size.Y * 1.22f, 5, FarColor);
-        Draw(painter, size, NearPicture, size.Y, 9, NearColor);
+        DrawLayer(painter, size, FarPicture, top: size.Y * 1.22f, speed: 5, FarColor);
+        DrawLayer(painter, size, NearPicture, top: size.Y, speed: 9, NearColor);
     }
 
     /// <summary>Draws one layer: a picture of the tops of the clouds, repeated across the screen, and a plain gradient below.</summary>
     /// <param name="top">The height of the layer.</param>
     /// <param name="speed">In units per second.</param>
-    private static void Draw(Painter painter, Vec2 size, Picture picture, float top, float speed, Color color)
+    private static void DrawLayer(Painter painter, Vec2 size, Picture picture, float top, float speed, Color color)
     {
         var (width, height) = picture.Size;
         var drift = speed * Stage.Scenes.AnimationTime % width;

@@ -4,11 +4,15 @@ namespace Quillet.Game.SideGames;
 public sealed class EveningSky : Node
 {
     private const int StarCount = 56;
+
     /// <summary>A fixed seed, so that the stars are always in the same places.</summary>
     private const int StarSeed = 11;
 
-    private static readonly (float Down, Color Color)[] colors = [
+    /// <summary>From the top of the sky to the bottom.</summary>
+    private static readonly (float Down, Color Color)[] Colors =
+    [
         (0, "#2c2b7c"), (0.24f, "#5f4bb0"), (0.45f, "#b56fc0"), (0.62f, "#ff9d98"), (0.74f, "#ffd594"), (1, "#ffd594"),
+
     ];
 
     private static readonly Picture Dot = "ui/dot";
@@ -27,7 +31,7 @@ public sealed class EveningSky : Node
     protected override void Draw(Painter painter, Vec2 size)
     {
         var (left, top) = (-size.X / 2, size.Y / 2);
-        painter.DrawGradient(new(-size / 2, size), colors);
+        painter.DrawGradient(new(-size / 2, size), Colors);
         foreach (var (position, starSize, twinkleSpeed) in stars)
         {
             var brightness = 0.6f + 0.35f * MathF.Sin(Stage.Scenes.AnimationTime * twinkleSpeed + position.X * 40);

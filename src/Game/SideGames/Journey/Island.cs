@@ -2,10 +2,10 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>The island of a level on the map, with turning mills and waterfalls. The node's origin is where the level's button stands.</summary>
+/// <summary>The island of a level on the map, with turning mills and waterfalls. The level's button is at the origin of this node.</summary>
 public sealed class Island : Node
 {
-    private static readonly PerStage<IslandData[]> islands =
+    private static readonly PerStage<IslandData[]> Islands =
         new(static () => JsonConvert.DeserializeObject<IslandData[]>(Stage.Bundles.Load("journey")!.ReadText("islands")!)!);
 
     private static readonly Color DuskTint = "#b7a5da", WindowLight = "#ffeaa0";
@@ -13,8 +13,8 @@ public sealed class Island : Node
     /// <param name="isEvening">Whether the island is shown at dusk, with lit windows.</param>
     public Island(int level, bool isEvening = false)
     {
-        var index = (level - 1) % islands.Value.Length;
-        var island = islands.Value[index];
+        var index = (level - 1) % Islands.Value.Length;
+        var island = Islands.Value[index];
         Add(new Panel("Land") { Picture = $"journey/island-{index + 1}", Size = (island.w, island.h), Position = (island.x, -island.y) });
         foreach (var movingObject in island.things) Add(CreateMovingNode(movingObject));
         if (!isEvening) return;
@@ -30,7 +30,8 @@ public sealed class Island : Node
 
     private static Node CreateMovingNode(LandscapeData.MovingObject data)
     {
-        Vec2 position = (data.x, -data.y), size = (data.w, data.h);
+        Vec2 position = (data.x, -data.y);
+        Vec2 size = (data.w, data.h);
         if (data.motion == "fall") return new Waterfall { Position = position, Size = size };
         return new Panel(data.motion)
         {

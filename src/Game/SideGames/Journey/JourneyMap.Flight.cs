@@ -3,17 +3,18 @@ namespace Quillet.Game.SideGames;
 // The plane's flight from the level where the player saw it last to the present one.
 public sealed partial class JourneyMap
 {
-    private const float TakeoffDelay = 1, FlightDuration = 0.5f, LandingDuration = 0.5f;
-    /// <summary>On a longer flight the plane skips some of the levels between.</summary>
+    private const float TakeoffDelay = 1, FlightDuration = 0.5f, LandingDuration = 0.5f, MaxTurnDuration = 0.2f;
+
+    /// <summary>The plane stops at most at this many levels. On a longer flight it skips some of those between.</summary>
     private const int MaxHops = 10;
 
     private Coroutine? flight;
 
-    /// <summary>Moves the plane to the player's present level, and then calls <paramref name="landed"/>.</summary>
-    public void FlyToCurrentLevel(Action landed)
+    /// <summary>Moves the plane to the player's present level.</summary>
+    public void FlyToCurrentLevel(Action onLanded)
     {
         flight?.Stop();
-        flight = StartCoroutine(airplaneMove(landed));
+        flight = StartCoroutine(FlyPlane(onLanded));
     }
 
     /// <summary>
@@ -23,13 +24,15 @@ public sealed partial class JourneyMap
     {
         var levelPosition = UIMapSection.GetLevelPosition(level);
         var hasGift = AppFacade.Instance.ConfigManager.GetTileLevelConfigById(level) is { Checkpoint: 1 };
-        return levelPosition + (hasGift ? new Vec2(-MathF.Sign(levelPosition.X) * 205, -30) : (-MathF.Sign(levelPosition.X) * 150, 128));
+        // -1 for left, 1 for right.
+        var towardsMiddle = -MathF.Sign(levelPosition.X);
+        return levelPosition + (hasGift ? new Vec2(towardsMiddle * 205, -30) : new Vec2(towardsMiddle * 150, 128));
     }
 
     /// <summary>Returns the heading of the hovering plane, in degrees. It points towards the next island.</summary>
     private static float GetParkedHeading(int level) => MathF.Sign(UIMapSection.GetLevelPosition(level).X) * 42;
 
-    private IEnumerator<Wait> airplaneMove(Action landed)
+    private IEnumerator<Wait> FlyPlane(Action onLanded)
     {
         using (Stage.Input.LockPointer("the plane flies"))
         {
@@ -52,12 +55,12 @@ public sealed partial class JourneyMap
                     mapSections.ForEach(section => section.OnPlanePassed(passedLevel, direction > 0));
                 }
             }
-            airplane.TurnTo(GetParkedHeading(PlaneLevel), LandingDuration);
+            plane.TurnTo(GetParkedHeading(PlaneLevel), LandingDuration);
             LastUnlockedLevel = Math.Max(LastUnlockedLevel, PlaneLevel);
             RefreshLevels();
             yield return Wait.Seconds(LandingDuration);
         }
-        landed();
+        onLanded();
     }
 
     private static Easing GetEasing(int hop, int hopCount)
@@ -68,9 +71,11 @@ public sealed partial class JourneyMap
 
     private Tween FlyTo(int level, float seconds, Easing ease)
     {
-        var (from, to) = (airplane.Position, GetPlanePosition(level));
-        airplane.TurnTo(MathF.Atan2(from.X - to.X, to.Y - from.Y) * (180 / MathF.PI), Math.Min(seconds, 0.2f));
+        var start = plane.Position;
+        var end = GetPlanePosition(level);
+        var heading = MathF.Atan2(start.X - end.X, end.Y - start.Y) * (180 / MathF.PI);
+        plane.TurnTo(heading, Math.Min(seconds, MaxTurnDuration));
         ScrollTo(level, seconds).Ease(ease);
-        return airplane.MoveTo(to, seconds).Ease(ease);
+        return plane.MoveTo(end, seconds).Ease(ease);
     }
 }

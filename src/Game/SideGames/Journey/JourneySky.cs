@@ -1,3 +1,5 @@
+using Quillet.Game.Bowl;
+
 namespace Quillet.Game.SideGames;
 
 /// <summary>
@@ -7,11 +9,15 @@ public sealed class JourneySky : Node
 {
     /// <summary>Clouds that leave the screen come in again at the other side after at least this distance.</summary>
     private const float MinCloudPath = 2600;
+
     /// <summary>How far clouds sink when the player scrolls up by a section, as a share of the screen's height.</summary>
     private const float CloudParallax = 0.35f;
 
+    /// <summary>How far clouds move beyond the upper and lower edge, as a share of the screen's height.</summary>
+    private const float CloudMargin = 0.1f;
+
     /// <summary>The colours of each section of the map, from the top of the sky to the bottom. They repeat after the last one.</summary>
-    private static readonly Color[][] skyPalettes =
+    private static readonly Color[][] SkyPalettes =
     [
         ["#4f7fe8", "#8fb0fa", "#cdc8fb", "#fad3e6", "#ffe4d0"],
         ["#3f8df0", "#7cbafb", "#b3dafb", "#dcecf6", "#fdf0dc"],
@@ -22,7 +28,7 @@ public sealed class JourneySky : Node
     ];
 
     /// <summary>Greener colours, for the bowl game.</summary>
-    private static readonly Color[][] seaPalettes =
+    private static readonly Color[][] SeaPalettes =
     [
         ["#2c8fc4", "#5fbfd2", "#a3e0d8", "#dcf1d2", "#fff0c8"],
         ["#3a7fd0", "#6fb2e0", "#a8dcdc", "#d8efdc", "#fbe8cc"],
@@ -32,27 +38,33 @@ public sealed class JourneySky : Node
         ["#1f7fae", "#4fb0bc", "#98d8c0", "#f0e4ae", "#ffd49a"],
     ];
 
-    /// <summary>X is in units, Y a share of the screen's height from the top, and the speed in units per second.</summary>
-    private static readonly (int Picture, float X, float Y, float Size, float Speed)[] clouds =
-        [(0, 900, 0.3f, 130, 9), (1, 380, 0.47f, 96, 6), (2, 1500, 0.12f, 110, 7), (3, 1900, 0.55f, 150, 11), (4, 2300, 0.24f, 90, 5), (1, 60, 0.68f, 140, 10)];
+    /// <summary>X is in units, Y is a share of the screen's height from the top, and the speed is in units per second.</summary>
+    private static readonly (Picture Picture, float X, float Y, float Size, float Speed)[] Clouds =
+    [
+        ("bgeffect/cloud-0", 900, 0.3f, 130, 9),
+        ("bgeffect/cloud-1", 380, 0.47f, 96, 6),
+        ("bgeffect/cloud-2", 1500, 0.12f, 110, 7),
+        ("bgeffect/cloud-3", 1900, 0.55f, 150, 11),
+        ("bgeffect/cloud-4", 2300, 0.24f, 90, 5),
+        ("bgeffect/cloud-1", 60, 0.68f, 140, 10),
 
-    private static readonly string[] cloudPictures =
-        ["bgeffect/cloud-0", "bgeffect/cloud-1", "bgeffect/cloud-2", "bgeffect/cloud-3", "bgeffect/cloud-4"];
+    ];
 
     private readonly Color[][] palettes;
+
     /// <summary>The gradient at the present altitude.</summary>
     private readonly (float Down, Color Color)[] gradient = [(0, default), (0.22f, default), (0.48f, default), (0.74f, default), (1, default)];
 
     public JourneySky(bool isSea = false)
     {
         Anchor = Anchor.Fill;
-        palettes = isSea ? seaPalettes : skyPalettes;
+        palettes = isSea ? SeaPalettes : SkyPalettes;
     }
 
     /// <summary>Creates the sky that belongs to the game in play.</summary>
-    public static JourneySky CreateForCurrentGame() => new(SideGame.Current is { StartPage: "UITileGameStart_3D" });
+    public static JourneySky CreateForCurrentGame() => new(isSea: SideGame.Current is BowlGame);
 
-    /// <summary>The visible height on the map, in sections.</summary>
+    /// <summary>How high on the map the visible part is, in sections.</summary>
     public float Altitude { get; set; }
 
     protected override void Draw(Painter painter, Vec2 size)
@@ -64,15 +76,16 @@ public sealed class JourneySky : Node
     }
 
     /// <summary>Large clouds are nearer than small ones, so they move more when the player scrolls.</summary>
-    private void DrawClouds(Painter to, Vec2 size, Vec2 topLeft)
+    private void DrawClouds(Painter painter, Vec2 size, Vec2 topLeft)
     {
         var pathLength = Math.Max(MinCloudPath, size.X + 400);
-        foreach (var (picture, startX, startY, cloudSize, speed) in clouds)
+        foreach (var (picture, startX, startY, cloudSize, speed) in Clouds)
         {
             var x = (startX + speed * Stage.Scenes.AnimationTime) % pathLength - 200;
-            var y = (startY + Altitude * CloudParallax * (0.5f + cloudSize / 150)) % 1.2f - 0.1f;
+            // Clouds that sink below the screen come in again at the top.
+            var y = (startY + Altitude * CloudParallax * (0.5f + cloudSize / 150)) % (1 + 2 * CloudMargin) - CloudMargin;
             var corner = new Vec2(topLeft.X + x - cloudSize * 1.2f, topLeft.Y - y * size.Y - cloudSize * 0.6f);
-            to.DrawPicture(cloudPictures[picture], new(corner, (cloudSize * 2.4f, cloudSize * 1.2f)), Color.White.Fade(0.75f));
+            painter.DrawPicture(picture, new(corner, (cloudSize * 2.4f, cloudSize * 1.2f)), Color.White.Fade(0.75f));
         }
     }
 
@@ -80,7 +93,8 @@ public sealed class JourneySky : Node
     private Color GetColor(int gradientStop)
     {
         var section = (int)Altitude;
-        var nextSectionShare = Altitude - section;
-        return Color.Lerp(palettes[section % palettes.Length][gradientStop], palettes[(section + 1) % palettes.Length][gradientStop], nextSectionShare);
+        var palette = palettes[section % palettes.Length];
+        var nextPalette = palettes[(section + 1) % palettes.Length];
+        return Color.Lerp(palette[gradientStop], nextPalette[gradientStop], Altitude - section);
     }
 }

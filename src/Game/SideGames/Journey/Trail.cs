@@ -1,6 +1,6 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The path between two levels on the map: a white line if the plane has flown it already, or else a row of dots.</summary>
+/// <summary>The path between two levels on the map. It is a white line if the plane has flown it already, or else a row of dots.</summary>
 public sealed class Trail : Node
 {
     private const int SegmentCount = 22;
@@ -18,7 +18,7 @@ public sealed class Trail : Node
         for (var i = 0; i <= SegmentCount; i++)
         {
             var t = i / (float)SegmentCount;
-            var s = 1 - i / (float)SegmentCount;
+            var s = 1 - t;
             points[i] = from * (s * s * s) + control1 * (3 * s * s * t) + control2 * (3 * s * t * t) + to * (t * t * t);
         }
         PlaceDots();
@@ -29,9 +29,12 @@ public sealed class Trail : Node
 
     protected override void Draw(Painter painter, Vec2 size)
     {
-        if (IsFlown) painter.DrawStroke(points, LineWidth, Color.White.Fade(0.92f));
-        else
-            foreach (var dot in dots) painter.DrawPicture("ui/dot", new(dot - (DotSize / 2, DotSize / 2), (DotSize, DotSize)), Color.White.Fade(0.9f));
+        if (IsFlown)
+        {
+            painter.DrawStroke(points, LineWidth, Color.White.Fade(0.92f));
+            return;
+        }
+        foreach (var dot in dots) painter.DrawPicture("ui/dot", new(dot - (DotSize / 2, DotSize / 2), (DotSize, DotSize)), Color.White.Fade(0.9f));
     }
 
     /// <summary>Places dots at equal distances along the curve.</summary>
@@ -43,7 +46,11 @@ public sealed class Trail : Node
         {
             var (from, to) = (points[i - 1], points[i]);
             var length = Vec2.Distance(from, to);
-            for (; nextDot < length; nextDot += DotSpacing) dots.Add(Vec2.Lerp(from, to, nextDot / length));
+            while (nextDot < length)
+            {
+                dots.Add(Vec2.Lerp(from, to, nextDot / length));
+                nextDot += DotSpacing;
+            }
             nextDot -= length;
         }
     }

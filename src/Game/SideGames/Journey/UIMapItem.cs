@@ -8,61 +8,77 @@ public enum ItemState { Lock, Unlock }
 public class UIMapItem : Button
 {
     private const float NormalSize = 112, CurrentSize = 168;
+    private const int MaxStars = 3;
 
-    private readonly Caption levelName = new("", 44, Theme.Coral) { Size = (90, 70), MinTextSize = 20, Y = 1 };
+    private readonly Caption levelText = new("", 44, Theme.Coral) { Size = (90, 70), MinTextSize = 20, Y = 1 };
     private readonly Panel glow = new("Glow") { Picture = "ui/glow", Color = "#fff3b8d0", Size = (460, 460) };
     private readonly Panel ring = new("Ring") { Picture = "ui/ring", Color = "#ffffffb0", Components = [new TimeAnimation(Pulse)] };
     private readonly Panel disc = new("Disc");
-    private readonly Row starRoot = new() { Name = "Stars", FitWidth = true, FitHeight = true, Spacing = -4, Y = -74, Active = false };
+    private readonly Row starRow = new() { Name = "Stars", FitWidth = true, FitHeight = true, Spacing = -4, Y = -74, Active = false };
 
     public UIMapItem(TileLevelConfig_Data row, Vec2 position)
     {
-        (LevelConfig, Name, Size, Position) = (row, $"{row.Id}", (150, 150), position);
-        levelName.SetNumber(row.Id);
-        disc.Add(levelName);
-        foreach (var part in new Node[] { glow, ring, disc, starRoot }) Add(part);
+        LevelConfig = row;
+        Name = $"{row.Id}";
+        Size = (150, 150);
+        Position = position;
+        levelText.SetNumber(row.Id);
+        disc.Add(levelText);
+        Add(glow);
+        Add(ring);
+        Add(disc);
+        Add(starRow);
         if (row is { HardMark: 1, Checkpoint: 0 })
             disc.Add(new Panel("Hard") { Picture = "ui/icon-fire", Size = (54, 54), Anchor = TopRight, Position = (-4, -8) });
     }
 
     public TileLevelConfig_Data LevelConfig { get; }
     public int LevelId => LevelConfig.Id;
+
+    /// <summary>How many of the level's stars the player has earned.</summary>
     public int star { get; private set; }
 
-    /// <summary>Whether the level has already been shown as unlocked.</summary>
-    public bool isUnlock { get; private set; }
+    public bool HasAllStars => star >= MaxStars;
 
-    /// <summary>Shows how many of the level's three stars the player has earned.</summary>
+    /// <summary>Whether the level has already been shown as unlocked.</summary>
+    public bool IsUnlocked { get; private set; }
+
+    /// <summary>Shows the stars that the player has earned, and those that are missing. Without any, the row is hidden.</summary>
     public void SetStar(int count)
     {
         star = count;
-        starRoot.DestroyChildrenNow();
-        for (var i = 0; i < 3; i++) starRoot.Add(new Panel { Picture = "ui/icon-star", Size = (40, 40), Color = i < count ? Color.White : "#23335c90" });
-        starRoot.Active = count > 0;
+        starRow.DestroyChildrenNow();
+        for (var i = 0; i < MaxStars; i++)
+        {
+            var isEarned = i < count;
+            starRow.Add(new Panel { Picture = "ui/icon-star", Size = (40, 40), Color = isEarned ? Color.White : "#23335c90" });
+        }
+        starRow.Active = count > 0;
     }
 
     /// <param name="isHere">Whether the plane stands at this level.</param>
     public void SetState(ItemState state, bool isHere)
     {
-        isUnlock |= state == ItemState.Unlock;
+        IsUnlocked |= state == ItemState.Unlock;
         var (picture, tone) = (isHere, state) switch
         {
             (true, _) => ("ui/node-current", Theme.Gold),
             (false, ItemState.Unlock) => ("ui/node-passed", Theme.Coral),
             _ => ("ui/node-locked", Theme.Grey),
         };
-        glow.Active = ring.Active = isHere;
+        glow.Active = isHere;
+        ring.Active = isHere;
         disc.Picture = picture;
         disc.Size = Vec2.One * (isHere ? CurrentSize : NormalSize);
-        levelName.OutlineColor = tone.Dark;
-        levelName.TextSize = isHere ? 64 : 44;
-        levelName.Size = isHere ? (130, 90) : (90, 70);
+        levelText.OutlineColor = tone.Dark;
+        levelText.TextSize = isHere ? 64 : 44;
+        levelText.Size = isHere ? (130, 90) : (90, 70);
     }
 
     /// <summary>Animates the unlocking when the plane reaches the level for the first time.</summary>
     public void UnlockLevel()
     {
-        if (isUnlock) return;
+        if (IsUnlocked) return;
         SetState(ItemState.Unlock, isHere: false);
         disc.KillTweens(finish: true);
         disc.PunchScale((0.3f, 0.3f), 0.5f, 2);

@@ -16,26 +16,31 @@ public sealed class UIMapItemCheck : UIMapItem
 
     public UIMapItemCheck(TileLevelConfig_Data row, Vec2 position) : base(row, position)
     {
-        // At the outer side of the level, because the trail runs at the inner side.
+        // The gift is at the outer side of the level, because the trail runs at the inner side.
         gift.Position = (MathF.Sign(position.X) * 138, 6);
         gift.Add(light);
         gift.Add(box);
-        preview = gift.Add(new UITileGamePopup(TileRewardItemData.ParsePrizes(row.CheckpointReward), position.X + gift.X) { Y = 84, Active = false });
+        var prizes = TileRewardItemData.ParsePrizes(row.CheckpointReward);
+        preview = gift.Add(new UITileGamePopup(prizes, giftX: position.X + gift.X) { Y = 84, Active = false });
         Add(gift);
     }
 
     /// <summary>The picture of the gift, for guides that point at it.</summary>
     public Node Gift => box;
+
     public GiftState State { get; private set; }
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
+    /// <summary>Updates the picture of the gift, and what a tap on it does.</summary>
     public void SetGiftState(GiftState state)
     {
         State = state;
         preview.Active = false;
         light.Active = state == GiftState.Unlock;
-        (box.Picture, box.Size) = state == GiftState.Opened ? ("journey/gift-open", (126, 137)) : ("journey/gift", (140, 132));
+        var isOpened = state == GiftState.Opened;
+        box.Picture = isOpened ? "journey/gift-open" : "journey/gift";
+        box.Size = isOpened ? (126, 137) : (140, 132);
         gift.Click = state == GiftState.Lock ? PreviewRewards : Press;
     }
 
@@ -47,10 +52,10 @@ public sealed class UIMapItemCheck : UIMapItem
     {
         if (!Hub.TryOpenGift(LevelId, out var prizes)) return;
         Sound.instance?.Play(Sound.Tile.Tile_GiftBox_open, 1);
-        PageManager.Instance!.StartCoroutine(Show(new(prizes)));
+        PageManager.Instance!.StartCoroutine(ShowPrizes(new(prizes)));
     }
 
-    private IEnumerator<Wait> Show(TileGameRewardParam prizes)
+    private IEnumerator<Wait> ShowPrizes(TileGameRewardParam prizes)
     {
         // Keeps the new coins out of the displayed balance until the reward page shows them.
         var hiddenCoins = PageManager.Instance!.Node.AddComponent(CoinFlight.Create(prizes.Prizes));

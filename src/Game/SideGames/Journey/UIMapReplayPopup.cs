@@ -1,36 +1,38 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>The parameter of <see cref="UIMapReplayPopup"/>.</summary>
-/// <param name="cost">In coins.</param>
-public sealed record UIMapReplayPopupParam(int levelIndex, int cost);
+/// <param name="Level">The level's number.</param>
+/// <param name="Price">In coins.</param>
+public sealed record UIMapReplayPopupParam(int Level, int Price);
 
 /// <summary>Asks whether the player wants to pay coins to replay a level. <see cref="AdditionalGameManager"/> takes the price.</summary>
 public sealed class UIMapReplayPopup : PageBase
 {
-    private readonly Paragraph describe = new("");
+    private readonly Paragraph description = new("");
     private PriceButton confirm = null!;
     private Card card = null!;
 
     protected override Node CreateView()
     {
-        confirm = new PriceButton(Theme.Green, LanguageManager.Get(95062), 0) { Name = "Confirm", Width = 440, Click = OnClickConfirm };
-        return card = new Card(" ", Theme.Blue) { Close = ClickClose, Children = [describe, confirm] };
+        confirm = new PriceButton(Theme.Green, LanguageManager.Get(TextId.PlayAgain), 0) { Name = "Confirm", Width = 440, Click = PlayAgain };
+        card = new Card(" ", Theme.Blue) { Close = ClickClose, Children = [description, confirm] };
+        return card;
     }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
-        card.Title = LanguageManager.Get(95066);
-        describe.Text = LanguageManager.Get(95063);
-        if (pageParam is UIMapReplayPopupParam param) confirm.Coins = param.cost;
+        card.Title = LanguageManager.Get(TextId.WantToPlayAgain);
+        description.Text = LanguageManager.Get(TextId.PlayThisLevelAgain);
+        if (pageParam is UIMapReplayPopupParam replay) confirm.Coins = replay.Price;
     }
 
-    private void OnClickConfirm()
+    private void PlayAgain()
     {
-        if (!isOpen || pageParam is not UIMapReplayPopupParam param) return;
+        if (!isOpen || pageParam is not UIMapReplayPopupParam replay) return;
         var hub = AppFacade.Instance.AdditionalGameManager;
         // If the player has too few coins, EnterLevel opens the shop. This dialog stays open below it.
-        var canPay = TilePropManager.Instance.GetPropCount(TileGamePropId.Quillet_Coin) >= param.cost;
+        var canPay = TilePropManager.Instance.GetPropCount(TileGamePropId.Quillet_Coin) >= replay.Price;
         if (canPay || !hub.IsDuringOpenTime) Close();
-        hub.EnterLevel(param.levelIndex, checkHeart: false, param.cost);
+        hub.EnterLevel(replay.Level, checkHeart: false, replay.Price);
     }
 }

@@ -7,36 +7,39 @@ namespace Quillet.Game.SideGames;
 public sealed class UIMapSection
 {
     public const int LevelsPerSection = 10;
+
+    /// <summary>The height of a section on the map.</summary>
     public const float Height = 2560;
 
-    /// <summary>The contents of the next gift are shown by themselves when the plane is at most this many levels before it.</summary>
+    /// <summary>If the plane is at most this many levels before the next gift, the map shows what the gift contains.</summary>
     private const int PreviewDistance = 1;
 
     /// <summary>The positions of the levels, from the middle of the section's lower edge.</summary>
-    private static readonly Vec2[] itemPositions =
+    private static readonly Vec2[] ItemPositions =
         [(268, 250), (-262, 492), (236, 752), (-214, 1010), (262, 1262), (-268, 1516), (222, 1770), (-236, 2026), (272, 2282), (-208, 2530)];
 
-    /// <summary>The trail leads to the level from the one before. The first level of the map has none.</summary>
-    private readonly List<(UIMapItem Item, Island Island, Trail? Trail)> levels = [];
+    private readonly List<MapLevel> levels = [];
 
     public UIMapSection(int sectionId)
     {
         SectionId = sectionId;
-        var begin = Hub.BeginLevelId + LevelsPerSection * sectionId;
-        for (var level = begin; level <= Math.Min(begin + LevelsPerSection - 1, Hub.EndLevelId); level++) levels.Add(CreateLevel(level));
+        var firstLevel = Hub.BeginLevelId + LevelsPerSection * sectionId;
+        var lastLevel = Math.Min(firstLevel + LevelsPerSection - 1, Hub.EndLevelId);
+        for (var level = firstLevel; level <= lastLevel; level++) levels.Add(CreateLevel(level));
         // Higher levels are further away, so they are drawn first.
-        for (var i = levels.Count - 1; i >= 0; i--)
+        foreach (var (item, island, trail) in levels.AsEnumerable().Reverse())
         {
-            IslandLayer.Add(levels[i].Island);
-            ItemLayer.Add(levels[i].Item);
-            if (levels[i].Trail is { } trail) TrailLayer.Add(trail);
+            IslandLayer.Add(island);
+            ItemLayer.Add(item);
+            if (trail is not null) TrailLayer.Add(trail);
         }
         RefreshItemState();
     }
 
     public int SectionId { get; }
+
     /// <summary>The level buttons, in ascending order.</summary>
-    public IEnumerable<UIMapItem> items => levels.Select(static level => level.Item);
+    public IEnumerable<UIMapItem> Items => levels.Select(static level => level.Item);
 
     public Node IslandLayer { get; } = new("Islands");
     public Node TrailLayer { get; } = new("Trails");
@@ -48,14 +51,14 @@ public sealed class UIMapSection
     public static Vec2 GetLevelPosition(int level)
     {
         var index = Math.Max(level - Hub.BeginLevelId, 0);
-        return itemPositions[index % LevelsPerSection] + (0, index / LevelsPerSection * Height);
+        return ItemPositions[index % LevelsPerSection] + (0, index / LevelsPerSection * Height);
     }
 
     /// <summary>Returns the height of a level on the map, in sections.</summary>
     public static float GetAltitude(int level) => GetLevelPosition(level).Y / Height;
 
-    public UIMapItem? GetLevelItemById(int level) => items.FirstOrDefault(item => item.LevelId == level);
-    public UIMapItem? GetFirstLevelItemLessStar() => items.FirstOrDefault(static item => item.star is 1 or 2);
+    public UIMapItem? GetLevelItemById(int level) => Items.FirstOrDefault(item => item.LevelId == level);
+    public UIMapItem? GetFirstLevelItemLessStar() => Items.FirstOrDefault(static item => item.star is 1 or 2);
 
     /// <summary>Updates levels, trails and gifts to the player's progress.</summary>
     public void RefreshItemState()
@@ -63,11 +66,12 @@ public sealed class UIMapSection
         foreach (var (item, _, trail) in levels)
         {
             var level = item.LevelId;
-            item.SetState(level <= JourneyMap.LastUnlockedLevel ? ItemState.Unlock : ItemState.Lock, level == JourneyMap.PlaneLevel);
+            var state = level <= JourneyMap.LastUnlockedLevel ? ItemState.Unlock : ItemState.Lock;
+            item.SetState(state, isHere: level == JourneyMap.PlaneLevel);
             trail?.IsFlown = level <= JourneyMap.PlaneLevel;
-            if (item is not UIMapItemCheck check) continue;
-            check.SetGiftState(GetGiftState(level));
-            if (level == Hub.NextGiftLevel && level <= JourneyMap.PlaneLevel + PreviewDistance) check.PreviewRewards();
+            if (item is not UIMapItemCheck giftItem) continue;
+            giftItem.SetGiftState(GetGiftState(level));
+            if (level == Hub.NextGiftLevel && level <= JourneyMap.PlaneLevel + PreviewDistance) giftItem.PreviewRewards();
         }
     }
 
@@ -79,6 +83,7 @@ public sealed class UIMapSection
     public void OnPlanePassed(int level, bool isForward)
     {
         if (isForward) GetLevelItemById(level)?.UnlockLevel();
+        // When the plane flies back, the trail that it leaves behind leads to the level above.
         var trailLevel = isForward ? level : level + 1;
         foreach (var (item, _, trail) in levels)
             if (item.LevelId == trailLevel) trail?.IsFlown = isForward;
@@ -96,15 +101,20 @@ public sealed class UIMapSection
         // How far islands can extend beyond their section.
         const float margin = 420;
         var isVisible = SectionId * Height - margin < screenTop && (SectionId + 1) * Height + margin > screenBottom;
-        IslandLayer.Active = TrailLayer.Active = ItemLayer.Active = isVisible;
+        IslandLayer.Active = isVisible;
+        TrailLayer.Active = isVisible;
+        ItemLayer.Active = isVisible;
         if (!isVisible) return;
         foreach (var (item, island, trail) in levels)
         {
             var distance = (item.Y - screenBottom - shrinkStart) / (shrinkEnd - shrinkStart);
             var scale = float.Lerp(1, minScale, Math.Clamp(distance, -0.2f, 1.2f));
-            item.Scale = island.Scale = (scale, scale);
-            item.Alpha = island.Alpha = Math.Clamp((screenTop - item.Y - fadeEnd) / (fadeStart - fadeEnd), 0, 1);
-            trail?.Alpha = item.Alpha;
+            item.Scale = (scale, scale);
+            island.Scale = (scale, scale);
+            var alpha = Math.Clamp((screenTop - item.Y - fadeEnd) / (fadeStart - fadeEnd), 0, 1);
+            item.Alpha = alpha;
+            island.Alpha = alpha;
+            trail?.Alpha = alpha;
         }
     }
 
@@ -114,29 +124,36 @@ public sealed class UIMapSection
         return Hub.OpenedGifts.Contains(level) ? GiftState.Opened : GiftState.Lock;
     }
 
-    private static (UIMapItem Item, Island Island, Trail? Trail) CreateLevel(int level)
+    private static MapLevel CreateLevel(int level)
     {
         var row = AppFacade.Instance.ConfigManager.GetTileLevelConfigById(level)!;
         var position = GetLevelPosition(level);
         var item = row.Checkpoint == 1 ? new UIMapItemCheck(row, position) : new UIMapItem(row, position);
+        // The player earns a star with each stage of the reward.
         item.SetStar(Hub.RewardsAlreadyGet.GetValueOrDefault(level));
         item.Click = () => OnTap(item);
         var trail = level > Hub.BeginLevelId ? new Trail(GetLevelPosition(level - 1), position) : null;
-        return (item, new Island(level) { Position = position }, trail);
+        return new(item, new Island(level) { Position = position }, trail);
     }
 
     private static void OnTap(UIMapItem item)
     {
         var level = item.LevelId;
-        if (item is UIMapItemCheck { State: GiftState.Unlock } earned) earned.OpenGift();
+        if (item is UIMapItemCheck { State: GiftState.Unlock } earnedGift) earnedGift.OpenGift();
         else if (level == Hub.CurLevel) Hub.EnterLevel();
-        else if (level < Hub.CurLevel)
-        {
-            if (SideGame.Current!.CanReplay && item.star < 3)
-                PageManager.Instance?.OpenUI("UITileMapReplayPopup", new UIMapReplayPopupParam(level, item.LevelConfig.ReplayCoin));
-            Toast.instance?.ShowMessage("You've already won this level.");
-        }
-        else if (item is UIMapItemCheck { State: GiftState.Lock } ahead) ahead.PreviewRewards();
+        else if (level < Hub.CurLevel) OnWonLevelTap(item);
+        else if (item is UIMapItemCheck { State: GiftState.Lock } lockedGift) lockedGift.PreviewRewards();
         else Toast.instance?.ShowMessage("Win the levels before this one first.");
     }
+
+    private static void OnWonLevelTap(UIMapItem item)
+    {
+        if (SideGame.Current!.CanReplay && !item.HasAllStars)
+            PageManager.Instance?.OpenUI("UITileMapReplayPopup", new UIMapReplayPopupParam(item.LevelId, item.LevelConfig.ReplayCoin));
+        Toast.instance?.ShowMessage("You've already won this level.");
+    }
+
+    /// <summary>The parts of a level on the map.</summary>
+    /// <param name="Trail">Leads to the level from the one before. The first level of the map has none.</param>
+    private sealed record MapLevel(UIMapItem Item, Island Island, Trail? Trail);
 }

@@ -3,7 +3,7 @@ namespace Quillet.Game.SideGames;
 /// <summary>Tells the player that all levels are won or that the week is over. Closing the page leads to the word map.</summary>
 public sealed class UITileGameAllLevelFinish : PageBase
 {
-    private readonly Paragraph descriptionText = new("");
+    private readonly Paragraph description = new("");
     private Card card = null!;
 
     public override void CloseButton() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
@@ -11,16 +11,15 @@ public sealed class UITileGameAllLevelFinish : PageBase
     protected override Node CreateView()
     {
         var plane = new Node { Size = (220, 190), Children = [new Plane { Heading = -42, Scale = (0.85f, 0.85f) }] };
-        return card = new Card(" ", Theme.Gold)
-        {
-            Children = [plane, descriptionText, new Button(Theme.Green, "To the map") { Name = "Level", Width = 400, Click = ClickClose }],
-        };
+        var toMap = new Button(Theme.Green, "To the map") { Name = "Level", Width = 400, Click = ClickClose };
+        card = new Card(" ", Theme.Gold) { Children = [plane, description, toMap] };
+        return card;
     }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         if (pageParam is not UITileGameAllLevelFinishParams texts) return;
         card.Title = texts.Title;
-        descriptionText.Text = texts.Description.ReplaceLineEndings("\n");
+        description.Text = texts.Description.ReplaceLineEndings("\n");
     }
 }

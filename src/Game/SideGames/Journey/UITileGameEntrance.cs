@@ -1,6 +1,8 @@
 namespace Quillet.Game.SideGames;
 
-/// <summary>The button on the word map that opens the puzzle game of the week and shows its remaining time. It is visible while players may join.</summary>
+/// <summary>
+/// The button on the word map that opens the puzzle game of the week and shows its remaining time. It is visible as long as players can join.
+/// </summary>
 public sealed class UITileGameEntrance : Component
 {
     private readonly SideButton button = new("journey/door-tiles", "") { Name = "Journey" };
@@ -10,11 +12,11 @@ public sealed class UITileGameEntrance : Component
     public static Node Create()
     {
         var entrance = new UITileGameEntrance();
-        entrance.button.Click = entrance.Click;
+        entrance.button.Click = entrance.EnterGame;
         return entrance.button.WithController(entrance);
     }
 
-    /// <summary>Points at the button. Players see this guide once.</summary>
+    /// <summary>Starts a guide that points at the button. Players see it once.</summary>
     public static void StartGuide()
     {
         if (SceneComponents.Find<UITileGameEntrance>() is not { } entrance) return;
@@ -25,29 +27,33 @@ public sealed class UITileGameEntrance : Component
 
     protected override void OnCreate()
     {
-        openEntrance();
+        UpdateButton();
         Node.AddComponent(new CountDown(static () => Hub.SecondsLeft, ShowTime));
-        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameOpen, openEntrance);
-        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameClose, closeEntrance);
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameOpen, UpdateButton);
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameClose, HideButton);
     }
 
     protected override void OnDestroy()
     {
-        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameOpen, openEntrance);
-        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameClose, closeEntrance);
+        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameOpen, UpdateButton);
+        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameClose, HideButton);
     }
 
-    private void openEntrance()
+    private void UpdateButton()
     {
         button.Active = Hub.CanJoinActivity;
         if (SideGame.FindByPlayMode(Hub.PlayMode) is { } game) button.DiscIcon = game.MapButtonPicture;
     }
 
-    private void closeEntrance() => button.Active = false;
+    private void HideButton() => button.Active = false;
 
-    private void ShowTime(int seconds) => button.Caption = Hub.AllLevelFinished || seconds <= 0 ? "Finished" : $"{new CountDownTime(seconds)}";
+    private void ShowTime(int secondsLeft)
+    {
+        var isFinished = Hub.AllLevelFinished || secondsLeft <= 0;
+        button.Caption = isFinished ? "Finished" : $"{new CountDownTime(secondsLeft)}";
+    }
 
-    private void Click()
+    private void EnterGame()
     {
         // A player who has found the button doesn't need the guide to it.
         Hub.CanGuideClickEntrance = false;

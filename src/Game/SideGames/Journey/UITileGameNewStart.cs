@@ -11,13 +11,14 @@ public sealed class UITileGameNewStart : PageBase
     {
         Close = ClickClose,
         Children = [
-            new Panel { Picture = SideGame.Current?.MapButtonPicture, Size = (150, 150) }, countDown,
+            new Panel { Picture = SideGame.Current?.MapButtonPicture, Size = (150, 150) },
+            countDown,
             new Button(Theme.Green, "Play") { Name = "Play", Click = Play },
             new Button(Theme.Blue, "Rules") { Name = "Rules", Click = static () => PageManager.Instance?.OpenUI("UITileRules") },
         ],
     };
 
-    protected override void OnBeginOpen(bool pIsBack) => countDown.Show(Hub.EndDateTime());
+    protected override void OnBeginOpen(bool isReturning) => countDown.Show(Hub.EndDateTime());
 
     private void Play()
     {

@@ -7,13 +7,18 @@ public sealed class UITileGamePopup : Panel
 {
     /// <summary>The bubble stays within this distance from the middle of the map.</summary>
     private const float MaxDistance = 450;
+
     private const float RewardWidth = 104, Padding = 60, BubbleHeight = 150;
 
     /// <param name="giftX">The gift's horizontal position, from the middle of the map.</param>
     public UITileGamePopup(IReadOnlyList<Prize> rewards, float giftX)
     {
         var width = RewardWidth * rewards.Count + Padding;
-        (Name, Picture, Color, Size, Pivot) = ("Preview", "ui/tooltip", Theme.Cream, (width, BubbleHeight), (0.5f, 0));
+        Name = "Preview";
+        Picture = "ui/tooltip";
+        Color = Theme.Cream;
+        Size = (width, BubbleHeight);
+        Pivot = (0.5f, 0);
         X = Math.Clamp(giftX, width / 2 - MaxDistance, MaxDistance - width / 2) - giftX;
         // The tip points at the gift even if the bubble had to move aside.
         Add(new Panel("Tip")

@@ -3,22 +3,29 @@ namespace Quillet.Game.SideGames;
 // What opens by itself once the plane has landed: leftover prizes, a guide, or else a gift that the player has earned.
 public sealed partial class UITileGameStart
 {
-    private const float GiftDelay = 0.5f, ScrollDuration = 0.4f;
+    private const float GiftDelay = 0.5f;
 
+    /// <summary>How long the map scrolls to a level, or past each level on the way to a gift.</summary>
+    private const float ScrollDuration = 0.4f;
+
+    private const float MaxScrollDuration = 2;
+
+    /// <summary>The coroutine that scrolls to a level or a gift.</summary>
     private Coroutine? greeting;
 
     private void ShowGreeting()
     {
         greeting?.Stop();
         if (!isOpen || TryShowLeftoverPrizes() || TryShowGuide()) return;
-        greeting = StartCoroutine(tryOpenGifts());
+        greeting = StartCoroutine(OpenFirstGift());
     }
 
     private static bool TryShowLeftoverPrizes()
     {
-        if (Hub.LeftoverPrizes is not { Count: > 0 } rest) return false;
+        var prizes = Hub.LeftoverPrizes;
+        if (prizes.Count == 0) return false;
         Hub.LeftoverPrizes = [];
-        PageManager.Instance?.OpenUI("UITileGameReward", new TileGameRewardParam(rest));
+        PageManager.Instance?.OpenUI("UITileGameReward", new TileGameRewardParam(prizes));
         return true;
     }
 
@@ -29,11 +36,13 @@ public sealed partial class UITileGameStart
             Hub.CanGuideActivityOpen = false;
             return StartGuideAt(SideGame.Current!.StartTextId, startButton, startButton.Press);
         }
-        return GetOpenReason(pageParam) switch
+        var reason = (pageParam as TileGameStartParams)?.OpenReason;
+        var hasEarnedFirstGift = reason == OpenReason.LevelPass && Hub.HasGift(Hub.PlayingLevel) && Hub.OpenedGifts.Count == 0;
+        if (hasEarnedFirstGift) return TryGuideGift();
+        // The other guides point at levels, which can't be played after the end of the week.
+        if (!Hub.IsDuringOpenTime) return false;
+        return reason switch
         {
-            OpenReason.LevelPass when Hub.HasGift(Hub.PlayingLevel) && Hub.OpenedGifts.Count == 0 => TryGuideGift(),
-            // The other guides point at levels, which can't be played after the end of the week.
-            _ when !Hub.IsDuringOpenTime => false,
             OpenReason.LevelPass => TryGuideNextLevel() || TryGuideReplay(),
             OpenReason.Normal or OpenReason.LevelFail => TryGuideNextLevel(),
             _ => false,
@@ -42,23 +51,24 @@ public sealed partial class UITileGameStart
 
     private bool TryGuideGift()
     {
-        if (!Hub.CanGuideCheckPointGift || Hub.CheckPointGifts() is not [.., var level]
-            || map.FindMapItem(level) is not UIMapItemCheck gift) return false;
+        if (!Hub.CanGuideCheckPointGift) return false;
+        if (Hub.CheckPointGifts() is not [.., var level] || map.FindMapItem(level) is not UIMapItemCheck gift) return false;
         Hub.CanGuideCheckPointGift = false;
-        return StartGuideAt(95039, gift.Gift, gift.OpenGift);
+        return StartGuideAt(TextId.OpenGift, gift.Gift, gift.OpenGift);
     }
 
     private bool TryGuideNextLevel()
     {
         if (!Hub.CanGuideQuickEnterLevel || Hub.CurLevel <= Hub.BeginLevelId) return false;
         Hub.CanGuideQuickEnterLevel = false;
-        return StartGuideAt(95038, startButton, startButton.Press);
+        return StartGuideAt(TextId.PlayNextLevel, startButton, startButton.Press);
     }
 
-    /// <summary>Shows that levels can be replayed, at the first one of which the player hasn't earned all stars.</summary>
+    /// <summary>Explains that levels can be replayed. The guide points at the first level of which the player hasn't earned all stars.</summary>
     private bool TryGuideReplay()
     {
-        if (!Hub.CanGuideRepeatPlay || Hub.CheckPointGifts().Count > 0 || map.FindFirstItemWithMissingStars() is not { } level) return false;
+        if (!Hub.CanGuideRepeatPlay || Hub.CheckPointGifts().Count > 0) return false;
+        if (map.FindFirstItemWithMissingStars() is not { } level) return false;
         Hub.CanGuideRepeatPlay = false;
         greeting = StartCoroutine(ScrollAndPoint(level));
         return true;
@@ -67,7 +77,7 @@ public sealed partial class UITileGameStart
     private IEnumerator<Wait> ScrollAndPoint(UIMapItem level)
     {
         using (Stage.Input.LockPointer("the map scrolls to a level")) yield return Wait.For(map.ScrollTo(level.LevelId, ScrollDuration));
-        StartGuideAt(95064, level, level.Press);
+        StartGuideAt(TextId.ReplayForStars, level, level.Press);
     }
 
     /// <summary>Starts a guide with a single step. Always returns true, so that callers can return the result.</summary>
@@ -81,14 +91,15 @@ public sealed partial class UITileGameStart
     }
 
     /// <summary>Scrolls to the first gift that can be opened, and opens it. The player opens any others.</summary>
-    private IEnumerator<Wait> tryOpenGifts()
+    private IEnumerator<Wait> OpenFirstGift()
     {
         UIMapItemCheck? gift;
         using (Stage.Input.LockPointer("a gift is due"))
         {
             if (Hub.CheckPointGifts() is not [var level, ..]) yield break;
             yield return Wait.Seconds(GiftDelay);
-            yield return Wait.For(map.ScrollTo(level, Math.Min(Math.Abs(JourneyMap.PlaneLevel - level) * ScrollDuration, 2)));
+            var distance = Math.Abs(JourneyMap.PlaneLevel - level);
+            yield return Wait.For(map.ScrollTo(level, Math.Min(distance * ScrollDuration, MaxScrollDuration)));
             // Let the map create the section if it has just come into view.
             yield return Wait.Frame;
             gift = map.FindMapItem(level) as UIMapItemCheck;

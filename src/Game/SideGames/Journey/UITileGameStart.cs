@@ -20,87 +20,106 @@ public sealed partial class UITileGameStart : PageBase
     private JourneyMap map = null!;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
-    private static OpenReason GetOpenReason(object? param) => (param as TileGameStartParams)?.OpenReason ?? OpenReason.None;
 
     /// <summary>Returns to the word map.</summary>
     public override void CloseButton() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
 
     protected override Node CreateView()
     {
-        startButton.Click = ClickStart;
-        clock.AddComponent(new CountDown(static () => Hub.SecondsLeft, ShowTime));
-        var home = new Button
-        {
-            Name = "Home", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92), Position = (66, -66),
-            Click = ClickClose,
-        };
-        var rules = new SideButton("ui/icon-book", "Rules") { Name = "Rules", Click = static () => PageManager.Instance?.OpenUI("UITileRules") };
-        var shop = new UITileShopEntry("Tile_LevelMap");
-        var balance = CoinBalance.CreateShopButton();
-        balance.Position = CoinBalance.CornerOffset;
-        clock.Position = (83, -194);
-        // Beside the play button, where clouds cover the islands.
-        rules.Position = (-SideButtonX, 0);
-        shop.Position = (SideButtonX, 0);
-        var topRight = new ScaledWidgets(balance) { Anchor = TopRight };
-        if (SideGame.Current?.ExtraMode is var (icon, name, play))
-            topRight.Add(new SideButton(icon, name) { Name = "Extra", Position = (-83, -194), Click = play });
+        map = new JourneyMap(sky);
         return new Node("Start")
         {
             Anchor = Fill,
             Children = [
-                sky, map = new JourneyMap(sky), new CloudBank(330) { IgnoresPointer = true },
+                sky,
+                map,
+                new CloudBank(330) { IgnoresPointer = true },
                 new TopShade("#16306a66", 260),
-                new ScaledWidgets(home, new UITileHeart { Position = (246, -66) }, clock) { Anchor = TopLeft },
-                topRight,
-                new ScaledWidgets(startButton, rules, shop) { Anchor = Bottom, Y = 310, Components = [new BannerAdapter()] },
+                CreateTopLeftWidgets(),
+                CreateTopRightWidgets(),
+                CreateBottomWidgets(),
             ],
         };
     }
 
+    private ScaledWidgets CreateTopLeftWidgets()
+    {
+        var home = new Button
+        {
+            Name = "Home", Picture = Theme.Blue.Square, Icon = "ui/home", IconSize = 46, Size = (92, 92), Position = (66, -66), Click = ClickClose,
+        };
+        var hearts = new UITileHeart { Position = (246, -66) };
+        clock.Position = (83, -194);
+        clock.AddComponent(new CountDown(static () => Hub.SecondsLeft, ShowTime));
+        return new(home, hearts, clock) { Anchor = TopLeft };
+    }
+
+    private static ScaledWidgets CreateTopRightWidgets()
+    {
+        var balance = CoinBalance.CreateShopButton();
+        balance.Position = CoinBalance.CornerOffset;
+        var widgets = new ScaledWidgets(balance) { Anchor = TopRight };
+        if (SideGame.Current?.ExtraMode is var (icon, name, play))
+            widgets.Add(new SideButton(icon, name) { Name = "Extra", Position = (-83, -194), Click = play });
+        return widgets;
+    }
+
+    private ScaledWidgets CreateBottomWidgets()
+    {
+        startButton.Click = ClickStart;
+        // The other buttons are beside the play button, where clouds cover the islands.
+        var rules = new SideButton("ui/icon-book", "Rules")
+        {
+            Name = "Rules", X = -SideButtonX, Click = static () => PageManager.Instance?.OpenUI("UITileRules"),
+        };
+        var shop = new UITileShopEntry("Tile_LevelMap") { X = SideButtonX };
+        return new(startButton, rules, shop) { Anchor = Bottom, Y = 310, Components = [new BannerAdapter()] };
+    }
+
     protected override void OnAwake() => map.Build();
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         Music.instance?.Play(Music.Type.Tile_Popups_bgm);
         ShowPlane();
     }
 
-    protected override void OnOpened(bool pIsBack) => AppFacade.Instance.GetAdManager.ShowTileBanner();
+    protected override void OnOpened(bool isReturning) => AppFacade.Instance.GetAdManager.ShowTileBanner();
     protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.HideBanner();
 
     protected override void RegisterEvents()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshLevelMap, refreshLevelMap);
-        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, refreshLevelMap);
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshLevelMap, RebuildMap);
+        EventDispatcher.AddEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, RebuildMap);
     }
 
     protected override void UnregisterEvents()
     {
-        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameRefreshLevelMap, refreshLevelMap);
-        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, refreshLevelMap);
+        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameRefreshLevelMap, RebuildMap);
+        EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameLoadOnlineLevelConfig, RebuildMap);
     }
 
     protected override void OnLateUpdate() => map.UpdateVisibleSections();
 
     /// <summary>Called when the levels have changed: a new week has begun, or the service has sent another table.</summary>
-    private void refreshLevelMap()
+    private void RebuildMap()
     {
         map.Build();
         ShowPlane();
     }
 
-    /// <summary>Shows the plane where the player saw it last, and lets it fly to the present level if that is another one.</summary>
+    /// <summary>Shows the plane where the player saw it last. If the present level is another one, the plane flies there.</summary>
     private void ShowPlane()
     {
         startButton.Text = Hub.AllLevelFinished ? "Finished" : "Play";
         map.PlacePlane();
-        if (JourneyMap.PlaneLevel != JourneyMap.DestinationLevel) map.FlyToCurrentLevel(ShowGreeting);
-        else
+        if (JourneyMap.PlaneLevel != JourneyMap.DestinationLevel)
         {
-            map.RefreshLevels();
-            ShowGreeting();
+            map.FlyToCurrentLevel(ShowGreeting);
+            return;
         }
+        map.RefreshLevels();
+        ShowGreeting();
     }
 
     private void ClickStart()
@@ -109,5 +128,5 @@ public sealed partial class UITileGameStart : PageBase
         Hub.EnterLevel();
     }
 
-    private void ShowTime(int seconds) => clock.Caption = seconds > 0 ? $"{new CountDownTime(seconds)}" : "Finished";
+    private void ShowTime(int secondsLeft) => clock.Caption = secondsLeft > 0 ? $"{new CountDownTime(secondsLeft)}" : "Finished";
 }

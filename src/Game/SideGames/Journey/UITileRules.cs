@@ -7,15 +7,17 @@ public sealed class UITileRules : PageBase
     private readonly Paragraph text = new("");
     private Card card = null!;
 
-    protected override Node CreateView() => card = new Card("How to play", Theme.Blue)
+    protected override Node CreateView()
     {
-        Close = ClickClose, Children = [drawing, text, new Button(Theme.Green, "Got it!") { Name = "GotIt", Click = CloseButton }],
-    };
+        var confirm = new Button(Theme.Green, "Got it!") { Name = "GotIt", Click = CloseButton };
+        card = new Card("How to play", Theme.Blue) { Close = ClickClose, Children = [drawing, text, confirm] };
+        return card;
+    }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         if (SideGame.Current is not { } game) return;
-        card.Title = LanguageManager.Get(95017);
+        card.Title = LanguageManager.Get(TextId.HowToPlay);
         text.Text = LanguageManager.Get(game.RulesTextId);
         drawing.Picture = game.RulesPicture;
     }

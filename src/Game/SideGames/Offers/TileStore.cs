@@ -12,23 +12,29 @@ public sealed class TileStore : Component
     private string sceneName = "";
 
     private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
+    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     /// <summary>Returns how often the player can still buy a pack.</summary>
     public static int GetRemainingCount(TileShopConfig_Data pack) => UPlayerPrefs.GetInt(pack.ProductID, TilePropManager.MaxPackNum);
 
     /// <summary>Returns whether the player can buy a pack: while the game is open, and after that until the level in play is over.</summary>
-    public static bool IsForSale(TileShopConfig_Data pack) =>
-        GetRemainingCount(pack) > 0
-            && AppFacade.Instance.AdditionalGameManager is { IsDuringOpenTime: true } or { CurrentRun: { IsPlaying: true } or { CanPlayOn: true } };
+    public static bool IsForSale(TileShopConfig_Data pack)
+    {
+        var isLevelInPlay = Hub.CurrentRun is { IsPlaying: true } or { CanPlayOn: true };
+        return GetRemainingCount(pack) > 0 && (Hub.IsDuringOpenTime || isLevelInPlay);
+    }
 
     /// <summary>
-    /// Returns the value of a pack's contents in percent of the coins that the coin shop sells for the same price. Returns null if that shop has no offers.
+    /// Returns the value of a pack's contents in percent of the coins that the coin shop sells for the same price. Returns null if that shop
+    /// has no offers.
     /// </summary>
     public static int? GetValuePercent(TileShopConfig_Data pack)
     {
         var coins = GetCoinsForPrice(pack.Price);
+        if (coins <= 0) return null;
         var contents = CommonMethod.TryParseStringToRewardItemDataList(pack.PropString);
-        return coins > 0 ? (int)Math.Round(100 * contents.Sum(static item => TileProp.GetCoinValue(item.rewardId) * item.rewardCount) / coins) : null;
+        var value = contents.Sum(static item => TileProp.GetCoinValue(item.rewardId) * item.rewardCount);
+        return (int)Math.Round(100 * value / coins);
     }
 
     /// <param name="sceneName">The page on which the player buys the pack, for reports.</param>
@@ -39,8 +45,11 @@ public sealed class TileStore : Component
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameIsPurchasing, true);
         PurchaserManager.Buy(new IapItem
         {
-            productId = pack.ProductID, productPrice = FormatPrice(pack), productDollarPrice = pack.Price.ToString(CultureInfo.InvariantCulture),
-            payType = PayType.Tile, ContentsOverride = TileRewardItemData.ParsePrizes(pack.PropString),
+            productId = pack.ProductID,
+            productPrice = FormatPrice(pack),
+            productDollarPrice = pack.Price.ToString(CultureInfo.InvariantCulture),
+            payType = PayType.Tile,
+            ContentsOverride = TileRewardItemData.ParsePrizes(pack.PropString),
         });
     }
 
@@ -58,13 +67,12 @@ public sealed class TileStore : Component
         EventDispatcher.RemoveEventListener(GlobalEvents.PurchaseFailed, OnFailed);
     }
 
-    /// <summary>Called for every purchase. The contents of a pack have already been credited.</summary>
+    /// <summary>Called for every purchase, also in other shops. The contents of a pack have already been credited.</summary>
     private void OnBought(IapItem item)
     {
         if (item.ContentsOverride is not { } prizes || Tables.GetTileShopConfigByProductId(item.productId) is not { } pack) return;
         UPlayerPrefs.SetInt(pack.ProductID, GetRemainingCount(pack) - 1);
-        BQAnalyReport.PutTileRewards(prizes, sceneName, $"TileShop_{pack.ProductID}",
-            $"Tile-{AppFacade.Instance.AdditionalGameManager.EventId}-{pack.ProductID}");
+        BQAnalyReport.PutTileRewards(prizes, sceneName, $"TileShop_{pack.ProductID}", $"Tile-{Hub.EventId}-{pack.ProductID}");
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameIsPurchasing, false);
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGamePurchaseSuccess, pack.ProductID);
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshShopItem);
@@ -81,16 +89,17 @@ public sealed class TileStore : Component
     /// <summary>Returns how many coins the coin shop would sell for a price, interpolated between its offers; 0 if it has none.</summary>
     private static float GetCoinsForPrice(float price)
     {
-        var offers = (AppFacade.Instance.GetDataManager.BusinessData.ConfigData.IapStore?.GetNoAttatchItems() ?? [])
-            .Where(static item => item.Type == IapType.e_Normal && item.Coins > 0)
-            .Select(static item => (Price: item.Dollars, item.Coins)).Where(static offer => offer.Price > 0).OrderBy(static offer => offer.Price).ToList();
+        var shopItems = AppFacade.Instance.GetDataManager.BusinessData.ConfigData.IapStore?.GetNoAttatchItems() ?? [];
+        var offers = shopItems.Where(static item => item.Type == IapType.e_Normal && item.Coins > 0)
+            .Select(static item => (Price: item.Dollars, item.Coins)).Where(static offer => offer.Price > 0)
+            .OrderBy(static offer => offer.Price).ToList();
         if (offers.Count == 0) return 0;
         var nextOffer = offers.FindIndex(offer => offer.Price >= price);
         if (nextOffer <= 0)
         {
             // The price is below all offers or above them. Calculate in proportion to the nearest one.
-            var nearest = nextOffer == 0 ? offers[0] : offers[^1];
-            return price * nearest.Coins / nearest.Price;
+            var nearestOffer = nextOffer == 0 ? offers[0] : offers[^1];
+            return price * nearestOffer.Coins / nearestOffer.Price;
         }
         var (lower, upper) = (offers[nextOffer - 1], offers[nextOffer]);
         return float.Lerp(lower.Coins, upper.Coins, (price - lower.Price) / (upper.Price - lower.Price));

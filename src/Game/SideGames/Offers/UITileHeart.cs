@@ -2,11 +2,11 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>Shows how many hearts the player has, and the time until the next one. Unless all are there, a tap opens a page that sells one.</summary>
+/// <summary>Shows how many hearts the player has, and the time until the next one. If some are missing, a tap opens a page that sells one.</summary>
 public class UITileHeart : Button
 {
     private readonly Caption heartCount = new("", 31, Theme.Coral) { Size = (50, 44), MinTextSize = 16, Y = 2 };
-    private readonly Panel addImage = new("Add")
+    private readonly Panel plusBadge = new("Add")
     {
         Picture = "ui/badge-green", Size = (46, 44), Anchor = Right, X = -24,
         Children = [new Panel { Picture = "ui/plus", Size = (26, 26), Y = 1 }],
@@ -14,14 +14,16 @@ public class UITileHeart : Button
 
     public UITileHeart()
     {
-        (Name, Picture, Size) = ("Hearts", "ui/bar", (224, 60));
+        Name = "Hearts";
+        Picture = "ui/bar";
+        Size = (224, 60);
         Add(new Panel { Picture = "ui/icon-heart", Size = (64, 64), Anchor = Left, X = 32, Children = [heartCount] });
-        Add(countDown);
-        Add(addImage);
-        AddComponent(new Listener(Refresh));
+        Add(TimeLabel);
+        Add(plusBadge);
+        AddComponent(new HeartListener(Refresh));
     }
 
-    protected UICountDown countDown { get; } = new() { TextSize = 28, Size = (106, 44), MinTextSize = 16, X = 8 };
+    protected UICountDown TimeLabel { get; } = new() { TextSize = 28, Size = (106, 44), MinTextSize = 16, X = 8 };
 
     private static HeartManager Hearts => HeartManager.Instance;
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -35,13 +37,14 @@ public class UITileHeart : Button
     protected virtual void Refresh()
     {
         heartCount.SetNumber(Hearts.Count);
-        addImage.Active = !Hearts.HeartIsMax;
-        if (Hearts.HeartIsMax) countDown.CodeSetEndTimeText("Full");
-        // When the time is up, the player has another heart, so everything is refreshed again.
-        else countDown.Show(Hearts.GetRewardTime, Refresh, "Full");
+        plusBadge.Active = !Hearts.HeartIsMax;
+        if (Hearts.HeartIsMax) TimeLabel.CodeSetEndTimeText("Full");
+        // When the time is up, the player gets another heart, so the whole display has to be refreshed.
+        else TimeLabel.Show(Hearts.GetRewardTime, Refresh, "Full");
     }
 
-    private sealed class Listener(Action refresh) : Component
+    /// <summary>Calls a handler when the node becomes active, and whenever the number of hearts may have changed.</summary>
+    private sealed class HeartListener(Action refresh) : Component
     {
         protected override void OnEnable()
         {
@@ -69,7 +72,11 @@ public class UITileHeart : Button
 /// <summary>A narrower display of the hearts, without the plus sign.</summary>
 public sealed class UITileHeartGame : UITileHeart
 {
-    public UITileHeartGame() => (Width, countDown.X) = (184, 26);
+    public UITileHeartGame()
+    {
+        Width = 184;
+        TimeLabel.X = 26;
+    }
 
     protected override void Refresh()
     {

@@ -11,20 +11,24 @@ public sealed class UITilePropPack : PageBase
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    private int tileGamePropId => pageParam is int id ? id : 0;
+    /// <summary>The prop for sale; 0 for none.</summary>
+    private int PropId => pageParam is int id ? id : 0;
 
-    protected override Node CreateView() => new Card("Need a helper?", Theme.Purple)
+    protected override Node CreateView()
     {
-        Picture = "ui/card-plain", Width = TallCard.InnerWidth + 88, Close = ClickClose,
-        Children = [new CountdownDisplay(static () => AppFacade.Instance.AdditionalGameManager.SecondsLeft), description, offer],
-    };
+        var timeLeft = new CountdownDisplay(static () => AppFacade.Instance.AdditionalGameManager.SecondsLeft);
+        return new Card("Need a helper?", Theme.Purple)
+        {
+            Picture = "ui/card-plain", Width = TallCard.InnerWidth + 88, Close = ClickClose, Children = [timeLeft, description, offer],
+        };
+    }
 
     public override void CloseButton()
     {
         if (!isPurchasing) Close();
     }
 
-    protected override void OnBeginOpen(bool pIsBack) => Show();
+    protected override void OnBeginOpen(bool isReturning) => Show();
     protected override void OnReopen() => Show();
 
     protected override void RegisterEvents()
@@ -41,22 +45,24 @@ public sealed class UITilePropPack : PageBase
 
     protected override void OnClosed()
     {
-        if (ShouldOfferVideo()) PageManager.Instance?.OpenUI("UITileWatchAds", tileGamePropId);
+        if (ShouldOfferVideo()) PageManager.Instance?.OpenUI("UITileWatchAds", PropId);
         else EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameContinue);
     }
 
     /// <summary>Returns whether the player still has none of the prop and hasn't got one for a video today.</summary>
-    private bool ShouldOfferVideo() =>
-        tileGamePropId != 0 && TilePropManager.Instance.GetPropCount(tileGamePropId) == 0
-            && Ads.NormalVideoIsAvailable() && PageManager.Instance?.GetCurrentUIName() != "UITileGameReward"
-            && TilePropManager.Instance.TileWatchData.GetCurrentPropWatchTime(tileGamePropId) == 0;
+    private bool ShouldOfferVideo()
+    {
+        if (PropId == 0 || TilePropManager.Instance.GetPropCount(PropId) > 0) return false;
+        if (!Ads.NormalVideoIsAvailable() || PageManager.Instance?.GetCurrentUIName() == "UITileGameReward") return false;
+        return TilePropManager.Instance.TileWatchData.GetCurrentPropWatchTime(PropId) == 0;
+    }
 
     private void Show()
     {
         // Asterisks mark words that only guides highlight.
-        description.Text = TileProp.Find(tileGamePropId)?.Description.Replace("*", "") ?? "";
+        description.Text = TileProp.Find(PropId)?.Description.Replace("*", "") ?? "";
         offer.DestroyChildrenNow();
-        if (AppFacade.Instance.ConfigManager.GetTileShopConfigSinglePropByPropId(tileGamePropId) is { } pack)
+        if (AppFacade.Instance.ConfigManager.GetTileShopConfigSinglePropByPropId(PropId) is { } pack)
             offer.Add(new UITileShopItem(pack, "Tile_Level", PackLayout.Single));
     }
 

@@ -16,9 +16,9 @@ public sealed class UITilePropShop : PageBase
         return new Node { Anchor = Anchor.Fill, Children = [card, balance] };
     }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
-        Fill();
+        AddPacks();
         AppFacade.Instance.GetAdManager.HideBanner();
     }
 
@@ -30,12 +30,15 @@ public sealed class UITilePropShop : PageBase
     protected override void RegisterEvents() => EventDispatcher.AddEventListener(GlobalEvents.E_TileGameRefreshShopItem, Refresh);
     protected override void UnregisterEvents() => EventDispatcher.RemoveEventListener(GlobalEvents.E_TileGameRefreshShopItem, Refresh);
 
-    private void Fill()
+    private void AddPacks()
     {
+        // For reports.
+        var sceneName = pageParam as string ?? "";
         card.Rows.DestroyChildrenNow();
         card.Rows.Add(new CountdownDisplay(static () => Hub.SecondsLeft));
-        foreach (var (index, pack) in AppFacade.Instance.ConfigManager.GetTileShopConfigInShop().OrderByDescending(static pack => pack.Price).Index())
-            card.Rows.Add(new UITileShopItem(pack, pageParam as string ?? "", index == 0 ? PackLayout.BestValue : PackLayout.Row));
+        var packs = AppFacade.Instance.ConfigManager.GetTileShopConfigInShop().OrderByDescending(static pack => pack.Price);
+        foreach (var (index, pack) in packs.Index())
+            card.Rows.Add(new UITileShopItem(pack, sceneName, index == 0 ? PackLayout.BestValue : PackLayout.Row));
     }
 
     private void Refresh()

@@ -7,11 +7,13 @@ public sealed class UITileShopEntry : SideButton
     public UITileShopEntry(string sceneName) : base("ui/icon-shop", "Shop")
     {
         Name = "Shop";
-        Click = () =>
-        {
-            if (AppFacade.Instance.AdditionalGameManager.IsOpen) PageManager.Instance?.OpenUI("UITilePropShop", sceneName);
-            else Toast.instance?.ShowMessage(UITileGameAllLevelFinishParams.TimeIsUp.Title);
-        };
+        Click = () => OpenShop(sceneName);
+    }
+
+    private static void OpenShop(string sceneName)
+    {
+        if (AppFacade.Instance.AdditionalGameManager.IsOpen) PageManager.Instance?.OpenUI("UITilePropShop", sceneName);
+        else Toast.instance?.ShowMessage(UITileGameAllLevelFinishParams.TimeIsUp.Title);
     }
 
     protected override void OnActiveChanged(bool isActive)

@@ -2,13 +2,13 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game.SideGames;
 
-/// <summary>The layouts of <see cref="UITileShopItem"/>.</summary>
+/// <summary>The layouts of <see cref="UITileShopItem"/>: a normal row, the highlighted first row, and an offer of a single prop.</summary>
 public enum PackLayout { Row, BestValue, Single }
 
 /// <summary>A pack of props with its contents, its price and a button to buy it.</summary>
 public sealed class UITileShopItem : Panel
 {
-    /// <summary>The remaining number is shown only if it is below this.</summary>
+    /// <summary>How often the player can still buy the pack is shown only if it is less than this.</summary>
     private const int LowStockLimit = 10;
 
     private readonly TileShopConfig_Data pack;
@@ -23,10 +23,10 @@ public sealed class UITileShopItem : Panel
         Name = pack.ProductID;
         var prizes = TileRewardItemData.ParsePrizes(pack.PropString);
         var coins = prizes.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count);
-        var helpers = prizes.FindAll(static prize => prize.Kind != PrizeKind.Coins);
-        if (layout == PackLayout.Single) AddSingleProp(helpers[0]);
-        else if (layout == PackLayout.BestValue) AddBestValuePack(coins, helpers);
-        else AddRow(coins, helpers);
+        var props = prizes.FindAll(static prize => prize.Kind != PrizeKind.Coins);
+        if (layout == PackLayout.Single) AddSingleProp(props[0]);
+        else if (layout == PackLayout.BestValue) AddBestValuePack(coins, props);
+        else AddRow(coins, props);
         UpdateItem();
     }
 
@@ -34,15 +34,18 @@ public sealed class UITileShopItem : Panel
     /// Creates a badge such as "+59%": the additional value of the pack, compared with the coins that the coin shop sells for the same
     /// price. Returns null if there is none.
     /// </summary>
-    public static Panel? CreateBonusBadge(TileShopConfig_Data pack) => TileStore.GetValuePercent(pack) - 100 is > 0 and var percent
-        ? new Panel("Discount")
+    private Panel? CreateBonusBadge()
+    {
+        var bonusPercent = (TileStore.GetValuePercent(pack) ?? 0) - 100;
+        if (bonusPercent <= 0) return null;
+        return new("Discount")
         {
             Picture = "ui/box-20", Color = "#dcf6d4", Size = (92, 42),
-            Children = [new Label { Text = $"+{percent}%", TextSize = Theme.Small + 1, Color = Theme.Green.Dark }],
-        }
-        : null;
+            Children = [new Label { Text = $"+{bonusPercent}%", TextSize = Theme.Small + 1, Color = Theme.Green.Dark }],
+        };
+    }
 
-    /// <summary>Updates the remaining number, and hides the pack if it is sold out.</summary>
+    /// <summary>Updates how often the player can still buy the pack. Hides it if it is sold out.</summary>
     public void UpdateItem()
     {
         var remaining = TileStore.GetRemainingCount(pack);
@@ -50,28 +53,31 @@ public sealed class UITileShopItem : Panel
         Active = remaining > 0;
     }
 
-    private void AddBestValuePack(int coins, List<Prize> helpers)
+    private void AddBestValuePack(int coins, List<Prize> props)
     {
-        (Color, Size) = (Color.Clear, (TallCard.InnerWidth, 300));
-        Add(new PackPlate(coins, "Best value", helpers.ConvertAll(static helper => (helper.Icon, $"×{helper.Count:N0}"))));
-        if (CreateBonusBadge(pack) is { } bonusBadge) AddAt(bonusBadge, TopLeft, (280, -241));
+        Color = Color.Clear;
+        Size = (TallCard.InnerWidth, 300);
+        Add(new PackPlate(coins, "Best value", props.ConvertAll(static prop => (prop.Icon, $"×{prop.Count:N0}"))));
+        if (CreateBonusBadge() is { } bonusBadge) AddAt(bonusBadge, TopLeft, (280, -241));
         AddAt(remainingText, TopLeft, (394, -196));
         AddAt(CreateBuyButton((212, 94), 44, Theme.Green.Button), TopLeft, (454, -241));
     }
 
-    private void AddRow(int coins, List<Prize> helpers)
+    private void AddRow(int coins, List<Prize> props)
     {
-        (Picture, Color, Size) = ("ui/row", "#fff0d2", (TallCard.InnerWidth, 140));
+        Picture = "ui/row";
+        Color = "#fff0d2";
+        Size = (TallCard.InnerWidth, 140);
         Add(new Panel { Picture = CoinPile.GetPicture(coins * 3 / 2), Size = (112, 80), Anchor = Anchor.Left, Position = (76, 20) });
         Add(CreateNumber($"{coins:N0}", 76, 100));
-        var columnWidth = helpers.Count > 3 ? 57f : 76f;
-        foreach (var (index, helper) in helpers.Index())
+        var columnWidth = props.Count > 3 ? 57f : 76f;
+        foreach (var (index, prop) in props.Index())
         {
-            var x = 258 + (index - (helpers.Count - 1) / 2f) * columnWidth;
-            Add(new Panel { Picture = helper.Icon, Size = Vec2.One * Math.Min(68, columnWidth - 4), Anchor = Anchor.Left, Position = (x, 20) });
-            Add(CreateNumber($"×{helper.Count:N0}", x, columnWidth - 6));
+            var x = 258 + (index - (props.Count - 1) / 2f) * columnWidth;
+            Add(new Panel { Picture = prop.Icon, Size = Vec2.One * Math.Min(68, columnWidth - 4), Anchor = Anchor.Left, Position = (x, 20) });
+            Add(CreateNumber($"×{prop.Count:N0}", x, columnWidth - 6));
         }
-        if (CreateBonusBadge(pack) is { } bonusBadge) AddAt(bonusBadge, Anchor.Right, (-102, 42));
+        if (CreateBonusBadge() is { } bonusBadge) AddAt(bonusBadge, Anchor.Right, (-102, 42));
         AddAt(remainingText, Anchor.Right, (-196, 42));
         remainingText.Color = Theme.SoftInk;
         AddAt(CreateBuyButton((188, 80), 34, Theme.Green.Small), BottomRight, (-102, 46));
@@ -82,24 +88,29 @@ public sealed class UITileShopItem : Panel
         };
     }
 
-    private void AddSingleProp(Prize helper)
+    private void AddSingleProp(Prize prop)
     {
-        (Color, Size) = (Color.Clear, (TallCard.InnerWidth, 470));
+        Color = Color.Clear;
+        Size = (TallCard.InnerWidth, 470);
         Add(new Panel { Picture = "ui/glow", Color = "#ffe9a3e8", Size = (420, 420), Y = 92 });
         Add(new Panel { Picture = "ui/rays", Color = "#ffcf6a66", Size = (500, 500), Y = 92, Components = [new Rotate { degreesPerSecond = 4 }] });
-        var propPicture = Add(new Panel("Prop") { Picture = helper.Icon, Size = (224, 224), Y = 108 });
-        foreach (var (position, sparkSize) in new (Vec2, float)[] { ((-108, 60), 44), ((110, 34), 34), ((-84, -66), 28), ((86, -74), 46) })
-            propPicture.Add(new Panel { Picture = "ui/spark", Size = (sparkSize, sparkSize), Position = position });
-        Add(new Caption($"×{helper.Count:N0}", 70, Theme.Purple) { Y = -50 });
-        if (CreateBonusBadge(pack) is { } bonusBadge) AddAt(bonusBadge, Center, (110, -52));
+        Add(new Panel("Prop")
+        {
+            Picture = prop.Icon, Size = (224, 224), Y = 108,
+            Children = [CreateSpark((-108, 60), 44), CreateSpark((110, 34), 34), CreateSpark((-84, -66), 28), CreateSpark((86, -74), 46)],
+        });
+        Add(new Caption($"×{prop.Count:N0}", 70, Theme.Purple) { Y = -50 });
+        if (CreateBonusBadge() is { } bonusBadge) AddAt(bonusBadge, Center, (110, -52));
         AddAt(remainingText, Center, (-120, -52));
         remainingText.Color = Theme.SoftInk;
         AddAt(CreateBuyButton((336, 118), 54, Theme.Green.Button), Center, (0, -164));
+
+        static Panel CreateSpark(Vec2 position, float size) => new() { Picture = "ui/spark", Size = (size, size), Position = position };
     }
 
     private Button CreateBuyButton(Vec2 size, float textSize, Picture picture) => new()
     {
-        Name = "Buy", Picture = picture, Size = size, Click = buyProduct,
+        Name = "Buy", Picture = picture, Size = size, Click = ClickBuy,
         Children = [new Caption(TileStore.FormatPrice(pack), textSize, Theme.Green) { Size = size - (50, 30), MinTextSize = 18, Y = 2 }],
     };
 
@@ -110,7 +121,7 @@ public sealed class UITileShopItem : Panel
         Add(child);
     }
 
-    private void buyProduct()
+    private void ClickBuy()
     {
         Sound.instance?.Play(Sound.Tile.Tile_Buy, 1);
         if (TileStore.IsForSale(pack)) AppFacade.Instance.AdditionalGameManager.Get<TileStore>()!.Buy(pack, sceneName);

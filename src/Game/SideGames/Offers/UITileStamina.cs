@@ -10,7 +10,7 @@ public sealed class UITileStamina : PageBase
 {
     private readonly UITileHeartGame hearts = new() { Scale = (1.4f, 1.4f) };
     private readonly Paragraph text = new("");
-    private Button buy = null!;
+
     /// <summary>Set when the player has received a heart, until the page has closed.</summary>
     private HeartPurpose? fulfilledPurpose;
 
@@ -19,17 +19,14 @@ public sealed class UITileStamina : PageBase
 
     protected override Node CreateView()
     {
-        buy = new PriceButton(Theme.Green, "+1", HeartManager.Price) { Name = "Buy", Width = 400, Click = ClickBuyBtn };
+        var buyButton = new PriceButton(Theme.Green, "+1", HeartManager.Price) { Name = "Buy", Width = 400, Click = BuyHeart };
+        // This display would open the same page.
         hearts.Interactable = false;
         hearts.DisabledPicture = hearts.Picture;
-        return new Card("More hearts?", Theme.Coral)
-        {
-            Close = ClickClose,
-            Children = [hearts, text, buy],
-        };
+        return new Card("More hearts?", Theme.Coral) { Close = ClickClose, Children = [hearts, text, buyButton] };
     }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         Sound.instance?.Play(Sound.Tile.Tile_Click, 1);
         text.Text = $"{Purpose?.Reason ?? "A lost level costs a heart."} One comes back every half hour.";
@@ -47,13 +44,13 @@ public sealed class UITileStamina : PageBase
 
     protected override void OnClosed()
     {
-        // Not called earlier, because the second click of a slow double click on the buy button could then hit the next page.
+        // The purpose is fulfilled only now. Earlier, the second click of a slow double click on the buy button could hit the next page.
         var purpose = fulfilledPurpose;
         fulfilledPurpose = null;
         purpose?.OnHeartReceived();
     }
 
-    private void ClickBuyBtn()
+    private void BuyHeart()
     {
         if (!isOpen) return;
         if (!Hub.CanUseHearts)

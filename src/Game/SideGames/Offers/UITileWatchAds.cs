@@ -3,17 +3,20 @@ namespace Quillet.Game.SideGames;
 /// <summary>Offers a prop for watching a video.</summary>
 public sealed class UITileWatchAds : PageBase
 {
-    private readonly Panel prop = new("Prop") { Size = (150, 150) };
+    private readonly Panel propIcon = new("Prop") { Size = (150, 150) };
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    private int tileGamePropId => pageParam is int id ? id : 0;
+    private int PropId => pageParam is int id ? id : 0;
 
     protected override Node CreateView() => new Card("One for free?", Theme.Green)
     {
         Close = ClickClose,
-        Children = [prop, new Paragraph("Watch a short video, and one of these is yours."),
-            new Button(Theme.Green, "Watch") { Name = "Watch", Width = 400, Click = ClickWatchBtn }],
+        Children = [
+            propIcon,
+            new Paragraph("Watch a short video, and one of these is yours."),
+            new Button(Theme.Green, "Watch") { Name = "Watch", Width = 400, Click = WatchVideo },
+        ],
     };
 
     public override void CloseButton()
@@ -23,18 +26,18 @@ public sealed class UITileWatchAds : PageBase
         Close();
     }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameTimeFreeze);
-        prop.Picture = TileProp.Find(tileGamePropId)?.Icon;
+        propIcon.Picture = TileProp.Find(PropId)?.Icon;
     }
 
-    private void ClickWatchBtn()
+    private void WatchVideo()
     {
         if (!isOpen) return;
         Close();
-        TilePropManager.Instance.TileWatchData.SetNewWatchDateTimeAndGetTime(tileGamePropId);
-        if (Ads.ShowTileGameRewardVideo(CommonMethod.GetEventNameByPropId(tileGamePropId))) PageManager.Instance?.StartCoroutine(ContinueAfterVideo());
+        TilePropManager.Instance.TileWatchData.SetNewWatchDateTimeAndGetTime(PropId);
+        if (Ads.ShowTileGameRewardVideo(CommonMethod.GetEventNameByPropId(PropId))) PageManager.Instance?.StartCoroutine(ContinueAfterVideo());
         else Continue();
     }
 

@@ -10,40 +10,42 @@ public abstract class AnimationUI : Component
 
     protected Animator? Animator { get; set; }
 
-    protected virtual void OnBeginShow(bool pPlayAnimation) { }
-    protected virtual void OnShowed() { }
-    protected virtual void OnBeginHide(bool pPlayAnimation) { }
-    protected virtual void OnHided() { }
+    protected virtual void OnBeginShow(bool isAnimated) { }
+    protected virtual void OnShown() { }
+    protected virtual void OnBeginHide(bool isAnimated) { }
+    protected virtual void OnHidden() { }
 
     /// <summary>Returns how long callers wait for the animation; 0 if there is none.</summary>
-    /// <param name="pEnter">True for "show", false for "hide".</param>
-    public float GetAnimationTime(bool pEnter) => Math.Min(Animator?.GetDuration(GetClipName(pEnter)) ?? 0, MaxWaitTime);
+    /// <param name="isEntering">True for "show", false for "hide".</param>
+    public float GetAnimationTime(bool isEntering) => Math.Min(Animator?.GetDuration(GetClipName(isEntering)) ?? 0, MaxWaitTime);
 
-    public IEnumerator<Wait> Show(bool pPlayAnimation)
+    public IEnumerator<Wait> Show(bool isAnimated)
     {
-        var play = pPlayAnimation && !isShown;
-        isShown = Node.Active = true;
-        InvokeSafely(() => OnBeginShow(play));
-        if (play) yield return Wait.For(PlayEnterAnimation());
+        var shouldPlay = isAnimated && !isShown;
+        Node.Active = true;
+        isShown = true;
+        InvokeSafely(() => OnBeginShow(shouldPlay));
+        if (shouldPlay) yield return Wait.For(PlayEnterAnimation());
         else
         {
-            Animator?.Play(GetClipName(true));
+            // Skip to the end of the animation.
+            Animator?.Play(GetClipName(isEntering: true));
             Animator?.Finish();
         }
-        InvokeSafely(OnShowed);
+        InvokeSafely(OnShown);
     }
 
-    public IEnumerator<Wait> Hide(bool pPlayAnimation)
+    public IEnumerator<Wait> Hide(bool isAnimated)
     {
-        var play = pPlayAnimation && isShown;
+        var shouldPlay = isAnimated && isShown;
         isShown = false;
-        InvokeSafely(() => OnBeginHide(play));
-        if (play) yield return Wait.For(PlayLeaveAnimation());
-        InvokeSafely(OnHided);
+        InvokeSafely(() => OnBeginHide(shouldPlay));
+        if (shouldPlay) yield return Wait.For(PlayLeaveAnimation());
+        InvokeSafely(OnHidden);
     }
 
-    protected virtual IEnumerator<Wait> PlayEnterAnimation() => Play(enter: true);
-    protected virtual IEnumerator<Wait> PlayLeaveAnimation() => Play(enter: false);
+    protected virtual IEnumerator<Wait> PlayEnterAnimation() => Play(isEntering: true);
+    protected virtual IEnumerator<Wait> PlayLeaveAnimation() => Play(isEntering: false);
 
     /// <summary>Calls a handler and logs its exceptions, so that a fault in it doesn't stop the opening or closing of a page.</summary>
     protected static void InvokeSafely(Action handler)
@@ -52,12 +54,13 @@ public abstract class AnimationUI : Component
         catch (Exception error) { KeelLog.Log.Exception(error); }
     }
 
-    private IEnumerator<Wait> Play(bool enter)
+    private IEnumerator<Wait> Play(bool isEntering)
     {
-        if (GetAnimationTime(enter) is not (> 0 and var seconds)) yield break;
-        Animator!.Play(GetClipName(enter));
+        var seconds = GetAnimationTime(isEntering);
+        if (seconds <= 0) yield break;
+        Animator!.Play(GetClipName(isEntering));
         yield return Wait.Seconds(seconds);
     }
 
-    private static string GetClipName(bool enter) => enter ? "show" : "hide";
+    private static string GetClipName(bool isEntering) => isEntering ? "show" : "hide";
 }

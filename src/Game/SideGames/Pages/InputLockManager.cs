@@ -1,11 +1,12 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// Locks the pointer while pages open and close. Locks are counted: the pointer is free again when all are released, or when the scene ends.
+/// Locks the pointer while pages open and close. Locks are counted: the pointer is free again when all of them are released, or when the
+/// scene ends.
 /// </summary>
 public sealed class InputLockManager : Component
 {
-    private int mLockTimes;
+    private int lockCount;
     private IDisposable? pointerLock;
 
     public void Lock() => ChangeCount(1, "Lock");
@@ -22,9 +23,9 @@ public sealed class InputLockManager : Component
 
     private void ChangeCount(int change, string action)
     {
-        mLockTimes += change;
-        KeelLog.Log.Info($"--- {action} --- FrameCount: {Stage.Clock.Frame}  Lock Count: {mLockTimes}");
-        if (mLockTimes > 0) pointerLock ??= Stage.Input.LockPointer("a page changes");
+        lockCount += change;
+        KeelLog.Log.Info($"--- {action} --- FrameCount: {Stage.Clock.Frame}  Lock Count: {lockCount}");
+        if (lockCount > 0) pointerLock ??= Stage.Input.LockPointer("a page changes");
         else
         {
             pointerLock?.Dispose();

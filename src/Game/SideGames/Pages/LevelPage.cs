@@ -7,6 +7,7 @@ public abstract class LevelPage : PageBase
 
     /// <summary>The height of the banner ad at the lower edge; 0 if there is none.</summary>
     protected static float BannerHeight => Ads.IsTileBannerAvailable() ? Ads.GetBannerHeight() : 0;
+
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
     public override void CloseButton() => LevelRun.AskToLeave();
@@ -14,7 +15,12 @@ public abstract class LevelPage : PageBase
     /// <summary>Waits until the page has been in the foreground for this time without interruption.</summary>
     protected IEnumerator<Wait> WaitUninterrupted(float seconds)
     {
-        for (var remaining = seconds; remaining > 0; remaining = IsInForeground ? remaining - Stage.Clock.Delta : seconds) yield return Wait.Frame;
+        var timeLeft = seconds;
+        while (timeLeft > 0)
+        {
+            yield return Wait.Frame;
+            timeLeft = IsInForeground ? timeLeft - Stage.Clock.Delta : seconds;
+        }
     }
 
     /// <summary>Lays the page out again. Called when the window is resized or the banner ad is removed.</summary>
@@ -32,9 +38,9 @@ public abstract class LevelPage : PageBase
         EventDispatcher.RemoveEventListener(GlobalEvents.RemoveAd, Fit);
     }
 
-    protected override void OnOpened(bool pIsBack) => Ads.ShowTileBanner();
+    protected override void OnOpened(bool isReturning) => Ads.ShowTileBanner();
     protected override void OnBeginClose() => Ads.HideBanner();
 
-    // The page can be destroyed without being closed, when the game leaves the scene after hours in the background.
+    // If the game leaves the scene after hours in the background, the page is destroyed without being closed.
     protected override void OnDestroy() => UnregisterEvents();
 }

@@ -4,15 +4,14 @@ namespace Quillet.Game.SideGames;
 public static class PageFactory
 {
     /// <summary>All page classes, by name.</summary>
-    private static readonly Lazy<Dictionary<string, Type>> pageTypes = new(static () =>
-        typeof(PageBase).Assembly.GetTypes()
-            .Where(static type => type.IsSubclassOf(typeof(PageBase)) && !type.IsAbstract).ToDictionary(static type => type.Name));
+    private static readonly Lazy<Dictionary<string, Type>> PageTypes = new(static () => typeof(PageBase).Assembly.GetTypes()
+        .Where(static type => type.IsSubclassOf(typeof(PageBase)) && !type.IsAbstract).ToDictionary(static type => type.Name));
 
     public static UISystemConfig_Data? GetPageConfig(string pageName) => AppFacade.Instance.ConfigManager.GetUISystemConfigByName(pageName);
 
-    public static Type? FindType(UISystemConfig_Data page) => pageTypes.Value.GetValueOrDefault(page.Path) ?? Type.GetType(page.Path);
+    public static Type? FindType(UISystemConfig_Data page) => PageTypes.Value.GetValueOrDefault(page.Path) ?? Type.GetType(page.Path);
 
-    /// <summary>Returns null, and logs an error, if there is no such page.</summary>
+    /// <summary>Creates a page and adds it to a parent. Returns null, and logs an error, if there is no such page.</summary>
     public static PageBase? CreatePage(string pageName, Node parent)
     {
         if (GetPageConfig(pageName) is not { } row || FindType(row) is not { } type)

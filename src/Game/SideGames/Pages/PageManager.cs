@@ -8,10 +8,13 @@ public sealed partial class PageManager : Component
 {
     /// <summary>The topmost page is last.</summary>
     private readonly List<PageBase> openPages = [];
+
     /// <summary>Pages that aren't destroyed when they close.</summary>
     private readonly Dictionary<string, PageBase> cachedPages = [];
+
     /// <summary>The pages that full pages have replaced, the latest last.</summary>
     private readonly List<PageHistory> history = [];
+
     private readonly InputLockManager inputLocks = new();
     private readonly Node pageRoot = new("Pages") { Anchor = Anchor.Fill };
     private readonly Node hiddenPageRoot = new("HiddenPages") { Anchor = Anchor.Fill, Active = false };
@@ -25,6 +28,7 @@ public sealed partial class PageManager : Component
 
     /// <summary>The topmost page.</summary>
     public PageBase? Current => openPages.Count > 0 ? openPages[^1] : null;
+
     /// <summary>The guide that is running; null if there is none.</summary>
     public UITileGameGuide? Guide { get => field.OrNull(); set; }
 
@@ -44,9 +48,9 @@ public sealed partial class PageManager : Component
     }
 
     /// <summary>Locks or unlocks the pointer. Calls are counted: each call with true needs one with false.</summary>
-    public void SetPointerLocked(bool active)
+    public void SetPointerLocked(bool isLocked)
     {
-        if (active) inputLocks.Lock();
+        if (isLocked) inputLocks.Lock();
         else inputLocks.UnLock();
     }
 
@@ -60,9 +64,10 @@ public sealed partial class PageManager : Component
     public int ActivePageCount() => openPages.Count;
     public PageBase? GetCurrentFullPage() => openPages.Find(static page => page.isFullPage);
     public string GetCurrentUIName() => Current?.pageConfig.Name ?? "";
+
     /// <summary>Returns the pages above the given one, the topmost first.</summary>
-    public List<PageBase> GetPagesAbove(PageBase targetPage) =>
-        openPages.Contains(targetPage) ? [.. openPages.AsEnumerable().Reverse().TakeWhile(page => page != targetPage)] : [];
+    public List<PageBase> GetPagesAbove(PageBase page) =>
+        openPages.Contains(page) ? [.. openPages.AsEnumerable().Reverse().TakeWhile(other => other != page)] : [];
 
     /// <summary>Returns whether the player can use the page: nothing covers it, and the game's window has the focus.</summary>
     public bool IsInForeground(PageBase page) => page == Current && Stage.IsInForeground && Guide is null && !StaticUI.Instance.IsSceneCovered;
@@ -73,9 +78,10 @@ public sealed partial class PageManager : Component
     /// Opens a page, or brings it to the front if it is already open. Returns the page before its opening animation has ended; null if
     /// there is no such page.
     /// </summary>
-    public PageBase? OpenUI(string pageName, object? param = null) => Open(GetPage(pageName, getCache: true), param);
+    public PageBase? OpenUI(string pageName, object? param = null) => Open(GetOrCreatePage(pageName, useCache: true), param);
+
     /// <summary>Like <see cref="OpenUI"/>, but creates a new page even if a closed one is cached.</summary>
-    public PageBase? OpenUIWithoutCache(string pageName, object? param = null) => Open(GetPage(pageName, getCache: false), param);
+    public PageBase? OpenUIWithoutCache(string pageName, object? param = null) => Open(GetOrCreatePage(pageName, useCache: false), param);
 
     public void ClosePage(PageBase page) => StartCoroutine(RunLocked(Close(page)));
 
@@ -89,17 +95,18 @@ public sealed partial class PageManager : Component
 
     /// <summary>Shows all open pages again after <see cref="HideUI"/>.</summary>
     public void ShowUI() => StartCoroutine(RunLocked(ShowAll()));
-    public void HideUI(bool pPlayAnimation) => StartCoroutine(RunLocked(HideAll(pPlayAnimation)));
+
+    public void HideUI(bool isAnimated) => StartCoroutine(RunLocked(HideAll(isAnimated)));
 
     /// <summary>Closes and destroys all pages, including cached ones.</summary>
     public void Uninit() => StartCoroutine(RunLocked(DestroyAll()));
 
     /// <summary>Returns the page if it is open or cached, or else creates it without opening it.</summary>
-    /// <param name="getCache">Whether a closed page may be taken from the cache.</param>
-    public PageBase? GetPage(string pageName, bool getCache)
+    /// <param name="useCache">Whether a closed page may be taken from the cache.</param>
+    private PageBase? GetOrCreatePage(string pageName, bool useCache)
     {
         if (FindOpenPage(pageName) is { } openPage) return openPage;
-        if (getCache && cachedPages.TryGetValue(pageName, out var cachedPage)) return cachedPage;
+        if (useCache && cachedPages.TryGetValue(pageName, out var cachedPage)) return cachedPage;
         cachedPages.Remove(pageName);
         var page = PageFactory.CreatePage(pageName, hiddenPageRoot);
         page?.PageAwake();
@@ -141,7 +148,8 @@ public sealed partial class PageManager : Component
 
     private PageBase? Open(PageBase? page, object? param)
     {
-        if (page is not null) StartCoroutine(RunLocked(page.isOpen ? BringToFront(page, param) : OpenClosedPage(page, param)));
+        if (page is null) return null;
+        StartCoroutine(RunLocked(page.isOpen ? BringToFront(page, param) : OpenClosedPage(page, param)));
         return page;
     }
 
@@ -157,7 +165,7 @@ public sealed partial class PageManager : Component
     {
         if (page.isFullPage)
         {
-            foreach (var coverPage in GetPagesAbove(page)) StartCoroutine(DoClosePage(coverPage, play: false));
+            foreach (var pageAbove in GetPagesAbove(page)) StartCoroutine(DoClosePage(pageAbove, isAnimated: false));
             yield break;
         }
         openPages.Remove(page);
@@ -167,38 +175,38 @@ public sealed partial class PageManager : Component
 
     private IEnumerator<Wait> OpenClosedPage(PageBase page, object? param)
     {
-        if (page.isFullPage) MoveAllToHistory(play: true);
+        if (page.isFullPage) MoveAllToHistory(isAnimated: true);
         else Current?.OnCoveredByOtherPage();
         // The player can't go back from the start page to earlier pages.
         if (page.pageConfig.Name == DEFAULT_PAGE_NAME) history.Clear();
-        yield return Wait.For(DoOpenPage(page, param, play: true, isBack: false));
+        yield return Wait.For(DoOpenPage(page, param, isAnimated: true, isReturning: false));
     }
 
     /// <summary>Closes all pages. Those that can come back are added to the history.</summary>
-    /// <param name="play">Whether closing is animated.</param>
-    private void MoveAllToHistory(bool play)
+    /// <param name="isAnimated">Whether closing is animated.</param>
+    private void MoveAllToHistory(bool isAnimated)
     {
         foreach (var page in openPages.AsEnumerable().Reverse().ToArray())
         {
             if (page.saveToHistory) history.Add(new(page));
-            StartCoroutine(DoClosePage(page, play));
+            StartCoroutine(DoClosePage(page, isAnimated));
         }
     }
 
-    private IEnumerator<Wait> DoOpenPage(PageBase page, object? param, bool play, bool isBack)
+    private IEnumerator<Wait> DoOpenPage(PageBase page, object? param, bool isAnimated, bool isReturning)
     {
         using var inputLock = inputLocks.AcquireLock();
         if (!openPages.Contains(page)) openPages.Add(page);
         MoveTo(pageRoot, page);
-        yield return Wait.For(page.OpenPage(param, play, isBack));
+        yield return Wait.For(page.OpenPage(param, isAnimated, isReturning));
     }
 
-    private IEnumerator<Wait> DoClosePage(PageBase page, bool play)
+    private IEnumerator<Wait> DoClosePage(PageBase page, bool isAnimated)
     {
         using var inputLock = inputLocks.AcquireLock();
         openPages.Remove(page);
-        yield return Wait.For(page.ClosePage(play));
-        // A cached page may have been opened again meanwhile.
+        yield return Wait.For(page.ClosePage(isAnimated));
+        // A cached page may have been opened again during its animation.
         if (page.isOpen || page.IsDestroyed) yield break;
         MoveTo(hiddenPageRoot, page);
         if (!page.alwaysInMemory) page.Node.Destroy();
@@ -212,7 +220,7 @@ public sealed partial class PageManager : Component
             KeelLog.Log.Error("pageToClose is not open page:" + page.pageConfig.Name);
             yield break;
         }
-        foreach (var coverPage in GetPagesAbove(page)) StartCoroutine(DoClosePage(coverPage, play: false));
+        foreach (var pageAbove in GetPagesAbove(page)) StartCoroutine(DoClosePage(pageAbove, isAnimated: false));
         yield return Wait.For(CloseTopmost(page));
     }
 
@@ -229,33 +237,34 @@ public sealed partial class PageManager : Component
         openPages.Remove(page);
         Current!.OnCoverPageRemove(page.pageConfig.Name);
         DoubleClickGuard.Protect(Current.Node);
-        yield return Wait.For(DoClosePage(page, play: true));
+        yield return Wait.For(DoClosePage(page, isAnimated: true));
     }
 
     /// <summary>Closes a full page, and opens the full page that it replaced, together with that page's popups.</summary>
     private IEnumerator<Wait> CloseFullPage(PageBase page)
     {
-        StartCoroutine(DoClosePage(page, play: true));
+        StartCoroutine(DoClosePage(page, isAnimated: true));
         if (history.Count == 0 || !history[^1].isFullPage)
         {
             KeelLog.Log.Error("History wrong! Prepage is not full page?");
             yield return Wait.For(OpenHomePage());
             yield break;
         }
-        yield return Wait.For(ReopenFromHistory(history[^1], play: true));
-        while (history.Count > 0 && !history[^1].isFullPage) yield return Wait.For(ReopenFromHistory(history[^1], play: false));
+        yield return Wait.For(ReopenFromHistory(history[^1], isAnimated: true));
+        while (history.Count > 0 && !history[^1].isFullPage) yield return Wait.For(ReopenFromHistory(history[^1], isAnimated: false));
     }
 
-    private IEnumerator<Wait> ReopenFromHistory(PageHistory entry, bool play)
+    private IEnumerator<Wait> ReopenFromHistory(PageHistory entry, bool isAnimated)
     {
         history.Remove(entry);
-        if (GetPage(entry.pageName, getCache: true) is not { } page) yield break;
-        if (entry.isFullPage || page.IsStillNeedBackByCloseOther()) yield return Wait.For(DoOpenPage(page, entry.pageParam, play, isBack: true));
+        if (GetOrCreatePage(entry.pageName, useCache: true) is not { } page) yield break;
+        if (!entry.isFullPage && !page.IsStillNeedBackByCloseOther()) yield break;
+        yield return Wait.For(DoOpenPage(page, entry.pageParam, isAnimated, isReturning: true));
     }
 
     private IEnumerator<Wait> OpenHomePage()
     {
-        if (GetPage(DEFAULT_PAGE_NAME, getCache: true) is { } home)
+        if (GetOrCreatePage(DEFAULT_PAGE_NAME, useCache: true) is { } home)
             yield return Wait.For(home.isOpen ? BringToFront(home, param: null) : OpenClosedPage(home, param: null));
         history.Clear();
     }
@@ -265,14 +274,14 @@ public sealed partial class PageManager : Component
         foreach (var page in openPages.ToArray()) yield return Wait.For(page.Show(page.isFullPage));
     }
 
-    private IEnumerator<Wait> HideAll(bool play)
+    private IEnumerator<Wait> HideAll(bool isAnimated)
     {
-        foreach (var page in openPages.AsEnumerable().Reverse().ToArray()) yield return Wait.For(page.Hide(play && page.isFullPage));
+        foreach (var page in openPages.AsEnumerable().Reverse().ToArray()) yield return Wait.For(page.Hide(isAnimated && page.isFullPage));
     }
 
     private IEnumerator<Wait> DestroyAll()
     {
-        MoveAllToHistory(play: false);
+        MoveAllToHistory(isAnimated: false);
         yield return Wait.Frame;
         foreach (var page in cachedPages.Values) page.OrNull()?.Node.Destroy();
         cachedPages.Clear();

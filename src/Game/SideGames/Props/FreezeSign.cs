@@ -5,19 +5,23 @@ public sealed class FreezeSign : Panel
 {
     public static readonly Color IceColor = "#bfeaff";
 
-    private readonly Label label = new() { TextSize = Theme.Small + 2, Color = Theme.Blue.Dark, X = 14 };
+    private readonly Label secondsText = new() { TextSize = Theme.Small + 2, Color = Theme.Blue.Dark, X = 14 };
 
     public FreezeSign()
     {
-        (Name, Picture, Color, Size, Active) = ("Freeze", "ui/pill", IceColor, (96, 42), false);
+        Name = "Freeze";
+        Picture = "ui/pill";
+        Color = IceColor;
+        Size = (96, 42);
+        Active = false;
         Add(new Panel { Picture = "ui/snowflake", Color = Theme.Blue, Size = (28, 28), X = -24 });
-        Add(label);
+        Add(secondsText);
     }
 
     /// <summary>Updates the display, and hides it at 0.</summary>
     public void Show(float secondsLeft)
     {
         Active = secondsLeft > 0;
-        label.SetNumber((int)MathF.Ceiling(secondsLeft));
+        secondsText.SetNumber((int)MathF.Ceiling(secondsLeft));
     }
 }

@@ -1,24 +1,27 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The hearts of the puzzle games. The player loses one for each new level that isn't won. Until all are there again, the player gets one
-/// back every half hour, also while the game is closed.
+/// The hearts of the puzzle games. The player loses one for each new level that isn't won. As long as some are missing, the player gets one
+/// back every half hour, even while the game is closed.
 /// </summary>
 public sealed class HeartManager : Singleton<HeartManager>
 {
-    /// <summary>The number of hearts up to which they come back by themselves.</summary>
+    /// <summary>Lost hearts come back until the player has this many.</summary>
     public const int maxCount = 5;
+
     /// <summary>Minutes until the player gets a heart back.</summary>
-    public const int cycleTime = 30;
+    public const int RecoveryMinutes = 30;
+
     /// <summary>The price of a heart in coins.</summary>
     public const int Price = 200;
 
     public static readonly PrizeKind HeartPrizeKind = new("ui/icon-heart", Theme.Coral, static count => Instance.Recover(count));
 
-    private static readonly TimeSpan RecoveryInterval = TimeSpan.FromMinutes(cycleTime);
+    private static readonly TimeSpan RecoveryInterval = TimeSpan.FromMinutes(RecoveryMinutes);
 
     /// <summary>Called when the player has lost a heart.</summary>
     public Action? ConsumeHeartAction { get; set; }
+
     /// <summary>Called with the number of hearts that the player has received.</summary>
     public Action<int>? RecoverHeartAction { get; set; }
 
@@ -27,14 +30,14 @@ public sealed class HeartManager : Singleton<HeartManager>
     {
         get
         {
-            CheckTime();
+            AddRecoveredHearts();
             return StoredCount;
         }
     }
 
     public bool HeartIsMax => Count >= maxCount;
 
-    /// <summary>When the player gets the next heart back, in universal time; the present time if all are there.</summary>
+    /// <summary>When the player gets the next heart back, in universal time. If none is missing, this is the present time.</summary>
     public DateTime GetRewardTime => HeartIsMax ? Now : NextHeartTime;
 
     /// <summary>Whether the player loses a heart if the level in play isn't won. Stored, so that closing the game doesn't save the heart.</summary>
@@ -61,7 +64,7 @@ public sealed class HeartManager : Singleton<HeartManager>
     /// <summary>Takes the heart at stake, and discards the stored board, if the game was closed in the middle of a level.</summary>
     public void Init()
     {
-        CheckTime();
+        AddRecoveredHearts();
         if (!IsHeartAtStake) return;
         // "There is a heart that wasn't deducted because the app was killed"
         KeelLog.Log.Info("存在因杀端未扣除的体力");
@@ -77,7 +80,7 @@ public sealed class HeartManager : Singleton<HeartManager>
     }
 
     /// <summary>Adds the hearts that the player has got back since the last call.</summary>
-    public void CheckTime()
+    private void AddRecoveredHearts()
     {
         var count = StoredCount;
         var now = Now;
@@ -85,17 +88,18 @@ public sealed class HeartManager : Singleton<HeartManager>
         var nextHeartTime = NextHeartTime;
         if (nextHeartTime > now + RecoveryInterval)
         {
-            // The clock was set back meanwhile. Without this correction the player would wait too long.
+            // The clock was set back since the time was stored. Without this correction, the player would wait too long.
             nextHeartTime = now + RecoveryInterval;
             NextHeartTime = nextHeartTime;
         }
         if (nextHeartTime > now) return;
-        var recovered = 1 + (int)Math.Min((now - nextHeartTime) / RecoveryInterval, maxCount);
-        StoredCount = Math.Min(count + recovered, maxCount);
-        NextHeartTime = nextHeartTime + recovered * RecoveryInterval;
+        var recoveredCount = 1 + (int)Math.Min((now - nextHeartTime) / RecoveryInterval, maxCount);
+        StoredCount = Math.Min(count + recoveredCount, maxCount);
+        NextHeartTime = nextHeartTime + recoveredCount * RecoveryInterval;
         EventController.Notify(RecoverHeartAction, StoredCount - count, static (handler, hearts) => handler(hearts));
     }
 
+    /// <summary>Takes one heart from the player.</summary>
     public void Consume()
     {
         if (Count == maxCount) NextHeartTime = Now + RecoveryInterval;
@@ -110,6 +114,7 @@ public sealed class HeartManager : Singleton<HeartManager>
         StoredCount = count;
     }
 
+    /// <summary>Gives the player hearts.</summary>
     public void Recover(int count)
     {
         StoredCount = Count + count;

@@ -3,11 +3,12 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// The button of a prop. It shows how many the player has left, or a plus sign if there are none. In that case a tap opens the page that sells the prop.
+/// The button of a prop. It shows how many the player has left. If there are none, it shows a plus sign, and a tap opens the page that sells
+/// the prop.
 /// </summary>
 public sealed class TileGamePropItem : Button
 {
-    private readonly Badge count = new() { Name = "Count", Scale = (1.13f, 1.13f) };
+    private readonly Badge countBadge = new() { Name = "Count", Scale = (1.13f, 1.13f) };
     private readonly Panel plusBadge = new("Add")
     {
         Picture = "ui/badge-green", Size = (54, 52), Anchor = TopRight, Position = (-14, -12),
@@ -19,12 +20,14 @@ public sealed class TileGamePropItem : Button
     public TileGamePropItem(int id)
     {
         propIndex = id;
-        (Name, Picture, Size) = ($"{id}", TileProp.Find(id)!.Icon, (132, 132));
+        Name = $"{id}";
+        Picture = TileProp.Find(id)!.Icon;
+        Size = (132, 132);
         ClickCooldown = DoubleClickGuard.Duration;
         Add(aimRing);
-        Add(count);
+        Add(countBadge);
         Add(plusBadge);
-        AddComponent(new Listener(RefreshPropItem));
+        AddComponent(new PropListener(RefreshPropItem));
     }
 
     /// <summary>The id of the prop.</summary>
@@ -32,33 +35,47 @@ public sealed class TileGamePropItem : Button
 
     /// <summary>Applies the prop. Called after one has been taken from the player.</summary>
     public Action? Use { get; init; }
+
     /// <summary>
-    /// Replaces <see cref="Use"/> for a prop that needs a target. Lets the player choose one; <see cref="TrySpend"/> has to be called afterwards.
+    /// Replaces <see cref="Use"/> for a prop that needs a target. Lets the player choose the target. The caller has to call
+    /// <see cref="TrySpend"/> afterwards.
     /// </summary>
     public Action? Aim { get; init; }
+
     /// <summary>Whether the button is highlighted, because the player has to choose a target.</summary>
     public bool IsAiming { get => aimRing.Active; set => aimRing.Active = value; }
+
     /// <summary>Whether the button reacts to taps now.</summary>
     public Func<bool> CanUse { get; init; } = static () => true;
+
     /// <summary>Returns a message for the player if the prop can be neither used nor bought now, or else null.</summary>
     public Func<string?> FindWarning { get; init; } = static () => null;
+
     /// <summary>Whether the prop would change anything now. If not, a tap does nothing, and the player keeps the prop.</summary>
     public Func<bool> HasEffect { get; init; } = static () => true;
 
-    public void RefreshPropItem()
+    private void RefreshPropItem()
     {
         var remaining = TilePropManager.Instance.GetPropCount(propIndex);
-        count.Text = remaining > 0 ? $"{remaining:N0}" : "";
+        countBadge.Text = remaining > 0 ? $"{remaining:N0}" : "";
         plusBadge.Active = remaining <= 0;
     }
 
     protected override void OnClick()
     {
         if (!CanUse()) return;
-        if (FindWarning() is { } reason) Toast.instance?.ShowMessage(reason);
-        else if (TilePropManager.Instance.GetPropCount(propIndex) < 1) PageManager.Instance?.OpenUI(SideGame.Current!.OfferPage, propIndex);
-        else if (!HasEffect()) return;
-        else if (Aim is not null) Aim();
+        if (FindWarning() is { } warning)
+        {
+            Toast.instance?.ShowMessage(warning);
+            return;
+        }
+        if (TilePropManager.Instance.GetPropCount(propIndex) < 1)
+        {
+            PageManager.Instance?.OpenUI(SideGame.Current!.OfferPage, propIndex);
+            return;
+        }
+        if (!HasEffect()) return;
+        if (Aim is not null) Aim();
         else if (TrySpend()) Use?.Invoke();
     }
 
@@ -72,7 +89,8 @@ public sealed class TileGamePropItem : Button
 
     private static void Pulse(Node ring, float time) => ring.Size = Vec2.One * (172 + 10 * MathF.Sin(time * 5));
 
-    private sealed class Listener(Action refresh) : Component
+    /// <summary>Calls a handler when the node becomes active, and whenever the player's props have changed.</summary>
+    private sealed class PropListener(Action refresh) : Component
     {
         protected override void OnEnable()
         {

@@ -1,13 +1,14 @@
 namespace Quillet.Game.SideGames;
 
 /// <summary>
-/// An item that helps the player in a puzzle game, and is used up by that. Props can also be prizes:
+/// An item that the player can use once to get help in a puzzle game. Props can also be prizes:
 /// <c>Prize.Give(location, new Prize(TileProp.Find(19002)!.Kind, 3))</c>.
 /// </summary>
 public sealed class TileProp
 {
     private readonly string countKey, descriptionTextId;
 
+    /// <param name="tone">The colour of the prop as a prize.</param>
     /// <param name="countKey">The preference that stores how many the player has.</param>
     private TileProp(int id, int coinValue, string videoReportName, Tone tone, string countKey, string descriptionTextId = "")
     {
@@ -43,13 +44,19 @@ public sealed class TileProp
     ];
 
     public int Id { get; }
+
     /// <summary>The value in coins. The contents and prices of rewards, gifts and packs are based on it.</summary>
     public int CoinValue { get; }
-    /// <summary>The name in reports of the video that brings this prop.</summary>
+
+    /// <summary>What reports call the video for which the player gets this prop.</summary>
     public string VideoReportName { get; }
+
     /// <summary>The explanation for guides and offers. Words between asterisks are highlighted in guides.</summary>
     public string Description => LanguageManager.Get(descriptionTextId);
+
+    /// <summary>The prop as a prize.</summary>
     public PrizeKind Kind { get; }
+
     public Picture Icon => Kind.Icon;
 
     /// <summary>How many the player has.</summary>

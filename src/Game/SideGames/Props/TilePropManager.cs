@@ -9,19 +9,18 @@ public sealed class TilePropManager : Singleton<TilePropManager>
     /// <summary>The props that the player has got for videos today.</summary>
     public TilePropWatchAdsData TileWatchData { get; } = new();
 
-    public int GetPropCount(int PropId)
+    /// <summary>Returns how many props, hearts or coins the player has.</summary>
+    public int GetPropCount(int propId)
     {
-        switch (PropId)
-        {
-            case TileGamePropId.Quillet_Coin: return Data.CurrencyData.CurrentBalance;
-            case TileGamePropId.TILE_HEART_ID: return HeartManager.Instance.Count;
-        }
-        if (TileProp.Find(PropId) is { } prop) return prop.Count;
-        KeelLog.Log.Error($"{PropId} is not tile prop");
+        if (propId == TileGamePropId.Quillet_Coin) return Data.CurrencyData.CurrentBalance;
+        if (propId == TileGamePropId.TILE_HEART_ID) return HeartManager.Instance.Count;
+        if (TileProp.Find(propId) is { } prop) return prop.Count;
+        KeelLog.Log.Error($"{propId} is not tile prop");
         return 0;
     }
 
     public void AddProp(int propId, int count = 1) => AddProp($"{propId},{count};");
+
     /// <param name="rewards">Pairs of id and count: "19002,1;10000,20;"</param>
     public void AddProp(string rewards) => AddProp(TileRewardItemData.ParsePrizes(rewards));
 
@@ -32,13 +31,13 @@ public sealed class TilePropManager : Singleton<TilePropManager>
     }
 
     /// <summary>Takes props, hearts or coins from the player. Returns false, and takes nothing, if there are too few.</summary>
-    public bool UseProp(int InPropId, int InUseValue)
+    public bool UseProp(int propId, int count)
     {
-        if (GetPropCount(InPropId) < InUseValue) return false;
-        if (InUseValue <= 0) return true;
-        if (InPropId == TileGamePropId.Quillet_Coin) Data.CurrencyData.DebitBalance(InUseValue);
-        else if (InPropId == TileGamePropId.TILE_HEART_ID) HeartManager.Instance.Consume();
-        else TileProp.Find(InPropId)!.Count -= InUseValue;
+        if (GetPropCount(propId) < count) return false;
+        if (count <= 0) return true;
+        if (propId == TileGamePropId.Quillet_Coin) Data.CurrencyData.DebitBalance(count);
+        else if (propId == TileGamePropId.TILE_HEART_ID) HeartManager.Instance.Consume();
+        else TileProp.Find(propId)!.Count -= count;
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshProp);
         return true;
     }

@@ -12,12 +12,17 @@ public sealed class TilePropWatchAdsData
 
     private readonly ObjectPrefData<WatchedVideos> watchedVideos = new(PrefKeys.TileGameAdVideoGetProp, new([]));
 
-    public int GetCurrentPropWatchTime(int pPropId) => GetCurrentPropWatchDate(pPropId)?.getTimes ?? 0;
+    /// <summary>Returns how many videos the player has watched for the prop today: 0 or 1.</summary>
+    public int GetCurrentPropWatchTime(int propId) => FindVideoOfToday(propId)?.getTimes ?? 0;
 
     /// <summary>Returns null if the player hasn't watched a video for the prop today.</summary>
-    public TileGamePropData? GetCurrentPropWatchDate(int pPropId) =>
-        watchedVideos.Value.tilePropDatas.Find(data => data.id == pPropId && data.getDateTime.Date == Stage.Clock.Now.Date);
+    private TileGamePropData? FindVideoOfToday(int propId) =>
+        watchedVideos.Value.tilePropDatas.Find(data => data.id == propId && data.getDateTime.Date == Stage.Clock.Now.Date);
 
-    public void SetNewWatchDateTimeAndGetTime(int tilepropId) =>
-        watchedVideos.Value = new([.. watchedVideos.Value.tilePropDatas.Where(data => data.id != tilepropId), new(tilepropId, 1, Stage.Clock.Now)]);
+    /// <summary>Records that the player has watched a video for the prop today.</summary>
+    public void SetNewWatchDateTimeAndGetTime(int propId)
+    {
+        var otherVideos = watchedVideos.Value.tilePropDatas.Where(data => data.id != propId);
+        watchedVideos.Value = new([.. otherVideos, new(propId, getTimes: 1, Stage.Clock.Now)]);
+    }
 }

@@ -3,19 +3,20 @@ namespace Quillet.Game.SideGames;
 /// <summary>Shows a reward: its icon, and the number below.</summary>
 public sealed class UIRewardItem : Column
 {
-    private readonly Panel rewardIcon = new("Icon") { Size = (68, 68) };
-    private readonly Label rewardCount = new("Count") { TextSize = 34, Color = Theme.Ink };
+    private readonly Panel icon = new("Icon") { Size = (68, 68) };
+    private readonly Label countText = new("Count") { TextSize = 34, Color = Theme.Ink };
 
     public UIRewardItem(Prize prize)
     {
-        (Size, Spacing) = ((104, 150), 2);
-        Add(rewardIcon);
-        Add(rewardCount);
+        Size = (104, 150);
+        Spacing = 2;
+        Add(icon);
+        Add(countText);
         SetSprite(prize.Icon);
-        rewardCount.SetNumber(prize.Count, "N0");
+        countText.SetNumber(prize.Count, "N0");
     }
 
-    public void SetText(string count) => rewardCount.Text = count;
-    public void SetSprite(Picture sprite) => rewardIcon.Picture = sprite;
-    public Picture? GetSprite() => rewardIcon.Picture;
+    public void SetText(string count) => countText.Text = count;
+    public void SetSprite(Picture picture) => icon.Picture = picture;
+    public Picture? GetSprite() => icon.Picture;
 }

@@ -3,8 +3,8 @@ namespace Quillet.Game.SideGames;
 /// <summary>The base class of the questions after a loss: does the player give up, or pay to go on?</summary>
 public abstract class LostPopup(UITileSlotFullParam param) : PopupBase(param)
 {
-    public override PopupAnswer LeftAnswer => new(Theme.Blue, GetText(95049));
-    public override PopupAnswer RightAnswer => new(Theme.Green, GetText(95050), Run.PlayOnPrice);
+    public override PopupAnswer LeftAnswer => new(Theme.Blue, GetText(TextId.GiveUp));
+    public override PopupAnswer RightAnswer => new(Theme.Green, GetText(TextId.Continue), Run.PlayOnPrice);
 
     public override void OnClickLeftBtn() => Run.Leave();
     public override void OnClickRightBtn() => PayAndPlayOn();
@@ -13,19 +13,21 @@ public abstract class LostPopup(UITileSlotFullParam param) : PopupBase(param)
 /// <summary>A question after a loss that has another text on maps where giving up sends the player back to the last gift.</summary>
 public abstract class RollBackPopup(UITileSlotFullParam param) : LostPopup(param)
 {
-    public override string Description => Hub.NeedRollBack ? string.Format(GetText(95013), Run.Level) : NormalDescription;
-    public override string Hint => Hub.NeedRollBack ? string.Format(GetText(95136), Hub.CurCheckLevel) : "";
-    public override PopupAnswer LeftAnswer => base.LeftAnswer with { Text = GetText(Hub.NeedRollBack ? 95015 : 95049) };
-    public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(Hub.NeedRollBack ? 95016 : 95050), IsPulsing = true };
+    public override string Description => Hub.NeedRollBack ? string.Format(GetText(TextId.ContinueWithLevel), Run.Level) : NormalDescription;
+    public override string Hint => Hub.NeedRollBack ? string.Format(GetText(TextId.FlyBackToLevel), Hub.CurCheckLevel) : "";
+    public override PopupAnswer LeftAnswer => base.LeftAnswer with { Text = GetText(Hub.NeedRollBack ? TextId.GiveUpAndFlyBack : TextId.GiveUp) };
+    public override PopupAnswer RightAnswer =>
+        base.RightAnswer with { Text = GetText(Hub.NeedRollBack ? TextId.ContinueOnMap : TextId.Continue), IsPulsing = true };
 
     /// <summary>The description on all other maps.</summary>
     protected abstract string NormalDescription { get; }
 }
 
+/// <summary>The question after a lost tile game, where going on costs a prop.</summary>
 public sealed class NormalFailedPopup(UITileSlotFullParam param) : RollBackPopup(param)
 {
-    public override string Title => GetText(95127);
-    protected override string NormalDescription => GetText(95129);
+    public override string Title => GetText(TextId.NoMoreRoom);
+    protected override string NormalDescription => GetText(TextId.TakeBackSomeTiles);
 }
 
 /// <summary>The question after a lost tile game or game of pairs, where going on costs coins.</summary>
@@ -36,48 +38,52 @@ public sealed class FailedPopup(UITileSlotFullParam param) : RollBackPopup(param
 
     private static bool IsPairs => Hub.PlayMode == PairsMode;
 
-    public override string Title => GetText(95128);
-    public override string Description => IsPairs ? GetText(95130) : base.Description;
-    public override PopupAnswer RightAnswer => IsPairs ? base.RightAnswer with { Text = GetText(95081) } : base.RightAnswer;
-    protected override string NormalDescription => GetText(95048);
+    public override string Title => GetText(TextId.SoClose);
+    public override string Description => IsPairs ? GetText(TextId.ShuffleTiles) : base.Description;
+    public override PopupAnswer RightAnswer => IsPairs ? base.RightAnswer with { Text = GetText(TextId.Shuffle) } : base.RightAnswer;
+    protected override string NormalDescription => GetText(TextId.ContinueFromHere);
 }
 
 /// <summary>The question after a game of pairs in which no pair can be taken. The player can go on with a magnet.</summary>
 public sealed class UseMagnetPopup(UITileSlotFullParam param) : LostPopup(param)
 {
-    public override string Title => GetText(95128);
-    public override string Description => GetText(95131);
-    public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(95083) };
+    public override string Title => GetText(TextId.SoClose);
+    public override string Description => GetText(TextId.MagnetFindsMatch);
+    public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(TextId.UseMagnet) };
 }
 
+/// <summary>The question after a bowl game in which the tray is full.</summary>
 public sealed class Tile3DPopup(UITileSlotFullParam param) : LostPopup(param)
 {
-    public override string Title => GetText(95127);
-    public override string Description => GetText(Hub.UseProp ? 95133 : 95132);
+    public override string Title => GetText(TextId.NoMoreRoom);
+    public override string Description => GetText(Hub.UseProp ? TextId.TakeBackLastTile : TextId.ClearTheTray);
 }
 
+/// <summary>The question after a bowl game in which the time is up.</summary>
 public sealed class Tile3DTimeupPopup(UITileSlotFullParam param) : LostPopup(param)
 {
-    public override string Title => GetText(95011);
-    public override string Description => GetText(95048);
-    public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(95095) };
+    public override string Title => GetText(TextId.TimeIsUp);
+    public override string Description => GetText(TextId.ContinueFromHere);
+    public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(TextId.MoreTime) };
 }
 
 /// <summary>No game uses this question yet, so its second button is disabled.</summary>
 public sealed class Jam3DFailedPopup(UITileSlotFullParam param) : LostPopup(param)
 {
-    public override string Title => GetText(95127);
-    public override string Description => GetText(95126);
+    public override string Title => GetText(TextId.NoMoreRoom);
+    public override string Description => GetText(TextId.SwapSomeTiles);
     public override PopupAnswer RightAnswer => base.RightAnswer with { Tone = Theme.Grey };
 }
 
-/// <summary>Offers to restart a lost level for a heart. A replay costs coins instead.</summary>
+/// <summary>
+/// The question after a lost memory game. The player can restart the level for a heart, or for coins if it was already won before.
+/// </summary>
 public sealed class RepeatPlayPopup(UITileSlotFullParam param) : PopupBase(param)
 {
-    public override string Title => GetText(95066);
-    public override string Description => GetText(Run.IsReplay ? 95068 : 95067);
-    public override PopupAnswer LeftAnswer => new(Theme.Green, GetText(95062), Run.PlayOnPrice);
-    public override PopupAnswer RightAnswer => new(Theme.Blue, GetText(95061));
+    public override string Title => GetText(TextId.WantToPlayAgain);
+    public override string Description => GetText(Run.IsReplay ? TextId.RestartCostsCoins : TextId.RestartCostsHeart);
+    public override PopupAnswer LeftAnswer => new(Theme.Green, GetText(TextId.PlayAgain), Run.PlayOnPrice);
+    public override PopupAnswer RightAnswer => new(Theme.Blue, GetText(TextId.GiveUpLevel));
 
     public override void OnClickLeftBtn() => PayAndPlayOn();
     public override void OnClickRightBtn() => Run.Leave();

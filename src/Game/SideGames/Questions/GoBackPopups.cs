@@ -3,8 +3,8 @@ namespace Quillet.Game.SideGames;
 /// <summary>Asks whether the player really wants to leave a level that is neither won nor lost.</summary>
 public class GoBackPopup(UITileSlotFullParam param) : PopupBase(param)
 {
-    public override string Title => GetText(95065);
-    public override string Description => GetText(95069);
+    public override string Title => GetText(TextId.LeaveLevel);
+    public override string Description => GetText(TextId.ProgressIsLost);
     public override string Hint => HeartManager.Instance.IsHeartAtStake ? "It also costs one heart." : "";
     public override PopupAnswer LeftAnswer => new(Theme.Blue, "Exit");
     public override PopupAnswer RightAnswer => new(Theme.Green, "Continue");
@@ -18,8 +18,9 @@ public class GoBackPopup(UITileSlotFullParam param) : PopupBase(param)
     }
 }
 
+/// <summary>The same question in the bowl game.</summary>
 public sealed class GoBack3DPopup(UITileSlotFullParam param) : GoBackPopup(param)
 {
-    public override PopupAnswer LeftAnswer => base.LeftAnswer with { Text = GetText(95022) };
-    public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(95021) };
+    public override PopupAnswer LeftAnswer => base.LeftAnswer with { Text = GetText(TextId.ExitBowlGame) };
+    public override PopupAnswer RightAnswer => base.RightAnswer with { Text = GetText(TextId.ContinueBowlGame) };
 }

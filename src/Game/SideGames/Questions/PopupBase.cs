@@ -8,8 +8,10 @@ public abstract class PopupBase(UITileSlotFullParam param)
 {
     public abstract string Title { get; }
     public abstract string Description { get; }
-    /// <summary>A second text, about what else the player can lose; empty if there is nothing.</summary>
+
+    /// <summary>A second text about what else the player can lose. Empty if there is nothing.</summary>
     public virtual string Hint => "";
+
     public abstract PopupAnswer LeftAnswer { get; }
     public abstract PopupAnswer RightAnswer { get; }
 
@@ -25,15 +27,15 @@ public abstract class PopupBase(UITileSlotFullParam param)
     protected void PayAndPlayOn()
     {
         if (!Run.CanPlayOn) return;
-        var (prop, count) = Run.PlayOnPrice;
-        if (!Run.TryPlayOn(prop, count)) OpenOffer(prop);
+        var (propId, count) = Run.PlayOnPrice;
+        if (!Run.TryPlayOn(propId, count)) OpenOffer(propId);
     }
 
-    private void OpenOffer(int prop)
+    private void OpenOffer(int propId)
     {
-        if (prop == TileGamePropId.Quillet_Coin) StoreDialog.Open(StoreDialog.OpenSource.TileGame);
-        else if (prop == TileGamePropId.TILE_HEART_ID) PageManager.Instance?.OpenUI("UITileStamina");
-        else PageManager.Instance?.OpenUI(Run.Game!.OfferPage, prop);
+        if (propId == TileGamePropId.Quillet_Coin) StoreDialog.Open(StoreDialog.OpenSource.TileGame);
+        else if (propId == TileGamePropId.TILE_HEART_ID) PageManager.Instance?.OpenUI("UITileStamina");
+        else PageManager.Instance?.OpenUI(Run.Game!.OfferPage, propId);
     }
 }
 

@@ -6,18 +6,23 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public sealed class ProgressNode : Node
 {
-    public const float Wide = 98;
+    private const float NodeWidth = 98;
     private const float LineThickness = 10, LineY = 16;
 
-    private readonly Panel lineBefore = CreateHalfLine(-1), lineAfter = CreateHalfLine(1), marker = new() { Y = LineY };
-    private readonly Label levelText = new() { TextSize = Theme.Small, Color = Theme.SoftInk, Size = (Wide, 30), Y = -42 };
+    private readonly Panel lineBefore = CreateHalfLine(isLeft: true);
+    private readonly Panel lineAfter = CreateHalfLine(isLeft: false);
+    private readonly Panel marker = new() { Y = LineY };
+    private readonly Label levelText = new() { TextSize = Theme.Small, Color = Theme.SoftInk, Size = (NodeWidth, 30), Y = -42 };
     private readonly Caption number = new("", 34, Theme.Gold) { Size = (70, 50), MinTextSize = 18, Y = 1 };
 
     public ProgressNode()
     {
-        Size = (Wide, 116);
+        Size = (NodeWidth, 116);
         marker.Add(number);
-        foreach (var part in new Node[] { lineBefore, lineAfter, marker, levelText }) Add(part);
+        Add(lineBefore);
+        Add(lineAfter);
+        Add(marker);
+        Add(levelText);
     }
 
     /// <param name="level">The level that this node shows. The node is hidden if the map has no such level.</param>
@@ -33,12 +38,17 @@ public sealed class ProgressNode : Node
         lineBefore.Color = GetLineColor(isReached: level <= playingLevel);
         lineAfter.Active = level != lastLevel;
         lineAfter.Color = GetLineColor(isReached: level < playingLevel);
-        marker.Picture = level.CompareTo(playingLevel) switch { 0 => "ui/node-current", < 0 => "ui/node-passed", _ => "ui/node-locked" };
+        if (isPlaying) marker.Picture = "ui/node-current";
+        else marker.Picture = level < playingLevel ? "ui/node-passed" : "ui/node-locked";
         marker.Size = isPlaying ? (86, 86) : (46, 46);
         number.Text = isPlaying ? $"{level}" : "";
     }
 
     private static Color GetLineColor(bool isReached) => isReached ? Theme.Coral : "#d5dde6";
-    /// <param name="side">-1 for the left half, 1 for the right one.</param>
-    private static Panel CreateHalfLine(int side) => new() { Size = (Wide / 2, LineThickness), Position = (side * Wide / 4, LineY) };
+
+    private static Panel CreateHalfLine(bool isLeft)
+    {
+        const float offset = NodeWidth / 4;
+        return new() { Size = (NodeWidth / 2, LineThickness), Position = (isLeft ? -offset : offset, LineY) };
+    }
 }

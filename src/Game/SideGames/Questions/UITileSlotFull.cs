@@ -9,16 +9,20 @@ public sealed class UITileSlotFull : PageBase
 {
     private readonly ProgressNode[] progressNodes = [new(), new(), new(), new(), new()];
     private readonly Row progressRow = new() { Name = "Strip", FitWidth = true, FitHeight = true };
-    private readonly Paragraph describe = new(""), hint = new("") { TextSize = 28, Color = Theme.Coral.Dark };
+    private readonly Paragraph description = new("");
+    private readonly Paragraph hint = new("") { TextSize = 28, Color = Theme.Coral.Dark };
     private readonly UITileHeartGame hearts = new();
-    private readonly PopupBtnController left = new("LeftBtn"), right = new("RightBtn");
-    private readonly Button shop = new(Theme.Purple, "Helpers")
+    private readonly PopupBtnController leftButton = new("LeftBtn"), rightButton = new("RightBtn");
+    private readonly Button shopButton = new(Theme.Purple, "Helpers")
     {
         Name = "Shop", Width = 320, Click = static () => PageManager.Instance?.OpenUI("UITilePropShop", "Tile_Level"),
     };
     private Card card = null!;
+
+    /// <summary>The present question.</summary>
     private PopupBase? popup;
 
+    /// <summary>Creates the question for each mode.</summary>
     public static IReadOnlyDictionary<SlotFullPageMode, Func<UITileSlotFullParam, PopupBase>> Popups { get; } =
         new Dictionary<SlotFullPageMode, Func<UITileSlotFullParam, PopupBase>>
         {
@@ -36,24 +40,29 @@ public sealed class UITileSlotFull : PageBase
 
     /// <summary>False after a loss, so that the player doesn't give up by pressing the back key.</summary>
     public override bool CanClose => popup is GoBackPopup;
+
     /// <summary>Returns to the level.</summary>
     public override void CloseButton() => popup?.OnClickRightBtn();
 
     protected override Node CreateView()
     {
         foreach (var node in progressNodes) progressRow.Add(node);
-        left.Click = () => popup?.OnClickLeftBtn();
-        right.Click = () => popup?.OnClickRightBtn();
-        return card = new Card(" ", Theme.Coral) { Children = [progressRow, describe, hint, hearts, new ButtonRow(left, right), shop] };
+        leftButton.Click = () => popup?.OnClickLeftBtn();
+        rightButton.Click = () => popup?.OnClickRightBtn();
+        card = new Card(" ", Theme.Coral)
+        {
+            Children = [progressRow, description, hint, hearts, new ButtonRow(leftButton, rightButton), shopButton],
+        };
+        return card;
     }
 
-    protected override void OnBeginOpen(bool pIsBack) => Refresh();
+    protected override void OnBeginOpen(bool isReturning) => Refresh();
     protected override void OnReopen() => Refresh();
-    protected override void OnOpened(bool pIsBack) => Sound.instance?.Play(Sound.Tile.Tile_Reply_Popups, 1);
+    protected override void OnOpened(bool isReturning) => Sound.instance?.Play(Sound.Tile.Tile_Reply_Popups, 1);
 
-    public override void OnCoverPageRemove(string pPageName)
+    public override void OnCoverPageRemove(string pageName)
     {
-        base.OnCoverPageRemove(pPageName);
+        base.OnCoverPageRemove(pageName);
         // The price may be different now, because the player may have bought something in the shop above this dialog.
         Refresh();
     }
@@ -63,19 +72,21 @@ public sealed class UITileSlotFull : PageBase
         if (pageParam is not UITileSlotFullParam param) return;
         popup = Popups.GetValueOrDefault(param.mode, Popups[NormalFailed])(param);
         card.Title = popup.Title;
-        describe.Text = popup.Description;
+        description.Text = popup.Description;
         hint.Text = popup.Hint;
         hint.Active = popup.Hint != "";
         // Some games can't continue after a loss. The answer with the price is hidden then.
         var canContinue = param.Run.IsPlaying || param.Run.CanPlayOn;
-        var hasPrice = canContinue && (popup.LeftAnswer.Price is { rewardCount: > 0 } || popup.RightAnswer.Price is { rewardCount: > 0 });
-        left.Show(popup.LeftAnswer, hasPrice);
-        left.Active = canContinue || popup.LeftAnswer.Price is null;
-        right.Show(popup.RightAnswer, hasPrice);
-        right.Active = canContinue || popup.RightAnswer.Price is null;
-        shop.Active = popup is GoBackPopup;
+        var (leftAnswer, rightAnswer) = (popup.LeftAnswer, popup.RightAnswer);
+        var hasPrice = canContinue && (leftAnswer.Price is { rewardCount: > 0 } || rightAnswer.Price is { rewardCount: > 0 });
+        leftButton.Show(leftAnswer, isHigh: hasPrice);
+        leftButton.Active = canContinue || leftAnswer.Price is null;
+        rightButton.Show(rightAnswer, isHigh: hasPrice);
+        rightButton.Active = canContinue || rightAnswer.Price is null;
+        shopButton.Active = popup is GoBackPopup;
         // The player sees the number of hearts if an answer costs one.
-        hearts.Active = HeartManager.Instance.IsHeartAtStake || (canContinue && popup.LeftAnswer.Price is { rewardId: TileGamePropId.TILE_HEART_ID });
+        var canPayWithHeart = canContinue && leftAnswer.Price is { rewardId: TileGamePropId.TILE_HEART_ID };
+        hearts.Active = HeartManager.Instance.IsHeartAtStake || canPayWithHeart;
         progressRow.Active = param.Run.LevelConfig is not null;
         ShowProgress(param.Run.Level);
     }

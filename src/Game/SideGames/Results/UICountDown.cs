@@ -6,59 +6,68 @@ namespace Quillet.Game.SideGames;
 /// </summary>
 public sealed class UICountDown : Label
 {
-    private DateTime mFinishTime;
-    private int mShownSeconds = -1;
-    private bool mFinished = true;
-    /// <summary>The text of the present countdown's end; and one that replaces it for all countdowns.</summary>
-    private string endDesc = "", codeSetEndTimeText = "";
-    private Action? mOnCountDownOver;
+    /// <summary>In server time.</summary>
+    private DateTime endTime;
+
+    private int shownSeconds = -1;
+    private bool isFinished = true;
+
+    /// <summary>The text at the end of the present countdown.</summary>
+    private string endText = "";
+
+    /// <summary>If not empty, this text replaces <see cref="endText"/> in all countdowns.</summary>
+    private string permanentEndText = "";
+
+    private Action? onFinished;
 
     public UICountDown() => AddComponent(new Ticker(Refresh));
 
-    /// <param name="endStr">The text at the end; "Finished" if left out.</param>
-    public void Show(DateTime pFinishTime, Action? pOnCountDownOver = null, string endStr = "")
+    /// <summary>Starts a countdown.</summary>
+    /// <param name="endText">The text at the end; "Finished" if left out.</param>
+    public void Show(DateTime endTime, Action? onFinished = null, string endText = "")
     {
-        mFinishTime = pFinishTime;
-        mOnCountDownOver = pOnCountDownOver;
-        endDesc = endStr;
-        mShownSeconds = -1;
-        mFinished = false;
+        this.endTime = endTime;
+        this.onFinished = onFinished;
+        this.endText = endText;
+        shownSeconds = -1;
+        isFinished = false;
         Active = true;
         Refresh();
     }
 
-    public void Show(int pSeconds, string endStr = "", Action? pOnCountDownOver = null) =>
-        Show(AppFacade.Instance.ActivityManager.ServerTime.AddSeconds(pSeconds), pOnCountDownOver, endStr);
-
-    public void CountDownOver()
-    {
-        mFinished = true;
-        if (codeSetEndTimeText != "") Text = codeSetEndTimeText;
-        else Text = endDesc != "" ? endDesc : "Finished";
-        // The handler may start the next countdown, so its own must be removed before.
-        var handler = mOnCountDownOver;
-        mOnCountDownOver = null;
-        handler?.Invoke();
-    }
+    public void Show(int seconds, string endText = "", Action? onFinished = null) =>
+        Show(AppFacade.Instance.ActivityManager.ServerTime.AddSeconds(seconds), onFinished, endText);
 
     public void Hide() => Active = false;
 
     /// <summary>Stops the countdown and shows a text, which also appears at the end of all later countdowns.</summary>
     public void CodeSetEndTimeText(string text)
     {
-        mFinished = true;
-        Text = codeSetEndTimeText = text;
+        isFinished = true;
+        permanentEndText = text;
+        Text = text;
     }
 
     private void Refresh()
     {
-        if (mFinished) return;
-        var timeLeft = mFinishTime - AppFacade.Instance.ActivityManager.ServerTime;
+        if (isFinished) return;
+        var timeLeft = endTime - AppFacade.Instance.ActivityManager.ServerTime;
         var secondsLeft = (int)Math.Clamp(Math.Ceiling(timeLeft.TotalSeconds), 0, int.MaxValue);
-        if (secondsLeft == mShownSeconds) return;
-        mShownSeconds = secondsLeft;
-        if (secondsLeft == 0) CountDownOver();
+        if (secondsLeft == shownSeconds) return;
+        shownSeconds = secondsLeft;
+        if (secondsLeft == 0) Finish();
         else Text = $"{new CountDownTime(secondsLeft)}";
+    }
+
+    private void Finish()
+    {
+        isFinished = true;
+        if (permanentEndText != "") Text = permanentEndText;
+        else Text = endText != "" ? endText : "Finished";
+        // Remove the handler before the call, because it may start the next countdown.
+        var handler = onFinished;
+        onFinished = null;
+        handler?.Invoke();
     }
 
     private sealed class Ticker(Action refresh) : Component

@@ -3,14 +3,14 @@ namespace Quillet.Game.SideGames;
 /// <summary>Asks whether the player wants to leave the level and return to the map.</summary>
 public sealed class UITileGameExit : PageBase
 {
-    protected override Node CreateView() => new Card("Leave?", Theme.Coral)
+    protected override Node CreateView()
     {
-        Children = [new ButtonRow(
-            new Button(Theme.Blue, "Exit") { Name = "Exit", Click = OnClickExitBtn },
-            new Button(Theme.Green, "Continue") { Name = "Continue", Click = CloseButton })],
-    };
+        var exit = new Button(Theme.Blue, "Exit") { Name = "Exit", Click = OpenMap };
+        var stay = new Button(Theme.Green, "Continue") { Name = "Continue", Click = CloseButton };
+        return new Card("Leave?", Theme.Coral) { Children = [new ButtonRow(exit, stay)] };
+    }
 
-    private static void OnClickExitBtn() => AppFacade.Instance.AdditionalGameManager.OpenGameStartPage(new());
+    private static void OpenMap() => AppFacade.Instance.AdditionalGameManager.OpenGameStartPage(new());
 }
 
 /// <summary>Tells the player that all gifts of the map are open, and leads back to the map.</summary>
@@ -23,7 +23,9 @@ public sealed class UITileGameGuideGiftClear : PageBase
 
     protected override Node CreateView() => new Card("All gifts are yours!", Theme.Gold)
     {
-        Children = [new Panel { Picture = "journey/gift-open", Size = (170, 185) },
-            new Button(Theme.Green, "Continue") { Name = "Claim", Click = CloseButton }],
+        Children = [
+            new Panel { Picture = "journey/gift-open", Size = (170, 185) },
+            new Button(Theme.Green, "Continue") { Name = "Claim", Click = CloseButton },
+        ],
     };
 }

@@ -12,15 +12,20 @@ public sealed class UITileGameFail : PageBase
 
     private readonly Node island = new("Land") { Y = IslandY, Scale = (1.5f, 1.5f) };
     private readonly Panel medal = new("Medal") { Picture = "ui/node-current", Size = (176, 176), Y = IslandY - 18 };
-    private readonly Caption level = new("", 68, Theme.Gold) { Size = (130, 90), MinTextSize = 30, Y = 3 };
-    private readonly Column missing = new() { Name = "Missing", Picture = "ui/card-plain", Width = 580, FitHeight = true, Spacing = 14, Padding = (40, 40) };
+    private readonly Caption levelText = new("", 68, Theme.Gold) { Size = (130, 90), MinTextSize = 30, Y = 3 };
+    private readonly Column summaryCard = new()
+    {
+        Name = "Missing", Picture = "ui/card-plain", Width = 580, FitHeight = true, Spacing = 14, Padding = (40, 40),
+    };
     private bool isLeaving;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     protected override Node CreateView()
     {
-        medal.Add(level);
+        medal.Add(levelText);
+        var glow = new Panel { Picture = "ui/glow", Color = "#ffe9a0d8", Size = (360, 360), Y = IslandY - 18 };
+        var continueButton = new Button(Theme.Green, "Continue", 54) { Name = "Claim", Size = (416, 132), Click = CloseButton };
         return new Node("Fail")
         {
             Anchor = Fill,
@@ -29,13 +34,14 @@ public sealed class UITileGameFail : PageBase
                 new CloudBank(560) { FarColor = "#ffc6b4b0", NearColor = "#f3b4c8" },
                 new Orbit(isBehind: true) { Y = IslandY },
                 island,
-                new Panel { Picture = "ui/glow", Color = "#ffe9a0d8", Size = (360, 360), Y = IslandY - 18 }, medal,
+                glow,
+                medal,
                 new Orbit(isBehind: false) { Y = IslandY },
                 new CloudBank(330) { FarColor = "#f7cfdcd0", NearColor = "#d3b4e4" },
                 new Caption("Next time!", 138, Theme.Purple) { Y = 651 },
-                new ScaledWidgets(missing) { Y = -441 },
+                new ScaledWidgets(summaryCard) { Y = -441 },
                 new ScaledWidgets(new UITileHeartGame()) { Anchor = Top, Y = -99 },
-                new ScaledWidgets(new Button(Theme.Green, "Continue", 54) { Name = "Claim", Size = (416, 132), Click = CloseButton }) { Y = -744 },
+                new ScaledWidgets(continueButton) { Y = -744 },
             ],
         };
     }
@@ -43,39 +49,39 @@ public sealed class UITileGameFail : PageBase
     public override void CloseButton()
     {
         KeelLog.Log.Info("UITileGameFail OnClickClaimButton");
-        if (!isLeaving) StartCoroutine(GotoGameStart());
+        if (!isLeaving) StartCoroutine(ReturnToMap());
         isLeaving = true;
     }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
-        var number = Hub.PlayingLevel;
-        island.Add(new Island(Math.Max(number, 1), isEvening: true));
-        // An endless game has no level number.
-        medal.Active = number > 0;
-        level.Text = $"{number}";
-        missing.Active = Hub.CurrentRun?.LossSummary is not null;
-        if (Hub.CurrentRun?.LossSummary is { } summary) Show(summary);
+        // 0 in an endless game.
+        var level = Hub.PlayingLevel;
+        island.Add(new Island(Math.Max(level, 1), isEvening: true));
+        medal.Active = level > 0;
+        levelText.Text = $"{level}";
+        var summary = Hub.CurrentRun?.LossSummary;
+        summaryCard.Active = summary is not null;
+        if (summary is not null) Show(summary);
     }
 
-    protected override void OnOpened(bool pIsBack) => Sound.instance?.Play(Sound.Tile.Tile_Level_Failed, 1);
+    protected override void OnOpened(bool isReturning) => Sound.instance?.Play(Sound.Tile.Tile_Level_Failed, 1);
 
-    /// <summary>Shows a few missing items one by one, but only the number of many.</summary>
+    /// <summary>Shows what was missing for the win: a few items one by one, of many only the number.</summary>
     private void Show(LossSummary summary)
     {
-        if (!summary.IsFew) missing.Add(new Label { Text = $"{summary.Count:N0}", TextSize = 76, Color = Theme.Purple.Dark });
-        missing.Add(new Label { Text = summary.Text, TextSize = 38, Color = Theme.Ink });
-        if (summary.IsFew && summary.Pictures.Count > 0)
-        {
-            missing.Add(new Row
-            {
-                Name = "Things", Picture = "ui/row", Color = "#efcc98", FitWidth = true, FitHeight = true, Padding = (18, 12), Spacing = 12,
-                Children = [.. summary.Pictures.Select(static picture => new Panel { Picture = picture, Size = (78, 82), Fit = PictureFit.Contain })],
-            });
-        }
+        if (!summary.IsFew) summaryCard.Add(new Label { Text = $"{summary.Count:N0}", TextSize = 76, Color = Theme.Purple.Dark });
+        summaryCard.Add(new Label { Text = summary.Text, TextSize = 38, Color = Theme.Ink });
+        if (summary.IsFew && summary.Pictures.Count > 0) summaryCard.Add(CreatePictureRow(summary.Pictures));
     }
 
-    private static IEnumerator<Wait> GotoGameStart()
+    private static Row CreatePictureRow(IEnumerable<Picture> pictures) => new()
+    {
+        Name = "Things", Picture = "ui/row", Color = "#efcc98", FitWidth = true, FitHeight = true, Padding = (18, 12), Spacing = 12,
+        Children = [.. pictures.Select(static picture => new Panel { Picture = picture, Size = (78, 82), Fit = PictureFit.Contain })],
+    };
+
+    private static IEnumerator<Wait> ReturnToMap()
     {
         yield return Wait.For(Hub.ShowDueAd(Hub.NeedShowInter()));
         Hub.OpenGameStartPage(new(OpenReason.LevelFail));
@@ -87,10 +93,12 @@ public sealed class UITileGameFail : PageBase
     /// </summary>
     private sealed class Orbit : Node
     {
-        /// <summary>The half axes of the ellipse.</summary>
+        /// <summary>The orbit is an ellipse.</summary>
         private const float RadiusX = 474, RadiusY = 144;
+
         /// <summary>Seconds for a whole orbit.</summary>
         private const float OrbitDuration = 14;
+
         private const float DotSpacing = 28, DotSize = 13;
 
         private readonly Vec2[] dots;

@@ -7,8 +7,11 @@ public sealed class UITileGameReward : PageBase
 
     protected override Node CreateView() => new Card("For you!", Theme.Gold)
     {
-        Children = [new Panel { Picture = "ui/icon-gift", Size = (130, 130) }, rewards,
-            new Button(Theme.Green, "Collect") { Name = "Claim", Click = CloseButton }],
+        Children = [
+            new Panel { Picture = "ui/icon-gift", Size = (130, 130) },
+            rewards,
+            new Button(Theme.Green, "Collect") { Name = "Claim", Click = CloseButton },
+        ],
     };
 
     public override void CloseButton()
@@ -19,8 +22,12 @@ public sealed class UITileGameReward : PageBase
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshProp);
     }
 
-    protected override void OnBeginOpen(bool pIsBack) => Show();
+    protected override void OnBeginOpen(bool isReturning) => Show();
     protected override void OnReopen() => Show();
 
-    private void Show() => rewards.Show([.. (pageParam as TileGameRewardParam)?.Prizes.Select(static prize => (Reward)prize) ?? []]);
+    private void Show()
+    {
+        var prizes = (pageParam as TileGameRewardParam)?.Prizes ?? [];
+        rewards.Show([.. prizes.Select(static prize => (Reward)prize)]);
+    }
 }

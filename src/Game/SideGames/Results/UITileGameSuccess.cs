@@ -14,7 +14,7 @@ public sealed class UITileGameSuccess : PageBase
         Components = [new Rotate { degreesPerSecond = 5 }],
     };
     private readonly Panel medal = new("Medal") { Picture = "ui/node-current", Size = (280, 280), Y = 170 };
-    private readonly Caption level = new("", 116, Theme.Gold) { Size = (200, 150), MinTextSize = 50, Y = 4 };
+    private readonly Caption levelText = new("", 116, Theme.Gold) { Size = (200, 150), MinTextSize = 50, Y = 4 };
     private readonly Particles confetti = new("Confetti")
     {
         Picture = "ui/confetti", Size = (700, 40), Y = 300, Lifetime = (2, 3.4f), Speed = (450, 1400), Direction = (35, 145),
@@ -22,51 +22,61 @@ public sealed class UITileGameSuccess : PageBase
         Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], ColorsOverLifetime = [Color.White, Color.White, Color.White, Color.Clear],
     };
     private readonly RewardGrid rewards = new();
-    private readonly Caption describe = new("", Theme.Heading, Theme.Purple) { Name = "Describe", Size = (600, 140), Wrap = true, BalanceLines = true };
-    private readonly Caption claimText = new("", 72, Theme.Blue) { Anchor = Bottom, Y = 300, Size = (900, 80) };
-    private readonly Button claim = new() { Name = "Claim", Anchor = Fill };
+
+    /// <summary>Shown instead of the rewards if there are none.</summary>
+    private readonly Caption praise = new("", Theme.Heading, Theme.Purple) { Name = "Describe", Size = (600, 140), Wrap = true, BalanceLines = true };
+
+    private readonly Caption tapHint = new("", 72, Theme.Blue) { Anchor = Bottom, Y = 300, Size = (900, 80) };
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     protected override Node CreateView()
     {
-        medal.Add(level);
-        claim.Click = OnClickClaimButton;
+        medal.Add(levelText);
+        var result = new Column { Spacing = 24, FitHeight = true, FitWidth = true, Children = [praise, rewards] };
         return new Node("Success")
         {
             Anchor = Fill,
             Children = [
-                sky, new CloudBank(220), rays,
-                island, medal, confetti, title,
-                new ScaledWidgets(new Column { Spacing = 24, FitHeight = true, FitWidth = true, Children = [describe, rewards] }) { Y = -370 },
-                claimText, claim,
+                sky,
+                new CloudBank(220),
+                rays,
+                island,
+                medal,
+                confetti,
+                title,
+                new ScaledWidgets(result) { Y = -370 },
+                tapHint,
+                new Button { Name = "Claim", Anchor = Fill, Click = ReturnToMap },
             ],
         };
     }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         var prizes = (pageParam as TileGameRewardParam)?.Prizes ?? [];
+        var hasPrizes = prizes.Count > 0;
+        var level = Hub.PlayingLevel;
         island.DestroyChildrenNow();
-        island.Add(new Island(Math.Max(Hub.PlayingLevel, 1)));
-        sky.Altitude = UIMapSection.GetAltitude(Hub.PlayingLevel);
-        title.Text = $"Level {Hub.PlayingLevel} done!";
-        level.Text = $"{Hub.PlayingLevel}";
-        claimText.Text = prizes.Count > 0 ? "Tap to collect" : "Tap to continue";
-        describe.Text = "Well played!";
-        describe.Active = prizes.Count == 0;
-        rewards.Active = prizes.Count > 0;
+        island.Add(new Island(Math.Max(level, 1)));
+        sky.Altitude = UIMapSection.GetAltitude(level);
+        title.Text = $"Level {level} done!";
+        levelText.Text = $"{level}";
+        tapHint.Text = hasPrizes ? "Tap to collect" : "Tap to continue";
+        praise.Text = "Well played!";
+        praise.Active = !hasPrizes;
+        rewards.Active = hasPrizes;
         rewards.Show([.. prizes.Select(static prize => (Reward)prize)]);
-        if (prizes.Count > 0) TryShowGuide();
+        if (hasPrizes) TryShowGuide();
     }
 
-    protected override void OnOpened(bool pIsBack)
+    protected override void OnOpened(bool isReturning)
     {
         Sound.instance?.Play(Sound.Tile.Tile_Level_Succeed, 1);
         AppFacade.Instance.GetAdManager.ShowTileBanner();
         medal.PunchScale((0.18f, 0.18f), 0.6f, 2);
         confetti.Burst(80);
-        claimText.ScaleTo(1.08f, 0.8f).Ease(Ease.SineInOut).Loop(mirror: true);
+        tapHint.ScaleTo(1.08f, 0.8f).Ease(Ease.SineInOut).Loop(mirror: true);
     }
 
     protected override void OnBeginClose() => AppFacade.Instance.GetAdManager.HideBanner();
@@ -81,7 +91,7 @@ public sealed class UITileGameSuccess : PageBase
         guide.StartGuide();
     }
 
-    private void OnClickClaimButton()
+    private void ReturnToMap()
     {
         if (!isOpened) return;
         KeelLog.Log.Info("UITileGameSuccess OnClickClaimButton");
@@ -89,5 +99,5 @@ public sealed class UITileGameSuccess : PageBase
         Hub.OpenGameStartPage(new(OpenReason.LevelPass));
     }
 
-    public override void CloseButton() => OnClickClaimButton();
+    public override void CloseButton() => ReturnToMap();
 }

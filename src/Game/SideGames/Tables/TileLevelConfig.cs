@@ -38,8 +38,11 @@ public sealed class TileLevelConfig(IReadOnlyList<TileLevelConfig_Data> rows)
     /// <summary>Returns whether a text has the format "19002,1;10000,20;" with known ids and positive counts. An empty text is valid too.</summary>
     public static bool IsRewardList(string text) => text == "" || (text[^1] == ';' && text[..^1].Split(';').All(IsReward));
 
-    private static bool IsReward(string text) =>
-        text.Split(',') is [var idText, var countText]
-            && int.TryParse(idText, CultureInfo.InvariantCulture, out var id) && TileRewardItemData.FindPrizeKind(id) is not null
-            && int.TryParse(countText, CultureInfo.InvariantCulture, out var count) && count > 0;
+    private static bool IsReward(string text)
+    {
+        if (text.Split(',') is not [var idText, var countText]) return false;
+        var hasKnownId = int.TryParse(idText, CultureInfo.InvariantCulture, out var id) && TileRewardItemData.FindPrizeKind(id) is not null;
+        var hasValidCount = int.TryParse(countText, CultureInfo.InvariantCulture, out var count) && count > 0;
+        return hasKnownId && hasValidCount;
+    }
 }

@@ -5,14 +5,17 @@ namespace Quillet.Game.SideGames;
 /// <summary>The level tables of all puzzle games. Updates from the service replace or add single levels.</summary>
 public sealed class TileLevelData : IConfigData
 {
-    private readonly Dictionary<int, TileLevelConfig> LevelDatasGather = [];
+    /// <summary>By <see cref="SideGame.PlayMode"/>.</summary>
+    private readonly Dictionary<int, TileLevelConfig> tables = [];
 
     /// <summary>Returns the level table of the game with this <see cref="SideGame.PlayMode"/>.</summary>
     public TileLevelConfig GetLevels(int playMode)
     {
-        if (LevelDatasGather.TryGetValue(playMode, out var table)) return table;
+        if (tables.TryGetValue(playMode, out var loadedTable)) return loadedTable;
         var rows = SideGame.FindByPlayMode(playMode) is { } game ? SheetData.Load<TileLevelConfig_Data>(game.LevelSheet) : [];
-        return LevelDatasGather[playMode] = new(rows);
+        var table = new TileLevelConfig(rows);
+        tables[playMode] = table;
+        return table;
     }
 
     public bool OnLoadSuccess(string text)
@@ -20,10 +23,11 @@ public sealed class TileLevelData : IConfigData
         KeelLog.Log.Info("Online Tile Level Config : " + text);
         try
         {
-            var changedTables = SheetData.Read<Dictionary<int, List<TileLevelConfig_Data>>>(text).ToDictionary(
-                static game => game.Key, game => new TileLevelConfig(SheetData.Merge(GetLevels(game.Key).Rows, game.Value, static row => row.Id)));
+            var changedTables = new Dictionary<int, TileLevelConfig>();
+            foreach (var (playMode, changedRows) in SheetData.Read<Dictionary<int, List<TileLevelConfig_Data>>>(text))
+                changedTables[playMode] = new(SheetData.Merge(GetLevels(playMode).Rows, changedRows, static row => row.Id));
             SheetData.ThrowOnError(changedTables.Values.SelectMany(static table => table.FindErrors()));
-            foreach (var (playMode, table) in changedTables) LevelDatasGather[playMode] = table;
+            foreach (var (playMode, table) in changedTables) tables[playMode] = table;
         }
         catch (JsonException error)
         {

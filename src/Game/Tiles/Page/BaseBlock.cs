@@ -3,22 +3,35 @@ namespace Quillet.Game.Tiles;
 /// <summary>Displays a tile and animates its movements. Taps are handled by the <see cref="TileGameRuleBase"/> of the game.</summary>
 public sealed class BaseBlock : Node, IPointerTarget
 {
-    // Opacities of the shade over tiles that the player can't take.
-    public const float MASK_A = 0.65f, MASK_FLASHLIGHT = 0.35f, MASK_COVERED = 0.16f;
-    public const float FlipDuration = 37 / 120f;
-    // Scales in the recall area and in the tray.
-    public const float recallScale = 0.8f, selectScale = 0.94f;
+    /// <summary>The opacity of the shade over tiles that the player can't take.</summary>
+    public const float MASK_A = 0.65f;
 
-    private const float MIN_MOVE_TIME = 0.3f, MAX_MOVE_TIME = 0.6f, moveSpeedAtBoard = 1800;
-    private const float SCALE_FACTOR = 1.12f, PressDuration = 0.12f, ShadeDuration = 0.25f, VanishDuration = 0.3f, ShakeDuration = 0.5f;
+    /// <summary>The same opacity in the game of pairs, with and without the flashlight.</summary>
+    public const float MASK_FLASHLIGHT = 0.35f, MASK_COVERED = 0.16f;
+
+    /// <summary>The scale of tiles in the recall area.</summary>
+    public const float recallScale = 0.8f;
+
+    /// <summary>The scale of tiles in the tray.</summary>
+    public const float selectScale = 0.94f;
+
+    public const float FlipDuration = 37 / 120f;
+
+    private const float MinMoveDuration = 0.3f, MaxMoveDuration = 0.6f, MoveSpeed = 1800;
+
+    /// <summary>The scale of a pressed tile.</summary>
+    private const float EnlargedScale = 1.12f;
+
+    private const float PressDuration = 0.12f, ShadeDuration = 0.25f, VanishDuration = 0.3f, ShakeDuration = 0.5f;
+
     /// <summary>On its way into the tray, a tile first rises by this height, during this share of the time.</summary>
     private const float HopHeight = 200, HopPeakShare = 0.2f;
 
-    private static readonly Color MaskColor = "#3c49a8";
-    private static readonly Picture Back = "tiles/back", Mask = "tiles/shade", Rim = "tiles/rim", HintRim = "tiles/rim-hint",
-        HintIcon = $"props/{TileGamePropId.TILE_HINTNEW_ID}";
-    private static readonly Vec2 HintSize = (44, 44);
-    private static readonly Picture[] Faces = [.. Enumerable.Range(0, FaceDealer.FaceCount).Select(static face => (Picture)$"tiles/{face}")];
+    private static readonly Color ShadeColor = "#3c49a8";
+    private static readonly Picture BackPicture = "tiles/back", ShadePicture = "tiles/shade", SelectionPicture = "tiles/rim";
+    private static readonly Picture HintPicture = "tiles/rim-hint", HintIconPicture = $"props/{TileGamePropId.TILE_HINTNEW_ID}";
+    private static readonly Vec2 HintIconSize = (44, 44);
+    private static readonly Picture[] FacePictures = [.. Enumerable.Range(0, FaceDealer.FaceCount).Select(static face => (Picture)$"tiles/{face}")];
 
     private readonly Action<BaseBlock> onTap;
     private Tween? moveTween, shadeTween, pressTween, flipTween, shakeTween;
@@ -41,19 +54,25 @@ public sealed class BaseBlock : Node, IPointerTarget
     public Func<Tile, bool> CanTap { get; init; } = static _ => true;
 
     /// <summary>The outline of a tile, for guides that point at one.</summary>
-    public static Picture OutlinePicture => Mask;
+    public static Picture OutlinePicture => ShadePicture;
 
-    public static Picture GetFacePicture(int card) => Faces[Math.Clamp(card, 0, Faces.Length - 1)];
+    public static Picture GetFacePicture(int face) => FacePictures[Math.Clamp(face, 0, FacePictures.Length - 1)];
 
     /// <summary>Whether the tile is moving to another position.</summary>
     public bool IsFlying => moveTween is { IsDone: false };
 
+    /// <summary>The position, or the target if the tile is moving.</summary>
+    public Vec2 Destination => IsFlying ? moveTarget : Position;
+
     /// <summary>The opacity of the shade over the tile.</summary>
     public float Shade { get; private set; }
+
     /// <summary>1 if the face is up, 0 if only the back is visible. In between, the face shines through the back.</summary>
     public float FaceVisibility { get; set; } = 1;
+
     /// <summary>Whether the player has selected the tile.</summary>
     public bool IsHighlighted { get; set; }
+
     /// <summary>Whether a hint points at the tile.</summary>
     public bool IsHinted { get; set; }
 
@@ -97,14 +116,14 @@ public sealed class BaseBlock : Node, IPointerTarget
         var startScale = Scale.X;
         moveDuration = isRedirected
             ? moveDuration * (1 - moveProgress)
-            : Math.Clamp(Vec2.Distance(start, target) / moveSpeedAtBoard, MIN_MOVE_TIME, MAX_MOVE_TIME);
+            : Math.Clamp(Vec2.Distance(start, target) / MoveSpeed, MinMoveDuration, MaxMoveDuration);
         moveTarget = target;
         moveProgress = 0;
         moveTween = this.TweenValue(0, 1, moveDuration, progress =>
         {
             moveProgress = progress;
             var x = start.X + (target.X - start.X) * progress;
-            var y = isRedirected ? float.Lerp(start.Y, target.Y, progress) : GetHopHeight(start.Y, target.Y, progress);
+            var y = isRedirected ? float.Lerp(start.Y, target.Y, progress) : GetHopY(start.Y, target.Y, progress);
             Position = (x, y);
             Scale = Vec2.One * float.Lerp(startScale, selectScale, progress);
         });
@@ -144,9 +163,6 @@ public sealed class BaseBlock : Node, IPointerTarget
         if (!IsFlying) shakeTween = this.PunchPosition((15, 0), ShakeDuration, 10);
     }
 
-    /// <summary>The position, or the target if the tile is moving.</summary>
-    public Vec2 Destination => IsFlying ? moveTarget : Position;
-
     /// <summary>Shrinks the tile, and destroys it at the end.</summary>
     public void Vanish()
     {
@@ -157,7 +173,7 @@ public sealed class BaseBlock : Node, IPointerTarget
     /// <summary>Does what a tap by the player does.</summary>
     public void Press() => onTap(this);
 
-    void IPointerTarget.OnPress(Vec2 screen) => AnimatePress(SCALE_FACTOR);
+    void IPointerTarget.OnPress(Vec2 screen) => AnimatePress(EnlargedScale);
     void IPointerTarget.OnCancel() => AnimatePress(1);
 
     void IPointerTarget.OnRelease(Vec2 screen, bool isInside)
@@ -176,17 +192,18 @@ public sealed class BaseBlock : Node, IPointerTarget
     {
         var rect = Rect;
         if (FaceVisibility > 0) painter.DrawPicture(GetFacePicture(Tile.Face), rect, Color.White);
-        if (FaceVisibility < 1) painter.DrawPicture(Back, rect, Color.White.Fade(1 - FaceVisibility));
-        if (IsHighlighted || IsHinted) painter.DrawPicture(IsHighlighted ? Rim : HintRim, rect, Color.White);
-        if (IsHinted) DrawHintIcon(painter, rect.Max - HintSize / 2);
-        if (Shade > 0) painter.DrawPicture(Mask, rect, MaskColor.Fade(Shade));
+        if (FaceVisibility < 1) painter.DrawPicture(BackPicture, rect, Color.White.Fade(1 - FaceVisibility));
+        if (IsHighlighted) painter.DrawPicture(SelectionPicture, rect, Color.White);
+        else if (IsHinted) painter.DrawPicture(HintPicture, rect, Color.White);
+        if (IsHinted) DrawHintIcon(painter, rect.Max - HintIconSize / 2);
+        if (Shade > 0) painter.DrawPicture(ShadePicture, rect, ShadeColor.Fade(Shade));
     }
 
     /// <summary>Draws a pulsating icon, so that the player finds the tile quickly.</summary>
-    private static void DrawHintIcon(Painter to, Vec2 center)
+    private static void DrawHintIcon(Painter painter, Vec2 center)
     {
-        var size = HintSize * (1.1f + 0.2f * MathF.Sin(Stage.Scenes.AnimationTime * 6));
-        to.DrawPicture(HintIcon, new(center - size / 2, size), Color.White);
+        var size = HintIconSize * (1.1f + 0.2f * MathF.Sin(Stage.Scenes.AnimationTime * 6));
+        painter.DrawPicture(HintIconPicture, new(center - size / 2, size), Color.White);
     }
 
     private void AnimatePress(float scale)
@@ -201,8 +218,8 @@ public sealed class BaseBlock : Node, IPointerTarget
         });
     }
 
-    /// <summary>Returns the height of a hopping tile: up to a peak, and then down to the target.</summary>
-    private static float GetHopHeight(float start, float target, float progress)
+    /// <summary>Returns the Y of a tile on its way into the tray: up to a peak, and then down to the target.</summary>
+    private static float GetHopY(float start, float target, float progress)
     {
         var peak = start + HopHeight;
         if (progress < HopPeakShare) return float.Lerp(start, peak, Ease.SineOut(progress / HopPeakShare));

@@ -8,50 +8,67 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
 {
     /// <summary>The minimum distance between the main part of the board and the piles below it.</summary>
     private const float MinPileGap = 100;
+
     /// <summary>How far each tile in a pile is shifted down, compared with the tile below.</summary>
     private const float PileStep = 10;
 
+    /// <summary>How far above their places tiles start when they fall onto the board.</summary>
+    private const float DropHeight = 2000;
+
+    private const float DropDuration = 0.45f;
+
     private readonly SortedDictionary<int, Floor> floors = [];
-    /// <summary>The lower edge of the main part, and its distance to the piles. Both at a scale of 1, like <see cref="center"/>.</summary>
+    // These are measured at a scale of 1.
     private float mainBottom, pileGap;
     private Vec2 center;
 
     /// <summary>The largest scale of the tiles, for boards with few of them.</summary>
     public float maxScale { get; init; } = 1.15f;
+
+    /// <summary>The present scale of the tiles.</summary>
     public float blockScaleInBoard { get; private set; } = 1;
+
     /// <summary>The size of the board on the page.</summary>
     public Vec2 BoardSize { get; private set; }
+
     /// <summary>How far the board should be above the middle of the available space. The board's file says how unused height is divided.</summary>
     public float VerticalOffset { get; private set; }
+
     public IEnumerable<Vec2> TilePositions => layout.Places.Select(GetPosition);
 
     /// <summary>Calculates the scale for the available space, and moves all tiles of the board to their positions without animation.</summary>
     public void Fit(Vec2 availableSize)
     {
-        // Shares of the unused height, in percent.
-        var (above, between, below) = layout.Asset.spacePercent is [var first, var second, var third, ..] ? (first, second, third) : (50, 0, 50);
-        var main = layout.Places.Where(static place => place.IsInMainPart).DefaultIfEmpty(layout.Places[0]).ToArray();
-        var piles = layout.Places.Where(static place => !place.IsInMainPart).ToArray();
+        var mainPlaces = layout.Places.Where(static place => place.IsInMainPart).DefaultIfEmpty(layout.Places[0]).ToArray();
+        var pilePlaces = layout.Places.Where(static place => !place.IsInMainPart).ToArray();
 
-        // The size of the board at a scale of 1.
-        mainBottom = GetFlatPosition(main.MinBy(static place => place.Y)!).Y - blockSize.Y / 2;
-        var mainTop = GetFlatPosition(main.MaxBy(static place => place.Y)!).Y + blockSize.Y / 2;
+        // The edges and the size of the board at a scale of 1.
+        mainBottom = GetFlatPosition(mainPlaces.MinBy(static place => place.Y)!).Y - blockSize.Y / 2;
+        var mainTop = GetFlatPosition(mainPlaces.MaxBy(static place => place.Y)!).Y + blockSize.Y / 2;
         var left = layout.Places.Min(place => GetFlatPosition(place).X) - blockSize.X / 2;
         var right = layout.Places.Max(place => GetFlatPosition(place).X) + blockSize.X / 2;
-        var pileHeight = piles.Length == 0 ? 0 : MinPileGap + blockSize.Y + PileStep * (piles.Max(static place => place.Floor) - 1);
+        var pileHeight = pilePlaces.Length == 0 ? 0 : MinPileGap + blockSize.Y + PileStep * (pilePlaces.Max(static place => place.Floor) - 1);
         var size = new Vec2(right - left, mainTop - mainBottom + pileHeight);
-
         blockScaleInBoard = Math.Min(maxScale, Math.Min(availableSize.X / size.X, availableSize.Y / size.Y));
-        var extraGap = piles.Length == 0 ? 0 : (availableSize.Y / blockScaleInBoard - size.Y) * between / 100;
+
+        // Divide the unused height.
+        var (spaceAbove, spaceBetween, spaceBelow) = GetSpacePercentages();
+        var extraGap = pilePlaces.Length == 0 ? 0 : (availableSize.Y / blockScaleInBoard - size.Y) * spaceBetween / 100;
         pileGap = MinPileGap + extraGap;
         BoardSize = (size + (0, extraGap)) * blockScaleInBoard;
-        VerticalOffset = above + below == 0 ? 0 : (availableSize.Y - BoardSize.Y) * (below - above) / (above + below) / 2;
+        var outerSpace = spaceAbove + spaceBelow;
+        VerticalOffset = outerSpace == 0 ? 0 : (availableSize.Y - BoardSize.Y) * (spaceBelow - spaceAbove) / outerSpace / 2;
         center = ((left + right) / 2, (mainTop + mainBottom - pileHeight - extraGap) / 2);
+
         foreach (var block in blocks.Values)
             if (block.Tile.Place is { } place) block.PutAt(GetPosition(place), blockScaleInBoard);
     }
 
-    /// <summary>Returns the position of a tile, from the middle of the board.</summary>
+    /// <summary>Returns how much of the unused height belongs above the board, between its main part and the piles, and below.</summary>
+    private (int Above, int Between, int Below) GetSpacePercentages() =>
+        layout.Asset.spacePercent is [var above, var between, var below, ..] ? (above, between, below) : (50, 0, 50);
+
+    /// <summary>Returns the position of a tile at the present scale, measured from the middle of the board.</summary>
     public Vec2 GetPosition(Place place)
     {
         var position = GetFlatPosition(place);
@@ -63,23 +80,25 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     public Node GetLayer(Place place)
     {
         if (floors.TryGetValue(place.Floor, out var floor)) return floor;
-        floors[place.Floor] = floor = Add(new Floor());
+        var newFloor = Add(new Floor());
+        floors[place.Floor] = newFloor;
+        // Lower floors are drawn first.
         foreach (var (index, layer) in floors.Values.Index()) layer.Index = index;
-        return floor;
+        return newFloor;
     }
 
     /// <summary>Places a tile on the board.</summary>
-    /// <param name="dropAfter">If given, the tile falls to its position from above the screen after this many seconds.</param>
-    public void PlaceBlock(BaseBlock block, float dropAfter = -1)
+    /// <param name="dropDelay">If given, the tile falls to its position from above the screen after this many seconds.</param>
+    public void PlaceBlock(BaseBlock block, float? dropDelay = null)
     {
         var place = block.Tile.Place!;
         GetLayer(place).Add(block);
         block.Position = GetPosition(place);
         block.Scale = (blockScaleInBoard, blockScaleInBoard);
-        if (dropAfter < 0) return;
+        if (dropDelay is not { } delay) return;
         var target = block.Position;
-        block.Position += (0, 2000);
-        block.GlideTo(target, blockScaleInBoard, 0.45f).Delay(dropAfter).Ease(Ease.CubicOut);
+        block.Position += (0, DropHeight);
+        block.GlideTo(target, blockScaleInBoard, DropDuration).Delay(delay).Ease(Ease.CubicOut);
     }
 
     /// <summary>Returns the position of a place at a scale of 1, without the shift of its floor.</summary>
@@ -90,6 +109,7 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     {
         private static readonly Picture Shadow = "tiles/shadow";
         private static readonly Color ShadowTint = Color.White.Fade(0.4f);
+
         /// <summary>The size of a shadow, compared with that of its tile.</summary>
         private static readonly Vec2 ShadowScale = (124 / 92f, 132 / 97f);
 

@@ -7,14 +7,18 @@ public sealed class Quilt : Node
     public const float Margin = 40;
 
     private const float FrameWidth = 17, PatchSize = 114;
+
     /// <summary>Distance between the inner edge of the frame and the line of stitches.</summary>
     private const float StitchInset = 16;
-    private const float StitchLength = 17, StitchCornerRadius = 46;
+
+    private const float StitchLength = 17, StitchWidth = 4.5f, StitchCornerRadius = 46;
 
     private static readonly Color TopColor = "#c9f2dc", BottomColor = "#95d8bb", ThreadColor = Color.White.Fade(0.75f), ShadowColor = "#54356e70";
     private static readonly Picture ShadowPicture = "ui/glow", PatchPicture = "tiles/seams", DentPicture = "tiles/dent";
 
+    /// <summary>Three points of each stitch, because those at the corners are curved.</summary>
     private readonly List<Vec2[]> stitches = [];
+
     private Rect[] dents = [];
 
     public Quilt() => Add(new Panel("Rim") { Picture = "ui/rim-wood", Anchor = Anchor.Fill, Size = (0, 20), Y = -10 });
@@ -25,7 +29,7 @@ public sealed class Quilt : Node
         Size = board.BoardSize + Vec2.One * (2 * Margin);
         var dentSize = tileSize * board.blockScaleInBoard * (0.9f, 0.88f);
         dents = [.. board.TilePositions.Select(center => new Rect(center - dentSize / 2, dentSize))];
-        Sew(Size / 2 - Vec2.One * (FrameWidth + StitchInset));
+        PlaceStitches(Size / 2 - Vec2.One * (FrameWidth + StitchInset));
     }
 
     protected override void Draw(Painter painter, Vec2 size)
@@ -33,26 +37,28 @@ public sealed class Quilt : Node
         painter.DrawPicture(ShadowPicture, new(-size.X * 0.62f, -size.Y / 2 - 130, size.X * 1.24f, 240), ShadowColor);
         DrawCloth(painter, Rect.Grow(-FrameWidth));
         foreach (var dent in dents) painter.DrawPicture(DentPicture, dent, Color.White);
-        foreach (var stitch in stitches) painter.DrawStroke(stitch, 4.5f, ThreadColor);
+        foreach (var stitch in stitches) painter.DrawStroke(stitch, StitchWidth, ThreadColor);
     }
 
     /// <summary>Draws the patches from the lower left. Those at the right and upper edge may be cut off.</summary>
-    private static void DrawCloth(Painter to, Rect cloth)
+    private static void DrawCloth(Painter painter, Rect cloth)
     {
-        to.DrawGradient(cloth, [(0, TopColor), (1, BottomColor)]);
+        painter.DrawGradient(cloth, [(0, TopColor), (1, BottomColor)]);
         for (var x = cloth.X; x < cloth.Max.X; x += PatchSize)
+        {
             for (var y = cloth.Y; y < cloth.Max.Y; y += PatchSize)
             {
                 var visibleSize = new Vec2(Math.Min(PatchSize, cloth.Max.X - x), Math.Min(PatchSize, cloth.Max.Y - y));
                 var pictureSize = visibleSize / PatchSize * PatchPicture.Size;
-                // In pictures, y points down: the lower left part begins here.
+                // In pictures, y points down. So the lower left part of the patch starts at this y.
                 var pictureY = PatchPicture.Size.Y - pictureSize.Y;
-                to.DrawPart(PatchPicture, new(0, pictureY, pictureSize.X, pictureSize.Y), new((x, y), visibleSize), Color.White);
+                painter.DrawPart(PatchPicture, new(0, pictureY, pictureSize.X, pictureSize.Y), new((x, y), visibleSize), Color.White);
             }
+        }
     }
 
-    /// <summary>Lays stitches along the edge, a rectangle with rounded corners around the quilt's middle.</summary>
-    private void Sew(Vec2 halfSize)
+    /// <summary>Places stitches along a rectangle with rounded corners around the quilt's middle.</summary>
+    private void PlaceStitches(Vec2 halfSize)
     {
         stitches.Clear();
         var cornerCenter = halfSize - Vec2.One * StitchCornerRadius;
@@ -67,7 +73,7 @@ public sealed class Quilt : Node
             stitches.Add([PointAt(start), PointAt(start + StitchLength / 2), PointAt(start + StitchLength)]);
         }
 
-        // Follows the edge clockwise from the left end of the upper side. After each straight side comes a corner.
+        // Returns a point at a distance along the edge, clockwise from the left end of the upper side. After each side comes a corner.
         Vec2 PointAt(float distance)
         {
             distance %= edgeLength;

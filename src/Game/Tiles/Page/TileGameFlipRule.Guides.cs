@@ -1,6 +1,6 @@
 namespace Quillet.Game.Tiles;
 
-// The guides of the memory game: the first level explains the rules, the next one the props. The clock doesn't run meanwhile.
+// The guides of the memory game: the first level explains the rules, the next one the props. While a guide is shown, the clock is stopped.
 public sealed partial class TileGameFlipRule
 {
     protected override void TryShowGuide()
@@ -15,16 +15,16 @@ public sealed partial class TileGameFlipRule
         var partner = game.Tiles.First(tile => tile != first && tile.Face == first.Face);
         Hub.CanGuideFlipRules = false;
         var guide = Page.Node.Add(new UITileGameGuide());
-        AddTapStep("95053", first);
-        AddTapStep("95054", partner);
-        guide.AddFullScreenGuideStep(LanguageManager.Get("95055"));
-        guide.AddGuideStep(new(LanguageManager.Get("95056"))
+        AddTapStep(TextId.TurnTileOver, first);
+        AddTapStep(TextId.TapMatchingTile, partner);
+        guide.AddFullScreenGuideStep(LanguageManager.Get(TextId.PairIsCleared));
+        guide.AddGuideStep(new(LanguageManager.Get(TextId.WatchTheTime))
         {
-            Target = timerComponent, MaskSize = (1060, 240), MaskShape = "ui/box-40", IsNeedBackgroundAction = true,
+            Target = timerDisplay, MaskSize = (1060, 240), MaskShape = "ui/box-40", IsNeedBackgroundAction = true,
         });
         guide.StartGuide();
 
-        void AddTapStep(string textId, Tile tile)
+        void AddTapStep(int textId, Tile tile)
         {
             var block = Page.Blocks[tile];
             guide.AddCircleGuideStep(LanguageManager.Get(textId), block, TileGuides.SpotlightSize, block.Press, shape: BaseBlock.OutlinePicture);

@@ -5,16 +5,19 @@ namespace Quillet.Game.Tiles;
 public sealed partial class TileGameFlipRule
 {
     /// <summary>The speed of the clock after a prop was used.</summary>
-    private const float usePropTimeScale = 0.8f;
+    private const float SlowTimeScale = 0.8f;
+
     /// <summary>The <see cref="BaseBlock.FaceVisibility"/> of hinted tiles.</summary>
     private const float HintVisibility = 0.5f;
+
     private const float FreezeDuration = 5;
+
     /// <summary>The number of tiles that a hint shows.</summary>
     private const int HintCount = 3;
 
     private bool isShowingAll;
 
-    public override bool IsUsingProp => timerComponent.IsFrozen || isShowingAll;
+    public override bool IsUsingProp => timerDisplay.IsFrozen || isShowingAll;
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
@@ -23,12 +26,12 @@ public sealed partial class TileGameFlipRule
         new(TileGamePropId.TILE_FLIPSHOWBLOCK_ID) { CanUse = () => IsIdle, Use = () => Page.StartCoroutine(ShowAllFaces()) },
     ];
 
-    private bool IsIdle => Run.IsPlaying && !failed && !inStartAnim && !IsUsingProp;
+    private bool IsIdle => Run.IsPlaying && !isLost && !isShowingStart && !IsUsingProp;
     private IEnumerable<Tile> HiddenTiles => game.Tiles.Where(tile => !faceUpTiles.Contains(tile) && !hintedTiles.Contains(tile));
 
     private void Hint()
     {
-        TileGameArchive.SetTimeScale(usePropTimeScale);
+        TileGameArchive.SetTimeScale(SlowTimeScale);
         foreach (var tile in FaceDealer.Shuffle(HiddenTiles, UITileGameMain2.GetRandomIndex).Take(HintCount))
         {
             hintedTiles.Add(tile);
@@ -39,16 +42,16 @@ public sealed partial class TileGameFlipRule
 
     private void Freeze()
     {
-        TileGameArchive.SetTimeScale(usePropTimeScale);
+        TileGameArchive.SetTimeScale(SlowTimeScale);
         Sound.instance?.Play(Sound.Tile.Time_Freezer, 1);
-        timerComponent.StartFreezeCountDown(FreezeDuration);
+        timerDisplay.StartFreezeCountDown(FreezeDuration);
     }
 
     private IEnumerator<Wait> ShowAllFaces()
     {
-        TileGameArchive.SetTimeScale(usePropTimeScale);
+        TileGameArchive.SetTimeScale(SlowTimeScale);
         isShowingAll = true;
-        timerComponent.StartFreezeCountDown(ShowAllDuration + 2 * BaseBlock.FlipDuration);
+        timerDisplay.StartFreezeCountDown(ShowAllDuration + 2 * BaseBlock.FlipDuration);
         yield return Wait.For(TurnAllUp());
         isShowingAll = false;
     }

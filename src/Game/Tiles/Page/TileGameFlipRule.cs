@@ -6,40 +6,61 @@ namespace Quillet.Game.Tiles;
 /// </summary>
 public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRuleBase(page)
 {
-    /// <summary>How long two different tiles, or a pair, stay visible.</summary>
-    private const float MismatchDuration = 0.6333333f, PairDuration = 0.3333333f;
+    /// <summary>How long two different tiles stay visible.</summary>
+    private const float MismatchDuration = 0.6333333f;
+
+    /// <summary>How long a pair stays visible.</summary>
+    private const float PairDuration = 0.3333333f;
+
     /// <summary>How long all faces are shown.</summary>
     private const float ShowAllDuration = 2;
+
     private const float DelayAfterShuffle = 0.3f, DelayAfterLevel = 1;
+
     /// <summary>The speed of the clock after the level was lost once, twice, and more often.</summary>
-    private static readonly float[] retryTimeScales = [0.97f, 0.93f, 0.9f];
+    private static readonly float[] RetryTimeScales = [0.97f, 0.93f, 0.9f];
 
     /// <summary>Tiles whose face is up or turning up.</summary>
     private readonly HashSet<Tile> faceUpTiles = [];
+
     /// <summary>Tiles whose face shines through the back, because of a hint.</summary>
     private readonly HashSet<Tile> hintedTiles = [];
-    private readonly TimerComponent timerComponent = new();
+
+    private readonly TimerComponent timerDisplay = new();
     private readonly IReadOnlyList<Prize> rewards = TileRewardItemData.ParsePrizes(page.LevelRun.LevelConfig!.LevelReward);
     private FlipGame game = null!;
     private FlipClock clock = null!;
-    private int turns, storedSecond;
+
+    /// <summary>How many tiles the player has turned in this level.</summary>
+    private int turnCount;
+
+    /// <summary>The time left when it was stored last.</summary>
+    private int storedSecond;
+
+    /// <summary>The speed of the clock.</summary>
     private float timeScale;
-    private bool inStartAnim, failed;
+
+    private bool isShowingStart, isLost;
+
     /// <summary>Whether all faces shine through their backs. Only for testing.</summary>
-    private bool isShow;
+    private bool areFacesRevealed;
 
     public override TileBoard Board => game;
+
     /// <summary>In seconds.</summary>
     public float TimeLeft => clock.TimeLeft;
+
     public override float TopBarHeight => 230;
     public override float MaxScale => 1.6f;
     public override bool HasQuilt => true;
-    public override Node? TopBar => field ??= AddTestButton(timerComponent);
+    public override Node? TopBar => field ??= AddTestButton(timerDisplay);
 
     private static int Level => Hub.PlayingLevel;
+
     /// <summary>The number of the level's rewards that the player already got in earlier attempts.</summary>
     private static int PaidRewardCount => Hub.RewardsAlreadyGet.GetValueOrDefault(Level);
-    private bool IsClockRunning => Run.IsPlaying && !inStartAnim && !IsUsingProp && Page.IsInForeground;
+
+    private bool IsClockRunning => Run.IsPlaying && !isShowingStart && !IsUsingProp && Page.IsInForeground;
 
     public override void CreateBoard(BoardLayout layout, bool isNewLevel)
     {
@@ -47,47 +68,48 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         var stored = isNewLevel ? null : ReadStoredPairs(layout);
         game = new(layout, stored ?? GetNewFaces(layout, row));
         // One stage of the clock for each reward.
-        clock = new(new[] { row.Time1, row.Time2, row.Time3 }[..Math.Clamp(rewards.Count, 1, 3)]);
+        int[] stageDurations = [row.Time1, row.Time2, row.Time3];
+        clock = new(stageDurations[..Math.Clamp(rewards.Count, 1, stageDurations.Length)]);
         faceUpTiles.Clear();
         hintedTiles.Clear();
-        failed = false;
-        turns = 0;
+        isLost = false;
+        turnCount = 0;
         storedSecond = -1;
         if (stored is not null) RestoreProgress(layout);
     }
 
-    private IReadOnlyList<int> GetNewFaces(BoardLayout layout, TileLevelConfig_Data row) => ((TileSideGame)Run.Game!).HasRandomFaces(row)
-        ? FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, UITileGameMain2.GetRandomIndex)
-        : layout.Asset.Faces;
+    private IReadOnlyList<int> GetNewFaces(BoardLayout layout, TileLevelConfig_Data row)
+    {
+        var hasRandomFaces = ((TileSideGame)Run.Game!).HasRandomFaces(row);
+        return hasRandomFaces ? FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, UITileGameMain2.GetRandomIndex) : layout.Asset.Faces;
+    }
 
     /// <summary>Restores the clock, the hints and the turned tile when the page comes back in the middle of a level.</summary>
     private void RestoreProgress(BoardLayout layout)
     {
         clock.SetTimeLeft(TileGameArchive.GetRemainingTime());
-        turns = TileGameArchive.GetClickNum();
+        turnCount = TileGameArchive.GetClickNum();
         foreach (var tile in TileGameArchive.GetCreateBlockData()!.Where(static tile => tile.isPropShow))
             hintedTiles.Add(game.FindTile(layout.Places[tile.index])!);
-        var selectedPlace = layout.Places.ElementAtOrDefault(TileGameArchive.GetSelectedBlock());
-        if (selectedPlace is not null && game.FindTile(selectedPlace) is { } selectedTile)
-        {
-            game.RestoreTurnedTile(selectedTile);
-            faceUpTiles.Add(selectedTile);
-        }
+        var turnedPlace = layout.Places.ElementAtOrDefault(TileGameArchive.GetSelectedBlock());
+        if (turnedPlace is null || game.FindTile(turnedPlace) is not { } turnedTile) return;
+        game.RestoreTurnedTile(turnedTile);
+        faceUpTiles.Add(turnedTile);
     }
 
     public override void Init(bool isNewLevel)
     {
         if (isNewLevel) SetTimeScale();
         timeScale = TileGameArchive.GetTimeScale();
-        timerComponent.Init(clock, rewards, PaidRewardCount);
-        timerComponent.ShowTurnCount(turns);
+        timerDisplay.Init(clock, rewards, PaidRewardCount);
+        timerDisplay.ShowTurnCount(turnCount);
         foreach (var (tile, block) in Page.Blocks) block.FaceVisibility = isNewLevel ? 0 : GetFaceVisibility(tile);
-        if (isNewLevel) Page.StartCoroutine(StartShuffle());
+        if (isNewLevel) Page.StartCoroutine(ShowAndShuffle());
     }
 
     public override float GetShade(Tile tile) => 0;
 
-    public override bool CanTap(Tile tile) => Run.IsPlaying && !failed && !inStartAnim && !isShowingAll && !faceUpTiles.Contains(tile);
+    public override bool CanTap(Tile tile) => Run.IsPlaying && !isLost && !isShowingStart && !isShowingAll && !faceUpTiles.Contains(tile);
 
     public override void BlockTap(BaseBlock block)
     {
@@ -98,28 +120,28 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         TileGameArchive.AddClickNum();
         hintedTiles.Remove(tile);
         block.FlipTo(1);
-        timerComponent.ShowTurnCount(++turns);
+        turnCount++;
+        timerDisplay.ShowTurnCount(turnCount);
         var first = game.TurnedTile;
-        switch (game.Flip(tile))
-        {
-            case FlipResult.Pair:
-                timerComponent.HighlightTurnCount();
-                var pair = new[] { Page.Blocks[first!], block };
-                foreach (var pairBlock in pair) pairBlock.IsHighlighted = true;
-                if (game.IsWon) Win(pair);
-                else Page.After(PairDuration, () => Clear(pair));
-                break;
-            case FlipResult.Different:
-                Page.After(MismatchDuration, () => TurnBack(first!, tile));
-                break;
-        }
+        var result = game.Flip(tile);
+        if (result == FlipResult.Pair) FinishPair(Page.Blocks[first!], block);
+        else if (result == FlipResult.Different) Page.After(MismatchDuration, () => TurnBack(first!, tile));
         Page.SaveArchive();
+    }
+
+    private void FinishPair(BaseBlock first, BaseBlock second)
+    {
+        timerDisplay.HighlightTurnCount();
+        BaseBlock[] pair = [first, second];
+        foreach (var block in pair) block.IsHighlighted = true;
+        if (game.IsWon) Win(pair);
+        else Page.After(PairDuration, () => Clear(pair));
     }
 
     public override void Update()
     {
         if (IsClockRunning) clock.Advance(Stage.Clock.Delta * timeScale);
-        timerComponent.UpdateCurrentTime(clock);
+        timerDisplay.UpdateCurrentTime(clock);
         // The time is stored once per second.
         var second = (int)MathF.Ceiling(clock.TimeLeft);
         if (second != storedSecond && Run.IsPlaying)
@@ -128,7 +150,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
             timeScale = TileGameArchive.GetTimeScale();
             TileGameArchive.SetRemainingTime(clock.TimeLeft);
         }
-        if (clock.IsOver && Run.IsPlaying && !failed) Page.StartCoroutine(Fail());
+        if (clock.IsOver && Run.IsPlaying && !isLost) Page.StartCoroutine(Lose());
     }
 
     public override void SaveArchive()
@@ -141,32 +163,31 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     private float GetFaceVisibility(Tile tile)
     {
         if (faceUpTiles.Contains(tile)) return 1;
-        return isShow || hintedTiles.Contains(tile) ? HintVisibility : 0;
+        return areFacesRevealed || hintedTiles.Contains(tile) ? HintVisibility : 0;
     }
 
     /// <summary>Lets all faces shine through their backs, or hides them again. Only for testing.</summary>
     public void LevelTest()
     {
-        isShow = !isShow;
+        areFacesRevealed = !areFacesRevealed;
         foreach (var (tile, block) in Page.Blocks) block.FaceVisibility = GetFaceVisibility(tile);
     }
 
     /// <summary>Adds a button for <see cref="LevelTest"/>, except in releases.</summary>
     private TimerComponent AddTestButton(TimerComponent topBar)
     {
-        if (!PlatformUtil.GetAppIsRelease(true))
-            topBar.Add(new ScaledWidgets(new Button
-            {
-                Name = "GMShowCardBtn", Picture = Theme.Blue.Round, Icon = "ui/eye", IconSize = 30, Size = (60, 60), Position = (264, -66),
-                Click = LevelTest,
-            }));
+        if (PlatformUtil.GetAppIsRelease(true)) return topBar;
+        topBar.Add(new ScaledWidgets(new Button
+        {
+            Name = "GMShowCardBtn", Picture = Theme.Blue.Round, Icon = "ui/eye", IconSize = 30, Size = (60, 60), Position = (264, -66), Click = LevelTest,
+        }));
         return topBar;
     }
 
     /// <summary>Shows all faces, turns them down and shuffles them. Then the player can begin.</summary>
-    private IEnumerator<Wait> StartShuffle()
+    private IEnumerator<Wait> ShowAndShuffle()
     {
-        inStartAnim = true;
+        isShowingStart = true;
         using (UITileGameMain2.LockPointer())
         {
             yield return Wait.For(TurnAllUp());
@@ -176,7 +197,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
             yield return Wait.For(Page.GatherAndReturn());
             yield return Wait.Seconds(DelayAfterShuffle);
         }
-        inStartAnim = false;
+        isShowingStart = false;
         TryShowGuide();
     }
 
@@ -186,8 +207,13 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         foreach (var (tile, block) in Page.Blocks)
             if (!faceUpTiles.Contains(tile)) block.FlipTo(1);
         yield return Wait.Seconds(BaseBlock.FlipDuration);
-        // The time doesn't count while the window is in the background.
-        for (var timeLeft = ShowAllDuration; timeLeft > 0; timeLeft -= Stage.IsInForeground ? Stage.Clock.Delta : 0) yield return Wait.Frame;
+        var timeLeft = ShowAllDuration;
+        while (timeLeft > 0)
+        {
+            yield return Wait.Frame;
+            // The time doesn't count while the window is in the background.
+            if (Stage.IsInForeground) timeLeft -= Stage.Clock.Delta;
+        }
         foreach (var (tile, block) in Page.Blocks)
             if (!faceUpTiles.Contains(tile)) block.FlipTo(GetFaceVisibility(tile));
         yield return Wait.Seconds(BaseBlock.FlipDuration);
@@ -217,8 +243,10 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         paidRewards[Level] = Math.Max(paidCount, reachedCount);
         Hub.RewardsAlreadyGet = paidRewards;
         TileGameArchive.SetTimeScale(1);
-        var newRewards = rewards.Take(reachedCount).Skip(paidCount).GroupBy(static prize => prize.Kind);
-        Run.Win(ClearLastPair(lastPair), [.. newRewards.Select(static kind => new Prize(kind.Key, kind.Sum(static prize => prize.Count)))]);
+        // Several rewards of the same kind are added up.
+        var newRewards = rewards.Take(reachedCount).Skip(paidCount)
+            .GroupBy(static prize => prize.Kind, static (kind, prizes) => new Prize(kind, prizes.Sum(static prize => prize.Count)));
+        Run.Win(ClearLastPair(lastPair), [.. newRewards]);
     }
 
     private IEnumerator<Wait> ClearLastPair(BaseBlock[] lastPair)
@@ -228,9 +256,9 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         yield return Wait.Seconds(DelayAfterLevel);
     }
 
-    private IEnumerator<Wait> Fail()
+    private IEnumerator<Wait> Lose()
     {
-        failed = true;
+        isLost = true;
         using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
         Run.Lose(SlotFullPageMode.RepeatPlay, game.Tiles.Count, Page.Restart, CreateLossSummary(game.Tiles));
     }
@@ -238,13 +266,14 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
     /// <summary>Sets the speed of the clock at the start of a level. It is slower after losses, or if the player has levels with a slow clock left.</summary>
     private void SetTimeScale()
     {
-        var lossCount = Run.IsReplay ? 0 : TileGameArchive.GetPlayonTimes();
         var slowLevelsLeft = UPlayerPrefs.GetInt(PrefKeys.TileGameTimeScaleRemaining);
         if (slowLevelsLeft > 0)
         {
             UPlayerPrefs.SetInt(PrefKeys.TileGameTimeScaleRemaining, slowLevelsLeft - 1);
-            TileGameArchive.SetTimeScale(usePropTimeScale);
+            TileGameArchive.SetTimeScale(SlowTimeScale);
+            return;
         }
-        else TileGameArchive.SetTimeScale(lossCount > 0 ? retryTimeScales[Math.Min(lossCount, retryTimeScales.Length) - 1] : 1);
+        var lossCount = Run.IsReplay ? 0 : TileGameArchive.GetPlayonTimes();
+        TileGameArchive.SetTimeScale(lossCount == 0 ? 1 : RetryTimeScales[Math.Min(lossCount, RetryTimeScales.Length) - 1]);
     }
 }

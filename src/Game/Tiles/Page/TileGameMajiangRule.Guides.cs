@@ -4,7 +4,7 @@ namespace Quillet.Game.Tiles;
 public sealed partial class TileGameMajiangRule
 {
     /// <summary>The indices of the places with the three pairs, in the order of the guide.</summary>
-    private static readonly int[] guidePlaces = [0, 1, 10, 11, 5, 4];
+    private static readonly int[] GuidePlaces = [0, 1, 10, 11, 5, 4];
 
     protected override void TryShowGuide()
     {
@@ -15,25 +15,32 @@ public sealed partial class TileGameMajiangRule
 
     private void ShowRules()
     {
-        var places = guidePlaces.Select(index => game.Layout.Places.ElementAtOrDefault(index)).OfType<Place>();
-        var tiles = places.Select(game.FindTile).OfType<Tile>().ToArray();
-        if (tiles.Length < guidePlaces.Length) return;
+        var places = GuidePlaces.Select(index => game.Layout.Places.ElementAtOrDefault(index)).OfType<Place>();
+        var blocks = places.Select(game.FindTile).OfType<Tile>().Select(tile => Page.Blocks[tile]).ToArray();
+        if (blocks.Length < GuidePlaces.Length) return;
         Hub.CanGuideMajiangRules = false;
-        string[] textIds = ["95071", "95054", "95077", "95054", "95078", "95054"];
-        TileGuides.StartTapGuide(Page, tiles.Select(tile => Page.Blocks[tile]).Zip(textIds.Select(LanguageManager.Get)), LanguageManager.Get("95079"));
+        int[] textIds =
+        [
+            TextId.TapFirstOfPair, TextId.TapMatchingTile,
+            TextId.TapFreeTile, TextId.TapMatchingTile,
+            TextId.TapTileThatFreesOthers, TextId.TapMatchingTile,
+        ];
+        TileGuides.StartTapGuide(Page, blocks.Zip(textIds.Select(LanguageManager.Get)), LanguageManager.Get(TextId.ClearEveryPair));
     }
 
     private void ShowProps()
     {
-        Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
+        Hub.CanGuideMajiangFlashlightProp = false;
+        Hub.CanGuideMajiangProps = false;
         UITileGameGuide.GiveAndExplainProps(Page.Node, Props);
     }
 
     private void ShowFlashlight()
     {
         Hub.CanGuideMajiangFlashlightProp = false;
+        var flashlight = Props[0];
         var guide = Page.Node.Add(new UITileGameGuide());
-        guide.AddCircleGuideStep(TileProp.Find(Props[0].propIndex)!.Description, Props[0], TileGuides.SpotlightSize, isNeedBackgroundAction: true);
+        guide.AddCircleGuideStep(TileProp.Find(flashlight.propIndex)!.Description, flashlight, TileGuides.SpotlightSize, isNeedBackgroundAction: true);
         guide.StartGuide();
     }
 }

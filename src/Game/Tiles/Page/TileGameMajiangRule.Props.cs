@@ -5,28 +5,35 @@ public sealed partial class TileGameMajiangRule
 {
     /// <summary>Seconds until tiles that the magnet has pulled together disappear.</summary>
     private const float MagnetDelay = 0.65f;
+
     private const float RestoreDuration = 0.25f;
 
-    private bool isUsingMagnetProp, isMagnetEliminating;
-    /// <summary>The face to which the last hint pointed; -1 before the first hint.</summary>
-    private int lastColorIndex = -1;
+    /// <summary>Whether the player has to choose a tile for the magnet.</summary>
+    private bool isChoosingMagnetTarget;
 
-    public override bool IsUsingProp => isUsingMagnetProp || isMagnetEliminating;
+    /// <summary>Whether the magnet is pulling tiles together.</summary>
+    private bool isMagnetRunning;
+
+    /// <summary>The face to which the last hint pointed; null before the first hint.</summary>
+    private int? lastHintedFace;
+
+    public override bool IsUsingProp => isChoosingMagnetTarget || isMagnetRunning;
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
         new(TileGamePropId.TILE_RESTORE_ID) { CanUse = () => IsIdle, HasEffect = static () => !IsFlashlightInUse, Use = UseFlashlight },
         new(TileGamePropId.TILE_MAGNETNEW_ID)
         {
-            CanUse = () => Run.IsPlaying && !failed && !isMagnetEliminating, Aim = () => SetProp3UseState(!isUsingMagnetProp),
+            CanUse = () => Run.IsPlaying && !isLost && !isMagnetRunning, Aim = () => SetMagnetMode(!isChoosingMagnetTarget),
         },
-        new(TileGamePropId.TILE_HINTNEW_ID) { CanUse = () => IsIdle, HasEffect = () => AvailablePairs.Count > 0, Use = Hint },
+        new(TileGamePropId.TILE_HINTNEW_ID) { CanUse = () => IsIdle, HasEffect = () => GetFreePairs().Count > 0, Use = ShowHint },
     ];
 
-    private bool IsIdle => Run.IsPlaying && !failed && !IsUsingProp;
-    /// <summary>The faces of all pairs that the player can take.</summary>
-    private List<int> AvailablePairs =>
-        [.. game.FreeTiles.GroupBy(static tile => tile.Face).Where(static face => face.Count() > 1).Select(static face => face.Key)];
+    private bool IsIdle => Run.IsPlaying && !isLost && !IsUsingProp;
+
+    /// <summary>Returns the faces of all pairs that the player can take.</summary>
+    private List<int> GetFreePairs() =>
+        [.. game.FreeTiles.CountBy(static tile => tile.Face).Where(static face => face.Value > 1).Select(static face => face.Key)];
 
     /// <summary>For the rest of the level, darkens all tiles except those that the player can take.</summary>
     private void UseFlashlight()
@@ -36,16 +43,19 @@ public sealed partial class TileGameMajiangRule
         foreach (var tile in game.FreeTiles) Page.Glow(Page.Blocks[tile]);
     }
 
-    private void Hint()
+    /// <summary>Marks a random pair that the player can take.</summary>
+    private void ShowHint()
     {
         SelectBlock(null);
-        HideHint(lastColorIndex);
+        HideHint();
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
-        var faces = AvailablePairs;
+        var faces = GetFreePairs();
         // Don't show the same pair twice in a row, if there is another one.
-        if (faces.Count > 1) faces.Remove(lastColorIndex);
-        lastColorIndex = faces[UITileGameMain2.GetRandomIndex(faces.Count)];
-        foreach (var tile in game.FreeTiles.Where(tile => tile.Face == lastColorIndex)) Page.Blocks[tile].IsHinted = true;
+        if (faces.Count > 1 && lastHintedFace is { } lastFace) faces.Remove(lastFace);
+        var hintedFace = faces[UITileGameMain2.GetRandomIndex(faces.Count)];
+        lastHintedFace = hintedFace;
+        foreach (var tile in game.FreeTiles)
+            if (tile.Face == hintedFace) Page.Blocks[tile].IsHinted = true;
     }
 
     /// <summary>Returns the last pair to the board for one flashlight. No button uses this at present.</summary>
@@ -53,31 +63,36 @@ public sealed partial class TileGameMajiangRule
     {
         if (!IsIdle || !game.CanUndo || !Props[0].TrySpend()) return false;
         SelectBlock(null);
-        HideHint(lastColorIndex);
+        HideHint();
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
         foreach (var tile in game.Undo()) Page.ReturnToBoard(Page.CreateBlock(tile), RestoreDuration);
         FinishMove();
         return true;
     }
 
-    private void HideHint(int card)
+    /// <summary>Hides the hint if it points at this face, because the player has taken a pair with it.</summary>
+    private void HideHint(int takenFace)
     {
-        if (card != lastColorIndex) return;
+        if (takenFace == lastHintedFace) HideHint();
+    }
+
+    private void HideHint()
+    {
         foreach (var block in Page.Blocks.Values) block.IsHinted = false;
     }
 
     /// <summary>Starts or ends the mode in which the player chooses a tile for the magnet.</summary>
-    private void SetProp3UseState(bool on)
+    private void SetMagnetMode(bool isActive)
     {
         SelectBlock(null);
-        isUsingMagnetProp = on;
-        Page.SetAimMode(on);
+        isChoosingMagnetTarget = isActive;
+        Page.SetAimMode(isActive);
         Page.SetBlockMask();
     }
 
     private void UseMagnet(BaseBlock block)
     {
-        SetProp3UseState(false);
+        SetMagnetMode(isActive: false);
         if (!Props[1].TrySpend()) return;
         RemoveWithMagnet(block);
         FinishMove();
@@ -87,8 +102,8 @@ public sealed partial class TileGameMajiangRule
     {
         HideHint(block.Tile.Face);
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
-        isMagnetEliminating = true;
-        var removedBlocks = game.UseMagnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile]);
-        Page.PullTogether([.. removedBlocks], MagnetDelay, () => isMagnetEliminating = false);
+        isMagnetRunning = true;
+        var removedTiles = game.UseMagnet(block.Tile, UITileGameMain2.GetRandomIndex);
+        Page.PullTogether([.. removedTiles.Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetRunning = false);
     }
 }

@@ -5,13 +5,19 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 {
     /// <summary>The two tiles of a pair first move apart, and then together.</summary>
     private const float MoveApartDuration = 0.35f, MoveTogetherDuration = 0.2f;
-    /// <summary>How long the page waits for the last pair before the remaining tiles disappear, and between two of these.</summary>
-    private const float LastPairDuration = 0.7f, RemainingTileInterval = 0.5f;
+
+    /// <summary>Time after which the last pair has disappeared.</summary>
+    private const float LastPairDuration = 0.7f;
+
+    /// <summary>Time between two tiles that disappear although they make no pair.</summary>
+    private const float RemainingTileInterval = 0.5f;
+
     private const float DelayAfterLevel = 1;
 
     private MajiangGame game = null!;
     private BaseBlock? selectedBlock;
-    private bool failed;
+    private bool isLost;
+
     /// <summary>Whether no pair can be taken.</summary>
     private bool isStuck;
 
@@ -19,20 +25,22 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     public override Vec2 BlockSize => (128.8f, 142);
     public override float FloorOffset => 13;
 
-    private bool NewReDealCard => Run.LevelConfig is { ReDealCardNew: 1 };
-
     public override void CreateBoard(BoardLayout layout, bool isNewLevel)
     {
-        var stored = isNewLevel ? null : ReadStoredPairs(layout);
-        if (stored is null && ((TileSideGame)Run.Game!).HasRandomFaces(Run.LevelConfig!))
-        {
-            game = new(layout, FaceDealer.DealPairs(layout.Places.Count, Run.LevelConfig!.IconNumber, UITileGameMain2.GetRandomIndex));
-            game.DealFaces(NewReDealCard, UITileGameMain2.GetRandomIndex);
-        }
-        else game = new(layout, stored ?? layout.Asset.Faces);
+        var storedFaces = isNewLevel ? null : ReadStoredPairs(layout);
+        game = storedFaces is null ? CreateNewGame(layout) : new(layout, storedFaces);
         selectedBlock = null;
-        failed = false;
-        if (stored is null) IsFlashlightInUse = false;
+        isLost = false;
+        if (storedFaces is null) IsFlashlightInUse = false;
+    }
+
+    private MajiangGame CreateNewGame(BoardLayout layout)
+    {
+        var row = Run.LevelConfig!;
+        if (!((TileSideGame)Run.Game!).HasRandomFaces(row)) return new(layout, layout.Asset.Faces);
+        var newGame = new MajiangGame(layout, FaceDealer.DealPairs(layout.Places.Count, row.IconNumber, UITileGameMain2.GetRandomIndex));
+        newGame.DealFaces(inWaves: row.ReDealCardNew == 1, UITileGameMain2.GetRandomIndex);
+        return newGame;
     }
 
     public override void Init(bool isNewLevel)
@@ -42,23 +50,23 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     }
 
     /// <summary>
-    /// Returns the shade of a tile. Normally covered tiles are slightly darker. The flashlight darkens all tiles that the player can't
-    /// take, and the magnet all that can't be chosen for it.
+    /// Returns the shade of a tile. Normally, covered tiles are slightly darker. The flashlight darkens all tiles that the player can't
+    /// take. While the player chooses a tile for the magnet, only those are bright that can be chosen.
     /// </summary>
     public override float GetShade(Tile tile)
     {
-        if (!isUsingMagnetProp && !IsFlashlightInUse) return game.IsOpen(tile) ? 0 : BaseBlock.MASK_COVERED;
-        var isBright = isUsingMagnetProp ? game.IsOpen(tile) : game.IsFree(tile);
+        if (!isChoosingMagnetTarget && !IsFlashlightInUse) return game.IsOpen(tile) ? 0 : BaseBlock.MASK_COVERED;
+        var isBright = isChoosingMagnetTarget ? game.IsOpen(tile) : game.IsFree(tile);
         return isBright ? 0 : BaseBlock.MASK_FLASHLIGHT;
     }
 
-    public override bool CanTap(Tile tile) => Run.IsPlaying && !failed && game.IsOpen(tile);
+    public override bool CanTap(Tile tile) => Run.IsPlaying && !isLost && game.IsOpen(tile);
 
     public override void BlockTap(BaseBlock block)
     {
         if (!CanTap(block.Tile)) return;
         Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
-        if (isUsingMagnetProp)
+        if (isChoosingMagnetTarget)
         {
             UseMagnet(block);
             return;
@@ -72,7 +80,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
 
     public override void Update()
     {
-        if (isStuck && Run.IsPlaying && !failed && !isMagnetEliminating && Page.IsInForeground) Page.StartCoroutine(Fail());
+        if (isStuck && Run.IsPlaying && !isLost && !isMagnetRunning && Page.IsInForeground) Page.StartCoroutine(Lose());
     }
 
     private void SelectBlock(BaseBlock? block)
@@ -94,7 +102,8 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     /// <summary>Moves two tiles apart sideways, then together halfway between their places, where they disappear.</summary>
     private IEnumerator<Wait> AnimatePair(BaseBlock first, BaseBlock second)
     {
-        first.IsHighlighted = second.IsHighlighted = true;
+        first.IsHighlighted = true;
+        second.IsHighlighted = true;
         Page.RaiseBlock(first);
         Page.RaiseBlock(second);
         var middle = (first.Position + second.Position) / 2;
@@ -125,6 +134,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         if (game.IsWon || canAutoFinish) Run.Win(ClearRemaining([.. game.Tiles.Select(tile => Page.Blocks[tile])]));
     }
 
+    /// <summary>Waits for the last pair, and removes the tiles that are left if the level counts as won without a full clearance.</summary>
     private IEnumerator<Wait> ClearRemaining(BaseBlock[] remainingBlocks)
     {
         yield return Wait.Seconds(LastPairDuration);
@@ -137,10 +147,10 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         yield return Wait.Seconds(DelayAfterLevel);
     }
 
-    private IEnumerator<Wait> Fail()
+    private IEnumerator<Wait> Lose()
     {
-        failed = true;
-        if (isUsingMagnetProp) SetProp3UseState(false);
+        isLost = true;
+        if (isChoosingMagnetTarget) SetMagnetMode(isActive: false);
         SelectBlock(null);
         using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
         // With a single free tile, new faces can't make a pair.
@@ -152,7 +162,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     /// <summary>Continues a lost level: the magnet removes a pair, or all tiles get new faces.</summary>
     private void PlayOn(bool useMagnet)
     {
-        failed = false;
+        isLost = false;
         if (useMagnet) RemoveWithMagnet(Page.Blocks[game.Tiles.First(game.IsOpen)]);
         else RedealFaces();
         FinishMove();

@@ -15,11 +15,13 @@ public sealed partial class TileGameNormalRule
         var match = openTiles.Where(tile => tile.Face == openTiles[0].Face).Take(NormalGame.MatchSize).Select(tile => Page.Blocks[tile]).ToArray();
         if (match.Length < NormalGame.MatchSize) return;
         Hub.CanGuideRules = false;
-        TileGuides.StartTapGuide(Page, match.Zip([
+        string[] texts =
+        [
             "*Three tiles of a kind* clear each other.\nTap the first one!",
             "Well done! Now the second one.",
             "And the third!",
-        ]), "*Three of a kind* are gone!\nNow clear all the others.");
+        ];
+        TileGuides.StartTapGuide(Page, match.Zip(texts), "*Three of a kind* are gone!\nNow clear all the others.");
     }
 
     private void ShowProps()

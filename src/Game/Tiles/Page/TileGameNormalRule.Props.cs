@@ -4,14 +4,20 @@ namespace Quillet.Game.Tiles;
 public sealed partial class TileGameNormalRule
 {
     private const float RecallDuration = 0.5f;
+
     /// <summary>How far each tile in a column of the recall area is shifted up, compared with the one below.</summary>
     private const float RecallStep = 12;
+
     /// <summary>Seconds until tiles that the magnet has pulled together disappear.</summary>
     private const float MagnetDelay = 0.65f;
 
-    private bool isUsingMagnetProp, isMagnetEliminating;
+    /// <summary>Whether the player has to choose a tile for the magnet.</summary>
+    private bool isChoosingMagnetTarget;
 
-    public override bool IsUsingProp => isUsingMagnetProp || isMagnetEliminating;
+    /// <summary>Whether the magnet is pulling tiles together.</summary>
+    private bool isMagnetRunning;
+
+    public override bool IsUsingProp => isChoosingMagnetTarget || isMagnetRunning;
 
     public override IReadOnlyList<TileGamePropItem> Props => field ??=
     [
@@ -21,13 +27,13 @@ public sealed partial class TileGameNormalRule
         },
         new(TileGamePropId.TILE_MAGNETITE_ID)
         {
-            CanUse = () => Run.IsPlaying && !failed && !isMagnetEliminating && IsInTime(TileGamePropId.TILE_MAGNETITE_ID),
-            Aim = () => SetProp3UseState(!isUsingMagnetProp),
+            CanUse = () => Run.IsPlaying && !isLost && !isMagnetRunning && IsInTime(TileGamePropId.TILE_MAGNETITE_ID),
+            Aim = () => SetMagnetMode(!isChoosingMagnetTarget),
         },
         new(TileGamePropId.TILE_SHUFFLE_ID) { CanUse = () => IsIdle && !game.IsTrayFull, Use = () => Page.StartCoroutine(Shuffle()) },
     ];
 
-    private bool IsIdle => Run.IsPlaying && !failed && !IsUsingProp;
+    private bool IsIdle => Run.IsPlaying && !isLost && !IsUsingProp;
 
     /// <summary>
     /// Returns whether a prop can still be used. While the last tile is flying into a full tray, the player can prevent the loss with a
@@ -43,42 +49,47 @@ public sealed partial class TileGameNormalRule
         FinishMove();
     }
 
-    private Vec2 GetRecallPosition(int column, int row) =>
-        ((column - NormalGame.ColumnCount / 2) * BlockSize.X * BaseBlock.recallScale, RecallStep * (row - 1));
+    /// <summary>Returns the tiles of the recall area with their positions in it.</summary>
+    private IEnumerable<(Tile Tile, Vec2 Position)> GetRecalledTiles()
+    {
+        foreach (var (column, tiles) in game.RecallColumns.Index())
+        {
+            var x = (column - NormalGame.ColumnCount / 2) * BlockSize.X * BaseBlock.recallScale;
+            foreach (var (row, tile) in tiles.Index()) yield return (tile, (x, RecallStep * (row - 1)));
+        }
+    }
 
     /// <summary>Moves all tiles of the recall area to their positions, and closes the gaps in the tray.</summary>
     private void ShowRecalled()
     {
-        foreach (var (column, tiles) in game.RecallColumns.Index())
-            foreach (var (row, tile) in tiles.Index())
-            {
-                var block = Page.Blocks[tile];
-                Page.moveRoot.RemoveBlock(block);
-                if (block.Parent != Page.RecallArea) block.SetParent(Page.RecallArea, keepWorldPosition: true);
-                else block.MoveToFront();
-                var position = GetRecallPosition(column, row);
-                if (block.Destination != position) block.GlideTo(position, BaseBlock.recallScale, RecallDuration);
-            }
+        foreach (var (tile, position) in GetRecalledTiles())
+        {
+            var block = Page.Blocks[tile];
+            Page.moveRoot.RemoveBlock(block);
+            if (block.Parent != Page.RecallArea) block.SetParent(Page.RecallArea, keepWorldPosition: true);
+            else block.MoveToFront();
+            if (block.Destination != position) block.GlideTo(position, BaseBlock.recallScale, RecallDuration);
+        }
         Page.moveRoot.ArrangeBlocks();
     }
 
     /// <summary>Starts or ends the mode in which the player chooses a tile for the magnet.</summary>
-    private void SetProp3UseState(bool on)
+    private void SetMagnetMode(bool isActive)
     {
-        isUsingMagnetProp = on;
-        Page.SetAimMode(on);
+        isChoosingMagnetTarget = isActive;
+        Page.SetAimMode(isActive);
     }
 
     private void UseMagnet(BaseBlock block)
     {
-        SetProp3UseState(false);
+        SetMagnetMode(isActive: false);
         if (!game.HasMatch(block.Tile) || !Props[1].TrySpend()) return;
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
-        isMagnetEliminating = true;
+        isMagnetRunning = true;
         var removedBlocks = game.UseMagnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile]).ToArray();
         foreach (var removedBlock in removedBlocks) Page.moveRoot.RemoveBlock(removedBlock);
         ShowRecalled();
-        Page.PullTogether(removedBlocks, MagnetDelay, () => isMagnetEliminating = false);
+        Page.PullTogether(removedBlocks, MagnetDelay, () => isMagnetRunning = false);
         FinishMove();
     }
 
@@ -87,10 +98,12 @@ public sealed partial class TileGameNormalRule
         Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
         game.Shuffle(UITileGameMain2.GetRandomIndex);
         FinishMove();
-        var recalled = game.RecallColumns.SelectMany(static (tiles, column) => tiles.Select((tile, row) => (Tile: tile, Column: column, Row: row)));
-        var recallTargets = recalled.ToDictionary(
-            static entry => entry.Tile, entry => (Page.RecallArea, GetRecallPosition(entry.Column, entry.Row), BaseBlock.recallScale));
-        yield return Wait.For(Page.MoveInCircle([.. game.Tiles.Concat(recallTargets.Keys).Select(tile => Page.Blocks[tile])],
-            tile => recallTargets.TryGetValue(tile, out var target) ? target : Page.GetBoardPlacement(tile)));
+        var recallPositions = GetRecalledTiles().ToDictionary();
+        var blocks = game.Tiles.Concat(recallPositions.Keys).Select(tile => Page.Blocks[tile]);
+        yield return Wait.For(Page.MoveInCircle([.. blocks], GetPlacement));
+
+        BlockPlacement GetPlacement(Tile tile) => recallPositions.TryGetValue(tile, out var position)
+            ? new(Page.RecallArea, position, BaseBlock.recallScale)
+            : Page.GetBoardPlacement(tile);
     }
 }

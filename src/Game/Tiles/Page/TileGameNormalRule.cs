@@ -6,9 +6,10 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     private const float DelayAfterLevel = 1;
 
     /// <summary>Matches that are already cleared by the rules, but still visible until their last tile has landed in the tray.</summary>
-    private readonly Queue<BaseBlock[]> needDestroyBlock = [];
+    private readonly Queue<BaseBlock[]> landingMatches = [];
+
     private NormalGame game = null!;
-    private bool failed;
+    private bool isLost;
 
     public override TileBoard Board => game;
     public override bool HasTray => true;
@@ -16,13 +17,12 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     public override void CreateBoard(BoardLayout layout, bool isNewLevel)
     {
         game = (isNewLevel ? null : Restore(layout)) ?? new(layout, layout.Asset.Faces);
-        failed = false;
+        isLost = false;
     }
 
     public override void Init(bool isNewLevel)
     {
-        foreach (var (column, tiles) in game.RecallColumns.Index())
-            foreach (var (row, tile) in tiles.Index()) Page.RecallArea.Add(Page.CreateBlock(tile)).GlideTo(GetRecallPosition(column, row), BaseBlock.recallScale, 0);
+        foreach (var (tile, position) in GetRecalledTiles()) Page.RecallArea.Add(Page.CreateBlock(tile)).GlideTo(position, BaseBlock.recallScale, seconds: 0);
         foreach (var tile in game.Tray) Page.moveRoot.AddImmediately(Page.CreateBlock(tile));
         if (isNewLevel) TryShowGuide();
     }
@@ -31,29 +31,34 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     public override bool CanTap(Tile tile)
     {
-        if (!Run.IsPlaying || isMagnetEliminating) return false;
+        if (!Run.IsPlaying || isMagnetRunning) return false;
         // The magnet can also be used on tiles in the tray, and while the tray is full.
-        return isUsingMagnetProp ? game.IsFree(tile) || game.Tray.Contains(tile) : !game.IsTrayFull && game.IsFree(tile);
+        if (isChoosingMagnetTarget) return game.IsFree(tile) || game.Tray.Contains(tile);
+        return !game.IsTrayFull && game.IsFree(tile);
     }
 
     public override void BlockTap(BaseBlock block)
     {
         if (!CanTap(block.Tile)) return;
-        if (isUsingMagnetProp) UseMagnet(block);
+        if (isChoosingMagnetTarget) UseMagnet(block);
         else Take(block);
     }
 
     public override void Update()
     {
-        if (needDestroyBlock.TryPeek(out var group) && Array.TrueForAll(group, static block => !block.IsFlying)) Clear(needDestroyBlock.Dequeue());
-        if (game.IsTrayFull && !failed && Page.IsInForeground && Page.moveRoot.IsAtRest) Page.StartCoroutine(Fail());
+        if (landingMatches.TryPeek(out var match) && Array.TrueForAll(match, static block => !block.IsFlying))
+        {
+            landingMatches.Dequeue();
+            Clear(match);
+        }
+        if (game.IsTrayFull && !isLost && Page.IsInForeground && Page.moveRoot.IsAtRest) Page.StartCoroutine(Lose());
     }
 
     public override void SaveArchive()
     {
         TileGameArchive.SetSelectBlockData(game.Tray.Select(static tile => tile.Face));
-        TileGameArchive.SetWithdrawBlockData(
-            game.RecallColumns.SelectMany(static (tiles, column) => tiles.Select(tile => new CacheWithdrawBlockData(column, 0, tile.Face))));
+        var recalledTiles = game.RecallColumns.SelectMany(static (tiles, column) => tiles.Select(tile => new CacheWithdrawBlockData(column, 0, tile.Face)));
+        TileGameArchive.SetWithdrawBlockData(recalledTiles);
         base.SaveArchive();
     }
 
@@ -62,7 +67,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
         var match = game.MoveToTray(block.Tile);
         Page.moveRoot.AddWithFlight(block);
-        if (match.Count > 0) needDestroyBlock.Enqueue([.. match.Select(tile => Page.Blocks[tile])]);
+        if (match.Count > 0) landingMatches.Enqueue([.. match.Select(tile => Page.Blocks[tile])]);
         FinishMove();
     }
 
@@ -76,14 +81,14 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     private IEnumerator<Wait> WaitForAnimations()
     {
-        yield return Wait.Until(() => !Page.ActiveInHierarchy || (needDestroyBlock.Count == 0 && !isMagnetEliminating));
+        yield return Wait.Until(() => !Page.ActiveInHierarchy || (landingMatches.Count == 0 && !isMagnetRunning));
         yield return Wait.Seconds(DelayAfterLevel);
     }
 
-    private void Clear(BaseBlock[] group)
+    private void Clear(BaseBlock[] match)
     {
         Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
-        foreach (var block in group)
+        foreach (var block in match)
         {
             Page.moveRoot.RemoveBlock(block);
             Page.RemoveBlock(block);
@@ -91,10 +96,10 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
         Page.moveRoot.ArrangeBlocks();
     }
 
-    private IEnumerator<Wait> Fail()
+    private IEnumerator<Wait> Lose()
     {
-        failed = true;
-        if (isUsingMagnetProp) SetProp3UseState(false);
+        isLost = true;
+        if (isChoosingMagnetTarget) SetMagnetMode(isActive: false);
         foreach (var tile in game.Tray) Page.Blocks[tile].ShadeTo(BaseBlock.MASK_A / 2);
         using (UITileGameMain2.LockPointer()) yield return Wait.Seconds(DelayAfterLevel);
         var question = Hub.UseProp ? SlotFullPageMode.NormalFailed : SlotFullPageMode.Failed;
@@ -104,7 +109,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     /// <summary>Continues a lost level: from its start, with an undo, or with an empty tray, depending on the week's settings.</summary>
     private void PlayOn()
     {
-        failed = false;
+        isLost = false;
         if (Hub.NeedRollBack) Page.Restart();
         else if (Hub.UseProp) Undo();
         else
@@ -119,14 +124,18 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
     /// <summary>Restores the stored board, recall area and tray. Returns null if they are missing or don't make a valid game.</summary>
     private static NormalGame? Restore(BoardLayout layout)
     {
-        if (ReadStoredFaces(layout) is not { } cards
-            || TileGameArchive.GetSelectBlockData() is not { Count: <= NormalGame.SlotCount } tray
-            || TileGameArchive.GetWithdrawBlockData() is not { } recalled
-            || recalled.Exists(static tile => tile is null || tile.col is < 0 or >= NormalGame.ColumnCount)) return null;
-        var allCards = cards.Where(static card => card >= 0).Concat(tray).Concat(recalled.Select(static tile => tile.card));
-        if (allCards.CountBy(static card => card).Any(static face => face.Key < 0 || face.Value % NormalGame.MatchSize != 0)) return null;
-        var game = new NormalGame(layout, cards);
-        game.Restore(recalled.Select(static tile => (tile.col, tile.card)), tray);
+        if (ReadStoredFaces(layout) is not { } boardFaces) return null;
+        if (TileGameArchive.GetSelectBlockData() is not { Count: <= NormalGame.SlotCount } trayFaces) return null;
+        if (TileGameArchive.GetWithdrawBlockData() is not { } recalledTiles || recalledTiles.Exists(static tile => !IsValid(tile))) return null;
+        int[] allFaces = [.. boardFaces.Where(static face => face != TileBoard.NoTile), .. trayFaces, .. recalledTiles.Select(static tile => tile.card)];
+        if (!CanBeCleared(allFaces)) return null;
+        var game = new NormalGame(layout, boardFaces);
+        game.Restore(recalledTiles.Select(static tile => (tile.col, tile.card)), trayFaces);
         return game;
     }
+
+    private static bool IsValid(CacheWithdrawBlockData? tile) => tile is { col: >= 0 and < NormalGame.ColumnCount };
+
+    private static bool CanBeCleared(int[] faces) =>
+        faces.CountBy(static face => face).All(static face => face.Key >= 0 && face.Value % NormalGame.MatchSize == 0);
 }

@@ -14,21 +14,27 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
 
     /// <summary>The distance between neighbouring tiles.</summary>
     public virtual Vec2 BlockSize => (140, 148);
+
     /// <summary>How far each floor is shifted to the upper left, compared with the floor below.</summary>
     public virtual float FloorOffset => 0;
+
     public virtual bool HasTray => false;
+
     /// <summary>The largest scale of the tiles, for boards with few of them.</summary>
     public virtual float MaxScale => 1.5f;
+
     /// <summary>Whether the board has a <see cref="Quilt"/> as its background.</summary>
     public virtual bool HasQuilt => false;
+
     public virtual float TopBarHeight => 0;
+
     /// <summary>An additional display between the page's header and the board.</summary>
     public virtual Node? TopBar => null;
 
     /// <summary>The buttons below the board.</summary>
     public abstract IReadOnlyList<TileGamePropItem> Props { get; }
 
-    /// <summary>Whether a prop is in use. The player can't leave the level or open the shop meanwhile.</summary>
+    /// <summary>Whether a prop is in use. Until it has ended, the player can't leave the level or open the shop.</summary>
     public virtual bool IsUsingProp => false;
 
     /// <summary>Whether the player has used the flashlight in this level. Its effect lasts until the end of the level.</summary>
@@ -66,26 +72,31 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
 
     public virtual void SaveArchive() => TileGameArchive.SetCreateBlockData(Board.Tiles.Select(static tile => CacheBlockData.From(tile)));
 
-    /// <summary>Returns the stored face for each place, -1 for empty places. Returns null if nothing is stored, or if it doesn't match the board.</summary>
+    /// <summary>
+    /// Returns the stored face for each place, or <see cref="TileBoard.NoTile"/>. Returns null if nothing is stored, or if it doesn't match the board.
+    /// </summary>
     protected static int[]? ReadStoredFaces(BoardLayout layout)
     {
-        if (TileGameArchive.GetCreateBlockData() is not { } stored) return null;
-        var cards = new int[layout.Places.Count];
-        Array.Fill(cards, -1);
-        foreach (var tile in stored)
+        if (TileGameArchive.GetCreateBlockData() is not { } storedTiles) return null;
+        var faces = new int[layout.Places.Count];
+        Array.Fill(faces, TileBoard.NoTile);
+        foreach (var tile in storedTiles)
         {
-            if (tile is null || layout.Places.ElementAtOrDefault(tile.index) is not { } place || place.PositionId != tile.posId
-                || place.Floor != tile.floor || cards[place.Index] >= 0 || tile.card < 0) return null;
-            cards[place.Index] = tile.card;
+            if (tile is null || tile.card < 0) return null;
+            var place = layout.Places.ElementAtOrDefault(tile.index);
+            if (place is null || place.PositionId != tile.posId || place.Floor != tile.floor) return null;
+            var isTaken = faces[place.Index] != TileBoard.NoTile;
+            if (isTaken) return null;
+            faces[place.Index] = tile.card;
         }
-        return cards;
+        return faces;
     }
 
     /// <summary>Like <see cref="ReadStoredFaces"/>, but also returns null if a tile has no partner with the same face.</summary>
     protected static int[]? ReadStoredPairs(BoardLayout layout)
     {
-        if (ReadStoredFaces(layout) is not { } cards) return null;
-        var areAllPairs = cards.Where(static card => card >= 0).CountBy(static card => card).All(static face => face.Value % 2 == 0);
-        return areAllPairs ? cards : null;
+        if (ReadStoredFaces(layout) is not { } faces) return null;
+        var faceCounts = faces.Where(static face => face != TileBoard.NoTile).CountBy(static face => face);
+        return faceCounts.All(static face => face.Value % 2 == 0) ? faces : null;
     }
 }

@@ -10,7 +10,8 @@ internal static class TileGuides
     public static void StartTapGuide(UITileGameMain2 page, IEnumerable<(BaseBlock Block, string Text)> steps, string finalText)
     {
         var guide = page.Node.Add(new UITileGameGuide());
-        foreach (var (block, text) in steps) guide.AddCircleGuideStep(text, block, SpotlightSize, block.Press, shape: BaseBlock.OutlinePicture);
+        foreach (var (block, text) in steps)
+            guide.AddCircleGuideStep(text, block, SpotlightSize, block.Press, shape: BaseBlock.OutlinePicture);
         guide.AddFullScreenGuideStep(finalText);
         guide.StartGuide();
     }

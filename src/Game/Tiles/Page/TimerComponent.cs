@@ -8,12 +8,14 @@ namespace Quillet.Game.Tiles;
 /// </summary>
 public sealed class TimerComponent : Node
 {
-    /// <summary>Distance of the clock and the number of tiles from the middle, and between two cards.</summary>
-    private const float SideDistance = 264, CardSpacing = 118;
+    /// <summary>How far the clock and the number of turned tiles are from the middle.</summary>
+    private const float SideDistance = 264;
+
+    private const float CardSpacing = 118;
     private const float PairHighlightDuration = 1;
 
-    private readonly Label seconds = new("Seconds") { TextSize = 36, X = 24, Size = (92, 50), MinTextSize = 20 };
-    private readonly Label turns = new("Turns") { TextSize = 36, X = 28, Size = (80, 50), MinTextSize = 20 };
+    private readonly Label timeText = new("Seconds") { TextSize = 36, X = 24, Size = (92, 50), MinTextSize = 20 };
+    private readonly Label turnCountText = new("Turns") { TextSize = 36, X = 28, Size = (80, 50), MinTextSize = 20 };
     private readonly FreezeSign freezeSign = new() { Position = (-SideDistance, -56) };
     private readonly Node cardRoot = new("Rewards");
     private readonly List<Card> cards = [];
@@ -22,18 +24,17 @@ public sealed class TimerComponent : Node
 
     public TimerComponent() : base("Timer")
     {
-        Add(new ScaledWidgets(
-            new Panel("Clock")
-            {
-                Picture = "ui/bar", Size = (152, 60), X = -SideDistance,
-                Children = [seconds, new Panel { Picture = "ui/icon-stopwatch", Size = (64, 64), Anchor = Left, X = 26 }],
-            },
-            freezeSign, cardRoot,
-            new Panel("TurnedTiles")
-            {
-                Picture = "ui/bar", Size = (152, 60), X = SideDistance,
-                Children = [turns, CreateTile("tiles/back", -56, 14), CreateTile("tiles/12", -36, -10)],
-            }));
+        var clock = new Panel("Clock")
+        {
+            Picture = "ui/bar", Size = (152, 60), X = -SideDistance,
+            Children = [timeText, new Panel { Picture = "ui/icon-stopwatch", Size = (64, 64), Anchor = Left, X = 26 }],
+        };
+        var turnedTiles = new Panel("TurnedTiles")
+        {
+            Picture = "ui/bar", Size = (152, 60), X = SideDistance,
+            Children = [turnCountText, CreateTile("tiles/back", -56, 14), CreateTile("tiles/12", -36, -10)],
+        };
+        Add(new ScaledWidgets(clock, freezeSign, cardRoot, turnedTiles));
 
         static Panel CreateTile(Picture picture, float x, float rotation) =>
             new() { Picture = picture, Size = (42, 44), Position = (x, 1), Rotation = rotation };
@@ -63,14 +64,14 @@ public sealed class TimerComponent : Node
         if (second == shownSecond) return;
         shownSecond = second;
         Span<char> text = stackalloc char[8];
-        seconds.SetText(text.TryWrite($"{second / 60}:{second % 60:D2}", out var length) ? text[..length] : default);
+        timeText.SetText(text.TryWrite($"{second / 60}:{second % 60:D2}", out var length) ? text[..length] : default);
     }
 
-    public void ShowTurnCount(int count) => turns.SetNumber(count);
+    public void ShowTurnCount(int count) => turnCountText.SetNumber(count);
 
     /// <summary>Highlights the number of turned tiles after the player has found a pair.</summary>
     public void HighlightTurnCount() =>
-        this.TweenValue(0, 1, PairHighlightDuration, progress => turns.Color = Color.Lerp("#8cf07c", Color.White, progress));
+        this.TweenValue(0, 1, PairHighlightDuration, progress => turnCountText.Color = Color.Lerp("#8cf07c", Color.White, progress));
 
     /// <summary>Freezes the clock. The time doesn't run out while the window is in the background.</summary>
     public void StartFreezeCountDown(float duration)
@@ -83,17 +84,18 @@ public sealed class TimerComponent : Node
     {
         freezeTimeLeft = timeLeft;
         freezeSign.Show(timeLeft);
-        seconds.Color = IsFrozen ? FreezeSign.IceColor : Color.White;
+        timeText.Color = IsFrozen ? FreezeSign.IceColor : Color.White;
     }
 
     /// <summary>A reward, the star that comes with it, and a bar with the time in which the player can still get them.</summary>
     private sealed class Card : Panel
     {
-        private const float BarWidth = 86;
+        private const float BarWidth = 86, BarHeight = 14;
 
-        private readonly Panel icon, timeBar = new("Left") { Picture = "ui/pill", Color = "#ffb43a", Anchor = Left, Pivot = (0, 0.5f), Height = 14 };
-        private readonly Panel star = new("Star") { Picture = "ui/icon-star", Size = (42, 42), Anchor = TopRight, Position = (-8, -10) };
+        private readonly Panel icon;
         private readonly Label count;
+        private readonly Panel timeBar = new("Left") { Picture = "ui/pill", Color = "#ffb43a", Anchor = Left, Pivot = (0, 0.5f), Height = BarHeight };
+        private readonly Panel star = new("Star") { Picture = "ui/icon-star", Size = (42, 42), Anchor = TopRight, Position = (-8, -10) };
         private readonly float endTime, startTime;
         private readonly bool isPaid;
         private bool isLost;
@@ -106,11 +108,12 @@ public sealed class TimerComponent : Node
             this.endTime = endTime;
             this.startTime = startTime;
             this.isPaid = isPaid;
-            (Picture, Size) = ("tiles/reward", (106, 142));
+            Picture = "tiles/reward";
+            Size = (106, 142);
             icon = Add(new Panel { Picture = prize.Kind.Icon, Size = (54, 54), Y = 32 });
             count = Add(new Label { Text = $"+{prize.Count}", TextSize = 32, Color = Theme.Ink, Size = (92, 40), MinTextSize = 20, Y = -19 });
             if (isPaid) Add(new CheckMark(48) { Y = -45 });
-            else Add(new Panel { Picture = "ui/pill", Color = "#ead9bd", Size = (BarWidth, 14), Y = -45, Children = [timeBar] });
+            else Add(new Panel { Picture = "ui/pill", Color = "#ead9bd", Size = (BarWidth, BarHeight), Y = -45, Children = [timeBar] });
             Add(star);
         }
 
@@ -120,7 +123,7 @@ public sealed class TimerComponent : Node
             if (isPaid) return;
             var share = Math.Clamp((timeLeft - endTime) / (startTime - endTime), 0, 1);
             timeBar.Active = share > 0;
-            timeBar.Width = Math.Max(14, BarWidth * share);
+            timeBar.Width = Math.Max(BarHeight, BarWidth * share);
             if (share <= 0 && !isLost) ShowLost();
         }
 

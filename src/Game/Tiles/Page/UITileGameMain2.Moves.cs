@@ -1,12 +1,17 @@
 namespace Quillet.Game.Tiles;
 
+/// <summary>The parent, the position and the scale that a tile should have.</summary>
+public readonly record struct BlockPlacement(Node Parent, Vec2 Position, float Scale);
+
 // The animations of the tiles.
 public sealed partial class UITileGameMain2
 {
     /// <summary>The scale of tiles that a magnet pulls together, compared with their normal one.</summary>
     private const float PullScale = 1.1f;
-    private const float PullDuration = 0.4f, ReturnDuration = 0.5f, AimFadeDuration = 0.2f, GlowDuration = 0.6f, WhirlDuration = 1.2f;
-    /// <summary>Duration of the tiles' way to the middle of the board, and of the way back.</summary>
+
+    private const float PullDuration = 0.4f, ReturnDuration = 0.5f, AimFadeDuration = 0.2f, GlowDuration = 0.6f, CircleDuration = 1.2f;
+
+    /// <summary>How long the tiles move to the middle of the board, and how long they move back.</summary>
     private const float GatherDuration = 0.4f;
 
     private readonly Particles sparks = new("Sparks")
@@ -16,15 +21,21 @@ public sealed partial class UITileGameMain2
     };
 
     /// <summary>Creates the display of a tile. The caller adds it to a parent.</summary>
-    public BaseBlock CreateBlock(Tile tile) => Blocks[tile] = new(tile, rule.BlockSize, rule.BlockTap) { CanTap = rule.CanTap };
+    public BaseBlock CreateBlock(Tile tile)
+    {
+        var block = new BaseBlock(tile, rule.BlockSize, rule.BlockTap) { CanTap = rule.CanTap };
+        Blocks[tile] = block;
+        return block;
+    }
 
     /// <summary>Updates the shades of all tiles, which show what the player can take.</summary>
-    /// <param name="atOnce">Whether the change isn't animated.</param>
-    public void SetBlockMask(bool atOnce = false)
+    public void SetBlockMask(bool isAnimated = true)
     {
         foreach (var (tile, block) in Blocks)
-            if (atOnce) block.SetShade(rule.GetShade(tile));
-            else block.ShadeTo(rule.GetShade(tile));
+        {
+            if (isAnimated) block.ShadeTo(rule.GetShade(tile));
+            else block.SetShade(rule.GetShade(tile));
+        }
     }
 
     /// <summary>Removes a tile with an animation.</summary>
@@ -40,8 +51,8 @@ public sealed partial class UITileGameMain2
     public void ReturnToBoard(BaseBlock block, float seconds = ReturnDuration)
     {
         moveRoot.RemoveBlock(block);
-        var (layer, position, scale) = GetBoardPlacement(block.Tile);
-        if (block.Parent != layer) block.SetParent(layer, keepWorldPosition: true);
+        var (parent, position, scale) = GetBoardPlacement(block.Tile);
+        if (block.Parent != parent) block.SetParent(parent, keepWorldPosition: true);
         if (block.Destination != position) block.GlideTo(position, scale, seconds);
     }
 
@@ -53,10 +64,10 @@ public sealed partial class UITileGameMain2
     }
 
     /// <summary>Limits a position horizontally, so that the whole tile stays on the screen.</summary>
-    public Vec2 ClampToScreen(Vec2 place, BaseBlock block)
+    public Vec2 ClampToScreen(Vec2 position, BaseBlock block)
     {
         var maxX = Node.RealSize.X / 2 - rule.BlockSize.X * block.Scale.Y / 2;
-        return (Math.Clamp(place.X, -maxX, maxX), place.Y);
+        return (Math.Clamp(position.X, -maxX, maxX), position.Y);
     }
 
     /// <summary>Lets a tile glow briefly.</summary>
@@ -73,26 +84,30 @@ public sealed partial class UITileGameMain2
         foreach (var block in Blocks.Values) block.GlideTo(Vec2.Zero, block.Scale.Y, GatherDuration).Ease(Ease.CubicIn);
         yield return Wait.Seconds(GatherDuration);
         foreach (var (tile, block) in Blocks)
-            if (tile.Place is { } place) block.GlideTo(blockLayout.GetPosition(place), blockLayout.blockScaleInBoard, GatherDuration).Ease(Ease.CubicOut);
+        {
+            if (tile.Place is not { } place) continue;
+            block.GlideTo(blockLayout.GetPosition(place), blockLayout.blockScaleInBoard, GatherDuration).Ease(Ease.CubicOut);
+        }
         yield return Wait.Seconds(GatherDuration);
     }
 
     /// <summary>Starts or ends the mode in which the player chooses a tile for a prop. Everything except the tiles is dark then.</summary>
-    public void SetAimMode(bool on)
+    public void SetAimMode(bool isActive)
     {
-        go_mask.FadeTo(on ? 0.6f : 0, AimFadeDuration);
-        aimText.FadeTo(on ? 1 : 0, AimFadeDuration);
-        levelText.FadeTo(on ? 0 : 1, AimFadeDuration);
-        foreach (var prop in rule.Props) prop.IsAiming = on && prop.Aim is not null;
+        dimmer.FadeTo(isActive ? 0.6f : 0, AimFadeDuration);
+        aimText.FadeTo(isActive ? 1 : 0, AimFadeDuration);
+        levelText.FadeTo(isActive ? 0 : 1, AimFadeDuration);
+        foreach (var prop in rule.Props) prop.IsAiming = isActive && prop.Aim is not null;
     }
 
-    /// <summary>Moves two or three tiles next to the first of them, removes them, and then calls <paramref name="done"/>.</summary>
-    /// <param name="seconds">The time until the tiles are removed.</param>
-    public void PullTogether(BaseBlock[] blocks, float seconds, Action done)
+    /// <summary>Moves two or three tiles next to the first of them, and removes them.</summary>
+    /// <param name="removalDelay">Seconds until the tiles are removed.</param>
+    /// <param name="onCompleted">Called when the tiles have been removed, or at once if there are none.</param>
+    public void PullTogether(BaseBlock[] blocks, float removalDelay, Action onCompleted)
     {
         if (blocks.Length == 0)
         {
-            done();
+            onCompleted();
             return;
         }
         foreach (var block in blocks)
@@ -104,55 +119,57 @@ public sealed partial class UITileGameMain2
         var target = blocks[0].Position;
         var scale = blocks[0].Scale.X * PullScale;
         var width = rule.BlockSize.X * scale;
+        // The second tile goes to the right of the first one, the third to the left.
+        float[] offsets = [0, width, -width];
         // Near an edge of the screen all tiles move inwards, so that none of them leaves it.
         var maxX = (Node.RealSize.X - width) / 2;
-        var centerX = Math.Clamp(target.X, blocks.Length > 2 ? width - maxX : -maxX, maxX - width);
-        foreach (var (index, block) in blocks.Index())
-        {
-            // The second tile goes to the right of the first one, the third to the left.
-            var offset = index == 2 ? -width : index * width;
-            block.GlideTo((centerX + offset, target.Y), scale, PullDuration);
-        }
-        this.After(seconds, () =>
+        var hasTileAtLeft = blocks.Length > 2;
+        var firstX = Math.Clamp(target.X, hasTileAtLeft ? width - maxX : -maxX, maxX - width);
+        foreach (var (block, offset) in blocks.Zip(offsets)) block.GlideTo((firstX + offset, target.Y), scale, PullDuration);
+        this.After(removalDelay, () =>
         {
             Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
             foreach (var block in blocks) RemoveBlock(block);
-            done();
+            onCompleted();
         });
     }
 
-    /// <summary>Returns the parent, the position and the scale that a tile on the board should have.</summary>
-    public (Node Layer, Vec2 Place, float Scale) GetBoardPlacement(Tile tile) =>
-        (blockLayout.GetLayer(tile.Place!), blockLayout.GetPosition(tile.Place!), blockLayout.blockScaleInBoard);
+    /// <summary>Returns the placement of a tile that lies on the board.</summary>
+    public BlockPlacement GetBoardPlacement(Tile tile) =>
+        new(blockLayout.GetLayer(tile.Place!), blockLayout.GetPosition(tile.Place!), blockLayout.blockScaleInBoard);
 
     /// <summary>Moves tiles once around the middle of the board to their new places.</summary>
-    /// <param name="getHome">Returns the parent, the position and the scale that a tile should have at the end.</param>
-    public IEnumerator<Wait> MoveInCircle(IReadOnlyCollection<BaseBlock> blocks, Func<Tile, (Node Layer, Vec2 Place, float Scale)> getHome)
+    /// <param name="getPlacement">Returns the placement that a tile should have at the end.</param>
+    public IEnumerator<Wait> MoveInCircle(IReadOnlyCollection<BaseBlock> blocks, Func<Tile, BlockPlacement> getPlacement)
     {
         using var pointerLock = LockPointer();
         foreach (var block in blocks)
         {
-            var (layer, position, scale) = getHome(block.Tile);
-            block.SetParent(layer, keepWorldPosition: true);
-            var middle = layer.ToLocal(board.WorldPosition);
-            // Relative to the middle of the board.
-            var start = block.Position - middle;
-            var end = position - middle;
-            var startScale = block.Scale.X;
-            var contraction = GetContraction(Math.Max(start.Length, end.Length));
-            block.TweenValue(0, 1, WhirlDuration, progress =>
+            MoveInCircle(block, getPlacement(block.Tile)).Then(() =>
             {
-                var radiusFactor = 1 - contraction * MathF.Sin(MathF.PI * progress);
-                block.Position = middle + Rotate(Vec2.Lerp(start, end, progress), MathF.Tau * progress) * radiusFactor;
-                block.Scale = Vec2.One * float.Lerp(startScale, scale, progress);
-            }).Ease(Ease.QuadInOut).Then(() =>
-            {
-                // Ask again, because the window may have been resized meanwhile.
-                var (_, finalPosition, finalScale) = getHome(block.Tile);
-                block.PutAt(finalPosition, finalScale);
+                // Get the placement again, because the window may have been resized during the animation.
+                var (_, position, scale) = getPlacement(block.Tile);
+                block.PutAt(position, scale);
             });
         }
-        yield return Wait.Seconds(WhirlDuration);
+        yield return Wait.Seconds(CircleDuration);
+    }
+
+    private Tween MoveInCircle(BaseBlock block, BlockPlacement target)
+    {
+        block.SetParent(target.Parent, keepWorldPosition: true);
+        var middle = target.Parent.ToLocal(board.WorldPosition);
+        // Relative to the middle of the board.
+        var start = block.Position - middle;
+        var end = target.Position - middle;
+        var startScale = block.Scale.X;
+        var contraction = GetContraction(Math.Max(start.Length, end.Length));
+        return block.TweenValue(0, 1, CircleDuration, progress =>
+        {
+            var radiusFactor = 1 - contraction * MathF.Sin(MathF.PI * progress);
+            block.Position = middle + Rotate(Vec2.Lerp(start, end, progress), MathF.Tau * progress) * radiusFactor;
+            block.Scale = Vec2.One * float.Lerp(startScale, target.Scale, progress);
+        }).Ease(Ease.QuadInOut);
     }
 
     /// <summary>

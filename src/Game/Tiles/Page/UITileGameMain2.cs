@@ -10,81 +10,104 @@ public sealed partial class UITileGameMain2 : LevelPage
 {
     // Heights that are kept free for the header, for the props, and for tray and props together.
     private const float HeaderHeight = 195, PropAreaHeight = 273, TrayAreaHeight = 700;
-    /// <summary>Space at both sides of the board, and additionally below a quilt.</summary>
-    private const float SideMargin = 36, QuiltBottomMargin = 26;
+
+    /// <summary>Space at both sides of the board.</summary>
+    private const float SideMargin = 36;
+
+    /// <summary>Additional space below a quilt.</summary>
+    private const float QuiltBottomMargin = 26;
+
     // Positions above the lower edge of the screen.
     private const float PropY = 150, TrayY = 441;
+
+    /// <summary>How far the recall area is above the tray.</summary>
+    private const float RecallOffset = 168;
+
     private const float PropSpacing = 270;
+
+    /// <summary>Seconds between two tiles that fall onto the board.</summary>
+    private const float DropInterval = 0.01f;
 
     private readonly Caption levelText = new("", Theme.Heading, Theme.Blue) { Name = "Level" };
     private readonly Caption aimText = new("Pick a tile!", Theme.Heading, Theme.Coral) { Name = "Aim" };
-    private readonly Panel go_mask = new("AimMask") { Anchor = Fill, Color = "#1b2560", Alpha = 0 };
+    private readonly Panel dimmer = new("AimMask") { Anchor = Fill, Color = "#1b2560", Alpha = 0 };
     private readonly JourneySky sky = JourneySky.CreateForCurrentGame();
-    private readonly Node purse = CoinBalance.CreateShopButton();
-    private readonly Node board = new("Board"), propRoot = new("Props") { Anchor = Bottom }, topBarRoot = new("Above") { Anchor = Top, Y = -288 };
+    private readonly Node coinBalance = CoinBalance.CreateShopButton();
+    private readonly Node propRow = new("Props") { Anchor = Bottom };
+    private readonly Node topBarRoot = new("Above") { Anchor = Top, Y = -288 };
+
+    /// <summary>Contains the quilt, if the game has one, and the tiles.</summary>
+    private readonly Node board = new("Board");
+
     private BlockCreate blockLayout = null!;
     private Quilt? quilt;
 
+    /// <summary>The controller of the game in play.</summary>
     public TileGameRuleBase rule { get; private set; } = null!;
+
     /// <summary>The displays of all tiles that are still in the game.</summary>
     public Dictionary<Tile, BaseBlock> Blocks { get; } = [];
+
+    /// <summary>The tray. It is only visible in the tile game.</summary>
     public MoveRoot moveRoot { get; } = new() { Anchor = Bottom };
+
     /// <summary>The parent of tiles that the player has taken back from the tray.</summary>
     public Node RecallArea { get; } = new("Recall") { Anchor = Bottom };
 
     private TileSideGame Game => (TileSideGame)LevelRun.Game!;
 
-    protected override Node CreateView() => new("Tiles")
+    protected override Node CreateView()
     {
-        Anchor = Fill,
-        Children = [
-            sky,
-            new CloudBank(540) { Alpha = 0.75f },
-            new CloudBank(290),
-            new ScaledWidgets(new Button
-            {
-                Name = "Pause", Picture = Theme.Blue.Square, Size = (92, 92), Icon = "ui/pause", IconSize = 44, Click = ClickClose,
-            }) { Anchor = TopLeft, Position = (99, -99) },
-            new ScaledWidgets(levelText) { Anchor = Top, Y = -99 },
-            new ScaledWidgets(purse) { Anchor = TopRight, Position = CoinBalance.CornerOffset * ScaledWidgets.ScaleFactor },
-            go_mask,
-            new ScaledWidgets(aimText) { Anchor = Top, Y = -99 },
-            propRoot,
-            topBarRoot,
-            board,
-            RecallArea,
-            moveRoot,
-            sparks,
-        ],
-    };
+        var pauseButton = new Button { Name = "Pause", Picture = Theme.Blue.Square, Size = (92, 92), Icon = "ui/pause", IconSize = 44, Click = ClickClose };
+        return new("Tiles")
+        {
+            Anchor = Fill,
+            Children = [
+                sky,
+                new CloudBank(540) { Alpha = 0.75f },
+                new CloudBank(290),
+                new ScaledWidgets(pauseButton) { Anchor = TopLeft, Position = (99, -99) },
+                new ScaledWidgets(levelText) { Anchor = Top, Y = -99 },
+                new ScaledWidgets(coinBalance) { Anchor = TopRight, Position = CoinBalance.CornerOffset * ScaledWidgets.ScaleFactor },
+                dimmer,
+                new ScaledWidgets(aimText) { Anchor = Top, Y = -99 },
+                propRow,
+                topBarRoot,
+                board,
+                RecallArea,
+                moveRoot,
+                sparks,
+            ],
+        };
+    }
 
-    protected override void OnBeginOpen(bool pIsBack)
+    protected override void OnBeginOpen(bool isReturning)
     {
         levelText.Text = $"Level {LevelRun.Level}";
         aimText.Alpha = 0;
         sky.Altitude = UIMapSection.GetAltitude(LevelRun.Level);
         rule = Game.CreateRule(this);
         foreach (var (index, prop) in rule.Props.Index())
-            propRoot.Add(new ScaledWidgets(prop) { X = (index - (rule.Props.Count - 1) / 2f) * PropSpacing });
+            propRow.Add(new ScaledWidgets(prop) { X = (index - (rule.Props.Count - 1) / 2f) * PropSpacing });
         if (rule.TopBar is { } topBar) topBarRoot.Add(topBar);
-        var chessboard = TileSideGame.GetBoardNumber(LevelRun.LevelConfig!);
-        var isNewLevel = !pIsBack || TileGameArchive.GetCacheLevelInfo() != chessboard;
-        CreateBoard(new(Game.FindBoard(LevelRun.LevelConfig!)!), isNewLevel);
-        TileGameArchive.SetLevelInfo(chessboard);
+        var boardNumber = TileSideGame.GetBoardNumber(LevelRun.LevelConfig!);
+        var isStored = isReturning && TileGameArchive.GetCacheLevelInfo() == boardNumber;
+        CreateBoard(isNewLevel: !isStored);
+        TileGameArchive.SetLevelInfo(boardNumber);
         SaveArchive();
         Music.instance?.Play(Music.Type.Tile_Main_Bgm);
     }
 
-    protected override void OnOpened(bool pIsBack)
+    protected override void OnOpened(bool isReturning)
     {
-        base.OnOpened(pIsBack);
-        if (!pIsBack) Sound.instance?.Play(Sound.Tile.Tile_Level_Begin, 1);
+        base.OnOpened(isReturning);
+        if (!isReturning) Sound.instance?.Play(Sound.Tile.Tile_Level_Begin, 1);
     }
 
     protected override void OnUpdate()
     {
         rule.Update();
-        purse.Touchable = !rule.IsUsingProp;
+        coinBalance.Touchable = !rule.IsUsingProp;
     }
 
     public override void CloseButton()
@@ -106,29 +129,30 @@ public sealed partial class UITileGameMain2 : LevelPage
         foreach (var block in Blocks.Values) block.DestroyNow();
         Blocks.Clear();
         moveRoot.Clear();
-        CreateBoard(new(Game.FindBoard(LevelRun.LevelConfig!)!), isNewLevel: true, dropsTiles: true);
+        CreateBoard(isNewLevel: true, dropsTiles: true);
         SaveArchive();
         LevelRun.OnRestart();
     }
 
     /// <param name="isNewLevel">False if the stored board should be restored.</param>
     /// <param name="dropsTiles">Whether the tiles fall into place one after another.</param>
-    private void CreateBoard(BoardLayout layout, bool isNewLevel, bool dropsTiles = false)
+    private void CreateBoard(bool isNewLevel, bool dropsTiles = false)
     {
+        var layout = new BoardLayout(Game.FindBoard(LevelRun.LevelConfig!)!);
         rule.CreateBoard(layout, isNewLevel);
         moveRoot.Active = rule.HasTray;
         board.DestroyChildrenNow();
         quilt = rule.HasQuilt ? board.Add(new Quilt()) : null;
         blockLayout = board.Add(new BlockCreate(Blocks, layout, rule.BlockSize, rule.FloorOffset) { maxScale = rule.MaxScale });
         Fit();
-        var delay = 0f;
+        var dropDelay = 0f;
         foreach (var tile in rule.Board.Tiles.OrderBy(static tile => tile.Place!.Floor).ThenByDescending(static tile => tile.Place!.Y))
         {
-            delay += 0.01f;
-            blockLayout.PlaceBlock(CreateBlock(tile), dropsTiles ? delay : -1);
+            dropDelay += DropInterval;
+            blockLayout.PlaceBlock(CreateBlock(tile), dropsTiles ? dropDelay : null);
         }
         rule.Init(isNewLevel);
-        SetBlockMask(atOnce: true);
+        SetBlockMask(isAnimated: false);
     }
 
     protected override void Fit()
@@ -136,9 +160,9 @@ public sealed partial class UITileGameMain2 : LevelPage
         // A banner ad moves the props up by most of its height, and the tray by less, so that the board loses little space.
         var propOffset = BannerHeight * 0.7f;
         var trayOffset = BannerHeight * 0.3f;
-        propRoot.Y = PropY + propOffset;
+        propRow.Y = PropY + propOffset;
         moveRoot.Y = TrayY + trayOffset;
-        RecallArea.Y = TrayY + trayOffset + 168;
+        RecallArea.Y = TrayY + trayOffset + RecallOffset;
 
         var quiltMargin = rule.HasQuilt ? QuiltBottomMargin : 0;
         var bottomHeight = rule.HasTray ? TrayAreaHeight + trayOffset : PropAreaHeight + quiltMargin + propOffset;

@@ -1,15 +1,19 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>A position for a tile on a board. A tile is two units wide and two high. Floors are the layers of the board, numbered from below.</summary>
-public sealed class Place(int index, int x, int y, int floor, bool isLook)
+/// <param name="isInMainPart">False for the piles at the lower edge.</param>
+public sealed class Place(int index, int x, int y, int floor, bool isInMainPart)
 {
     /// <summary>The index in the board's file.</summary>
     public int Index => index;
+
     public int X => x;
     public int Y => y;
     public int Floor => floor;
-    /// <summary>Whether the place belongs to the main part of the board. False for the piles at the lower edge.</summary>
-    public bool IsInMainPart => isLook;
+
+    /// <summary>Whether the place belongs to the main part of the board, not to the piles at the lower edge.</summary>
+    public bool IsInMainPart => isInMainPart;
+
     /// <summary>X and Y as a single number, for storing.</summary>
     public int PositionId { get; } = TileGameUtils.V2ToId(x, y);
 
@@ -27,11 +31,7 @@ public sealed class BoardLayout
     public BoardLayout(DataAsset asset)
     {
         Asset = asset;
-        Places = [.. asset.blocks!.Select(static (block, index) =>
-        {
-            var (x, y) = TileGameUtils.B2ToV2(block.x, block.y);
-            return new Place(index, x, y, block.floor, block.isLook);
-        })];
+        Places = [.. asset.blocks!.Select(CreatePlace)];
         foreach (var place in Places)
         {
             place.Above = [.. Places.Where(other => LiesOn(other, place))];
@@ -45,9 +45,18 @@ public sealed class BoardLayout
     public DataAsset Asset { get; }
     public IReadOnlyList<Place> Places { get; }
 
-    /// <summary>Returns whether a tile at one place covers a tile at the other. If both are on the same floor, the later one is on top.</summary>
-    private static bool LiesOn(Place upper, Place lower) =>
-        upper != lower && TileGameUtils.Collide(upper, lower) && (upper.Floor, upper.Index).CompareTo((lower.Floor, lower.Index)) > 0;
+    private static Place CreatePlace(DataBlock block, int index)
+    {
+        var (x, y) = TileGameUtils.B2ToV2(block.x, block.y);
+        return new(index, x, y, block.floor, block.isLook);
+    }
+
+    /// <summary>Returns whether a tile at the first place covers a tile at the second. On the same floor, the later place is on top.</summary>
+    private static bool LiesOn(Place upper, Place lower)
+    {
+        if (upper == lower || !TileGameUtils.Collide(upper, lower)) return false;
+        return upper.Floor == lower.Floor ? upper.Index > lower.Index : upper.Floor > lower.Floor;
+    }
 
     private static bool IsBeside(Place a, Place b) => a != b && a.Floor == b.Floor && Math.Abs(a.Y - b.Y) <= 1 && Math.Abs(a.X - b.X) <= 2;
 }

@@ -7,26 +7,28 @@ public static class FaceDealer
     public const int FaceCount = 40;
 
     /// <summary>Returns a random face for each tile. All faces are on an even number of tiles, and these numbers are as equal as possible.</summary>
-    /// <param name="kinds">The number of different faces.</param>
-    /// <param name="draw">Returns a random number from 0 to below its argument.</param>
-    public static int[] DealPairs(int tileCount, int kinds, Func<int, int> draw)
+    /// <param name="faceCount">The number of different faces.</param>
+    /// <param name="getRandomIndex">Returns a random number from 0 to below its argument.</param>
+    public static int[] DealPairs(int tileCount, int faceCount, Func<int, int> getRandomIndex)
     {
-        var faces = Shuffle(Enumerable.Range(0, FaceCount), draw).Take(Math.Min(kinds, tileCount / 2)).ToArray();
+        var faces = Shuffle(Enumerable.Range(0, FaceCount), getRandomIndex).Take(Math.Min(faceCount, tileCount / 2)).ToArray();
         var tilesPerFace = tileCount / faces.Length / 2 * 2;
         // The first faces get another pair each, until no tile is left.
         var extraPairs = (tileCount - tilesPerFace * faces.Length) / 2;
-        return Shuffle(faces.SelectMany((face, index) => Enumerable.Repeat(face, index < extraPairs ? tilesPerFace + 2 : tilesPerFace)), draw);
+        var dealtFaces = faces.SelectMany((face, index) => Enumerable.Repeat(face, index < extraPairs ? tilesPerFace + 2 : tilesPerFace));
+        return Shuffle(dealtFaces, getRandomIndex);
     }
 
-    /// <param name="draw">Returns a random number from 0 to below its argument.</param>
-    public static T[] Shuffle<T>(IEnumerable<T> items, Func<int, int> draw)
+    /// <summary>Returns the items in random order.</summary>
+    /// <param name="getRandomIndex">Returns a random number from 0 to below its argument.</param>
+    public static T[] Shuffle<T>(IEnumerable<T> items, Func<int, int> getRandomIndex)
     {
-        var all = items.ToArray();
-        for (var i = 0; i < all.Length; i++)
+        var shuffled = items.ToArray();
+        for (var i = 0; i < shuffled.Length; i++)
         {
-            var other = i + draw(all.Length - i);
-            (all[i], all[other]) = (all[other], all[i]);
+            var other = i + getRandomIndex(shuffled.Length - i);
+            (shuffled[i], shuffled[other]) = (shuffled[other], shuffled[i]);
         }
-        return all;
+        return shuffled;
     }
 }

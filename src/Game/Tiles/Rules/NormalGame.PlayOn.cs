@@ -13,15 +13,18 @@ public sealed partial class NormalGame
         {
             var tile = tray[^1];
             tray.RemoveAt(tray.Count - 1);
-            var emptyColumn = Array.Find(recall, static column => column.Count == 0);
-            if (emptyColumn is null && FindBestEmptyPlace() is { } place) PlaceTile(tile, place);
-            else (emptyColumn ?? recall.MinBy(static column => column.Count)!).Add(tile);
+            var column = ShortestColumn;
+            if (column.Count > 0 && FindBestEmptyPlace() is { } place) PlaceTile(tile, place);
+            else column.Add(tile);
         }
     }
 
-    /// <summary>At each position only the lowest empty place is considered.</summary>
-    private Place? FindBestEmptyPlace() => Layout.Places.Where(place => FindTile(place) is null).GroupBy(static place => place.PositionId)
-        .Select(static stack => stack.MinBy(static place => place.Floor)!).MinBy(GetCost);
+    /// <summary>Returns the empty place with the lowest <see cref="GetCost"/>. At each position only the lowest empty floor is considered.</summary>
+    private Place? FindBestEmptyPlace()
+    {
+        var emptyPlaces = Layout.Places.Where(place => FindTile(place) is null);
+        return emptyPlaces.GroupBy(static place => place.PositionId).Select(static stack => stack.MinBy(static place => place.Floor)!).MinBy(GetCost);
+    }
 
     /// <summary>Returns how many tiles of the floor below would be covered. They count less if other tiles cover the place anyway.</summary>
     private double GetCost(Place place)

@@ -4,45 +4,61 @@ namespace Quillet.Game.Tiles;
 /// The rules of the tile game, without any display: the player moves tiles into a tray, in which three equal tiles clear each other. The
 /// level is lost when the tray is full. The page, robots and tools use this class.
 /// </summary>
-/// <param name="cards">The face of the tile at each place; -1 for an empty place.</param>
-public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> cards) : TileBoard(layout, cards)
+/// <param name="faces">The face of the tile at each place, or <see cref="TileBoard.NoTile"/>.</param>
+public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> faces) : TileBoard(layout, faces)
 {
-    public const int SlotCount = 7, MatchSize = 3, ColumnCount = 5;
+    /// <summary>The number of slots in the tray.</summary>
+    public const int SlotCount = 7;
+
+    /// <summary>The number of equal tiles that clear each other.</summary>
+    public const int MatchSize = 3;
+
+    /// <summary>The number of columns in the recall area.</summary>
+    public const int ColumnCount = 5;
 
     private readonly List<Tile> tray = [];
-    private readonly List<Tile>[] recall = [[], [], [], [], []];
+    private readonly List<Tile>[] recallColumns = [[], [], [], [], []];
 
     /// <summary>The tiles in the tray. Equal faces are next to each other.</summary>
     public IReadOnlyList<Tile> Tray => tray;
-    /// <summary>The columns of tiles that the player took back from the tray. The player can take the last tile of each column.</summary>
-    public IReadOnlyList<IReadOnlyList<Tile>> RecallColumns => recall;
+
+    /// <summary>The recall area: columns of tiles that the player took back from the tray. The player can take the last tile of each column.</summary>
+    public IReadOnlyList<IReadOnlyList<Tile>> RecallColumns => recallColumns;
 
     public bool IsTrayFull => tray.Count >= SlotCount;
     public bool IsWon => RemainingCount == 0;
+
     /// <summary>The number of tiles that aren't cleared yet.</summary>
-    public int RemainingCount => Tiles.Count + tray.Count + recall.Sum(static column => column.Count);
+    public int RemainingCount => Tiles.Count + tray.Count + recallColumns.Sum(static column => column.Count);
 
     /// <summary>The tiles that the player can take.</summary>
-    public IEnumerable<Tile> FreeTiles => Tiles.Where(IsOpen).Concat(recall.Where(static column => column.Count > 0).Select(static column => column[^1]));
+    public IEnumerable<Tile> FreeTiles =>
+        Tiles.Where(IsOpen).Concat(recallColumns.Where(static column => column.Count > 0).Select(static column => column[^1]));
 
-    public bool IsFree(Tile tile) => IsOpen(tile) || Array.Exists(recall, column => column.Count > 0 && column[^1] == tile);
+    private List<Tile> ShortestColumn => recallColumns.MinBy(static column => column.Count)!;
+
+    public bool IsFree(Tile tile) => IsOpen(tile) || Array.Exists(recallColumns, column => column.Count > 0 && column[^1] == tile);
 
     /// <summary>Returns whether another tile on the board or in the same column has to be taken first.</summary>
-    public bool IsCovered(Tile tile) => tile.Place is not null ? !IsOpen(tile) : Array.Exists(recall, column => column.Contains(tile) && column[^1] != tile);
+    public bool IsCovered(Tile tile)
+    {
+        if (tile.Place is not null) return !IsOpen(tile);
+        return Array.Exists(recallColumns, column => column.Contains(tile) && column[^1] != tile);
+    }
 
-    public int CountInTray(int card)
+    public int CountInTray(int face)
     {
         var count = 0;
         foreach (var tile in tray)
-            if (tile.Face == card) count++;
+            if (tile.Face == face) count++;
         return count;
     }
 
     /// <summary>Restores the stored tiles of the recall area and of the tray.</summary>
-    public void Restore(IEnumerable<(int Column, int Card)> recalled, IEnumerable<int> inTray)
+    public void Restore(IEnumerable<(int Column, int Face)> recalledTiles, IEnumerable<int> facesInTray)
     {
-        foreach (var (column, card) in recalled) recall[column].Add(new(card));
-        tray.AddRange(inTray.Select(static card => new Tile(card)));
+        foreach (var (column, face) in recalledTiles) recallColumns[column].Add(new(face));
+        tray.AddRange(facesInTray.Select(static face => new Tile(face)));
     }
 
     /// <summary>Moves a free tile into the tray.</summary>
@@ -62,14 +78,15 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> ca
     /// <summary>Moves the last tiles of the tray to the recall area, each to the shortest column.</summary>
     public IReadOnlyList<Tile> Undo(int count = 3)
     {
-        var recalled = new List<Tile>();
-        while (recalled.Count < count && tray.Count > 0)
+        var recalledTiles = new List<Tile>();
+        while (recalledTiles.Count < count && tray.Count > 0)
         {
-            recall.MinBy(static column => column.Count)!.Add(tray[^1]);
-            recalled.Add(tray[^1]);
+            var tile = tray[^1];
             tray.RemoveAt(tray.Count - 1);
+            ShortestColumn.Add(tile);
+            recalledTiles.Add(tile);
         }
-        return recalled;
+        return recalledTiles;
     }
 
     /// <summary>
@@ -77,26 +94,27 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> ca
     /// first, and then from the recall area.
     /// </summary>
     /// <returns>The removed tiles, beginning with the given one; empty if there aren't three equal tiles.</returns>
-    public IReadOnlyList<Tile> UseMagnet(Tile tile, Func<int, int> draw)
+    public IReadOnlyList<Tile> UseMagnet(Tile tile, Func<int, int> getRandomIndex)
     {
         var match = new List<Tile> { tile };
-        match.AddRange(tray.Where(IsPartner));
-        foreach (var floor in Tiles.Where(IsPartner).GroupBy(static other => other.Place!.Floor).OrderBy(static floor => floor.Key)) AddRandomly(floor);
-        for (var row = recall.Max(static column => column.Count) - 1; row >= 0; row--)
-            AddRandomly(recall.Where(column => column.Count > row).Select(column => column[row]).Where(IsPartner));
+        match.AddRange(tray.Where(HasSameFace));
+        var floors = Tiles.Where(HasSameFace).GroupBy(static other => other.Place!.Floor).OrderBy(static floor => floor.Key);
+        foreach (var floor in floors) AddRandomly(floor);
+        for (var row = recallColumns.Max(static column => column.Count) - 1; row >= 0; row--)
+            AddRandomly(recallColumns.Where(column => column.Count > row).Select(column => column[row]).Where(HasSameFace));
         if (match.Count < MatchSize) return [];
         foreach (var matchingTile in match) Remove(matchingTile);
         return match;
 
-        bool IsPartner(Tile other) => other != tile && other.Face == tile.Face;
+        bool HasSameFace(Tile other) => other != tile && other.Face == tile.Face;
 
         // Adds tiles in random order until the match is complete.
-        void AddRandomly(IEnumerable<Tile> partners)
+        void AddRandomly(IEnumerable<Tile> equalTiles)
         {
-            var candidates = partners.ToList();
+            var candidates = equalTiles.ToList();
             while (match.Count < MatchSize && candidates.Count > 0)
             {
-                var index = draw(candidates.Count);
+                var index = getRandomIndex(candidates.Count);
                 (candidates[0], candidates[index]) = (candidates[index], candidates[0]);
                 match.Add(candidates[0]);
                 candidates.RemoveAt(0);
@@ -107,7 +125,7 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> ca
     /// <summary>Returns whether there are enough equal tiles for a magnet.</summary>
     public bool HasMatch(Tile tile)
     {
-        var remaining = tray.Concat(Tiles).Concat(recall.SelectMany(static column => column));
+        var remaining = tray.Concat(Tiles).Concat(recallColumns.SelectMany(static column => column));
         return remaining.Count(other => other.Face == tile.Face) >= MatchSize;
     }
 
@@ -116,6 +134,6 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> ca
     {
         RemoveTile(tile);
         tray.Remove(tile);
-        foreach (var column in recall) column.Remove(tile);
+        foreach (var column in recallColumns) column.Remove(tile);
     }
 }

@@ -1,10 +1,11 @@
 namespace Quillet.Game.Tiles;
 
 /// <summary>A tile of a game. The object stays the same while the tile moves.</summary>
-public sealed class Tile(int card)
+public sealed class Tile(int face)
 {
-    /// <summary>The number of the tile's face.</summary>
-    public int Face { get; set; } = card;
+    /// <summary>The number of the picture on the tile. Tiles with the same face match.</summary>
+    public int Face { get; set; } = face;
+
     /// <summary>Null if the tile isn't on the board.</summary>
     public Place? Place { get; internal set; }
 }
@@ -12,16 +13,24 @@ public sealed class Tile(int card)
 /// <summary>The tiles on a board. This is the common base of the rules of all games with tiles.</summary>
 public class TileBoard
 {
+    /// <summary>In lists with a face for each place, this stands for an empty place.</summary>
+    public const int NoTile = -1;
+
+    /// <summary>By <see cref="Place.Index"/>.</summary>
     private readonly Tile?[] tileAtPlace;
+
     private readonly List<Tile> tiles = [];
 
-    /// <param name="cards">The face of the tile tileAtPlace each place; -1 for an empty place.</param>
-    public TileBoard(BoardLayout layout, IReadOnlyList<int> cards)
+    /// <param name="faces">The face of the tile at each place, or <see cref="NoTile"/>.</param>
+    public TileBoard(BoardLayout layout, IReadOnlyList<int> faces)
     {
         Layout = layout;
         tileAtPlace = new Tile?[layout.Places.Count];
         foreach (var place in layout.Places)
-            if (cards[place.Index] >= 0) PlaceTile(new(cards[place.Index]), place);
+        {
+            var face = faces[place.Index];
+            if (face != NoTile) PlaceTile(new(face), place);
+        }
     }
 
     public BoardLayout Layout { get; }
@@ -33,14 +42,11 @@ public class TileBoard
     public bool IsOpen(Tile tile) => tile.Place is { } place && !HasAnyTile(place.Above);
 
     /// <summary>Returns whether tiles cover the place completely.</summary>
-    public bool IsFullyCovered(Place place)
-    {
-        for (var quarter = 0; quarter < 4; quarter++)
-            if (!IsQuarterCovered(place, place.X + quarter % 2, place.Y + quarter / 2)) return false;
-        return true;
-    }
+    public bool IsFullyCovered(Place place) =>
+        IsQuarterCovered(place, place.X, place.Y) && IsQuarterCovered(place, place.X + 1, place.Y)
+            && IsQuarterCovered(place, place.X, place.Y + 1) && IsQuarterCovered(place, place.X + 1, place.Y + 1);
 
-    /// <summary>Returns how many tiles are covered by this one only.</summary>
+    /// <summary>Returns how many tiles only this one covers. They become open when it is taken.</summary>
     public int CountTilesOpenedBy(Tile tile)
     {
         var count = 0;
@@ -49,21 +55,22 @@ public class TileBoard
         return count;
     }
 
-    /// <summary>Distributes the faces of all tiles tileAtPlace random.</summary>
-    public void ShuffleFaces(Func<int, int> draw)
+    /// <summary>Redistributes the faces of all tiles at random.</summary>
+    public void ShuffleFaces(Func<int, int> getRandomIndex)
     {
-        foreach (var (index, card) in FaceDealer.Shuffle(tiles.Select(static tile => tile.Face), draw).Index()) tiles[index].Face = card;
+        var faces = FaceDealer.Shuffle(tiles.Select(static tile => tile.Face), getRandomIndex);
+        for (var i = 0; i < tiles.Count; i++) tiles[i].Face = faces[i];
     }
 
     /// <summary>
     /// Removes a tile together with an equal one from the lowest floor that has one. Returns both, or nothing if there is no equal tile.
     /// </summary>
-    protected IReadOnlyList<Tile> RemoveWithPartner(Tile tile, Func<int, int> draw)
+    protected IReadOnlyList<Tile> RemoveWithPartner(Tile tile, Func<int, int> getRandomIndex)
     {
-        var candidates = tiles.Where(other => other != tile && other.Face == tile.Face)
-            .GroupBy(static other => other.Place!.Floor).MinBy(static floor => floor.Key)?.ToList();
-        if (candidates is null) return [];
-        var partner = candidates[draw(candidates.Count)];
+        var equalTilesByFloor = tiles.Where(other => other != tile && other.Face == tile.Face).GroupBy(static other => other.Place!.Floor);
+        if (equalTilesByFloor.MinBy(static floor => floor.Key) is not { } lowestFloor) return [];
+        var candidates = lowestFloor.ToList();
+        var partner = candidates[getRandomIndex(candidates.Count)];
         RemoveTile(tile);
         RemoveTile(partner);
         return [tile, partner];

@@ -1,10 +1,14 @@
 namespace Quillet.Game.Tiles;
 
-/// <summary>Conversions for positions on a board. Their unit is half a tile.</summary>
+/// <summary>
+/// Conversions between the forms in which positions on a board are stored. Their unit is half a tile. In the names, V2 is a position, B2 the
+/// two numbers in a board's file, and Id a single number.
+/// </summary>
 public static class TileGameUtils
 {
     /// <summary>X and Y are below these limits, so that each position has a unique id.</summary>
     private const int LimitX = 50, LimitY = 200;
+
     /// <summary>Added to the id of a position if X or Y is negative.</summary>
     private const int NegativeX = 10000, NegativeY = 20000;
 
@@ -26,7 +30,7 @@ public static class TileGameUtils
     }
 
     /// <summary>Returns whether a position is within the limits.</summary>
-    public static bool IsOnGrid((int X, int Y) place) => Math.Abs(place.X) < LimitX && Math.Abs(place.Y) < LimitY;
+    public static bool IsOnGrid((int X, int Y) position) => Math.Abs(position.X) < LimitX && Math.Abs(position.Y) < LimitY;
 
     /// <summary>Returns whether tiles at these places overlap, regardless of their floors.</summary>
     public static bool Collide(Place a, Place b) => Math.Abs(a.X - b.X) < 2 && Math.Abs(a.Y - b.Y) < 2;

@@ -6,10 +6,32 @@ namespace Quillet.Game.Tiles;
 /// Searches for a way to clear a board of the tile game, with a beam search: of all states that can be reached with a number of moves, only
 /// the most promising ones are continued. The tray's content depends only on the removed tiles, so the set of remaining tiles identifies a state.
 /// </summary>
-public static class TileSolver
+public sealed class TileSolver
 {
     /// <summary>How many states are continued after each move. The larger number is tried if the smaller one finds no solution.</summary>
     private const int SmallBeamWidth = 60, LargeBeamWidth = 1500;
+
+    private readonly int placeCount;
+
+    /// <summary>For each place, a bit for each place above it.</summary>
+    private readonly UInt128[] above;
+
+    /// <summary>For each place, a bit for each place whose tile has the same face.</summary>
+    private readonly UInt128[] sameFace;
+
+    /// <summary>A bit for each place that has a tile at the start.</summary>
+    private readonly UInt128 allTiles;
+
+    private TileSolver(BoardLayout layout, IReadOnlyList<int> faces)
+    {
+        placeCount = layout.Places.Count;
+        above = [.. layout.Places.Select(static place => CombineBits(place.Above.Select(static other => other.Index)))];
+        sameFace = [.. faces.Take(placeCount).Select(face => FindPlaces(other => other == face))];
+        allTiles = FindPlaces(static face => face != TileBoard.NoTile);
+
+        UInt128 FindPlaces(Func<int, bool> hasFace) =>
+            CombineBits(faces.Take(placeCount).Index().Where(place => hasFace(place.Item)).Select(static place => place.Index));
+    }
 
     /// <summary>A state of the game, and how the search got there.</summary>
     /// <param name="Remaining">A bit for each place that still has a tile.</param>
@@ -19,51 +41,57 @@ public static class TileSolver
     private readonly record struct State(UInt128 Remaining, int TrayCount, int PreviousIndex, int Move);
 
     /// <summary>Returns the places in the order in which their tiles have to be taken; null if no solution was found.</summary>
-    /// <param name="cards">The face of the tile at each place; -1 for an empty place. The tray is assumed to be empty.</param>
-    public static IReadOnlyList<int>? Solve(BoardLayout layout, IReadOnlyList<int> cards) =>
-        Solve(layout, cards, SmallBeamWidth) ?? Solve(layout, cards, LargeBeamWidth);
-
-    private static int[]? Solve(BoardLayout layout, IReadOnlyList<int> cards, int beamWidth)
+    /// <param name="faces">The face of the tile at each place, or <see cref="TileBoard.NoTile"/>. The tray is assumed to be empty.</param>
+    public static IReadOnlyList<int>? Solve(BoardLayout layout, IReadOnlyList<int> faces)
     {
-        var placeCount = layout.Places.Count;
-        // For each place, a bit for each place above it, and for each place with the same face.
-        var above = layout.Places.Select(static place => CombineBits(place.Above.Select(static other => other.Index))).ToArray();
-        var sameFace = cards.Take(placeCount).Select(card => CombineBits(FindPlaces(other => other == card))).ToArray();
-        var allTiles = CombineBits(FindPlaces(static card => card >= 0));
-        var moveCount = CountBits(allTiles);
+        var solver = new TileSolver(layout, faces);
+        return solver.FindMoves(SmallBeamWidth) ?? solver.FindMoves(LargeBeamWidth);
+    }
+
+    private int[]? FindMoves(int beamWidth)
+    {
         // The continued states after each move.
         List<State[]> steps = [[new(allTiles, TrayCount: 0, PreviousIndex: 0, Move: -1)]];
+        var moveCount = CountBits(allTiles);
         while (steps.Count <= moveCount)
         {
-            var nextStates = new Dictionary<UInt128, (State State, int Score)>();
-            foreach (var (index, state) in steps[^1].Index())
-                for (var move = 0; move < placeCount; move++)
-                {
-                    var canTake = (state.Remaining & Bit(move)) != 0 && (state.Remaining & above[move]) == 0;
-                    if (!canTake) continue;
-                    // A face always has a multiple of three tiles, so this is the third tile of a match if one more than a multiple is left.
-                    var isMatch = CountBits(state.Remaining & sameFace[move]) % NormalGame.MatchSize == 1;
-                    var trayCount = state.TrayCount + (isMatch ? 1 - NormalGame.MatchSize : 1);
-                    var remaining = state.Remaining & ~Bit(move);
-                    if (trayCount < NormalGame.SlotCount && !nextStates.ContainsKey(remaining))
-                        nextStates[remaining] = (new(remaining, trayCount, index, move), GetScore(remaining, trayCount));
-                }
+            var nextStates = FindNextStates(steps[^1]);
             if (nextStates.Count == 0) return null;
-            steps.Add([.. nextStates.Values.OrderByDescending(static next => next.Score).Take(beamWidth).Select(static next => next.State)]);
+            steps.Add([.. nextStates.OrderByDescending(GetScore).Take(beamWidth)]);
         }
         return GetMoves(steps);
+    }
 
-        IEnumerable<int> FindPlaces(Func<int, bool> hasFace) =>
-            cards.Take(placeCount).Index().Where(place => hasFace(place.Item)).Select(static place => place.Index);
-
-        // States with few tiles in the tray and many tiles that can be taken are the most promising.
-        int GetScore(UInt128 remaining, int trayCount)
+    /// <summary>Returns all states that can be reached with one more move. If several moves lead to the same state, the first one counts.</summary>
+    private Dictionary<UInt128, State>.ValueCollection FindNextStates(State[] states)
+    {
+        var nextStates = new Dictionary<UInt128, State>();
+        for (var index = 0; index < states.Length; index++)
         {
-            var openTiles = 0;
+            var state = states[index];
             for (var place = 0; place < placeCount; place++)
-                if ((remaining & Bit(place)) != 0 && (remaining & above[place]) == 0) openTiles++;
-            return openTiles - 3 * trayCount;
+            {
+                if (!CanTake(place, state.Remaining)) continue;
+                // A face always has a multiple of three tiles, so this is the third tile of a match if one more than a multiple is left.
+                var isMatch = CountBits(state.Remaining & sameFace[place]) % NormalGame.MatchSize == 1;
+                var trayCount = state.TrayCount + (isMatch ? 1 - NormalGame.MatchSize : 1);
+                if (trayCount >= NormalGame.SlotCount) continue;
+                var remaining = state.Remaining & ~Bit(place);
+                nextStates.TryAdd(remaining, new(remaining, trayCount, index, place));
+            }
         }
+        return nextStates.Values;
+    }
+
+    private bool CanTake(int place, UInt128 remaining) => (remaining & Bit(place)) != 0 && (remaining & above[place]) == 0;
+
+    /// <summary>States with few tiles in the tray and many tiles that can be taken are the most promising.</summary>
+    private int GetScore(State state)
+    {
+        var openTiles = 0;
+        for (var place = 0; place < placeCount; place++)
+            if (CanTake(place, state.Remaining)) openTiles++;
+        return openTiles - 3 * state.TrayCount;
     }
 
     /// <summary>Follows the best final state back to the start.</summary>

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Shows the points and coins for a level with butterflies, and then returns to the map.</summary>
 public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
 {
-    private const float CountDelay = 0.5f, CountTime = 0.8f;
+    private const float CountDelay = 0.5f, CountDuration = 0.8f;
 
     private readonly Label points = new() { TextSize = 66, Color = Theme.Green.Dark, Size = (Card.InnerWidth, 80) };
     private readonly Petals petals = new() { Anchor = Anchor.Top };
@@ -35,11 +35,11 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
     protected override void OnAppeared()
     {
         petals.Burst(60);
-        After(CountDelay + CountTime, static () => HolidayQuestNotice.instance?.ShowTaskItem(null));
+        After(CountDelay + CountDuration, static () => HolidayQuestNotice.instance?.ShowTaskItem(null));
         if (win.Points.After == win.Points.Before) return;
         Sound.instance?.Play(Sound.Others.WinAddScore, 1);
-        points.TweenValue(win.Points.Before, win.Points.After, CountTime, value => points.SetNumber((int)value, "N0")).Delay(CountDelay);
-        points.PunchScale((0.15f, 0.15f), CountTime, 2);
+        points.TweenValue(win.Points.Before, win.Points.After, CountDuration, value => points.SetNumber((int)value, "N0")).Delay(CountDelay);
+        points.PunchScale((0.15f, 0.15f), CountDuration, 2);
     }
 
     protected override void OnClosed()

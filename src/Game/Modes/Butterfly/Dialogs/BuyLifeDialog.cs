@@ -3,11 +3,13 @@ namespace Quillet.Game;
 /// <summary>Opens when the player has no lives left. They can wait for the next one, buy three, or watch a video.</summary>
 public sealed class BuyLifeDialog : Dialog
 {
-    private readonly Label NextLifeTime = new() { TextSize = 60, Color = Theme.Ink, Size = (Card.InnerWidth, 70) };
+    private readonly Label timeLabel = new() { TextSize = 60, Color = Theme.Ink, Size = (Card.InnerWidth, 70) };
     private readonly Caption videoText = new("", Theme.Heading, Theme.Purple);
     private readonly Button videoButton = new(Theme.Purple, "") { Name = "Video", Width = 400 };
+
     /// <summary>Read once, so the player pays the price on the button even if the configuration changes.</summary>
     private readonly int price = Lives.Price;
+
     private bool isOfferReported;
 
     private static Lives Lives => Lives.Current;
@@ -22,7 +24,7 @@ public sealed class BuyLifeDialog : Dialog
             Children = [
                 new Panel { Picture = "ui/icon-heart", Size = (130, 130) },
                 new Paragraph("The next life comes in"),
-                NextLifeTime,
+                timeLabel,
                 .. ButterflyMapUserGuide.CreateTextOnce(
                     Data.GuideData.BuyLife, "Until then, new levels wait for you on the road.", ReportDataManager.UserGuide_BuyLife),
                 new PriceButton(Theme.Green, "+3 lives", price) { Name = "BuyLife", Width = 400, Click = BuyLife },
@@ -55,7 +57,7 @@ public sealed class BuyLifeDialog : Dialog
     {
         var hasNewLife = Lives.Count > 0;
         if (isShowing && hasNewLife) Close();
-        else NextLifeTime.Text = $"{new CountDownTime((int)Lives.TimeToNextLife.TotalSeconds)}";
+        else timeLabel.Text = $"{new CountDownTime((int)Lives.TimeToNextLife.TotalSeconds)}";
     }
 
     private void BuyLife()
@@ -74,9 +76,7 @@ public sealed class BuyLifeDialog : Dialog
         ReportDataManager.shop_spend_all(level: 0);
         BQAnalyReport.HintConsumeNew(
             checkOutSchedule: -1, spendCoin: price, hintType: ButterflyMode.CurrentOrDefault.BuyLifeReportName, butterflySchedule: -1, discountNum: 100);
-        BQAnalyReport.Output(
-            lives: Const.LifeMaxCount, rebirths: 0, hint1: 0, hint2: 0, hint3: 0, coins: 0,
-            source: Lives.ReportSources.Bought, item: "", money: "", payType: "", isInGame: 0);
+        Lives.ReportReceived(Const.LifeMaxCount, Lives.ReportSources.Bought);
         Close();
     }
 

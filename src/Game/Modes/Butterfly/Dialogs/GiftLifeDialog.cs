@@ -31,9 +31,7 @@ public sealed class GiftLifeDialog(Lives lives) : Dialog
         else
         {
             lives.Count++;
-            BQAnalyReport.Output(
-                lives: 1, rebirths: 0, hint1: 0, hint2: 0, hint3: 0, coins: 0,
-                source: lives.ReportSources.Video, item: "", money: "", payType: "", isInGame: 0);
+            Lives.ReportReceived(1, lives.ReportSources.Video);
         }
         text.Text = lives.Count > previousCount ? "Here is a new life!" : $"The next life comes {minutes} minutes sooner.";
     }

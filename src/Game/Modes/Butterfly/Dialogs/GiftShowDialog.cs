@@ -1,10 +1,10 @@
 namespace Quillet.Game;
 
 /// <summary>Shows the contents of a gift box, which are already credited. "Collect" lets the coins fly to the balance.</summary>
-/// <param name="more">Other contents, such as the pigs and points in postcard gifts.</param>
-public class GiftShowDialog(Prize[] prizes, params Reward[] more) : Dialog
+/// <param name="otherRewards">Other contents, such as the pigs and points in postcard gifts.</param>
+public class GiftShowDialog(Prize[] prizes, params Reward[] otherRewards) : Dialog
 {
-    private readonly RewardGrid rewards = new([.. prizes.Select(static prize => (Reward)prize), .. more]) { Scale = Vec2.Zero };
+    private readonly RewardGrid rewards = new([.. prizes.Select(static prize => (Reward)prize), .. otherRewards]) { Scale = Vec2.Zero };
     private readonly Panel box = new("Box") { Picture = "journey/gift", Size = (144, 136), Anchor = Anchor.Bottom, Pivot = (0.5f, 0) };
     private CoinFlight? coinFlight;
 

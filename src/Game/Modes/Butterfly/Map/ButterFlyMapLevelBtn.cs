@@ -25,17 +25,19 @@ public sealed class ButterFlyMapLevelBtn : Button
     }
 
     /// <summary>Updates the button's look.</summary>
-    /// <param name="newest">The index of the next level to win.</param>
-    public void Show(int newest)
+    /// <param name="newestLevel">The index of the next level to win.</param>
+    public void Show(int newestLevel)
     {
-        var isNewest = level == newest;
-        (body.Picture, number.OutlineColor) = level.CompareTo(newest) switch
-        {
-            < 0 => ((Picture)"ui/node-passed", Theme.Coral.Dark),
-            0 => ("ui/node-current", Theme.Gold.Dark),
-            _ => ("ui/node-locked", Theme.Grey.Dark),
-        };
-        glow.Active = isNewest;
-        body.Size = isNewest ? (CurrentSize, CurrentSize) : (NormalSize, NormalSize);
+        glow.Active = level == newestLevel;
+        if (level < newestLevel) SetLook("ui/node-passed", Theme.Coral, NormalSize);
+        else if (level == newestLevel) SetLook("ui/node-current", Theme.Gold, CurrentSize);
+        else SetLook("ui/node-locked", Theme.Grey, NormalSize);
+    }
+
+    private void SetLook(Picture picture, Tone tone, float size)
+    {
+        body.Picture = picture;
+        body.Size = (size, size);
+        number.OutlineColor = tone.Dark;
     }
 }

@@ -6,6 +6,9 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class ButterflyEnter : Component
 {
+    /// <summary>The preference that is set while a guide has led the player to the gardens, until they return to the main map.</summary>
+    public const string GuideShownKey = "NewButterflyGuideShow";
+
     private readonly SideButton button = new("ui/icon-butterfly", "Gardens") { Name = "Gardens" };
 
     /// <summary>Whether at least one garden is unlocked.</summary>
@@ -38,7 +41,7 @@ public sealed class ButterflyEnter : Component
         if (Data.LevelData.ButterflyUnlockSubworld < 0) Data.ButterflyData.CheckToUnlockSubworld();
         if (SceneComponents.Find<ButterflyEnter>() is not { } enter) return;
         Data.GuideData.ButterflyEnterBtnClicked.Value = true;
-        UPlayerPrefs.SetBool("NewButterflyGuideShow", true);
+        UPlayerPrefs.SetBool(GuideShownKey, true);
         enter.UpdateContent();
         HalloweenGuid.StartHalloweenGuid(enter.button, "The first garden is open.\nCatch its butterflies!", isUnlockedByProgress: true);
     }

@@ -1,3 +1,5 @@
+using Quillet.Service;
+
 namespace Quillet.Game;
 
 /// <summary>A gift box beside the path of a garden. It can be opened when all levels before it are won.</summary>
@@ -5,7 +7,7 @@ public sealed class ButterflyGiftBox : Button
 {
     public const int LevelsPerBox = 3;
 
-    private const float OpenTime = 0.7f;
+    private const float OpenDuration = 0.7f;
 
     private readonly int garden, index;
     private readonly Panel picture = new();
@@ -22,6 +24,7 @@ public sealed class ButterflyGiftBox : Button
 
     /// <summary>How many levels of the garden must be won to open the box.</summary>
     public int RequiredLevelCount => LevelsPerBox * (index + 1);
+
     public bool IsEarned => Level.GetButterflyUnlockLevel(garden) >= RequiredLevelCount;
     public bool IsOpen => Level.GetButterflyClaimBox(garden) >= index;
 
@@ -31,11 +34,7 @@ public sealed class ButterflyGiftBox : Button
     public Prize[] Claim()
     {
         if (IsOpen || !IsEarned) return [];
-        var gift = Data.ButterflyData.GetGift(garden, index);
-        var prizes = gift is null
-            ? []
-            : Prize.CreateAll(gift.Coins, gift.Hint1Count, gift.Hint2Count, gift.Hint3Count,
-                gift.Hint1SaleDuration, gift.Hint2SaleDuration, gift.Hint3SaleDuration);
+        var prizes = Data.ButterflyData.GetGift(garden, index) is { } gift ? CreatePrizes(gift) : [];
         Level.SetButterflyClaimBox(garden, index);
         if (prizes.Length > 0) Prize.Give(PropStatisticsData.RewardLocation.butterfly_box, prizes);
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
@@ -45,11 +44,14 @@ public sealed class ButterflyGiftBox : Button
     public IEnumerator<Wait> PlayOpenAni()
     {
         Sound.instance?.Play(Sound.Others.Butterfly_Map_Gift, 1);
-        picture.PunchScale((0.35f, 0.35f), OpenTime, 4);
+        picture.PunchScale((0.35f, 0.35f), OpenDuration, 4);
         Add(CellEffects.CreateSplash());
-        yield return Wait.Seconds(OpenTime);
+        yield return Wait.Seconds(OpenDuration);
         Refresh();
     }
+
+    private static Prize[] CreatePrizes(ButterFlyGiftItem gift) => Prize.CreateAll(
+        gift.Coins, gift.Hint1Count, gift.Hint2Count, gift.Hint3Count, gift.Hint1SaleDuration, gift.Hint2SaleDuration, gift.Hint3SaleDuration);
 
     private void Refresh()
     {

@@ -6,34 +6,34 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class ButterflyMapNewController : Component
 {
-    private const float ArrivalDelay = 1.3f, PageTurnTime = 0.5f, PageTurnDelay = 0.6f, WingSoundInterval = 5;
+    private const float ArrivalDelay = 1.3f, PageTurnDuration = 0.5f, PageTurnDelay = 0.6f, WingSoundInterval = 5;
 
-    private static readonly PerStage<bool> isFromEnter = new(static () => true);
+    /// <summary>Whether the player comes from the main map, not from a level.</summary>
+    private static readonly PerStage<bool> IsFromMainMap = new(static () => true);
 
-    private readonly List<ButterflySubworld> subWorldObjects = [];
+    private readonly List<ButterflySubworld> gardens = [];
     private bool isInputEnabled;
 
     public required PageScrollView pageView { get; init; }
     public required Button prevBtn { get; init; }
     public required Button nextBtn { get; init; }
     public required Button BackBtn { get; init; }
-    public required Label title { get; init; }
+    public required Label Title { get; init; }
+
     /// <summary>Shows the garden's number and how many there are.</summary>
     public required Label subworldText { get; init; }
+
     /// <summary>Covers the map and blocks clicks while it is animated.</summary>
     public required Node mask { get; init; }
 
-    /// <summary>Whether the player comes from the main map, not from a level.</summary>
-    public static bool IsFromEnter { get => isFromEnter.Value; private set => isFromEnter.Value = value; }
-
     private static LevelData Level => Data.LevelData;
 
-    private ButterflySubworld? Garden => subWorldObjects.ElementAtOrDefault(Level.ButterflyCurrentSubworld);
-    private bool IsLastGarden => Level.ButterflyCurrentSubworld == subWorldObjects.Count - 1;
+    private ButterflySubworld? Garden => gardens.ElementAtOrDefault(Level.ButterflyCurrentSubworld);
+    private bool IsLastGarden => Level.ButterflyCurrentSubworld == gardens.Count - 1;
 
     public static void EnterMap()
     {
-        IsFromEnter = true;
+        IsFromMainMap.Value = true;
         // The player knows the button now, so the guide to it isn't needed any more.
         Data.GuideData.ButterflyEnterBtnClicked.Value = true;
         // A loss from an earlier visit must not open the retry dialog now, perhaps in another garden.
@@ -45,10 +45,10 @@ public sealed class ButterflyMapNewController : Component
     public void QuitButterFly()
     {
         if (!isInputEnabled) return;
-        if (UPlayerPrefs.GetBool("NewButterflyGuideShow", false))
+        if (UPlayerPrefs.GetBool(ButterflyEnter.GuideShownKey, false))
         {
-            UPlayerPrefs.SetBool("NewButterflyGuideShow", false);
-            UPlayerPrefs.SetBool("NeedShowMapHand", true);
+            UPlayerPrefs.SetBool(ButterflyEnter.GuideShownKey, false);
+            UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, true);
             ReportDataManager.ButterflyGuide_Btn_Leave();
         }
         Sound.instance?.PlayButton(Sound.Button.Default);
@@ -69,21 +69,21 @@ public sealed class ButterflyMapNewController : Component
     protected override void OnStart()
     {
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBack);
-        if (IsFromEnter) Level.ButterflyCurrentSubworld = Level.ButterflyCurrentNeedPlaySubworld;
+        if (IsFromMainMap.Value) Level.ButterflyCurrentSubworld = Level.ButterflyCurrentNeedPlaySubworld;
         var openGardens = Math.Clamp(Level.ButterflyUnlockSubworld + 1, 1, Math.Max(Level.ButterflyTotalSubworlds, 1));
         for (var i = 0; i < openGardens && Data.ButterflyData.GetSubworld(i) is { } garden; i++)
         {
             var index = i;
             var page = new ButterflySubworld(i, garden, level => OnClickLevel(index, level), OnBoxClick);
-            subWorldObjects.Add(page);
+            gardens.Add(page);
             pageView.AddPage(page);
         }
-        Level.ButterflyCurrentSubworld = Math.Clamp(Level.ButterflyCurrentSubworld, 0, Math.Max(subWorldObjects.Count - 1, 0));
+        Level.ButterflyCurrentSubworld = Math.Clamp(Level.ButterflyCurrentSubworld, 0, Math.Max(gardens.Count - 1, 0));
         pageView.OnPageChanged = OnPageChanged;
         pageView.Page = Level.ButterflyCurrentSubworld;
         OnPageChanged(Level.ButterflyCurrentSubworld);
         if (Level.butterflyModeQuitType == LevelData.ButterflyModeQuitType.Win) Garden?.ShowBeforeLastWin();
-        EnablePageView(false);
+        SetInputEnabled(false);
         StartCoroutine(AnimateArrival());
         StartCoroutine(PlayWingSounds());
     }
@@ -96,27 +96,30 @@ public sealed class ButterflyMapNewController : Component
         yield return Wait.Seconds(ArrivalDelay);
         var quitType = Level.butterflyModeQuitType;
         Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
-        if (Garden is { } garden)
+        if (Garden is { } garden) yield return Wait.For(AnimateGarden(garden, quitType));
+        SetInputEnabled(true);
+        IsFromMainMap.Value = false;
+    }
+
+    /// <summary>Lets the butterfly fly to the earned gifts and to the next level, and then offers what comes next.</summary>
+    private IEnumerator<Wait> AnimateGarden(ButterflySubworld garden, LevelData.ButterflyModeQuitType quitType)
+    {
+        // An unopened gift also means a win: the player may have quit the game while the win dialog was open.
+        var hasWon = quitType == LevelData.ButterflyModeQuitType.Win || garden.NextGift is not null;
+        yield return Wait.For(garden.PlayArrival(IsFromMainMap.Value));
+        while (garden.NextGift is { } box)
         {
-            // An unopened gift also means a win: the player may have quit the game while the win dialog was open.
-            var hasWon = quitType == LevelData.ButterflyModeQuitType.Win || garden.NextGift is not null;
-            yield return Wait.For(garden.PlayArrival(IsFromEnter));
-            while (garden.NextGift is { } box)
-            {
-                yield return Wait.For(garden.FlyTo(box));
-                yield return Wait.For(OpenBox(box));
-            }
-            var offersLevel = hasWon || IsFromEnter;
-            yield return Wait.For(garden.FlyToNewest(offersLevel));
-            // The input stays locked until the page turns to the next garden.
-            if (garden.IsDone && hasWon && !IsLastGarden) yield return Wait.Seconds(PageTurnDelay);
-            EnablePageView(true);
-            if (quitType is LevelData.ButterflyModeQuitType.Lose or LevelData.ButterflyModeQuitType.GiveUp) ShowDialog(new ButterFlyGameRetryDialog(quitType));
-            else if (garden.IsDone && hasWon) ShowNextGarden();
-            else if (offersLevel && !garden.IsDone) OnClickLevel(garden.Index, garden.NewestLevel);
+            yield return Wait.For(garden.FlyTo(box));
+            yield return Wait.For(OpenBox(box));
         }
-        EnablePageView(true);
-        IsFromEnter = false;
+        var offersLevel = hasWon || IsFromMainMap.Value;
+        yield return Wait.For(garden.FlyToNewest(offersLevel));
+        // The input stays locked until the page turns to the next garden.
+        if (garden.IsDone && hasWon && !IsLastGarden) yield return Wait.Seconds(PageTurnDelay);
+        SetInputEnabled(true);
+        if (quitType is LevelData.ButterflyModeQuitType.Lose or LevelData.ButterflyModeQuitType.GiveUp) ShowDialog(new ButterFlyGameRetryDialog(quitType));
+        else if (garden.IsDone && hasWon) ShowNextGarden();
+        else if (offersLevel && !garden.IsDone) OnClickLevel(garden.Index, garden.NewestLevel);
     }
 
     /// <summary>Plays the sound of wings from time to time while the map is visible and no dialog covers it.</summary>
@@ -182,30 +185,30 @@ public sealed class ButterflyMapNewController : Component
     private void OnPageChanged(int page)
     {
         Level.ButterflyCurrentSubworld = page;
-        title.Text = $"{LanguageManager.Get("Butterfly_Special_Level")} {page + 1}";
+        Title.Text = $"{LanguageManager.Get("Butterfly_Special_Level")} {page + 1}";
         subworldText.Text = $"{page + 1} / {Level.ButterflyTotalSubworlds}";
-        ShowButtons();
+        UpdatePageButtons();
     }
 
-    private void EnablePageView(bool enable)
+    private void SetInputEnabled(bool isEnabled)
     {
-        isInputEnabled = enable;
-        mask.Active = !enable;
-        BackBtn.Interactable = enable;
-        pageView.SetEnable(enable);
-        ShowButtons();
+        isInputEnabled = isEnabled;
+        mask.Active = !isEnabled;
+        BackBtn.Interactable = isEnabled;
+        pageView.SetEnable(isEnabled);
+        UpdatePageButtons();
     }
 
-    private void ShowButtons()
+    private void UpdatePageButtons()
     {
         prevBtn.Active = isInputEnabled && pageView.Page > 0;
-        nextBtn.Active = isInputEnabled && pageView.Page < subWorldObjects.Count - 1;
+        nextBtn.Active = isInputEnabled && pageView.Page < gardens.Count - 1;
     }
 
     private void TurnPage(int offset)
     {
         Sound.instance?.Play(offset > 0 ? Sound.Others.Butterfly_Map_Slide1 : Sound.Others.Butterfly_Map_Slide2, 1);
-        pageView.TurnTo(pageView.Page + offset, PageTurnTime);
+        pageView.TurnTo(pageView.Page + offset, PageTurnDuration);
     }
 
     private bool OnBack()

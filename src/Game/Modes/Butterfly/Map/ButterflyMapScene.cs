@@ -24,7 +24,7 @@ public static class ButterflyMapScene
         var mask = new Node("Mask") { Anchor = Fill, Touchable = true };
         var controller = new ButterflyMapNewController
         {
-            pageView = pages, prevBtn = previous, nextBtn = next, title = title, subworldText = number, BackBtn = back, mask = mask,
+            pageView = pages, prevBtn = previous, nextBtn = next, Title = title, subworldText = number, BackBtn = back, mask = mask,
         };
         previous.Click = controller.ClickPrev;
         next.Click = controller.ClickNext;

@@ -4,13 +4,13 @@ namespace Quillet.Game;
 public static class ButterflyMapUserGuide
 {
     /// <summary>Returns the extra line when the dialog opens on the map of the gardens for the first time; otherwise nothing.</summary>
-    /// <param name="known">The preference that records that the line was shown.</param>
-    /// <param name="report">Called when the line is shown.</param>
-    public static Node[] CreateTextOnce(PrefData<bool> known, string text, Action? report = null)
+    /// <param name="wasShown">The preference that records that the line was shown.</param>
+    /// <param name="onShown">Called when the line is shown.</param>
+    public static Node[] CreateTextOnce(PrefData<bool> wasShown, string text, Action? onShown = null)
     {
-        if (known.Value || Stage.Scenes.Active != SceneNames.ButterflyMap) return [];
-        known.Value = true;
-        report?.Invoke();
+        if (wasShown.Value || Stage.Scenes.Active != SceneNames.ButterflyMap) return [];
+        wasShown.Value = true;
+        onShown?.Invoke();
         return [new Paragraph(text) { TextSize = Theme.Small }];
     }
 }

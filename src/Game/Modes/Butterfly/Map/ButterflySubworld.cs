@@ -4,23 +4,26 @@ namespace Quillet.Game;
 public sealed class ButterflySubworld : Node
 {
     private const int LevelsPerBox = ButterflyGiftBox.LevelsPerBox;
-    private const float FlightTime = 1.5f, ArrivalTime = 1.8f, ButterflySize = 84;
+    private const float FlightDuration = 1.5f, ArrivalDuration = 1.8f, ButterflySize = 84;
 
     /// <summary>The butterfly's position, relative to the button of its level.</summary>
     private static readonly Vec2 ButterflyOffset = (46, 50);
+
     /// <summary>The offset of the last gift box, which stands beside the door of the house.</summary>
     private static readonly Vec2 LastBoxOffset = (66, -6);
 
     private readonly List<ButterFlyMapLevelBtn> buttons = [];
-    private readonly List<ButterflyGiftBox> giftBoxs = [];
+    private readonly List<ButterflyGiftBox> giftBoxes = [];
+
     /// <summary>For each level and for each gift box, the index of its stop in <see cref="GardenPath.StopIndices"/>.</summary>
     private readonly List<int> levelStops = [], giftStops = [];
+
     private readonly GardenPath path;
     private readonly GardenGround ground;
     private readonly Node content;
     private readonly ButterFly butterFly = ButterFly.Create();
 
-    public ButterflySubworld(int index, ButterflySubworldData garden, Action<int> onLevel, Action<ButterflyGiftBox> onBox)
+    public ButterflySubworld(int index, ButterflySubworldData garden, Action<int> onLevelClick, Action<ButterflyGiftBox> onBoxClick)
     {
         Name = $"Garden {index + 1}";
         Index = index;
@@ -30,23 +33,23 @@ public sealed class ButterflySubworld : Node
         for (var i = 0; i < garden.levelCount; i++)
         {
             var level = i;
-            buttons.Add(AddAtStop(new ButterFlyMapLevelBtn(i, () => onLevel(level)), levelStops));
-            if (i % LevelsPerBox != LevelsPerBox - 1) continue;
-            var box = new ButterflyGiftBox(index, i / LevelsPerBox);
-            box.Click = () => onBox(box);
-            giftBoxs.Add(AddAtStop(box, giftStops));
-            if (i == garden.levelCount - 1) box.Position += LastBoxOffset * (GardenGround.GetScaleX(index), 1);
+            buttons.Add(AddAtStop(new ButterFlyMapLevelBtn(i, () => onLevelClick(level)), levelStops));
+            var passedLevels = i + 1;
+            if (passedLevels % LevelsPerBox == 0) AddGiftBox(i / LevelsPerBox, isAtHouse: passedLevels == garden.levelCount, onBoxClick);
         }
         content.Add(butterFly.Node);
         Refresh(NewestLevel);
     }
 
     public new int Index { get; }
+
     /// <summary>The index of the next level to win; the number of levels when all are won.</summary>
     public int NewestLevel => Level.GetButterflyUnlockLevel(Index);
+
     public bool IsDone => NewestLevel >= buttons.Count;
+
     /// <summary>The first gift box that is earned but not opened yet; null if there is none.</summary>
-    public ButterflyGiftBox? NextGift => giftBoxs.Find(static box => box is { IsOpen: false, IsEarned: true });
+    public ButterflyGiftBox? NextGift => giftBoxes.Find(static box => box is { IsOpen: false, IsEarned: true });
 
     private static LevelData Level => Data.LevelData;
 
@@ -60,21 +63,21 @@ public sealed class ButterflySubworld : Node
         var end = butterFly.Node.WorldPosition;
         butterFly.Node.LocalPosition = (-700, -200);
         butterFly.Node.Scale = Vec2.One * 2;
-        yield return Wait.For(butterFly.FlyTo(end, ArrivalTime, ButterflySize));
+        yield return Wait.For(butterFly.FlyTo(end, ArrivalDuration, ButterflySize));
     }
 
-    /// <summary>Lets the butterfly fly to a gift box. The flowers along the path open meanwhile.</summary>
+    /// <summary>Lets the butterfly fly to a gift box, while the flowers along the path open.</summary>
     public IEnumerator<Wait> FlyTo(ButterflyGiftBox box)
     {
-        ground.AnimateProgress(path.StopIndices[giftStops[giftBoxs.IndexOf(box)]], FlightTime);
-        yield return Wait.For(butterFly.FlyTo(box.ToWorld((0, 60)), FlightTime, ButterflySize));
+        ground.AnimateProgress(path.StopIndices[giftStops[giftBoxes.IndexOf(box)]], FlightDuration);
+        yield return Wait.For(butterFly.FlyTo(box.ToWorld((0, 60)), FlightDuration, ButterflySize));
     }
 
     /// <summary>Lets the butterfly fly to the next level, which is unlocked when it lands.</summary>
-    /// <param name="highlights">Whether the level's button is animated, before the level is offered.</param>
-    public IEnumerator<Wait> FlyToNewest(bool highlights)
+    /// <param name="shouldHighlight">Whether the level's button is animated, before the level is offered.</param>
+    public IEnumerator<Wait> FlyToNewest(bool shouldHighlight)
     {
-        ground.AnimateProgress(GetProgress(NewestLevel), FlightTime);
+        ground.AnimateProgress(GetProgress(NewestLevel), FlightDuration);
         if (IsDone)
         {
             ShowLevels(NewestLevel);
@@ -84,32 +87,40 @@ public sealed class ButterflySubworld : Node
         var end = button.ToWorld(ButterflyOffset);
         if ((end - butterFly.Node.WorldPosition).Length > 1)
         {
-            yield return Wait.For(butterFly.FlyTo(end, FlightTime, ButterflySize));
+            yield return Wait.For(butterFly.FlyTo(end, FlightDuration, ButterflySize));
             Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
         }
         ShowLevels(NewestLevel);
-        if (!highlights) yield break;
+        if (!shouldHighlight) yield break;
         button.PunchScale((0.25f, 0.25f), 0.5f, 3);
         yield return Wait.Seconds(0.7f);
     }
 
-    private void Refresh(int newest)
+    private void Refresh(int newestLevel)
     {
-        ShowLevels(newest);
-        ground.SetProgress(GetProgress(newest));
+        ShowLevels(newestLevel);
+        ground.SetProgress(GetProgress(newestLevel));
         butterFly.SitOn(content, ButterflySize);
-        var button = buttons[Math.Clamp(newest, 0, buttons.Count - 1)];
+        var button = buttons[Math.Clamp(newestLevel, 0, buttons.Count - 1)];
         butterFly.Node.LocalPosition = button.LocalPosition + ButterflyOffset * button.Scale;
     }
 
-    private void ShowLevels(int newest)
+    private void ShowLevels(int newestLevel)
     {
-        foreach (var button in buttons) button.Show(newest);
-        ground.ShowButterflies(newest);
+        foreach (var button in buttons) button.Show(newestLevel);
+        ground.ShowButterflies(newestLevel);
     }
 
     /// <summary>Returns up to which point the path is shown as passed: the next level, or the end of the path when all are won.</summary>
-    private int GetProgress(int newest) => newest < buttons.Count ? path.StopIndices[levelStops[newest]] : path.Points.Count;
+    private int GetProgress(int newestLevel) => newestLevel < buttons.Count ? path.StopIndices[levelStops[newestLevel]] : path.Points.Count;
+
+    private void AddGiftBox(int index, bool isAtHouse, Action<ButterflyGiftBox> onClick)
+    {
+        var box = new ButterflyGiftBox(Index, index);
+        box.Click = () => onClick(box);
+        giftBoxes.Add(AddAtStop(box, giftStops));
+        if (isAtHouse) box.Position += LastBoxOffset * (GardenGround.GetScaleX(Index), 1);
+    }
 
     /// <summary>Adds a button at the next free stop of the path.</summary>
     /// <param name="stops">The list that records the stop.</param>

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Quillet.Game;
 
 /// <summary>
@@ -6,36 +8,43 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class GardenGround : Node
 {
-    private const int FlowerKinds = 10, KindsPerGarden = 5;
+    private const int FlowerKindCount = 10, KindsPerGarden = 5;
+
     /// <summary>The path is drawn in pieces of so many points, so that its width and colour can change with the distance.</summary>
     private const int PieceLength = 8;
+
     /// <summary>Over how many points of the path flowers grow from a sprout to their full size.</summary>
     private const float GrowthLength = 14;
+
     private const float GlowSize = 260;
 
     private static readonly Color PathColor = "#fdebc4", PathEdgeColor = "#e2bb78", GlowColor = "#e4f79a";
+
     /// <summary>The part of the path that isn't passed yet is drawn in a mixture of the first colour and the meadow's, which depends on the distance.</summary>
     private static readonly Color UnpassedColor = "#fdf6da", FarMeadowColor = "#c4ea9f", NearMeadowColor = "#3fa05c";
 
     /// <summary>Trees, bushes and a fountain at the sides, from the farthest to the nearest.</summary>
-    private static readonly SceneryItem[] scenery =
+    private static readonly SceneryItem[] Scenery =
     [
         new("things/1_tall1", (-268, 120), 88), new("things/1_tall3", (-320, 100), 108), new("things/6_tall1", (304, 92), 100),
         new("things/6_tall1", (334, 80), 112), new("things/1_tall2", (-336, -60), 126), new("things/1_tall3", (344, -84), 140),
         new("things/1_low1", (308, -112), 46), new("gardens/fountain", (196, -142), 104), new("things/1_tall1", (-362, -340), 176),
         new("things/1_low1", (-304, -360), 56), new("things/1_tall3", (356, -586), 208), new("things/1_low1", (276, -596), 64),
+
     ];
 
     /// <summary>The butterflies, in the order in which they appear.</summary>
-    private static readonly (Vec2 Position, Color Color)[] butterflySpots =
+    private static readonly (Vec2 Position, Color Color)[] ButterflySpots =
     [
         ((-154, -364), "#ffffff"), ((90, -344), "#ffd257"), ((316, -228), "#8fc3ff"), ((32, -130), "#ff9ec2"), ((-290, -262), "#c9a4ff"),
         ((-110, -110), "#ffffff"), ((-20, 44), "#ffd257"), ((290, -6), "#ff9ec2"), ((100, 92), "#8fc3ff"),
+
     ];
 
     private readonly GardenPath path;
     private readonly Picture[] flowers;
     private readonly Node[] butterflies;
+
     /// <summary>The index of the path's point up to which the player has passed it.</summary>
     private float progress;
 
@@ -44,12 +53,12 @@ public sealed class GardenGround : Node
     {
         this.path = path;
         Scale = (GetScaleX(garden), 1);
-        flowers = [.. Enumerable.Range(garden * 3, KindsPerGarden).Select(static kind => (Picture)$"gardens/flower{kind % FlowerKinds + 1}")];
+        flowers = [.. Enumerable.Range(garden * 3, KindsPerGarden).Select(static kind => (Picture)$"gardens/flower{kind % FlowerKindCount + 1}")];
         Add(new CustomDrawing(DrawPath));
         Add(new Panel("Light") { Picture = "ui/glow", Color = "#fff8d0", Size = (620, 560), Position = (24, 260) });
         Add(new Panel("House") { Picture = "gardens/house", Size = (403, 297), Position = (24, 299) });
         Add(new CustomDrawing(DrawPlants));
-        butterflies = [.. butterflySpots.Select((spot, i) => Add(CreateButterfly(spot.Position, spot.Color, i)))];
+        butterflies = [.. ButterflySpots.Select((spot, i) => Add(CreateButterfly(spot.Position, spot.Color, i)))];
     }
 
     /// <summary>Returns the horizontal scale of a garden: 1, or -1 if it is mirrored.</summary>
@@ -69,7 +78,7 @@ public sealed class GardenGround : Node
 
     private void DrawPath(Painter painter)
     {
-        var points = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(path.Points);
+        var points = CollectionsMarshal.AsSpan(path.Points);
         var passedCount = Math.Min((int)progress + 1, points.Length);
         for (var i = passedCount / PieceLength * PieceLength; i < points.Length - 1; i += PieceLength)
         {
@@ -94,13 +103,13 @@ public sealed class GardenGround : Node
         for (var i = 0; i < path.FlowerBeds.Count; i++)
         {
             var (position, pathPoint) = path.FlowerBeds[i];
-            for (; nextItem < scenery.Length && scenery[nextItem].Foot.Y > position.Y; nextItem++) scenery[nextItem].Draw(painter);
+            for (; nextItem < Scenery.Length && Scenery[nextItem].Foot.Y > position.Y; nextItem++) Scenery[nextItem].Draw(painter);
             var scale = GardenPath.GetScale(position.Y);
             var growth = Math.Clamp((progress - pathPoint) / GrowthLength, 0, 1);
             if (growth <= 0) DrawStanding(painter, "gardens/sprout", position, new Vec2(52, 32) * scale, 4 * scale);
             else DrawStanding(painter, flowers[i % flowers.Length], position, new Vec2(72, 60) * (scale * Ease.BackOut(growth)), 10 * scale);
         }
-        for (; nextItem < scenery.Length; nextItem++) scenery[nextItem].Draw(painter);
+        for (; nextItem < Scenery.Length; nextItem++) Scenery[nextItem].Draw(painter);
     }
 
     /// <summary>Draws a picture that stands on the ground.</summary>
@@ -129,7 +138,7 @@ public sealed class GardenGround : Node
     private static Panel CreateWing(Color color, int side) =>
         new() { Picture = "gardens/wing", Color = color, Size = (26, 48), Pivot = (1, 0.5f), Scale = (side, 1) };
 
-    private sealed class CustomDrawing(Action<Painter> draw) : Node
+    private sealed class CustomDrawing(Action<Painter> draw) : Node("Drawn")
     {
         protected override void Draw(Painter painter, Vec2 size) => draw(painter);
     }

@@ -7,33 +7,39 @@ namespace Quillet.Game;
 public sealed class GardenPath
 {
     private const int PointsPerSegment = 30;
+
     /// <summary>How many points of the path lie between its last stop and the door of the house.</summary>
     private const int PointsAfterLastStop = 40;
+
     /// <summary>How many points at the end of the path have no flowers beside them, to leave space for the last gift.</summary>
     private const int PointsWithoutFlowers = 66;
+
     /// <summary>The first stop is the first point to the right of this.</summary>
     private const float FirstStopX = -264;
+
     /// <summary>Below and to the right of these coordinates, the pager would cover the flowers.</summary>
     private const float PagerTop = -520, PagerLeft = -170;
 
-    private static readonly Vec2[] controlPoints =
+    private static readonly Vec2[] ControlPoints =
     [
         (-460, -950), (-420, -790), (-390, -660), (-272, -496), (-60, -460), (160, -444), (272, -344), (160, -250), (-40, -232),
         (-220, -186), (-242, -80), (-90, -24), (90, -16), (226, 34), (200, 110), (80, 140), (28, 170), (24, 200), (24, 220),
     ];
 
-    public GardenPath(int stops)
+    public GardenPath(int stopCount)
     {
-        PlaceStops(stops);
+        PlaceStops(stopCount);
         foreach (var side in (int[])[-1, 1]) PlaceFlowerBeds(side);
-        FlowerBeds.Sort(static (a, b) => b.Place.Y.CompareTo(a.Place.Y));
+        FlowerBeds.Sort(static (a, b) => b.Position.Y.CompareTo(a.Position.Y));
     }
 
-    public List<Vec2> Points { get; } = [.. CUtils.GetCurvePoints(controlPoints, PointsPerSegment)];
+    public List<Vec2> Points { get; } = [.. CUtils.GetCurvePoints(ControlPoints, PointsPerSegment)];
+
     /// <summary>The stops for levels and gifts, as indices into <see cref="Points"/>.</summary>
     public List<int> StopIndices { get; } = [];
-    /// <summary>The positions of the flowers, from the farthest to the nearest. <c>At</c> is the index of the point beside them.</summary>
-    public List<(Vec2 Place, int At)> FlowerBeds { get; } = [];
+
+    /// <summary>The positions of the flowers, from the farthest to the nearest, with the index of the path's point beside them.</summary>
+    public List<(Vec2 Position, int PathPoint)> FlowerBeds { get; } = [];
 
     /// <summary>Returns the scale of things at a height, since those farther up are farther away.</summary>
     public static float GetScale(float y) => 0.62f + 0.42f * (220 - y) / 700;

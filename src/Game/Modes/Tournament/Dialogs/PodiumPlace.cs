@@ -11,58 +11,68 @@ public sealed class PodiumPlace : Node
 
     private const float BlockWidth = 204, HiddenHeight = 90, ShadowSize = 20;
 
-    /// <summary>The layout of the three places. Top is the distance from the upper edge of the view to the block.</summary>
-    private static readonly (string Metal, Color NumberColor, float X, float Top, float PortraitSize, float TextScale)[] Places =
-        [("gold", "#7a3f06", 0, 296, 156, 1.15f), ("silver", "#3f4e61", -214, 330, 124, 1), ("bronze", "#6b3210", 214, 354, 124, 1)];
+    private static readonly PlaceLayout[] Layouts =
+    [
+        new("gold", "#7a3f06", X: 0, Top: 296, PortraitSize: 156, TextScale: 1.15f),
+        new("silver", "#3f4e61", X: -214, Top: 330, PortraitSize: 124, TextScale: 1),
+        new("bronze", "#6b3210", X: 214, Top: 354, PortraitSize: 124, TextScale: 1),
+    ];
 
     private readonly Label name;
 
     /// <param name="place">The player's rank, from 0.</param>
     public PodiumPlace(RankPlayer player, int place)
     {
-        var (metal, numberColor, x, top, portraitSize, textScale) = Places[place];
+        var layout = Layouts[place];
         var appearance = TournamentAppearance.Current;
         var isFirst = place == 0;
-        var blockHeight = ListTop - top + HiddenHeight;
-        // Distances from the upper edge of the view, like Top.
-        var portraitMiddle = top - portraitSize * 0.36f;
-        var portraitBottom = portraitMiddle + portraitSize / 2;
+        var portraitY = layout.PortraitSize * 0.36f - layout.Top;
+        // The number covers the lower edge of the portrait.
+        var numberY = portraitY - layout.PortraitSize / 2;
         Name = $"Place{place + 1}";
         Anchor = Top;
-        X = x;
-        Add(new Panel
-        {
-            Picture = appearance.GetPodiumPicture(isFirst), Y = -top - blockHeight / 2,
-            Size = (BlockWidth + ShadowSize * 2, blockHeight + ShadowSize * 2),
-        });
-        Add(new Portrait(player, portraitSize, metal) { Y = -portraitMiddle });
+        X = layout.X;
+        Add(CreateBlock(appearance.GetPodiumPicture(isFirst), layout.Top));
+        Add(new Portrait(player, layout.PortraitSize, layout.Metal) { Y = portraitY });
         if (isFirst) Add(new Panel { Picture = "ui/icon-crown", Size = (88, 88), Y = -158 });
-        Add(new Panel
-        {
-            Picture = "ui/disc-white", Size = (54, 54), Y = -portraitBottom,
-            Children = [new Panel { Picture = $"ui/disc-{metal}", Size = (44, 44) }, new Label { Text = $"{place + 1}", TextSize = 26, Color = numberColor }],
-        });
-        name = Add(new Label
-        {
-            Text = player.UserName ?? "", TextSize = 30 * textScale, MinTextSize = 18,
-            Size = (BlockWidth - 24, 44), Y = -portraitBottom - 48 * textScale,
-        });
-        Add(CreateAmount(appearance.Star, player.Star, 30 * textScale, Color.White)).Y = -portraitBottom - 88 * textScale;
-        if (appearance.GetReward(player) is > 0 and var coins)
-        {
-            Add(new Panel
-            {
-                Picture = "ui/pill", Color = "#2a12636b", Size = (132, 44), Y = 38 - ListTop,
-                Children = [CreateAmount("ui/icon-coin", coins, 28, "#ffe27a")],
-            });
-        }
+        Add(CreateNumber(place + 1, layout)).Y = numberY;
+        name = Add(new Label { TextSize = 30 * layout.TextScale, MinTextSize = 18, Size = (BlockWidth - 24, 44), Y = numberY - 48 * layout.TextScale });
+        ShowName(player.UserName);
+        Add(CreateAmount(appearance.Star, player.Star, 30 * layout.TextScale, Color.White)).Y = numberY - 88 * layout.TextScale;
+        if (appearance.GetReward(player) is > 0 and var coins) Add(CreateReward(coins));
     }
 
     public void ShowName(string? text) => name.Text = text ?? "";
+
+    /// <param name="top">The distance from the upper edge of the view to the block.</param>
+    private static Panel CreateBlock(Picture picture, float top)
+    {
+        var height = ListTop - top + HiddenHeight;
+        return new() { Picture = picture, Size = (BlockWidth + ShadowSize * 2, height + ShadowSize * 2), Y = -top - height / 2 };
+    }
+
+    private static Panel CreateNumber(int rank, PlaceLayout layout) => new()
+    {
+        Picture = "ui/disc-white", Size = (54, 54),
+        Children = [
+            new Panel { Picture = $"ui/disc-{layout.Metal}", Size = (44, 44) },
+            new Label { Text = $"{rank}", TextSize = 26, Color = layout.NumberColor },
+        ],
+    };
+
+    private static Panel CreateReward(int coins) => new()
+    {
+        Picture = "ui/pill", Color = "#2a12636b", Size = (132, 44), Y = 38 - ListTop,
+        Children = [CreateAmount("ui/icon-coin", coins, 28, "#ffe27a")],
+    };
 
     private static Row CreateAmount(Picture icon, int count, float size, Color color) => new()
     {
         FitWidth = true, FitHeight = true, Spacing = 8,
         Children = [new Panel { Picture = icon, Size = (size * 1.2f, size * 1.2f) }, new Label { Text = $"{count:N0}", TextSize = size, Color = color }],
     };
+
+    /// <param name="Metal">Names the pictures of the portrait's ring and of the number's disc.</param>
+    /// <param name="Top">The distance from the upper edge of the view to the podium block.</param>
+    private sealed record PlaceLayout(string Metal, Color NumberColor, float X, float Top, float PortraitSize, float TextScale);
 }

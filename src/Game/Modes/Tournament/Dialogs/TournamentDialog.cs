@@ -6,16 +6,16 @@ namespace Quillet.Game;
 public abstract class TournamentDialog : Dialog
 {
     protected static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
-    protected static WeekendRankData Player => Data.WeekendRankData;
+    protected static WeekendRankData TournamentState => Data.WeekendRankData;
 
     protected WeekRankListView rankListView { get; private set; } = null!;
 
-    /// <param name="below">The height to leave free below the ranking.</param>
+    /// <param name="bottomMargin">The height to leave free below the ranking.</param>
     /// <param name="parts">Other nodes of the page, such as buttons.</param>
-    protected Node CreatePage(Caption title, float below, params ReadOnlySpan<Node> parts)
+    protected Node CreatePage(Caption title, float bottomMargin, params ReadOnlySpan<Node> parts)
     {
         var appearance = TournamentAppearance.Current;
-        rankListView = new(below);
+        rankListView = new(bottomMargin);
         title.Anchor = Top;
         title.Y = -66;
         var column = PlayScene.CreateFrame(

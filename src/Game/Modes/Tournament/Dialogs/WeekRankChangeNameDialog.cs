@@ -8,12 +8,12 @@ public sealed class WeekRankChangeNameDialog : Dialog
     private readonly NameField nameField = new() { Size = (Card.InnerWidth, 84) };
     private readonly Button saveButton = new(Theme.Green, "Save") { Name = "Save" };
 
-    private static WeekendRankData Player => Data.WeekendRankData;
+    private static WeekendRankData TournamentState => Data.WeekendRankData;
 
     protected override Node CreateView()
     {
         nameField.Changed = name => saveButton.Interactable = PlayerAppearance.CleanName(name) != "";
-        nameField.Text = Player.UserName.Value ?? "";
+        nameField.Text = TournamentState.UserName.Value ?? "";
         saveButton.Interactable = PlayerAppearance.CleanName(nameField.Text) != "";
         saveButton.Click = ClickSave;
         nameField.Submitted = _ => ClickSave();
@@ -30,8 +30,8 @@ public sealed class WeekRankChangeNameDialog : Dialog
         var name = PlayerAppearance.CleanName(nameField.Text);
         if (!isShowing || name == "") return;
         PlayButton();
-        Player.UserName.Value = name;
-        Player.UserNameState.Value = WeekendRankData.NameTyped;
+        TournamentState.UserName.Value = name;
+        TournamentState.UserNameState.Value = WeekendRankData.NameTyped;
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankChangeName);
         Close();
     }

@@ -17,14 +17,14 @@ public sealed class WeekRankFinishDialog : TournamentDialog
 
     public override void RefreshData()
     {
-        if (Tournament.GetFinalRankList() is { } rows) rankListView.SetRankList(rows, enters: true);
+        if (Tournament.GetFinalRankList() is { } rows) rankListView.SetRankList(rows, isAnimated: true);
         After(0.6f, () => confetti.Burst(120));
         Sound.instance?.Play(Sound.Others.missionconpleted, 1);
     }
 
     protected override void OnClosed()
     {
-        Player.IsDone.Value = true;
+        TournamentState.IsDone.Value = true;
         EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
         base.OnClosed();
         if (Tournament.HasPendingResult) WeekendRankManager.OpenDialog(DialogType.WeekRankGiftDialog, DialogType.SuperWeekRankGiftDialog);

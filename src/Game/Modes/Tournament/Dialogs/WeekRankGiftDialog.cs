@@ -8,11 +8,11 @@ public sealed class WeekRankGiftDialog : Dialog
     private readonly Card card = new(" ", TournamentAppearance.Current.Tone) { Spacing = 28 };
     private readonly RewardGrid rewards = new();
     private readonly Button collectButton = new(Theme.Green, "Collect") { Name = "Collect" };
-    private readonly Paragraph rewardDesText = new("");
-    private int rewardCoin, rank;
+    private readonly Paragraph explanation = new("");
+    private int rewardCoins, rank;
 
     private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
-    private static WeekendRankData Player => Data.WeekendRankData;
+    private static WeekendRankData TournamentState => Data.WeekendRankData;
 
     protected override Node CreateView()
     {
@@ -25,17 +25,17 @@ public sealed class WeekRankGiftDialog : Dialog
                 new Panel { Picture = TournamentAppearance.Current.Icon, Size = (170, 170) },
             ],
         };
-        foreach (var part in (Node[])[sign, rewardDesText, rewards, collectButton]) card.Add(part);
+        foreach (var part in (Node[])[sign, explanation, rewards, collectButton]) card.Add(part);
         return card;
     }
 
     public override void RefreshData()
     {
-        rewardCoin = Tournament.GetRewardCoin();
+        rewardCoins = Tournament.GetRewardCoin();
         rank = Tournament.GetLocalRankIndex();
         card.Title = $"#{rank}";
-        rewardDesText.Text = string.Format(LanguageManager.Get("Tournament_Obtain_Raward_Des"), rank, Tournament.GetFinalRankList()?.Count);
-        rewards.Show([new Prize(PrizeKind.Coins, rewardCoin)]);
+        explanation.Text = string.Format(LanguageManager.Get("Tournament_Obtain_Raward_Des"), rank, Tournament.GetFinalRankList()?.Count);
+        rewards.Show([new Prize(PrizeKind.Coins, rewardCoins)]);
         Sound.instance?.Play(Sound.Others.missionconpleted, 1);
     }
 
@@ -51,7 +51,7 @@ public sealed class WeekRankGiftDialog : Dialog
     {
         PlayButton();
         collectButton.FadeTo(0, 0.15f);
-        var coinFlight = Node.AddComponent(new CoinFlight(rewardCoin));
+        var coinFlight = Node.AddComponent(new CoinFlight(rewardCoins));
         Claim();
         coinFlight.Fly(rewards, Close);
     }
@@ -59,9 +59,9 @@ public sealed class WeekRankGiftDialog : Dialog
     /// <summary>Credits the coins, unless that has happened before. The coins and this information are stored in the same frame, and so together.</summary>
     private void Claim()
     {
-        if (Player.IsRewardClaimed.Value) return;
-        Player.IsRewardClaimed.Value = true;
-        Prize.Give(PropStatisticsData.RewardLocation.tournament, new Prize(PrizeKind.Coins, rewardCoin));
+        if (TournamentState.IsRewardClaimed.Value) return;
+        TournamentState.IsRewardClaimed.Value = true;
+        Prize.Give(PropStatisticsData.RewardLocation.tournament, new Prize(PrizeKind.Coins, rewardCoins));
         Tournament.ReportWeekRankGiftClaimed();
         ReportDataManager.WeekRankRewardClaim(rank);
     }

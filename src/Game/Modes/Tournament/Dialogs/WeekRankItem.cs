@@ -28,9 +28,7 @@ public sealed class WeekRankItem : Button
         Interactable = IsOwnRow;
         Touchable = IsOwnRow;
         if (IsOwnRow) Click = ChangeName;
-        Add(IsOwnRow
-            ? new Panel { Picture = Theme.Gold.Button, Size = (RowWidth * scale + GoldBorder * 2, (RowHeight + 4) * scale + GoldBorder * 2) }
-            : new Panel { Picture = "ui/row", Color = "#fff0d2", Anchor = Anchor.Fill });
+        Add(CreateBackground(scale));
 
         name.Color = textColor;
         var row = Add(new Node("Content") { Size = (RowWidth, RowHeight), Y = IsOwnRow ? 3 : 1, Scale = (scale, scale) });
@@ -38,23 +36,9 @@ public sealed class WeekRankItem : Button
         row.Add(new Portrait(player, 66) { Anchor = Left, X = 116 });
         row.Add(name);
         if (IsOwnRow) name.Add(editIcon);
-        if (TournamentAppearance.Current.GetReward(player) is > 0 and var coins)
-        {
-            row.Add(new Panel
-            {
-                Picture = "ui/dot", Color = "#fff6dc", Size = (30, 30), Anchor = Left, Position = (187, -20),
-                Children = [new Panel { Picture = "ui/icon-coin", Size = (26, 26) }],
-            });
-            row.Add(new Label { Text = $"{coins:N0}", TextSize = 25, Color = coinColor, Align = Align.Left, Anchor = Left, Position = (206, -20) });
-        }
+        if (TournamentAppearance.Current.GetReward(player) is > 0 and var coins) AddReward(row, coins, coinColor);
         else name.Y = 0;
-        if (IsOwnRow) row.Add(new Panel { Picture = "ui/pill", Color = "#fff6dc", Size = (150, 58), Anchor = Right, X = -84 });
-        row.Add(new Panel { Picture = TournamentAppearance.Current.Star, Size = (44, 44), Anchor = Right, X = -122 });
-        row.Add(new Label
-        {
-            Text = $"{player.Star:N0}", TextSize = 36, Color = textColor, Align = Align.Right,
-            Anchor = Right, Pivot = (1, 0.5f), X = -26, Size = (66, 50), MinTextSize = 20,
-        });
+        AddStars(row, player.Star, textColor);
         ShowName(player.UserName);
     }
 
@@ -66,6 +50,32 @@ public sealed class WeekRankItem : Button
     {
         name.Text = text ?? "";
         editIcon.X = Math.Min(name.TextExtent.X, name.Width) + 22;
+    }
+
+    private Panel CreateBackground(float scale) => IsOwnRow
+        ? new() { Picture = Theme.Gold.Button, Size = (RowWidth * scale + GoldBorder * 2, (RowHeight + 4) * scale + GoldBorder * 2) }
+        : new() { Picture = "ui/row", Color = "#fff0d2", Anchor = Anchor.Fill };
+
+    /// <summary>Adds the coins for the player's rank, below the name.</summary>
+    private static void AddReward(Node row, int coins, Color color)
+    {
+        row.Add(new Panel
+        {
+            Picture = "ui/dot", Color = "#fff6dc", Size = (30, 30), Anchor = Left, Position = (187, -20),
+            Children = [new Panel { Picture = "ui/icon-coin", Size = (26, 26) }],
+        });
+        row.Add(new Label { Text = $"{coins:N0}", TextSize = 25, Color = color, Align = Align.Left, Anchor = Left, Position = (206, -20) });
+    }
+
+    private void AddStars(Node row, int stars, Color color)
+    {
+        if (IsOwnRow) row.Add(new Panel { Picture = "ui/pill", Color = "#fff6dc", Size = (150, 58), Anchor = Right, X = -84 });
+        row.Add(new Panel { Picture = TournamentAppearance.Current.Star, Size = (44, 44), Anchor = Right, X = -122 });
+        row.Add(new Label
+        {
+            Text = $"{stars:N0}", TextSize = 36, Color = color, Align = Align.Right,
+            Anchor = Right, Pivot = (1, 0.5f), X = -26, Size = (66, 50), MinTextSize = 20,
+        });
     }
 
     private void ChangeName() => DialogController.instance?.Open(new WeekRankChangeNameDialog(), DialogShow.OVER_CURRENT);

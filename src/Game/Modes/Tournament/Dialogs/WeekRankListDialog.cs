@@ -5,7 +5,7 @@ namespace Quillet.Game;
 /// <summary>Shows the ranking while the tournament runs: the last known one at once, and the service's newest one as soon as it arrives.</summary>
 public sealed class WeekRankListDialog : TournamentDialog
 {
-    private readonly Panel loadMask = new("Loading")
+    private readonly Panel loadingIcon = new("Loading")
     {
         Picture = "ui/refresh", Size = (34, 34), Anchor = TopRight, Position = (-118, -128), Active = false,
         Components = [new Rotate { degreesPerSecond = -240 }],
@@ -29,17 +29,17 @@ public sealed class WeekRankListDialog : TournamentDialog
                 Picture = "ui/bar", Size = (188, 60), Anchor = TopRight, Position = (-112, -66),
                 Children = [new Panel { Picture = "ui/icon-clock", Size = (46, 46), Anchor = Left, X = 32 }, clock],
             },
-            loadMask);
+            loadingIcon);
     }
 
     public override void RefreshData()
     {
-        rankListView.SetRankList(Tournament.GetLocalRankList(), enters: true);
+        rankListView.SetRankList(Tournament.GetLocalRankList(), isAnimated: true);
         // The service doesn't have the player's latest stars, so its ranking would show the player too far down.
-        if (Player is { IsDuringRank.Value: true, UploadDataSuccess.Value: false }) Tournament.RefreshRankList(null, null);
+        if (TournamentState is { IsDuringRank.Value: true, UploadDataSuccess.Value: false }) Tournament.RefreshRankList(null, null);
         else
         {
-            loadMask.Active = true;
+            loadingIcon.Active = true;
             Tournament.RefreshRankList(_ => OnRankingLoaded(), _ => HideLoadingIcon());
         }
     }
@@ -48,20 +48,20 @@ public sealed class WeekRankListDialog : TournamentDialog
     {
         if (!isShowing) return;
         HideLoadingIcon();
-        rankListView.SetRankList(Tournament.GetRankList(), enters: false);
+        rankListView.SetRankList(Tournament.GetRankList(), isAnimated: false);
         ShowNameGuide();
     }
 
     private void HideLoadingIcon()
     {
-        if (isShowing) loadMask.Active = false;
+        if (isShowing) loadingIcon.Active = false;
     }
 
     /// <summary>Tells the player once that the name can be changed.</summary>
     private void ShowNameGuide()
     {
-        if (Player.ChnageNameGuideShown.Value || rankListView.GetCurPlayer() is not { } row) return;
-        Player.ChnageNameGuideShown.Value = true;
+        if (TournamentState.ChnageNameGuideShown.Value || rankListView.GetCurPlayer() is not { } row) return;
+        TournamentState.ChnageNameGuideShown.Value = true;
         HalloweenGuid.StartHalloweenGuid(row, "This is you!\nTap it to change your name.");
     }
 }

@@ -10,34 +10,39 @@ namespace Quillet.Game;
 public sealed class WeekRankListView : Node, IWheelTarget
 {
     private const int PodiumSize = 3;
+
     /// <summary>Rows from this index on appear without an animation.</summary>
     private const int FirstStaticRow = 11;
+
     /// <summary>The pinned row's scale, compared with the rows in the list.</summary>
     private const float PinnedRowScale = 1.14f;
+
     /// <summary>The distance from the free space below the ranking to the middle of the pinned row.</summary>
     private const float PinnedRowY = 62;
+
     private const float CardBorder = 20;
 
     private readonly Node podium = new("Podium") { Anchor = Fill };
     private readonly Column rows = new() { Width = 592, FitHeight = true, Spacing = 10, Padding = (0, 14) };
-    private readonly Scroller scrollRect;
+    private readonly Scroller scroller;
     private readonly Node pinnedRowParent;
 
     /// <summary>The player's row in the list, and its copy that is pinned below.</summary>
-    private WeekRankItem? curPlayerItem, floatPlayerItem;
+    private WeekRankItem? ownListRow, ownPinnedRow;
+
     private PodiumPlace? ownPodiumPlace;
 
-    /// <param name="below">The height to leave free below the ranking.</param>
-    public WeekRankListView(float below)
+    /// <param name="bottomMargin">The height to leave free below the ranking.</param>
+    public WeekRankListView(float bottomMargin)
     {
         Name = "Table";
         Anchor = Fill;
-        scrollRect = new() { Anchor = Fill, Size = (-2 * CardBorder, -2 * CardBorder - 4), Content = rows };
-        pinnedRowParent = new("Floor") { Anchor = Bottom, Y = below + PinnedRowY };
-        var card = new Panel("Card") { Picture = "ui/card-plain", Anchor = new((0.5f, 0), (0.5f, 1)), Touchable = true, Children = [scrollRect] };
+        scroller = new() { Anchor = Fill, Size = (-2 * CardBorder, -2 * CardBorder - 4), Content = rows };
+        pinnedRowParent = new("Floor") { Anchor = Bottom, Y = bottomMargin + PinnedRowY };
+        var card = new Panel("Card") { Picture = "ui/card-plain", Anchor = new((0.5f, 0), (0.5f, 1)), Touchable = true, Children = [scroller] };
         // Distances of the card's edges from those of the view.
         var top = PodiumPlace.ListTop - CardBorder;
-        var bottom = below + PinnedRowY - CardBorder;
+        var bottom = bottomMargin + PinnedRowY - CardBorder;
         card.Size = (640 + 2 * CardBorder, -top - bottom);
         card.Y = (bottom - top) / 2;
         AddComponent(new Updater(this));
@@ -45,76 +50,86 @@ public sealed class WeekRankListView : Node, IWheelTarget
     }
 
     /// <summary>Returns the player's row that is visible now: the pinned one or the one in the list.</summary>
-    public WeekRankItem? GetCurPlayer() => floatPlayerItem is { Alpha: > 0 } ? floatPlayerItem : curPlayerItem ?? floatPlayerItem;
+    public WeekRankItem? GetCurPlayer() => ownPinnedRow is { Alpha: > 0 } ? ownPinnedRow : ownListRow ?? ownPinnedRow;
 
-    /// <param name="enters">Whether the rows and the podium appear with an animation.</param>
-    public void SetRankList(IReadOnlyList<RankPlayer> rankList, bool enters)
+    /// <param name="isAnimated">Whether the rows and the podium appear with an animation.</param>
+    public void SetRankList(IReadOnlyList<RankPlayer> rankList, bool isAnimated)
     {
-        resetData();
+        Clear();
+        CreatePodium(rankList, isAnimated);
+        CreateRows(rankList, isAnimated);
+        // If the player is on the podium, the row stays pinned. The list then needs space below, so that it doesn't cover the last row.
+        var isAlwaysPinned = ownListRow is null && ownPinnedRow is not null;
+        rows.Padding = (0, 14, 0, isAlwaysPinned ? 74 : 14);
+        rows.Arrange();
+        UpdatePinnedRow(fadeDuration: 0);
+    }
+
+    private void CreatePodium(IReadOnlyList<RankPlayer> rankList, bool isAnimated)
+    {
         // The first place is added last, to be drawn in front.
         for (var i = Math.Min(rankList.Count, PodiumSize) - 1; i >= 0; i--)
         {
             var place = podium.Add(new PodiumPlace(rankList[i], i));
             if (rankList[i].DeviceID == WeekendRankManager.DeviceId) ownPodiumPlace = place;
-            if (enters) AnimateRise(place, 0.12f * (2 - i));
+            if (isAnimated) AnimateRise(place, 0.12f * (2 - i));
         }
+    }
+
+    private void CreateRows(IReadOnlyList<RankPlayer> rankList, bool isAnimated)
+    {
         for (var i = 0; i < rankList.Count; i++)
         {
             var player = rankList[i];
             var isOwnRow = player.DeviceID == WeekendRankManager.DeviceId;
-            if (isOwnRow) floatPlayerItem = pinnedRowParent.Add(new WeekRankItem(player, PinnedRowScale));
+            if (isOwnRow) ownPinnedRow = pinnedRowParent.Add(new WeekRankItem(player, PinnedRowScale));
             if (i < PodiumSize) continue;
             var row = rows.Add(new WeekRankItem(player));
-            if (isOwnRow) curPlayerItem = row;
-            if (enters && i < FirstStaticRow) FadeIn(row, 0.04f * i);
+            if (isOwnRow) ownListRow = row;
+            if (isAnimated && i < FirstStaticRow) FadeIn(row, 0.04f * i);
         }
-        // If the player is on the podium, the row stays pinned. The list then needs space below, so that it doesn't cover the last row.
-        var isAlwaysPinned = curPlayerItem is null && floatPlayerItem is not null;
-        rows.Padding = (0, 14, 0, isAlwaysPinned ? 74 : 14);
-        rows.Arrange();
-        UpdatePinnedRow(fadeTime: 0);
     }
 
-    public void resetData()
+    private void Clear()
     {
         podium.DestroyChildrenNow();
         rows.DestroyChildrenNow();
         pinnedRowParent.DestroyChildrenNow();
-        curPlayerItem = null;
-        floatPlayerItem = null;
+        ownListRow = null;
+        ownPinnedRow = null;
         ownPodiumPlace = null;
     }
 
     private void UpdateName()
     {
         var name = Data.WeekendRankData.UserName.Value;
-        curPlayerItem?.ShowName(name);
-        floatPlayerItem?.ShowName(name);
+        ownListRow?.ShowName(name);
+        ownPinnedRow?.ShowName(name);
         ownPodiumPlace?.ShowName(name);
     }
 
     /// <summary>Shows the pinned row while the player's row in the list isn't completely visible.</summary>
-    /// <param name="fadeTime">0 to show or hide it at once.</param>
-    private void UpdatePinnedRow(float fadeTime)
+    /// <param name="fadeDuration">0 to show or hide it at once.</param>
+    private void UpdatePinnedRow(float fadeDuration)
     {
-        if (floatPlayerItem is not { } pinnedRow) return;
-        var isPinned = curPlayerItem is not { } row || !IsVisible(row);
-        if (pinnedRow.Interactable == isPinned && fadeTime > 0) return;
+        if (ownPinnedRow is not { } pinnedRow) return;
+        var isPinned = ownListRow is not { } row || !IsVisible(row);
+        if (pinnedRow.Interactable == isPinned && fadeDuration > 0) return;
         pinnedRow.Touchable = isPinned;
         pinnedRow.Interactable = isPinned;
         pinnedRow.KillTweens();
         var alpha = isPinned ? 1 : 0;
-        if (fadeTime > 0) pinnedRow.FadeTo(alpha, fadeTime);
+        if (fadeDuration > 0) pinnedRow.FadeTo(alpha, fadeDuration);
         else pinnedRow.Alpha = alpha;
     }
 
     /// <summary>Scrolls the list also when the pointer is over the pinned row, which isn't part of it.</summary>
-    bool IWheelTarget.OnWheel(Vec2 steps) => ((IWheelTarget)scrollRect).OnWheel(steps);
+    bool IWheelTarget.OnWheel(Vec2 steps) => ((IWheelTarget)scroller).OnWheel(steps);
 
     private bool IsVisible(WeekRankItem row)
     {
-        var view = scrollRect.Rect;
-        var y = scrollRect.ToLocal(row.WorldPosition).Y;
+        var view = scroller.Rect;
+        var y = scroller.ToLocal(row.WorldPosition).Y;
         return y - WeekRankItem.RowHeight / 2 >= view.Y && y + WeekRankItem.RowHeight / 2 <= view.Max.Y;
     }
 
@@ -133,6 +148,6 @@ public sealed class WeekRankListView : Node, IWheelTarget
     private sealed class Updater(WeekRankListView view) : Component
     {
         protected override void OnCreate() => EventDispatcher.AddEventListener(GlobalEvents.WeekendRankChangeName, view.UpdateName);
-        protected override void OnLateUpdate() => view.UpdatePinnedRow(fadeTime: 0.12f);
+        protected override void OnLateUpdate() => view.UpdatePinnedRow(fadeDuration: 0.12f);
     }
 }

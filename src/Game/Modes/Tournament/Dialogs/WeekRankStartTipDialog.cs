@@ -7,7 +7,7 @@ public sealed class WeekRankStartTipDialog : Dialog
 
     protected override Node CreateView()
     {
-        var playButton = new Button(Theme.Green, "Play", Theme.Title) { Name = "Play", Size = (356, 124), Click = Once(GoLevel) };
+        var playButton = new Button(Theme.Green, "Play", Theme.Title) { Name = "Play", Size = (356, 124), Click = Once(PlayNextLevel) };
         playButton.Add(new Row
         {
             Picture = "ui/bar", Anchor = Anchor.Bottom, Y = 6, Size = (150, 42),
@@ -41,7 +41,7 @@ public sealed class WeekRankStartTipDialog : Dialog
         return card;
     }
 
-    public void GoLevel()
+    private void PlayNextLevel()
     {
         PlayButton();
         CUtils.Go(0);
