@@ -30,15 +30,15 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     /// <summary>Whether a dialog, the settings or an ad covers the scene.</summary>
     public bool IsSceneCovered => IsSettingShowing() || TestAdLibrary.IsShowing || DialogController.Instance?.Current is not null;
 
-    public void ShowSetting(bool showOrHide, bool immediate)
+    public void ShowSetting(bool show, bool immediate)
     {
         if (!InitFinished)
         {
             Toast.Instance?.ShowMessage("Setting Panel not Restart Finished");
             return;
         }
-        settingPanel.ShowOrHide(showOrHide, immediate);
-        Sound.Instance?.Play(showOrHide ? Sound.Others.PanelShow : Sound.Others.PanelClose, 1);
+        settingPanel.ShowOrHide(show, immediate);
+        Sound.Instance?.Play(show ? Sound.Others.PanelShow : Sound.Others.PanelClose, 1);
     }
 
     /// <summary>Whether a panel, guide or win dialog is open that others should wait for. Other dialogs don't count.</summary>
@@ -56,25 +56,26 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
         }
         if (IsSettingShowing())
         {
-            if (!IsSettingAnimPlaying())
+            if (IsSettingAnimPlaying())
             {
-                ShowSetting(false, false);
-                return true;
+                KeelLog.Log.Info("Back key ignored: the settings are opening or closing");
+                return false;
             }
-            KeelLog.Log.Info("Back key ignored: the settings are opening or closing");
+            ShowSetting(false, false);
+            return true;
         }
-        else if (scene == SceneNames.Login)
+        if (scene == SceneNames.Login)
         {
             DialogController.Instance?.ShowDialog(DialogType.QuitDialog);
             return true;
         }
-        else if (!isUserGuideShowing && !isWinDialogShowing)
+        if (isUserGuideShowing || isWinDialogShowing)
         {
-            ShowSetting(true, false);
-            return true;
+            KeelLog.Log.Info($"Back key ignored in {scene}: guide open: {isUserGuideShowing}, win dialog open: {isWinDialogShowing}");
+            return false;
         }
-        KeelLog.Log.Info($"Back key not handled in {scene} (guide open: {isUserGuideShowing}, win dialog open: {isWinDialogShowing})");
-        return false;
+        ShowSetting(true, false);
+        return true;
     }
 
     protected override void OnCreate()

@@ -57,7 +57,7 @@ public class ClassicMode : PlayMode
     public override void ContinueLesson(BaseGame game)
     {
         if (Level.CurrentAbsLevel != 1) return;
-        game.Wheel.SetFixedAnswer("");
-        game.Wheel.RunWhenIdle(Cell.LandingDuration, () => game.Lessons.InitUserGuide(GuideType.SecondWord));
+        game.Parts.Wheel.SetFixedAnswer("");
+        game.Parts.Wheel.RunWhenIdle(Cell.LandingDuration, () => game.Parts.Lessons.InitUserGuide(GuideType.SecondWord));
     }
 }

@@ -34,7 +34,7 @@ public sealed class PrivacyPolicyDialog : Dialog
         base.Show();
     }
 
-    public void OnClickLink()
+    private static void OnClickLink()
     {
         if (LinkUrl != "") AddressDialog.OpenExternally(LinkUrl);
         else DialogController.Instance?.ShowDialog(DialogType.WebDialog, DialogShow.STACK, new DialogData(HelpPages.Privacy));

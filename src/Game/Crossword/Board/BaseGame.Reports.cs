@@ -1,14 +1,15 @@
 namespace Quillet.Game;
 
+// The counts and times of a level, and the reports that contain them.
 public partial class BaseGame
 {
     private DateTime startTime, endTime;
 
     /// <summary>How long the window was without focus during this level.</summary>
-    private TimeSpan uselessTime;
+    private TimeSpan timeWithoutFocus;
 
     /// <summary><see cref="DateTime.MinValue"/> while the window has the focus.</summary>
-    private DateTime LoseFocusTime = DateTime.MinValue;
+    private DateTime focusLostTime = DateTime.MinValue;
 
     // These counts aren't reset between levels while the player stays in the scene.
     public int slideCount { get; set; }
@@ -32,8 +33,8 @@ public partial class BaseGame
 
     protected override void OnFocus(bool focused)
     {
-        if (focused && LoseFocusTime != DateTime.MinValue) uselessTime += Stage.Clock.Now - LoseFocusTime;
-        LoseFocusTime = focused ? DateTime.MinValue : Stage.Clock.Now;
+        if (focused && focusLostTime != DateTime.MinValue) timeWithoutFocus += Stage.Clock.Now - focusLostTime;
+        focusLostTime = focused ? DateTime.MinValue : Stage.Clock.Now;
     }
 
     private void ReportLevel()
@@ -43,7 +44,7 @@ public partial class BaseGame
         ReportDataManager.SwipeCount(slideCount);
         ReportDataManager.TimePerSwipe(Math.Round(seconds / slideCount, 2));
         ReportDataManager.CountLevel();
-        ReportResult(Const.WIN, endTime - startTime - uselessTime);
+        ReportResult(Const.WIN, endTime - startTime - timeWithoutFocus);
     }
 
     private void ReportResult(int result, TimeSpan duration) => BQAnalyReport.LevelPass(result, Math.Max((int)duration.TotalSeconds, 0),

@@ -8,14 +8,14 @@ public sealed class LineDrawerMesh : Component
 
     public required Particles Sparks { get; init; }
 
-    public void Begin(Line lines)
+    public void Begin(Line line)
     {
-        if (lines.Points.Count < 2) return;
-        if (Sparks.Parent != lines) lines.Add(Sparks);
+        if (line.Points.Count < 2) return;
+        if (Sparks.Parent != line) line.Add(Sparks);
         // Sparks must not follow the emitter when it moves on to the next point.
         Sparks.UsesWorldSpace = true;
-        Sparks.Size = (lines.Thickness, lines.Thickness);
-        foreach (var point in LineDrawer.GetLerpPoints(lines.Points, SparksPerSection))
+        Sparks.Size = (line.Thickness, line.Thickness);
+        foreach (var point in LineDrawer.GetLerpPoints(line.Points, SparksPerSection))
         {
             Sparks.LocalPosition = point;
             Sparks.Burst(1);

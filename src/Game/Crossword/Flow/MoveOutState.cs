@@ -12,7 +12,7 @@ public class MoveOutState : State
 
     public override void Logic()
     {
-        foreach (var skill in refPool.CG_skills) skill.Alpha = 0;
+        foreach (var part in refPool.CG_skills) part.Alpha = 0;
         refPool.CG_pan.Alpha = 0;
         End();
     }
