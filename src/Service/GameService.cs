@@ -42,7 +42,7 @@ public sealed class GameService : IDisposable
     private const int MaxRowLength = 16 * 1024, MaxRejectionLogLength = 300;
 
     /// <summary>Rejects unknown names and values that break the validation attributes of their property.</summary>
-    private static readonly JsonSerializerSettings strictSettings = new()
+    private static readonly JsonSerializerSettings StrictSettings = new()
     {
         MissingMemberHandling = MissingMemberHandling.Error, ContractResolver = new ValidatingContractResolver(),
     };
@@ -112,7 +112,7 @@ public sealed class GameService : IDisposable
             throw new FormatException($"{problem}. {DescribeLocation(missing)}");
         }
         using var reader = new JsonTextReader(new StringReader(text));
-        try { return JsonSerializer.Create(strictSettings).Deserialize<T>(reader); }
+        try { return JsonSerializer.Create(StrictSettings).Deserialize<T>(reader); }
         catch (ValidationException error)
         {
             // The reader has just read the object with the invalid value. If that value was left out, the location is the object's.

@@ -69,14 +69,14 @@ public sealed partial class BusinessData
         var previousTag = tag;
         var isFirst = !CPlayerPrefs.HasKey(PrefKeys.Player_PlayerTag);
         var spent = PlayerCostMoney;
-        if (spent != 0) Tagging_PayUser(server, spent);
-        else Tagging_NotPayUser(server);
-        TagForTest();
+        if (spent != 0) AssignBySpending(server, spent);
+        else AssignWithoutSpending(server);
+        UseTesterTag();
         if (tag != previousTag) OnTagChanged(previousTag, isFirst);
     }
 
     /// <summary>Applies the segment that a tester has chosen in the console.</summary>
-    private void TagForTest()
+    private void UseTesterTag()
     {
         if (ConsoleManager._instacne is { UseTestURL: true } && ConsoleDialog.targetTag != "") PlayerTag = ConsoleDialog.targetTag;
     }
@@ -98,16 +98,16 @@ public sealed partial class BusinessData
     }
 
     /// <summary>Finds the segment whose range contains the amount spent. If ranges overlap, the last one applies.</summary>
-    private void Tagging_PayUser(IronSourceData server, float costNum)
+    private void AssignBySpending(IronSourceData server, float spent)
     {
         foreach (var (name, range) in ParseEntries(server.BusinessTags))
         {
             if (range.Split(',') is not [var min, var max, ..]) continue;
-            if (costNum >= (XUtils.ParseFloatOrNull(min) ?? 0) && costNum < (XUtils.ParseFloatOrNull(max) ?? 0)) SetPlayerTag(name);
+            if (spent >= (XUtils.ParseFloatOrNull(min) ?? 0) && spent < (XUtils.ParseFloatOrNull(max) ?? 0)) ChangeTag(name);
         }
     }
 
-    private void Tagging_NotPayUser(IronSourceData server)
+    private void AssignWithoutSpending(IronSourceData server)
     {
         var hasServerConfig = Data.ProcessData.GetMainConfig;
         if (hasServerConfig)
@@ -119,15 +119,15 @@ public sealed partial class BusinessData
         if (!Data.AdData.IsHasConversionData)
         {
             KeelLog.Log.Info("The player's campaign isn't known yet");
-            SetPlayerTag(CampaignTag);
+            ChangeTag(CampaignTag);
             if (!hasReportedMissingCampaign) ReportDataManager.AnlyTag("pos4");
             hasReportedMissingCampaign = true;
             return;
         }
-        var next = CheckAppsflyerInfoTag(Data.AdData.ChannelConversion.ToLowerInvariant());
+        var next = GetTagOfCampaign(Data.AdData.ChannelConversion.ToLowerInvariant());
         if (next == FreeTag)
         {
-            SetPlayerTag(next);
+            ChangeTag(next);
             ReportDataManager.AnlyTag("pos5");
             return;
         }
@@ -151,7 +151,7 @@ public sealed partial class BusinessData
                 ReportDataManager.AnlyTag("pos8");
             }
         }
-        SetPlayerTag(next);
+        ChangeTag(next);
     }
 
     /// <summary>Assigns the player to a segment if the server's configuration lists their campaign for it.</summary>
@@ -161,23 +161,23 @@ public sealed partial class BusinessData
         if (Data.AdData is not { ChannelGroupId: not "" and var id, ChannelConversion: not "" and var name }) return;
         if (!channels.Split(',', StringSplitOptions.RemoveEmptyEntries).Any(channel => channel == id || channel == name)) return;
         KeelLog.Log.Info($"The player's campaign belongs to the segment {segment}");
-        SetPlayerTag(segment);
+        ChangeTag(segment);
         ReportDataManager.AnlyTag(position);
     }
 
     /// <summary>Returns the segment that the campaign's name contains. Only checked once per player; later calls return the current segment.</summary>
-    private string CheckAppsflyerInfoTag(string channel)
+    private string GetTagOfCampaign(string campaignName)
     {
         if (UPlayerPrefs.GetBool(PrefKeys.PlayerTaggingTagByAppsflyer, false)) return tag;
         UPlayerPrefs.SetBool(PrefKeys.PlayerTaggingTagByAppsflyer, true);
         // Longer names first, since they contain the shorter ones.
         var segments = new[] { (SuperTag, "tag1"), (HighTag, "tag2"), (LowTag, "tag3") };
-        if (segments.FirstOrDefault(segment => channel.Contains(segment.Item1)) is ({ } found, var position))
+        if (segments.FirstOrDefault(segment => campaignName.Contains(segment.Item1)) is ({ } found, var position))
         {
             ReportDataManager.AnlyTag(position);
             return found;
         }
-        return tag == FreeTag || (channel.Contains(FreeTag) && !channel.Contains(CampaignTag)) ? tag : CampaignTag;
+        return tag == FreeTag || (campaignName.Contains(FreeTag) && !campaignName.Contains(CampaignTag)) ? tag : CampaignTag;
     }
 
     /// <summary>Whether at least one condition is met. The format is "level:70;installDays:3;openShopTimes:20;".</summary>
@@ -200,11 +200,11 @@ public sealed partial class BusinessData
     }
 
     /// <summary>Sets the segment. Players of the segments for non-paying players never return to the general one for campaigns.</summary>
-    private void SetPlayerTag(string next)
+    private void ChangeTag(string newTag)
     {
-        if (next == tag) return;
-        if (next == CampaignTag && tag is FreeTag or LowTag) ReportDataManager.PlayerTagChange_wrong(tag, next);
-        else PlayerTag = next;
+        if (newTag == tag) return;
+        if (newTag == CampaignTag && tag is FreeTag or LowTag) ReportDataManager.PlayerTagChange_wrong(tag, newTag);
+        else PlayerTag = newTag;
     }
 
     private static IEnumerable<(string Name, string Value)> ParseEntries(string text) =>

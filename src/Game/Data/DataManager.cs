@@ -8,13 +8,13 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class DataManager : Component
 {
-    private static readonly PerStage<RepGiftData?> _giftData = new();
-    private static readonly PerStage<List<RepGiftData>?> _activatyGiftData = new();
+    private static readonly PerStage<RepGiftData?> GiftDataPerStage = new();
+    private static readonly PerStage<List<RepGiftData>?> SaleDataPerStage = new();
 
     /// <summary>The server's current offer: a gift pack, or the first pack of a sale. All packs of a sale have the same times.</summary>
     public static RepGiftData? Offer => GiftData ?? ActivatyGiftData?[0];
-    public static RepGiftData? GiftData { get => _giftData.Value; set => _giftData.Value = value; }
-    public static List<RepGiftData>? ActivatyGiftData { get => _activatyGiftData.Value; set => _activatyGiftData.Value = value; }
+    public static RepGiftData? GiftData { get => GiftDataPerStage.Value; set => GiftDataPerStage.Value = value; }
+    public static List<RepGiftData>? ActivatyGiftData { get => SaleDataPerStage.Value; set => SaleDataPerStage.Value = value; }
 
     // The player
     public PlayerData PlayerData => field ?? Load(field = new());
@@ -93,14 +93,14 @@ public sealed class DataManager : Component
     }
 
     /// <summary>Loads the levels of a sub-world into <see cref="WordData"/>, unless they are loaded already. If that fails, no levels are loaded.</summary>
-    public void LoadLevel(int currentWorld, int currentSubWorld)
+    public void LoadLevel(int world, int subWorld)
     {
-        var index = currentWorld * Const.NUM_SUBWORLD + currentSubWorld + 1;
+        var index = world * Const.NUM_SUBWORLD + subWorld + 1;
         if (WordData.GameNormalSubWorld?.index == index) return;
         WordData.GameNormalSubWorld = null;
         try
         {
-            WordData.GameNormalSubWorld = LevelAssetLoadUtils.GetSubWorld(currentWorld, currentSubWorld);
+            WordData.GameNormalSubWorld = LevelAssetLoadUtils.GetSubWorld(world, subWorld);
             WordData.GameNormalSubWorld.index = index;
         }
         catch (Exception error) when (error is IOException or JsonException) { KeelLog.Log.Exception(error); }

@@ -6,7 +6,7 @@ public sealed class LocalInfo
     private const string CPlayerLoginDay = nameof(CPlayerLoginDay);
     private const int CheckedDayCount = 5;
 
-    private readonly List<string> loginday = UPlayerPrefs.GetObject<List<string>>(CPlayerLoginDay, []);
+    private readonly List<string> loginDays = UPlayerPrefs.GetObject<List<string>>(CPlayerLoginDay, []);
 
     public LocalInfo() => RecordLoginDay();
 
@@ -14,22 +14,22 @@ public sealed class LocalInfo
     public void RecordLoginDay()
     {
         var today = UPlayerPrefs.ToInvariantString(Stage.Clock.Now.Date);
-        if (loginday.Contains(today)) return;
-        loginday.Add(today);
-        UPlayerPrefs.SetObject(CPlayerLoginDay, loginday);
+        if (loginDays.Contains(today)) return;
+        loginDays.Add(today);
+        UPlayerPrefs.SetObject(CPlayerLoginDay, loginDays);
     }
 
-    public int GetTotalLoginDays() => loginday.Count;
+    public int GetTotalLoginDays() => loginDays.Count;
 
     /// <summary>Whether one of the latest days on which the player has played lies in the week of <paramref name="time"/>.</summary>
-    public bool GetTimeWeekHasLogin(DateTime time) => loginday.TakeLast(CheckedDayCount)
+    public bool GetTimeWeekHasLogin(DateTime time) => loginDays.TakeLast(CheckedDayCount)
         .Select(static day => CUtils.ConvertTime(day, DateTime.MinValue))
         .Any(day => day != DateTime.MinValue && IsInSameWeek(day, time));
 
     /// <summary>Whether the start lies in the week of the end, which begins on Monday. Always true if the start is later than the end.</summary>
-    public bool IsInSameWeek(DateTime dtmS, DateTime dtmE)
+    public bool IsInSameWeek(DateTime date, DateTime weekDate)
     {
-        var weekday = dtmE.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)dtmE.DayOfWeek;
-        return (dtmE - dtmS).TotalDays < weekday;
+        var weekday = weekDate.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)weekDate.DayOfWeek;
+        return (weekDate - date).TotalDays < weekday;
     }
 }

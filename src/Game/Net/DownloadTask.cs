@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Downloads one address. By default the result is stored as a file, and a file from an earlier download is used instead of a request.</summary>
-public sealed class DownloadTask(int transactionId, string url, int timeOut) : ITask
+public sealed class DownloadTask(int transactionId, string url, int timeoutSeconds) : ITask
 {
     private Request? request;
 
@@ -33,12 +33,12 @@ public sealed class DownloadTask(int transactionId, string url, int timeOut) : I
                 return;
             }
         }
-        if (timeOut <= 0)
+        if (timeoutSeconds <= 0)
         {
             OnCompleted(this, [], "time out");
             return;
         }
-        request = Stage.Web.Send(new Request(url) { Form = FormFields, TimeoutSeconds = timeOut, SaveTo = path }, OnResponse);
+        request = Stage.Web.Send(new Request(url) { Form = FormFields, TimeoutSeconds = timeoutSeconds, SaveTo = path }, OnResponse);
     }
 
     public void Stop() => request?.Abort();

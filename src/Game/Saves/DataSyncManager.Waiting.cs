@@ -41,15 +41,15 @@ public sealed partial class DataSyncManager
 
     // ---- the button on the title screen ----
 
-    /// <param name="OnEndWait">Called once when the synchronisation has ended, successfully or not.</param>
-    public void OnSyncBtnClick(Action OnEndWait)
+    /// <param name="onCompleted">Called once when the synchronisation has ended, successfully or not.</param>
+    public void OnSyncBtnClick(Action onCompleted)
     {
-        KeelLog.Log.Info(Tag + nameof(OnSyncBtnClick));
+        KeelLog.Log.Info(LogPrefix + nameof(OnSyncBtnClick));
         var hasPendingChoice = HasPendingChoice;
         if (hasPendingChoice) ShowCacheWebDataChoose();
         if (hasPendingChoice || IsPlayerUnknown)
         {
-            OnEndWait();
+            onCompleted();
             return;
         }
         HasStartSyncTimedOut = false;
@@ -59,14 +59,14 @@ public sealed partial class DataSyncManager
             ShowSyncFailure();
             End();
         });
-        DoSyncData((webData, _, _) =>
+        DoSyncData((offeredSave, _, _) =>
         {
             if (HasStartSyncTimedOut) return;
             CacheWebData = null;
             CloseWaitDialog();
-            if (webData is null) Player.IsUserSyncDataDone = true;
+            if (offeredSave is null) Player.IsUserSyncDataDone = true;
             End();
-            if (webData is not null) ShowUserChooseDialog(webData);
+            if (offeredSave is not null) ShowUserChooseDialog(offeredSave);
         }, (code, _) =>
         {
             if (HasStartSyncTimedOut) return;
@@ -77,7 +77,7 @@ public sealed partial class DataSyncManager
 
         void End()
         {
-            OnEndWait();
+            onCompleted();
             HasStartSyncEnded = true;
         }
     }
@@ -87,7 +87,7 @@ public sealed partial class DataSyncManager
     /// <summary>Starts to wait for the player's id, which arrives some time after the login. The synchronisation needs it.</summary>
     private void OnFBLogined()
     {
-        KeelLog.Log.Info(Tag + "OnFBLogined and wait get user info");
+        KeelLog.Log.Info(LogPrefix + "OnFBLogined and wait get user info");
         if (IsFbLoggedIn())
         {
             Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
@@ -103,14 +103,14 @@ public sealed partial class DataSyncManager
             KeelLog.Log.Info("登录奖励 sync time out, will show");
             Tasks.OnAsyncTaskFail(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
         });
-        KeelLog.Log.Info(Tag + "OnFBLogined add event listener");
+        KeelLog.Log.Info(LogPrefix + "OnFBLogined add event listener");
         EventDispatcher.RemoveEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFacebookLogin);
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFacebookLogin);
     }
 
     private void OnFacebookLogin()
     {
-        KeelLog.Log.Info(Tag + "OnFacebookLogin and user info ready");
+        KeelLog.Log.Info(LogPrefix + "OnFacebookLogin and user info ready");
         EventDispatcher.RemoveEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFacebookLogin);
         CacheWebData = null;
         DoSyncData(OnLoginSynced, (_, error) =>
@@ -122,20 +122,20 @@ public sealed partial class DataSyncManager
         });
     }
 
-    private void OnLoginSynced(SyncData? webData, bool isFirstFbBind, bool isFbBindFull)
+    private void OnLoginSynced(SyncData? offeredSave, bool isFirstComputer, bool isOverLimit)
     {
         if (HasLoginSyncTimedOut)
         {
             // The player has already continued, and is asked at the next opportunity.
-            CacheWebData = webData;
+            CacheWebData = offeredSave;
             return;
         }
         CacheWebData = null;
         CloseWaitDialog();
-        if (webData is null) Player.IsUserSyncDataDone = true;
-        if (!isFirstFbBind && !Player.FbLoginGiftClaimed) SkipLoginGift();
-        if (webData is not null) ShowUserChooseDialog(webData);
-        else if (isFirstFbBind)
+        if (offeredSave is null) Player.IsUserSyncDataDone = true;
+        if (!isFirstComputer && !Player.FbLoginGiftClaimed) SkipLoginGift();
+        if (offeredSave is not null) ShowUserChooseDialog(offeredSave);
+        else if (isFirstComputer)
         {
             KeelLog.Log.Info("登录奖励 first time login facebook");
             Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
@@ -159,7 +159,7 @@ public sealed partial class DataSyncManager
         timeout = After(MaxTime, () =>
         {
             CloseWaitDialog();
-            KeelLog.Log.Info(Tag + "get web sync data time out");
+            KeelLog.Log.Info(LogPrefix + "get web sync data time out");
             onTimeout();
         });
     }

@@ -12,18 +12,18 @@ public sealed partial class DataSyncManager : Component
     /// <summary>How many seconds the player waits for a response at most.</summary>
     public const float MaxTime = 5;
 
-    private const string NoDevice = "00000000", Tag = "##DataSync##";
+    private const string NoDevice = "00000000", LogPrefix = "##DataSync##";
     /// <summary>In seconds. Gifts that follow each other within this time are synchronised together.</summary>
     private const float GiftSyncDelay = 1;
     /// <summary>In seconds. The pause doubles after each failed attempt.</summary>
     private const float FirstRetryPause = 5;
     /// <summary>How long the player isn't asked again after closing the question.</summary>
-    private static readonly TimeSpan postponeDuration = TimeSpan.FromHours(1);
+    private static readonly TimeSpan PostponeDuration = TimeSpan.FromHours(1);
 
-    private static readonly PerStage<string?> _deviceId = new();
-    private static readonly PerStage<bool> isChoosing = new(), ignoreResponse = new();
+    private static readonly PerStage<string?> CachedDeviceId = new();
+    private static readonly PerStage<bool> IsChoosingPerStage = new(), IgnoreResponsePerStage = new();
 
-    private int _SyncFbFullTipShown = -1;
+    private int limitDialogShown = -1;
     private Coroutine? giftSync, repeatedSync;
     private DateTimeOffset? postponedAt;
 
@@ -32,14 +32,14 @@ public sealed partial class DataSyncManager : Component
     {
         get
         {
-            if (_deviceId.Value is { } known) return known;
+            if (CachedDeviceId.Value is { } known) return known;
             if (!UPlayerPrefs.HasKey(PrefKeys.DeviceId)) UPlayerPrefs.SetString(PrefKeys.DeviceId, PlatformUtil.GetDeviceId());
-            _deviceId.Value = UPlayerPrefs.GetString(PrefKeys.DeviceId);
-            return _deviceId.Value;
+            CachedDeviceId.Value = UPlayerPrefs.GetString(PrefKeys.DeviceId);
+            return CachedDeviceId.Value;
         }
         set
         {
-            _deviceId.Value = value;
+            CachedDeviceId.Value = value;
             UPlayerPrefs.SetString(PrefKeys.DeviceId, value);
         }
     }
@@ -47,9 +47,9 @@ public sealed partial class DataSyncManager : Component
     public static string FBUserID => Data.FireBaseData.FBUserID;
 
     /// <summary>Whether the player is choosing between two saves, or is being asked to.</summary>
-    public static bool IsChoosing { get => isChoosing.Value; set => isChoosing.Value = value; }
+    public static bool IsChoosing { get => IsChoosingPerStage.Value; set => IsChoosingPerStage.Value = value; }
     /// <summary>Whether saves in responses are ignored, because the player is already choosing.</summary>
-    public static bool IgnoreResponse { get => ignoreResponse.Value; set => ignoreResponse.Value = value; }
+    public static bool IgnoreResponse { get => IgnoreResponsePerStage.Value; set => IgnoreResponsePerStage.Value = value; }
 
     /// <summary>The save from another computer that the player hasn't been offered yet.</summary>
     public SyncData? CacheWebData { get; set; }
@@ -70,13 +70,13 @@ public sealed partial class DataSyncManager : Component
     {
         get
         {
-            if (_SyncFbFullTipShown < 0) _SyncFbFullTipShown = UPlayerPrefs.GetInt(PrefKeys.SyncFbFullTipShown);
-            return _SyncFbFullTipShown > 0;
+            if (limitDialogShown < 0) limitDialogShown = UPlayerPrefs.GetInt(PrefKeys.SyncFbFullTipShown);
+            return limitDialogShown > 0;
         }
         set
         {
-            _SyncFbFullTipShown = value ? 1 : 0;
-            UPlayerPrefs.SetInt(PrefKeys.SyncFbFullTipShown, _SyncFbFullTipShown);
+            limitDialogShown = value ? 1 : 0;
+            UPlayerPrefs.SetInt(PrefKeys.SyncFbFullTipShown, limitDialogShown);
         }
     }
 
@@ -100,7 +100,7 @@ public sealed partial class DataSyncManager : Component
     /// <summary>
     /// Whether the player has closed the question within the last hour. If the clock was set back by more than that, the player is asked again.
     /// </summary>
-    private bool IsPostponed => postponedAt is { } time && (Stage.Clock.UtcNow - time).Duration() < postponeDuration;
+    private bool IsPostponed => postponedAt is { } time && (Stage.Clock.UtcNow - time).Duration() < PostponeDuration;
 
     /// <summary>Whether nothing has changed since the last synchronisation.</summary>
     private bool IsSynced
@@ -208,17 +208,17 @@ public sealed partial class DataSyncManager : Component
 
     private void SyncInGame(string trigger, Action? onSynced = null)
     {
-        KeelLog.Log.Info(Tag + trigger);
+        KeelLog.Log.Info(LogPrefix + trigger);
         if (IsPlayerUnknown) return;
         if (!IsChoosing) IgnoreResponse = false;
         var choiceAtRequest = choiceNumber;
-        DoSyncData((webData, _, isFbBindFull) =>
+        DoSyncData((offeredSave, _, isOverLimit) =>
         {
-            if (webData is null) Data.PlayerData.IsUserSyncDataDone = true;
-            if (!IgnoreResponse && choiceAtRequest == choiceNumber) CacheWebData = webData;
-            KeelLog.Log.Info($"{Tag}游戏内同步完成 线上记录更高={webData is not null} FB绑定超限制={isFbBindFull}");
+            if (offeredSave is null) Data.PlayerData.IsUserSyncDataDone = true;
+            if (!IgnoreResponse && choiceAtRequest == choiceNumber) CacheWebData = offeredSave;
+            KeelLog.Log.Info($"{LogPrefix}游戏内同步完成 线上记录更高={offeredSave is not null} FB绑定超限制={isOverLimit}");
             onSynced?.Invoke();
-        }, static (code, error) => KeelLog.Log.Info($"{Tag}游戏内同步失败 code={code} 内容：{error}"));
+        }, static (code, error) => KeelLog.Log.Info($"{LogPrefix}游戏内同步失败 code={code} 内容：{error}"));
     }
 
     // ---- asking the player ----
@@ -228,7 +228,7 @@ public sealed partial class DataSyncManager : Component
     /// </summary>
     private void OnSceneChanged()
     {
-        KeelLog.Log.Info(Tag + nameof(OnSceneChanged));
+        KeelLog.Log.Info(LogPrefix + nameof(OnSceneChanged));
         var scene = Stage.Scenes.Active;
         if (scene != SceneNames.Map && Puzzle.FindByScene(scene)?.Map == scene) StartCoroutine(OfferWhenIdle());
     }
@@ -256,7 +256,7 @@ public sealed partial class DataSyncManager : Component
     {
         if (!HasPendingChoice || IsChoosing || DialogController.instance is not { } dialogs) return false;
         IsChoosing = IgnoreResponse = true;
-        KeelLog.Log.Info(Tag + "ShowUserChooseDialog after scene changed");
+        KeelLog.Log.Info(LogPrefix + "ShowUserChooseDialog after scene changed");
         dialogs.ShowDialog(DialogType.TipSyncDataChooseDialog, DialogShow.OVER_CURRENT);
         return true;
     }

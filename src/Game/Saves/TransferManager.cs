@@ -33,7 +33,7 @@ public sealed class TransferManager : Component
     public static string StateUrl => URLSetting.GetUrl(TransferPaths.State);
     public static string UploadUrl => Const.GetCloudUrl(TransferPaths.Upload);
 
-    private static DownLoadManager Download => AppFacade.Instance.GetDownloadManager;
+    private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
 
     public void Init()
     {
@@ -52,19 +52,19 @@ public sealed class TransferManager : Component
     }
 
     /// <summary>Asks the service whether the transfer is offered to the player.</summary>
-    public void RequestSection() => Download.PostForm(StateUrl,
+    public void RequestSection() => Downloads.PostForm(StateUrl,
         [("DeviceId", DataSyncManager.DeviceId), ("RemoveAd", Data.PlayerData.IsRemoveAd ? "1" : "0"), ("ConfigId", $"{Section}")],
         (text, _) => OnStateReceived(TryDeserialize<Dictionary<string, int>>(text)), static _ => { }, RequestTimeout, isAuthenticated: true);
 
     /// <summary>Uploads the player's totals. The response contains the code for them.</summary>
-    /// <param name="callback">Gets whether the upload was successful.</param>
-    public void UploadTransData(Action<bool>? callback = null) => Download.PostForm(UploadUrl, CreateTotalsForm(), (text, _) =>
+    /// <param name="onCompleted">Gets whether the upload was successful.</param>
+    public void UploadTransData(Action<bool>? onCompleted = null) => Downloads.PostForm(UploadUrl, CreateTotalsForm(), (text, _) =>
     {
         var response = TryDeserialize<TransferCode>(text);
         var isSuccess = response is { code: StatusOk, ChangeCode.Length: > 0 };
         if (isSuccess) ExchangeCode = response!.ChangeCode;
-        callback?.Invoke(isSuccess);
-    }, _ => callback?.Invoke(false), RequestTimeout, isAuthenticated: true);
+        onCompleted?.Invoke(isSuccess);
+    }, _ => onCompleted?.Invoke(false), RequestTimeout, isAuthenticated: true);
 
     /// <summary>Called with each synchronisation of the player's save.</summary>
     public void CheckUpload()

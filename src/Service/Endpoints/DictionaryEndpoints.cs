@@ -9,7 +9,7 @@ internal static class DictionaryEndpoints
     /// <summary>The maximum number of words in a request. No level has that many.</summary>
     private const int MaxWords = 200;
 
-    private static readonly ConcurrentDictionary<char, string[]> linesByLetter = [];
+    private static readonly ConcurrentDictionary<char, string[]> LinesByLetter = [];
 
     public static void AddTo(GameService service) => service.AddEndpoint("POST", "/api/dictionary/search", call =>
     {
@@ -26,7 +26,7 @@ internal static class DictionaryEndpoints
     private static List<QuilletServerDicWord> FindWords(GameService service, IGrouping<char, string> words)
     {
         // A server keeps the files in memory. For a single player, reading them each time is fast enough.
-        var lines = service.IsInProcess ? ReadLines(service, words.Key) : linesByLetter.GetOrAdd(words.Key, letter => [.. ReadLines(service, letter)]);
+        var lines = service.IsInProcess ? ReadLines(service, words.Key) : LinesByLetter.GetOrAdd(words.Key, letter => [.. ReadLines(service, letter)]);
         var found = new List<QuilletServerDicWord>();
         var missingWords = words.ToHashSet();
         var missingWordsBySpan = missingWords.GetAlternateLookup<ReadOnlySpan<char>>();

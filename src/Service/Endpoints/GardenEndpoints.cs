@@ -17,7 +17,7 @@ internal static class GardenEndpoints
     private const string SourceFile = "gardens.json", ShippedFile = "../config/butterflyconfig.json";
 
     /// <summary>Leaves out what isn't set, so that it doesn't replace the shipped value.</summary>
-    private static readonly JsonSerializer changesSerializer = JsonSerializer.Create(new() { DefaultValueHandling = DefaultValueHandling.Ignore });
+    private static readonly JsonSerializer ChangesSerializer = JsonSerializer.Create(new() { DefaultValueHandling = DefaultValueHandling.Ignore });
 
     public static Func<ServiceRequest, ServiceResponse> CreateHandler(GameService service)
     {
@@ -34,7 +34,7 @@ internal static class GardenEndpoints
     private static ServiceResponse CreateResponse(GameService service, Group group)
     {
         var data = service.Read(ShippedFile, JObject.Parse);
-        Segments.Merge(data, JObject.FromObject(group.Changes, changesSerializer));
+        Segments.Merge(data, JObject.FromObject(group.Changes, ChangesSerializer));
         return DataResponse.FromConfiguration(data, group.Name);
     }
 

@@ -5,12 +5,12 @@ namespace Quillet.Service.Endpoints;
 /// <summary>Receives the telemetry of games: rows of tables, in the form field "row".</summary>
 internal static class ReportEndpoints
 {
-    private static readonly string[] tablesWithOwnPath =
+    private static readonly string[] TablesWithOwnPath =
         ["UserTagChange", "InitialValue", "FbBaseData", "getreward_new", "HintConsumeNew", "CoinConsumeNew", "LevelPass"];
 
     public static void AddTo(GameService service)
     {
-        foreach (var table in tablesWithOwnPath) Add($"/words/insertbq/{table}", _ => table);
+        foreach (var table in TablesWithOwnPath) Add($"/words/insertbq/{table}", _ => table);
         Add("/words/insertwordlist", static _ => "wordlist");
         Add("/words/insertunitylog", static _ => "unitylog");
         // Scores of testers are stored as reports only, so they don't appear in the ranking.

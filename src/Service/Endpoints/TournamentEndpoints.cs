@@ -8,7 +8,7 @@ internal sealed class TournamentEndpoints
 {
     private const int PlacesPerRoom = 20, StatusOk = 200, StatusOver = 201;
 
-    private static readonly ServiceResponse overResponse = ServiceResponse.Json(new BaseResponse { code = StatusOver, message = "It is over" });
+    private static readonly ServiceResponse TournamentOverResponse = ServiceResponse.Json(new BaseResponse { code = StatusOver, message = "It is over" });
 
     private readonly GameService service;
     private readonly Func<TournamentPlan> getPlan;
@@ -69,7 +69,7 @@ internal sealed class TournamentEndpoints
         var plan = getPlan();
         // Old tournaments stay available, so that players who return after months still get their result and their prize.
         var weeksAgo = plan.GetLatest(Now).Id - request.RankId;
-        if (weeksAgo is < 0 or > Tournament.WeeksKept) return overResponse;
+        if (weeksAgo is < 0 or > Tournament.WeeksKept) return TournamentOverResponse;
         var tournament = plan.GetTournament(request.RankId);
         var isOver = Now >= tournament.End;
 
@@ -79,7 +79,7 @@ internal sealed class TournamentEndpoints
             var freeSeat = seat ?? AssignSeat(tournament);
             seat = Documents.RunInTransaction(documents => SaveStars(documents, tournament, freeSeat, playerId, request));
         }
-        if (seat is null && isOver) return overResponse;
+        if (seat is null && isOver) return TournamentOverResponse;
 
         var isPaid = isOver && !Documents.RunInTransaction(documents =>
             RewardEndpoints.TryClaim(documents, playerId, service.Players.GetComputerId(call), RewardEndpoints.TournamentKind, $"{tournament.Id}"));

@@ -12,7 +12,7 @@ internal sealed record TournamentPlan : IValidatableObject
     public const string FileName = "tournament.json", NamesFileName = "../config/names.json";
 
     private const int AvatarCount = 50, MaxLevelsInARow = 8;
-    private static readonly TimeSpan maxHeadStart = TimeSpan.FromHours(12), levelDuration = TimeSpan.FromMinutes(2);
+    private static readonly TimeSpan MaxHeadStart = TimeSpan.FromHours(12), LevelDuration = TimeSpan.FromMinutes(2);
 
     // In hours after Monday, 00:00 UTC
     [Range(0, 167)] public int Begin { get; init; }
@@ -78,7 +78,7 @@ internal sealed record TournamentPlan : IValidatableObject
         random.Shuffle(levelCounts);
         for (var i = 0; i < count; i++)
         {
-            var joined = roomOpened - maxHeadStart * random.NextDouble();
+            var joined = roomOpened - MaxHeadStart * random.NextDouble();
             var stars = DrawStars();
             var levelsLeft = levelCounts[i % levelCounts.Length];
             while (levelsLeft > 0)
@@ -86,7 +86,7 @@ internal sealed record TournamentPlan : IValidatableObject
                 var time = tournament.Begin + (tournament.End - tournament.Begin) * random.NextDouble();
                 var levelsInARow = Math.Min(levelsLeft, random.Next(1, MaxLevelsInARow + 1));
                 levelsLeft -= levelsInARow;
-                for (var level = 0; level < levelsInARow; level++, time += levelDuration)
+                for (var level = 0; level < levelsInARow; level++, time += LevelDuration)
                 {
                     // Levels that don't count yet draw their stars, too. Otherwise the random numbers after them would change with the time.
                     var levelStars = DrawStars();

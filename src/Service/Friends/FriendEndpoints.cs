@@ -27,19 +27,19 @@ internal sealed class FriendEndpoints
 
     public static FriendEndpoints AddTo(GameService service)
     {
-        var friends = new FriendEndpoints(service);
-        service.AddEndpoint("POST", FriendPaths.SignIn, call => ServiceResponse.Json(friends.SignIn(call, call.ReadBody<SignInRequest>())));
-        service.AddEndpoint("POST", FriendPaths.Me, call => ServiceResponse.Json(CreateProfile(friends.GetAccount(call))));
-        service.AddEndpoint("POST", FriendPaths.List, call => ServiceResponse.Json(friends.GetFriends(friends.GetAccount(call))));
-        service.AddEndpoint("POST", FriendPaths.Invitable, call => ServiceResponse.Json(friends.GetInvitablePlayers(friends.GetAccount(call))));
-        service.AddEndpoint("POST", FriendPaths.Invite, call => ServiceResponse.Json(friends.Invite(friends.GetAccount(call), call.ReadBody<InviteRequest>())));
+        var endpoints = new FriendEndpoints(service);
+        service.AddEndpoint("POST", FriendPaths.SignIn, call => ServiceResponse.Json(endpoints.SignIn(call, call.ReadBody<SignInRequest>())));
+        service.AddEndpoint("POST", FriendPaths.Me, call => ServiceResponse.Json(CreateProfile(endpoints.GetAccount(call))));
+        service.AddEndpoint("POST", FriendPaths.List, call => ServiceResponse.Json(endpoints.GetFriends(endpoints.GetAccount(call))));
+        service.AddEndpoint("POST", FriendPaths.Invitable, call => ServiceResponse.Json(endpoints.GetInvitablePlayers(endpoints.GetAccount(call))));
+        service.AddEndpoint("POST", FriendPaths.Invite, call => ServiceResponse.Json(endpoints.Invite(endpoints.GetAccount(call), call.ReadBody<InviteRequest>())));
         service.AddEndpoint("POST", FriendPaths.AddFriend,
-            call => ServiceResponse.Json(friends.AddFriend(friends.GetAccount(call), call.ReadBody<AddFriendRequest>())));
+            call => ServiceResponse.Json(endpoints.AddFriend(endpoints.GetAccount(call), call.ReadBody<AddFriendRequest>())));
         service.AddEndpoint("POST", FriendPaths.RemoveFriend,
-            call => ServiceResponse.Json(friends.RemoveFriend(friends.GetAccount(call), call.ReadBody<RemoveFriendRequest>())));
-        GiftEndpoints.AddTo(service, friends);
-        RecordEndpoints.AddTo(service, friends);
-        return friends;
+            call => ServiceResponse.Json(endpoints.RemoveFriend(endpoints.GetAccount(call), call.ReadBody<RemoveFriendRequest>())));
+        GiftEndpoints.AddTo(service, endpoints);
+        RecordEndpoints.AddTo(service, endpoints);
+        return endpoints;
     }
 
     public ComputerFriendPlan Plan => getPlan();

@@ -17,12 +17,12 @@ internal sealed class GiftEndpoints
 
     public static void AddTo(GameService service, FriendEndpoints friends)
     {
-        var gifts = new GiftEndpoints(service, friends);
+        var endpoints = new GiftEndpoints(service, friends);
         service.AddEndpoint("POST", FriendPaths.TakeGifts,
-            call => ServiceResponse.Json(gifts.Take(friends.GetAccount(call), service.Players.GetComputerId(call), call.ReadBody<GiftIds>())));
+            call => ServiceResponse.Json(endpoints.Take(friends.GetAccount(call), service.Players.GetComputerId(call), call.ReadBody<GiftIds>())));
         // Test builds use their own address, but get the same response.
         foreach (var suffix in new[] { "", "Test" })
-            service.AddEndpoint("POST", "/sendGift" + suffix, call => ServiceResponse.Json(gifts.Send(friends.GetAccount(call), call.ReadBody<SendGiftRequest>())));
+            service.AddEndpoint("POST", "/sendGift" + suffix, call => ServiceResponse.Json(endpoints.Send(friends.GetAccount(call), call.ReadBody<SendGiftRequest>())));
     }
 
     public static IEnumerable<Gift> GetInbox(DocumentStore documents, string playerId) =>

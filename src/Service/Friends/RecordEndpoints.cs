@@ -29,9 +29,9 @@ internal sealed class RecordEndpoints
 
     public static void AddTo(GameService service, FriendEndpoints friends)
     {
-        var records = new RecordEndpoints(service, friends);
-        service.AddEndpoint("POST", FriendPaths.ReadRecord, call => ServiceResponse.Json(records.Read(call, call.ReadBody<ReadRecordRequest>().Path ?? "")));
-        service.AddEndpoint("POST", FriendPaths.WriteRecord, call => ServiceResponse.Json(records.Write(call, call.ReadBody<WriteRecordRequest>())));
+        var endpoints = new RecordEndpoints(service, friends);
+        service.AddEndpoint("POST", FriendPaths.ReadRecord, call => ServiceResponse.Json(endpoints.Read(call, call.ReadBody<ReadRecordRequest>().Path ?? "")));
+        service.AddEndpoint("POST", FriendPaths.WriteRecord, call => ServiceResponse.Json(endpoints.Write(call, call.ReadBody<WriteRecordRequest>())));
         // Games send which players are near. The service doesn't need that, and only checks that the player has signed in.
         foreach (var suffix in new[] { "", "Test" }) service.AddEndpoint("POST", "/checkFriends" + suffix, call =>
         {

@@ -11,7 +11,7 @@ namespace Quillet.Service;
 internal sealed class RankingEndpoints
 {
     /// <summary>How long a table is cached. It is the same for all players, except for their own row.</summary>
-    private static readonly TimeSpan cacheDuration = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan CacheDuration = TimeSpan.FromSeconds(1);
 
     private readonly GameService service;
     private readonly Func<RankingPlan> getPlan;
@@ -28,14 +28,14 @@ internal sealed class RankingEndpoints
 
     public static void AddTo(GameService service)
     {
-        var ranking = new RankingEndpoints(service);
+        var endpoints = new RankingEndpoints(service);
         service.AddEndpoint("GET", RankingPaths.List, call =>
         {
-            var data = ranking.CreateTables(service.Players.GetPlayerId(call), ServiceRequest.ValidateId(call.GetQueryValue("deviceId")));
+            var data = endpoints.CreateTables(service.Players.GetPlayerId(call), ServiceRequest.ValidateId(call.GetQueryValue("deviceId")));
             return ServiceResponse.Json(new { code = 200, data });
         });
         foreach (var path in new[] { RankingPaths.Upload, RankingPaths.TestUpload })
-            service.AddEndpoint("POST", path, call => ServiceResponse.Json(ranking.SaveGain(
+            service.AddEndpoint("POST", path, call => ServiceResponse.Json(endpoints.SaveGain(
                 service.Players.GetPlayerId(call), service.Players.GetComputerId(call), ServiceRequest.ParseJson<ScoreUpload>(call.GetFormField("row")))));
     }
 
@@ -107,7 +107,7 @@ internal sealed class RankingEndpoints
     private CachedTable GetTable(RankingWeek week)
     {
         var index = week.Number & 1;
-        if (cachedTables[index] is { } cached && cached.Week == week && (Now - cached.Time).Duration() < cacheDuration) return cached;
+        if (cachedTables[index] is { } cached && cached.Week == week && (Now - cached.Time).Duration() < CacheDuration) return cached;
         var plan = getPlan();
         var standings = new Standings(service.Documents, week);
         var playerCount = standings.Count();

@@ -23,7 +23,7 @@ internal sealed class TransferEndpoints
     private const string SourceFile = "transfer.json", CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789", SegmentField = "PlayerTag";
     private const int CodeLength = 12, StatusOk = 200, StatusNotOffered = 403, MaxSegmentLength = 40;
 
-    private static readonly string[] numberFields = ["Coin", "Hint1", "Hint2", "Hint3", "Word", "SubWord", "Level", "Score", "Pay", "Star"];
+    private static readonly string[] NumberFields = ["Coin", "Hint1", "Hint2", "Hint3", "Word", "SubWord", "Level", "Score", "Pay", "Star"];
 
     private readonly GameService service;
     private readonly Func<Dictionary<string, Offer>> getOffers;
@@ -36,9 +36,9 @@ internal sealed class TransferEndpoints
 
     public static void AddTo(GameService service)
     {
-        var transfers = new TransferEndpoints(service);
-        foreach (var suffix in new[] { "", "Test" }) service.AddEndpoint("POST", TransferPaths.State + suffix, call => ServiceResponse.Json(transfers.GetOffer(call)));
-        service.AddEndpoint("POST", TransferPaths.Upload, call => ServiceResponse.Json(transfers.Upload(call)));
+        var endpoints = new TransferEndpoints(service);
+        foreach (var suffix in new[] { "", "Test" }) service.AddEndpoint("POST", TransferPaths.State + suffix, call => ServiceResponse.Json(endpoints.GetOffer(call)));
+        service.AddEndpoint("POST", TransferPaths.Upload, call => ServiceResponse.Json(endpoints.Upload(call)));
     }
 
     private object GetOffer(ServiceRequest call)
@@ -58,7 +58,7 @@ internal sealed class TransferEndpoints
     private TransferCode Upload(ServiceRequest call)
     {
         var transferKey = TransferKey(service.Players.GetPlayerId(call));
-        var totals = numberFields.ToDictionary(static name => name, name => ValidateNumber(call.GetFormField(name)));
+        var totals = NumberFields.ToDictionary(static name => name, name => ValidateNumber(call.GetFormField(name)));
         var segment = call.GetFormField(SegmentField);
         if (segment.Length > MaxSegmentLength) throw new BadRequestException("The name of the segment is too long");
         totals[SegmentField] = segment;
