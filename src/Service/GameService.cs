@@ -94,6 +94,13 @@ public sealed class GameService : IDisposable
     /// <param name="path">The full path, or one with "*" in place of the last segment.</param>
     public void AddEndpoint(string method, string path, Func<ServiceRequest, ServiceResponse> handler) => endpoints.Add($"{method} {path}", handler);
 
+    /// <summary>Adds an endpoint that test builds of the game reach under a path of their own. They get the same response.</summary>
+    public void AddEndpointWithTestPath(string method, string path, Func<ServiceRequest, ServiceResponse> handler)
+    {
+        AddEndpoint(method, path, handler);
+        AddEndpoint(method, path + "Test", handler);
+    }
+
     /// <summary>Returns the path of a content file. The name must never come from a request.</summary>
     public string GetContentPath(string name) => Path.Combine(options.ContentFolder, name);
 
@@ -161,9 +168,7 @@ public sealed class GameService : IDisposable
 
         T GetValue()
         {
-            // A missing file has the default time. It therefore counts as changed, and the error is logged.
-            var sourceTimes = Array.ConvertAll(fileNames, name => File.Exists(GetContentPath(name)) ? File.GetLastWriteTimeUtc(GetContentPath(name)) : default)
-                .Append(Now.Date).ToArray();
+            var sourceTimes = GetSourceTimes(fileNames);
             if (cached is { } current && current.SourceTimes.AsSpan().SequenceEqual(sourceTimes)) return current.Value;
             try
             {
@@ -172,21 +177,36 @@ public sealed class GameService : IDisposable
             }
             catch (Exception error)
             {
-                var contentError = error as InvalidDataException ?? new(
-                    $"{string.Join(" or ", fileNames.Select(name => Path.GetFullPath(GetContentPath(name))))} can't be used: {error.Message}", error);
+                var contentError = error as InvalidDataException ?? CreateContentError(fileNames, error);
                 if (cached is null) throw contentError;
-                // Several cached values can depend on the same file.
-                if (lastLoggedContentError != contentError.Message)
-                {
-                    lastLoggedContentError = contentError.Message;
-                    options.Log(contentError.Message);
-                }
+                LogContentError(contentError.Message);
                 // Invalid content is only read again after another change. If the store has failed, the next call tries again.
                 var isStoreError = error is DbException or StorageFullException;
                 cached = cached with { SourceTimes = isStoreError ? [] : sourceTimes };
             }
             return cached.Value;
         }
+    }
+
+    /// <summary>Returns when each file was last changed, and the current day. A missing file has the default time, so it counts as changed.</summary>
+    private DateTime[] GetSourceTimes(string[] fileNames)
+    {
+        var fileTimes = fileNames.Select(GetContentPath).Select(static path => File.Exists(path) ? File.GetLastWriteTimeUtc(path) : default);
+        return [.. fileTimes, Now.Date];
+    }
+
+    private InvalidDataException CreateContentError(string[] fileNames, Exception error)
+    {
+        var paths = fileNames.Select(name => Path.GetFullPath(GetContentPath(name)));
+        return new($"{string.Join(" or ", paths)} can't be used: {error.Message}", error);
+    }
+
+    /// <summary>Logs an error unless it was the last one, because several cached values can depend on the same file.</summary>
+    private void LogContentError(string message)
+    {
+        if (lastLoggedContentError == message) return;
+        lastLoggedContentError = message;
+        options.Log(message);
     }
 
     /// <summary>Reads all content that has changed. At the start, this finds errors before the first player connects.</summary>
@@ -252,7 +272,7 @@ public sealed class GameService : IDisposable
         return ServiceResponse.Text(responseText, status);
     }
 
-    /// <param name="SourceTimes">When the files were last changed, and the current day.</param>
+    /// <param name="SourceTimes">The result of <see cref="GetSourceTimes"/> when the value was created.</param>
     private sealed record CachedValue<T>(T Value, DateTime[] SourceTimes);
 
     /// <summary>Checks the validation attributes of every object that was read.</summary>

@@ -44,7 +44,8 @@ public sealed class BusinessConfigManager : Component
         // A new version of the game may not support the configuration that the previous one used.
         var version = PlatformUtil.GetVersionCode();
         if (Business.VersionId >= version) return;
-        LogInfo($"Forgetting the configuration of an earlier version of the game; this is {version}");
+        // "Clearing the cache"
+        LogInfo($"清理缓存：{version}");
         Business.SetBussinessUrl(Business.PlayerTag, "");
         Business.VersionId = version;
     }
@@ -71,14 +72,16 @@ public sealed class BusinessConfigManager : Component
         var shipped = Assets.LoadSheet<string>(ShippedConfigName) ?? throw new InvalidDataException("The configuration of the segments is missing");
         UseConfig(ReadShippedConfig(shipped, Business.PlayerTag, Stage.Clock.Now));
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
-        LogInfo("The shipped configuration has been loaded");
+        // "The local configuration has been read"
+        LogInfo("读取本地商业化文件成功.");
     }
 
     /// <summary>Downloads the configuration after the server has sent the addresses for all segments.</summary>
     private void OnUrlsReceived()
     {
         var tag = Business.PlayerTag;
-        LogInfo($"Requesting the configuration of the segment {tag}");
+        // "Requesting the online configuration of the player's segment"
+        LogInfo($"开始请求线上当前用户分层配置[{tag}]");
         if (Business.GetBussinessUrl(tag) is { Length: > 0 } url) RequestConfig(url);
         else ReportDataManager.RequestBusinessFail("pos2");
         // Also caches the configurations of the other segments, in case the player's segment changes.
@@ -87,7 +90,8 @@ public sealed class BusinessConfigManager : Component
             if (other == tag) continue;
             Loom.QueueOnMainThread(() =>
             {
-                LogInfo($"Checking the cached configuration of the segment {other}");
+                // "Checking the cached file of another segment"
+                LogInfo($"正在检查其他分层的缓存文件.[{other}]");
                 var isCached = Downloads.GetLocalPath(address) is { } path && File.Exists(path);
                 if (address != "" && !isCached) Downloads.GetBytes(address, _ => DeleteOldConfigs(other, address), useCached: true);
             });
@@ -99,14 +103,16 @@ public sealed class BusinessConfigManager : Component
         var tag = Business.PlayerTag;
         if (Business.GetBussinessUrl(tag) is not { Length: > 0 } url)
         {
-            LogInfo("The server hasn't sent an address for the configuration, and none is known from earlier");
+            // "The request for the addresses of the segments has failed, and none is cached"
+            LogInfo("用户分层的url数据请求失败，没有缓存");
             ReportDataManager.RequestBusinessFail("pos1");
             // Parts of the shipped configuration depend on the date, and the game may have been open for days.
             if (shippedConfigDate != Stage.Clock.Now.Date) UseShippedConfig();
             SetFailed(RequestState.RequestFail);
             return;
         }
-        LogInfo($"The server hasn't sent an address for the configuration of the segment {tag}. Using the last one: {url}");
+        // "The request for the addresses of the segments has failed. Using the last cached one"
+        LogInfo($"用户分层的url数据请求失败，使用最后一次缓存的url[{url}],当前tag[{tag}]");
         RequestConfig(url);
         ReportDataManager.LoadBusinessCacheFile();
     }
@@ -123,7 +129,8 @@ public sealed class BusinessConfigManager : Component
             if (Business.RequestTextState == RequestState.Requesting) SetFailed(RequestState.RequestFail);
             return;
         }
-        LogInfo($"Switching to the configuration of the segment {Business.PlayerTag}");
+        // "The player's segment has changed. Switching to the new one"
+        LogInfo($"用户分层发生变化，开始切换分层到[{Business.PlayerTag}]");
         Business.RequestTextState = RequestState.Requesting;
         Downloads.LoadFromLocal(bytes => OnConfigReceived(url, bytes), path);
         ReportDataManager.RequestBusinessStart("pos2");
@@ -140,7 +147,8 @@ public sealed class BusinessConfigManager : Component
     private void OnRequestTimedOut()
     {
         if (Business.RequestTextState != RequestState.Requesting) return;
-        LogInfo("The request for the configuration has timed out");
+        // "The request has timed out"
+        LogInfo("商业化请求超时.");
         SetFailed(RequestState.RequestTimeOut);
         ReportDataManager.RequestBusinessTimeOut("pos4");
     }
@@ -175,7 +183,8 @@ public sealed class BusinessConfigManager : Component
         {
             Business.RequestTextState = RequestState.RequestFail;
             ReportDataManager.RequestBusinessFail(isEmpty ? "pos5" : "pos3");
-            LogInfo("The downloaded configuration can't be used");
+            // "The configuration couldn't be loaded"
+            LogInfo("商业化配置加载失败");
         }
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataRequestSuccess);
     }
@@ -223,7 +232,8 @@ public sealed class BusinessConfigManager : Component
                 // The download is written in the background, so the file may not exist yet.
                 SafeFile.WaitForWrites();
                 Downloads.DelLocalFile(url);
-                LogInfo($"Deleted a downloaded configuration that can't be used: {error.Message}");
+                // "The configuration can't be parsed. Its local file is deleted"
+                LogInfo($"解析失败，如果有本地文件，先删除本地文件: {error.Message}");
             });
             return null;
         }

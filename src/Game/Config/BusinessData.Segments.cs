@@ -83,7 +83,8 @@ public sealed partial class BusinessData
 
     private void OnTagChanged(string previousTag, bool isFirst)
     {
-        KeelLog.Log.Info($"The player's segment has changed from {previousTag} to {tag}");
+        // "The segment has changed"
+        KeelLog.Log.Info($"{previousTag}标签发生变化{tag}");
         // Some activities are only offered to certain segments.
         if (Data.ProcessData.ActivityData is { } offered) Data.CurrentActivityData.ChangeActivityData(offered);
         ReportDataManager.NewFeatureUser();
@@ -118,7 +119,8 @@ public sealed partial class BusinessData
         }
         if (!Data.AdData.IsHasConversionData)
         {
-            KeelLog.Log.Info("The player's campaign isn't known yet");
+            // "The player's campaign isn't known yet"
+            KeelLog.Log.Info("本地还没有获取appsflyer标签");
             ChangeTag(CampaignTag);
             if (!hasReportedMissingCampaign) ReportDataManager.AnlyTag("pos4");
             hasReportedMissingCampaign = true;
@@ -160,7 +162,8 @@ public sealed partial class BusinessData
     {
         if (Data.AdData is not { ChannelGroupId: not "" and var id, ChannelConversion: not "" and var name }) return;
         if (!channels.Split(',', StringSplitOptions.RemoveEmptyEntries).Any(channel => channel == id || channel == name)) return;
-        KeelLog.Log.Info($"The player's campaign belongs to the segment {segment}");
+        // "The player's segment is listed in the configuration"
+        KeelLog.Log.Info("用户分组：直接在配置中" + segment);
         ChangeTag(segment);
         ReportDataManager.AnlyTag(position);
     }
@@ -193,7 +196,8 @@ public sealed partial class BusinessData
                 _ => null,
             };
             if (current is null || current < (int.TryParse(minimum, out var number) ? number : 0)) continue;
-            KeelLog.Log.Info($"The player meets the condition for another segment: {name} {minimum}");
+            // "The player's level meets the condition for user_free"
+            KeelLog.Log.Info("用户关卡满足userfree标签");
             return true;
         }
         return false;

@@ -13,6 +13,8 @@ public static partial class CUtils
     private const string SentGiftsKey = "PlayerSendGift";
     private const string TempDeviceIdKey = "userTempDeviceId";
     private const int MaxDailyStars = 3;
+    /// <summary>Won stars are only reported while the player doesn't have more than this.</summary>
+    private const int MaxReportedStars = 24;
 
     public static int GetIntPlayerPrefs(string key, int defaultValue) => TryOrDefault(() => CPlayerPrefs.GetInt(key, defaultValue), defaultValue);
     public static float GetFloatPlayerPrefs(string key, float defaultValue) => TryOrDefault(() => CPlayerPrefs.GetFloat(key, defaultValue), defaultValue);
@@ -71,6 +73,7 @@ public static partial class CUtils
 
     public static void SetPlayerOnToday() => RecordInstallation();
 
+    /// <summary>Stores the date of the installation when the game is started for the first time.</summary>
     public static void RecordInstallation()
     {
         if (!TryRecordFirstStart()) return;
@@ -86,6 +89,7 @@ public static partial class CUtils
         catch { return -1; }
     }
 
+    /// <summary>Stores the date on which the player first plays a daily puzzle.</summary>
     public static void PlayerFirstPlayDaily()
     {
         if (CPlayerPrefs.HasKey("Player_firstCome_dailyed")) return;
@@ -125,7 +129,7 @@ public static partial class CUtils
         get => GetIntPlayerPrefs("DialyChallengeStars", 0);
         set
         {
-            if (value is >= -24 and <= 24) ReportDataManager.PlayerDailyGetStone();
+            if (value is >= -MaxReportedStars and <= MaxReportedStars) ReportDataManager.PlayerDailyGetStone();
             CPlayerPrefs.SetInt("DialyChallengeStars", value);
         }
     }

@@ -13,7 +13,9 @@ public sealed class DataManager : Component
 
     /// <summary>The server's current offer: a gift pack, or the first pack of a sale. All packs of a sale have the same times.</summary>
     public static RepGiftData? Offer => GiftData ?? ActivatyGiftData?[0];
+    /// <summary>The current gift pack; null if there is none.</summary>
     public static RepGiftData? GiftData { get => GiftDataPerStage.Value; set => GiftDataPerStage.Value = value; }
+    /// <summary>The packs of the current sale; null if there is none.</summary>
     public static List<RepGiftData>? ActivatyGiftData { get => SaleDataPerStage.Value; set => SaleDataPerStage.Value = value; }
 
     // The player
@@ -115,19 +117,22 @@ public sealed class DataManager : Component
         LevelData.IsDynamicLevel = false;
         if (!HasUserConfig || BusinessData.ConfigData.LevelDifficultyConfig is not { } difficulty)
         {
-            KeelLog.Log.Info("There is no configuration for hard levels, so the normal one is used");
+            // "The segment has no configuration, so the normal level is loaded"
+            KeelLog.Log.Info("用户分层数据空，加载默认关卡");
             return GetNormalLevel(levelIndex);
         }
         if (WordData.AttatchWordLib is null)
         {
-            KeelLog.Log.Info("There are no hard levels, so the normal one is used");
+            // "There are no hard levels, so the normal one is loaded"
+            KeelLog.Log.Info("动态关卡数据空，加载默认关卡");
             return GetNormalLevel(levelIndex);
         }
         var wasHardBefore = LevelData.CurrentLevelType == LevelData.LevelType.Hard;
         if (!wasHardBefore && !IsReadyForHardLevel(difficulty)) return GetNormalLevel(levelIndex);
         if (WordData.GameHardSubWorld?.GetGameLevel(levelIndex) is not { } hardLevel) return GetNormalLevel(levelIndex);
 
-        KeelLog.Log.Info(wasHardBefore ? "The hard level is played again" : "The player gets a hard level");
+        // "Entering the hard level again", or "for the first time"
+        KeelLog.Log.Info(wasHardBefore ? "再次进入动态关卡" : "第一次进入动态关卡");
         LevelData.DynamicLevel = LevelData.CurrentAbsUnlockLevel;
         LevelData.CurrentLevelType = LevelData.LevelType.Hard;
         LevelData.IsDynamicLevel = true;

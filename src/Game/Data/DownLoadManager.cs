@@ -1,3 +1,5 @@
+using System.Text;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game;
@@ -61,13 +63,10 @@ public sealed class DownLoadManager : Component
     public void WebRequestPostString(string url, string body, Action<bool>? onCompleted)
     {
         const string version = "1.0.5";
-        var app = Settings.AppId;
+        var appId = Settings.AppId;
         var time = $"{XUtils.GetTimeStamp()}";
-        var headers = new[]
-        {
-            ("time", time), ("ver", version), ("sign", XUtils.GetMD5(app + version + Settings.StatisticsSecret + time)),
-            ("appid", app), ("User-Agent", "Android"),
-        };
+        var signature = XUtils.GetMD5(appId + version + Settings.StatisticsSecret + time);
+        var headers = new[] { ("time", time), ("ver", version), ("sign", signature), ("appid", appId), ("User-Agent", "Android") };
         Stage.Web.Send(new Request(url) { Body = body, ContentType = "application/x-www-form-urlencoded", Headers = headers }, response =>
         {
             if (!response.Succeeded) KeelLog.Log.Info($"{url}: {response.Error}");
@@ -86,7 +85,8 @@ public sealed class DownLoadManager : Component
     {
         Stage.Web.Send(new Request(url) { Form = form }, response =>
         {
-            if (!response.Succeeded || response.Status != StatusOk || ReadVersion(response.Text) is not { } version)
+            var version = response.Succeeded && response.Status == StatusOk ? ReadVersion(response.Text) : null;
+            if (version is null)
             {
                 if (!TryLoadCached(key, url, lastVersion, onSuccess)) onError?.Invoke(key, response.Error ?? "");
                 return;
@@ -101,7 +101,7 @@ public sealed class DownLoadManager : Component
     public bool TryLoadCached(string key, string url, string version, Action<string, string>? onSuccess)
     {
         var text = "";
-        if (!LoadFromLocal(bytes => text = System.Text.Encoding.UTF8.GetString(bytes), GetLocalPath(url + version + key))) return false;
+        if (!LoadFromLocal(bytes => text = Encoding.UTF8.GetString(bytes), GetLocalPath(url + version + key))) return false;
         if (ReadVersion(text) is null) return false;
         onSuccess?.Invoke(key, text);
         return true;
@@ -139,7 +139,7 @@ public sealed class DownLoadManager : Component
     private static string? ReadVersion(string text)
     {
         try { return JObject.Parse(text)["gid"]?.ToString() ?? ""; }
-        catch (Newtonsoft.Json.JsonException) { return null; }
+        catch (JsonException) { return null; }
     }
 
     private static void Send(Request request, Action<string, IReadOnlyDictionary<string, string>>? onSuccess, Action<string>? onError) =>

@@ -18,11 +18,11 @@ public sealed class LanguageManager : Component
     {
         var texts = Texts.Value;
         var assets = AppFacade.Instance.GetResourceManager;
-        var common = assets.LoadLocalAsset<LanguageDataObject>($"{Const.ConfigBundleFolder}/{TextsTable}", TextsTable);
-        foreach (var entry in common?.Entries ?? []) texts.TryAdd(entry.Key, ReplaceLineBreaks(entry.Value));
+        var wordGameTexts = assets.LoadLocalAsset<LanguageDataObject>($"{Const.ConfigBundleFolder}/{TextsTable}", TextsTable);
+        foreach (var entry in wordGameTexts?.Entries ?? []) texts.TryAdd(entry.Key, ReplaceLineBreaks(entry.Value));
 
-        var tile = assets.LoadLocalAsset<LocalizationConfig>(TileTextsBundle, Const.LocalLocalizationConfig);
-        foreach (var row in tile?.dataList ?? [])
+        var puzzleGameTexts = assets.LoadLocalAsset<LocalizationConfig>(TileTextsBundle, Const.LocalLocalizationConfig);
+        foreach (var row in puzzleGameTexts?.dataList ?? [])
         {
             var key = row.Id.ToString();
             if (texts.ContainsKey(key)) Log.Error("Already has the same key : " + key);

@@ -3,10 +3,10 @@ namespace Quillet.Game;
 /// <summary>Stores the days on which the player has played, in chronological order.</summary>
 public sealed class LocalInfo
 {
-    private const string CPlayerLoginDay = nameof(CPlayerLoginDay);
+    private const string LoginDaysKey = "CPlayerLoginDay";
     private const int CheckedDayCount = 5;
 
-    private readonly List<string> loginDays = UPlayerPrefs.GetObject<List<string>>(CPlayerLoginDay, []);
+    private readonly List<string> loginDays = UPlayerPrefs.GetObject<List<string>>(LoginDaysKey, []);
 
     public LocalInfo() => RecordLoginDay();
 
@@ -16,7 +16,7 @@ public sealed class LocalInfo
         var today = UPlayerPrefs.ToInvariantString(Stage.Clock.Now.Date);
         if (loginDays.Contains(today)) return;
         loginDays.Add(today);
-        UPlayerPrefs.SetObject(CPlayerLoginDay, loginDays);
+        UPlayerPrefs.SetObject(LoginDaysKey, loginDays);
     }
 
     public int GetTotalLoginDays() => loginDays.Count;
@@ -26,9 +26,10 @@ public sealed class LocalInfo
         .Select(static day => CUtils.ConvertTime(day, DateTime.MinValue))
         .Any(day => day != DateTime.MinValue && IsInSameWeek(day, time));
 
-    /// <summary>Whether the start lies in the week of the end, which begins on Monday. Always true if the start is later than the end.</summary>
+    /// <summary>Whether a date lies in the same week as another one. Weeks begin on Monday. Always true if the first date is the later one.</summary>
     public bool IsInSameWeek(DateTime date, DateTime weekDate)
     {
+        // From 1 for Monday to 7 for Sunday
         var weekday = weekDate.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)weekDate.DayOfWeek;
         return (weekDate - date).TotalDays < weekday;
     }

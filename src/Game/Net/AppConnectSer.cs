@@ -47,6 +47,7 @@ public sealed class AppConnectSer : Component
         Data.SourceData ??= Assets.LoadLocalAsset<IronSourceEntity>(Const.LocalMainConfigFileName, Const.LocalMainConfigFileName)?.data;
         Stage.Post(() =>
         {
+            // "The local configuration has been loaded"
             KeelLog.Log.Info("本地配置加载成功");
             onLocalConfigLoaded();
             EventDispatcher.TriggerEvent(GlobalEvents.LoadLocalJson);
@@ -114,6 +115,7 @@ public sealed class AppConnectSer : Component
     private static void OnUrlRequestTimedOut()
     {
         if (Business.RequestUrlState != RequestState.Requesting) return;
+        // "The request for the addresses has timed out"
         KeelLog.Log.Info("商业化url请求超时.");
         Business.RequestUrlState = RequestState.RequestTimeOut;
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadFail);
@@ -154,6 +156,7 @@ public sealed class AppConnectSer : Component
             ReportDataManager.RequestBusinessTimeOutReturn("pos2");
             return;
         }
+        // "The encrypted configuration couldn't be loaded"
         KeelLog.Log.Info("加密配置加载error = " + error);
         Business.RequestUrlState = RequestState.RequestFail;
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadFail);
@@ -165,7 +168,7 @@ public sealed class AppConnectSer : Component
         try
         {
             var urls = records?.OfType<NetBusinessLevel>()
-                .Select(static record => (DESEncrypt.DesDecryptECB(record.userLevel), Url: DESEncrypt.DesDecryptECB(record.initUrl)))
+                .Select(static record => (Tag: DESEncrypt.DesDecryptECB(record.userLevel), Url: DESEncrypt.DesDecryptECB(record.initUrl)))
                 .ToList();
             return urls?.TrueForAll(static segment => Uri.IsWellFormedUriString(segment.Url, UriKind.Absolute)) == true ? urls : null;
         }
@@ -174,6 +177,7 @@ public sealed class AppConnectSer : Component
 
     private void OnConfigRequestEnded(bool isLoaded)
     {
+        // "The online configuration has been loaded"
         KeelLog.Log.Info(isLoaded ? "线上配置加载成功" : "There is no configuration from the server");
         hasConfigRequestEnded = true;
         NotifyIfLoadCompleted();
@@ -185,6 +189,7 @@ public sealed class AppConnectSer : Component
         });
     }
 
+    /// <summary>Continues the start when both the configuration and the social features are ready.</summary>
     private void NotifyIfLoadCompleted()
     {
         if (hasConfigRequestEnded && FBFinished) onServerLoadCompleted?.Invoke();

@@ -18,27 +18,11 @@ public sealed class DownloadTask(int transactionId, string url, int timeoutSecon
 
     public void Start()
     {
-        string? path = null;
-        if (IsBuffer)
-        {
-            path = FindFilePath(Location);
-            if (path is null)
-            {
-                OnCompleted(this, [], $"{url} has no file name");
-                return;
-            }
-            if (File.Exists(path))
-            {
-                ReadFile(path);
-                return;
-            }
-        }
-        if (timeoutSeconds <= 0)
-        {
-            OnCompleted(this, [], "time out");
-            return;
-        }
-        request = Stage.Web.Send(new Request(url) { Form = FormFields, TimeoutSeconds = timeoutSeconds, SaveTo = path }, OnResponse);
+        var path = IsBuffer ? FindFilePath(Location) : null;
+        if (IsBuffer && path is null) OnCompleted(this, [], $"{url} has no file name");
+        else if (File.Exists(path)) ReadFile(path);
+        else if (timeoutSeconds <= 0) OnCompleted(this, [], "time out");
+        else request = Stage.Web.Send(new Request(url) { Form = FormFields, TimeoutSeconds = timeoutSeconds, SaveTo = path }, OnResponse);
     }
 
     public void Stop() => request?.Abort();

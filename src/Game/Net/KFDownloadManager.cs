@@ -7,8 +7,9 @@ public interface IDownloadListener
     void OnSuccess(int transactionId, byte[] bytes);
 }
 
-/// <param name="location">The name of the file in which the download is stored.</param>
-public sealed record MultiDownloadMeta(string url, string location);
+/// <summary>A file of a group of downloads.</summary>
+/// <param name="Location">The name of the file in which the download is stored.</param>
+public sealed record MultiDownloadMeta(string Url, string Location);
 
 /// <summary>Downloads files, at most five at the same time. A group succeeds when all its downloads have, and fails as soon as one of them does.</summary>
 public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
@@ -28,7 +29,7 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
     public int GetBytes(IDownloadListener listener, IReadOnlyList<string> urls, int timeout, bool storesFile = true) =>
         AddGroup(listener, [.. urls.Select(static url => new MultiDownloadMeta(url, ""))], null, storesFile, timeout);
     public int GetBytes(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> files, int timeout) =>
-        AddGroup(listener, [.. files.Select(static meta => meta with { location = "Buffer/" + meta.location })], null, storesFile: true, timeout);
+        AddGroup(listener, [.. files.Select(static file => file with { Location = "Buffer/" + file.Location })], null, storesFile: true, timeout);
     public int PostBytes(IDownloadListener listener, IReadOnlyList<string> urls, IReadOnlyList<(string Name, string Value)> formFields,
         int timeout, bool storesFile = true) =>
         AddGroup(listener, [.. urls.Select(static url => new MultiDownloadMeta(url, ""))], formFields, storesFile, timeout);
@@ -56,12 +57,12 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
         lastGroupId++;
         var groupId = lastGroupId;
         var openTasks = new List<DownloadTask>();
-        foreach (var meta in files)
+        foreach (var file in files)
         {
             lastTaskId++;
-            openTasks.Add(new DownloadTask(lastTaskId, meta.url, timeout)
+            openTasks.Add(new DownloadTask(lastTaskId, file.Url, timeout)
             {
-                FormFields = formFields, Location = meta.location, IsBuffer = storesFile, OnCompleted = OnTaskCompleted,
+                FormFields = formFields, Location = file.Location, IsBuffer = storesFile, OnCompleted = OnTaskCompleted,
             });
         }
         foreach (var task in openTasks) tasks.AddTask(task);

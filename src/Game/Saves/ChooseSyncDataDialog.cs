@@ -34,6 +34,6 @@ public sealed class ChooseSyncDataDialog : SaveChoiceDialog
     {
         PlayButton();
         DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataTipDialog, DialogShow.REPLACE_CURRENT,
-            CreateDialogParams().putExtraBool("useOnlineData", useOnlineData));
+            CreateParams(onlineData, localData).putExtraBool(ChooseSyncDataTipDialog.UseOnlineKey, useOnlineData));
     }
 }

@@ -49,6 +49,7 @@ public sealed partial class DataSyncManager
             {
                 var code = response?.code ?? NoResponseCode;
                 var message = response?.message ?? error;
+                // "… has failed"
                 KeelLog.Log.Info($"{LogPrefix}{SyncLogName}失败 {code} {message}");
                 ReportDataManager.SyncDataError(message);
                 onError(code, message);
@@ -84,6 +85,7 @@ public sealed partial class DataSyncManager
                 Data.PlayerData.IsUserSyncDataDone = true;
             }
             else ReportDataManager.UpdateDataError(message);
+            // "… has succeeded", or "has failed"
             KeelLog.Log.Info($"{LogPrefix}{UploadLogName}数据{(isSuccess ? "成功" : "失败")} {message}");
             onCompleted(isSuccess, message);
             // Another computer has stored progress that the player hasn't seen yet, so the player has to choose again.
@@ -143,6 +145,7 @@ public sealed partial class DataSyncManager
         {
             if (message is null)
             {
+                // "… couldn't be encrypted"
                 KeelLog.Log.Info($"{LogPrefix}{logName} 加密失败");
                 onCompleted(null, "There is no key");
                 return;
@@ -176,6 +179,7 @@ public sealed partial class DataSyncManager
         {
             response = null;
             errorMessage = error.Message;
+            // "The result of … can't be parsed"
             KeelLog.Log.Info($"{LogPrefix}{logName}结果解析异常 {errorMessage}");
         }
         Loom.QueueOnMainThread(() => onCompleted(response, errorMessage));

@@ -5,8 +5,12 @@ namespace Quillet.Game;
 // The synchronisations for which the player waits: after the button on the title screen, and after signing in.
 public sealed partial class DataSyncManager
 {
-    /// <summary>The positions of tasks in <see cref="AsyncTaskManager.FbLoginDialogShowQueue"/>.</summary>
-    private const int SaveTask = 0, GiftTask = 1;
+    /// <summary>The position of the synchronisation in <see cref="AsyncTaskManager.FbLoginDialogShowQueue"/>.</summary>
+    public const int SaveTask = 0;
+    /// <summary>The position of the login gift in <see cref="AsyncTaskManager.FbLoginDialogShowQueue"/>.</summary>
+    private const int GiftTask = 1;
+    /// <summary>"Login gift"</summary>
+    private const string LoginGiftLogPrefix = "登录奖励 ";
 
     private WaitDialog? waitDialog;
     private Coroutine? timeout;
@@ -14,19 +18,19 @@ public sealed partial class DataSyncManager
     /// <summary>Whether a synchronisation that was started on the title screen has ended.</summary>
     public bool HasStartSyncEnded { get; private set; }
     /// <summary>Whether the synchronisation on the title screen took too long. Its response is then ignored.</summary>
-    public bool HasStartSyncTimedOut { get; private set; }
+    private bool hasStartSyncTimedOut;
     /// <summary>Whether the synchronisation after signing in took too long.</summary>
-    public bool HasLoginSyncTimedOut { get; private set; }
+    private bool hasLoginSyncTimedOut;
 
     private static PlayerData Player => Data.PlayerData;
 
-    public void ShowWaitDialog()
+    private void ShowWaitDialog()
     {
         waitDialog = waitDialog.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
         waitDialog?.StartWait(LanguageManager.Get("Fb_Wait_Sync_Des"));
     }
 
-    public void CloseWaitDialog()
+    private void CloseWaitDialog()
     {
         timeout?.Stop();
         waitDialog.OrNull()?.EndWait();
@@ -36,8 +40,8 @@ public sealed partial class DataSyncManager
 
     public bool IsWaitDialogClosed() => !waitDialog.Exists();
 
-    public static void ShowSyncFailure() => Toast.instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"), 3, ToastPositionEnum.verylow);
-    public static void ShowNoLoginGift() => Toast.instance?.ShowMessage(LanguageManager.Get("FB_ConnectTip_Des5"), 3, ToastPositionEnum.verylow);
+    private static void ShowSyncFailure() => Toast.instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"), 3, ToastPositionEnum.verylow);
+    private static void ShowNoLoginGift() => Toast.instance?.ShowMessage(LanguageManager.Get("FB_ConnectTip_Des5"), 3, ToastPositionEnum.verylow);
 
     // ---- the button on the title screen ----
 
@@ -52,16 +56,16 @@ public sealed partial class DataSyncManager
             onCompleted();
             return;
         }
-        HasStartSyncTimedOut = false;
+        hasStartSyncTimedOut = false;
         StartWaiting(() =>
         {
-            HasStartSyncTimedOut = true;
+            hasStartSyncTimedOut = true;
             ShowSyncFailure();
             End();
         });
         DoSyncData((offeredSave, _, _) =>
         {
-            if (HasStartSyncTimedOut) return;
+            if (hasStartSyncTimedOut) return;
             CacheWebData = null;
             CloseWaitDialog();
             if (offeredSave is null) Player.IsUserSyncDataDone = true;
@@ -69,7 +73,7 @@ public sealed partial class DataSyncManager
             if (offeredSave is not null) ShowUserChooseDialog(offeredSave);
         }, (code, _) =>
         {
-            if (HasStartSyncTimedOut) return;
+            if (hasStartSyncTimedOut) return;
             CloseWaitDialog();
             if (code == NoResponseCode) ShowSyncFailure();
             End();
@@ -96,11 +100,11 @@ public sealed partial class DataSyncManager
         // This can be a different player than before, who hasn't chosen anything yet.
         LastSeenProgress = default;
         choiceNumber++;
-        HasLoginSyncTimedOut = false;
+        hasLoginSyncTimedOut = false;
         StartWaiting(() =>
         {
-            HasLoginSyncTimedOut = true;
-            KeelLog.Log.Info("登录奖励 sync time out, will show");
+            hasLoginSyncTimedOut = true;
+            KeelLog.Log.Info(LoginGiftLogPrefix + "sync time out, will show");
             Tasks.OnAsyncTaskFail(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
         });
         KeelLog.Log.Info(LogPrefix + "OnFBLogined add event listener");
@@ -115,16 +119,16 @@ public sealed partial class DataSyncManager
         CacheWebData = null;
         DoSyncData(OnLoginSynced, (_, error) =>
         {
-            if (HasLoginSyncTimedOut) return;
+            if (hasLoginSyncTimedOut) return;
             CloseWaitDialog();
-            KeelLog.Log.Info("登录奖励 sync error " + error);
+            KeelLog.Log.Info(LoginGiftLogPrefix + "sync error " + error);
             Tasks.OnAsyncTaskFail(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
         });
     }
 
     private void OnLoginSynced(SyncData? offeredSave, bool isFirstComputer, bool isOverLimit)
     {
-        if (HasLoginSyncTimedOut)
+        if (hasLoginSyncTimedOut)
         {
             // The player has already continued, and is asked at the next opportunity.
             CacheWebData = offeredSave;
@@ -137,7 +141,7 @@ public sealed partial class DataSyncManager
         if (offeredSave is not null) ShowUserChooseDialog(offeredSave);
         else if (isFirstComputer)
         {
-            KeelLog.Log.Info("登录奖励 first time login facebook");
+            KeelLog.Log.Info(LoginGiftLogPrefix + "first time login facebook");
             Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
         }
     }
@@ -145,7 +149,7 @@ public sealed partial class DataSyncManager
     /// <summary>Called if the player already got the gift for signing in on another computer.</summary>
     private static void SkipLoginGift()
     {
-        KeelLog.Log.Info("登录奖励 not first time, no gift");
+        KeelLog.Log.Info(LoginGiftLogPrefix + "not first time, no gift");
         Player.FbLoginGiftClaimed = true;
         Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, GiftTask);
         ShowNoLoginGift();

@@ -23,7 +23,8 @@ public sealed partial class DataSyncManager : Component
     private static readonly PerStage<string?> CachedDeviceId = new();
     private static readonly PerStage<bool> IsChoosingPerStage = new(), IgnoreResponsePerStage = new();
 
-    private int limitDialogShown = -1;
+    /// <summary>Null until the stored value has been read.</summary>
+    private bool? hasShownLimitDialog;
     private Coroutine? giftSync, repeatedSync;
     private DateTimeOffset? postponedAt;
 
@@ -49,7 +50,7 @@ public sealed partial class DataSyncManager : Component
     /// <summary>Whether the player is choosing between two saves, or is being asked to.</summary>
     public static bool IsChoosing { get => IsChoosingPerStage.Value; set => IsChoosingPerStage.Value = value; }
     /// <summary>Whether saves in responses are ignored, because the player is already choosing.</summary>
-    public static bool IgnoreResponse { get => IgnoreResponsePerStage.Value; set => IgnoreResponsePerStage.Value = value; }
+    private static bool IgnoreResponse { get => IgnoreResponsePerStage.Value; set => IgnoreResponsePerStage.Value = value; }
 
     /// <summary>The save from another computer that the player hasn't been offered yet.</summary>
     public SyncData? CacheWebData { get; set; }
@@ -60,7 +61,7 @@ public sealed partial class DataSyncManager : Component
     public SyncData? LastSyncData { get; private set; }
 
     /// <summary>Whether the player has ever replaced the save on this computer by one from another computer.</summary>
-    public static bool HasReplacedSave
+    private static bool HasReplacedSave
     {
         get => CPlayerPrefs.GetBool(PrefKeys.HasReplacedSave, false);
         set => CPlayerPrefs.SetBool(PrefKeys.HasReplacedSave, value);
@@ -70,13 +71,13 @@ public sealed partial class DataSyncManager : Component
     {
         get
         {
-            if (limitDialogShown < 0) limitDialogShown = UPlayerPrefs.GetInt(PrefKeys.SyncFbFullTipShown);
-            return limitDialogShown > 0;
+            hasShownLimitDialog ??= UPlayerPrefs.GetInt(PrefKeys.SyncFbFullTipShown) > 0;
+            return hasShownLimitDialog.Value;
         }
         set
         {
-            limitDialogShown = value ? 1 : 0;
-            UPlayerPrefs.SetInt(PrefKeys.SyncFbFullTipShown, limitDialogShown);
+            hasShownLimitDialog = value;
+            UPlayerPrefs.SetBool(PrefKeys.SyncFbFullTipShown, value);
         }
     }
 
@@ -216,9 +217,14 @@ public sealed partial class DataSyncManager : Component
         {
             if (offeredSave is null) Data.PlayerData.IsUserSyncDataDone = true;
             if (!IgnoreResponse && choiceAtRequest == choiceNumber) CacheWebData = offeredSave;
+            // "Synchronised during the game. The online save is ahead: … There are too many computers: …"
             KeelLog.Log.Info($"{LogPrefix}游戏内同步完成 线上记录更高={offeredSave is not null} FB绑定超限制={isOverLimit}");
             onSynced?.Invoke();
-        }, static (code, error) => KeelLog.Log.Info($"{LogPrefix}游戏内同步失败 code={code} 内容：{error}"));
+        }, static (code, error) =>
+        {
+            // "The synchronisation during the game has failed"
+            KeelLog.Log.Info($"{LogPrefix}游戏内同步失败 code={code} 内容：{error}");
+        });
     }
 
     // ---- asking the player ----
@@ -241,7 +247,8 @@ public sealed partial class DataSyncManager : Component
     {
         yield return Wait.Until(static () => !Stage.Input.IsPointerHeld && StaticUI.Instance is { IsSceneCovered: false } screen
             && (screen.isWinDialogShowing || !screen.HasSomethingShow()));
-        if (AppFacade.Instance.AdditionalGameManager.CurrentRun is not { IsPlaying: true } && !StaticUI.Instance.HasSomethingShow()) TryOfferChoice();
+        var isPlayingSideGame = AppFacade.Instance.AdditionalGameManager.CurrentRun is { IsPlaying: true };
+        if (!isPlayingSideGame && !StaticUI.Instance.HasSomethingShow()) TryOfferChoice();
     }
 
     /// <summary>Asks the player to choose if there is something to choose from and no dialog is open. Returns whether they were asked.</summary>
@@ -255,7 +262,8 @@ public sealed partial class DataSyncManager : Component
     public bool PromptForChoice()
     {
         if (!HasPendingChoice || IsChoosing || DialogController.instance is not { } dialogs) return false;
-        IsChoosing = IgnoreResponse = true;
+        IsChoosing = true;
+        IgnoreResponse = true;
         KeelLog.Log.Info(LogPrefix + "ShowUserChooseDialog after scene changed");
         dialogs.ShowDialog(DialogType.TipSyncDataChooseDialog, DialogShow.OVER_CURRENT);
         return true;
@@ -288,25 +296,20 @@ public sealed partial class DataSyncManager : Component
 
     private static void ShowChoiceDialog(SyncData onlineData, DialogShow option) => DialogController.instance?.ShowDialog(
         DialogType.ChooseSyncDataDialog, option,
-        new DialogParams().putExtraObject("onlineData", onlineData).putExtraObject("localData", GetLocalSyncData()));
+        SaveChoiceDialog.CreateParams(onlineData, GetLocalSyncData()));
 
     // ---- after the choice ----
 
     /// <summary>Replaces the save on this computer by the one from another computer. The game then starts again on the title screen.</summary>
     public void Accept(SyncData onlineData)
     {
-        ApplyOnlineSave(onlineData);
+        onlineData.ApplyToGame();
+        Decide(onlineData, useCloud: true);
         HasReplacedSave = true;
         ReportDataManager.UseCloudSyncData();
         Player.IsUserSyncCloudData = true;
         if (Player.FbLogined) Data.ProcessData.DoFbLoginDialogShowQueueFinish = true;
         AppResetDataManager.ResetData();
-    }
-
-    public void ApplyOnlineSave(SyncData onlineData)
-    {
-        onlineData.ApplyToGame();
-        Decide(onlineData, useCloud: true);
     }
 
     /// <summary>Keeps the save on this computer.</summary>

@@ -96,12 +96,20 @@ public sealed class TransferManager : Component
         var skills = game.SkillData;
         return
         [
-            ("DataId", GetAdvertisingId()), ("Platform", "android"), ("ChangeCode", ExchangeCode), ("Coin", $"{game.CurrencyData.CurrentBalance}"),
-            ("Hint1", $"{skills.NormalHintRemainCount}"), ("Hint2", $"{skills.SpecificHintRemainCount}"), ("Hint3", $"{skills.MultiHintRemainCount}"),
-            ("Word", $"{level.UnlockedWorld}"), ("SubWord", $"{level.UnlockedSubWorld}"), ("Level", $"{level.UnlockedLevel}"),
+            ("DataId", GetAdvertisingId()),
+            ("Platform", GameSetting.AndroidTag),
+            ("ChangeCode", ExchangeCode),
+            ("Coin", $"{game.CurrencyData.CurrentBalance}"),
+            ("Hint1", $"{skills.NormalHintRemainCount}"),
+            ("Hint2", $"{skills.SpecificHintRemainCount}"),
+            ("Hint3", $"{skills.MultiHintRemainCount}"),
+            ("Word", $"{level.UnlockedWorld}"),
+            ("SubWord", $"{level.UnlockedSubWorld}"),
+            ("Level", $"{level.UnlockedLevel}"),
             ("Score", $"{game.ScoreData.All_PlayerScore}"),
             // Rounds prices such as 4.99 up.
-            ("Pay", $"{(int)(game.BusinessData.PlayerCostMoney + 0.1f)}"), ("PlayerTag", game.BusinessData.PlayerTag),
+            ("Pay", $"{(int)(game.BusinessData.PlayerCostMoney + 0.1f)}"),
+            ("PlayerTag", game.BusinessData.PlayerTag),
             ("Star", $"{CUtils.DailyChallengeStarts}"),
         ];
     }

@@ -14,13 +14,15 @@ internal static class ConfigEndpoints
     private const string ChangesFile = "config.json", MainFile = "../AdsConfig.json", SegmentsFile = "../config/segments.json",
         SettingsFile = "../config/settings.json", SiblingFile = "sibling.json";
     private const string SegmentPath = "/segments/", SegmentKeyPrefix = "segment/";
+    // The parts of the file with the changes
+    private const string MainPart = "main", SegmentsPart = "segments", WordsPart = "words";
 
     public static void AddTo(GameService service)
     {
         var getMain = service.CacheUntilChanged(() =>
         {
             var config = Read(service, MainFile);
-            if (ReadChanges(service)["main"] is JObject changes) Segments.Merge((JObject)config["data"]!, changes);
+            if (ReadChanges(service)[MainPart] is JObject changes) Segments.Merge((JObject)config["data"]!, changes);
             return ServiceResponse.Json(config);
         }, MainFile, ChangesFile);
         var getHalloween = HolidayEndpoints.CreateHandler(service);
@@ -34,7 +36,7 @@ internal static class ConfigEndpoints
             _ => getMain(),
         });
 
-        var getWords = service.CacheUntilChanged(() => DataResponse.From(ReadChanges(service)["words"]), ChangesFile);
+        var getWords = service.CacheUntilChanged(() => DataResponse.From(ReadChanges(service)[WordsPart]), ChangesFile);
         service.AddEndpoint("GET", "/api/glyphFair/getListWordInit", _ => getWords());
 
         var getSibling = service.CacheUntilChanged(() => ServiceResponse.Json(service.Read<PushAppConfig>(SiblingFile)), SiblingFile);
@@ -56,8 +58,8 @@ internal static class ConfigEndpoints
     private static JObject ReadChanges(GameService service, JObject? shippedSegments = null) => service.Read(ChangesFile, text =>
     {
         var changes = Segments.Parse(text, service.Now.DateTime);
-        CheckParts(changes, "main", "segments", "words");
-        if (shippedSegments is not null && changes["segments"] is JObject segmentChanges)
+        CheckParts(changes, MainPart, SegmentsPart, WordsPart);
+        if (shippedSegments is not null && changes[SegmentsPart] is JObject segmentChanges)
             CheckParts(segmentChanges, [Segments.Everybody, .. Segments.GetTags(shippedSegments)]);
         return changes;
     });
@@ -87,7 +89,7 @@ internal static class ConfigEndpoints
         {
             cipherKey = $"{Read(service, SettingsFile)["DesServerKey"]}";
             var shipped = Read(service, SegmentsFile);
-            var changes = ReadChanges(service, shipped)["segments"] as JObject ?? [];
+            var changes = ReadChanges(service, shipped)[SegmentsPart] as JObject ?? [];
             foreach (var tag in Segments.GetTags(shipped))
             {
                 var text = Segments.CreateConfiguration(tag, shipped, changes).ToString(Formatting.None);

@@ -26,12 +26,8 @@ internal sealed class TournamentEndpoints
     {
         var endpoints = new TournamentEndpoints(service);
         service.AddEndpoint("POST", "/api/glyphFair/getActivityInit", endpoints.GetSchedule);
-        // Test builds use their own address, but get the same response.
-        foreach (var suffix in new[] { "", "Test" })
-        {
-            service.AddEndpoint("POST", "/activeGetLists" + suffix, call => endpoints.GetTable(call, isUpload: false));
-            service.AddEndpoint("POST", "/activeUpload" + suffix, call => endpoints.GetTable(call, isUpload: true));
-        }
+        service.AddEndpointWithTestPath("POST", "/activeGetLists", call => endpoints.GetTable(call, isUpload: false));
+        service.AddEndpointWithTestPath("POST", "/activeUpload", call => endpoints.GetTable(call, isUpload: true));
         return endpoints;
     }
 

@@ -79,26 +79,34 @@ internal sealed record TournamentPlan : IValidatableObject
         for (var i = 0; i < count; i++)
         {
             var joined = roomOpened - MaxHeadStart * random.NextDouble();
-            var stars = DrawStars();
-            var levelsLeft = levelCounts[i % levelCounts.Length];
-            while (levelsLeft > 0)
-            {
-                var time = tournament.Begin + (tournament.End - tournament.Begin) * random.NextDouble();
-                var levelsInARow = Math.Min(levelsLeft, random.Next(1, MaxLevelsInARow + 1));
-                levelsLeft -= levelsInARow;
-                for (var level = 0; level < levelsInARow; level++, time += LevelDuration)
-                {
-                    // Levels that don't count yet draw their stars, too. Otherwise the random numbers after them would change with the time.
-                    var levelStars = DrawStars();
-                    if (time > joined && time <= now && time < tournament.End) stars += levelStars;
-                }
-            }
+            var stars = DrawStars(random) + DrawStarsWonSince(joined, tournament, now, levelCounts[i % levelCounts.Length], random);
             var name = takenNames.Contains(names[i]) ? names[^(i + 1)] : names[i];
             yield return new(name, (firstAvatar + i) % AvatarCount, stars, joined, joined);
         }
-
-        int DrawStars() => random.Next(LeastStars, MostStars + 1);
     }
+
+    /// <summary>Draws when a computer player wins levels, several in a row each time. Returns the stars for those that are won by now.</summary>
+    private int DrawStarsWonSince(DateTime joined, Tournament tournament, DateTime now, int levelCount, Random random)
+    {
+        var stars = 0;
+        var levelsLeft = levelCount;
+        while (levelsLeft > 0)
+        {
+            var time = tournament.Begin + (tournament.End - tournament.Begin) * random.NextDouble();
+            var levelsInARow = Math.Min(levelsLeft, random.Next(1, MaxLevelsInARow + 1));
+            levelsLeft -= levelsInARow;
+            for (var level = 0; level < levelsInARow; level++, time += LevelDuration)
+            {
+                // Levels that don't count yet draw their stars, too. Otherwise the random numbers after them would change with the time.
+                var levelStars = DrawStars(random);
+                if (time > joined && time <= now && time < tournament.End) stars += levelStars;
+            }
+        }
+        return stars;
+    }
+
+    /// <summary>Draws the stars for one level.</summary>
+    private int DrawStars(Random random) => random.Next(LeastStars, MostStars + 1);
 
     private static int GetWeekNumber(DateTime now) => (int)(now.Ticks / TimeSpan.TicksPerDay / 7);
 }

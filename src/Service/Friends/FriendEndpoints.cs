@@ -96,7 +96,7 @@ internal sealed class FriendEndpoints
         var name = PlayerAppearance.CleanName(request.Name);
         var picture = PlayerAppearance.GetPictureName(PlayerAppearance.FindPictureNumber(request.Picture) ?? 0);
         if (name == "") throw new BadRequestException("The name is empty");
-        return CreateProfile(Documents.RunInTransaction(documents =>
+        var signedIn = Documents.RunInTransaction(documents =>
         {
             if (documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not null)
                 return UpdateAccount(documents, playerId, existing => existing with { Name = name, Picture = picture });
@@ -108,7 +108,8 @@ internal sealed class FriendEndpoints
             documents.Set(PlayerAccount.Key(playerId), account);
             Players.SignIn(documents, computerId, playerId);
             return UpdateAccount(documents, playerId, static today => today);
-        }));
+        });
+        return CreateProfile(signedIn);
     }
 
     public static Profile CreateProfile(PlayerAccount me) => new(me.Id, me.Name, me.Picture, me.Code);

@@ -20,9 +20,8 @@ internal sealed class GiftEndpoints
         var endpoints = new GiftEndpoints(service, friends);
         service.AddEndpoint("POST", FriendPaths.TakeGifts,
             call => ServiceResponse.Json(endpoints.Take(friends.GetAccount(call), service.Players.GetComputerId(call), call.ReadBody<GiftIds>())));
-        // Test builds use their own address, but get the same response.
-        foreach (var suffix in new[] { "", "Test" })
-            service.AddEndpoint("POST", "/sendGift" + suffix, call => ServiceResponse.Json(endpoints.Send(friends.GetAccount(call), call.ReadBody<SendGiftRequest>())));
+        service.AddEndpointWithTestPath("POST", "/sendGift",
+            call => ServiceResponse.Json(endpoints.Send(friends.GetAccount(call), call.ReadBody<SendGiftRequest>())));
     }
 
     public static IEnumerable<Gift> GetInbox(DocumentStore documents, string playerId) =>
@@ -53,13 +52,9 @@ internal sealed class GiftEndpoints
     private EmptyResponse Send(PlayerAccount me, SendGiftRequest request)
     {
         var receiverId = ServiceRequest.ValidateId(request.To);
-        // Testers can send a gift to themselves that seems to come from somebody else.
         if (receiverId == me.Id && service.IsInProcess)
         {
-            var sender = friends.FindFriend(me, ServiceRequest.ValidateId(request.From))
-                ?? friends.GetNearbyPlayers(me).FirstOrDefault(player => player.id == request.From)
-                ?? me.CreateFriendItem();
-            SaveNewGift(service.Documents, sender);
+            SaveNewGift(service.Documents, receiverId, FindTestSender(me, ServiceRequest.ValidateId(request.From)));
             return new();
         }
         if (!me.IsFriend(receiverId)) throw new BadRequestException("The receiver isn't a friend", nameof(GiftStatus.NotFriends));
@@ -76,16 +71,14 @@ internal sealed class GiftEndpoints
                 account.Sent[receiverId] = sentToday + 1;
                 return account;
             });
-            if (ComputerFriend.FindNumber(receiverId) is null) SaveNewGift(documents, me.CreateFriendItem());
+            if (ComputerFriend.FindNumber(receiverId) is null) SaveNewGift(documents, receiverId, me.CreateFriendItem());
             return new EmptyResponse();
         });
-
-        void SaveNewGift(DocumentStore documents, FBFriendItem sender)
-        {
-            var now = service.Now.UtcDateTime;
-            SaveGift(documents, receiverId, sender, $"{ComputerFriendPlan.GetDayNumber(now)}-{Guid.NewGuid():N}", now);
-        }
     }
+
+    /// <summary>Returns the player who appears as the sender when testers send a gift to themselves.</summary>
+    private FBFriendItem FindTestSender(PlayerAccount me, string senderId) =>
+        friends.FindFriend(me, senderId) ?? friends.GetNearbyPlayers(me).FirstOrDefault(player => player.id == senderId) ?? me.CreateFriendItem();
 
     /// <summary>Takes gifts out of the inbox. Returns those that no other computer of the player has taken before.</summary>
     private GiftIds Take(PlayerAccount me, string computerId, GiftIds request)
@@ -97,6 +90,12 @@ internal sealed class GiftEndpoints
             foreach (var id in ids) documents.Delete(InboxKeyPrefix(me.Id) + id);
             return new GiftIds(RewardEndpoints.ClaimAll(documents, me.Id, computerId, RewardEndpoints.GiftKind, ids));
         });
+    }
+
+    private void SaveNewGift(DocumentStore documents, string receiverId, FBFriendItem sender)
+    {
+        var now = service.Now.UtcDateTime;
+        SaveGift(documents, receiverId, sender, $"{ComputerFriendPlan.GetDayNumber(now)}-{Guid.NewGuid():N}", now);
     }
 
     private static void SaveGift(DocumentStore documents, string receiverId, FBFriendItem sender, string id, DateTime time) =>

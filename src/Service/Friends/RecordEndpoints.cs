@@ -33,7 +33,7 @@ internal sealed class RecordEndpoints
         service.AddEndpoint("POST", FriendPaths.ReadRecord, call => ServiceResponse.Json(endpoints.Read(call, call.ReadBody<ReadRecordRequest>().Path ?? "")));
         service.AddEndpoint("POST", FriendPaths.WriteRecord, call => ServiceResponse.Json(endpoints.Write(call, call.ReadBody<WriteRecordRequest>())));
         // Games send which players are near. The service doesn't need that, and only checks that the player has signed in.
-        foreach (var suffix in new[] { "", "Test" }) service.AddEndpoint("POST", "/checkFriends" + suffix, call =>
+        service.AddEndpointWithTestPath("POST", "/checkFriends", call =>
         {
             friends.GetAccount(call);
             return ServiceResponse.Json(new EmptyResponse());

@@ -34,9 +34,11 @@ internal sealed class RankingEndpoints
             var data = endpoints.CreateTables(service.Players.GetPlayerId(call), ServiceRequest.ValidateId(call.GetQueryValue("deviceId")));
             return ServiceResponse.Json(new { code = 200, data });
         });
-        foreach (var path in new[] { RankingPaths.Upload, RankingPaths.TestUpload })
-            service.AddEndpoint("POST", path, call => ServiceResponse.Json(endpoints.SaveGain(
-                service.Players.GetPlayerId(call), service.Players.GetComputerId(call), ServiceRequest.ParseJson<ScoreUpload>(call.GetFormField("row")))));
+        service.AddEndpointWithTestPath("POST", RankingPaths.Upload, call =>
+        {
+            var upload = ServiceRequest.ParseJson<ScoreUpload>(call.GetFormField("row"));
+            return ServiceResponse.Json(endpoints.SaveGain(service.Players.GetPlayerId(call), service.Players.GetComputerId(call), upload));
+        });
     }
 
     private EmptyResponse SaveGain(string playerId, string computerId, ScoreUpload upload)
@@ -52,7 +54,10 @@ internal sealed class RankingEndpoints
             var after = before.Add(computerId, previousTotal, gain, maxPoints) with { Name = PlayerAppearance.CleanName(upload.tempName) };
             documents.Set(WeeklyGains.Key(playerId), after);
             if (after.Points > 0)
-                new Standings(documents, week).SetPoints(playerId, before.Points, CreatePlayer(documents, playerId, upload) with { Points = after.Points });
+            {
+                var player = CreatePlayer(documents, playerId, upload) with { Points = after.Points };
+                new Standings(documents, week).SetPoints(playerId, before.Points, player);
+            }
             return new EmptyResponse();
         });
     }
@@ -97,11 +102,14 @@ internal sealed class RankingEndpoints
         var rows = table.BestRows.Select(row => row.Id == ownRow.Id ? ownRow : row);
         if (ownRow.Points > 0 && !table.BestRows.Exists(row => row.Id == ownRow.Id)) rows = rows.Append(ownRow);
         var best = rows.OrderByDescending(static row => row.Points).Take(getPlan().Places).Select(static row => row.Json).ToList();
-        var playersAbove = ownRow.Points == 0
-            ? table.PlayerCount + table.ComputerPlayers.Count
-            : new Standings(service.Documents, week).CountAbove(ownRow.Id, ownRow.Points)
-                + table.ComputerPlayers.Count(player => player.Points > ownRow.Points);
-        return (best, playersAbove + 1);
+        return (best, CountPlayersAbove(ownRow, week, table) + 1);
+    }
+
+    private int CountPlayersAbove(Row ownRow, RankingWeek week, CachedTable table)
+    {
+        if (ownRow.Points == 0) return table.PlayerCount + table.ComputerPlayers.Count;
+        var realPlayersAbove = new Standings(service.Documents, week).CountAbove(ownRow.Id, ownRow.Points);
+        return realPlayersAbove + table.ComputerPlayers.Count(player => player.Points > ownRow.Points);
     }
 
     private CachedTable GetTable(RankingWeek week)

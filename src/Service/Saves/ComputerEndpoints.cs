@@ -71,14 +71,15 @@ internal sealed class ComputerEndpoints
     public static void ClearPendingChoice(DocumentStore documents, string playerId, string computerId) =>
         UpdateComputer(documents, playerId, computerId, static computer => computer with { HasJoined = false });
 
-    /// <summary>Returns null if the player has no passphrase, or has signed out this computer.</summary>
+    /// <summary>Changes what is stored about a computer. Returns null if the player has no passphrase, or has signed out this computer.</summary>
     private static Computer? UpdateComputer(DocumentStore documents, string playerId, string computerId, Func<Computer, Computer> change)
     {
         if (documents.Get<ComputerList>(ComputerListKey(playerId)) is not { } computerList) return null;
         if (computerList.Computers.Find(computer => computer.Id == computerId) is not { } current) return null;
         var changed = change(current);
-        if (changed != current)
-            documents.Set(ComputerListKey(playerId), computerList with { Computers = [.. computerList.Computers.Where(computer => computer != current), changed] });
+        if (changed == current) return current;
+        var others = computerList.Computers.Where(computer => computer != current);
+        documents.Set(ComputerListKey(playerId), computerList with { Computers = [.. others, changed] });
         return changed;
     }
 
@@ -125,12 +126,10 @@ internal sealed class ComputerEndpoints
             if (documents.Get<PlayerAccount>(PlayerAccount.Key(owner.Id)) is not { } player) return new JoinResponse(null);
             var computerList = documents.Get<ComputerList>(ComputerListKey(owner.Id))!;
             var others = computerList.Computers.Where(computer => computer.Id != computerId).OrderBy(static computer => computer.Seen).ToList();
-            var excess = Math.Max(0, others.Count + 1 - MaxComputers);
-            foreach (var computer in others.Take(excess)) Players.SignOut(documents, computer.Id, owner.Id);
-            documents.Set(ComputerListKey(owner.Id), computerList with
-            {
-                Computers = [.. others.Skip(excess), new(computerId, service.Now, IsOver: excess > 0, HasJoined: true)],
-            });
+            var excessCount = Math.Max(0, others.Count + 1 - MaxComputers);
+            foreach (var computer in others.Take(excessCount)) Players.SignOut(documents, computer.Id, owner.Id);
+            var newComputer = new Computer(computerId, service.Now, IsOver: excessCount > 0, HasJoined: true);
+            documents.Set(ComputerListKey(owner.Id), computerList with { Computers = [.. others.Skip(excessCount), newComputer] });
             Players.SignIn(documents, computerId, owner.Id);
             if (previousId != owner.Id) LeavePreviousPlayer(documents, previousId, computerId, player);
             return new JoinResponse(FriendEndpoints.CreateProfile(player));
@@ -162,6 +161,7 @@ internal sealed class ComputerEndpoints
 
     // Documents in the store. Their JSON has the names of the parameters, so they can't change.
 
+    /// <summary>The computers on which a player is signed in, ordered by their latest request.</summary>
     /// <param name="Words">The hash of the passphrase.</param>
     private sealed record ComputerList(string Words, List<Computer> Computers);
 

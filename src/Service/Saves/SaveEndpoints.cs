@@ -39,20 +39,14 @@ internal sealed class SaveEndpoints
             var document = documents.Get<StoredSave>(DocumentKey(playerId));
             var stored = document?.Save;
             var firstComputerId = document?.First;
-            // Players have an account document from their first sign-in on.
-            if (firstComputerId is null && documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not null) firstComputerId = computerId;
+            var hasSignedIn = firstComputerId is not null || documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not null;
+            if (hasSignedIn) firstComputerId ??= computerId;
             var (isOverLimit, hasPendingChoice) = ComputerEndpoints.RecordVisit(documents, playerId, computerId, service.Now);
 
             var hasNewPurchases = stored?.MergePurchases(uploaded.Purchases) is { Count: > 0 };
             if (stored is not null) uploaded.MergePurchases(stored.Purchases);
 
-            SyncData? offered = null;
-            if (stored is not null)
-            {
-                // After signing in on another computer, the player chooses between the two games even if the uploaded one is ahead.
-                var isOffered = hasPendingChoice ? !stored.IsEquivalentTo(uploaded) : stored.ShouldBeOfferedTo(uploaded);
-                if (isOffered) offered = stored;
-            }
+            var offered = stored is not null && ShouldOffer(stored, uploaded, hasPendingChoice) ? stored : null;
             if (offered is null && hasPendingChoice) ComputerEndpoints.ClearPendingChoice(documents, playerId, computerId);
 
             var kept = offered ?? uploaded;
@@ -69,6 +63,11 @@ internal sealed class SaveEndpoints
             };
         });
     }
+
+    /// <summary>Whether the player should choose between the stored save and the uploaded one.</summary>
+    /// <param name="hasPendingChoice">Whether the player has just signed in on this computer. They then choose even if the uploaded save is ahead.</param>
+    private static bool ShouldOffer(SyncData stored, SyncData uploaded, bool hasPendingChoice) =>
+        hasPendingChoice ? !stored.IsEquivalentTo(uploaded) : stored.ShouldBeOfferedTo(uploaded);
 
     /// <summary>Replaces the stored save with the one that the player has chosen to keep.</summary>
     private UploadResponse Replace(ServiceRequest call, SyncData uploaded)

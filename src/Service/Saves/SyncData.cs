@@ -96,10 +96,11 @@ public sealed class SyncData
     public bool ShouldBeOfferedTo(SyncData other)
     {
         var lastSeen = Progress.Parse(other.Heard);
-        return Progress.CompareTo(lastSeen) > 0
-            && (IsAheadOf(other)
-                || (!other.IsAheadOf(this) && LastGift > lastSeen.LastGiftTime && DeviceId != other.DeviceId
-                    && Belongings.Zip(other.Belongings).Any(static pair => pair.First > pair.Second)));
+        if (Progress.CompareTo(lastSeen) <= 0) return false;
+        if (IsAheadOf(other)) return true;
+        if (other.IsAheadOf(this)) return false;
+        var hasNewGift = LastGift > lastSeen.LastGiftTime && DeviceId != other.DeviceId;
+        return hasNewGift && Belongings.Zip(other.Belongings).Any(static pair => pair.First > pair.Second);
     }
 
     /// <summary>Whether the player wouldn't notice if one save replaced the other.</summary>

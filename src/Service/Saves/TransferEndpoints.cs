@@ -37,7 +37,7 @@ internal sealed class TransferEndpoints
     public static void AddTo(GameService service)
     {
         var endpoints = new TransferEndpoints(service);
-        foreach (var suffix in new[] { "", "Test" }) service.AddEndpoint("POST", TransferPaths.State + suffix, call => ServiceResponse.Json(endpoints.GetOffer(call)));
+        service.AddEndpointWithTestPath("POST", TransferPaths.State, call => ServiceResponse.Json(endpoints.GetOffer(call)));
         service.AddEndpoint("POST", TransferPaths.Upload, call => ServiceResponse.Json(endpoints.Upload(call)));
     }
 
