@@ -108,6 +108,7 @@ public sealed partial class BusinessData
         }
     }
 
+    /// <summary>Finds the segment of a player who hasn't paid, by their advertising campaign and then by their progress.</summary>
     private void AssignWithoutSpending(IronSourceData server)
     {
         var hasServerConfig = Data.ProcessData.GetMainConfig;
@@ -138,22 +139,26 @@ public sealed partial class BusinessData
             ReportDataManager.AnlyTag("pos6");
             return;
         }
-        if (hasServerConfig)
-        {
-            var freeConditions = tag switch { LowTag => server.LowcampaignToFreeCondition, CampaignTag => server.CampaignToFreeCondition, _ => "" };
-            if (IsAnyConditionMet(freeConditions))
-            {
-                next = FreeTag;
-                ReportDataManager.AnlyTag("pos7");
-            }
-            var campaignConditions = tag switch { HighTag => server.HighiapToCampaign, SuperTag => server.SuperhighiapToCampaign, _ => "" };
-            if (IsAnyConditionMet(campaignConditions))
-            {
-                next = CampaignTag;
-                ReportDataManager.AnlyTag("pos8");
-            }
-        }
+        if (hasServerConfig) next = FindTagByProgress(server) ?? next;
         ChangeTag(next);
+    }
+
+    /// <summary>Returns the segment to which a player of the current segment changes because of their progress; null if they don't.</summary>
+    private string? FindTagByProgress(IronSourceData server)
+    {
+        var freeConditions = tag switch { LowTag => server.LowcampaignToFreeCondition, CampaignTag => server.CampaignToFreeCondition, _ => "" };
+        if (IsAnyConditionMet(freeConditions))
+        {
+            ReportDataManager.AnlyTag("pos7");
+            return FreeTag;
+        }
+        var campaignConditions = tag switch { HighTag => server.HighiapToCampaign, SuperTag => server.SuperhighiapToCampaign, _ => "" };
+        if (IsAnyConditionMet(campaignConditions))
+        {
+            ReportDataManager.AnlyTag("pos8");
+            return CampaignTag;
+        }
+        return null;
     }
 
     /// <summary>Assigns the player to a segment if the server's configuration lists their campaign for it.</summary>
@@ -174,8 +179,8 @@ public sealed partial class BusinessData
         if (UPlayerPrefs.GetBool(PrefKeys.PlayerTaggingTagByAppsflyer, false)) return tag;
         UPlayerPrefs.SetBool(PrefKeys.PlayerTaggingTagByAppsflyer, true);
         // Longer names first, since they contain the shorter ones.
-        var segments = new[] { (SuperTag, "tag1"), (HighTag, "tag2"), (LowTag, "tag3") };
-        if (segments.FirstOrDefault(segment => campaignName.Contains(segment.Item1)) is ({ } found, var position))
+        (string Tag, string Position)[] segments = [(SuperTag, "tag1"), (HighTag, "tag2"), (LowTag, "tag3")];
+        if (segments.FirstOrDefault(segment => campaignName.Contains(segment.Tag)) is ({ } found, var position))
         {
             ReportDataManager.AnlyTag(position);
             return found;

@@ -70,14 +70,7 @@ public sealed partial class BusinessData : IData
     {
         get
         {
-            // These purchases were made at other prices than those in the list.
-            var specialPrices = Data.ShopData.Purchases.Where(static purchase => purchase.Price is not null)
-                .ToLookup(static purchase => purchase.Product, static purchase => purchase.Price!.Value);
-            var spent = Data.ShopData.PurchasedItems.Sum(item =>
-            {
-                var regularCount = item.Value - specialPrices[item.Key].Count();
-                return specialPrices[item.Key].Sum() + (regularCount > 0 ? regularCount * GetPrice(item.Key) : 0);
-            });
+            var spent = SumPurchases();
             var previous = UPlayerPrefs.GetFloat(SpentMoneyKey, 0);
             if (previous - spent > PriceTolerance)
             {
@@ -87,6 +80,19 @@ public sealed partial class BusinessData : IData
             else if (spent > previous) UPlayerPrefs.SetFloat(SpentMoneyKey, spent);
             return spent;
         }
+    }
+
+    private float SumPurchases()
+    {
+        // These purchases were made at other prices than those in the list.
+        var specialPrices = Data.ShopData.Purchases.Where(static purchase => purchase.Price is not null)
+            .ToLookup(static purchase => purchase.Product, static purchase => purchase.Price!.Value);
+        return Data.ShopData.PurchasedItems.Sum(item =>
+        {
+            var (productId, count) = item;
+            var regularCount = count - specialPrices[productId].Count();
+            return specialPrices[productId].Sum() + (regularCount > 0 ? regularCount * GetPrice(productId) : 0);
+        });
     }
 
     // ---- the rest of the profile ----

@@ -7,8 +7,8 @@ namespace Quillet.Game;
 /// <summary>Provides the tables of the puzzle games, including updates from the service.</summary>
 public sealed partial class ConfigManager : Component
 {
-    /// <summary>The number of payments after which the price for playing on doesn't change any more.</summary>
-    private const int MaxPriceSteps = 3;
+    // The kinds of products in the table of the shop
+    private const string ShopPack = "TileShop", SingleProp = "TileSingleProp";
 
     private TileTables tables = new();
     private List<TileShopConfig_Data>? products;
@@ -58,7 +58,13 @@ public sealed partial class ConfigManager : Component
     {
         if (GetTileLevelConfigById(SideGames.PlayingLevel) is not { } row) return 0;
         if (SideGames.NeedRollBack) return row.ReplayCoin;
-        return Math.Min(replayCount, MaxPriceSteps) switch { 0 => row.PlayonCoin1, 1 => row.PlayonCoin2, 2 => row.PlayonCoin3, _ => row.PlayonCoin4 };
+        return replayCount switch
+        {
+            0 => row.PlayonCoin1,
+            1 => row.PlayonCoin2,
+            2 => row.PlayonCoin3,
+            _ => row.PlayonCoin4,
+        };
     }
 
     /// <summary>Returns the layout of a level of the bowl game: the service's version if there is one, or otherwise the shipped one.</summary>
@@ -71,9 +77,9 @@ public sealed partial class ConfigManager : Component
     public TileShopConfig_Data? GetTileShopConfigByProductId(string productId) => GetTileShopConfig().FirstOrDefault(row => row.ProductID == productId);
     /// <summary>Returns the packs in the shop of the current game.</summary>
     public List<TileShopConfig_Data> GetTileShopConfigInShop() =>
-        [.. GetTileShopConfig().Where(static row => row.GiftType == "TileShop" && row.ShowLocation == SideGames.PlayMode)];
+        [.. GetTileShopConfig().Where(static row => row.GiftType == ShopPack && row.ShowLocation == SideGames.PlayMode)];
     public TileShopConfig_Data? GetTileShopConfigSinglePropByPropId(int propId) =>
-        GetTileShopConfig().FirstOrDefault(row => row.GiftType == "TileSingleProp" && row.GiftContent == propId);
+        GetTileShopConfig().FirstOrDefault(row => row.GiftType == SingleProp && row.GiftContent == propId);
 
     /// <summary>The pages of the puzzle games by name.</summary>
     public Dictionary<string, UISystemConfig_Data> Pages =>

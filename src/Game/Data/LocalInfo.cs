@@ -10,7 +10,7 @@ public sealed class LocalInfo
 
     public LocalInfo() => RecordLoginDay();
 
-    /// <summary>Adds today to the list. Also called at midnight, since the game may be left running for days.</summary>
+    /// <summary>Adds today to the list. Called regularly, since the game may be left running for days.</summary>
     public void RecordLoginDay()
     {
         var today = UPlayerPrefs.ToInvariantString(Stage.Clock.Now.Date);

@@ -42,7 +42,7 @@ public sealed class ResourceManager : Component
         Stage.Bundles.ClearCache();
         CUtils.ClearMemory();
         // Collects garbage now, because the first frame of a scene takes long anyway. Later, a collection might interrupt an animation.
-        GC.Collect(1);
+        GC.Collect(generation: 1);
     }
 
     /// <summary>

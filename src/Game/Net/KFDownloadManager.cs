@@ -34,7 +34,8 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
         int timeout, bool storesFile = true) =>
         AddGroup(listener, [.. urls.Select(static url => new MultiDownloadMeta(url, ""))], formFields, storesFile, timeout);
 
-    private int Add(IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)>? formFields, string location, bool storesFile, int timeout)
+    private int Add(
+        IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)>? formFields, string location, bool storesFile, int timeout)
     {
         lastTaskId++;
         var task = new DownloadTask(lastTaskId, url, timeout)

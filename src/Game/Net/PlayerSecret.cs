@@ -84,7 +84,7 @@ public static class PlayerSecret
             var isSecretUnknown = response is { Status: 401, Text: Players.UnknownSecret };
             if (isSecretUnknown && retriesLeft > 0)
             {
-                // Another request may have replaced the secret meanwhile.
+                // Another request may have replaced the secret since this one was sent.
                 var isStillCurrent = headers.SequenceEqual(CreateHeaders(UPlayerPrefs.GetString(PrefKey)));
                 if (isStillCurrent) SwitchToOlder();
                 SendAuthenticated(createRequest, onCompleted, retriesLeft - 1);

@@ -13,7 +13,8 @@ public static class WWWFormUtils
     public static IReadOnlyList<(string Name, string Value)> GetIapForm() => CreateForm(IapVersion);
     public static IReadOnlyList<(string Name, string Value)> GetGoldPigForm() => CreateForm(GoldPigConfigVersion);
     public static IReadOnlyList<(string Name, string Value)> GetTileOpenForm() => CreateForm(TileOpenConfigVersion);
-    public static IReadOnlyList<(string Name, string Value)> GetPushAppForm() => [AppField, ("groupid", "1"), PlatformField, CreateVersionField(PushAppVersion)];
+    public static IReadOnlyList<(string Name, string Value)> GetPushAppForm() =>
+        [AppField, ("groupid", "1"), PlatformField, CreateVersionField(PushAppVersion)];
 
     public static IReadOnlyList<(string Name, string Value)> GetBundleForm() =>
         [AppField, CreateVersionField(GameSetting.BuildVersion), PlatformField, ("deviceid", PlatformUtil.GetDeviceId())];

@@ -10,7 +10,8 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class MethodReplacements : IDisposable
 {
-    private const BindingFlags AllMethods = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags AllMethods =
+        BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private static readonly PerStage<Dictionary<MethodBase, MethodInfo>> ActiveReplacements = new(static () => []);
 

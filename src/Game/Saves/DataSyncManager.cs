@@ -56,7 +56,7 @@ public sealed partial class DataSyncManager : Component
     public SyncData? CacheWebData { get; set; }
     /// <summary>
     /// The save of this computer that was synchronised last. Null from the time when the player starts the game or returns to it until the service
-    /// responds, because they may have played on another computer meanwhile.
+    /// responds, because they may have played on another computer before.
     /// </summary>
     public SyncData? LastSyncData { get; private set; }
 

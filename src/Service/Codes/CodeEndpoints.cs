@@ -24,9 +24,9 @@ internal sealed class CodeEndpoints
         var endpoints = new CodeEndpoints(service);
         var players = service.Players;
         foreach (var path in new[] { CodePaths.SaveEmail, CodePaths.UpdateLogin })
-            service.AddEndpoint("POST", path, call => ServiceResponse.Json(endpoints.SaveAddress(players.GetPlayerId(call), call.ReadBody<SaveEmailRequest>())));
-        service.AddEndpoint("POST", CodePaths.ForgetEmail, call => ServiceResponse.Json(endpoints.DeleteAddress(players.GetPlayerId(call))));
-        service.AddEndpoint("POST", CodePaths.CheckCode, call => ServiceResponse.Json(endpoints.Redeem(players.GetPlayerId(call), call.ReadBody<CheckCodeRequest>())));
+            service.AddEndpoint("POST", path, request => endpoints.SaveAddress(players.GetPlayerId(request), request.ReadBody<SaveEmailRequest>()));
+        service.AddEndpoint("POST", CodePaths.ForgetEmail, request => endpoints.DeleteAddress(players.GetPlayerId(request)));
+        service.AddEndpoint("POST", CodePaths.CheckCode, request => endpoints.Redeem(players.GetPlayerId(request), request.ReadBody<CheckCodeRequest>()));
     }
 
     private EmptyResponse SaveAddress(string playerId, SaveEmailRequest request)

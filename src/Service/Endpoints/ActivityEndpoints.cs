@@ -11,7 +11,7 @@ internal static class ActivityEndpoints
     /// <summary>Contains the time zone, so that a week begins at the same moment everywhere.</summary>
     private const string DateFormat = "yyyy-MM-dd HH:mm:ss'Z'";
 
-    /// <summary>All player segments. Which activities a game gets only depends on the kinds for which it asks.</summary>
+    /// <summary>All player segments. Which activities a game gets only depends on the kinds in its request.</summary>
     private const string AllTags = "user_free,campaign,highiap,superhighiap,lowcampaign,pay_low,pay_mid,pay_high";
 
     /// <summary>Stands for a missing second reward.</summary>
@@ -20,11 +20,11 @@ internal static class ActivityEndpoints
     public static void AddTo(GameService service)
     {
         var getPlan = service.CacheUntilChanged(() => ActivityPlan.Read(service), ActivityPlan.FileName);
-        service.AddEndpoint("GET", "/api/glyphFair/getActivityInit", call =>
+        service.AddEndpoint("GET", "/api/glyphFair/getActivityInit", request =>
         {
             var plan = getPlan();
             var monday = Segments.GetMonday(service.Now.UtcDateTime);
-            var supportedKinds = call.GetQueryValue("kinds").Split(',');
+            var supportedKinds = request.GetQueryValue("kinds").Split(',');
             var activities = plan.GetActivities(monday).Concat(plan.GetActivities(monday.AddDays(7)))
                 .Where(activity => supportedKinds.Contains(activity.Kind))
                 .Select(activity => CreateActivity(plan.Activities[activity.Kind], activity.Kind, activity.Start, activity.End));

@@ -28,11 +28,11 @@ internal static class ConfigEndpoints
         var getHalloween = HolidayEndpoints.CreateHandler(service);
         var getPostcards = PostcardEndpoints.CreateHandler(service);
         var getGardens = GardenEndpoints.CreateHandler(service);
-        service.AddEndpoint("POST", "/api/glyphFair/initConfig", call => call.GetFormField("ver") switch
+        service.AddEndpoint("POST", "/api/glyphFair/initConfig", request => request.GetFormField("ver") switch
         {
             HolidayEndpoints.Version => getHalloween(),
             PostcardEndpoints.Version => getPostcards(),
-            GardenEndpoints.Version => getGardens(call),
+            GardenEndpoints.Version => getGardens(request),
             _ => getMain(),
         });
 
@@ -43,12 +43,12 @@ internal static class ConfigEndpoints
         service.AddEndpoint("POST", PushAppConfig.Path, _ => getSibling());
 
         var getSegments = service.CacheUntilChanged(() => new SegmentFiles(service), SegmentsFile, ChangesFile, SettingsFile);
-        service.AddEndpoint("POST", "/api/glyphFair/initConfigV4", call => getSegments().CreateList(call.BaseAddress));
-        service.AddEndpoint("GET", SegmentPath + "*", call =>
+        service.AddEndpoint("POST", "/api/glyphFair/initConfigV4", request => getSegments().CreateList(request.BaseAddress));
+        service.AddEndpoint("GET", SegmentPath + "*", request =>
         {
-            if (getSegments().Find(call.LastSegment) is { } current) return current;
+            if (getSegments().Find(request.LastSegment) is { } current) return current;
             // The address can come from another server, or from before the configuration changed.
-            var stored = service.Documents.Get<string>(SegmentKeyPrefix + call.LastSegment);
+            var stored = service.Documents.Get<string>(SegmentKeyPrefix + request.LastSegment);
             return stored is null ? ServiceResponse.NotFound : new(200, Encoding.ASCII.GetBytes(stored), "text/plain");
         });
     }

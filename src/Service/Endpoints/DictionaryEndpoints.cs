@@ -11,15 +11,15 @@ internal static class DictionaryEndpoints
 
     private static readonly ConcurrentDictionary<char, string[]> LinesByLetter = [];
 
-    public static void AddTo(GameService service) => service.AddEndpoint("POST", "/api/dictionary/search", call =>
+    public static void AddTo(GameService service) => service.AddEndpoint("POST", "/api/dictionary/search", request =>
     {
-        var words = call.GetFormField("word").ToLowerInvariant().Split(',', StringSplitOptions.RemoveEmptyEntries);
+        var words = request.GetFormField("word").ToLowerInvariant().Split(',', StringSplitOptions.RemoveEmptyEntries);
         if (words.Length is 0 or > MaxWords || words.Any(static word => !word.All(char.IsAsciiLetterLower)))
             throw new BadRequestException("The list of words is invalid");
-        return ServiceResponse.Json(new QuilletServerDicData
+        return new QuilletServerDicData
         {
             Data = [.. words.Distinct().GroupBy(static word => word[0]).SelectMany(group => FindWords(service, group))],
-        });
+        };
     });
 
     /// <summary>Finds words that start with the same letter. Words without a definition are left out.</summary>

@@ -23,9 +23,9 @@ internal static class GardenEndpoints
     {
         var getGroups = service.CacheUntilChanged(
             () => service.Read<Plan>(SourceFile).Groups.ConvertAll(group => (group.UpTo, Response: CreateResponse(service, group))), SourceFile, ShippedFile);
-        return call =>
+        return request =>
         {
-            var isNumber = int.TryParse(call.GetFormField("groupid"), CultureInfo.InvariantCulture, out var number);
+            var isNumber = int.TryParse(request.GetFormField("groupid"), CultureInfo.InvariantCulture, out var number);
             var groupNumber = isNumber ? Math.Min(number, MaxGroupNumber) : MaxGroupNumber;
             return getGroups().Find(group => groupNumber <= group.UpTo).Response;
         };

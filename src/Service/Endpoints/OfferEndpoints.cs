@@ -11,12 +11,12 @@ internal static class OfferEndpoints
     public static void AddTo(GameService service)
     {
         var getCalendar = service.CacheUntilChanged(() => service.Read<Calendar>(SourceFile), SourceFile);
-        service.AddEndpointWithTestPath("PUT", "/quilletABusiness", call =>
+        service.AddEndpointWithTestPath("PUT", "/quilletABusiness", request =>
         {
-            var request = call.ReadBody<ReqGiftData>();
+            var offerRequest = request.ReadBody<ReqGiftData>();
             var (turn, turnNumber, end) = getCalendar().GetTurn(service.Now.UtcDateTime);
             var ids = Enumerable.Range(turnNumber * Calendar.MaxOffersPerTurn, turn.Offers.Length).ToArray();
-            var boughtIds = UpdateBoughtIds(service.Documents, $"bought/{service.Players.GetPlayerId(call)}", ids, [.. request.Bought ?? []]);
+            var boughtIds = UpdateBoughtIds(service.Documents, $"bought/{service.Players.GetPlayerId(request)}", ids, [.. offerRequest.Bought ?? []]);
             var timeLeft = end - service.Now.UtcDateTime;
             return DataResponse.From(turn.Offers.Zip(ids, (offer, id) => CreateOffer(offer, id, timeLeft, boughtIds.Contains(id))));
         });

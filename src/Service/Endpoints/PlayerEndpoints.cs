@@ -7,15 +7,15 @@ public static class PlayerEndpoints
 
     internal static void AddTo(GameService service)
     {
-        service.AddEndpoint("POST", SecretPath, _ => ServiceResponse.Json(service.Players.RegisterComputer()));
-        service.AddEndpointWithTestPath("PUT", "/quilletRegister", call => ServiceResponse.Json(RecordVisit(service, call)));
+        service.AddEndpoint("POST", SecretPath, _ => service.Players.RegisterComputer());
+        service.AddEndpointWithTestPath("PUT", "/quilletRegister", request => RecordVisit(service, request));
     }
 
-    private static RepLoginPacket RecordVisit(GameService service, ServiceRequest call)
+    private static RepLoginPacket RecordVisit(GameService service, ServiceRequest request)
     {
-        ServiceRequest.ValidateId(call.ReadBody<ReqLoginData>().DeviceId);
+        ServiceRequest.ValidateId(request.ReadBody<ReqLoginData>().DeviceId);
         var isKnown = false;
-        service.Documents.Update<Visits>($"player/{service.Players.GetPlayerId(call)}", visits =>
+        service.Documents.Update<Visits>($"player/{service.Players.GetPlayerId(request)}", visits =>
         {
             isKnown = visits is not null;
             return new(visits?.First ?? service.Now, service.Now);

@@ -27,11 +27,11 @@ internal static class TileEndpoints
 
     public static void AddTo(GameService service)
     {
-        service.AddEndpoint("GET", BasePath + "tile_version.txt", _ => ServiceResponse.Json(GetVersions(service)));
-        service.AddEndpoint("GET", BasePath + "*", call =>
+        service.AddEndpoint("GET", BasePath + "tile_version.txt", _ => GetVersions(service));
+        service.AddEndpoint("GET", BasePath + "*", request =>
         {
-            if (!FileNames.Contains(call.LastSegment)) return ServiceResponse.NotFound;
-            var path = GetPath(service, call.LastSegment);
+            if (!FileNames.Contains(request.LastSegment)) return ServiceResponse.NotFound;
+            var path = GetPath(service, request.LastSegment);
             return File.Exists(path) ? new(200, File.ReadAllBytes(path), "text/plain") : ServiceResponse.NotFound;
         });
     }

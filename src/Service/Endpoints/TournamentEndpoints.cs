@@ -26,15 +26,15 @@ internal sealed class TournamentEndpoints
     {
         var endpoints = new TournamentEndpoints(service);
         service.AddEndpoint("POST", "/api/glyphFair/getActivityInit", endpoints.GetSchedule);
-        service.AddEndpointWithTestPath("POST", "/activeGetLists", call => endpoints.GetTable(call, isUpload: false));
-        service.AddEndpointWithTestPath("POST", "/activeUpload", call => endpoints.GetTable(call, isUpload: true));
+        service.AddEndpointWithTestPath("POST", "/activeGetLists", request => endpoints.GetTable(request, isUpload: false));
+        service.AddEndpointWithTestPath("POST", "/activeUpload", request => endpoints.GetTable(request, isUpload: true));
         return endpoints;
     }
 
-    private ServiceResponse GetSchedule(ServiceRequest call)
+    private ServiceResponse GetSchedule(ServiceRequest request)
     {
         var plan = getPlan();
-        if (!int.TryParse(call.GetFormField("Level"), out var level) || level < plan.StartLevel)
+        if (!int.TryParse(request.GetFormField("Level"), out var level) || level < plan.StartLevel)
             return ServiceResponse.Json(new ActivityResponse { code = StatusOk });
         var latest = plan.GetLatest(Now);
         var next = plan.GetNext(Now);
@@ -47,7 +47,7 @@ internal sealed class TournamentEndpoints
                 RankId = latest.Id,
                 RankType = latest.Type,
                 EndDateTime = new DateTimeOffset(latest.End).ToUnixTimeSeconds(),
-                // Rounded up, so that a game that asks again after this time isn't too early.
+                // Rounded up, so that a game that repeats the request after this time isn't too early.
                 CountDown = Math.Max(0, (int)Math.Ceiling((latest.End - Now).TotalSeconds)),
                 NextType = next.Type,
                 NextTime = (long)Math.Ceiling((next.Begin - Now).TotalSeconds),
@@ -57,28 +57,28 @@ internal sealed class TournamentEndpoints
 
     /// <summary>Responds with the table of the player's room.</summary>
     /// <param name="isUpload">Whether to store the player's stars first. Players without a seat then get one.</param>
-    private ServiceResponse GetTable(ServiceRequest call, bool isUpload)
+    private ServiceResponse GetTable(ServiceRequest request, bool isUpload)
     {
-        var request = ServiceRequest.ParseJson<TableRequest>(call.GetFormField("row"));
-        var playerId = service.Players.GetPlayerId(call);
-        var deviceId = ServiceRequest.ValidateId(request.DeviceId);
+        var tableRequest = ServiceRequest.ParseJson<TableRequest>(request.GetFormField("row"));
+        var playerId = service.Players.GetPlayerId(request);
+        var deviceId = ServiceRequest.ValidateId(tableRequest.DeviceId);
         var plan = getPlan();
         // Old tournaments stay available, so that players who return after months still get their result and their prize.
-        var weeksAgo = plan.GetLatest(Now).Id - request.RankId;
+        var weeksAgo = plan.GetLatest(Now).Id - tableRequest.RankId;
         if (weeksAgo is < 0 or > Tournament.WeeksKept) return TournamentOverResponse;
-        var tournament = plan.GetTournament(request.RankId);
+        var tournament = plan.GetTournament(tableRequest.RankId);
         var isOver = Now >= tournament.End;
 
-        var seat = Documents.Get<Seat>(tournament.SeatKey(playerId)) ?? MoveSeatFromDevice(call, tournament, playerId, deviceId);
+        var seat = Documents.Get<Seat>(tournament.SeatKey(playerId)) ?? MoveSeatFromDevice(request, tournament, playerId, deviceId);
         if (isUpload && !isOver)
         {
             var freeSeat = seat ?? AssignSeat(tournament);
-            seat = Documents.RunInTransaction(documents => SaveStars(documents, tournament, freeSeat, playerId, request));
+            seat = Documents.RunInTransaction(documents => SaveStars(documents, tournament, freeSeat, playerId, tableRequest));
         }
         if (seat is null && isOver) return TournamentOverResponse;
 
         var isPaid = isOver && !Documents.RunInTransaction(documents =>
-            RewardEndpoints.TryClaim(documents, playerId, service.Players.GetComputerId(call), RewardEndpoints.TournamentKind, $"{tournament.Id}"));
+            RewardEndpoints.TryClaim(documents, playerId, service.Players.GetComputerId(request), RewardEndpoints.TournamentKind, $"{tournament.Id}"));
         return ServiceResponse.Json(new UploadRecordResponse
         {
             code = StatusOk,
@@ -104,9 +104,9 @@ internal sealed class TournamentEndpoints
     }
 
     /// <summary>Seats were once stored by device. Moves such a seat to the player to whom the device belongs, and returns it.</summary>
-    private Seat? MoveSeatFromDevice(ServiceRequest call, Tournament tournament, string playerId, string deviceId)
+    private Seat? MoveSeatFromDevice(ServiceRequest request, Tournament tournament, string playerId, string deviceId)
     {
-        if (Documents.Get<Seat>(tournament.SeatKey(deviceId)) is null || !service.Players.TryClaimDevice(call, deviceId)) return null;
+        if (Documents.Get<Seat>(tournament.SeatKey(deviceId)) is null || !service.Players.TryClaimDevice(request, deviceId)) return null;
         return Documents.RunInTransaction(documents =>
         {
             MoveSeat(documents, tournament, deviceId, playerId);
@@ -140,7 +140,7 @@ internal sealed class TournamentEndpoints
 
     /// <summary>Stores the player's stars and returns their seat.</summary>
     /// <param name="freeSeat">The seat for a player who has none yet.</param>
-    private Seat SaveStars(DocumentStore documents, Tournament tournament, Seat freeSeat, string playerId, TableRequest request)
+    private Seat SaveStars(DocumentStore documents, Tournament tournament, Seat freeSeat, string playerId, TableRequest tableRequest)
     {
         var seat = documents.Get<Seat>(tournament.SeatKey(playerId));
         if (seat is null)
@@ -149,10 +149,10 @@ internal sealed class TournamentEndpoints
             documents.Set(tournament.SeatKey(playerId), seat);
         }
         var startedDays = 1 + (int)(Now - tournament.Begin).TotalDays;
-        var stars = Math.Min(request.Star, getPlan().MostStarsADay * startedDays);
+        var stars = Math.Min(tableRequest.Star, getPlan().MostStarsADay * startedDays);
         // Uploads can arrive in the wrong order, so the number of stars never goes down.
         documents.Update<RoomMember>(tournament.RoomKeyPrefix(seat.Room) + playerId, member => new(
-            PlayerAppearance.CleanName(request.UserName), Math.Max(0, request.HeadIndex), Math.Max(stars, member?.Star ?? 0),
+            PlayerAppearance.CleanName(tableRequest.UserName), Math.Max(0, tableRequest.HeadIndex), Math.Max(stars, member?.Star ?? 0),
             member?.Since ?? Now, member?.Star >= stars ? member.Reached : Now));
         return seat;
     }

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// Says when tournaments run, what their prizes are, and which computer players take part. All of it is computed from the date and the
+/// Determines when tournaments run, what their prizes are, and which computer players take part. All of it is computed from the date and the
 /// number of the room, so nothing has to run in the background. The names of the properties are keys in the file.
 /// </summary>
 internal sealed record TournamentPlan : IValidatableObject

@@ -29,15 +29,15 @@ internal sealed class RankingEndpoints
     public static void AddTo(GameService service)
     {
         var endpoints = new RankingEndpoints(service);
-        service.AddEndpoint("GET", RankingPaths.List, call =>
+        service.AddEndpoint("GET", RankingPaths.List, request =>
         {
-            var data = endpoints.CreateTables(service.Players.GetPlayerId(call), ServiceRequest.ValidateId(call.GetQueryValue("deviceId")));
-            return ServiceResponse.Json(new { code = 200, data });
+            var data = endpoints.CreateTables(service.Players.GetPlayerId(request), ServiceRequest.ValidateId(request.GetQueryValue("deviceId")));
+            return new { code = 200, data };
         });
-        service.AddEndpointWithTestPath("POST", RankingPaths.Upload, call =>
+        service.AddEndpointWithTestPath("POST", RankingPaths.Upload, request =>
         {
-            var upload = ServiceRequest.ParseJson<ScoreUpload>(call.GetFormField("row"));
-            return ServiceResponse.Json(endpoints.SaveGain(service.Players.GetPlayerId(call), service.Players.GetComputerId(call), upload));
+            var upload = ServiceRequest.ParseJson<ScoreUpload>(request.GetFormField("row"));
+            return endpoints.SaveGain(service.Players.GetPlayerId(request), service.Players.GetComputerId(request), upload);
         });
     }
 

@@ -53,8 +53,8 @@ internal sealed class ComputerEndpoints
     public static void AddTo(GameService service, FriendEndpoints friends, TournamentEndpoints tournaments)
     {
         var endpoints = new ComputerEndpoints(service, friends, tournaments);
-        service.AddEndpoint("POST", ComputerPaths.NewPassphrase, call => ServiceResponse.Json(endpoints.CreatePassphrase(call)));
-        service.AddEndpoint("POST", ComputerPaths.Join, call => ServiceResponse.Json(endpoints.Join(call, call.ReadBody<Passphrase>())));
+        service.AddEndpoint("POST", ComputerPaths.NewPassphrase, request => endpoints.CreatePassphrase(request));
+        service.AddEndpoint("POST", ComputerPaths.Join, request => endpoints.Join(request, request.ReadBody<Passphrase>()));
     }
 
     /// <summary>
@@ -92,10 +92,10 @@ internal sealed class ComputerEndpoints
             : throw new FormatException($"there have to be {MinWordCount:N0} different words, and there are {words.Length:N0}");
     }
 
-    private Passphrase CreatePassphrase(ServiceRequest call)
+    private Passphrase CreatePassphrase(ServiceRequest request)
     {
-        var playerId = friends.GetAccount(call).Id;
-        var computerId = service.Players.GetComputerId(call);
+        var playerId = friends.GetAccount(request).Id;
+        var computerId = service.Players.GetComputerId(request);
         var text = string.Join(' ', RandomNumberGenerator.GetItems<string>(getWords(), WordsPerPassphrase));
         var hash = Hash(text);
         return service.Documents.RunInTransaction(documents =>
@@ -115,10 +115,10 @@ internal sealed class ComputerEndpoints
     /// Signs in this computer as the player who owns the passphrase. If that player has too many computers, those that weren't used for the
     /// longest time are signed out.
     /// </summary>
-    private JoinResponse Join(ServiceRequest call, Passphrase passphrase)
+    private JoinResponse Join(ServiceRequest request, Passphrase passphrase)
     {
-        var previousId = service.Players.GetPlayerId(call);
-        var computerId = service.Players.GetComputerId(call);
+        var previousId = service.Players.GetPlayerId(request);
+        var computerId = service.Players.GetComputerId(request);
         var hash = Hash(passphrase.Normalized);
         return service.Documents.RunInTransaction(documents =>
         {

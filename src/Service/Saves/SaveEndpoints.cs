@@ -25,15 +25,15 @@ internal sealed class SaveEndpoints
     public static void AddTo(GameService service)
     {
         var endpoints = new SaveEndpoints(service);
-        service.AddEndpoint("POST", SavePaths.Sync, call => endpoints.Encrypt(endpoints.Sync(call, endpoints.ReadSave(call))));
-        service.AddEndpoint("POST", SavePaths.Replace, call => endpoints.Encrypt(endpoints.Replace(call, endpoints.ReadSave(call))));
+        service.AddEndpoint("POST", SavePaths.Sync, request => endpoints.Encrypt(endpoints.Sync(request, endpoints.ReadSave(request))));
+        service.AddEndpoint("POST", SavePaths.Replace, request => endpoints.Encrypt(endpoints.Replace(request, endpoints.ReadSave(request))));
     }
 
     /// <summary>Stores the uploaded save, unless the player should first be offered the stored one, which is then returned.</summary>
-    private SyncResponse Sync(ServiceRequest call, SyncData uploaded)
+    private SyncResponse Sync(ServiceRequest request, SyncData uploaded)
     {
-        var playerId = Players.GetPlayerId(call);
-        var computerId = Players.GetComputerId(call);
+        var playerId = Players.GetPlayerId(request);
+        var computerId = Players.GetComputerId(request);
         return service.Documents.RunInTransaction(documents =>
         {
             var document = documents.Get<StoredSave>(DocumentKey(playerId));
@@ -70,10 +70,10 @@ internal sealed class SaveEndpoints
         hasPendingChoice ? !stored.IsEquivalentTo(uploaded) : stored.ShouldBeOfferedTo(uploaded);
 
     /// <summary>Replaces the stored save with the one that the player has chosen to keep.</summary>
-    private UploadResponse Replace(ServiceRequest call, SyncData uploaded)
+    private UploadResponse Replace(ServiceRequest request, SyncData uploaded)
     {
-        var playerId = Players.GetPlayerId(call);
-        var computerId = Players.GetComputerId(call);
+        var playerId = Players.GetPlayerId(request);
+        var computerId = Players.GetComputerId(request);
         return service.Documents.RunInTransaction(documents =>
         {
             var document = documents.Get<StoredSave>(DocumentKey(playerId));
@@ -91,20 +91,20 @@ internal sealed class SaveEndpoints
     private static bool HasUnseenProgress(SyncData stored, SyncData uploaded) =>
         uploaded.Heard is not null && stored.DeviceId != uploaded.DeviceId && stored.Progress.CompareTo(Progress.Parse(uploaded.Heard)) > 0;
 
-    private SyncData ReadSave(ServiceRequest call)
+    private SyncData ReadSave(ServiceRequest request)
     {
-        var save = ServiceRequest.ParseJson<SyncData>(Cipher.Decrypt(getCipherKey(), call.GetFormField("msg")));
-        if (call.GetFormField(SavePaths.Purchases) is { Length: > 0 } purchases) save.Purchases = ServiceRequest.ParseJson<List<SavedPurchase>>(purchases);
+        var save = ServiceRequest.ParseJson<SyncData>(Cipher.Decrypt(getCipherKey(), request.GetFormField("msg")));
+        if (request.GetFormField(SavePaths.Purchases) is { Length: > 0 } purchases) save.Purchases = ServiceRequest.ParseJson<List<SavedPurchase>>(purchases);
         else
         {
             // Older versions of the game only send how often each product was bought.
-            var knownPurchases = service.Documents.Get<StoredSave>(DocumentKey(Players.GetPlayerId(call)))?.Save.Purchases;
+            var knownPurchases = service.Documents.Get<StoredSave>(DocumentKey(Players.GetPlayerId(request)))?.Save.Purchases;
             save.Purchases = SavedPurchase.FromCounts(save.PurchaseRecord, knownPurchases);
         }
         if (!save.IsValid) throw new BadRequestException("The uploaded save has values that no game can reach");
         // If the save has the id of another player, the game still assumes that it is signed in as that player. If this computer was signed out, the
         // error tells the player so.
-        if (save.FbUserId is { Length: > 0 } claimedId && claimedId != Players.GetPlayerId(call)) Players.ThrowIfSignedOut(call);
+        if (save.FbUserId is { Length: > 0 } claimedId && claimedId != Players.GetPlayerId(request)) Players.ThrowIfSignedOut(request);
         return save;
     }
 

@@ -6,7 +6,7 @@ namespace Quillet.Service;
 /// <summary>The endpoints that let a player take their totals to another edition of the game.</summary>
 public static class TransferPaths
 {
-    /// <summary>Asks whether the player may move to another edition.</summary>
+    /// <summary>Returns whether the player may move to another edition.</summary>
     public const string State = "/tsPop";
     public const string Upload = "/tsUpClam";
 }
@@ -37,17 +37,17 @@ internal sealed class TransferEndpoints
     public static void AddTo(GameService service)
     {
         var endpoints = new TransferEndpoints(service);
-        service.AddEndpointWithTestPath("POST", TransferPaths.State, call => ServiceResponse.Json(endpoints.GetOffer(call)));
-        service.AddEndpoint("POST", TransferPaths.Upload, call => ServiceResponse.Json(endpoints.Upload(call)));
+        service.AddEndpointWithTestPath("POST", TransferPaths.State, request => endpoints.GetOffer(request));
+        service.AddEndpoint("POST", TransferPaths.Upload, request => endpoints.Upload(request));
     }
 
-    private object GetOffer(ServiceRequest call)
+    private object GetOffer(ServiceRequest request)
     {
-        var playerId = service.Players.GetPlayerId(call);
-        var deviceId = ServiceRequest.ValidateId(call.GetFormField("DeviceId"));
+        var playerId = service.Players.GetPlayerId(request);
+        var deviceId = ServiceRequest.ValidateId(request.GetFormField("DeviceId"));
         var offer = getOffers().GetValueOrDefault(playerId);
         // Anybody can send any device id, so the device has to belong to the player.
-        if (offer is null && service.Players.TryClaimDevice(call, deviceId)) offer = getOffers().GetValueOrDefault(deviceId);
+        if (offer is null && service.Players.TryClaimDevice(request, deviceId)) offer = getOffers().GetValueOrDefault(deviceId);
         offer ??= new(0, 0);
         if (offer is { ConfigId: > 0 } or { PopUp: > 0 })
             service.Documents.Update<Transfer>(TransferKey(playerId), static stored => stored ?? new(CreateCode(), []));
@@ -55,11 +55,11 @@ internal sealed class TransferEndpoints
     }
 
     /// <summary>Stores the player's totals and returns the code for them. Players who were never offered the transfer have no code.</summary>
-    private TransferCode Upload(ServiceRequest call)
+    private TransferCode Upload(ServiceRequest request)
     {
-        var transferKey = TransferKey(service.Players.GetPlayerId(call));
-        var totals = NumberFields.ToDictionary(static name => name, name => ValidateNumber(call.GetFormField(name)));
-        var segment = call.GetFormField(SegmentField);
+        var transferKey = TransferKey(service.Players.GetPlayerId(request));
+        var totals = NumberFields.ToDictionary(static name => name, name => ValidateNumber(request.GetFormField(name)));
+        var segment = request.GetFormField(SegmentField);
         if (segment.Length > MaxSegmentLength) throw new BadRequestException("The name of the segment is too long");
         totals[SegmentField] = segment;
         return service.Documents.RunInTransaction(documents =>
