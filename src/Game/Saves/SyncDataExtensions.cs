@@ -124,6 +124,7 @@ public static class SyncDataExtensions
             business.EcnomicProductHintIndex = prices.ProductHintIndex;
             skills.EcnomicNormlHint = prices.NormalHint;
             skills.EcnomicSpecificHint = prices.SpecificHint;
+            // Subscribers pay half the price.
             skills.EcnomicMultiHint = player.IsSubscription ? prices.MultiHint / 2 : prices.MultiHint;
             business.EconomicButterflyMoveCoin = prices.ButterflyMoveCoin;
             business.EconomicHalloweenMoveCoin = prices.HalloweenMoveCoin;

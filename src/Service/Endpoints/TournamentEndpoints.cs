@@ -8,7 +8,7 @@ internal sealed class TournamentEndpoints
 {
     private const int PlacesPerRoom = 20, StatusOk = 200, StatusOver = 201;
 
-    private static readonly ServiceResponse TournamentOverResponse = ServiceResponse.Json(new BaseResponse { code = StatusOver, message = "It is over" });
+    private static readonly BaseResponse TournamentOverResponse = new() { code = StatusOver, message = "It is over" };
 
     private readonly GameService service;
     private readonly Func<TournamentPlan> getPlan;
@@ -31,14 +31,15 @@ internal sealed class TournamentEndpoints
         return endpoints;
     }
 
-    private ServiceResponse GetSchedule(ServiceRequest request)
+    /// <summary>Returns the latest tournament, and when the next one starts.</summary>
+    private ActivityResponse GetSchedule(ServiceRequest request)
     {
         var plan = getPlan();
         if (!int.TryParse(request.GetFormField("Level"), out var level) || level < plan.StartLevel)
-            return ServiceResponse.Json(new ActivityResponse { code = StatusOk });
+            return new ActivityResponse { code = StatusOk };
         var latest = plan.GetLatest(Now);
         var next = plan.GetNext(Now);
-        return ServiceResponse.Json(new ActivityResponse
+        return new ActivityResponse
         {
             code = StatusOk,
             WeekendRank = new()
@@ -52,12 +53,12 @@ internal sealed class TournamentEndpoints
                 NextType = next.Type,
                 NextTime = (long)Math.Ceiling((next.Begin - Now).TotalSeconds),
             },
-        });
+        };
     }
 
-    /// <summary>Responds with the table of the player's room.</summary>
+    /// <summary>Returns the table of the player's room.</summary>
     /// <param name="isUpload">Whether to store the player's stars first. Players without a seat then get one.</param>
-    private ServiceResponse GetTable(ServiceRequest request, bool isUpload)
+    private BaseResponse GetTable(ServiceRequest request, bool isUpload)
     {
         var tableRequest = ServiceRequest.ParseJson<TableRequest>(request.GetFormField("row"));
         var playerId = service.Players.GetPlayerId(request);
@@ -79,7 +80,7 @@ internal sealed class TournamentEndpoints
 
         var isPaid = isOver && !Documents.RunInTransaction(documents =>
             RewardEndpoints.TryClaim(documents, playerId, service.Players.GetComputerId(request), RewardEndpoints.TournamentKind, $"{tournament.Id}"));
-        return ServiceResponse.Json(new UploadRecordResponse
+        return new UploadRecordResponse
         {
             code = StatusOk,
             RankId = tournament.Id,
@@ -88,7 +89,7 @@ internal sealed class TournamentEndpoints
             RoomId = seat?.Room ?? 0,
             RoomerIndex = $"{seat?.Place}",
             RankingList = seat is null ? [] : [.. CreateTable(tournament, seat.Room, playerId, deviceId)],
-        });
+        };
     }
 
     /// <summary>
@@ -150,10 +151,13 @@ internal sealed class TournamentEndpoints
         }
         var startedDays = 1 + (int)(Now - tournament.Begin).TotalDays;
         var stars = Math.Min(tableRequest.Star, getPlan().MostStarsADay * startedDays);
-        // Uploads can arrive in the wrong order, so the number of stars never goes down.
         documents.Update<RoomMember>(tournament.RoomKeyPrefix(seat.Room) + playerId, member => new(
-            PlayerAppearance.CleanName(tableRequest.UserName), Math.Max(0, tableRequest.HeadIndex), Math.Max(stars, member?.Star ?? 0),
-            member?.Since ?? Now, member?.Star >= stars ? member.Reached : Now));
+            PlayerAppearance.CleanName(tableRequest.UserName),
+            Math.Max(0, tableRequest.HeadIndex),
+            // Uploads can arrive in the wrong order, so the number of stars never goes down.
+            Math.Max(stars, member?.Star ?? 0),
+            Since: member?.Since ?? Now,
+            Reached: member?.Star >= stars ? member.Reached : Now));
         return seat;
     }
 
