@@ -18,7 +18,8 @@ public sealed partial class ConfigManager
         yield return Wait.For(request);
         var cachePath = GetCachePath(TileConst.versionFileName);
         var receivedVersions = request.Succeeded ? ParseVersions(request.Text) : null;
-        if ((receivedVersions ?? ParseVersions(File.Exists(cachePath) ? File.ReadAllText(cachePath) : "")) is not { } versions) yield break;
+        var cachedVersions = receivedVersions is null && File.Exists(cachePath) ? ParseVersions(File.ReadAllText(cachePath)) : null;
+        if ((receivedVersions ?? cachedVersions) is not { } versions) yield break;
         // Starts with the shipped tables again, so that earlier updates are removed.
         tables = new();
         tables.BlockLevels.SetAppliesTogether(both: HasUpdate(TileHotFixDataEnum.BlockJourneyLevel) && HasUpdate(TileHotFixDataEnum.BlockLevel));

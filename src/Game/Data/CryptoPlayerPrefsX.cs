@@ -18,13 +18,13 @@ public static class CryptoPlayerPrefsX
     /// <summary>Returns false and stores nothing if the array is empty or if a text is null or longer than 255 characters.</summary>
     public static bool SetStringArray(string key, string?[] texts)
     {
-        if (texts.Length == 0) return Refuse("The string array cannot have 0 entries when setting " + key);
+        if (texts.Length == 0) return LogRefusal("The string array cannot have 0 entries when setting " + key);
         var header = new byte[texts.Length + 1];
         header[0] = (byte)ArrayType.String;
         for (var i = 0; i < texts.Length; i++)
         {
-            if (texts[i] is not { } text) return Refuse("Can't save null entries in the string array when setting " + key);
-            if (text.Length > byte.MaxValue) return Refuse("Strings cannot be longer than 255 characters when setting " + key);
+            if (texts[i] is not { } text) return LogRefusal("Can't save null entries in the string array when setting " + key);
+            if (text.Length > byte.MaxValue) return LogRefusal("Strings cannot be longer than 255 characters when setting " + key);
             header[i + 1] = (byte)text.Length;
         }
         CPlayerPrefs.SetString(key, Convert.ToBase64String(header) + Separator + string.Concat(texts));
@@ -56,7 +56,7 @@ public static class CryptoPlayerPrefsX
 
     public static bool SetIntArray(string key, int[] numbers)
     {
-        if (numbers.Length == 0) return Refuse("The Int32 array cannot have 0 entries when setting " + key);
+        if (numbers.Length == 0) return LogRefusal("The Int32 array cannot have 0 entries when setting " + key);
         var bytes = new byte[1 + numbers.Length * sizeof(int)];
         bytes[0] = (byte)ArrayType.Int32;
         for (var i = 0; i < numbers.Length; i++) BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(1 + i * sizeof(int)), numbers[i]);
@@ -64,7 +64,7 @@ public static class CryptoPlayerPrefsX
         return true;
     }
 
-    private static bool Refuse(string error)
+    private static bool LogRefusal(string error)
     {
         KeelLog.Log.Error(error);
         return false;

@@ -20,7 +20,7 @@ public static class LevelAssetLoadUtils
     public static string? FindSubWorldText(int worldIndex, int subWorldIndex)
     {
         var location = GetResourceLocation(worldIndex, subWorldIndex);
-        var name = string.Format(null, Const.LevelText, location.worldIndex, location.subWorldIndex);
+        var name = string.Format(provider: null, Const.LevelText, location.worldIndex, location.subWorldIndex);
         return AppFacade.Instance.GetResourceManager.LoadLocalAsset<string>($"{Const.LevelFolder}/{name}", name);
     }
 

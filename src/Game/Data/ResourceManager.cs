@@ -118,7 +118,7 @@ public sealed class ResourceManager : Component
     {
         foreach (var background in Data.ListBackgroundData?.data ?? [])
             if (isWanted(background.name) && GetContentName(background.url) is null)
-                yield return Wait.For(XUtils.LoadPicture(background.url, null, useCached: true));
+                yield return Wait.For(XUtils.LoadPicture(background.url, onLoaded: null, useCached: true));
     }
 
     /// <summary>Returns the name under which the engine finds a picture: "folder/picture". A bundle may also consist of only that file.</summary>

@@ -185,7 +185,7 @@ public sealed class AppConnectSer : Component
         if (!isLoaded) ReportDataManager.PlayerLoadMainURLFailed();
         Data.RankData.RequestRanking(static list =>
         {
-            if (list is not null) Data.RankData.UpLoadInfos(true);
+            if (list is not null) Data.RankData.UpLoadInfos(forceUpload: true);
         });
     }
 

@@ -22,14 +22,14 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
     public void Shut() => tasks.ClearAllTask();
 
     public int GetBytes(IDownloadListener? listener, string url, int timeout, string location = "", bool storesFile = true) =>
-        Add(listener, url, null, location, storesFile, timeout);
+        Add(listener, url, formFields: null, location, storesFile, timeout);
     public int PostBytes(IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)> formFields, int timeout, bool storesFile = true) =>
         Add(listener, url, formFields, "", storesFile, timeout);
 
     public int GetBytes(IDownloadListener listener, IReadOnlyList<string> urls, int timeout, bool storesFile = true) =>
-        AddGroup(listener, [.. urls.Select(static url => new MultiDownloadMeta(url, ""))], null, storesFile, timeout);
+        AddGroup(listener, [.. urls.Select(static url => new MultiDownloadMeta(url, ""))], formFields: null, storesFile, timeout);
     public int GetBytes(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> files, int timeout) =>
-        AddGroup(listener, [.. files.Select(static file => file with { Location = "Buffer/" + file.Location })], null, storesFile: true, timeout);
+        AddGroup(listener, [.. files.Select(static file => file with { Location = "Buffer/" + file.Location })], formFields: null, storesFile: true, timeout);
     public int PostBytes(IDownloadListener listener, IReadOnlyList<string> urls, IReadOnlyList<(string Name, string Value)> formFields,
         int timeout, bool storesFile = true) =>
         AddGroup(listener, [.. urls.Select(static url => new MultiDownloadMeta(url, ""))], formFields, storesFile, timeout);

@@ -122,8 +122,8 @@ internal sealed class ComputerEndpoints
         var hash = Hash(passphrase.Normalized);
         return service.Documents.RunInTransaction(documents =>
         {
-            if (documents.Get<PassphraseOwner>(PassphraseKey(hash)) is not { } owner) return new JoinResponse(null);
-            if (documents.Get<PlayerAccount>(PlayerAccount.Key(owner.Id)) is not { } player) return new JoinResponse(null);
+            if (documents.Get<PassphraseOwner>(PassphraseKey(hash)) is not { } owner) return new JoinResponse(Me: null);
+            if (documents.Get<PlayerAccount>(PlayerAccount.Key(owner.Id)) is not { } player) return new JoinResponse(Me: null);
             var computerList = documents.Get<ComputerList>(ComputerListKey(owner.Id))!;
             var others = computerList.Computers.Where(computer => computer.Id != computerId).OrderBy(static computer => computer.Seen).ToList();
             var excessCount = Math.Max(0, others.Count + 1 - MaxComputers);
