@@ -88,7 +88,7 @@ public sealed partial class DataSyncManager : Component
         private set => UPlayerPrefs.SetString(PrefKeys.LastSeenProgress, $"{value}");
     }
 
-    /// <summary>See <see cref="SyncData.LastGift"/>.</summary>
+    /// <summary>See <see cref="SyncData.LastGiftTime"/>.</summary>
     public static long LastGiftTime { get => UPlayerPrefs.GetLong(PrefKeys.LastGiftTime, 0); set => UPlayerPrefs.SetLong(PrefKeys.LastGiftTime, value); }
 
     /// <summary>Whether there is a save from another computer that the player has to decide about.</summary>

@@ -65,10 +65,10 @@ internal sealed class GiftEndpoints
         {
             friends.UpdateAccount(documents, player.Id, account =>
             {
-                var sentToday = account.Sent.GetValueOrDefault(receiverId);
+                var sentToday = account.SentGiftCounts.GetValueOrDefault(receiverId);
                 if (sentToday >= friends.Plan.GiftsADay)
                     throw new BadRequestException("The receiver got today's maximum already", nameof(GiftStatus.EnoughToday));
-                account.Sent[receiverId] = sentToday + 1;
+                account.SentGiftCounts[receiverId] = sentToday + 1;
                 return account;
             });
             if (ComputerFriend.FindNumber(receiverId) is null) SaveNewGift(documents, receiverId, player.CreateFriendItem());

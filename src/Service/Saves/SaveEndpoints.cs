@@ -89,7 +89,7 @@ internal sealed class SaveEndpoints
 
     /// <summary>Whether another computer has stored progress that the player hadn't seen when they chose which game to keep.</summary>
     private static bool HasUnseenProgress(SyncData stored, SyncData uploaded) =>
-        uploaded.Heard is not null && stored.DeviceId != uploaded.DeviceId && stored.Progress.CompareTo(Progress.Parse(uploaded.Heard)) > 0;
+        uploaded.LastSeenProgress is not null && stored.DeviceId != uploaded.DeviceId && stored.Progress.CompareTo(Progress.Parse(uploaded.LastSeenProgress)) > 0;
 
     private SyncData ReadSave(ServiceRequest request)
     {

@@ -51,11 +51,11 @@ public sealed class SyncData
     // Used to decide whether this save is offered on another computer. Missing in saves of older versions.
 
     /// <summary>When this game last received a gift, as Unix time in seconds. Rewards for won levels and purchases don't count as gifts.</summary>
-    [JsonProperty(Required = Required.Default, DefaultValueHandling = DefaultValueHandling.Ignore)]
-    public long LastGift { get; set; }
+    [JsonProperty("LastGift", Required = Required.Default, DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public long LastGiftTime { get; set; }
     /// <summary>The highest <see cref="Service.Progress"/> of any save that the player has already seen, as text.</summary>
-    [JsonProperty(Required = Required.Default, NullValueHandling = NullValueHandling.Ignore)]
-    public string? Heard { get; set; }
+    [JsonProperty("Heard", Required = Required.Default, NullValueHandling = NullValueHandling.Ignore)]
+    public string? LastSeenProgress { get; set; }
 
     // Not part of the JSON
 
@@ -84,7 +84,7 @@ public sealed class SyncData
     public int ButterflyAllUnlockLevelCount() => ButterflySubworldUnlockLevel?.Values.Sum() ?? 0;
 
     [JsonIgnore]
-    public Progress Progress => new(ClassicAbsUnlockedLevel(), UserScore, LastGift);
+    public Progress Progress => new(ClassicAbsUnlockedLevel(), UserScore, LastGiftTime);
 
     /// <summary>Compares the level, and the score if both are on the same level.</summary>
     public bool IsAheadOf(SyncData other) => (ClassicAbsUnlockedLevel(), UserScore).CompareTo((other.ClassicAbsUnlockedLevel(), other.UserScore)) > 0;
@@ -95,11 +95,11 @@ public sealed class SyncData
     /// </summary>
     public bool ShouldBeOfferedTo(SyncData other)
     {
-        var lastSeen = Progress.Parse(other.Heard);
+        var lastSeen = Progress.Parse(other.LastSeenProgress);
         if (Progress.CompareTo(lastSeen) <= 0) return false;
         if (IsAheadOf(other)) return true;
         if (other.IsAheadOf(this)) return false;
-        var hasNewGift = LastGift > lastSeen.LastGiftTime && DeviceId != other.DeviceId;
+        var hasNewGift = LastGiftTime > lastSeen.LastGiftTime && DeviceId != other.DeviceId;
         return hasNewGift && Belongings.Zip(other.Belongings).Any(static pair => pair.First > pair.Second);
     }
 
