@@ -137,7 +137,7 @@ public sealed partial class BusinessData : IData
     }
 
     /// <summary>Returns a product's price in dollars. If it isn't known, reports an error and returns 0.</summary>
-    public float GetPrice(string productId)
+    private float GetPrice(string productId)
     {
         if (Data.ShopData.GetIapProduct(productId) is { } product)
         {

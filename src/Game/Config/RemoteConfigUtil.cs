@@ -39,7 +39,7 @@ public static class RemoteConfigUtil
         catch (JsonException error) { KeelLog.Log.Exception(error); }
     }
 
-    public static void OnTournamentRequestFailed(string error)
+    private static void OnTournamentRequestFailed(string error)
     {
         // "The request for the configuration of the activities has failed"
         KeelLog.Log.Info("RequestAllActivityState获取活动配置失败：" + error);

@@ -82,7 +82,7 @@ public static class CPlayerPrefs
     public static double StringToDouble(string? text) => UPlayerPrefs.StringToDouble(text);
 
     /// <summary>Reads the value of an older version without copying it.</summary>
-    public static string GetOldString(string key, string defaultValue)
+    private static string GetOldString(string key, string defaultValue)
     {
         if (!UPlayerPrefs.HasKey(key)) return defaultValue;
         return AreOldValuesEncrypted.Value ? Decrypt(key) : UPlayerPrefs.GetString(key, defaultValue);

@@ -88,7 +88,7 @@ public sealed class DataManager : Component
     }
 
     /// <summary>Writes all stored values to the disk at the end of this frame.</summary>
-    public static void SaveStoredValues()
+    private static void SaveStoredValues()
     {
         CPlayerPrefs.Save();
         UPlayerPrefs.Save();

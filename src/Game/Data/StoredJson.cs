@@ -49,15 +49,22 @@ public static class StoredJson
         {
             var contract = base.CreateObjectContract(objectType);
             if (contract.DefaultCreator is null) return contract;
+            // A new object has the default of each member.
             var newObject = new Lazy<object>(contract.DefaultCreator);
             foreach (var member in contract.Properties)
             {
-                if (member is not { Ignored: false, Converter: null, ValueProvider: { } values }) continue;
-                if (member.PropertyType == typeof(int)) member.Converter = new IntConverter(() => (int)values.GetValue(newObject.Value)!);
-                else if (member is { Readable: true, PropertyType.IsValueType: false } && values.GetValue(newObject.Value) is not null)
-                    member.NullValueHandling = NullValueHandling.Ignore;
+                if (member is { Ignored: false, Converter: null, ValueProvider: { } values })
+                    KeepDefault(member, () => values.GetValue(newObject.Value));
             }
             return contract;
+        }
+
+        /// <summary>Makes a member keep its default if the stored value is negative or null.</summary>
+        private static void KeepDefault(JsonProperty member, Func<object?> getDefault)
+        {
+            if (member.PropertyType == typeof(int)) member.Converter = new IntConverter(() => (int)getDefault()!);
+            else if (member is { Readable: true, PropertyType.IsValueType: false } && getDefault() is not null)
+                member.NullValueHandling = NullValueHandling.Ignore;
         }
 
         protected override JsonArrayContract CreateArrayContract(Type objectType)

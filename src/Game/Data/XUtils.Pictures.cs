@@ -35,7 +35,7 @@ public static partial class XUtils
     }
 
     /// <summary>Passes a cached picture to the callback. Returns false if there is none. A damaged file is deleted, so that it is downloaded again.</summary>
-    public static bool TryLoadCachedPicture(Action<Picture>? onLoaded, string? path)
+    private static bool TryLoadCachedPicture(Action<Picture>? onLoaded, string? path)
     {
         if (!File.Exists(path)) return false;
         if (!Pictures.IsPicture(path))

@@ -83,7 +83,7 @@ public sealed class AppConnectSer : Component
     }
 
     /// <summary>Sets the prices for a new player. Prices that are already set don't change.</summary>
-    public static void SetDefaultPrices()
+    private static void SetDefaultPrices()
     {
         var prices = new EconomicData();
         var hints = Data.SkillData;

@@ -29,7 +29,7 @@ public sealed class DownloadTask(int transactionId, string url, int timeoutSecon
     public void Update(float elapseSeconds) { }
 
     /// <summary>Returns a path in the folder for downloads, or null if the name is invalid. Names can't lead out of the folder.</summary>
-    public string? FindFilePath(string fileName)
+    private string? FindFilePath(string fileName)
     {
         if (fileName == "") return XUtils.GetLocalPath(url);
         var parts = fileName.Trim('/').Split('/');

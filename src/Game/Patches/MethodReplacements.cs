@@ -63,9 +63,11 @@ public sealed class MethodReplacements : IDisposable
         var target = replacement.GetCustomAttribute<ReplacesAttribute>()!;
         string[] names = [target.Name, $"get_{target.Name}", $"set_{target.Name}"];
         var parameterTypes = GetParameterTypes(replacement);
-        return target.Owner.GetMethods(AllMethods).FirstOrDefault(method => names.Contains(method.Name) && !method.ContainsGenericParameters
-                && method.ReturnType == replacement.ReturnType && GetParameterTypes(method).SequenceEqual(parameterTypes))
+        return target.Owner.GetMethods(AllMethods).FirstOrDefault(IsOriginal)
             ?? throw new MissingMethodException($"{target.Owner} has no {target.Name} for {replacement}");
+
+        bool IsOriginal(MethodInfo method) => names.Contains(method.Name) && !method.ContainsGenericParameters
+            && method.ReturnType == replacement.ReturnType && GetParameterTypes(method).SequenceEqual(parameterTypes);
     }
 
     /// <summary>Returns the types of a method's parameters. For an instance method, the first one is the type of the object.</summary>

@@ -9,9 +9,6 @@ public sealed class ChooseSyncDataDialog : SaveChoiceDialog
 
     public ChooseSyncDataDialog() => canClose = false;
 
-    public void OnOnlineClick() => AskForConfirmation(useOnlineData: true);
-    public void OnLocalClick() => AskForConfirmation(useOnlineData: false);
-
     protected override Node CreateView() => new Card("Two saved games", Theme.Blue)
     {
         Spacing = 46,
@@ -29,6 +26,10 @@ public sealed class ChooseSyncDataDialog : SaveChoiceDialog
         onlineView.Show(online, XUtils.TimeStampToDateTime(online.SyncDateTime), online.IsAheadOf(local));
         localView.Show(local, Stage.Clock.Now, local.IsAheadOf(online));
     }
+
+    private void OnOnlineClick() => AskForConfirmation(useOnlineData: true);
+
+    private void OnLocalClick() => AskForConfirmation(useOnlineData: false);
 
     private void AskForConfirmation(bool useOnlineData)
     {

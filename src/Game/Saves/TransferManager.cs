@@ -30,8 +30,8 @@ public sealed class TransferManager : Component
     /// <summary>Whether the player can't close the offer. Never true without a page, because they couldn't play at all then.</summary>
     public bool IsForced => UpdateState == ForcedState && PageUrl != "";
 
-    public static string StateUrl => URLSetting.GetUrl(TransferPaths.State);
-    public static string UploadUrl => Const.GetCloudUrl(TransferPaths.Upload);
+    private static string StateUrl => URLSetting.GetUrl(TransferPaths.State);
+    private static string UploadUrl => Const.GetCloudUrl(TransferPaths.Upload);
 
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
 
@@ -45,7 +45,7 @@ public sealed class TransferManager : Component
     }
 
     /// <summary>Returns the advertising id, or an empty text if the player has disabled it. The system then returns an id of zeros.</summary>
-    public static string GetAdvertisingId()
+    private static string GetAdvertisingId()
     {
         var id = PlatformUtil.GetAdId();
         return id.Contains("00000") ? "" : id;

@@ -16,6 +16,8 @@ internal static class ActivityEndpoints
 
     /// <summary>Stands for a missing second reward.</summary>
     private const string NoReward = "-1,0";
+    /// <summary>The id for a task that no other one precedes.</summary>
+    private const int NoTask = -1;
 
     public static void AddTo(GameService service)
     {
@@ -62,7 +64,7 @@ internal static class ActivityEndpoints
         var rewards = task.Reward.Split('|').Append(NoReward).Select(static reward => reward.Split(',')).ToArray();
         return new
         {
-            Id = holidayId * 100 + number,
+            Id = GetTaskId(holidayId, number),
             task.Icon,
             task.Description,
             Condition = task.What,
@@ -73,7 +75,9 @@ internal static class ActivityEndpoints
             RewardQuanitity1 = int.Parse(rewards[0][1]),
             Reward2 = rewards[1][0],
             RewardQuanitity2 = int.Parse(rewards[1][1]),
-            PreviousID = task.After > 0 ? holidayId * 100 + task.After : -1,
+            PreviousID = task.After > 0 ? GetTaskId(holidayId, task.After) : NoTask,
         };
     }
+
+    private static int GetTaskId(int holidayId, int number) => holidayId * 100 + number;
 }

@@ -53,7 +53,7 @@ internal sealed class ComputerEndpoints
     public static void AddTo(GameService service, FriendEndpoints friends, TournamentEndpoints tournaments)
     {
         var endpoints = new ComputerEndpoints(service, friends, tournaments);
-        service.AddEndpoint("POST", ComputerPaths.NewPassphrase, request => endpoints.CreatePassphrase(request));
+        service.AddEndpoint("POST", ComputerPaths.NewPassphrase, endpoints.CreatePassphrase);
         service.AddEndpoint("POST", ComputerPaths.Join, request => endpoints.Join(request, request.ReadBody<Passphrase>()));
     }
 

@@ -37,8 +37,8 @@ internal sealed class TransferEndpoints
     public static void AddTo(GameService service)
     {
         var endpoints = new TransferEndpoints(service);
-        service.AddEndpointWithTestPath("POST", TransferPaths.State, request => endpoints.GetOffer(request));
-        service.AddEndpoint("POST", TransferPaths.Upload, request => endpoints.Upload(request));
+        service.AddEndpointWithTestPath("POST", TransferPaths.State, endpoints.GetOffer);
+        service.AddEndpoint("POST", TransferPaths.Upload, endpoints.Upload);
     }
 
     private object GetOffer(ServiceRequest request)
@@ -48,8 +48,8 @@ internal sealed class TransferEndpoints
         var offer = getOffers().GetValueOrDefault(playerId);
         // Anybody can send any device id, so the device has to belong to the player.
         if (offer is null && service.Players.TryClaimDevice(request, deviceId)) offer = getOffers().GetValueOrDefault(deviceId);
-        offer ??= new(0, 0);
-        if (offer is { ConfigId: > 0 } or { PopUp: > 0 })
+        offer ??= new(ConfigId: 0, PopUp: 0);
+        if (offer.ConfigId > 0 || offer.PopUp > 0)
             service.Documents.Update<Transfer>(TransferKey(playerId), static stored => stored ?? new(CreateCode(), []));
         return new { code = StatusOk, offer.ConfigId, offer.PopUp };
     }
@@ -79,6 +79,8 @@ internal sealed class TransferEndpoints
     private static string TransferKey(string playerId) => $"transfer/{playerId}";
 
     /// <summary>The names of the parameters are keys in the file.</summary>
+    /// <param name="ConfigId">The player's group. If it is above 0, the game uploads the totals regularly.</param>
+    /// <param name="PopUp">1 if the transfer is offered, 2 if the player can't close the offer.</param>
     private sealed record Offer(int ConfigId, int PopUp);
 
     // Documents in the store. Their JSON has the names of the parameters, so they can't change.
