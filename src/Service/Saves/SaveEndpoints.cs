@@ -88,24 +88,29 @@ internal sealed class SaveEndpoints
     }
 
     /// <summary>Whether another computer has stored progress that the player hadn't seen when they chose which game to keep.</summary>
-    private static bool HasUnseenProgress(SyncData stored, SyncData uploaded) =>
-        uploaded.LastSeenProgress is not null && stored.DeviceId != uploaded.DeviceId && stored.Progress.CompareTo(Progress.Parse(uploaded.LastSeenProgress)) > 0;
+    private static bool HasUnseenProgress(SyncData stored, SyncData uploaded)
+    {
+        if (uploaded.LastSeenProgress is null || stored.DeviceId == uploaded.DeviceId) return false;
+        return stored.Progress.CompareTo(Progress.Parse(uploaded.LastSeenProgress)) > 0;
+    }
 
     private SyncData ReadSave(ServiceRequest request)
     {
         var save = ServiceRequest.ParseJson<SyncData>(Cipher.Decrypt(getCipherKey(), request.GetFormField("msg")));
-        if (request.GetFormField(SavePaths.Purchases) is { Length: > 0 } purchases) save.Purchases = ServiceRequest.ParseJson<List<SavedPurchase>>(purchases);
-        else
-        {
-            // Older versions of the game only send how often each product was bought.
-            var knownPurchases = service.Documents.Get<StoredSave>(DocumentKey(Players.GetPlayerId(request)))?.Save.Purchases;
-            save.Purchases = SavedPurchase.FromCounts(save.PurchaseRecord, knownPurchases);
-        }
+        var purchases = request.GetFormField(SavePaths.Purchases);
+        save.Purchases = purchases != "" ? ServiceRequest.ParseJson<List<SavedPurchase>>(purchases) : GetCountedPurchases(request, save);
         if (!save.IsValid) throw new BadRequestException("The uploaded save has values that no game can reach");
         // If the save has the id of another player, the game still assumes that it is signed in as that player. If this computer was signed out, the
         // error tells the player so.
         if (save.FbUserId is { Length: > 0 } claimedId && claimedId != Players.GetPlayerId(request)) Players.ThrowIfSignedOut(request);
         return save;
+    }
+
+    /// <summary>Returns the purchases of an older version of the game, which only sends how often each product was bought.</summary>
+    private List<SavedPurchase> GetCountedPurchases(ServiceRequest request, SyncData save)
+    {
+        var stored = service.Documents.Get<StoredSave>(DocumentKey(Players.GetPlayerId(request)));
+        return SavedPurchase.FromCounts(save.PurchaseRecord, stored?.Save.Purchases);
     }
 
     private ServiceResponse Encrypt(object response) =>
