@@ -53,6 +53,7 @@ public static partial class CUtils
     public static bool IsFirstSalePurchase() => GetBoolPlayerPrefs("first_buy_onsale", true);
     public static void RecordSalePurchase() => CPlayerPrefs.SetBool("first_buy_onsale", false);
     public static void RecordShopPurchase() => CPlayerPrefs.SetBool("Playerinfo_shoped_any_item", true);
+    /// <summary>Only reads a stored value that this version of the game never writes.</summary>
     public static bool HasBought() => GetBoolPlayerPrefs("shoped_player", false);
     public static string GetUserType() => HasBought() ? "true" : "false";
     public static string GetShopType() => GetBoolPlayerPrefs("shop_open_hint", false) ? "hint" : "coin";

@@ -51,6 +51,7 @@ public static class PlayerInfoUtils
     public static void SetPassLevelDay() => Increment(PrefKeys.PassLevelDayAverage);
     public static int GetLevelsWon() => CPlayerPrefs.GetInt(PrefKeys.PassLevelDayAverage);
 
+    /// <summary>Only reads a stored value that this version of the game never writes.</summary>
     public static string GetNearLoginUnlockLevels() => CPlayerPrefs.GetString("Info_nearLogin_passLevels", "0");
 
     private static string GetPassLevelKey(int day) => "passlevel_day" + day;
