@@ -21,10 +21,10 @@ public static class PlayerFolder
 
     private const int FolderNameLength = 16;
 
-    private static readonly PerStage<bool> shouldRestart = new();
+    private static readonly PerStage<bool> ShouldRestartPerStage = new();
 
     /// <summary>Whether the game should start again after this stage has ended, because the folder has changed.</summary>
-    public static bool ShouldRestart { get => shouldRestart.Value; private set => shouldRestart.Value = value; }
+    public static bool ShouldRestart { get => ShouldRestartPerStage.Value; private set => ShouldRestartPerStage.Value = value; }
 
     public static bool IsGuest => Path.GetDirectoryName(Stage.DataFolder) is { } parent
         && Path.GetFileName(parent) == GuestsFolder && File.Exists(Path.Combine(parent, SignedInFile));
