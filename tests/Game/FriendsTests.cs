@@ -120,7 +120,7 @@ public class FriendsTests : GameTest
     {
         Manager.OnLoginClick(new("Ann", PlayerAppearance.GetPictureName(5)));
         PlayUntil(static () => Manager.InvitableFriends?.Count > 0 && Social.FakeFriends.Count > 0);
-        FBGraph.InvitaFriendWithIDs([.. Manager.InvitableFriends!.Select(static friend => friend.id)], hasTips: false);
+        FBGraph.InvitaFriendWithIDs([.. Manager.InvitableFriends!.Select(static friend => friend.id)], showsConfirmation: false);
         PlayUntil(static () => Manager.InvitableFriends?.Count == 0);
         FBLogin.FBLogout();
         Assert.Empty(Social.FakeFriends);

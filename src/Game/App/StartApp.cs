@@ -22,7 +22,7 @@ public sealed class StartApp : Component
 
     protected override void OnPause(bool paused) => ReportDataManager.PlayTime(paused);
 
-    protected override void OnQuit() => ReportDataManager.PlayTime(paused: true);
+    protected override void OnQuit() => ReportDataManager.PlayTime(isPaused: true);
 
     private IEnumerator<Wait> StartGame()
     {

@@ -22,7 +22,7 @@ public sealed partial class ConfigManager
         if ((receivedVersions ?? cachedVersions) is not { } versions) yield break;
         // Starts with the shipped tables again, so that earlier updates are removed.
         tables = new();
-        tables.BlockLevels.SetAppliesTogether(both: HasUpdate(TileHotFixDataEnum.BlockJourneyLevel) && HasUpdate(TileHotFixDataEnum.BlockLevel));
+        tables.BlockLevels.SetAppliesTogether(value: HasUpdate(TileHotFixDataEnum.BlockJourneyLevel) && HasUpdate(TileHotFixDataEnum.BlockLevel));
         // The shapes first, since levels of the blocks game refer to them.
         foreach (var (type, version) in versions.OrderBy(static table => table.Key != (int)TileHotFixDataEnum.BlockPool))
             LoadOnlineTable((TileHotFixDataEnum)type, version);

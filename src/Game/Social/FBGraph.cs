@@ -114,9 +114,9 @@ public static class FBGraph
     });
 
     /// <summary>Invites people, in several requests if necessary.</summary>
-    /// <param name="hasTips">Whether a message confirms that the invitations were sent.</param>
+    /// <param name="showsConfirmation">Whether a message confirms that the invitations were sent.</param>
     /// <param name="onResponse">Called when the first request has succeeded or failed.</param>
-    public static void InvitaFriendWithIDs(IReadOnlyList<string> ids, bool hasTips, Action? onResponse = null)
+    public static void InvitaFriendWithIDs(IReadOnlyList<string> ids, bool showsConfirmation, Action? onResponse = null)
     {
         Requests.Value.unsentInvitations = [.. ids.Skip(MaxInvitations)];
         Manager.Platform.Invite([.. ids.Take(MaxInvitations)], result =>
@@ -129,10 +129,10 @@ public static class FBGraph
             }
             var invited = result.To.Split(',', StringSplitOptions.RemoveEmptyEntries);
             if (invited.Length == 0) Toast.Instance?.ShowMessage(result.IsFull ? "You already have a hundred friends." : "You've already invited them.");
-            else if (hasTips) Toast.Instance?.ShowMessage("The invitation is on its way.");
+            else if (showsConfirmation) Toast.Instance?.ShowMessage("The invitation is on its way.");
             Records.UploadInviteFriend(invited);
             onResponse?.Invoke();
-            if (Requests.Value.unsentInvitations.Count > 0) InvitaFriendWithIDs(Requests.Value.unsentInvitations, hasTips: false);
+            if (Requests.Value.unsentInvitations.Count > 0) InvitaFriendWithIDs(Requests.Value.unsentInvitations, showsConfirmation: false);
             else GetInvitableFriends();
         });
     }

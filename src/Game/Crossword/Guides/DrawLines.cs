@@ -6,8 +6,8 @@ public sealed class DrawLines : Line
     public DrawLines() : base("Line")
     {
         Thickness = 16;
-        Dash = 34;
-        Gap = 20;
+        DashLength = 34;
+        GapLength = 20;
         DashSpeed = 70;
         Color = Theme.Gold;
     }

@@ -10,7 +10,7 @@ public sealed class GoldPigMapLocation : MapPiece
     private static readonly Color LockedColor = "#c3cbe0";
 
     private readonly List<GoldPigMapLevel> loadedStops = [];
-    private readonly Line dottedRoad = new("Ahead") { Thickness = DotSize, Dash = DotSize, Gap = 17 };
+    private readonly Line dottedRoad = new("Ahead") { Thickness = DotSize, DashLength = DotSize, GapLength = 17 };
 
     /// <summary>The part of the road up to the player's level.</summary>
     private readonly Line passedRoad = new("Trodden") { Thickness = RoadWidth, Color = Color.White };

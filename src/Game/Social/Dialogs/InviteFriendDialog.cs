@@ -120,7 +120,7 @@ public sealed class InviteFriendDialog : Dialog
         if (selectedIds.Count == 0 || isSending) return;
         PlayButton();
         isSending = true;
-        FBGraph.InvitaFriendWithIDs([.. selectedIds], hasTips: true, () => isSending = false);
+        FBGraph.InvitaFriendWithIDs([.. selectedIds], showsConfirmation: true, () => isSending = false);
         ReportDataManager.FacebookInviteSend();
         ReportDataManager.FacebookInviteSendCount(selectedIds.Count);
     }

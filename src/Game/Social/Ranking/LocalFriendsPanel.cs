@@ -69,7 +69,7 @@ public sealed class LocalFriendsPanel : Node
         }
         pendingIds.Add(friend.id);
         if (IsFriend(friend)) Records.SendNormalGift(friend.id, (succeeded, code) => OnSent(friend, succeeded, (GiftStatus)code));
-        else FBGraph.InvitaFriendWithIDs([friend.id], hasTips: true, () => OnResponse(friend));
+        else FBGraph.InvitaFriendWithIDs([friend.id], showsConfirmation: true, () => OnResponse(friend));
         Refresh(friend);
     }
 

@@ -14,7 +14,7 @@ public sealed partial class ScorePack
 
     public void ResetPack()
     {
-        beat?.Kill();
+        pulse?.Kill();
         Node.Scale = Vec2.One;
         SetFlowerAni(false);
     }

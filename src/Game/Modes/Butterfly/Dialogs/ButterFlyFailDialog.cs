@@ -45,8 +45,8 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
             lives: 0, rebirths: 1, hint1: 0, hint2: 0, hint3: 0, coins: 0,
             source: Mode.MovesReportSource, item: "", money: "", payType: "", isInGame: 0);
         BQAnalyReport.HintConsumeNew(
-            checkOutSchedule: game.GetCheckoutSchedule(), spendCoin: price, hintType: Mode.BuyMovesReportName,
-            butterflySchedule: game.GetButterflySchedule(), discountNum: 100);
+            percentSolved: game.GetCheckoutSchedule(), price: price, hintType: Mode.BuyMovesReportName,
+            butterflyProgress: game.GetButterflySchedule(), percentOfPrice: 100);
         Close();
     }
 

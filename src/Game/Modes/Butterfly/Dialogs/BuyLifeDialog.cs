@@ -75,7 +75,7 @@ public sealed class BuyLifeDialog : Dialog
             PropStatisticsData.ConsumeLocation.butterfly_life, hint1: 0, hint2: 0, hint3: 0, coin: price, isInGame: 0, level: 0);
         ReportDataManager.ShopSpending(level: 0);
         BQAnalyReport.HintConsumeNew(
-            checkOutSchedule: -1, spendCoin: price, hintType: ButterflyMode.CurrentOrDefault.BuyLifeReportName, butterflySchedule: -1, discountNum: 100);
+            percentSolved: -1, price: price, hintType: ButterflyMode.CurrentOrDefault.BuyLifeReportName, butterflyProgress: -1, percentOfPrice: 100);
         Lives.ReportReceived(Const.LifeMaxCount, Lives.ReportSources.Bought);
         Close();
     }
