@@ -4,10 +4,10 @@ namespace Quillet.Game;
 public sealed class InterceptKeyEvent : Component
 {
     protected override void OnStart() =>
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.hppp, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Overlay, OnBackPressed);
 
     protected override void OnDestroy() =>
-        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Overlay, OnBackPressed);
 
     private bool OnBackPressed() => true;
 }

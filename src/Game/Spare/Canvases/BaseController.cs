@@ -16,7 +16,7 @@ public class BaseController : Component
     protected override void OnStart()
     {
         CPlayerPrefs.Save();
-        Music.instance?.Play(BackgroundMusic);
+        Music.Instance?.Play(BackgroundMusic);
     }
 
     protected override void OnPause(bool paused) => CPlayerPrefs.Save();

@@ -34,7 +34,7 @@ public sealed class FirstSceneController : Component
 
     protected override void OnUpdate()
     {
-        var isDialogOpen = DialogController.instance is not { current: null };
+        var isDialogOpen = DialogController.Instance is not { Current: null };
         if (isDialogOpen || !Stage.Input.WasPressed(Key.Escape)) return;
         if (backKeyHandlers.Count == 0) GoBack();
         // Uses a copy of the list, since a panel removes its handler when it closes.

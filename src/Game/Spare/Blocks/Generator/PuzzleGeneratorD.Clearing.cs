@@ -7,7 +7,7 @@ public sealed partial class PuzzleGeneratorD
     public PuzzleData[] GetClearingPieces()
     {
         var candidates = pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells))
-            .Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: false)))
+            .Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, onlyOneDirection: false)))
             .OrderByDescending(static piece => piece.Lines).ToList();
         if (candidates.Count == 0) return GetRandomPuzzles();
         var mostLines = candidates[0].Lines;

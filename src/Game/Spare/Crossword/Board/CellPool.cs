@@ -25,7 +25,7 @@ public sealed class CellPool : Component
         UnusedCells.Clear();
     }
 
-    protected override void OnCreate() => pool = new(AddCell, initCount: InitialCount);
+    protected override void OnCreate() => pool = new(AddCell, initialCount: InitialCount);
 
     private Cell AddCell()
     {

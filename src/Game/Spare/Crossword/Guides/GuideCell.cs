@@ -79,7 +79,7 @@ public sealed partial class GuideCell : Component
     }
 
     /// <summary>Shows the letter if a tester has switched this on in the console.</summary>
-    public void ShowAnswerIfAssisted() => ShowAnswer(ConsoleManager._instacne is { ShowAssistAnswer: true });
+    public void ShowAnswerIfAssisted() => ShowAnswer(ConsoleManager.Instance is { ShowAssistAnswer: true });
 
     private void ShowAnswer(bool isEnabled)
     {
@@ -123,7 +123,7 @@ public sealed partial class GuideCell : Component
     {
         yield return Wait.Seconds(delay);
         Coin.Active = HasCoin;
-        Sound.instance?.Play(Sound.Others.CoinWord, 1);
+        Sound.Instance?.Play(Sound.Others.CoinWord, 1);
     }
 
     /// <summary>Replaces the coin on the cell with one that can fly.</summary>
@@ -155,7 +155,7 @@ public sealed partial class GuideCell : Component
     protected override void OnStart()
     {
         originalPosition = Node.LocalPosition;
-        ShowAnswer(DevelopmentOnly.lettershown);
+        ShowAnswer(DevelopmentOnly.LettersShown);
         EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, OnLevelWon);
     }
 

@@ -16,7 +16,7 @@ public sealed class VideoDialog : Dialog
         var hasWonFirstLevel = Data.LevelData.CurrentAbsLevel == 2;
         if (!hasWonFirstLevel || !Data.PushAppData.VideoPlayerIsDisplay() || !UPlayerPrefs.GetBool(PrefKeys.PushAdVideoShow, true)) return;
         UPlayerPrefs.SetBool(PrefKeys.PushAdVideoShow, false);
-        DialogController.instance?.Open(new VideoDialog());
+        DialogController.Instance?.Open(new VideoDialog());
         TarnAnalyticsN.SendAdimpression(Campaign, Ad);
         BQAnalyReport.InternalPush(AdShown, DisplayType, ResourceId);
     }

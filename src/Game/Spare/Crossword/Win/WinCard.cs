@@ -61,7 +61,7 @@ public sealed class WinCard : Card
     /// <summary>Lets the displayed total score count up.</summary>
     public Tween CountUp(int from, int to)
     {
-        Sound.instance?.Play(Sound.Others.WinAddScore, 1);
+        Sound.Instance?.Play(Sound.Others.WinAddScore, 1);
         return totalLabel.TweenValue(from, to, 0.8f, value => totalLabel.SetNumber((int)MathF.Round(value), "N0"));
     }
 }

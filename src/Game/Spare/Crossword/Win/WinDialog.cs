@@ -66,7 +66,7 @@ public class WinDialog : Component
         if (Data.FireBaseData.FBUserID != "") AppFacade.Instance.GetFireBaseManager.UploadMyData();
         Data.RankData.UpLoadInfos(false);
         Data.BigActivitysdata.LevelPassCheckActivity();
-        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        Sound.Instance?.Play(Sound.Others.PanelShow, 1);
     }
 
     private void AddCard(int score)
@@ -113,7 +113,7 @@ public class WinDialog : Component
         else Ads.ShowInterstitial("complete");
         Close();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play);
-        Sound.instance?.Play(Sound.Others.EnterGame, 1);
+        Sound.Instance?.Play(Sound.Others.EnterGame, 1);
         Data.ProcessData.Show13UserGuid = false;
     }
 
@@ -123,7 +123,7 @@ public class WinDialog : Component
         Ads.ShowSubworldRewardVideo();
     }
 
-    private static void OnClickShare() => DialogController.instance?.ShowDialog(DialogType.ShareScoreDialog);
+    private static void OnClickShare() => DialogController.Instance?.ShowDialog(DialogType.ShareScoreDialog);
 
     public void Close()
     {

@@ -77,7 +77,7 @@ public sealed partial class TileGameTwoCardRule
         SetMagnetMode(false);
         var isPaid = Magnet.TrySpend();
         if (!isPaid) return;
-        Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetRunning = true;
         var removedTiles = game.RemoveWithMagnet(block.Tile, UITileGameMain2.GetRandomIndex);
         Page.PullTogether([.. removedTiles.Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetRunning = false);
@@ -87,7 +87,7 @@ public sealed partial class TileGameTwoCardRule
     private void Shuffle()
     {
         Select(null);
-        Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
         game.ShuffleFaces(UITileGameMain2.GetRandomIndex);
         Page.StartCoroutine(Page.GatherAndReturn());
         OnBoardChanged();
