@@ -7,7 +7,7 @@ namespace Quillet.Bench;
 /// <summary>Measures how long it takes to choose the pieces of a round of blocks, on boards like those in play, and to drag a piece over the board.</summary>
 internal static class Blocks
 {
-    private const int Rounds = 400, WarmUp = 40, Frames = 600, BlocksPlayMode = 4;
+    private const int RoundCount = 400, WarmUpRounds = 40, FrameCount = 600, BlocksPlayMode = 4;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
@@ -19,20 +19,20 @@ internal static class Blocks
     {
         var random = new Random(1);
         double dealTimeSum = 0, maxDealTime = 0, maxRiddleTime = 0;
-        for (var i = 0; i < Rounds; i++)
+        for (var i = 0; i < RoundCount; i++)
         {
             var game = new GameManager(tables, random);
             var cells = Enumerable.Range(0, 64).Where(cell => cell % 9 != i % 9 && random.Next(100) < 20 + i % 50).Append(0);
             game.ChessboardData.Deserialize("1-0-0-0-0-3_" + string.Join(',', cells));
             var dealTime = Time(() => game.Generator.GetNextRoundPuzzles());
             var riddleTime = Time(() => RiddleD.GetPuzzlesHard(game.ChessboardData.FilledCells, tables.Puzzles.UnlockPuzzle, random));
-            if (i < WarmUp) continue;
+            if (i < WarmUpRounds) continue;
             dealTimeSum += dealTime;
             maxDealTime = Math.Max(maxDealTime, dealTime);
             maxRiddleTime = Math.Max(maxRiddleTime, riddleTime);
         }
         Console.WriteLine(
-            $"blocks             a round is dealt in {dealTimeSum / (Rounds - WarmUp):0.00} ms, {maxDealTime:0.00} at most; "
+            $"blocks             a round is dealt in {dealTimeSum / (RoundCount - WarmUpRounds):0.00} ms, {maxDealTime:0.00} at most; "
             + $"a hard riddle in {maxRiddleTime:0.00} at most");
     }
 
@@ -46,11 +46,11 @@ internal static class Blocks
         var page = (GamePage)PageManager.Instance.GetCurrentFullPage()!;
         var piece = page.PuzzlesRoot.Items[0];
         Stage.Input.Press(Picking.LocalToScreen(piece, Vec2.Zero));
-        Move(WarmUp);
+        Move(WarmUpRounds);
         var bytes = GC.GetAllocatedBytesForCurrentThread();
-        var time = Time(() => Move(Frames));
-        Console.WriteLine($"a piece is dragged {time / Frames:0.000} ms a frame besides drawing, "
-            + $"{(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
+        var time = Time(() => Move(FrameCount));
+        Console.WriteLine($"a piece is dragged {time / FrameCount:0.000} ms a frame besides drawing, "
+            + $"{(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)FrameCount:0.0} bytes");
 
         static void Move(int frames)
         {

@@ -12,10 +12,10 @@ namespace Quillet.Bench;
 /// </summary>
 internal static unsafe class Drawing
 {
-    private const int Sprites = 5000;
-    private const int Labels = 300;
-    private const int Frames = 60;
-    private const int WarmUp = 60;
+    private const int SpriteCount = 5000;
+    private const int LabelCount = 300;
+    private const int FrameCount = 60;
+    private const int WarmUpFrames = 60;
 
     private const string FragmentShader = """
         #version 330
@@ -31,13 +31,13 @@ internal static unsafe class Drawing
         }
         """;
 
-    private static readonly Panel[] Panels = new Panel[Sprites];
-    private static readonly Label[] Numbers = new Label[Labels];
+    private static readonly Panel[] Sprites = new Panel[SpriteCount];
+    private static readonly Label[] Labels = new Label[LabelCount];
 
     public static void Measure()
     {
-        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { DataFolder = data, Seed = 1 });
+        var dataFolder = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
+        Stage.Open(new StageOptions { DataFolder = dataFolder, Seed = 1 });
         VirtualScreen.StartIfNeeded();
         using (var window = new Window("Quillet", Canvas.WordGameSize))
         {
@@ -45,32 +45,32 @@ internal static unsafe class Drawing
             MeasureFrames();
             Stage.Close();
         }
-        Directory.Delete(data, recursive: true);
+        Directory.Delete(dataFolder, recursive: true);
     }
 
     private static void CreateNodes()
     {
         var canvas = Stage.World.Add(new Canvas());
         string[] pictures = ["ui/icon-star", "ui/icon-gift", "ui/icon-coin", "ui/icon-gem"];
-        for (var i = 0; i < Sprites; i++)
-            canvas.Add(Panels[i] = new Panel { Picture = pictures[i * pictures.Length / Sprites], Size = (24, 24) });
-        for (var i = 0; i < Labels; i++)
-            canvas.Add(Numbers[i] = new Label { TextSize = 20, Position = GetLabelPosition(i) });
+        for (var i = 0; i < SpriteCount; i++)
+            canvas.Add(Sprites[i] = new Panel { Picture = pictures[i * pictures.Length / SpriteCount], Size = (24, 24) });
+        for (var i = 0; i < LabelCount; i++)
+            canvas.Add(Labels[i] = new Label { TextSize = 20, Position = GetLabelPosition(i) });
     }
 
     private static void MeasureFrames()
     {
-        var engineTimes = new double[Frames];
-        var raylibTimes = new double[Frames];
+        var engineTimes = new double[FrameCount];
+        var raylibTimes = new double[FrameCount];
         long bytes = 0;
         using var raylib = new BareRaylib();
-        for (var frame = -WarmUp; frame < Frames; frame++)
+        for (var frame = -WarmUpFrames; frame < FrameCount; frame++)
         {
             var allocated = GC.GetAllocatedBytesForCurrentThread();
             Raylib.BeginDrawing();
             var start = Stopwatch.GetTimestamp();
-            for (var i = 0; i < Sprites; i++) Panels[i].Position = GetSpritePosition(i, frame);
-            for (var i = 0; i < Labels; i++) Numbers[i].SetNumber(GetLabelNumber(i, frame));
+            for (var i = 0; i < SpriteCount; i++) Sprites[i].Position = GetSpritePosition(i, frame);
+            for (var i = 0; i < LabelCount; i++) Labels[i].SetNumber(GetLabelNumber(i, frame));
             Stage.Update(1 / 60f);
             Renderer.Draw();
             var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
@@ -92,41 +92,41 @@ internal static unsafe class Drawing
         var engineTime = engineTimes.Median();
         var bareTime = raylibTimes.Median();
         Console.WriteLine($"drawing            {engineTime:0.00} ms, bare calls {bareTime:0.00} ms, ratio {engineTime / bareTime:0.00}");
-        Console.WriteLine($"steady frame       {bytes / Frames} bytes");
+        Console.WriteLine($"steady frame       {bytes / FrameCount} bytes");
     }
 
     private static Vec2 GetSpritePosition(int i, int frame) => (MathF.Sin(i + frame * 0.01f) * 340, MathF.Cos(i * 1.3f + frame * 0.01f) * 600);
     private static Vec2 GetLabelPosition(int i) => (i % 10 * 70 - 315, i / 10 * 40 - 580);
-    private static int GetLabelNumber(int i, int frame) => (frame + WarmUp) * 1000 + i;
+    private static int GetLabelNumber(int i, int frame) => (frame + WarmUpFrames) * 1000 + i;
 
     /// <summary>Draws the same sprites and labels with Raylib's own functions.</summary>
     private sealed class BareRaylib : IDisposable
     {
         private readonly Raylib_cs.Shader shader = Raylib.LoadShaderFromMemory(null, FragmentShader);
-        private readonly int letters;
+        private readonly int edgeSharpness;
         private readonly GlyphInfo* glyphs;
         private readonly Rectangle* glyphRectangles;
         private Raylib_cs.Font font;
 
         public BareRaylib()
         {
-            letters = Raylib.GetShaderLocation(shader, "letters");
+            edgeSharpness = Raylib.GetShaderLocation(shader, "letters");
             // Describes the engine's font to Raylib: the printable ASCII characters, and their rectangles in the engine's texture.
-            const int first = 32, count = 95;
-            var own = Engine.Font.Bold.Glyphs;
-            glyphs = (GlyphInfo*)NativeMemory.AllocZeroed(count, (nuint)sizeof(GlyphInfo));
-            glyphRectangles = (Rectangle*)NativeMemory.AllocZeroed(count, (nuint)sizeof(Rectangle));
-            for (var i = 0; i < count; i++)
+            const int firstCharacter = 32, characterCount = 95;
+            var glyphsOfGame = Engine.Font.Bold.Glyphs;
+            glyphs = (GlyphInfo*)NativeMemory.AllocZeroed(characterCount, (nuint)sizeof(GlyphInfo));
+            glyphRectangles = (Rectangle*)NativeMemory.AllocZeroed(characterCount, (nuint)sizeof(Rectangle));
+            for (var i = 0; i < characterCount; i++)
             {
-                ref readonly var letter = ref own[own.GetIndex((char)(first + i))];
+                ref readonly var glyph = ref glyphsOfGame[glyphsOfGame.GetIndex((char)(firstCharacter + i))];
                 glyphs[i] = new GlyphInfo
                 {
-                    Value = first + i, AdvanceX = (int)letter.Advance,
-                    OffsetX = (int)letter.OffsetX, OffsetY = (int)(letter.OffsetY + own.Size),
+                    Value = firstCharacter + i, AdvanceX = (int)glyph.Advance,
+                    OffsetX = (int)glyph.OffsetX, OffsetY = (int)(glyph.OffsetY + glyphsOfGame.Size),
                 };
-                glyphRectangles[i] = new Rectangle(letter.X, letter.Y, letter.Width, letter.Height);
+                glyphRectangles[i] = new Rectangle(glyph.X, glyph.Y, glyph.Width, glyph.Height);
             }
-            font = new Raylib_cs.Font { BaseSize = (int)own.Size, GlyphCount = count, Glyphs = glyphs, Recs = glyphRectangles };
+            font = new Raylib_cs.Font { BaseSize = (int)glyphsOfGame.Size, GlyphCount = characterCount, Glyphs = glyphs, Recs = glyphRectangles };
         }
 
         public void Draw(int frame)
@@ -135,20 +135,20 @@ internal static unsafe class Drawing
             Raylib.ClearBackground(Raylib_cs.Color.Black);
             Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
             Raylib.BeginShaderMode(shader);
-            Raylib.SetShaderValue(shader, letters, 0f, ShaderUniformDataType.Float);
-            for (var i = 0; i < Sprites; i++)
+            Raylib.SetShaderValue(shader, edgeSharpness, 0f, ShaderUniformDataType.Float);
+            for (var i = 0; i < SpriteCount; i++)
             {
-                var picture = Panels[i].Picture!;
-                var from = picture.UvStart * Atlas.PageSize;
-                var size = picture.Size * picture.UvPerUnit * Atlas.PageSize;
+                var picture = Sprites[i].Picture!;
+                var sourcePosition = picture.UvStart * Atlas.PageSize;
+                var sourceSize = picture.Size * picture.UvPerUnit * Atlas.PageSize;
                 var position = GetSpritePosition(i, frame);
-                Raylib.DrawTexturePro(CreateTexture(picture.Texture), new(from.X, from.Y, size.X, size.Y), new(360 + position.X, 640 - position.Y, 24, 24),
+                Raylib.DrawTexturePro(CreateTexture(picture.Texture), new(sourcePosition.X, sourcePosition.Y, sourceSize.X, sourceSize.Y), new(360 + position.X, 640 - position.Y, 24, 24),
                     new(12, 12), 0, Raylib_cs.Color.White);
             }
             Rlgl.DrawRenderBatchActive();
-            Raylib.SetShaderValue(shader, letters, 8f, ShaderUniformDataType.Float);
+            Raylib.SetShaderValue(shader, edgeSharpness, 8f, ShaderUniformDataType.Float);
             var text = stackalloc byte[16];
-            for (var i = 0; i < Labels; i++)
+            for (var i = 0; i < LabelCount; i++)
             {
                 Utf8Formatter.TryFormat(GetLabelNumber(i, frame), new Span<byte>(text, 15), out var length);
                 text[length] = 0;

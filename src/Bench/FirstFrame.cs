@@ -9,27 +9,27 @@ namespace Quillet.Bench;
 /// </summary>
 internal static class FirstFrame
 {
-    private const int Rounds = 7;
+    private const int RoundCount = 7;
 
     public static void Measure()
     {
-        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
+        var dataFolder = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
         var program = Path.Combine(AppContext.BaseDirectory, "Quillet.Desktop");
-        var emptyWindow = new double[Rounds];
-        var firstFrame = new double[Rounds];
-        var title = new double[Rounds];
-        var letters = new double[Rounds];
+        var emptyWindow = new double[RoundCount];
+        var firstFrame = new double[RoundCount];
+        var title = new double[RoundCount];
+        var letters = new double[RoundCount];
         var returningPlayer = CreatePlayer(wonLevels: 1);
         var newPlayer = CreatePlayer(wonLevels: 0);
         // The programs take turns, so that other load on the computer affects all of them alike.
-        for (var i = 0; i < Rounds; i++)
+        for (var i = 0; i < RoundCount; i++)
         {
             emptyWindow[i] = Time(Environment.ProcessPath!, "empty-window");
-            firstFrame[i] = Time(program, "--data", data, "--robot", "idle:0");
+            firstFrame[i] = Time(program, "--data", dataFolder, "--robot", "idle:0");
             title[i] = Time(program, "--data", returningPlayer, "--robot", "start");
             letters[i] = Time(program, "--data", newPlayer, "--robot", "start");
         }
-        Directory.Delete(data, recursive: true);
+        Directory.Delete(dataFolder, recursive: true);
         Directory.Delete(returningPlayer, recursive: true);
         Directory.Delete(newPlayer, recursive: true);
         var gameTime = firstFrame.Median();

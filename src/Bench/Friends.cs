@@ -6,28 +6,28 @@ namespace Quillet.Bench;
 /// <summary>Measures the longest frames of the map without friends and with a hundred, and of an inbox full of their gifts.</summary>
 internal static class Friends
 {
-    private const int FriendCount = 100, Gifts = 500, Level = 300;
+    private const int FriendCount = 100, GiftCount = 500, Level = 300;
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(Level);
-        Player.LevelData.UnlockedMapLevel = Level - 1;
+        (Data.LevelData.UnlockedWorld, Data.LevelData.UnlockedSubWorld, Data.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(Level);
+        Data.LevelData.UnlockedMapLevel = Level - 1;
         MeasureMap("the map alone");
-        Player.FireBaseData.listFriend = Enumerable.Range(0, FriendCount).ToDictionary(static i => $"{i}", CreateFriend);
-        Player.FireBaseData.FireBaseFriendDownLoadFinished = true;
+        Data.FireBaseData.listFriend = Enumerable.Range(0, FriendCount).ToDictionary(static i => $"{i}", CreateFriend);
+        Data.FireBaseData.FireBaseFriendDownLoadFinished = true;
         MeasureMap($"with {FriendCount} friends");
-        Player.FireBaseData.Gifts = [.. Enumerable.Range(0, Gifts)
+        Data.FireBaseData.Gifts = [.. Enumerable.Range(0, GiftCount)
             .Select(static i => new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"{i % FriendCount}", fromfbName = "Ann" })];
-        Console.WriteLine($"{Gifts} gifts          open in the inbox with {GetShortest(OpenInbox):0.0} ms in the longest frame");
+        Console.WriteLine($"{GiftCount} gifts          open in the inbox with {GetFastest(OpenInbox):0.0} ms in the longest frame");
     });
 
     private static void MeasureMap(string name) =>
-        Console.WriteLine($"{name,-18} opens with {GetShortest(OpenMap):0.0} ms in its longest frame, scrolls with {GetShortest(ScrollMap):0.0}");
+        Console.WriteLine($"{name,-18} opens with {GetFastest(OpenMap):0.0} ms in its longest frame, scrolls with {GetFastest(ScrollMap):0.0}");
 
     /// <summary>Repeats a measurement, because other programs can disturb it, and the first one includes the time to compile the code.</summary>
-    private static double GetShortest(Func<double> measure) => Enumerable.Range(0, 4).Min(_ => measure());
+    private static double GetFastest(Func<double> measure) => Enumerable.Range(0, 4).Min(_ => measure());
 
     private static FBFriendItem CreateFriend(int i)
     {
@@ -49,11 +49,11 @@ internal static class Friends
 
     private static double OpenInbox()
     {
-        var bar = Stage.World.FindDeep<MapSidebar>()!;
-        var longest = Math.Max(Time(() => bar.ShowPanel(MapTab.Inbox)), MeasureLongestFrame(120));
-        bar.HidePanel();
+        var sidebar = Stage.World.FindDeep<MapSidebar>()!;
+        var longestFrame = Math.Max(Time(() => sidebar.ShowPanel(MapTab.Inbox)), MeasureLongestFrame(120));
+        sidebar.HidePanel();
         MeasureLongestFrame(60);
-        return longest;
+        return longestFrame;
     }
 
     private static double MeasureLongestFrame(int frames) => Enumerable.Range(0, frames).Max(static _ => Map.MeasureFrame());

@@ -8,14 +8,14 @@ internal static class HeadlessGame
     /// <summary>Starts the game of a new player, and calls <paramref name="measure"/> when the first level has opened.</summary>
     public static void RunNewGame(Action measure)
     {
-        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { DataFolder = data, IsHeadless = true, Seed = 1 });
+        var dataFolder = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
+        Stage.Open(new StageOptions { DataFolder = dataFolder, IsHeadless = true, Seed = 1 });
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Boot.Start();
         while (Stage.Scenes.Active != SceneNames.Play) PlayFrame();
         measure();
         Stage.Close();
-        Directory.Delete(data, recursive: true);
+        Directory.Delete(dataFolder, recursive: true);
     }
 
     public static void PlayFrame()

@@ -3,7 +3,7 @@ namespace Quillet.Bench;
 /// <summary>Measures how many bytes each screen allocates per frame without any input.</summary>
 internal static class IdleScreens
 {
-    private const int WarmUpFrames = 900, Frames = 300;
+    private const int WarmUpFrames = 900, FrameCount = 300;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
@@ -16,12 +16,12 @@ internal static class IdleScreens
         foreach (var scene in Stage.Scenes.Names.Where(static name => name is not (SceneNames.Init or SceneNames.Tile)).ToList())
         {
             Stage.Scenes.Load(scene);
-            Report(scene);
+            MeasureScreen(scene);
         }
         foreach (var game in Game.SideGames.SideGame.All)
         {
             TestLevel.Open($"{game.Name}-3");
-            Report($"{game.Name}-3");
+            MeasureScreen($"{game.Name}-3");
         }
         Stage.Scenes.Load(SceneNames.Map);
         foreach (var tab in MapTab.All)
@@ -29,16 +29,16 @@ internal static class IdleScreens
             for (var i = 0; i < WarmUpFrames; i++) HeadlessGame.PlayFrame();
             DialogController.instance?.CloseCurrentDialog();
             SceneComponents.Find<MapSidebar>()!.ShowPanel(tab.Number);
-            Report(tab.Name);
+            MeasureScreen(tab.Name);
             SceneComponents.Find<MapSidebar>()!.HidePanel();
         }
     });
 
-    private static void Report(string screen)
+    private static void MeasureScreen(string screen)
     {
         for (var i = 0; i < WarmUpFrames; i++) HeadlessGame.PlayFrame();
         var bytes = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < Frames; i++) HeadlessGame.PlayFrame();
-        Console.WriteLine($"at rest: {screen,-22} {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames,8:0.0} bytes a frame");
+        for (var i = 0; i < FrameCount; i++) HeadlessGame.PlayFrame();
+        Console.WriteLine($"at rest: {screen,-22} {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)FrameCount,8:0.0} bytes a frame");
     }
 }

@@ -5,14 +5,14 @@ namespace Quillet.Bench;
 /// <summary>Measures the longest frame, including drawing, between a click on "Next" in the win dialog and the next level.</summary>
 internal static class NextLevel
 {
-    private const int Wins = 6;
+    private const int WinCount = 6;
 
     private static double longestFrame;
 
     public static void Measure()
     {
-        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { DataFolder = data, Seed = 1 });
+        var dataFolder = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
+        Stage.Open(new StageOptions { DataFolder = dataFolder, Seed = 1 });
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         VirtualScreen.StartIfNeeded();
         using (var window = new Window("Quillet"))
@@ -28,7 +28,7 @@ internal static class NextLevel
             window.Run();
             Stage.Close();
         }
-        Directory.Delete(data, recursive: true);
+        Directory.Delete(dataFolder, recursive: true);
     }
 
     private static IEnumerator<Wait> Play()
@@ -36,7 +36,7 @@ internal static class NextLevel
         yield return Wait.Until(static () => Stage.Scenes.Active == SceneNames.Play && LevelMaster.instance is { gamePtr.wordList.Count: > 0 });
         yield return Wait.Seconds(2);
         var longestFrames = new List<double>();
-        for (var i = 0; i < Wins; i++)
+        for (var i = 0; i < WinCount; i++)
         {
             LevelMaster.instance.gamePtr.GameComplete();
             yield return Wait.Until(static () => Stage.World.FindDeep<NewWinDialog>() is { ContentCanvasGroup.Interactable: true });

@@ -6,13 +6,13 @@ namespace Quillet.Bench;
 /// <summary>Measures by how much a patch of ten methods delays the start. Each measurement needs a new process.</summary>
 internal static class Patches
 {
-    private const int Rounds = 7;
+    private const int RoundCount = 7;
 
     public static void Measure()
     {
-        var warmUpTimes = new double[Rounds];
-        var loadTimes = new double[Rounds];
-        for (var i = 0; i < Rounds; i++)
+        var warmUpTimes = new double[RoundCount];
+        var loadTimes = new double[RoundCount];
+        for (var i = 0; i < RoundCount; i++)
         {
             using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "patch") { RedirectStandardOutput = true })!;
             warmUpTimes[i] = double.Parse(process.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
@@ -28,8 +28,8 @@ internal static class Patches
     public static void MeasureInThisProcess()
     {
         Stage.UseInvariantCulture();
-        var data = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { DataFolder = data, IsHeadless = true });
+        var dataFolder = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
+        Stage.Open(new StageOptions { DataFolder = dataFolder, IsHeadless = true });
         string publicKey;
         byte[] patch;
         using (var key = PatchSignature.CreateKeyPair())
@@ -48,7 +48,7 @@ internal static class Patches
             if (Const.ActivityBackgroundsUrl != "J") throw new InvalidOperationException("The patch isn't in force");
         }
         Stage.Close();
-        Directory.Delete(data, recursive: true);
+        Directory.Delete(dataFolder, recursive: true);
     }
 
     private static void PrintTime(long start) =>

@@ -5,7 +5,7 @@ namespace Quillet.Bench;
 /// <summary>Measures the play scene without drawing: an idle frame, the response to a press, a found word, and opening a level.</summary>
 internal static class PlayScene
 {
-    private const int Frames = 2000, Levels = 40;
+    private const int FrameCount = 2000, LevelCount = 40;
 
     private static Pan Wheel => LevelMaster.instance.gamePtr._pan;
 
@@ -13,7 +13,7 @@ internal static class PlayScene
     {
         // A level without a lesson.
         OpenLevel(0, 0, 6);
-        Play(5);
+        PlayFor(5);
         MeasureFrames();
         MeasurePointerResponse();
         MeasureActivities();
@@ -23,36 +23,36 @@ internal static class PlayScene
 
     private static void MeasureLevels()
     {
-        var longest = 0.0;
-        for (var i = 0; i < Levels; i++)
+        var longestFrame = 0.0;
+        for (var i = 0; i < LevelCount; i++)
         {
             var start = Stopwatch.GetTimestamp();
             // Takes a level of another sub-world each time, because each sub-world is loaded from its own file.
             OpenLevel(i / Const.NUM_SUBWORLD, i % Const.NUM_SUBWORLD, 10);
             HeadlessGame.PlayFrame();
-            longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            Play(1);
+            longestFrame = Math.Max(longestFrame, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            PlayFor(1);
         }
-        Console.WriteLine($"a new level        {longest:0.0} ms at most");
+        Console.WriteLine($"a new level        {longestFrame:0.0} ms at most");
     }
 
-    private static void OpenLevel(int world, int subWorld, int number)
+    private static void OpenLevel(int world, int subWorld, int level)
     {
         var data = AppFacade.Instance.GetDataManager;
         data.LoadLevel(world, subWorld);
         data.LevelData.CurrentWorld = world;
         data.LevelData.CurrentSubWorld = subWorld;
-        data.LevelData.CurrentLevel = number;
-        if (!LevelMaster.instance.StartPlayGame()) throw new InvalidOperationException($"There is no level {world}-{subWorld}-{number}");
+        data.LevelData.CurrentLevel = level;
+        if (!LevelMaster.instance.StartPlayGame()) throw new InvalidOperationException($"There is no level {world}-{subWorld}-{level}");
     }
 
     private static void MeasureFrames()
     {
         var bytes = GC.GetAllocatedBytesForCurrentThread();
         var start = Stopwatch.GetTimestamp();
-        for (var i = 0; i < Frames; i++) HeadlessGame.PlayFrame();
-        var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
-        Console.WriteLine($"a frame of play    {time:0.000} ms besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)Frames:0.0} bytes");
+        for (var i = 0; i < FrameCount; i++) HeadlessGame.PlayFrame();
+        var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds / FrameCount;
+        Console.WriteLine($"a frame of play    {time:0.000} ms besides drawing, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)FrameCount:0.0} bytes");
     }
 
     /// <summary>Measures by how much the activity of the week lengthens the frame of a found word, including what is saved.</summary>
@@ -60,7 +60,7 @@ internal static class PlayScene
     {
         var data = AppFacade.Instance.GetDataManager;
         CUtils.SelectNewestLevel();
-        var without = MeasureWord();
+        var timeWithoutActivity = MeasureWord();
         var now = Stage.Clock.UtcNow;
         data.CurrentActivityData.ActivityData.activitys["bench"] = new()
         {
@@ -68,7 +68,7 @@ internal static class PlayScene
             endTime = $"{now.AddDays(6):yyyy-MM-dd HH:mm:ss}Z", EndVersionCode = int.MaxValue,
             gearItems = [.. Enumerable.Range(0, 7).Select(static size => new ActivityItemGearData { gearType = size == 6 ? 15 : size, gear = 100_000 })],
         };
-        Console.WriteLine($"a word's activity  {MeasureWord():0.000} ms, without one {without:0.000} ms");
+        Console.WriteLine($"a word's activity  {MeasureWord():0.000} ms, without one {timeWithoutActivity:0.000} ms");
         data.CurrentActivityData.ActivityData.activitys.Clear();
     }
 
@@ -78,14 +78,14 @@ internal static class PlayScene
         var activities = AppFacade.Instance.GetDataManager.CurrentActivityData;
         long time = 0;
         // The frames before 0 only warm up.
-        for (var i = -200; i < Frames; i++)
+        for (var i = -200; i < FrameCount; i++)
         {
             var start = Stopwatch.GetTimestamp();
             activities.PlayerIncreaseActivityProgress(ActivityEnum.Combo, 2);
             HeadlessGame.PlayFrame();
             if (i >= 0) time += Stopwatch.GetElapsedTime(start).Ticks;
         }
-        return time / (double)TimeSpan.TicksPerMillisecond / Frames;
+        return time / (double)TimeSpan.TicksPerMillisecond / FrameCount;
     }
 
     private static void MeasurePointerResponse()
@@ -96,8 +96,8 @@ internal static class PlayScene
         Console.WriteLine($"pointer to letter  {frames} frame{(frames == 1 ? "" : "s")}");
     }
 
-    private static void Play(float seconds)
+    private static void PlayFor(float seconds)
     {
-        for (var left = seconds; left > 0; left -= HeadlessGame.FrameDuration) HeadlessGame.PlayFrame();
+        for (var secondsLeft = seconds; secondsLeft > 0; secondsLeft -= HeadlessGame.FrameDuration) HeadlessGame.PlayFrame();
     }
 }

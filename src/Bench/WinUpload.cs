@@ -3,20 +3,20 @@ namespace Quillet.Bench;
 /// <summary>Measures by how much sending a win to the service lengthens the longest frame.</summary>
 internal static class WinUpload
 {
-    private const int Wins = 200, FramesBetween = 10;
+    private const int WinCount = 200, FramesBetween = 10;
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
+    private static DataManager Data => AppFacade.Instance.GetDataManager;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
         // The first round only lets the runtime compile the code.
-        foreach (var isWarm in new[] { false, true })
+        foreach (var isWarmedUp in new[] { false, true })
         {
             var withoutUpload = MeasureLongestFrame(static () => { });
             var withUpload = MeasureLongestFrame(AppFacade.Instance.GetDataSyncManager.OnCompleteLevel);
-            if (!isWarm) continue;
+            if (!isWarmedUp) continue;
             Console.WriteLine($"a win              {withoutUpload:0.00} ms in its longest frame; "
-                + $"told to the service {withUpload:0.00} (medians of {Wins})");
+                + $"told to the service {withUpload:0.00} (medians of {WinCount})");
         }
     });
 
@@ -24,16 +24,16 @@ internal static class WinUpload
     private static double MeasureLongestFrame(Action sendWin)
     {
         var longestFrames = new List<double>();
-        for (var i = 0; i < Wins; i++)
+        for (var i = 0; i < WinCount; i++)
         {
-            Player.ScoreData.All_PlayerScore += 50;
-            Player.CurrencyData.CreditBalance(1);
+            Data.ScoreData.All_PlayerScore += 50;
+            Data.CurrencyData.CreditBalance(1);
             var start = System.Diagnostics.Stopwatch.GetTimestamp();
             sendWin();
             var callTime = System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             longestFrames.Add(callTime + Enumerable.Range(0, FramesBetween).Max(static _ => Map.MeasureFrame()));
         }
         longestFrames.Sort();
-        return longestFrames[Wins / 2];
+        return longestFrames[WinCount / 2];
     }
 }

@@ -19,10 +19,10 @@ internal sealed class Options
           --shots DIR     where pictures go
           --service URL   plays with others, at a service that ./serve has started; "off" plays as if there were no network
           --robot NAME    lets a robot play:
-                          {List(Robots.Robot.Names.Order(StringComparer.Ordinal))};
+                          {JoinNames(Robots.Robot.Names.Order(StringComparer.Ordinal))};
                           idle:9 and random:9 stop after so many seconds, solve:9 after so many levels, new-player:9 after so many minutes
           --show NAME     shows an example, or 'all' of them.
-                          {string.Join(LineBreak, Examples.Groups.Select(static group => $"{group.Name}:{LineBreak}  {List(group.Examples.Keys, "  ")}"))}
+                          {string.Join(LineBreak, Examples.Groups.Select(static group => $"{group.Name}:{LineBreak}  {JoinNames(group.Examples.Keys, "  ")}"))}
           --help          this list{(IsDeveloperBuild ? DeveloperHelp : "")}
         """;
 
@@ -72,7 +72,7 @@ internal sealed class Options
                 error = $"{name} needs a value.";
                 return false;
             }
-            if (options.Set(name, args[++i])) continue;
+            if (options.TrySet(name, args[++i])) continue;
             error = $"{name} can't be '{args[i]}'.";
             return false;
         }
@@ -101,7 +101,7 @@ internal sealed class Options
 
     private static bool IsForDevelopers(string name) => name is "--level" or "--props" or "--campaign";
 
-    private bool Set(string name, string value)
+    private bool TrySet(string name, string value)
     {
         switch (name)
         {
@@ -149,7 +149,7 @@ internal sealed class Options
     }
 
     /// <summary>Joins names with commas, seven in a line.</summary>
-    private static string List(IEnumerable<string> names, string indent = "") =>
+    private static string JoinNames(IEnumerable<string> names, string indent = "") =>
         string.Join($",{LineBreak}{indent}", names.Chunk(7).Select(static row => string.Join(", ", row)));
 
     /// <summary>Returns the full path, unless it is empty or a file has this name. The folder needn't exist yet.</summary>

@@ -3,89 +3,89 @@ namespace Quillet.Desktop;
 /// <summary>The examples that <c>--show</c> opens by name. They show how to write widgets, dialogs and screens.</summary>
 internal static class Examples
 {
-    private static readonly Dictionary<string, Func<Node>> widgets = new()
+    private static readonly Dictionary<string, Func<Node>> Widgets = new()
     {
-        ["buttons"] = () => Page("Buttons", ButtonExample.Create()),
-        ["toggles"] = () => Page("Toggles", ToggleExample.Create()),
-        ["sliders"] = () => Page("Sliders", SliderExample.Create()),
-        ["text-field"] = () => Page("Text fields", TextFieldExample.Create()),
-        ["labels"] = () => Page("Labels", LabelExample.Create()),
-        ["panels"] = () => Page("Panels", PanelExample.Create()),
-        ["masks"] = () => Page("Masks", MaskExample.Create()),
-        ["lines"] = () => Page("Lines", LineExample.Create()),
-        ["layouts"] = () => Page("Layouts", LayoutExample.Create()),
-        ["scroll-list"] = () => Page("Scroll lists", ScrollListExample.Create()),
-        ["pager"] = () => Page("Pages", PagerExample.Create()),
-        ["input"] = () => Page("Input", InputExample.Create()),
-        ["particles"] = () => Page("Particles", ParticleExample.Create()),
-        ["tweens"] = () => Page("Tweens", TweenExample.Create()),
-        ["clips"] = () => Page("Clips", ClipExample.Create()),
-        ["solids"] = () => Page("Solids", SolidExample.Create()),
-        ["bodies"] = () => Page("Bodies", BodyExample.Create()),
-        ["heap"] = () => Page("A heap", BowlExample.Create()),
+        ["buttons"] = () => CreatePage("Buttons", ButtonExample.Create()),
+        ["toggles"] = () => CreatePage("Toggles", ToggleExample.Create()),
+        ["sliders"] = () => CreatePage("Sliders", SliderExample.Create()),
+        ["text-field"] = () => CreatePage("Text fields", TextFieldExample.Create()),
+        ["labels"] = () => CreatePage("Labels", LabelExample.Create()),
+        ["panels"] = () => CreatePage("Panels", PanelExample.Create()),
+        ["masks"] = () => CreatePage("Masks", MaskExample.Create()),
+        ["lines"] = () => CreatePage("Lines", LineExample.Create()),
+        ["layouts"] = () => CreatePage("Layouts", LayoutExample.Create()),
+        ["scroll-list"] = () => CreatePage("Scroll lists", ScrollListExample.Create()),
+        ["pager"] = () => CreatePage("Pages", PagerExample.Create()),
+        ["input"] = () => CreatePage("Input", InputExample.Create()),
+        ["particles"] = () => CreatePage("Particles", ParticleExample.Create()),
+        ["tweens"] = () => CreatePage("Tweens", TweenExample.Create()),
+        ["clips"] = () => CreatePage("Clips", ClipExample.Create()),
+        ["solids"] = () => CreatePage("Solids", SolidExample.Create()),
+        ["bodies"] = () => CreatePage("Bodies", BodyExample.Create()),
+        ["heap"] = () => CreatePage("A heap", BowlExample.Create()),
     };
 
-    private static readonly Dictionary<string, Func<Node>> dialogs = new()
+    private static readonly Dictionary<string, Func<Node>> Dialogs = new()
     {
-        ["dialog"] = () => Page("", DialogExample.Create()),
-        ["question"] = () => Page("", OverlayExamples.CreateQuestion()),
-        ["rewards"] = () => Page("", OverlayExamples.CreateDialogWithoutTitle()),
-        ["list"] = () => Page("", OverlayExamples.CreateDialogWithList()),
-        ["wait"] = () => Page("", OverlayExamples.CreateWaitDialog()),
-        ["messages"] = () => Page("Messages", OverlayExamples.CreateMessages()),
-        ["update"] = () => Page("", OverlayExamples.CreateDialogPage(static () => new UpdateDialog())),
-        ["our-page"] = () => Page("", OverlayExamples.CreateDialogPage(static () => new WinParentVhildSuitDialog("https://example.org"))),
-        ["help"] = () => Page("", HelpExample.CreateDialog()),
-        ["help-pages"] = () => Page("Help", HelpExample.CreatePages()),
-        ["guide"] = () => Page("", GuideExample.CreateForButton()),
-        ["guide-page"] = () => Page("", GuideExample.CreateForPage()),
+        ["dialog"] = () => CreatePage("", DialogExample.Create()),
+        ["question"] = () => CreatePage("", OverlayExamples.CreateQuestion()),
+        ["rewards"] = () => CreatePage("", OverlayExamples.CreateDialogWithoutTitle()),
+        ["list"] = () => CreatePage("", OverlayExamples.CreateDialogWithList()),
+        ["wait"] = () => CreatePage("", OverlayExamples.CreateWaitDialog()),
+        ["messages"] = () => CreatePage("Messages", OverlayExamples.CreateMessages()),
+        ["update"] = () => CreatePage("", OverlayExamples.CreateDialogPage(static () => new UpdateDialog())),
+        ["our-page"] = () => CreatePage("", OverlayExamples.CreateDialogPage(static () => new WinParentVhildSuitDialog("https://example.org"))),
+        ["help"] = () => CreatePage("", HelpExample.CreateDialog()),
+        ["help-pages"] = () => CreatePage("Help", HelpExample.CreatePages()),
+        ["guide"] = () => CreatePage("", GuideExample.CreateForButton()),
+        ["guide-page"] = () => CreatePage("", GuideExample.CreateForPage()),
     };
 
-    private static readonly Dictionary<string, Func<Node>> puzzles = new()
+    private static readonly Dictionary<string, Func<Node>> Puzzles = new()
     {
         ["tile-heaps"] = static () => BoardLayoutsExample.Create(),
-        ["blocks"] = () => Page("", HolderExample.Create()),
+        ["blocks"] = () => CreatePage("", HolderExample.Create()),
         ["islands"] = static () => IslandsExample.Create(),
     };
 
     /// <summary>Parts of the game that no player gets to see at present.</summary>
-    private static readonly Dictionary<string, Func<Node>> unused = new()
+    private static readonly Dictionary<string, Func<Node>> Unused = new()
     {
-        ["canvases"] = () => Page("Canvases", CanvasExample.Create()),
-        ["fitting"] = () => Page("Screens", FittingExample.Create()),
-        ["capture"] = () => Page("Captured", CaptureExample.Create()),
-        ["blur"] = () => Page("A blur", UnusedExamples.CreateBlur()),
+        ["canvases"] = () => CreatePage("Canvases", CanvasExample.Create()),
+        ["fitting"] = () => CreatePage("Screens", FittingExample.Create()),
+        ["capture"] = () => CreatePage("Captured", CaptureExample.Create()),
+        ["blur"] = () => CreatePage("A blur", UnusedExamples.CreateBlur()),
         ["title"] = static () => UnusedExamples.CreateTitle(),
-        ["busy"] = () => Page("On its way", UnusedExamples.CreateLoadingSign()),
-        ["turns"] = () => Page("Buttons in turn", UnusedExamples.CreateAlternatingButtons()),
-        ["gear"] = () => Page("A gear that unfolds", UnusedExamples.CreateUnfoldingGear()),
-        ["tray"] = () => Page("", TrayExample.Create()),
-        ["reward-marks"] = () => Page("", OverlayExamples.CreateRewardIcons()),
-        ["guide-cells"] = () => Page("Squares of a lesson", UnusedExamples.CreateGuideCells()),
-        ["older-win"] = () => Page("", UnusedExamples.CreateWinCard()),
-        ["older-settings"] = () => Page("", UnusedExamples.CreateSettingsDialog()),
-        ["share-screen"] = () => Page("All that is seen", UnusedExamples.CreateShareDialog()),
-        ["level-offer"] = () => Page("", OfferExamples.CreateLevelOffer()),
-        ["no-ads"] = () => Page("Only for players with ads", OfferExamples.CreateNoAdsButton()),
-        ["bees"] = () => Page("", UnusedExamples.CreateBeeGuide()),
-        ["half-hints"] = () => Page("", OfferExamples.CreateHalfPriceHints()),
-        ["attribution"] = () => Page("", ToolExamples.CreateAttributionTool()),
-        ["files"] = () => Page("", ToolExamples.CreateFileTool()),
-        ["long-list"] = () => Page("", ToolExamples.CreateLongList()),
+        ["busy"] = () => CreatePage("On its way", UnusedExamples.CreateLoadingSign()),
+        ["turns"] = () => CreatePage("Buttons in turn", UnusedExamples.CreateAlternatingButtons()),
+        ["gear"] = () => CreatePage("A gear that unfolds", UnusedExamples.CreateUnfoldingGear()),
+        ["tray"] = () => CreatePage("", TrayExample.Create()),
+        ["reward-marks"] = () => CreatePage("", OverlayExamples.CreateRewardIcons()),
+        ["guide-cells"] = () => CreatePage("Squares of a lesson", UnusedExamples.CreateGuideCells()),
+        ["older-win"] = () => CreatePage("", UnusedExamples.CreateWinCard()),
+        ["older-settings"] = () => CreatePage("", UnusedExamples.CreateSettingsDialog()),
+        ["share-screen"] = () => CreatePage("All that is seen", UnusedExamples.CreateShareDialog()),
+        ["level-offer"] = () => CreatePage("", OfferExamples.CreateLevelOffer()),
+        ["no-ads"] = () => CreatePage("Only for players with ads", OfferExamples.CreateNoAdsButton()),
+        ["bees"] = () => CreatePage("", UnusedExamples.CreateBeeGuide()),
+        ["half-hints"] = () => CreatePage("", OfferExamples.CreateHalfPriceHints()),
+        ["attribution"] = () => CreatePage("", ToolExamples.CreateAttributionTool()),
+        ["files"] = () => CreatePage("", ToolExamples.CreateFileTool()),
+        ["long-list"] = () => CreatePage("", ToolExamples.CreateLongList()),
     };
 
     public static IReadOnlyList<(string Name, IReadOnlyDictionary<string, Func<Node>> Examples)> Groups { get; } =
     [
-        ("Widgets", widgets),
-        ("Dialogs and lessons", dialogs),
-        ("Pieces of the puzzle games", puzzles),
-        ("What the game keeps ready and doesn't use", unused),
+        ("Widgets", Widgets),
+        ("Dialogs and lessons", Dialogs),
+        ("Pieces of the puzzle games", Puzzles),
+        ("What the game keeps ready and doesn't use", Unused),
     ];
 
     public static IReadOnlyDictionary<string, Func<Node>> All { get; } = Groups.SelectMany(static group => group.Examples).ToDictionary();
 
     /// <summary>Puts an example on a background with a title.</summary>
-    private static Panel Page(string title, Node example) => new("Page")
+    private static Panel CreatePage(string title, Node example) => new("Page")
     {
         Anchor = Anchor.Fill,
         Picture = "background/1_1",

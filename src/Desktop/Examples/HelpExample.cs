@@ -17,12 +17,12 @@ internal static class HelpExample
                 {
                     Picture = "ui/card-plain", Size = (Card.InnerWidth + 110, 590), Scale = (PageScale, PageScale),
                     Position = ((i - 1) * 236, (1.5f - row) * 250),
-                    Children = [FillPanel(topics[row][i])],
+                    Children = [StretchOverPanel(topics[row][i])],
                 });
         return pages;
     }
 
-    private static Node FillPanel(Node page)
+    private static Node StretchOverPanel(Node page)
     {
         page.Anchor = Anchor.Fill;
         page.Size = (0, -90);

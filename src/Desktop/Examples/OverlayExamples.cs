@@ -62,32 +62,32 @@ internal static class OverlayExamples
     public static Node CreateWaitDialog()
     {
         var overlay = new SceneOverlay();
-        return Page(overlay, () => ((WaitDialog)overlay.Dialogs.GetDialog(DialogType.WaitDialog)!).StartWait("Looking for your friends ..."));
+        return CreatePage(overlay, () => ((WaitDialog)overlay.Dialogs.GetDialog(DialogType.WaitDialog)!).StartWait("Looking for your friends ..."));
     }
 
-    public static Node CreateMessages() => Page(new SceneOverlay(), static () =>
+    public static Node CreateMessages() => CreatePage(new SceneOverlay(), static () =>
     {
         Toast.instance!.ShowMessage("No video is ready. Please try again later.", 3);
         Notice.instance!.ShowMessage("Five words with six letters found", nameof(Const.EventQuestType.LEVEL), "");
     });
 
     /// <summary>Returns a page that opens the dialog when it starts, and again with a button.</summary>
-    public static Node CreateDialogPage(Func<Dialog> make, DialogData? data = null)
+    public static Node CreateDialogPage(Func<Dialog> createDialog, DialogData? data = null)
     {
-        var overlay = new SceneOverlay { Dialogs = { baseDialogs = new Dictionary<DialogType, Func<Dialog>> { [DialogType.Gift] = make } } };
-        return Page(overlay, () => overlay.Dialogs.ShowDialog(DialogType.Gift, DialogShow.STACK, data ?? new DialogData()));
+        var overlay = new SceneOverlay { Dialogs = { baseDialogs = new Dictionary<DialogType, Func<Dialog>> { [DialogType.Gift] = createDialog } } };
+        return CreatePage(overlay, () => overlay.Dialogs.ShowDialog(DialogType.Gift, DialogShow.STACK, data ?? new DialogData()));
     }
 
-    private static Node Page(SceneOverlay overlay, Action show) => new()
+    private static Node CreatePage(SceneOverlay overlay, Action open) => new()
     {
         Anchor = Anchor.Fill,
-        Children = [new Button(Blue, "Again") { Click = show }, overlay],
-        Components = [new CallOnStart(show)],
+        Children = [new Button(Blue, "Again") { Click = open }, overlay],
+        Components = [new CallOnStart(open)],
     };
 
-    private sealed class Example(Func<Dialog, Node> view) : Dialog
+    private sealed class Example(Func<Dialog, Node> createView) : Dialog
     {
-        protected override Node CreateView() => view(this);
+        protected override Node CreateView() => createView(this);
     }
 
     private sealed class PlayerRow : Panel

@@ -11,7 +11,7 @@ internal static class UnusedExamples
         var card = new WinCard(12, 1280);
         card.Btn_Video.Text = "+25";
         card.Btn_Video.Active = true;
-        card.AddComponent(new Loop(Play));
+        card.AddComponent(new CoroutineOnStart(Play));
         return card;
 
         IEnumerator<Wait> Play()
@@ -33,11 +33,11 @@ internal static class UnusedExamples
         var wordPreview = new Node("Word") { Y = 190 };
         var flightNode = new Node("Air");
         var coinIcon = new Panel { Picture = "ui/icon-coin", Size = (60, 60), Position = (240, 250) };
-        var row = new Row { FitWidth = true, FitHeight = true, Spacing = 10 };
+        var buttons = new Row { FitWidth = true, FitHeight = true, Spacing = 10 };
         var cells = word.Select((letter, i) => CreateCell($"{letter}", i)).ToArray();
-        foreach (var cell in cells) row.Add(cell.Node);
-        var page = new Panel { Picture = "ui/card-plain", Size = (640, 700), Children = [row, wordPreview, coinIcon, flightNode] };
-        page.AddComponent(new Loop(Play));
+        foreach (var cell in cells) buttons.Add(cell.Node);
+        var page = new Panel { Picture = "ui/card-plain", Size = (640, 700), Children = [buttons, wordPreview, coinIcon, flightNode] };
+        page.AddComponent(new CoroutineOnStart(Play));
         return page;
 
         GuideCell CreateCell(string letter, int index)
@@ -81,7 +81,7 @@ internal static class UnusedExamples
             Children = [new Panel { Picture = "ui/icon-gift", Size = (260, 260) }, effect],
             Components = [new BackgroundBlur { blurEffectScript = effect, blurSpeed = 0.2f }],
         };
-        page.AddComponent(new Loop(Play));
+        page.AddComponent(new CoroutineOnStart(Play));
         return page;
 
         static IEnumerator<Wait> Play()
@@ -106,8 +106,8 @@ internal static class UnusedExamples
 
     public static Node CreateLoadingSign()
     {
-        var sign = new Loading();
-        return new Node { Components = [sign, new CallOnStart(sign.ShowLoading)] };
+        var loading = new Loading();
+        return new Node { Components = [loading, new CallOnStart(loading.ShowLoading)] };
     }
 
     public static Node CreateTitle()
@@ -141,12 +141,12 @@ internal static class UnusedExamples
         gear.Add<Animator>().Add("turn", () => new Sequence(gear).Append(gear.PunchRotation(20, 0.5f)))
             .PlayOnFlag("IsPlay", true, "turn").PlayOnFlag("IsPlay", false, "turn");
         Node[] row = [new Button(Blue, "Sound") { Y = -130, Active = false }, new Button(Green, "Music") { Y = -250, Active = false }];
-        var setting = new ButtonSetting { settingAndroid = gear, androidObjs = row };
-        gear.Click = setting.OnClick;
-        return new Node { Children = [gear, .. row], Components = [setting, new CallOnStart(gear.Press)] };
+        var settingsButton = new ButtonSetting { settingAndroid = gear, androidObjs = row };
+        gear.Click = settingsButton.OnClick;
+        return new Node { Children = [gear, .. row], Components = [settingsButton, new CallOnStart(gear.Press)] };
     }
 
-    private sealed class Loop(Func<IEnumerator<Wait>> play) : Component
+    private sealed class CoroutineOnStart(Func<IEnumerator<Wait>> play) : Component
     {
         protected override void OnStart() => StartCoroutine(play());
     }

@@ -6,7 +6,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class ActivitiesRobot : LevelRobot
 {
-    private const int Level = 46, MaxWeeks = 12, KindCount = 4, Frames = 10;
+    private const int Level = 46, MaxWeeks = 12, ExpectedKinds = 4, FrameCount = 10;
 
     private readonly HashSet<string> seenKinds = [];
 
@@ -18,14 +18,14 @@ internal sealed class ActivitiesRobot : LevelRobot
         yield return Wait.For(EnterNewestLevel());
         SkipMapGuides();
         yield return Wait.For(OpenLevel(Level));
-        for (var week = 0; week < MaxWeeks && seenKinds.Count < KindCount; week++)
+        for (var week = 0; week < MaxWeeks && seenKinds.Count < ExpectedKinds; week++)
         {
             yield return Wait.For(SkipToSaturday());
             foreach (var kind in (ActivityEnum[])[ActivityEnum.Level, ActivityEnum.Combo, ActivityEnum.Coin])
                 if (Activities.IsShown(kind) && seenKinds.Add($"{kind}")) yield return Wait.For(PlayActivity(kind));
             if (Holiday.AvailableTasks.Any() && seenKinds.Add(nameof(Holiday))) yield return Wait.For(PlayHoliday());
         }
-        if (seenKinds.Count < KindCount) Fail($"{MaxWeeks} weeks brought only {string.Join(", ", seenKinds)}");
+        if (seenKinds.Count < ExpectedKinds) Fail($"{MaxWeeks} weeks brought only {string.Join(", ", seenKinds)}");
     }
 
     /// <summary>Sets the clock to noon of the next Saturday, and loads the map.</summary>
@@ -76,7 +76,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         var coins = Player.CurrencyData.CurrentBalance;
         MakeProgress(kind);
         yield return Wait.For(ReloadMap());
-        for (var frame = 0; frame < Frames; frame++)
+        for (var frame = 0; frame < FrameCount; frame++)
         {
             yield return Wait.For(TakeScreenshot($"{kind}-way-{frame}"));
             yield return Wait.Seconds(0.8f);

@@ -25,7 +25,7 @@ internal sealed class AdsRobot : LevelRobot
         var loweredPosition = Master!.gamePtr.Node.WorldPosition;
         if (loweredPosition == boardPosition) Fail("the board made no room for the banner");
 
-        yield return Wait.For(MakeMistakes(rules.WrongWordRewardVideoConfig!.FirstWrongTimes));
+        yield return Wait.For(EnterWrongWords(rules.WrongWordRewardVideoConfig!.FirstWrongTimes));
         yield return Wait.For(TakeScreenshot("stuck"));
         var hiddenLetters = Master.gamePtr.GetUnShowedCells().Count;
         yield return Wait.For(Tap(FindNodeToTap()!));
@@ -72,7 +72,7 @@ internal sealed class AdsRobot : LevelRobot
         return level;
     }
 
-    private IEnumerator<Wait> MakeMistakes(int count)
+    private IEnumerator<Wait> EnterWrongWords(int count)
     {
         var game = Master!.gamePtr;
         for (var i = 0; i < count; i++)

@@ -7,7 +7,7 @@ namespace Quillet.Desktop.Robots;
 internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
 {
     /// <summary>Weights that prefer places where a piece completes lines, or else leaves few gaps.</summary>
-    private static readonly WeightParam weights = new(-3, -4, -2, -2, 40);
+    private static readonly WeightParam Weights = new(-3, -4, -2, -2, 40);
 
     protected static GamePage Page => (GamePage)Pages!.GetCurrentFullPage()!;
 
@@ -67,7 +67,7 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
             foreach (var place in item.PuzzleData!.Places)
             {
                 if ((place.Cells & game.ChessboardData.FilledCells) != 0 || !item.IsAllowedAt(place.PosX, place.PosY)) continue;
-                var value = weights.Rate(game.ChessboardData.FilledCells | place.Cells);
+                var value = Weights.Rate(game.ChessboardData.FilledCells | place.Cells);
                 if (value > bestValue) (best, bestValue) = ((item, place), value);
             }
         return best;
@@ -152,7 +152,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
             game.PuzzlesRootData.CheckPuzzleCanPlace(game.ChessboardData);
             yield return Wait.Seconds(0.3f);
             Vec2[] drag = [GetScreenPosition(Page.PuzzlesRoot.Items[1]), Page.GetDropPosition(new(square, 3, 2, 0))];
-            yield return Wait.For(Swipe(drag, framesBetween: 6, filmed: name));
+            yield return Wait.For(Swipe(drag, framesBetween: 6, screenshotName: name));
             yield return Wait.For(Film(name, 14));
         }
     }

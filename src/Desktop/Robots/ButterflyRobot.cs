@@ -14,7 +14,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
     /// <summary>With more levels, only screenshots are drawn.</summary>
     private const int MaxDrawnLevels = 10;
 
-    private readonly int count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
+    private readonly int levelCount = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
     private string lastDialogName = "";
 
     private static ButterFlyGame? Game => Master?.gamePtr as ButterFlyGame;
@@ -26,7 +26,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         Stage.Scenes.Active == ButterflyMode.CurrentOrDefault.Map && DialogController.instance?.current is null && Stage.World.FindDeep("Mask") is null;
     protected static Dialog? ShownDialog => DialogController.instance?.current is { isAnimPlaying: false } dialog ? dialog : null;
 
-    protected override bool SkipsDrawing => count > MaxDrawnLevels;
+    protected override bool SkipsDrawing => levelCount > MaxDrawnLevels;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -36,17 +36,17 @@ internal class ButterflyRobot(string levels) : LevelRobot
         if (level.CurrentAbsUnlockLevel < NewestLevel)
             (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = LevelData.FromAbsoluteLevel(NewestLevel);
         Player.ButterflyData.CheckToUnlockSubworld();
-        Player.CurrencyData.CreditBalance(10_000 + 1000 * count);
+        Player.CurrencyData.CreditBalance(10_000 + 1000 * levelCount);
         yield return Wait.For(EnterMap());
         yield return Wait.For(WatchMap());
-        yield return Wait.For(count == 0 ? TestLoss() : WinLevels(count));
+        yield return Wait.For(levelCount == 0 ? TestLoss() : WinLevels(levelCount));
     }
 
     /// <summary>Wins a number of levels. It can start in any dialog or scene that leads there.</summary>
-    protected IEnumerator<Wait> WinLevels(int count)
+    protected IEnumerator<Wait> WinLevels(int levelCount)
     {
         var won = 0;
-        while (won < count)
+        while (won < levelCount)
         {
             yield return Wait.For(Expect("a level or a dialog",
                 static () => ShownDialog is not null || IsMapFree || IsOnWordMap || (Game is not null && (CanSwipe() || GuidedNode is not null))));
@@ -68,7 +68,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
                 }
                 var answer = dialog.Node.FindDeep("GoOn") ?? dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().Last(static button => button.Active);
                 yield return Wait.For(Tap(answer));
-                if (dialog is ButterFlyWinDialog && won < count && !IsOnWordMap) yield return Wait.For(WatchMap());
+                if (dialog is ButterFlyWinDialog && won < levelCount && !IsOnWordMap) yield return Wait.For(WatchMap());
                 else yield return Wait.Seconds(0.5f);
             }
             else if (IsMapFree) yield return Wait.For(ChooseLevel());
@@ -122,12 +122,12 @@ internal class ButterflyRobot(string levels) : LevelRobot
     }
 
     /// <summary>Waits for a dialog with this button, takes a screenshot, and taps the button.</summary>
-    protected IEnumerator<Wait> TapDialogButton(string button, Action? before = null)
+    protected IEnumerator<Wait> TapDialogButton(string button, Action? beforeTap = null)
     {
         yield return Wait.For(Expect($"a dialog with {button}", () => ShownDialog?.Node.FindDeep(button) is not null));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(TakeScreenshot(ShownDialog!.GetType().Name));
-        before?.Invoke();
+        beforeTap?.Invoke();
         yield return Wait.For(Tap(ShownDialog.Node.FindDeep(button)!));
     }
 

@@ -8,15 +8,13 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class CalendarRobot(string days) : LevelRobot
 {
-    private const int Level = 100, Year = 365, LatestDay = 3;
-
+    private const int Level = 100, DaysPerYear = 365, IntroductionDays = 3;
     /// <summary>For how many seconds the robot waits for the first dialog or guide, and for another one.</summary>
     private const float FirstWait = 7, NextWait = 4;
 
     /// <summary>The first day of each activity.</summary>
-    private readonly Dictionary<string, DateTime> firstDays = [];
-
-    private readonly HashSet<string> introduced = [];
+    private readonly Dictionary<string, DateTime> firstDayByActivity = [];
+    private readonly HashSet<string> introducedActivities = [];
 
     protected override bool SkipsDrawing => true;
 
@@ -28,8 +26,8 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         yield return Wait.For(EnterNewestLevel());
         SkipMapGuides();
         yield return Wait.For(OpenLevel(Level));
-        var count = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : Year;
-        for (var day = 0; day < count; day++)
+        var dayCount = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : DaysPerYear;
+        for (var day = 0; day < dayCount; day++)
         {
             Stage.Clock.SetNow(new DateTimeOffset(Stage.Clock.UtcNow.Date, TimeSpan.Zero).AddHours(36));
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
@@ -80,15 +78,15 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         var running = Activities.ActivityData.activitys.Where(static one => one.Value.SelfProgress.showIcon).Select(static one => one.Key).ToList();
         if (HalloweenEnter.IsOpen) running.Add($"Halloween-{today.Year}");
         if (Player.GoldpigData.IsStart) running.Add($"postcards-{today:yyyy-MM}");
-        foreach (var one in running) firstDays.TryAdd(one, today);
+        foreach (var one in running) firstDayByActivity.TryAdd(one, today);
         var holiday = AppFacade.Instance.GetEventQuestManager.HolidayQuestController!;
         Print($"{today:yyyy-MM-dd} {string.Join(' ', running)} {(holiday.SecondsLeft > 0 ? holiday.Name : "")}: {string.Join(", then ", popups)}");
         if (popups.Count > 1) Fail($"{popups.Count} spoke on one arrival");
         foreach (var one in popups.Where(static one => one.EndsWith("introduces itself")))
         {
             var id = running.Find(id => id.StartsWith(one.Split(' ')[0])) ?? one;
-            if (!introduced.Add(id)) Fail($"{id} introduced itself twice");
-            if (firstDays.TryGetValue(id, out var first) && (today - first).Days >= LatestDay)
+            if (!introducedActivities.Add(id)) Fail($"{id} introduced itself twice");
+            if (firstDayByActivity.TryGetValue(id, out var first) && (today - first).Days >= IntroductionDays)
                 Fail($"{id} introduced itself on its day {(today - first).Days + 1}");
         }
     }

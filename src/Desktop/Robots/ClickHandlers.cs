@@ -18,7 +18,7 @@ internal static class ClickHandlers
             .SelectMany(FindAssignedHandlers).Distinct();
 
     /// <summary>Returns the method that handles this button's clicks, or null if its <see cref="Button.Click"/> isn't set.</summary>
-    public static string? FindName(Button button) => button.Click is { } click ? GetName(Unwrap(click).Method) : null;
+    public static string? FindName(Button button) => button.Click is { } click ? GetSourceName(UnwrapOnce(click).Method) : null;
 
     /// <summary>
     /// Reads the method's instructions. Creating a delegate loads its method with <c>ldftn</c>; the next call that isn't part of the
@@ -34,17 +34,17 @@ internal static class ClickHandlers
             else
             {
                 var setsHandler = calledMethod.Name is "set_Close" || (calledMethod.Name is "set_Click" && calledMethod.DeclaringType == typeof(Button));
-                if (delegateMethod is not null && setsHandler) yield return GetName(delegateMethod);
+                if (delegateMethod is not null && setsHandler) yield return GetSourceName(delegateMethod);
                 delegateMethod = null;
             }
         }
     }
 
     /// <summary>Returns the handler inside the lambda with which <see cref="Dialog"/>'s <c>Once</c> wraps it.</summary>
-    private static Delegate Unwrap(Delegate click)
+    private static Delegate UnwrapOnce(Delegate click)
     {
-        while (click.Target?.GetType() is { } holder && holder.Name.Contains("DisplayClass") && holder.DeclaringType == typeof(Dialog)
-            && Array.Find(holder.GetFields(), static field => field.FieldType == typeof(Action))?.GetValue(click.Target) is Action wrapped)
+        while (click.Target?.GetType() is { } closure && closure.Name.Contains("DisplayClass") && closure.DeclaringType == typeof(Dialog)
+            && Array.Find(closure.GetFields(), static field => field.FieldType == typeof(Action))?.GetValue(click.Target) is Action wrapped)
         {
             click = wrapped;
         }
@@ -52,7 +52,7 @@ internal static class ClickHandlers
     }
 
     /// <summary>The compiler puts lambdas and local functions into nested classes. They are named after the class in the source.</summary>
-    private static string GetName(MethodInfo method)
+    private static string GetSourceName(MethodInfo method)
     {
         var type = method.DeclaringType!;
         while (type.Name.StartsWith('<') && type.DeclaringType is { } outer) type = outer;

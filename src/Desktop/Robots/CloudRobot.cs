@@ -23,10 +23,9 @@ internal sealed class CloudRobot(string part) : SocialRobot
 
     /// <summary>The newest levels of the desk, the laptop and the guest when they sign in.</summary>
     private const int DeskLevel = 20, LaptopLevel = 3, GuestLevel = 8;
+    private const string ServiceHost = "common.invalid";
 
-    private const string Host = "common.invalid";
-
-    private static readonly (string Computer, string Step)[] turns =
+    private static readonly (string Computer, string Step)[] Turns =
     [
         ("desk", "words"), ("laptop", "join"), ("desk", "take"), ("laptop", "keep"), ("laptop", "rest"),
         ("tablet", "others"), ("laptop", "guest"), ("laptop", "leave"), ("laptop", "back"),
@@ -34,13 +33,12 @@ internal sealed class CloudRobot(string part) : SocialRobot
 
     private GameService? service;
     private string passphrase = "";
-    private int turn;
+    private int nextTurn;
 
     /// <summary>Nobody watches while only a part is played.</summary>
     protected override bool SkipsDrawing => part != "";
-
-    public override bool PlaysNextDay => part == "" && turn < turns.Length;
-    public override string GetDataFolder(string data) => part == "" ? Path.Combine(data, turns[turn].Computer) : data;
+    public override bool PlaysNextDay => part == "" && nextTurn < Turns.Length;
+    public override string GetDataFolder(string data) => part == "" ? Path.Combine(data, Turns[nextTurn].Computer) : data;
 
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
     private static int NewestLevel => Player.LevelData.CurrentAbsUnlockLevel;
@@ -49,8 +47,8 @@ internal sealed class CloudRobot(string part) : SocialRobot
     public override string OpenService()
     {
         service ??= new(new() { ContentFolder = Path.Combine(Stage.Bundles.Root, "service"), Now = static () => Stage.Clock.UtcNow });
-        Stage.Web.Serve(Host, service.Send);
-        return $"http://{Host}";
+        Stage.Web.Serve(ServiceHost, service.Send);
+        return $"http://{ServiceHost}";
     }
 
     protected override IEnumerator<Wait> Play() =>
@@ -115,7 +113,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
 
     private IEnumerator<Wait> PlayTurn()
     {
-        var (computer, step) = turns[turn++];
+        var (computer, step) = Turns[nextTurn++];
         yield return Wait.For(step switch
         {
             "words" => ViewPassphrase(),
@@ -156,7 +154,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
     /// <summary>Signs in as a player on that level, and reads the passphrase in the settings.</summary>
     private IEnumerator<Wait> GetPassphrase(int level)
     {
-        yield return Wait.For(StartAtLevel(level));
+        yield return Wait.For(GoToMapAtLevel(level));
         DialogController.instance!.ShowDialog(DialogType.FBSignIn);
         yield return Wait.Seconds(1);
         yield return Wait.For(TapByName("Face2"));
@@ -224,7 +222,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
 
     private IEnumerator<Wait> JoinOnLaptop()
     {
-        yield return Wait.For(StartAtLevel(LaptopLevel));
+        yield return Wait.For(GoToMapAtLevel(LaptopLevel));
         yield return Wait.For(EnterPassphrase("Mine"));
         yield return Wait.For(OpenComparison());
         yield return Wait.For(ChooseSavedGame(takesOther: true));
@@ -275,7 +273,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
         if (Saves.HasPendingChoice || CurrentDialog is TipSyncDataChooseDialog) Fail("the player is asked about the same record again");
     }
 
-    private IEnumerator<Wait> StartAtLevel(int level)
+    private IEnumerator<Wait> GoToMapAtLevel(int level)
     {
         yield return Wait.For(EnterNewestLevel());
         TestLevel.Open($"{level}");
@@ -287,9 +285,9 @@ internal sealed class CloudRobot(string part) : SocialRobot
 
     private IEnumerator<Wait> PlayLevels(int count)
     {
-        var from = NewestLevel;
+        var firstLevel = NewestLevel;
         SkipMapGuides();
-        while (NewestLevel < from + count)
+        while (NewestLevel < firstLevel + count)
         {
             yield return Wait.For(EnterNewestLevel());
             while (Master?.gamePtr is { } game && !game.IsGameFinish() && game.FindAnUnSolvedAnswer() is not "" and var word)
@@ -299,9 +297,9 @@ internal sealed class CloudRobot(string part) : SocialRobot
                 game.AnswerCheckQueue(word);
                 yield return Wait.Seconds(0.2f);
             }
-            yield return Wait.For(FinishLevel(last: true));
+            yield return Wait.For(FinishLevel(isLast: true));
             // At high speed a tap can come too early for the win dialog, so it is repeated.
-            while (NewestLevel < from + count && CanTapNext)
+            while (NewestLevel < firstLevel + count && CanTapNext)
             {
                 yield return Wait.For(Tap(NextButton!));
                 yield return Wait.Seconds(1.5f);

@@ -7,14 +7,13 @@ namespace Quillet.Desktop.Robots;
 internal sealed partial class CrawlRobot
 {
     /// <summary>Parts of the results that point to a mistake in the game's layout.</summary>
-    private const string WithoutHandler = ", which answers nothing", OffScreen = "off the screen, where nothing scrolls";
+    private const string WithoutHandlerText = ", which answers nothing", OffScreenText = "off the screen, where nothing scrolls";
 
     /// <summary>A node that reacts to the pointer. Nodes whose names differ only by numbers share a target.</summary>
     private sealed class Target(string name)
     {
         public string Name => name;
-
-        /// <summary>The number of <see cref="Manner"/>s in which it was pressed.</summary>
+        /// <summary>The number of <see cref="PressPattern"/>s in which it was pressed.</summary>
         public int TriedManners { get; set; }
 
         /// <summary>Why the pointer couldn't reach it when it was last covered.</summary>
@@ -66,11 +65,11 @@ internal sealed partial class CrawlRobot
         var hasDefaultName = node.Name == node.GetType().Name || node.Name == nameof(Button);
         var name = node.Name;
         if (hasDefaultName) name = node is Button { Text: { Length: > 0 } text } ? text : $"{node.Parent?.Name}/{node.Name}";
-        return $"{GetOwnerName(node)}: {Digits().Replace(name, "#")}";
+        return $"{GetOwnerName(node)}: {NumberPattern().Replace(name, "#")}";
     }
 
     [GeneratedRegex(@"[\d.,:]*\d")]
-    private static partial Regex Digits();
+    private static partial Regex NumberPattern();
 
     /// <summary>Returns the targets that the pointer can reach now, each with a position to press. The others get their obstacle noted.</summary>
     private Dictionary<Target, Vec2> FindReachable()
@@ -84,13 +83,13 @@ internal sealed partial class CrawlRobot
             var key = node is Button button ? $"{name} {ClickHandlers.FindName(button)}" : name;
             if (!targets.TryGetValue(key, out var target)) targets[key] = target = new(name);
             if (reachable.ContainsKey(target)) continue;
-            if (FindObstacle(node, out var spot) is { } obstacle)
+            if (FindObstacle(node, out var position) is { } obstacle)
             {
                 target.Obstacle = obstacle;
-                if (obstacle.EndsWith(WithoutHandler) || obstacle == OffScreen) target.SuspectObstacle = obstacle;
+                if (obstacle.EndsWith(WithoutHandlerText) || obstacle == OffScreenText) target.SuspectObstacle = obstacle;
                 continue;
             }
-            reachable[target] = spot;
+            reachable[target] = position;
             target.ReachableAt.Add(frontName);
         }
         return reachable;
@@ -106,25 +105,25 @@ internal sealed partial class CrawlRobot
 
     private static bool HandlesPointer(Node node) => node is IPointerTarget || node.Components.Any(static part => part is IPointerTarget && part.Enabled);
 
-    /// <summary>Returns why the pointer can't reach a node, or null if it can, at the position <paramref name="spot"/>.</summary>
-    private static string? FindObstacle(Node node, out Vec2 spot)
+    /// <summary>Returns why the pointer can't reach a node, or null if it can, at the position <paramref name="position"/>.</summary>
+    private static string? FindObstacle(Node node, out Vec2 position)
     {
-        spot = GetScreenPosition(node);
+        position = GetScreenPosition(node);
         for (var ancestor = node; ancestor is not null; ancestor = ancestor.Parent)
             if (!ancestor.Interactable) return "switched off";
         string? obstacle = null;
         // If something covers the middle, another part may still be free.
         foreach (var part in (Vec2[])[Vec2.Half, (0.2f, 0.5f), (0.8f, 0.5f), (0.5f, 0.15f), (0.5f, 0.85f), (0.04f, 0.04f), (0.96f, 0.96f)])
         {
-            spot = Picking.LocalToScreen(node, node.Rect.Min + node.Rect.Size * part);
-            if (spot.X < 0 || spot.Y < 0 || spot.X >= Stage.Screen.Size.X || spot.Y >= Stage.Screen.Size.Y) continue;
-            var front = Picking.FindFrontMost(spot);
+            position = Picking.LocalToScreen(node, node.Rect.Min + node.Rect.Size * part);
+            if (position.X < 0 || position.Y < 0 || position.X >= Stage.Screen.Size.X || position.Y >= Stage.Screen.Size.Y) continue;
+            var front = Picking.FindFrontMost(position);
             while (front is not null && front != node && !HandlesPointer(front)) front = front.Parent;
             if (front == node) return null;
             // The first part is the middle, whose obstacle is the most telling one.
-            obstacle ??= $"under {Picking.FindFrontMost(spot)?.Name ?? "nothing"}{(front is null && IsUncovered ? WithoutHandler : "")}";
+            obstacle ??= $"under {Picking.FindFrontMost(position)?.Name ?? "nothing"}{(front is null && IsUncovered ? WithoutHandlerText : "")}";
         }
-        return obstacle ?? (GetFrontName() == GetBackgroundName() && !IsInScrollArea(node) ? OffScreen : "off the screen");
+        return obstacle ?? (GetFrontName() == GetBackgroundName() && !IsInScrollArea(node) ? OffScreenText : "off the screen");
     }
 
     /// <summary>Whether nothing covers the scene on purpose, such as a dialog, or the shade while the player picks a letter for a hint.</summary>

@@ -20,7 +20,7 @@ internal sealed partial class CrawlRobot
         public bool IsPopup { get; init; }
 
         /// <summary>What must be true after <see cref="Meanwhile"/> in the end, whatever was pressed.</summary>
-        public Func<bool>? IsExpectedResult { get; init; }
+        public Func<bool>? HasExpectedResult { get; init; }
     }
 
     /// <summary>
@@ -33,7 +33,7 @@ internal sealed partial class CrawlRobot
     private static readonly DialogType[] DialogsOverALevel = [DialogType.ExtraWord, DialogType.AnswerDialog];
 
     /// <summary>The pages over the islands or a level. The other pages are separate rooms.</summary>
-    private static readonly string[] Pages =
+    private static readonly string[] PopupPages =
     [
         "UITileGameNewStart", "UITileRules", "UITileMapReplayPopup", "UITileGameAllLevelFinish", "UITileGameAllLevelFinish_3D",
         "UITileGameGuideGiftClear", "UITileStamina", "UITilePropShop",
@@ -59,9 +59,9 @@ internal sealed partial class CrawlRobot
         new("map", static robot => robot.GoToMap()) { IsShort = true },
         new("bonus-words", static robot => robot.FindBonusWords()),
         new("won", static robot => robot.WinWordLevel()) { IsPopup = true },
-        new("title", static _ => GoTo(SceneNames.Login)),
+        new("title", static _ => LoadScene(SceneNames.Login)),
         new("full-map", static robot => robot.FillMap()),
-        new("first-map", static robot => robot.ShowFirstLesson()),
+        new("first-map", static robot => robot.ShowFirstMapLesson()),
         new("friends", static robot => robot.FillInbox()),
         new("map-in-tournament", static robot => robot.GoToMapOn(DayOfWeek.Thursday)),
         new("map-in-nights", static robot => robot.GoToMapOn(10, 24)),
@@ -71,7 +71,7 @@ internal sealed partial class CrawlRobot
         new("daily", static robot => robot.PlayDaily()),
         new("won-daily", static robot => robot.WinDaily()) { IsPopup = true },
         new("calendar", static _ => OpenCalendar()),
-        new("gardens", static _ => GoTo(SceneNames.ButterflyMap)),
+        new("gardens", static _ => LoadScene(SceneNames.ButterflyMap)),
         CreateLevelRoom("garden", "b2-4"),
         new("lost-garden", static robot => robot.LoseGarden()) { IsShort = true },
         new("retry-garden", static robot => robot.GiveUpGarden()),
@@ -88,22 +88,22 @@ internal sealed partial class CrawlRobot
         new("gifts-on-islands", static robot => robot.ReachGifts()),
         new("endless", static robot => robot.PlayEndless()) { IsShort = true },
         .. Enum.GetValues<SlotFullPageMode>().Select(static mode => new Room($"question-{mode}", robot => robot.AskToPlayOn(mode)) { IsPopup = true }),
-        .. Pages.Select(static page => new Room(page, robot => robot.ShowPage(page)) { IsPopup = true }),
+        .. PopupPages.Select(static page => new Room(page, robot => robot.ShowPage(page)) { IsPopup = true }),
         .. DialogTemplates.All.Keys.Except(SkippedDialogs).Order()
-            .Select(static dialogType => new Room($"{dialogType}", robot => robot.Show(dialogType)) { IsPopup = true }),
-        .. DialogsWithoutTemplate.Select(static one => new Room(one.Name, robot => robot.Show(one.Create)) { IsPopup = true }),
+            .Select(static dialogType => new Room($"{dialogType}", robot => robot.ShowDialog(dialogType)) { IsPopup = true }),
+        .. DialogsWithoutTemplate.Select(static one => new Room(one.Name, robot => robot.ShowDialog(one.Create)) { IsPopup = true }),
 
-        new("last-word", static robot => robot.OpenLevel(Level), static () => FindRemainingWords()) { IsExpectedResult = static () => CanTapNext },
+        new("last-word", static robot => robot.OpenLevel(Level), static () => FindRemainingWords()) { HasExpectedResult = static () => CanTapNext },
         new("leaving-road", static robot => robot.OpenLevel(Level), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map))
         {
-            IsExpectedResult = static () => Stage.Scenes.Active == SceneNames.Map,
+            HasExpectedResult = static () => Stage.Scenes.Active == SceneNames.Map,
         },
         new("leaving-map", static robot => robot.GoToMap(), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play))
         {
-            IsExpectedResult = static () => Stage.Scenes.Active != SceneNames.Map,
+            HasExpectedResult = static () => Stage.Scenes.Active != SceneNames.Map,
         },
         new("midnight", static robot => robot.GoToMap(), SkipToMidnight),
-        new("midnight-daily", static robot => robot.GoThrough("Daily"), SkipToMidnight),
+        new("midnight-daily", static robot => robot.OpenFromMap("Daily"), SkipToMidnight),
     ];
 
     private static Room CreateLevelRoom(string name, string level) => new(name, robot => robot.OpenLevel(level));
@@ -122,7 +122,7 @@ internal sealed partial class CrawlRobot
     /// <summary>Opens the first level of a puzzle game, with its lesson.</summary>
     private static IEnumerator<Wait> OpenFirstLevel(string game)
     {
-        if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(GoTo(SceneNames.Map));
+        if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(LoadScene(SceneNames.Map));
         TestLevel.Open($"{game}-1");
         yield return Wait.Seconds(4);
     }
@@ -130,7 +130,7 @@ internal sealed partial class CrawlRobot
     /// <summary>Opens a level without its lesson.</summary>
     private IEnumerator<Wait> OpenLevel(string level)
     {
-        if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(GoTo(SceneNames.Map));
+        if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(LoadScene(SceneNames.Map));
         TestLevel.Open(level);
         yield return Wait.Seconds(3);
         if (Puzzle.FindByLevelName(level) is SideGame)
@@ -151,14 +151,14 @@ internal sealed partial class CrawlRobot
         yield return Wait.Seconds(2);
     }
 
-    private static IEnumerator<Wait> GoTo(string scene)
+    private static IEnumerator<Wait> LoadScene(string scene)
     {
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
         yield return Wait.Seconds(3);
     }
 
     /// <summary>Taps a button on the map.</summary>
-    private IEnumerator<Wait> GoThrough(string buttonName)
+    private IEnumerator<Wait> OpenFromMap(string buttonName)
     {
         yield return Wait.For(GoToMap());
         yield return Wait.For(TapByName(buttonName));
@@ -183,7 +183,7 @@ internal sealed partial class CrawlRobot
     }
 
     /// <summary>Shows the first lesson of the map.</summary>
-    private IEnumerator<Wait> ShowFirstLesson()
+    private IEnumerator<Wait> ShowFirstMapLesson()
     {
         yield return Wait.For(GoToMap());
         Stage.World.FindDeep<MapSidebar>()!.Node.Parent!.Add(SubGuideScript.Create(static () => Stage.Screen.Size / 2));
@@ -214,7 +214,7 @@ internal sealed partial class CrawlRobot
         Hub.CanGuideQuickEnterLevel = false;
         AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.Shipped[0].PlayMode);
         Hub.CurLevel = Hub.MaxReachLevel = 12;
-        yield return Wait.For(GoThrough("Journey"));
+        yield return Wait.For(OpenFromMap("Journey"));
         if (Hub.CheckPointGifts() is [var next, ..]) Stage.World.FindDeep<JourneyMap>()?.ScrollTo(next, 0.1f);
     }
 
@@ -257,15 +257,15 @@ internal sealed partial class CrawlRobot
 
     private IEnumerator<Wait> PlayDaily()
     {
-        yield return Wait.For(GoThrough("Daily"));
+        yield return Wait.For(OpenFromMap("Daily"));
         // If today's puzzle was played already, the button opens the calendar.
-        if (Stage.Scenes.Active != SceneNames.Daily) yield return Wait.For(GoTo(SceneNames.Daily));
+        if (Stage.Scenes.Active != SceneNames.Daily) yield return Wait.For(LoadScene(SceneNames.Daily));
     }
 
     private IEnumerator<Wait> WinDaily()
     {
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
-        yield return Wait.For(GoTo(SceneNames.Daily));
+        yield return Wait.For(LoadScene(SceneNames.Daily));
         yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
         FindRemainingWords();
         yield return Wait.For(Expect("the win", static () => Stage.World.FindDeep<NewDailyWinDialog>() is not null));
@@ -275,7 +275,7 @@ internal sealed partial class CrawlRobot
     private static IEnumerator<Wait> OpenCalendar()
     {
         Player.ProcessData.IntoMapShowDailyPanel = true;
-        yield return Wait.For(GoTo(SceneNames.Map));
+        yield return Wait.For(LoadScene(SceneNames.Map));
     }
 
     /// <summary>Sets the clock to the next midnight in the player's time zone.</summary>
@@ -321,7 +321,7 @@ internal sealed partial class CrawlRobot
         SkipToDate(10, 24);
         Player.BigActivitysdata.RefreshStates();
         yield return Wait.For(WaitForService("the night", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date));
-        yield return Wait.For(GoTo(SceneNames.HolidayMap));
+        yield return Wait.For(LoadScene(SceneNames.HolidayMap));
     }
 
     private IEnumerator<Wait> GoToPostcards()
@@ -333,7 +333,7 @@ internal sealed partial class CrawlRobot
             Player.GoldpigData.LoadWebConfig();
             yield return Wait.For(WaitForService("the journey", static () => Player.GoldpigData.IsStart));
         }
-        yield return Wait.For(GoTo(SceneNames.GoldPigMap));
+        yield return Wait.For(LoadScene(SceneNames.GoldPigMap));
     }
 
     private IEnumerator<Wait> GoToTournament()
@@ -344,14 +344,14 @@ internal sealed partial class CrawlRobot
         yield return Wait.Seconds(1);
         // A player who takes part already gets the table, without this button.
         if (CurrentDialog?.Node.FindDeep("Play") is { } play) yield return Wait.For(Tap(play));
-        else yield return Wait.For(GoTo(SceneNames.Tournament));
+        else yield return Wait.For(LoadScene(SceneNames.Tournament));
         yield return Wait.For(Expect("a level of it", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
     }
 
     private IEnumerator<Wait> GoToIslands(SideGame game)
     {
         AppFacade.Instance.ActivityManager.OpenTestWeek(game.PlayMode);
-        yield return Wait.For(GoThrough("Journey"));
+        yield return Wait.For(OpenFromMap("Journey"));
     }
 
     private IEnumerator<Wait> PlayEndless()
@@ -375,14 +375,14 @@ internal sealed partial class CrawlRobot
         yield return Wait.Seconds(1);
     }
 
-    private IEnumerator<Wait> Show(Func<Dialog> createDialog)
+    private IEnumerator<Wait> ShowDialog(Func<Dialog> createDialog)
     {
         if (GetFrontName() != SceneNames.Map) yield return Wait.For(GoToMap());
         DialogController.instance!.Open(createDialog());
         yield return Wait.Seconds(1);
     }
 
-    private IEnumerator<Wait> Show(DialogType dialogType)
+    private IEnumerator<Wait> ShowDialog(DialogType dialogType)
     {
         if (DialogsOverALevel.Contains(dialogType)) yield return Wait.For(OpenLevel(Level));
         else if (GetFrontName() != SceneNames.Map) yield return Wait.For(GoToMap());

@@ -10,7 +10,7 @@ namespace Quillet.Desktop.Robots;
 /// <param name="rooms">The names of the rooms to test, separated by commas; empty for all, or "short" for the selection of the tests.</param>
 internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 {
-    private const string Short = "short";
+    private const string ShortRun = "short";
     private const int MaxPresses = 600, MaxVisits = 6, MaxWaysBack = 12;
 
     /// <summary>The delays between an event and the press that it may disturb, in seconds.</summary>
@@ -25,25 +25,25 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private static readonly string[] TargetsThatQuit = [nameof(QuitDialog) + ": Quit"];
 
     // Why no room leads to some handlers.
-    private const string Tools = "for testers: see the robot \"tools\"", Computers = "with two computers: see the robot \"cloud\"",
-        Offers = "while an offer runs: see the robot \"offers\"";
-    private const string Examples = "only in --show", Builds = "only in test builds", NoPage = "only where the settings name a page for it";
+    private const string TesterTools = "for testers: see the robot \"tools\"", TwoComputers = "with two computers: see the robot \"cloud\"",
+        RunningOffer = "while an offer runs: see the robot \"offers\"";
+    private const string OnlyExamples = "only in --show", OnlyTestBuilds = "only in test builds", NoConfiguredPage = "only where the settings name a page for it";
 
     /// <summary>The handlers that this robot can't reach, by the beginnings of their names, with the reason.</summary>
     private static readonly (string Name, string Reason)[] UnreachableHandlers =
     [
-        ("ADUtil.", Tools), ("ConsoleDialog.", Tools), ("DebugButton.", Tools), ("OptionLine.", Tools), ("TestMain.", Tools), ("TestScript.", Tools),
-        ("ChooseSyncData", Computers), ("PassphraseDialog.", Computers), ("FriendCodes.", Computers), ("LevelOnSaleDialog.", Examples), ("WinDialog.", Examples),
-        ("BeeGuideDialog.", Examples), ("SettingDialog.", Examples), ("TileGameFlipRule.LevelTest", Builds), ("UITopRoot.ShowEnds", Builds),
-        ("ShopSubscription", Offers), ("SubscriptionDialog.RefreshData", Offers), ("UploadDataDialog.", NoPage), ("PushAdButton.", NoPage),
-        ("VideoDialog.", NoPage), ("WebDialog.ContactUs", NoPage), ("SharedPictureDialog.", NoPage),
+        ("ADUtil.", TesterTools), ("ConsoleDialog.", TesterTools), ("DebugButton.", TesterTools), ("OptionLine.", TesterTools), ("TestMain.", TesterTools), ("TestScript.", TesterTools),
+        ("ChooseSyncData", TwoComputers), ("PassphraseDialog.", TwoComputers), ("FriendCodes.", TwoComputers), ("LevelOnSaleDialog.", OnlyExamples), ("WinDialog.", OnlyExamples),
+        ("BeeGuideDialog.", OnlyExamples), ("SettingDialog.", OnlyExamples), ("TileGameFlipRule.LevelTest", OnlyTestBuilds), ("UITopRoot.ShowEnds", OnlyTestBuilds),
+        ("ShopSubscription", RunningOffer), ("SubscriptionDialog.RefreshData", RunningOffer), ("UploadDataDialog.", NoConfiguredPage), ("PushAdButton.", NoConfiguredPage),
+        ("VideoDialog.", NoConfiguredPage), ("WebDialog.ContactUs", NoConfiguredPage), ("SharedPictureDialog.", NoConfiguredPage),
         ("DailySignItem.ShowUnlock", "while a hint is new"), ("NoAdsOnSaleDialog.", "until it is bought"),
         ("Stage.Quit", "it ends the game"), ("StartNotice.", "it stands in place of a game that can't start"),
 
     ];
 
     /// <summary>The ways to press a target, in the order in which they are tried.</summary>
-    private enum Manner { Once, Twice, ThenEscape, ThenAnother }
+    private enum PressPattern { Once, Twice, ThenEscape, ThenAnother }
 
     /// <summary>What the player has run out of. <see cref="Coins"/> includes hints, props, hearts and lives.</summary>
     private enum Shortage { Nothing, Coins, Service }
@@ -67,18 +67,18 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     protected override bool SkipsDrawing => true;
 
-    private bool IsShort => rooms == Short;
+    private bool IsShort => rooms == ShortRun;
 
-    private Manner LastManner
+    private PressPattern LastPattern
     {
         get
         {
-            if (shortage != Shortage.Nothing) return Manner.Once;
-            return IsShort ? Manner.Twice : Manner.ThenAnother;
+            if (shortage != Shortage.Nothing) return PressPattern.Once;
+            return IsShort ? PressPattern.Twice : PressPattern.ThenAnother;
         }
     }
 
-    public static bool HasRooms(string rooms) => rooms == Short || rooms.Split(',').All(static name => AllRooms.Any(room => room.Name == name));
+    public static bool HasRooms(string rooms) => rooms == ShortRun || rooms.Split(',').All(static name => AllRooms.Any(room => room.Name == name));
 
     protected override IEnumerator<Wait> Play()
     {
@@ -124,10 +124,10 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private void PrintResults(List<Target> allTargets)
     {
         Print("");
-        var untested = allTargets.Where(static target => target.TriedManners == 0 && !TargetsThatQuit.Contains(target.Name))
+        var unpressed = allTargets.Where(static target => target.TriedManners == 0 && !TargetsThatQuit.Contains(target.Name))
             .GroupBy(static target => target.Name)
             .Where(group => !allTargets.Exists(target => target.Name == group.Key && target.TriedManners > 0)).ToArray();
-        foreach (var group in untested.OrderBy(static group => group.Key))
+        foreach (var group in unpressed.OrderBy(static group => group.Key))
         {
             step = group.Key;
             if (group.All(static target => target.ReachableAt.Count == 0)
@@ -140,7 +140,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         var uncalled = rooms == "" ? ClickHandlers.GetAllNames().Where(name => !calledHandlers.Contains(name)).Order().ToArray() : [];
         foreach (var name in uncalled)
             Print($"not pressed: {name} ({UnreachableHandlers.FirstOrDefault(entry => name.StartsWith(entry.Name)).Reason ?? "no room showed it"})");
-        Print($"{allTargets.DistinctBy(static target => target.Name).Count()} places, {untested.Length} of them not pressed; "
+        Print($"{allTargets.DistinctBy(static target => target.Name).Count()} places, {unpressed.Length} of them not pressed; "
             + $"{calledHandlers.Count} answers to clicks in the code, and {uncalled.Length} that were not heard; {faults.Count} faults");
         if (faults.Count > 0) Fail($"{faults.Count} faults:\n{string.Join("\n", faults)}");
     }
@@ -153,14 +153,14 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         var (background, roomFrontName) = ("", "");
         var visited = new HashSet<string>();
         var uselessVisits = 0;
-        var openedDoors = new HashSet<Target>();
+        var reopenedTargets = new HashSet<Target>();
         for (var presses = 0; presses < MaxPresses; presses++)
         {
             // The popup has closed, or a press has led to another scene or page.
             if (GetBackgroundName() != background || (GetFrontName() == background && roomFrontName != background))
             {
                 var isDone = visited.Count > 0 && visited.Contains(roomFrontName)
-                    && !targets.Values.Any(target => HasUntriedManner(target) && target.ReachableAt.Overlaps(visited));
+                    && !targets.Values.Any(target => HasUntriedPattern(target) && target.ReachableAt.Overlaps(visited));
                 if (isDone || uselessVisits == MaxVisits) yield break;
                 uselessVisits++;
                 yield return Wait.For(Enter(room));
@@ -172,9 +172,9 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             var frontName = GetFrontName();
             var reachable = FindReachable();
             visited.Add(frontName);
-            if ((ChooseTarget(reachable, frontName) ?? FindDoor(reachable, openedDoors)) is { } next)
+            if ((ChooseTarget(reachable, frontName) ?? FindTargetToReopen(reachable, reopenedTargets)) is { } next)
             {
-                if (HasUntriedManner(next)) uselessVisits = 0;
+                if (HasUntriedPattern(next)) uselessVisits = 0;
                 yield return Wait.For(Press(next, reachable));
             }
             else if (frontName == roomFrontName) yield break;
@@ -193,24 +193,24 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             while (true)
             {
                 yield return Wait.For(Enter(room));
-                if (FindReachable().FirstOrDefault(entry => !pressed.Contains(entry.Key.Name)) is not { Key: { } target, Value: var spot }) break;
+                if (FindReachable().FirstOrDefault(entry => !pressed.Contains(entry.Key.Name)) is not { Key: { } target, Value: var position }) break;
                 pressed.Add(target.Name);
                 step = $"{room.Name}, after {delay} seconds {target.Name}";
                 var inventory = new InventoryTracker();
                 room.Meanwhile!();
                 yield return Wait.Seconds(delay);
-                yield return Wait.For(TapImmediately(spot));
+                yield return Wait.For(TapImmediately(position));
                 yield return Wait.For(WaitUntilIdle(inventory));
                 Print($"  {step} > {GetFrontName()} ({inventory})");
-                if (room.IsExpectedResult is { } isExpectedResult) yield return Wait.For(ExpectResult(isExpectedResult));
+                if (room.HasExpectedResult is { } hasExpectedResult) yield return Wait.For(ExpectResult(hasExpectedResult));
             }
         }
     }
 
     /// <summary>Closes what the press has opened until the event has had its effect.</summary>
-    private IEnumerator<Wait> ExpectResult(Func<bool> isExpectedResult)
+    private IEnumerator<Wait> ExpectResult(Func<bool> hasExpectedResult)
     {
-        for (var triesLeft = MaxWaysBack; !isExpectedResult(); triesLeft--)
+        for (var triesLeft = MaxWaysBack; !hasExpectedResult(); triesLeft--)
         {
             if (triesLeft == 0)
             {
@@ -235,7 +235,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         // Over the win dialog, Escape opens the settings. The next win would wait until they are closed.
         StaticUI.Instance.ShowSetting(false, true);
         step = $"the way to {room.Name}";
-        SetService(on: true);
+        SetService(isOnline: true);
         InventoryTracker.FillInventory();
         var entering = Stage.Persistent.StartCoroutine(room.Enter(this));
         var start = Stage.Clock.RealTime;
@@ -247,7 +247,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         }
         yield return Wait.For(WaitUntilIdle(null));
         yield return Wait.For(FinishLessons());
-        if (shortage == Shortage.Service) SetService(on: false);
+        if (shortage == Shortage.Service) SetService(isOnline: false);
     }
 
     /// <summary>Does what the lessons of a level ask, because they block all other input.</summary>
@@ -268,29 +268,29 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         }
     }
 
-    private static void SetService(bool on) => PlatformUtil.ForceOffline = Stage.Web.IsOffline = !on;
+    private static void SetService(bool isOnline) => PlatformUtil.ForceOffline = Stage.Web.IsOffline = !isOnline;
 
     // ---- choosing the next target ----
 
-    private bool HasUntriedManner(Target target) => target.TriedManners <= (int)LastManner && !TargetsThatQuit.Contains(target.Name);
+    private bool HasUntriedPattern(Target target) => target.TriedManners <= (int)LastPattern && !TargetsThatQuit.Contains(target.Name);
 
     /// <summary>
     /// Returns a target that wasn't pressed in all manners yet; those that lead away come last. If there is none, returns one that leads to
     /// such targets.
     /// </summary>
     private Target? ChooseTarget(Dictionary<Target, Vec2> reachable, string frontName) =>
-        reachable.Keys.Where(HasUntriedManner).MinBy(static target => (target.LeadsTo.Count > 0 || IsWayOut(target.Name), target.TriedManners))
+        reachable.Keys.Where(HasUntriedPattern).MinBy(static target => (target.LeadsTo.Count > 0 || IsWayOut(target.Name), target.TriedManners))
         ?? reachable.Keys.FirstOrDefault(target =>
             target.Visits < MaxVisits && target.LeadsTo.Any(name => name != frontName && LeadsToUntried(name, [frontName])));
 
     /// <summary>Returns a target that leads to a dialog or panel, whose content may have changed since. Each is used once in a room.</summary>
-    private Target? FindDoor(Dictionary<Target, Vec2> reachable, HashSet<Target> openedDoors) =>
+    private Target? FindTargetToReopen(Dictionary<Target, Vec2> reachable, HashSet<Target> reopenedTargets) =>
         reachable.Keys.FirstOrDefault(target =>
-            target.LeadsTo.Any(name => !knownBackgrounds.Contains(name)) && !IsWayOut(target.Name) && openedDoors.Add(target));
+            target.LeadsTo.Any(name => !knownBackgrounds.Contains(name)) && !IsWayOut(target.Name) && reopenedTargets.Add(target));
 
     private bool LeadsToUntried(string frontName, HashSet<string> checkedNames) =>
         checkedNames.Add(frontName) && targets.Values.Any(target => target.ReachableAt.Contains(frontName) && target.Visits < MaxVisits
-            && (HasUntriedManner(target) || target.LeadsTo.Any(next => LeadsToUntried(next, checkedNames))));
+            && (HasUntriedPattern(target) || target.LeadsTo.Any(next => LeadsToUntried(next, checkedNames))));
 
     private static bool IsWayOut(string name) => name.EndsWith("Close") || name.EndsWith("Back") || name.EndsWith("Block") || name.EndsWith("Mask");
 
@@ -318,7 +318,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         if (GetFrontName() != frontName) yield break;
         // A guide can wait for a move in the game, which is no mistake.
         if (frontName != "Guide") HandleFault("no way leads back");
-        yield return Wait.For(GoTo(SceneNames.Login));
+        yield return Wait.For(LoadScene(SceneNames.Login));
     }
 
     // ---- pressing ----
@@ -326,16 +326,16 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// <summary>Presses a target in the next manner, and checks what has changed.</summary>
     private IEnumerator<Wait> Press(Target target, Dictionary<Target, Vec2> reachable)
     {
-        var manner = (Manner)Math.Min(target.TriedManners, (int)LastManner);
+        var pattern = (PressPattern)Math.Min(target.TriedManners, (int)LastPattern);
         var frontName = GetFrontName();
-        var spot = reachable[target];
-        if (!HasUntriedManner(target))
+        var position = reachable[target];
+        if (!HasUntriedPattern(target))
         {
-            manner = Manner.Once;
+            pattern = PressPattern.Once;
             target.Visits++;
         }
         else target.TriedManners++;
-        step = $"{target.Name}{(manner == Manner.Once ? "" : $", {manner}")}";
+        step = $"{target.Name}{(pattern == PressPattern.Once ? "" : $", {pattern}")}";
         if (shortage == Shortage.Coins) InventoryTracker.EmptyInventory();
         else InventoryTracker.FillInventory();
         var inventory = new InventoryTracker();
@@ -343,9 +343,9 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         clicks.Clear();
         // The second click of a double click, if it has hit something that the first one has opened.
         (Button Button, string FrontName)? strayClick = null;
-        yield return Wait.For(Tap(spot));
+        yield return Wait.For(Tap(position));
         if (Stage.Input.Focus is TextField { Text: "" } field) field.Text = "Bee";
-        if (manner == Manner.Twice)
+        if (pattern == PressPattern.Twice)
         {
             var clicksBefore = clicks.Count;
             for (var end = Stage.Clock.RealTime + DoubleClickDelay; Stage.Clock.RealTime < end;)
@@ -353,16 +353,16 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
                 inventory.Update();
                 yield return Wait.Frame;
             }
-            yield return Wait.For(TapImmediately(spot));
+            yield return Wait.For(TapImmediately(position));
             if (clicks.Count > clicksBefore && clicks[clicksBefore].FrontName != frontName) strayClick = clicks[clicksBefore];
         }
-        else if (manner == Manner.ThenEscape) yield return Wait.For(Press(Key.Escape));
-        else if (manner == Manner.ThenAnother) yield return Wait.For(TapImmediately(reachable.Values.ElementAt(Stage.Random.Between(0, reachable.Count))));
+        else if (pattern == PressPattern.ThenEscape) yield return Wait.For(Press(Key.Escape));
+        else if (pattern == PressPattern.ThenAnother) yield return Wait.For(TapImmediately(reachable.Values.ElementAt(Stage.Random.Between(0, reachable.Count))));
         yield return Wait.For(WaitUntilIdle(inventory));
         var newFrontName = GetFrontName();
         if (strayClick is { Button: { } button } && newFrontName != strayClick.Value.FrontName)
             HandleFault($"the second click fell into {button.Name} and led to {newFrontName}");
-        if (manner <= Manner.Twice)
+        if (pattern <= PressPattern.Twice)
             foreach (var fault in inventory.GetRepeatedChanges()) HandleFault(fault);
         if (newFrontName != frontName) target.LeadsTo.Add(newFrontName);
         else if (CountHiddenLetters() == hiddenLetters)

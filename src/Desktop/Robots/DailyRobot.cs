@@ -12,10 +12,10 @@ internal sealed class DailyRobot : LevelRobot
         SkipMapGuides();
         for (var day = 1; day < 40; day++)
         {
-            var past = DailyPuzzle.Today.AddDays(-day);
-            if (day % 6 != 0 && !DailyPuzzle.IsWon(past)) CUtils.SetDailyStars(past.Year, past.Month, past.Day, 1 + day * 7 % 3);
+            var date = DailyPuzzle.Today.AddDays(-day);
+            if (day % 6 != 0 && !DailyPuzzle.IsWon(date)) CUtils.SetDailyStars(date.Year, date.Month, date.Day, 1 + day * 7 % 3);
         }
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         yield return Wait.For(TakeScreenshot("map"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Daily")!));
         yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
@@ -58,7 +58,7 @@ internal sealed class DailyRobot : LevelRobot
         Print($"{DailyPuzzle.CaughtFlowers} flowers, {CUtils.DailyChallengeStarts} stars");
     }
 
-    private IEnumerator<Wait> ToMap()
+    private IEnumerator<Wait> GoToMap()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading));

@@ -15,7 +15,7 @@ internal sealed class DayStatistics
     private const string FriendGiftSource = nameof(RewardLocation.activity_ranksend);
 
     /// <summary>The columns of the table for earned coins, each with the beginnings of the <see cref="RewardLocation"/>s that it sums up.</summary>
-    private static readonly (string Name, string[] From)[] Sources =
+    private static readonly (string Name, string[] From)[] IncomeColumns =
     [
         ("road", ["coin_word", "bonus_", "sub_world"]), ("quests", ["quest", "daily_quest", "activity_event"]), ("puzzle", ["daily_game"]),
         ("garden", ["butterfly"]), ("nights", ["halloween", "holiday"]), ("cards", ["vezeridoraze"]), ("week", ["Tile"]),
@@ -25,13 +25,13 @@ internal sealed class DayStatistics
     ];
 
     /// <summary>The columns of the table for spent coins.</summary>
-    private static readonly string[] Uses = ["hints", "lives", "moves", "week"];
+    private static readonly string[] SpendingColumns = ["hints", "lives", "moves", "week"];
 
     /// <summary>
     /// The sources whose number of rewards is also stored in the player's data, to compare it with <see cref="RewardCounts"/>. Null means that the
     /// number isn't known yet.
     /// </summary>
-    private static readonly (string From, Func<DayStatistics, int?> Times)[] records =
+    private static readonly (string From, Func<DayStatistics, int?> Times)[] RewardRecords =
     [
         ("daily_game_win", static day => day.Dates.Count(DailyPuzzle.IsWon)),
         ("daily_game_catch", static day => day.Dates.Sum(DailyPuzzle.GetFlowers)),
@@ -63,8 +63,7 @@ internal sealed class DayStatistics
 
     /// <summary>The earned coins by source.</summary>
     public Dictionary<string, int> EarnedCoins = [];
-
-    /// <summary>How often each source has paid today, and how often the sources of <see cref="records"/> had paid before.</summary>
+    /// <summary>How often each source has paid today, and how often the sources of <see cref="RewardRecords"/> had paid before.</summary>
     public Dictionary<string, int> RewardCounts = [], EarlierRewardCounts = [];
 
     /// <summary>The spent coins by use.</summary>
@@ -105,10 +104,9 @@ internal sealed class DayStatistics
     public int WonLevels => Player.LevelData.CurrentAbsUnlockLevel - StartLevel + ReplayedLevels;
 
     /// <summary>Whether the player wanted hints, but couldn't pay for any of them.</summary>
-    private bool WasDry => MissingHints > 0 && UsedHints == 0;
-
+    private bool HadNoHints => MissingHints > 0 && UsedHints == 0;
     /// <summary>The coins that the player should have now.</summary>
-    private int Expected => StartCoins + EarnedCoins.Values.Sum() - SpentCoins.Values.Sum();
+    private int ExpectedCoins => StartCoins + EarnedCoins.Values.Sum() - SpentCoins.Values.Sum();
 
     /// <summary>The dates of this day. The player can play past midnight, and each date has its own daily puzzle.</summary>
     private IEnumerable<DateTime> Dates => Enumerable.Range(0, (DailyPuzzle.Today - Date).Days + 1).Select(days => Date.AddDays(days));
@@ -122,14 +120,14 @@ internal sealed class DayStatistics
             day = new()
             {
                 Number = (day?.Number ?? 0) + 1, Date = DailyPuzzle.Today, UtcDate = Stage.Clock.UtcNow.Date,
-                StartCoins = day?.Expected ?? (IsSignedIn ? Coins : Const.DEFAULT_CURRENCY), StartLevel = Player.LevelData.CurrentAbsUnlockLevel,
+                StartCoins = day?.ExpectedCoins ?? (IsSignedIn ? Coins : Const.DEFAULT_CURRENCY), StartLevel = Player.LevelData.CurrentAbsUnlockLevel,
             };
-            day.EarlierRewardCounts = records.ToDictionary(static record => record.From, record => record.Times(day) ?? 0);
+            day.EarlierRewardCounts = RewardRecords.ToDictionary(static record => record.From, record => record.Times(day) ?? 0);
         }
-        Player.PropStatisticsData.Rewarded += day.Earn;
-        Player.PropStatisticsData.Consumed += day.Use;
-        Player.CurrencyData.OnDeBalanced += day.Spend;
-        HeartManager.Instance.ConsumeHeartAction += day.LoseHeart;
+        Player.PropStatisticsData.Rewarded += day.OnRewarded;
+        Player.PropStatisticsData.Consumed += day.OnConsumed;
+        Player.CurrencyData.OnDeBalanced += day.OnCoinsSpent;
+        HeartManager.Instance.ConsumeHeartAction += day.OnHeartLost;
         day.Save();
         return day;
     }
@@ -147,17 +145,17 @@ internal sealed class DayStatistics
     /// <summary>Ends the day at once, for robots that continue without a restart.</summary>
     public void StopRecording()
     {
-        Player.PropStatisticsData.Rewarded -= Earn;
-        Player.PropStatisticsData.Consumed -= Use;
-        Player.CurrencyData.OnDeBalanced -= Spend;
-        HeartManager.Instance.ConsumeHeartAction -= LoseHeart;
+        Player.PropStatisticsData.Rewarded -= OnRewarded;
+        Player.PropStatisticsData.Consumed -= OnConsumed;
+        Player.CurrencyData.OnDeBalanced -= OnCoinsSpent;
+        HeartManager.Instance.ConsumeHeartAction -= OnHeartLost;
         MarkOver();
     }
 
-    public void CountDialog(string dialog, bool byItself)
+    public void CountDialog(string dialog, bool opensByItself)
     {
         Add(DialogCounts, dialog, 1);
-        if (byItself) Add(PopupCounts, dialog, 1);
+        if (opensByItself) Add(PopupCounts, dialog, 1);
         Save();
     }
 
@@ -195,8 +193,8 @@ internal sealed class DayStatistics
     /// <summary>Compares the coins and rewards with what was recorded. Returns the difference as a message, or null.</summary>
     public string? FindError()
     {
-        if (Coins != Expected) return $"{Coins} coins are there, but {StartCoins} were, {List(EarnedCoins)} came and {List(SpentCoins)} went";
-        foreach (var (from, times) in records)
+        if (Coins != ExpectedCoins) return $"{Coins} coins are there, but {StartCoins} were, {JoinCounts(EarnedCoins)} came and {JoinCounts(SpentCoins)} went";
+        foreach (var (from, times) in RewardRecords)
             if (times(this) - EarlierRewardCounts.GetValueOrDefault(from) is { } earned && earned != RewardCounts.GetValueOrDefault(from))
                 return $"{from} paid {RewardCounts.GetValueOrDefault(from)} times, where {earned} were earned";
         return null;
@@ -214,7 +212,7 @@ internal sealed class DayStatistics
             sum.UsedHints += day.UsedHints;
             sum.MissingHints += day.MissingHints;
             sum.DaysWithMissingHints += day.MissingHints > 0 ? 1 : 0;
-            sum.DaysWithoutHints += day.WasDry ? 1 : 0;
+            sum.DaysWithoutHints += day.HadNoHints ? 1 : 0;
             sum.LostHearts += day.LostHearts;
             sum.OtherLevelCount += day.OtherLevelCount;
         }
@@ -223,66 +221,66 @@ internal sealed class DayStatistics
 
     public static string GetTableHeader(string row)
     {
-        var sources = string.Join(' ', Sources.Select(static source => $"{source.Name,6}"));
-        var uses = string.Join(' ', Uses.Select(static use => $"{use,5}"));
+        var sources = string.Join(' ', IncomeColumns.Select(static source => $"{source.Name,6}"));
+        var uses = string.Join(' ', SpendingColumns.Select(static use => $"{use,5}"));
         return $"{row,4} level coins | {sources} | earned | {uses} | "
             + "hints got used lacked on-days dry | hearts |   MB  KB | segment ads | by itself";
     }
 
     public override string ToString()
     {
-        var sources = string.Join(' ', Sources.Select(source => $"{EarnedBy(source.Name),6}"));
-        var uses = string.Join(' ', Uses.Select(use => $"{SpentCoins.GetValueOrDefault(use),5}"));
+        var sources = string.Join(' ', IncomeColumns.Select(source => $"{GetEarnedCoins(source.Name),6}"));
+        var uses = string.Join(' ', SpendingColumns.Select(use => $"{SpentCoins.GetValueOrDefault(use),5}"));
         return $"{Number,4} {Player.LevelData.CurrentAbsUnlockLevel,5} {Coins,5} | {sources} | {EarnedCoins.Values.Sum(),6} | {uses} | "
-            + $"{ReceivedHints,9} {UsedHints,4} {MissingHints,6} {DaysWithMissingHints,7} {DaysWithoutHints,3} | {LostHearts,6} | {GC.GetTotalMemory(true) / 1e6,4:0} {StoreSize() / 1000,3} | "
-            + $"{Player.BusinessData.PlayerTag} {Player.PlayerData.InterAdShowTimes} | {PopupCounts.Values.Sum(),2}: {List(PopupCounts)}";
+            + $"{ReceivedHints,9} {UsedHints,4} {MissingHints,6} {DaysWithMissingHints,7} {DaysWithoutHints,3} | {LostHearts,6} | {GC.GetTotalMemory(true) / 1e6,4:0} {GetDataSize() / 1000,3} | "
+            + $"{Player.BusinessData.PlayerTag} {Player.PlayerData.InterAdShowTimes} | {PopupCounts.Values.Sum(),2}: {JoinCounts(PopupCounts)}";
     }
 
-    private void Earn(RewardLocation from)
+    private void OnRewarded(RewardLocation source)
     {
         var reward = Player.PropStatisticsData.RewardOnce;
         // The gifts of several friends can be collected at once.
-        Add(RewardCounts, $"{from}", $"{from}" == FriendGiftSource ? reward.coin / FriendGifts.CoinsPerGift : 1);
-        if (reward.coin > 0) Add(EarnedCoins, $"{from}", reward.coin);
+        Add(RewardCounts, $"{source}", $"{source}" == FriendGiftSource ? reward.coin / FriendGifts.CoinsPerGift : 1);
+        if (reward.coin > 0) Add(EarnedCoins, $"{source}", reward.coin);
         // The hint of a lesson is reported as a reward when it is used, but the player gets none.
-        if (from != RewardLocation.GuidUse) ReceivedHints += reward.hint1 + reward.hint2 + reward.hint3;
+        if (source != RewardLocation.GuidUse) ReceivedHints += reward.hint1 + reward.hint2 + reward.hint3;
         Save();
     }
 
     /// <summary>
-    /// Counts spent coins for the puzzle games ("week") at first, because these don't report what they were spent on. If <see cref="Use"/>
+    /// Counts spent coins for the puzzle games ("week") at first, because these don't report what they were spent on. If <see cref="OnConsumed"/>
     /// follows, it moves them to the right use.
     /// </summary>
-    private void Spend(int coins)
+    private void OnCoinsSpent(int coins)
     {
         Add(SpentCoins, "week", coins);
         Save();
     }
 
-    private void LoseHeart()
+    private void OnHeartLost()
     {
         LostHearts++;
         Save();
     }
 
-    private void Use(ConsumeLocation on)
+    private void OnConsumed(ConsumeLocation use)
     {
         var consumed = Player.PropStatisticsData.ConsumeOnce;
         Add(SpentCoins, "week", -consumed.coin);
-        Add(SpentCoins, on switch { ConsumeLocation.butterfly_life => "lives", ConsumeLocation.butterfly_move => "moves", _ => "hints" }, consumed.coin);
+        Add(SpentCoins, use switch { ConsumeLocation.butterfly_life => "lives", ConsumeLocation.butterfly_move => "moves", _ => "hints" }, consumed.coin);
         UsedHints += consumed.hint1 + consumed.hint2 + consumed.hint3;
         Save();
     }
 
     private static void Add(Dictionary<string, int> counts, string name, int count) => counts[name] = counts.GetValueOrDefault(name) + count;
 
-    private int EarnedBy(string name) =>
-        EarnedCoins.Where(entry => Sources.First(source => source.From.Any(entry.Key.StartsWith)).Name == name).Sum(static entry => entry.Value);
+    private int GetEarnedCoins(string name) =>
+        EarnedCoins.Where(entry => IncomeColumns.First(source => source.From.Any(entry.Key.StartsWith)).Name == name).Sum(static entry => entry.Value);
 
     /// <summary>Returns the size of all files of the player's data, in bytes.</summary>
-    private static long StoreSize() => new DirectoryInfo(Stage.DataFolder).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length);
+    private static long GetDataSize() => new DirectoryInfo(Stage.DataFolder).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length);
 
-    private static string List(Dictionary<string, int> counts) =>
+    private static string JoinCounts(Dictionary<string, int> counts) =>
         string.Join(", ", counts.OrderByDescending(static entry => entry.Value)
             .Select(static entry => entry.Value == 1 ? entry.Key : $"{entry.Key} {entry.Value}"));
 }

@@ -8,22 +8,22 @@ internal sealed class FlipRobot(string levels) : BoardRobot("flip", levels)
 {
     protected override IEnumerator<Wait> PlayBoard(LevelRun run, TileBoard board)
     {
-        var seen = new List<Tile>();
+        var seenTiles = new List<Tile>();
         while (run.IsPlaying)
         {
-            var pair = seen.GroupBy(static tile => tile.Face).FirstOrDefault(static group => group.Count() > 1)?.ToArray();
-            var first = pair?[0] ?? board.Tiles.Except(seen).First();
+            var pair = seenTiles.GroupBy(static tile => tile.Face).FirstOrDefault(static group => group.Count() > 1)?.ToArray();
+            var first = pair?[0] ?? board.Tiles.Except(seenTiles).First();
             yield return Wait.For(TurnOver(first));
-            var second = pair?[1] ?? seen.Find(tile => tile != first && tile.Face == first.Face) ?? board.Tiles.Except(seen).First(tile => tile != first);
+            var second = pair?[1] ?? seenTiles.Find(tile => tile != first && tile.Face == first.Face) ?? board.Tiles.Except(seenTiles).First(tile => tile != first);
             yield return Wait.For(TurnOver(second));
             if (first.Place is not null) yield return Wait.Seconds(1);
-            seen.RemoveAll(static tile => tile.Place is null);
+            seenTiles.RemoveAll(static tile => tile.Place is null);
         }
 
         IEnumerator<Wait> TurnOver(Tile tile)
         {
             yield return Wait.For(TapTile(tile));
-            if (!seen.Contains(tile)) seen.Add(tile);
+            if (!seenTiles.Contains(tile)) seenTiles.Add(tile);
         }
     }
 

@@ -12,16 +12,14 @@ internal sealed class FortnightRobot() : MonthRobot("")
 {
     /// <summary>The first level. The last one of the first day ends a sub-world.</summary>
     private const int Level = 80;
-
-    private const int Morning = 9;
-
+    private const int MorningHour = 9;
     /// <summary>A product that can be bought once a month.</summary>
-    private const string Pack = "quillet.pack.start";
+    private const string MonthlyPack = "quillet.pack.start";
 
-    private static readonly DateTimeOffset firstMorning = new(2026, 12, 24, Morning, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset FirstMorning = new(2026, 12, 24, MorningHour, 0, 0, TimeSpan.Zero);
 
     /// <summary>Where each day ends, and after how many midnights the player returns. Null means that the player is awake at midnight.</summary>
-    private static readonly (string Where, Func<FortnightRobot, IEnumerator<Wait>> Go, int? Days)[] dayEnds =
+    private static readonly (string Where, Func<FortnightRobot, IEnumerator<Wait>> Go, int? Days)[] DayEnds =
     [
         ("at the end of a piece of road", static robot => robot.WinSubWorld(), 1),
         ("in a level", static robot => robot.StartLevel(), 1),
@@ -31,7 +29,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
         ("in the shop", static robot => robot.OpenPanel("RubyBalance"), 0),
         ("among the islands", static robot => robot.OpenPanel("Journey"), 1),
         ("in a puzzle game", static robot => robot.StartPuzzleGame(), 1),
-        ("on the title", static _ => To(SceneNames.Login), 1),
+        ("on the title", static _ => LoadScene(SceneNames.Login), 1),
         ("awake, in a level", static robot => robot.StayUpUntilMidnight(), null),
         ("in the settings", static robot => robot.Press(Key.Escape), 3),
         ("in a garden", static robot => robot.StartOtherGame(Gardens, SceneNames.Butterfly), 1),
@@ -53,13 +51,13 @@ internal sealed class FortnightRobot() : MonthRobot("")
     protected override int LevelsPerDay => 4;
     protected override bool PlaysAllGames => true;
 
-    private static bool HasPack => Player.ShopData.IsPurchaserSucceed(Pack);
+    private static bool HasMonthlyPack => Player.ShopData.IsPurchaserSucceed(MonthlyPack);
 
     protected override IEnumerator<Wait> Play()
     {
         // The days of the tournaments depend on the time zone, so it has to be the same on every computer.
         Stage.Clock.TimeZone = TimeZoneInfo.Utc;
-        Stage.Clock.SetNow(firstMorning);
+        Stage.Clock.SetNow(FirstMorning);
         yield return Wait.For(base.Play());
     }
 
@@ -67,26 +65,26 @@ internal sealed class FortnightRobot() : MonthRobot("")
     {
         yield return Wait.For(JumpToLevel(Level));
         day.StartLevel = Level;
-        yield return Wait.For(Buy(Pack));
-        wakeTime = firstMorning;
+        yield return Wait.For(Buy(MonthlyPack));
+        wakeTime = FirstMorning;
         // Stores the current counts, so that earlier rewards aren't expected again. Today's date has to count as new.
         foreach (var _ in GetRewards()) { }
         lastCounts["dates"]--;
-        yield return Wait.For(SpendDay());
-        foreach (var (where, go, days) in dayEnds)
+        yield return Wait.For(PlayFullDay());
+        foreach (var (where, go, days) in DayEnds)
         {
             yield return Wait.For(go(this));
             Print($"{Stage.Clock.Now:yyyy-MM-dd HH:mm} {where}");
             day.StopRecording();
-            if (days is { } count) Stage.Clock.SkipAhead(Stage.Clock.Now.Date.AddDays(count).AddHours(Morning) - Stage.Clock.Now);
+            if (days is { } count) Stage.Clock.SkipAhead(Stage.Clock.Now.Date.AddDays(count).AddHours(MorningHour) - Stage.Clock.Now);
             day = DayStatistics.ResumeOrStart();
             if (days is not null) yield return Wait.For(WakeUp());
-            yield return Wait.For(SpendDay());
+            yield return Wait.For(PlayFullDay());
         }
         foreach (var (what, (owed, came)) in totals) Print($"{what,-24} {owed,4} owed {came,4} came");
     }
 
-    private IEnumerator<Wait> SpendDay()
+    private IEnumerator<Wait> PlayFullDay()
     {
         // The game has to know today's events before the first win. Requests don't speed up with the game, so wait for them.
         var holiday = ActivityPlan.Read(ServiceConnection.LocalService!).FindHoliday(Segments.GetMonday(Stage.Clock.UtcNow.UtcDateTime))?.Holiday.Name;
@@ -97,12 +95,12 @@ internal sealed class FortnightRobot() : MonthRobot("")
         // Only one dialog opens on an arrival, so the reward for the last win can need another arrival.
         for (var more = 0; more < 3 && Player.CurrentActivityData.Find(ActivityEnum.Level)?.UnclaimedSteps.Any() == true; more++)
         {
-            yield return Wait.For(To(SceneNames.Login));
+            yield return Wait.For(LoadScene(SceneNames.Login));
             yield return Wait.For(PlayDay());
         }
         yield return Wait.For(CollectDailyGift());
         CheckRewards();
-        if (!HasPack) yield return Wait.For(Buy(Pack));
+        if (!HasMonthlyPack) yield return Wait.For(Buy(MonthlyPack));
     }
 
     /// <summary>Waits until the game has noticed the new day and returned to the title.</summary>
@@ -159,28 +157,28 @@ internal sealed class FortnightRobot() : MonthRobot("")
         var now = Stage.Clock.UtcNow.UtcDateTime;
         var days = GetIncrease("dates", DateOnly.FromDateTime(Stage.Clock.Now).DayNumber);
         yield return ("gift of the day", Math.Min(days, 1), GetIncrease("gifts", Player.PlayerData.DailySignClaimCount));
-        yield return ("puzzle of the day", Math.Min(days, 1), Paid("daily_game_win"));
+        yield return ("puzzle of the day", Math.Min(days, 1), CountRewards("daily_game_win"));
         yield return ("welcome after three days", days / 3, day.DialogCounts.GetValueOrDefault("Back"));
         // If a month begins while the player is awake, the pack is only offered after the next return.
-        yield return ("pack of the month", IsNew("months", wakeTime.Month), HasPack ? 0 : 1);
-        yield return ("reward of the ranking", IsNew("weeks", RankingWeek.From(now).Number), Paid("activity_rankreward"));
+        yield return ("pack of the month", CountIfNew("months", wakeTime.Month), HasMonthlyPack ? 0 : 1);
+        yield return ("reward of the ranking", CountIfNew("weeks", RankingWeek.From(now).Number), CountRewards("activity_rankreward"));
 
         var tournaments = TournamentPlan.Read(service);
         var tournament = tournaments.GetLatest(now) is var latest && latest.End < now ? latest : tournaments.GetTournament(latest.Id - 1);
-        var hasEnded = IsNew("tournaments", tournament.Id);
+        var hasEnded = CountIfNew("tournaments", tournament.Id);
         yield return ("end of a tournament", hasEnded, day.DialogCounts.GetValueOrDefault("WeekRankFinish"));
-        yield return ("its coins", hasEnded, Paid("tournament"));
+        yield return ("its coins", hasEnded, CountRewards("tournament"));
 
-        var islands = AppFacade.Instance.ConfigManager.GetTileOpenConfigs()
+        var openWeek = AppFacade.Instance.ConfigManager.GetTileOpenConfigs()
             .Last(week => new TimeComponent(week.OpenTime, week.EndTime, 0).IsInStartupTime(now));
         var hub = AppFacade.Instance.AdditionalGameManager;
-        yield return ("puzzle game of the week", 1, hub.JoinedActivity && hub.EventId == islands.Id ? 1 : 0);
-        var cards = Player.GoldpigData;
-        yield return ("postcards", PostcardEndpoints.GetJourneyPeriod(service) is var (start, end) && start <= now && now < end ? 1 : 0, cards.IsStart ? 1 : 0);
-        var boxes = Enumerable.Range(0, cards.UnlockedLevel).Count(level => cards.Config.GetLevel(level)?.gift is not null);
-        yield return ("their boxes", GetIncrease("boxes", boxes), Paid("vezeridoraze_box"));
+        yield return ("puzzle game of the week", 1, hub.JoinedActivity && hub.EventId == openWeek.Id ? 1 : 0);
+        var postcards = Player.GoldpigData;
+        yield return ("postcards", PostcardEndpoints.GetJourneyPeriod(service) is var (start, end) && start <= now && now < end ? 1 : 0, postcards.IsStart ? 1 : 0);
+        var boxes = Enumerable.Range(0, postcards.UnlockedLevel).Count(level => postcards.Config.GetLevel(level)?.gift is not null);
+        yield return ("their boxes", GetIncrease("boxes", boxes), CountRewards("vezeridoraze_box"));
 
-        var wonLevels = GetIncrease("levels", Player.LevelData.CurrentAbsUnlockLevel + cards.UnlockedLevel);
+        var wonLevels = GetIncrease("levels", Player.LevelData.CurrentAbsUnlockLevel + postcards.UnlockedLevel);
         if (ActivityPlan.Read(service).FindHoliday(Segments.GetMonday(now)) is var (holiday, id))
         {
             var quests = Quests.HolidayQuestController!;
@@ -203,21 +201,21 @@ internal sealed class FortnightRobot() : MonthRobot("")
         }
     }
 
-    private int Paid(string from) => day.RewardCounts.GetValueOrDefault(from);
+    private int CountRewards(string from) => day.RewardCounts.GetValueOrDefault(from);
 
-    private int IsNew(string what, int number) => Math.Min(Math.Abs(GetIncrease(what, number)), 1);
+    private int CountIfNew(string what, int number) => Math.Min(Math.Abs(GetIncrease(what, number)), 1);
 
     /// <summary>Returns by how much a count has grown since the last call. A lower count means that it has restarted from 0.</summary>
     private int GetIncrease(string what, int count)
     {
-        var before = lastCounts.GetValueOrDefault(what);
+        var lastCount = lastCounts.GetValueOrDefault(what);
         lastCounts[what] = count;
-        return count < before ? count : count - before;
+        return count < lastCount ? count : count - lastCount;
     }
 
     // ---- the places where the days end ----
 
-    private static IEnumerator<Wait> To(string scene)
+    private static IEnumerator<Wait> LoadScene(string scene)
     {
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
         yield return Wait.Seconds(3);

@@ -30,7 +30,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.For(EnterNewestLevel());
         var inventoryBefore = Inventory;
         var gifts = DescribeTodaysGifts();
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         yield return Wait.For(Expect("the gifts", static () => Sidebar!.OpenTab == MapTab.DailyGift));
         yield return Wait.Seconds(1);
         yield return Wait.For(TakeScreenshot($"day-{day}"));
@@ -61,7 +61,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.Seconds(1.2f);
         yield return Wait.For(TakeScreenshot($"day-{day}-taken"));
         yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         yield return Wait.Seconds(3);
         if (Sidebar!.OpenTab >= 0) Fail("the gifts came twice on one day");
     }
@@ -71,7 +71,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.For(Expect("the stop button", static () => Stage.World.FindDeep("Stop") is { ActiveInHierarchy: true }));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(TakeScreenshot($"day-{day}-wheel"));
-        wheelPrize = $", and from the wheel {Describe(new(LuckyWheel.PendingSpin!.Prize))}";
+        wheelPrize = $", and from the wheel {DescribeGift(new(LuckyWheel.PendingSpin!.Prize))}";
         yield return Wait.For(Tap(Stage.World.FindDeep("Stop")!));
         yield return Wait.For(Expect("the prize", static () => Stage.World.FindDeep("Collect") is { ActiveInHierarchy: true }));
         yield return Wait.Seconds(0.7f);
@@ -82,13 +82,13 @@ internal sealed class GiftsRobot(string days) : LevelRobot
 
     private static string DescribeTodaysGifts()
     {
-        var days = DailySignController.GetCurDailyGiftRoundData().Items;
-        return string.Join(", ", DailySignChildGift.CreateAll(days[Player.PlayerData.DailySignClaimCount]).Select(Describe));
+        var giftsOfDays = DailySignController.GetCurDailyGiftRoundData().Items;
+        return string.Join(", ", DailySignChildGift.CreateAll(giftsOfDays[Player.PlayerData.DailySignClaimCount]).Select(DescribeGift));
     }
 
-    private static string Describe(DailySignChildGift gift) => $"{gift.Icon.Name.Split('-')[^1]} {gift.Text}";
+    private static string DescribeGift(DailySignChildGift gift) => $"{gift.Icon.Name.Split('-')[^1]} {gift.Text}";
 
-    private IEnumerator<Wait> ToMap()
+    private IEnumerator<Wait> GoToMap()
     {
         var before = Sidebar;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);

@@ -7,7 +7,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
 {
-    private const int MaxVisits = 12, Screenshots = 10, FirstNight = 22;
+    private const int MaxMapVisits = 12, ScreenshotCount = 10, FirstNight = 22;
 
     private bool hasEntered;
 
@@ -25,7 +25,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         yield return Wait.For(Expect("the night", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date, 1000));
         // Only one dialog opens on an arrival, so others can delay the introduction.
         HalloweenDesDialog? introduction = null;
-        for (var visit = 0; visit < MaxVisits && introduction is null && (visit == 0 || !hasEntered); visit++)
+        for (var visit = 0; visit < MaxMapVisits && introduction is null && (visit == 0 || !hasEntered); visit++)
         {
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
             yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && MapWorld.main?.currentLevel is not null));
@@ -58,7 +58,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         yield return Wait.For(LoseLevel());
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
         yield return Wait.Seconds(1);
-        for (var moment = 0; moment < Screenshots; moment++)
+        for (var moment = 0; moment < ScreenshotCount; moment++)
         {
             yield return Wait.For(TakeScreenshot("dark"));
             yield return Wait.Seconds(0.4f);
@@ -102,12 +102,12 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
     /// <summary>Prints the progress of the nights, and that of the gardens, which must not change.</summary>
     private static void PrintProgress(string when)
     {
-        var player = Player.PlayerData;
+        var playerData = Player.PlayerData;
         var gardens = Player.LevelData;
-        var garden = gardens.ButterflyCurrentNeedPlaySubworld;
+        var gardenIndex = gardens.ButterflyCurrentNeedPlaySubworld;
         Print($"{when,-20}{Progress.playedLevel} levels, box {Progress.rewardBoxIndex}, "
-            + $"{player.HalloweenLifeCount} lives, {Player.CurrencyData.CurrentBalance:N0} coins; "
-            + $"gardens: level {garden + 1}-{gardens.GetButterflyUnlockLevel(garden) + 1}, "
-            + $"{player.LifeCount} lives, {player.ButterflyVideoShowTimes} videos");
+            + $"{playerData.HalloweenLifeCount} lives, {Player.CurrencyData.CurrentBalance:N0} coins; "
+            + $"gardens: level {gardenIndex + 1}-{gardens.GetButterflyUnlockLevel(gardenIndex) + 1}, "
+            + $"{playerData.LifeCount} lives, {playerData.ButterflyVideoShowTimes} videos");
     }
 }

@@ -7,19 +7,19 @@ namespace Quillet.Desktop.Robots;
 internal sealed class JarRobot : LevelRobot
 {
     /// <summary>The level after which the jar is introduced.</summary>
-    private const int FirstLevel = 13;
+    private const int IntroductionLevel = 13;
 
     protected override bool SkipsDrawing => true;
 
     private static PiggyBankData Jar => Player.PiggyBankData;
-    private static Dialog? Current => DialogController.instance?.current;
+    private static Dialog? CurrentDialog => DialogController.instance?.current;
 
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        yield return Wait.For(OpenLevel(FirstLevel));
+        yield return Wait.For(OpenLevel(IntroductionLevel));
         yield return Wait.For(Win(takesScreenshots: false));
-        yield return Wait.For(Expect("the jar", static () => Current is PiggyBankDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the jar", static () => CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
         yield return Wait.For(TakeDelayedScreenshot("first"));
         yield return Wait.For(Press(Key.Escape));
 
@@ -46,7 +46,7 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("video"));
         yield return Wait.For(Tap(FindButton("Watch")));
         yield return Wait.For(Expect("the video", static () => TestAdLibrary.IsShowing));
-        yield return Wait.For(Expect("its end", static () => !TestAdLibrary.IsShowing && Current is PiggyBankDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("its end", static () => !TestAdLibrary.IsShowing && CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
         yield return Wait.For(TakeDelayedScreenshot("earned"));
         yield return Wait.For(Claim());
 
@@ -56,13 +56,13 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
-        yield return Wait.For(Expect("thanks", static () => Current is ShopSuccessDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("thanks", static () => CurrentDialog is ShopSuccessDialog { isAnimPlaying: false }));
         yield return Wait.For(TakeDelayedScreenshot("bought"));
         Print($"{Player.CurrencyData.CurrentBalance} coins in the end");
         if (Jar is not { CurrencyBalance: 0, FreeClaimTimes: 2, PurchaseCount: 1 }) Fail("the jar wasn't emptied three times");
     }
 
-    private static Node FindButton(string name) => Current!.Node.FindDeep(name)!;
+    private static Node FindButton(string name) => CurrentDialog!.Node.FindDeep(name)!;
 
     private IEnumerator<Wait> TakeDelayedScreenshot(string name)
     {
@@ -86,10 +86,10 @@ internal sealed class JarRobot : LevelRobot
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         yield return Wait.Seconds(4);
-        while (Current is not PiggyBankDialog)
+        while (CurrentDialog is not PiggyBankDialog)
         {
             // The daily gift or a lesson may open first.
-            if (Current is { } other) other.CloseButton();
+            if (CurrentDialog is { } other) other.CloseButton();
             else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } lesson) yield return Wait.For(Tap(lesson));
             else if (Stage.World.FindDeep("Jar") is { } jarButton && Picking.FindFrontMost(GetScreenPosition(jarButton)) == jarButton)
             {
@@ -98,7 +98,7 @@ internal sealed class JarRobot : LevelRobot
             }
             yield return Wait.Seconds(1.5f);
         }
-        yield return Wait.For(Expect("the jar", static () => Current is PiggyBankDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the jar", static () => CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
     }
 
     private IEnumerator<Wait> Win(bool takesScreenshots)
@@ -114,15 +114,15 @@ internal sealed class JarRobot : LevelRobot
             yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer), framesBetween: 2));
             yield return Wait.Seconds(0.3f);
         }
-        yield return Wait.For(Expect("the win", static () => CanTapNext || Current is PiggyBankAccountDialog));
-        while (takesScreenshots && Current is PiggyBankAccountDialog)
+        yield return Wait.For(Expect("the win", static () => CanTapNext || CurrentDialog is PiggyBankAccountDialog));
+        while (takesScreenshots && CurrentDialog is PiggyBankAccountDialog)
         {
             yield return Wait.For(TakeScreenshot($"settled-{level}"));
             yield return Wait.Seconds(0.25f);
         }
-        yield return Wait.For(Expect("the end of the settlement", static () => CanTapNext || Current is PiggyBankDialog { isAnimPlaying: false }));
-        Print($"level {level}: {coinsBefore} + {Jar.CurrencyBalance - coinsBefore}, {Jar.CurrentState}{(Current is null ? "" : ", offered")}");
-        if (Current is not null) yield return Wait.For(TakeDelayedScreenshot("offered"));
-        yield return Wait.For(FinishLevel(last: false));
+        yield return Wait.For(Expect("the end of the settlement", static () => CanTapNext || CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
+        Print($"level {level}: {coinsBefore} + {Jar.CurrencyBalance - coinsBefore}, {Jar.CurrentState}{(CurrentDialog is null ? "" : ", offered")}");
+        if (CurrentDialog is not null) yield return Wait.For(TakeDelayedScreenshot("offered"));
+        yield return Wait.For(FinishLevel(isLast: false));
     }
 }

@@ -18,12 +18,10 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     private const int WinsBeforeContinued = 3, WinsBeforeGivenUp = 7;
 
     /// <summary>The names of the screenshots that need no repetition.</summary>
-    private readonly HashSet<string> seen = [];
-
-    private int targetWins, won, lost;
-
+    private readonly HashSet<string> takenScreenshots = [];
+    private int targetWins, wonLevels, lostLevels;
     /// <summary>How many of each prop the player should have, and had when the last page or level was left.</summary>
-    private Dictionary<int, int> expected = [], lastCounts = [];
+    private Dictionary<int, int> expectedProps = [], lastProps = [];
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.IsLocked ? page : null;
@@ -45,12 +43,12 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         // The lesson about the journey's button is part of the test.
         Hub.CanGuideClickEntrance = true;
         Player.CurrencyData.CreditBalance(1000);
-        yield return Wait.For(ToMap());
+        yield return Wait.For(GoToMap());
         yield return Wait.For(TakeScreenshot("door"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Journey")!));
         yield return Wait.For(Expect("the islands", static () => Page is not null));
-        expected = PropCounts;
-        while (won < targetWins || Page is not UITileGameStart || Hub.CheckPointGifts().Count > 0)
+        expectedProps = PropCounts;
+        while (wonLevels < targetWins || Page is not UITileGameStart || Hub.CheckPointGifts().Count > 0)
         {
             yield return Wait.For(Expect("a page", static () => Page is not null && !TestAdLibrary.IsShowing));
             yield return Wait.Seconds(0.3f);
@@ -58,8 +56,8 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         }
         yield return Wait.Seconds(1);
         foreach (var (id, count) in PropCounts)
-            if (count != expected[id]) Fail($"{count} of {id} where {expected[id]} were owed");
-        Print($"{won} levels won, {lost} lost; level {Hub.CurLevel}, "
+            if (count != expectedProps[id]) Fail($"{count} of {id} where {expectedProps[id]} were owed");
+        Print($"{wonLevels} levels won, {lostLevels} lost; level {Hub.CurLevel}, "
             + $"{HeartManager.Instance.Count} hearts, gifts opened at {string.Join(", ", Hub.OpenedGifts)}");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(Expect("the word map", static () => Stage.Scenes.Active == SceneNames.Map));
@@ -76,27 +74,27 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         else if (PageManager.Instance!.Guide is { } guide && guide.Parent == page.Node)
         {
             yield return Wait.For(TakeScreenshot($"guide-{name}"));
-            if (page is UITileGameStart) lastCounts = PropCounts;
+            if (page is UITileGameStart) lastProps = PropCounts;
             yield return Wait.For(Tap(guide.Children.OfType<Button>().Last()));
         }
         else if (page is UITileGameStart)
         {
             // A gift may open by itself.
             yield return Wait.Seconds(0.8f);
-            if (Page != page || won > 0 && Hub.CheckPointGifts().Count > 0) yield break;
-            if (seen.Add($"{name}{won}")) yield return Wait.For(TakeScreenshot($"islands-{Hub.CurLevel}"));
-            lastCounts = PropCounts;
-            if (won < targetWins) yield return Wait.For(Tap(page.Node.FindDeep("Play")!));
+            if (Page != page || wonLevels > 0 && Hub.CheckPointGifts().Count > 0) yield break;
+            if (takenScreenshots.Add($"{name}{wonLevels}")) yield return Wait.For(TakeScreenshot($"islands-{Hub.CurLevel}"));
+            lastProps = PropCounts;
+            if (wonLevels < targetWins) yield return Wait.For(Tap(page.Node.FindDeep("Play")!));
         }
         else
         {
-            if (seen.Add(name)) yield return Wait.For(TakeScreenshot(name));
-            var playsOn = page is UITileSlotFull && won == WinsBeforeContinued;
-            if (playsOn) expected[TileGamePropId.Quillet_Coin] -= Hub.CurrentRun!.PlayOnPrice.rewardCount;
+            if (takenScreenshots.Add(name)) yield return Wait.For(TakeScreenshot(name));
+            var playsOn = page is UITileSlotFull && wonLevels == WinsBeforeContinued;
+            if (playsOn) expectedProps[TileGamePropId.Quillet_Coin] -= Hub.CurrentRun!.PlayOnPrice.rewardCount;
             var buttonName = "Claim";
             if (page is UITileSlotFull) buttonName = playsOn ? "RightBtn" : "LeftBtn";
             yield return Wait.For(Tap(page.Node.FindDeep(buttonName)!));
-            if (playsOn) lastCounts = PropCounts;
+            if (playsOn) lastProps = PropCounts;
             if (page is UITileGameSuccess) yield return Wait.For(FilmFlight());
         }
         yield return Wait.Seconds(0.4f);
@@ -107,18 +105,18 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     {
         var run = Hub.CurrentRun!;
         // The lessons of the level may have given the player props.
-        foreach (var (id, count) in PropCounts) expected[id] += count - lastCounts.GetValueOrDefault(id, count);
-        lastCounts = PropCounts;
-        if (lost == 0 && won == WinsBeforeContinued || lost == 1 && won == WinsBeforeGivenUp)
+        foreach (var (id, count) in PropCounts) expectedProps[id] += count - lastProps.GetValueOrDefault(id, count);
+        lastProps = PropCounts;
+        if (lostLevels == 0 && wonLevels == WinsBeforeContinued || lostLevels == 1 && wonLevels == WinsBeforeGivenUp)
         {
-            lost++;
+            lostLevels++;
             run.Lose(SlotFullPageMode.Failed, 3, static () => { });
         }
         else
         {
-            won++;
-            AddExpected(run.LevelConfig!.LevelReward);
-            if (run.LevelConfig.Checkpoint == 1) AddExpected(run.LevelConfig.CheckpointReward);
+            wonLevels++;
+            AddExpectedProps(run.LevelConfig!.LevelReward);
+            if (run.LevelConfig.Checkpoint == 1) AddExpectedProps(run.LevelConfig.CheckpointReward);
             run.Win();
         }
         yield return Wait.Seconds(0.5f);
@@ -148,16 +146,16 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     }
 
     /// <summary>Adds rewards to what the player should have.</summary>
-    private void AddExpected(string rewards)
+    private void AddExpectedProps(string rewards)
     {
         foreach (var (id, count) in CommonMethod.TryParseStringToRewardItemDataList(rewards))
-            if (expected.ContainsKey(id)) expected[id] += count;
+            if (expectedProps.ContainsKey(id)) expectedProps[id] += count;
     }
 
     /// <summary>Films the first time that rewards fly to the map.</summary>
     private IEnumerator<Wait> FilmFlight()
     {
-        if (!seen.Add("flight")) yield break;
+        if (!takenScreenshots.Add("flight")) yield break;
         yield return Wait.Until(static () => PageManager.Instance?.Current is UITileGameStart);
         yield return Wait.Seconds(0.9f);
         for (var moment = 0; moment < 10; moment++)
@@ -167,7 +165,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         }
     }
 
-    private IEnumerator<Wait> ToMap()
+    private IEnumerator<Wait> GoToMap()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading));

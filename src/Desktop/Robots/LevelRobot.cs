@@ -72,9 +72,9 @@ internal abstract class LevelRobot : Robot
     /// <summary>Opens another level, and closes its dialogs and lessons.</summary>
     protected IEnumerator<Wait> OpenLevel(int level)
     {
-        var before = Master;
+        var previousMaster = Master;
         TestLevel.Open($"{level}");
-        yield return Wait.For(Expect($"level {level}", () => Master != before && HasLevelAppeared()));
+        yield return Wait.For(Expect($"level {level}", () => Master != previousMaster && HasLevelAppeared()));
         yield return Wait.Seconds(1.5f);
         while (FindNodeToTap() is { } guidedNode)
         {
@@ -95,8 +95,8 @@ internal abstract class LevelRobot : Robot
         if (Stage.World.FindDeep("SubGuide") is { } guide) return guide;
         if (FindDialogButton() is { } button) return button;
         // A tap anywhere closes this guide.
-        if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } pointing) return pointing;
-        if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) return close;
+        if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } mapGuide) return mapGuide;
+        if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } sidebar && sidebar.Node.FindDeep("Close") is { } close) return close;
         return MapWorld.main?.currentLevel?.Node is { } level && Picking.FindFrontMost(GetScreenPosition(level)) == level ? level : null;
     }
 
@@ -106,12 +106,12 @@ internal abstract class LevelRobot : Robot
         || Stage.World.FindDeep(nameof(HalloweenGuid)) is not null;
 
     /// <summary>Closes what opens by itself, until nothing more has opened for some seconds or the condition is met.</summary>
-    protected IEnumerator<Wait> ClosePopups(Func<bool>? awaited = null)
+    protected IEnumerator<Wait> ClosePopups(Func<bool>? isDone = null)
     {
         for (var quietSeconds = 0; quietSeconds < 4; quietSeconds++)
         {
             yield return Wait.Seconds(1);
-            if (awaited?.Invoke() == true) yield break;
+            if (isDone?.Invoke() == true) yield break;
             if (!HasPopup) continue;
             quietSeconds = -1;
             // Dialogs without a button to close them, such as the wheel, have another one to tap.
@@ -122,7 +122,7 @@ internal abstract class LevelRobot : Robot
                 yield return Wait.For(Tap(button));
             }
             else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide) yield return Wait.For(Tap(guide));
-            else if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) yield return Wait.For(Tap(close));
+            else if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } sidebar && sidebar.Node.FindDeep("Close") is { } close) yield return Wait.For(Tap(close));
         }
     }
 
@@ -182,21 +182,21 @@ internal abstract class LevelRobot : Robot
     /// <summary>Returns the positions of the word's letters on the wheel. Each letter of the wheel is used once.</summary>
     protected static List<Vec2> GetSwipePath(Pan pan, string word)
     {
-        var free = pan.panLettersList.ToList();
+        var unusedLetters = pan.panLettersList.ToList();
         var path = new List<Vec2>();
         foreach (var character in word)
         {
-            var letter = free.First(letter => letter.letter[0] == character);
-            free.Remove(letter);
+            var letter = unusedLetters.First(letter => letter.letter[0] == character);
+            unusedLetters.Remove(letter);
             path.Add(GetScreenPosition(letter.Node));
         }
         return path;
     }
 
     /// <summary>Buys a product directly, without opening the shop.</summary>
-    protected IEnumerator<Wait> Buy(string product)
+    protected IEnumerator<Wait> Buy(string productId)
     {
-        PurchaserManager.Buy(Player.BusinessData.ConfigData.IapStore!.GetIapItemById(product)!);
+        PurchaserManager.Buy(Player.BusinessData.ConfigData.IapStore!.GetIapItemById(productId)!);
         var buy = Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!;
         while (PurchaserManager.IsBuying) yield return Wait.For(Tap(buy));
     }
@@ -230,11 +230,11 @@ internal abstract class LevelRobot : Robot
     }
 
     /// <summary>Waits for the win dialog, and continues with the next level unless this was the last one to play.</summary>
-    protected IEnumerator<Wait> FinishLevel(bool last)
+    protected IEnumerator<Wait> FinishLevel(bool isLast)
     {
         yield return Wait.For(WaitForWin());
         yield return Wait.For(TakeScreenshot("won"));
-        if (last) yield break;
+        if (isLast) yield break;
         yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(Expect("the next level", static () => !CanTapNext));
     }
@@ -264,13 +264,13 @@ internal abstract class LevelRobot : Robot
     {
         var letters = Master!.gamePtr.gameLevelData.word;
         var answers = Master.gamePtr.wordList.Select(static word => word.answer).ToHashSet();
-        return GetArrangements("", letters, length).Distinct().Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));
+        return GetPermutations("", letters, length).Distinct().Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));
     }
 
     /// <summary>Returns all strings of this length that begin with <paramref name="start"/> and continue with the remaining letters.</summary>
-    private static IEnumerable<string> GetArrangements(string start, string remaining, int length)
+    private static IEnumerable<string> GetPermutations(string start, string remaining, int length)
     {
         if (start.Length == length) return [start];
-        return Enumerable.Range(0, remaining.Length).SelectMany(i => GetArrangements(start + remaining[i], remaining.Remove(i, 1), length));
+        return Enumerable.Range(0, remaining.Length).SelectMany(i => GetPermutations(start + remaining[i], remaining.Remove(i, 1), length));
     }
 }

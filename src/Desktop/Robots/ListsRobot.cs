@@ -11,7 +11,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class ListsRobot : SocialRobot
 {
-    private const int Level = 72, Players = 1000, Friends = 100;
+    private const int Level = 72, PlayerCount = 1000, FriendCount = 100;
 
     private int checkedRows;
 
@@ -30,7 +30,7 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.Seconds(1);
         RegisterPlayers();
         FBGraph.GetFriends();
-        yield return Wait.For(Expect("the friends", static () => Social.Friends.Count == Friends));
+        yield return Wait.For(Expect("the friends", static () => Social.Friends.Count == FriendCount));
 
         yield return Wait.For(OpenTab("Ranking", "world"));
         var ranked = Array.Empty<(string, int)>();
@@ -48,10 +48,10 @@ internal sealed class ListsRobot : SocialRobot
     /// <summary>Registers the players, and makes some of them friends. The service treats them like real players.</summary>
     private static void RegisterPlayers()
     {
-        for (var i = 0; i < Players; i++)
+        for (var i = 0; i < PlayerCount; i++)
         {
             var secret = ServiceConnection.LocalService!.Players.RegisterComputer().Secret;
-            if (i < Friends)
+            if (i < FriendCount)
             {
                 var profile = SendRequest<Profile>(secret, FriendPaths.SignIn,
                     new SignInRequest($"Friend {i}", Service.PlayerAppearance.GetPictureName(i), Level + i));
@@ -76,19 +76,19 @@ internal sealed class ListsRobot : SocialRobot
         var list = Table.List;
         if (list.Count != players.Length) Fail($"{list.Count} rows stand for {players.Length} players");
         checkedRows = 0;
-        while (list.ScrollProgress < 0.9999f) yield return Wait.For(DragOnce(up: true, players));
+        while (list.ScrollProgress < 0.9999f) yield return Wait.For(DragOnce(isUpwards: true, players));
         yield return Wait.For(TakeDelayedScreenshot("end"));
-        while (list.ScrollProgress > 0.0001f) yield return Wait.For(DragOnce(up: false, players));
+        while (list.ScrollProgress > 0.0001f) yield return Wait.For(DragOnce(isUpwards: false, players));
         yield return Wait.For(TakeDelayedScreenshot("start"));
         Print($"{players.Length} players, {checkedRows} rows looked at, own place {Table.PlayerIndex + 1}");
     }
 
-    private IEnumerator<Wait> DragOnce(bool up, (string Name, int Points)[] players)
+    private IEnumerator<Wait> DragOnce(bool isUpwards, (string Name, int Points)[] players)
     {
         var middle = Table.List.Rect.Center;
-        var low = Picking.LocalToScreen(Table.List, middle - (0, 150));
-        var high = Picking.LocalToScreen(Table.List, middle + (0, 250));
-        yield return Wait.For(Swipe(up ? [low, high] : [high, low], framesBetween: 3));
+        var lowerPoint = Picking.LocalToScreen(Table.List, middle - (0, 150));
+        var upperPoint = Picking.LocalToScreen(Table.List, middle + (0, 250));
+        yield return Wait.For(Swipe(isUpwards ? [lowerPoint, upperPoint] : [upperPoint, lowerPoint], framesBetween: 3));
         for (var moment = 0; moment < 4; moment++)
         {
             yield return Wait.Seconds(0.15f);
@@ -103,11 +103,11 @@ internal sealed class ListsRobot : SocialRobot
             if (Table.List.FindItem(i) is not { } row) continue;
             checkedRows++;
             var buttons = GetActiveNodes<Button>(row).Select(static button => button.Name).ToArray();
-            var isSelf = i == Table.PlayerIndex;
-            var expected = (isSelf ? "You" : players[i].Name, $"{players[i].Points:N0}", $"{i + 1:N0}", i < 3);
-            var shown = (Text(row, "Name"), Text(row, "Score"), Text(row, "Place"), row.FindDeep("Medal") is not null);
+            var isPlayer = i == Table.PlayerIndex;
+            var expected = (isPlayer ? "You" : players[i].Name, $"{players[i].Points:N0}", $"{i + 1:N0}", i < 3);
+            var shown = (GetText(row, "Name"), GetText(row, "Score"), GetText(row, "Place"), row.FindDeep("Medal") is not null);
             if (shown != expected) Fail($"row {i + 1} shows {shown}, not {expected}");
-            if (isSelf != buttons is ["Share"] || buttons.Length > 1) Fail($"row {i + 1} has the buttons {string.Join(", ", buttons)}");
+            if (isPlayer != buttons is ["Share"] || buttons.Length > 1) Fail($"row {i + 1} has the buttons {string.Join(", ", buttons)}");
         }
         var ownRow = Table.List.FindItem(Table.PlayerIndex);
         var visibleArea = Table.List.Rect;
@@ -118,7 +118,7 @@ internal sealed class ListsRobot : SocialRobot
 
     private IEnumerator<Wait> SendGiftAndScroll()
     {
-        var friend = Text(Table.List.FindItem(0)!, "Name");
+        var friend = GetText(Table.List.FindItem(0)!, "Name");
         yield return Wait.For(Tap(Table.List.FindItem(0)!.FindDeep("Send")!));
         Table.List.ScrollProgress = 1;
         yield return Wait.Seconds(1);
@@ -135,5 +135,5 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(TakeScreenshot("second-gift"));
     }
 
-    private static string Text(Node row, string label) => ((Label)row.FindDeep(label)!).Text;
+    private static string GetText(Node row, string label) => ((Label)row.FindDeep(label)!).Text;
 }

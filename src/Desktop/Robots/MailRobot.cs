@@ -9,7 +9,7 @@ internal sealed class MailRobot : SocialRobot
     private const string Address = "willa.winter@example.org";
 
     /// <summary>The real seconds after each step.</summary>
-    private const float Pause = 6;
+    private const float PauseDuration = 6;
 
     private static EmailGatherManager Mail => AppFacade.Instance.GetEmailGatherManager;
 
@@ -56,10 +56,10 @@ internal sealed class MailRobot : SocialRobot
         yield return Wait.Seconds(0.5f);
     }
 
-    private IEnumerator<Wait> EndStep(string what)
+    private IEnumerator<Wait> EndStep(string step)
     {
-        yield return Wait.For(TakeScreenshot(what));
-        Print(what);
-        yield return Wait.RealSeconds(Pause);
+        yield return Wait.For(TakeScreenshot(step));
+        Print(step);
+        yield return Wait.RealSeconds(PauseDuration);
     }
 }

@@ -23,9 +23,9 @@ internal sealed class MapRobot(string level) : LevelRobot
         yield return Wait.For(TakeScreenshot("arrival"));
         yield return Wait.Seconds(4);
         yield return Wait.For(TakeScreenshot("here"));
-        yield return Wait.For(Flick(up: true));
+        yield return Wait.For(Flick(isUpwards: true));
         yield return Wait.For(TakeScreenshot("ahead"));
-        for (var i = 0; i < 4; i++) yield return Wait.For(Flick(up: false));
+        for (var i = 0; i < 4; i++) yield return Wait.For(Flick(isUpwards: false));
         yield return Wait.For(TakeScreenshot("behind"));
         yield return Wait.For(Tap(Stage.World.FindDeep("BackToLevel")!));
         yield return Wait.Seconds(2);
@@ -41,11 +41,11 @@ internal sealed class MapRobot(string level) : LevelRobot
         yield return Wait.For(TakeScreenshot("after"));
     }
 
-    private IEnumerator<Wait> Flick(bool up)
+    private IEnumerator<Wait> Flick(bool isUpwards)
     {
         var size = Stage.Screen.Size;
-        var from = new Vec2(size.X / 2, size.Y * (up ? 0.7f : 0.3f));
-        var to = new Vec2(size.X / 2, size.Y * (up ? 0.25f : 0.75f));
+        var from = new Vec2(size.X / 2, size.Y * (isUpwards ? 0.7f : 0.3f));
+        var to = new Vec2(size.X / 2, size.Y * (isUpwards ? 0.25f : 0.75f));
         yield return Wait.For(Swipe([from, to], 6));
         yield return Wait.Seconds(2.5f);
     }

@@ -72,9 +72,9 @@ internal sealed class MeetRobot(string code) : SocialRobot
         yield return Wait.For(GoToMap());
         yield return Wait.For(TakeDelayedScreenshot("won"));
         yield return Wait.Seconds(60);
-        var sent = false;
-        AppFacade.Instance.GetFireBaseManager.SendNormalGift(Friend!.id, (isSuccess, _) => sent = isSuccess);
-        yield return Wait.For(Expect("the gift to be taken", () => sent));
+        var isSent = false;
+        AppFacade.Instance.GetFireBaseManager.SendNormalGift(Friend!.id, (isSuccess, _) => isSent = isSuccess);
+        yield return Wait.For(Expect("the gift to be taken", () => isSent));
     }
 
     /// <summary>Reloads the map until the condition is met, because the game updates the friends on each arrival.</summary>

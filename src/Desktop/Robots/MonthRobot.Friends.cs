@@ -4,27 +4,27 @@ namespace Quillet.Desktop.Robots;
 internal partial class MonthRobot
 {
     /// <summary>The player's picture.</summary>
-    private const int FaceNumber = 3;
+    private const int PictureNumber = 3;
 
-    private IEnumerator<Wait> MeetFriends()
+    private IEnumerator<Wait> VisitInbox()
     {
-        if (FindActive("Inbox") is null || onlyRoom is not ("" or Friends)) yield break;
+        if (FindActiveNode("Inbox") is null || onlyGame is not ("" or Friends)) yield break;
         // Signing in needs the network.
         if (!DayStatistics.IsSignedIn && Stage.Web.IsOffline) yield break;
         if (!DayStatistics.IsSignedIn)
         {
-            yield return Wait.For(SignIn(FaceNumber));
+            yield return Wait.For(SignIn(PictureNumber));
             yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(1);
         }
-        if (onlyRoom == Friends) yield return Wait.For(SendFriendGifts());
+        if (onlyGame == Friends) yield return Wait.For(SendFriendGifts());
         if (Social.FriendGifts.Unclaimed.Count + Social.giftList.Count == 0) yield break;
         // The map's buttons may still slide in.
         yield return Wait.Seconds(3);
         if (CurrentDialog is not null)
         {
             // Try again when the dialog is closed.
-            hasMetFriends = false;
+            hasVisitedInbox = false;
             yield break;
         }
         yield return Wait.For(OpenTab("Inbox", "inbox"));
@@ -33,7 +33,7 @@ internal partial class MonthRobot
             yield return Wait.For(Tap(reward.Find("Collect")!));
             yield return Wait.Seconds(2);
         }
-        if (FindActive("CollectAll") is { } all)
+        if (FindActiveNode("CollectAll") is { } all)
         {
             yield return Wait.For(Tap(all));
             yield return Wait.For(Expect("the coins of friends", static () => Social.FriendGifts.Unclaimed.Count == 0));

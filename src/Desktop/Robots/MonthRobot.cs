@@ -12,33 +12,27 @@ namespace Quillet.Desktop.Robots;
 internal partial class MonthRobot(string days) : SocialRobot
 {
     /// <summary>After so many real seconds without any change, the robot is stuck.</summary>
-    private const float MaxStandstill = 90;
-
+    private const float MaxIdleDuration = 90;
     /// <summary>A dialog that opens more seconds after the last input has opened by itself.</summary>
-    private const float InputWindow = 1;
-
+    private const float MaxInputDelay = 1;
     /// <summary>One swipe in so many is a bonus word, or no word at all.</summary>
     private const int BonusWordRate = 12, WrongWordRate = 7;
 
     /// <summary>One of <see cref="OtherGames"/> if the argument names it. Then the robot only plays that, for tests that kill the game meanwhile.</summary>
-    private readonly string onlyRoom = OtherGames.Contains(days) ? days : "";
-
+    private readonly string onlyGame = OtherGames.Contains(days) ? days : "";
     private readonly int dayCount = GetDayCount(days);
     protected DayStatistics day = new();
 
     /// <summary>Whether the robot has waited for the dialogs that open on the map, and collected the gifts of friends.</summary>
-    private bool hasSeenPopups, hasMetFriends;
-
+    private bool hasSeenPopups, hasVisitedInbox;
     /// <summary>What <see cref="FailIfStuck"/> has seen last, and since when that is unchanged.</summary>
     private string lastState = "";
-
-    private double lastChange;
+    private double lastChangeTime;
     private double lastInputTime;
 
     public override bool PlaysNextDay => day.Number < dayCount;
     protected override bool SkipsDrawing => true;
-    protected virtual int LevelsPerDay => onlyRoom == "" || onlyRoom == Tournament && TournamentData.IsDuringRank.Value ? 10 : 0;
-
+    protected virtual int LevelsPerDay => onlyGame == "" || onlyGame == Tournament && TournamentData.IsDuringRank.Value ? 10 : 0;
     /// <summary>The pause after each move, in seconds.</summary>
     protected virtual float MoveDelay => 0.15f;
 
@@ -47,8 +41,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     protected static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
 
     /// <summary>Whether the player uses a hint for one long word in five, as in every second month. Otherwise it is one in ten.</summary>
-    private bool UsesMoreHints => (day.Number - 1) / 30 % 2 == 1;
-
+    private bool UsesManyHints => (day.Number - 1) / 30 % 2 == 1;
     private bool HasWonEnough => day.WonLevels >= LevelsPerDay;
 
     private static int GetDayCount(string days)
@@ -83,10 +76,10 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Plays until there is nothing more to do today.</summary>
     protected IEnumerator<Wait> PlayDay()
     {
-        hasSeenPopups = hasMetFriends = hasVisitedMap = false;
+        hasSeenPopups = hasVisitedInbox = hasVisitedButterflyMap = false;
         lastState = "";
-        lastChange = 0;
-        CheckPurse();
+        lastChangeTime = 0;
+        CheckCoins();
         // A button can be hidden for a moment, so the day only ends when nothing was left to do several times in a row.
         var idleChecks = 0;
         while (idleChecks < 4)
@@ -98,13 +91,13 @@ internal partial class MonthRobot(string days) : SocialRobot
                 continue;
             }
             idleChecks = 0;
-            if (TimeoutClock - lastChange > MaxStandstill * 0.9f && lastState != "") yield return Wait.For(TakeScreenshot("stuck"));
+            if (TimeoutClock - lastChangeTime > MaxIdleDuration * 0.9f && lastState != "") yield return Wait.For(TakeScreenshot("stuck"));
             FailIfStuck();
             yield return Wait.For(MakeMove());
             yield return Wait.Seconds(MoveDelay);
         }
         yield return Wait.For(TakeScreenshot($"day-{day.Number}"));
-        CheckPurse();
+        CheckCoins();
         if (day.EarnedCoins.TryGetValue("tournament", out var coins))
         {
             var kind = TournamentData.RankType.Value == 1 ? "large" : "weekly";
@@ -157,13 +150,13 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Makes the robot wait on the map again for dialogs that open by themselves.</summary>
     protected void ExpectPopupsAgain() => hasSeenPopups = false;
 
-    private void CheckPurse()
+    private void CheckCoins()
     {
         if (day.FindError() is { } error) Fail($"day {day.Number}: {error}");
     }
 
     /// <summary>Whether the robot is on the map and has nothing more to do there.</summary>
-    private bool HasFinishedDay() => Stage.Scenes.Active == SceneNames.Map && FindNextNode() is null && hasSeenPopups && hasMetFriends;
+    private bool HasFinishedDay() => Stage.Scenes.Active == SceneNames.Map && FindNextNode() is null && hasSeenPopups && hasVisitedInbox;
 
     /// <summary>Ends the script if nothing has changed for too long.</summary>
     protected void FailIfStuck()
@@ -174,9 +167,9 @@ internal partial class MonthRobot(string days) : SocialRobot
         if (state != lastState)
         {
             lastState = state;
-            lastChange = TimeoutClock;
+            lastChangeTime = TimeoutClock;
         }
-        else if (TimeoutClock - lastChange > MaxStandstill)
+        else if (TimeoutClock - lastChangeTime > MaxIdleDuration)
         {
             var front = MapWorld.main?.currentLevel is { } place ? Picking.FindFrontMost(GetScreenPosition(place.Node))?.Path : null;
             Fail($"day {day.Number}: nothing moves at {state}, "
@@ -193,7 +186,7 @@ internal partial class MonthRobot(string days) : SocialRobot
             if (Stage.Input.WasAnythingPressed) lastInputTime = Stage.Clock.RealTime;
             if (DialogController.instance?.current is not { } current || current == open) continue;
             var isExpected = current is ButterFlyWinDialog or ButterFlyGameStartDialog or ButterFlyFailDialog;
-            day.CountDialog(GetName(current), !isExpected && Stage.Clock.RealTime - lastInputTime > InputWindow);
+            day.CountDialog(GetShortName(current), !isExpected && Stage.Clock.RealTime - lastInputTime > MaxInputDelay);
         }
     }
 
@@ -201,7 +194,7 @@ internal partial class MonthRobot(string days) : SocialRobot
 
     private static bool HasEventReward => EventPanel.VisibleQuests.Any(static quest => quest.EventQuestItemFinished());
 
-    private static string GetName(Dialog dialog) => dialog.GetType().Name.Replace("Dialog", "");
+    private static string GetShortName(Dialog dialog) => dialog.GetType().Name.Replace("Dialog", "");
 
     // ---- choosing the next move ----
 
@@ -248,7 +241,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     private Button? ChooseAnswer(Dialog dialog, List<Button> buttons)
     {
         // The robot has played enough of this game today.
-        if (dialog is ButterFlyGameStartDialog && HasPlayedOther && FindButton("Close") is { } leave) return leave;
+        if (dialog is ButterFlyGameStartDialog && HasFinishedOtherGame && FindButton("Close") is { } leave) return leave;
         // Gives up a lost level, unless the button sells something.
         if (DialogController.instance!.current is ButterflyGiveUpDialog
             && buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null) is { } giveUp)
@@ -280,8 +273,8 @@ internal partial class MonthRobot(string days) : SocialRobot
         else if (Sidebar is { OpenTab: >= 0 })
         {
             yield return Wait.Seconds(0.8f);
-            if (Stage.World.FindDeep("Today") is { ActiveInHierarchy: true } today && day.OtherGame == Puzzle && !HasPlayedOther) yield return Wait.For(Tap(today));
-            else if (((IsTravelling ? Stage.World.FindDeep("PostcardsRow")?.Get<GoldPigEventItem>()?.OpenButton : null)
+            if (Stage.World.FindDeep("Today") is { ActiveInHierarchy: true } today && day.OtherGame == Puzzle && !HasFinishedOtherGame) yield return Wait.For(Tap(today));
+            else if (((IsPlayingPostcards ? Stage.World.FindDeep("PostcardsRow")?.Get<GoldPigEventItem>()?.OpenButton : null)
                 ?? GetActiveNodes<QuestRow>(Stage.World).FirstOrDefault(static row => row.Button.Picture == Theme.Green.Small)?.Button) is { } door)
             {
                 // The button may be outside the visible part of the list.
@@ -302,10 +295,10 @@ internal partial class MonthRobot(string days) : SocialRobot
         else if (FindNextNode() is { } world && world.FindDeep<MapWorld>() is not null)
             TestLevel.Open($"{Stage.Random.Between(1, Player.LevelData.ClassicTotalLevelCount)}");
         else if (FindNextNode() is { } door) yield return Wait.For(Tap(door));
-        else if (!hasMetFriends)
+        else if (!hasVisitedInbox)
         {
-            hasMetFriends = true;
-            yield return Wait.For(MeetFriends());
+            hasVisitedInbox = true;
+            yield return Wait.For(VisitInbox());
         }
         yield return Wait.Seconds(0.5f);
     }
@@ -313,8 +306,8 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Returns what to tap next on the map: rewards first, then the other game of the day, then the next level. Null ends the day.</summary>
     private Node? FindNextNode()
     {
-        if (HasQuestReward && FindActive("Quests") is { } quests) return quests;
-        if (HasEventReward && FindActive("Events") is { } events) return events;
+        if (HasQuestReward && FindActiveNode("Quests") is { } quests) return quests;
+        if (HasEventReward && FindActiveNode("Events") is { } events) return events;
         if (FindOtherGame() is { } otherGame) return otherGame;
         if (HasWonEnough) return null;
         return Player.LevelData.HasPassAllLevel() ? MapWorld.main?.Node : MapWorld.main?.currentLevel?.Node;
@@ -332,7 +325,7 @@ internal partial class MonthRobot(string days) : SocialRobot
             if (isPostcardLevel) day.CountOtherLevel();
             else if (!NewWinDialog.isLastLevel) day.CountReplay();
             // The map of the postcards opens the boxes that were won.
-            if (isPostcardLevel && !IsTravelling) yield return Wait.For(Tap(Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")!));
+            if (isPostcardLevel && !IsPlayingPostcards) yield return Wait.For(Tap(Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")!));
             // The day is over, and ends on the map.
             else if (HasWonEnough) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
             else yield return Wait.For(Tap(NextButton!));
@@ -350,7 +343,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         var word = game.GetUnFinishWord().MaxBy(word => (word.answer == guidedWord ? 100 : 0) + word.cellList.Count(static cell => cell.butterFly is not null));
         if (word is null) yield break;
         var hint = game._skillManager.normalHint;
-        if (guidedWord == "" && word.answer.Length > 3 && OneIn(UsesMoreHints ? 5 : 10) && hint.Node.ActiveInHierarchy)
+        if (guidedWord == "" && word.answer.Length > 3 && RollOneIn(UsesManyHints ? 5 : 10) && hint.Node.ActiveInHierarchy)
         {
             if (hint.Stock.Count > 0 || Player.CurrencyData.CurrentBalance >= hint.Stock.Price) yield return Wait.For(Tap(hint.hintButton));
             else if (HasQuestReward || HasEventReward)
@@ -367,14 +360,14 @@ internal partial class MonthRobot(string days) : SocialRobot
         var swipedWord = word.answer;
         if (guidedWord == "" && game is not ButterFlyGame)
         {
-            if (OneIn(WrongWordRate)) swipedWord = swipedWord[..^1];
-            else if (OneIn(BonusWordRate) && GetBonusWords(4).ToArray() is { Length: > 0 } others) swipedWord = Stage.Random.Pick(others);
+            if (RollOneIn(WrongWordRate)) swipedWord = swipedWord[..^1];
+            else if (RollOneIn(BonusWordRate) && GetBonusWords(4).ToArray() is { Length: > 0 } others) swipedWord = Stage.Random.Pick(others);
         }
         yield return Wait.For(Swipe(GetSwipePath(game._pan, swipedWord), framesBetween: 7));
         yield return Wait.Seconds(1.5f);
     }
 
-    private static bool OneIn(int count) => Stage.Random.Between(0, count) == 0;
+    private static bool RollOneIn(int count) => Stage.Random.Between(0, count) == 0;
 
     private IEnumerator<Wait> TapIfVisible(string name)
     {

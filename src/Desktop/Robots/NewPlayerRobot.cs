@@ -8,8 +8,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 {
-    private const int FirstLevels = 5, AdsLevel = 10;
-
+    private const int LessonLevels = 5, AdLessonLevel = 10;
     /// <summary>In seconds.</summary>
     private const float ScreenshotInterval = 20;
 
@@ -25,20 +24,20 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         {
             // A finished sub-world leads to the map, and the robot also goes there after every fifth level.
             yield return Wait.For(EnterNewestLevel());
-            yield return Wait.For(PlayLevel(last: false));
-            if (level % FirstLevels == 0) yield return Wait.For(VisitMap());
+            yield return Wait.For(PlayLevel(isLast: false));
+            if (level % LessonLevels == 0) yield return Wait.For(VisitMap());
         }
-        for (var level = 1; level <= FirstLevels; level++) yield return Wait.For(PlayLevel(last: level == FirstLevels));
+        for (var level = 1; level <= LessonLevels; level++) yield return Wait.For(PlayLevel(isLast: level == LessonLevels));
         // The lesson about ads only opens once the player has seen an ad between levels.
         Player.AdData.HasSeenInterstitial = true;
-        foreach (var level in (int[])[AdsLevel, FindFirstCoinLevel(), Pan.MultiHintUnlockLevel])
+        foreach (var level in (int[])[AdLessonLevel, FindFirstCoinLevel(), Pan.MultiHintUnlockLevel])
         {
             TestLevel.Open($"{level}");
             yield return Wait.For(Expect($"level {level}", () => Player.LevelData.CurrentAbsLevel == level && HasLevelAppeared()));
-            yield return Wait.For(PlayLevel(last: true));
+            yield return Wait.For(PlayLevel(isLast: true));
         }
-        var seen = Player.GuideData;
-        PrefData<bool>[] lessons = [seen.ShuffleAndHint, seen.SpecificHint, seen.Bonus, seen.ChallengeWord, seen.MultiHint, seen.RemoveAds];
+        var finishedGuides = Player.GuideData;
+        PrefData<bool>[] lessons = [finishedGuides.ShuffleAndHint, finishedGuides.SpecificHint, finishedGuides.Bonus, finishedGuides.ChallengeWord, finishedGuides.MultiHint, finishedGuides.RemoveAds];
         if (Array.FindIndex(lessons, static lesson => !lesson.Value) is >= 0 and var index) Fail($"lesson {index + 1} of {lessons.Length} was never given");
     }
 
@@ -77,7 +76,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         }
     }
 
-    private IEnumerator<Wait> PlayLevel(bool last)
+    private IEnumerator<Wait> PlayLevel(bool isLast)
     {
         yield return Wait.For(Expect("a level", HasLevelAppeared));
         var game = Master!.gamePtr;
@@ -93,7 +92,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
             if (word != "") yield return Wait.For(Swipe(GetSwipePath(game._pan, word)));
         }
         if (Guide.GuideTypeStatus != UserGuid.GuideType.None) yield return Wait.Frame;
-        yield return Wait.For(FinishLevel(last));
+        yield return Wait.For(FinishLevel(isLast));
         if (!HasTimeLimit || !TestAdLibrary.IsShowing) yield break;
         Print("  an ad");
         yield return Wait.For(TakeScreenshot("ad"));
@@ -120,7 +119,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
     }
 
     /// <summary>Whether to swipe a bonus word, which starts the lesson about them.</summary>
-    private static bool NeedsBonusWord => Player.LevelData.CurrentAbsLevel >= FirstLevels && !Player.PlayerData.Unlocked_ExtraWord;
+    private static bool NeedsBonusWord => Player.LevelData.CurrentAbsLevel >= LessonLevels && !Player.PlayerData.Unlocked_ExtraWord;
 
     private static string? FindBonusWord(BaseGame game)
     {

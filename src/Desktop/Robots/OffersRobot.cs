@@ -6,7 +6,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class OffersRobot : LevelRobot
 {
-    private static Dialog? Shown => DialogController.instance?.current;
+    private static Dialog? CurrentDialog => DialogController.instance?.current;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -40,7 +40,7 @@ internal sealed class OffersRobot : LevelRobot
             if (visit > 0) break;
             foreach (var pack in new[] { "Grand", "Little", "Lovely" })
             {
-                yield return Wait.For(Tap(Shown!.Node.FindDeep(pack)!));
+                yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep(pack)!));
                 yield return Wait.Seconds(0.8f);
                 yield return Wait.For(TakeScreenshot(pack));
             }
@@ -94,7 +94,7 @@ internal sealed class OffersRobot : LevelRobot
 
     private IEnumerator<Wait> WaitForDialog<T>(string name)
     {
-        yield return Wait.For(Expect(name, static () => Shown is T && !Shown.isAnimPlaying));
+        yield return Wait.For(Expect(name, static () => CurrentDialog is T && !CurrentDialog.isAnimPlaying));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(TakeScreenshot(name));
     }
@@ -102,7 +102,7 @@ internal sealed class OffersRobot : LevelRobot
     private IEnumerator<Wait> Buy()
     {
         var coins = Player.CurrencyData.CurrentBalance;
-        yield return Wait.For(Tap(Shown!.Node.FindDeep("Buy")!));
+        yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Buy")!));
         yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.6f);
         yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
@@ -110,7 +110,7 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("bought"));
         yield return Wait.For(WaitForDialog<ShopSuccessDialog>("thanks"));
         Print($"bought {Player.CurrencyData.CurrentBalance - coins} coins");
-        yield return Wait.For(Tap(Shown!.Node.FindDeep("Collect")!));
+        yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Collect")!));
         yield return Wait.Seconds(1);
     }
 }

@@ -5,8 +5,8 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Takes screenshots of all pages of the puzzle games: the start, the shop, the first level and the loss of each, and then the others.</summary>
 internal sealed class PagesRobot : LevelRobot
 {
-    private const float Pause = 1;
-    private const string Question = "UITileSlotFull";
+    private const float PauseDuration = 1;
+    private const string PlayOnPage = "UITileSlotFull";
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     private static PageManager Pages => PageManager.Instance!;
@@ -24,24 +24,24 @@ internal sealed class PagesRobot : LevelRobot
             Pages.OpenUI("UITilePropShop");
             yield return Wait.For(TakeDelayedScreenshot($"shop-{game.Name}"));
             Pages.CloseCurrentPage();
-            yield return Wait.Seconds(Pause);
+            yield return Wait.Seconds(PauseDuration);
             Hub.EnterLevel(1, checkHeart: false);
             yield return Wait.Seconds(2);
             yield return Wait.For(TakeDelayedScreenshot($"level-{game.Name}"));
             Pages.Guide?.Destroy();
             Hub.CurrentRun!.Lose(SlotFullPageMode.Failed, 0, lossSummary: CreateLossSummary(game.PlayMode));
-            yield return Wait.Seconds(Pause);
+            yield return Wait.Seconds(PauseDuration);
             Hub.CurrentRun.Leave();
             yield return Wait.For(TakeDelayedScreenshot($"lost-{game.Name}"));
         }
         foreach (var mode in Enum.GetValues<SlotFullPageMode>())
         {
-            Pages.OpenUI(Question, new UITileSlotFullParam(Hub.CurrentRun!, mode, 3, 0, 60));
+            Pages.OpenUI(PlayOnPage, new UITileSlotFullParam(Hub.CurrentRun!, mode, 3, 0, 60));
             yield return Wait.For(TakeDelayedScreenshot($"{mode}"));
             Pages.CloseCurrentPage();
-            yield return Wait.Seconds(Pause);
+            yield return Wait.Seconds(PauseDuration);
         }
-        foreach (var page in AppFacade.Instance.ConfigManager.Pages.Values.Where(static page => page.Name != Question && !IsLevelPage(page)))
+        foreach (var page in AppFacade.Instance.ConfigManager.Pages.Values.Where(static page => page.Name != PlayOnPage && !IsLevelPage(page)))
         {
             Pages.OpenUI(page.Name, CreateSampleParameter(page.Name));
             yield return Wait.For(TakeDelayedScreenshot(page.Name));
@@ -49,7 +49,7 @@ internal sealed class PagesRobot : LevelRobot
             for (var i = 0; !page.CloseOtherPage && Pages.ActivePageCount() > 1 && i < 5; i++)
             {
                 Pages.CloseCurrentPage();
-                yield return Wait.Seconds(Pause);
+                yield return Wait.Seconds(PauseDuration);
             }
         }
     }
@@ -79,7 +79,7 @@ internal sealed class PagesRobot : LevelRobot
     private IEnumerator<Wait> TakeDelayedScreenshot(string name)
     {
         Print(name);
-        yield return Wait.Seconds(Pause);
+        yield return Wait.Seconds(PauseDuration);
         yield return Wait.For(TakeScreenshot(name));
     }
 }

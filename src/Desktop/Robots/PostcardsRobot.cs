@@ -12,15 +12,14 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     /// <summary>Used in place of a number of levels: only takes screenshots of all lands of the map.</summary>
     public const string LandsOnly = "lands";
 
-    private const int Level = 60, Frames = 10;
-
+    private const int Level = 60, FrameCount = 10;
     /// <summary>The real seconds that the map may take.</summary>
     private const int MapTimeout = 90;
 
     /// <summary>With more levels, only screenshots are drawn.</summary>
     private const int MaxDrawnLevels = 20;
 
-    private readonly HashSet<string> seen = [];
+    private readonly HashSet<string> takenScreenshots = [];
 
     protected override bool SkipsDrawing => int.TryParse(levels, out var count) && count > MaxDrawnLevels;
 
@@ -56,7 +55,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         {
             yield return Wait.For(EnterLevelFromMap());
             yield return Wait.For(WinLevel());
-            yield return Wait.For(LeaveLevel(last: Postcards.UnlockedLevel >= count));
+            yield return Wait.For(LeaveLevel(isLast: Postcards.UnlockedLevel >= count));
         }
         // The last level can bring a box too, so wait until the map has opened it.
         for (var deadline = TimeoutClock + MapTimeout; Map is not { mainMask.Active: false };)
@@ -70,8 +69,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         var boxes = Enumerable.Range(0, Postcards.MapUnlockedLevel)
             .Select(static level => Postcards.Config.GetLevel(level)?.gift).OfType<GoldPigGift>().ToList();
         var coins = Player.CurrencyData.CurrentBalance - coinsBefore;
-        var inBoxes = boxes.Sum(static box => box.coin);
-        Print($"{Postcards.UnlockedLevel} levels, {boxes.Count} boxes with {inBoxes} coins; {coins} coins since it began");
+        var coinsInBoxes = boxes.Sum(static box => box.coin);
+        Print($"{Postcards.UnlockedLevel} levels, {boxes.Count} boxes with {coinsInBoxes} coins; {coins} coins since it began");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(Expect("the way home", static () => Stage.Scenes.Active == SceneNames.Map));
     }
@@ -176,7 +175,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
                 yield return Wait.Seconds(0.9f);
                 yield return Wait.For(TakeScreenshotOnce("catch"));
             }
-            if (Player.CurrencyData.CurrentBalance == coins || seen.Contains("full-bar")) continue;
+            if (Player.CurrencyData.CurrentBalance == coins || takenScreenshots.Contains("full-bar")) continue;
             yield return Wait.For(Expect("the gift", static () => DialogController.instance?.current is GoldPigGiftDialog));
             yield return Wait.Seconds(0.7f);
             yield return Wait.For(TakeScreenshotOnce("full-bar"));
@@ -184,27 +183,27 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         Print($"{title}: {pigs} pigs, bar {Postcards.CurCount}/{Postcards.TargetCount}, {Player.CurrencyData.CurrentBalance - coins} coins");
     }
 
-    private IEnumerator<Wait> LeaveLevel(bool last)
+    private IEnumerator<Wait> LeaveLevel(bool isLast)
     {
         if (Stage.Scenes.Active != SceneNames.GoldPig) yield break;
         yield return Wait.For(Expect("the win", static () => CanTapNext && NextButton!.Scale.X > 0.9f, 60));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(TakeScreenshotOnce("won"));
-        yield return Wait.For(Tap(last ? Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")! : NextButton!));
+        yield return Wait.For(Tap(isLast ? Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")! : NextButton!));
         yield return Wait.For(Expect("the way on", static () => !CanTapNext));
     }
 
     /// <summary>Takes a screenshot, unless there is one with this name.</summary>
-    private IEnumerator<Wait> TakeScreenshotOnce(string name) => seen.Add(name) ? TakeScreenshot(name) : DoNothing();
+    private IEnumerator<Wait> TakeScreenshotOnce(string name) => takenScreenshots.Add(name) ? TakeScreenshot(name) : DoNothing();
 
     /// <summary>Films an animation, unless that was done before.</summary>
     private IEnumerator<Wait> Film(string name, float seconds)
     {
-        if (!seen.Add(name)) yield break;
-        for (var i = 0; i < Frames; i++)
+        if (!takenScreenshots.Add(name)) yield break;
+        for (var i = 0; i < FrameCount; i++)
         {
             yield return Wait.For(TakeScreenshot($"{name}-{i}"));
-            yield return Wait.Seconds(seconds / Frames);
+            yield return Wait.Seconds(seconds / FrameCount);
         }
     }
 

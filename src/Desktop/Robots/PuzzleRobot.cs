@@ -19,7 +19,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     private const int RequiredLevel = 25;
 
     /// <summary>The names of the buttons that lead on, by preference.</summary>
-    private static readonly string[] ContinueButtons = ["RightBtn", "LeftBtn", "Claim", "Play", "Collect", "GoOn", "GotIt"];
+    private static readonly string[] ContinueButtonNames = ["RightBtn", "LeftBtn", "Claim", "Play", "Collect", "GoOn", "GotIt"];
 
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager? Pages => PageManager.Instance;
@@ -52,8 +52,8 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
         yield return Wait.For(Expect("a scene", static () => FindPrivacyButton() is not null || Stage.Scenes.Active is not ("" or SceneNames.Init)));
         if (Stage.Scenes.Active != SceneNames.Tile) yield return Wait.For(EnterFromMap());
         if (LevelCount == 1) Stage.Persistent.StartCoroutine(Film("film", frames: 999, pause: 1));
-        var won = 0;
-        while (won < LevelCount)
+        var wonLevels = 0;
+        while (wonLevels < LevelCount)
         {
             yield return Wait.For(Expect("a level or a page", static () => ActiveRun is not null || FindContinueButton() is not null, PageTimeout));
             if (FindContinueButton() is { } next)
@@ -61,10 +61,10 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
                 yield return Wait.For(TakeScreenshot(Pages!.GetCurrentUIName()));
                 if (Pages.Guide is null && Pages.GetCurrentUIName() == "UITileGameSuccess")
                 {
-                    won++;
-                    Print($"{GameName} {won}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
+                    wonLevels++;
+                    Print($"{GameName} {wonLevels}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
                 }
-                if (won < LevelCount) yield return Wait.For(Tap(next));
+                if (wonLevels < LevelCount) yield return Wait.For(Tap(next));
                 yield return Wait.Seconds(0.4f);
             }
             else yield return Wait.For(PlayLevel(ActiveRun!));
@@ -94,6 +94,6 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
         if (Pages.Guide is { } guide) return IsGuideWaitingForMove ? null : guide.Children.OfType<Button>().First(static button => button.Name == "Mask");
         return page is LevelPage
             ? null
-            : ContinueButtons.Select(name => page.Node.FindDeep(name)).FirstOrDefault(static button => button is not (null or Button { Interactable: false }));
+            : ContinueButtonNames.Select(name => page.Node.FindDeep(name)).FirstOrDefault(static button => button is not (null or Button { Interactable: false }));
     }
 }

@@ -19,10 +19,10 @@ internal sealed class QuestsRobot : LevelRobot
             yield return Wait.For(TakeScreenshot($"win-{i}"));
             Print(DescribeQuests());
             if (Quests.HasDailyFinished()) break;
-            yield return Wait.For(FinishLevel(last: false));
+            yield return Wait.For(FinishLevel(isLast: false));
         }
         yield return Wait.For(GoToMap("doors"));
-        yield return Wait.For(Open("Quests"));
+        yield return Wait.For(OpenPanel("Quests"));
         var coins = Player.CurrencyData.CurrentBalance;
         yield return Wait.For(Tap(Stage.World.FindDeep<QuestRow>()!.Button));
         Print($"claimed: {DescribeQuests()}, {Player.CurrencyData.CurrentBalance - coins} coins");
@@ -46,7 +46,7 @@ internal sealed class QuestsRobot : LevelRobot
         Quests.RefreshItem();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
         yield return Wait.Seconds(1);
-        yield return Wait.For(Open("Events"));
+        yield return Wait.For(OpenPanel("Events"));
     }
 
     private IEnumerator<Wait> Solve()
@@ -62,15 +62,15 @@ internal sealed class QuestsRobot : LevelRobot
         }
     }
 
-    private IEnumerator<Wait> GoToMap(string name)
+    private IEnumerator<Wait> GoToMap(string screenshotName)
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
         yield return Wait.For(ClosePopups());
-        yield return Wait.For(TakeScreenshot(name));
+        yield return Wait.For(TakeScreenshot(screenshotName));
     }
 
-    private IEnumerator<Wait> Open(string buttonName)
+    private IEnumerator<Wait> OpenPanel(string buttonName)
     {
         yield return Wait.For(Tap(Stage.World.FindDeep(buttonName)!));
         yield return Wait.Seconds(1);

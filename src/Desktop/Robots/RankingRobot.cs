@@ -3,11 +3,11 @@ namespace Quillet.Desktop.Robots;
 /// <summary>Uses everything in the ranking's panel, and returns after the end of the week to collect the reward.</summary>
 internal sealed class RankingRobot : SocialRobot
 {
-    private const int Level = 72, Points = 480, Days = 8;
+    private const int Level = 72, Points = 480, LastDay = 8;
 
     private int day;
 
-    public override bool PlaysNextDay => day < Days;
+    public override bool PlaysNextDay => day < LastDay;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -15,7 +15,7 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(day == 1 ? JumpToLevel(Level) : EnterNewestLevel());
         // Otherwise the daily gift would open on the map.
         SkipMapGuides();
-        if (day is > 1 and < Days) yield break;
+        if (day is > 1 and < LastDay) yield break;
         yield return Wait.For(GoToMap());
         yield return Wait.For(day == 1 ? TestRanking() : CollectReward());
     }
@@ -24,9 +24,9 @@ internal sealed class RankingRobot : SocialRobot
     {
         Player.ScoreData.All_PlayerScore += Points;
         yield return Wait.For(TapByName("Ranking"));
-        yield return Wait.For(Expect("the list", static () => Text("Self", "Score") is not null));
+        yield return Wait.For(Expect("the list", static () => FindText("Self", "Score") is not null));
         yield return Wait.For(TakeDelayedScreenshot("world"));
-        if (Text("Self", "Score") != $"{Points}") Fail($"the list knows {Text("Self", "Score")} points");
+        if (FindText("Self", "Score") != $"{Points}") Fail($"the list knows {FindText("Self", "Score")} points");
         yield return Wait.For(TapByName("LastWeek"));
         yield return Wait.For(TakeDelayedScreenshot("last-week"));
         yield return Wait.For(Press(Key.Escape));
@@ -73,7 +73,7 @@ internal sealed class RankingRobot : SocialRobot
         foreach (var count in new[] { 1, 2, 5, 1 })
         {
             yield return Wait.For(OpenLevel(level++));
-            Player.ScoreData.PlayerScore += PointsToPass(count);
+            Player.ScoreData.PlayerScore += GetPointsToPass(count);
             yield return Wait.For(Win());
             if (level == Level + 5) break;
             yield return Wait.For(WatchPassing());
@@ -87,7 +87,7 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(TapByName("Daily"));
         yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
         yield return Wait.For(PrepareToSwipe());
-        Player.ScoreData.PlayerScore += PointsToPass(1);
+        Player.ScoreData.PlayerScore += GetPointsToPass(1);
         for (var game = Master!.gamePtr; game.FindAnUnSolvedAnswer() is not "" and var word && !game.IsGameFinish();)
         {
             game.AnswerCheckQueue(word);
@@ -98,7 +98,7 @@ internal sealed class RankingRobot : SocialRobot
     }
 
     /// <summary>Returns how many points the player needs to pass so many friends.</summary>
-    private static int PointsToPass(int friends)
+    private static int GetPointsToPass(int friends)
     {
         var scoresAhead = CUtils.GetOrderedFriends().ConvertAll(static friend => friend.GetScore())
             .FindAll(static score => score > Player.ScoreData.All_PlayerScore);
@@ -158,5 +158,5 @@ internal sealed class RankingRobot : SocialRobot
         yield return Wait.For(TapByName("InboxRankPanelItem"));
     }
 
-    private static string? Text(string row, string label) => (Stage.World.FindDeep(row)?.FindDeep(label) as Label)?.Text;
+    private static string? FindText(string row, string label) => (Stage.World.FindDeep(row)?.FindDeep(label) as Label)?.Text;
 }

@@ -87,8 +87,7 @@ internal abstract class Robot
 
     /// <summary>The node that was clicked last, and the number of clicks on it in a row. Static, to include the clicks of helpers.</summary>
     private static (Node? Node, int Count) repeatedClicks;
-
-    private long frameStart = Stopwatch.GetTimestamp();
+    private long lastFrameStart = Stopwatch.GetTimestamp();
 
     /// <summary>
     /// The seconds by which timeouts are measured. They are real seconds, because the service and the disk don't speed up with the game.
@@ -100,9 +99,8 @@ internal abstract class Robot
     public virtual bool PlaysNextDay => false;
 
     /// <summary>Returns the data folder for the next start. Robots that play for several computers have one for each.</summary>
-    /// <param name="data">The folder from the command line.</param>
-    public virtual string GetDataFolder(string data) => data;
-
+    /// <param name="folder">The folder from the command line.</param>
+    public virtual string GetDataFolder(string folder) => folder;
     /// <summary>Starts the robot's own service, if it has one, and returns the address. Called when the stage is open.</summary>
     public virtual string? OpenService() => null;
 
@@ -208,22 +206,22 @@ internal abstract class Robot
 
     protected IEnumerator<Wait> Tap(Node node) => Tap(GetScreenPosition(node));
 
-    protected IEnumerator<Wait> Tap(Vec2 screen)
+    protected IEnumerator<Wait> Tap(Vec2 position)
     {
-        while (!CanPress(screen)) yield return Wait.Frame;
-        yield return Wait.For(TapImmediately(screen));
+        while (!CanPress(position)) yield return Wait.Frame;
+        yield return Wait.For(TapImmediately(position));
     }
 
     /// <summary>Whether the game would accept a press there. Otherwise it would take the press for the second half of a double click.</summary>
-    private static bool CanPress(Vec2 screen) => Picking.FindFrontMost(screen) is not Game.DoubleClickGuard && !Stage.Input.ShouldIgnorePress(screen);
+    private static bool CanPress(Vec2 position) => Picking.FindFrontMost(position) is not Game.DoubleClickGuard && !Stage.Input.ShouldIgnorePress(position);
 
     /// <summary>Taps without waiting until the game accepts it, like a player who clicks fast.</summary>
-    protected IEnumerator<Wait> TapImmediately(Vec2 screen)
+    protected IEnumerator<Wait> TapImmediately(Vec2 position)
     {
-        var node = Picking.FindFrontMost(screen);
+        var node = Picking.FindFrontMost(position);
         repeatedClicks = (node, node == repeatedClicks.Node ? repeatedClicks.Count + 1 : 1);
         if (repeatedClicks.Count > MaxRepeatedClicks) Fail($"{MaxRepeatedClicks} clicks on {node?.Path} led nowhere");
-        input.SimulatePointer(screen);
+        input.SimulatePointer(position);
         yield return Wait.Frame;
         input.SimulateButton(true);
         yield return Wait.Frame;
@@ -232,21 +230,21 @@ internal abstract class Robot
     }
 
     /// <summary>Presses at the first point, drags through the others and releases at the last.</summary>
-    /// <param name="filmed">The name for screenshots of each frame; null takes none.</param>
-    protected IEnumerator<Wait> Swipe(IReadOnlyList<Vec2> screen, int framesBetween = 4, string? filmed = null)
+    /// <param name="screenshotName">The name for screenshots of each frame; null takes none.</param>
+    protected IEnumerator<Wait> Swipe(IReadOnlyList<Vec2> path, int framesBetween = 4, string? screenshotName = null)
     {
-        while (!CanPress(screen[0])) yield return Wait.Frame;
+        while (!CanPress(path[0])) yield return Wait.Frame;
         repeatedClicks = default;
-        input.SimulatePointer(screen[0]);
+        input.SimulatePointer(path[0]);
         yield return Wait.Frame;
         input.SimulateButton(true);
         yield return Wait.Frame;
-        for (var i = 1; i < screen.Count; i++)
+        for (var i = 1; i < path.Count; i++)
         {
             for (var step = 1; step <= framesBetween; step++)
             {
-                input.SimulatePointer(Vec2.Lerp(screen[i - 1], screen[i], step / (float)framesBetween));
-                yield return filmed is null ? Wait.Frame : Wait.For(TakeScreenshot(filmed));
+                input.SimulatePointer(Vec2.Lerp(path[i - 1], path[i], step / (float)framesBetween));
+                yield return screenshotName is null ? Wait.Frame : Wait.For(TakeScreenshot(screenshotName));
             }
         }
         input.SimulateButton(false);
@@ -307,8 +305,8 @@ internal abstract class Robot
     {
         if (Stage.Clock.Frame == 0) Stage.Persistent.StartCoroutine(RunScript());
         soundLog?.Update();
-        var seconds = Math.Min(Stopwatch.GetElapsedTime(frameStart).TotalSeconds, MaxFrameDuration);
-        frameStart = Stopwatch.GetTimestamp();
+        var seconds = Math.Min(Stopwatch.GetElapsedTime(lastFrameStart).TotalSeconds, MaxFrameDuration);
+        lastFrameStart = Stopwatch.GetTimestamp();
         TimeoutClock += seconds;
         lockDuration = Stage.Input.IsLocked ? lockDuration + seconds : 0;
         if (lockDuration > MaxLockDuration) Fail($"the pointer stayed locked: {string.Join(", ", Stage.Input.LockReasons)}");

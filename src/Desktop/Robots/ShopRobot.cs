@@ -63,9 +63,9 @@ internal sealed class ShopRobot : LevelRobot
         var business = Player.BusinessData;
         yield return Wait.For(Tap(buyButton));
         yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
-        var catalogue = business.ConfigData.IapStore;
+        var oldStore = business.ConfigData.IapStore;
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadSuccess);
-        yield return Wait.For(Expect("another configuration", () => business.ConfigData.IapStore != catalogue));
+        yield return Wait.For(Expect("another configuration", () => business.ConfigData.IapStore != oldStore));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(TakeScreenshot("till"));
         if (!buyButton.ActiveInHierarchy || List.Offset.Y == 0) Fail("the shop changed below the till");
@@ -96,18 +96,18 @@ internal sealed class ShopRobot : LevelRobot
     }
 
     /// <summary>Buys a product in the open shop, and returns to the level.</summary>
-    private IEnumerator<Wait> BuyInShop(string product)
+    private IEnumerator<Wait> BuyInShop(string productId)
     {
         // The short list may not contain the product, because a daily gift has taken its place.
-        if (Shop!.Node.FindDeep(product) is null) yield return Wait.For(Tap(Shop.Node.FindDeep("More")!));
-        List.ScrollTo(FindBuyButton(product));
+        if (Shop!.Node.FindDeep(productId) is null) yield return Wait.For(Tap(Shop.Node.FindDeep("More")!));
+        List.ScrollTo(FindBuyButton(productId));
         yield return Wait.Frame;
-        yield return Wait.For(Tap(FindBuyButton(product)));
+        yield return Wait.For(Tap(FindBuyButton(productId)));
         yield return Wait.Seconds(0.7f);
-        if (DialogController.instance?.current is SubscriptionDialog premium)
+        if (DialogController.instance?.current is SubscriptionDialog subscription)
         {
             yield return Wait.For(TakeScreenshot("premium"));
-            yield return Wait.For(Tap(premium.Node.FindDeep("Buy")!));
+            yield return Wait.For(Tap(subscription.Node.FindDeep("Buy")!));
         }
         yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.5f);
@@ -119,8 +119,8 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("thanks"));
         yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Collect")!));
         yield return Wait.Seconds(1);
-        Print($"{product}: {Player.CurrencyData.CurrentBalance} coins, {CUtils.GetRemainAllHint()} hints, segment {Player.BusinessData.PlayerTag}");
+        Print($"{productId}: {Player.CurrencyData.CurrentBalance} coins, {CUtils.GetRemainAllHint()} hints, segment {Player.BusinessData.PlayerTag}");
     }
 
-    private static Node FindBuyButton(string product) => Shop!.Node.FindDeep(product)!.FindDeep("Buy")!;
+    private static Node FindBuyButton(string productId) => Shop!.Node.FindDeep(productId)!.FindDeep("Buy")!;
 }

@@ -16,13 +16,13 @@ internal abstract class SocialRobot : LevelRobot
     }
 
     /// <summary>Signs in through the inbox on the map, with screenshots.</summary>
-    /// <param name="face">The number of the player's picture.</param>
-    protected IEnumerator<Wait> SignIn(int face)
+    /// <param name="pictureNumber">The number of the player's picture.</param>
+    protected IEnumerator<Wait> SignIn(int pictureNumber)
     {
         yield return Wait.For(OpenTab("Inbox", "inbox-alone"));
         yield return Wait.For(TapByName("SignIn"));
         yield return Wait.For(TakeDelayedScreenshot("sign-in"));
-        yield return Wait.For(TapByName($"Face{face}"));
+        yield return Wait.For(TapByName($"Face{pictureNumber}"));
         yield return Wait.For(TakeDelayedScreenshot("face"));
         yield return Wait.For(TapByName("SignIn"));
         yield return Wait.For(Expect("the coins", static () => CurrentDialog is FBLoginGiftDialog));
@@ -32,10 +32,10 @@ internal abstract class SocialRobot : LevelRobot
         yield return Wait.For(Expect("neighbours", static () => Social.FakeFriends.Count > 0 && Social.FriendCode != ""));
     }
 
-    protected IEnumerator<Wait> OpenTab(string tab, string picture)
+    protected IEnumerator<Wait> OpenTab(string tab, string screenshotName)
     {
         yield return Wait.For(TapByName(tab));
-        yield return Wait.For(TakeDelayedScreenshot(picture));
+        yield return Wait.For(TakeDelayedScreenshot(screenshotName));
     }
 
     /// <summary>Waits for a node with this name, in the current dialog or else in the scene, and taps it.</summary>
@@ -47,9 +47,9 @@ internal abstract class SocialRobot : LevelRobot
         Node? FindNode() => (CurrentDialog?.Node ?? Stage.World).FindDeep(name);
     }
 
-    protected IEnumerator<Wait> TakeDelayedScreenshot(string what)
+    protected IEnumerator<Wait> TakeDelayedScreenshot(string screenshotName)
     {
         yield return Wait.Seconds(1.2f);
-        yield return Wait.For(TakeScreenshot(what));
+        yield return Wait.For(TakeScreenshot(screenshotName));
     }
 }

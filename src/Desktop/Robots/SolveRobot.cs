@@ -10,13 +10,13 @@ internal sealed class SolveRobot(string levels) : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
     {
-        var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 1;
-        for (var i = 0; i < count; i++)
+        var levelCount = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 1;
+        for (var i = 0; i < levelCount; i++)
         {
             yield return Wait.For(EnterNewestLevel());
             yield return Wait.For(PrepareToSwipe());
             if (!CanTapNext) yield return Wait.For(Solve(Master!.gamePtr));
-            yield return Wait.For(FinishLevel(last: i == count - 1));
+            yield return Wait.For(FinishLevel(isLast: i == levelCount - 1));
         }
     }
 

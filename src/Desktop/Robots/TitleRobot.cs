@@ -16,12 +16,12 @@ internal sealed class TitleRobot : LevelRobot
         yield return Wait.Seconds(0.3f);
         yield return Wait.For(TakeScreenshot("loading"));
         yield return Wait.For(Expect("the privacy page or the title", static () => FindPrivacyButton() is not null || Stage.Scenes.Active == SceneNames.Login));
-        if (FindPrivacyButton() is { } privacy)
+        if (FindPrivacyButton() is { } privacyButton)
         {
             yield return Wait.Seconds(0.8f);
             yield return Wait.For(TakeScreenshot("privacy"));
             yield return Wait.For(Press(Key.Escape));
-            if (privacy != FindPrivacyButton()) Fail("the privacy page was left without an answer");
+            if (privacyButton != FindPrivacyButton()) Fail("the privacy page was left without an answer");
             yield return Wait.For(EnterNewestLevel());
             Print("in the first level");
             // The game only shows the title once the first level is won.

@@ -11,7 +11,7 @@ internal sealed class ToolsRobot : SocialRobot
     private const int MaxPrintedChanges = 4, MaxValueLength = 40;
 
     /// <summary>Arguments for the commands, by the description of the command's parameter.</summary>
-    private static readonly Dictionary<string, string> sampleArguments = new()
+    private static readonly Dictionary<string, string> SampleArguments = new()
     {
         ["amount"] = "500", ["count"] = "2", ["hours"] = "1", ["price"] = "90", ["index"] = "1", ["level"] = "3", ["day"] = "4",
         ["days"] = "2", ["name"] = "test", ["id"] = "tester",
@@ -61,9 +61,9 @@ internal sealed class ToolsRobot : SocialRobot
             DialogController.instance!.ShowDialog(DialogType.ConsoleDialog);
             yield return Wait.Seconds(0.8f);
         }
-        var line = command.Parameter == "" ? command.Name : $"{command.Name},{sampleArguments[command.Parameter]}";
+        var line = command.Parameter == "" ? command.Name : $"{command.Name},{SampleArguments[command.Parameter]}";
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = line;
-        var before = Snapshot();
+        var before = ReadStore();
         yield return Wait.For(TapByName("Run"));
         yield return Wait.Seconds(0.5f);
         PrintChanges(line, before);
@@ -81,7 +81,7 @@ internal sealed class ToolsRobot : SocialRobot
             Print($"{option.Name}: {option.Value}");
             yield break;
         }
-        var before = Snapshot();
+        var before = ReadStore();
         var valueBefore = option.IsAction ? "" : $"{option.Value}";
         var button = line.FindDeep("Do") ?? line.FindDeep("Switch") ?? line.FindDeep("+") ?? line.FindDeep("→");
         if (button is not null) yield return Wait.For(Tap(button));
@@ -102,13 +102,13 @@ internal sealed class ToolsRobot : SocialRobot
     }
 
     /// <summary>Returns all keys of the store with their values as text.</summary>
-    private static Dictionary<string, string> Snapshot() =>
+    private static Dictionary<string, string> ReadStore() =>
         Stage.Store.Keys.ToDictionary(static key => key,
             static key => Stage.Store.GetText(key) is { Length: > 0 } text ? text : Stage.Store.GetInt(key).ToString(CultureInfo.InvariantCulture));
 
     private static void PrintChanges(string what, Dictionary<string, string> before)
     {
-        var now = Snapshot();
+        var now = ReadStore();
         var changes = now.Where(entry => before.GetValueOrDefault(entry.Key) != entry.Value)
             .Select(entry => $"{entry.Key} {Shorten(before.GetValueOrDefault(entry.Key, "none"))} -> {Shorten(entry.Value)}")
             .Concat(before.Keys.Except(now.Keys).Select(static key => $"{key} is gone")).ToArray();

@@ -30,7 +30,7 @@ internal sealed class TournamentRobot : LevelRobot
     {
         for (var week = 1; week <= MaxWeeks; week++)
         {
-            yield return Wait.For(ToMap(Thursday));
+            yield return Wait.For(GoToMap(Thursday));
             // Rewards of earlier events open first.
             yield return Wait.For(ClosePopups());
             if (Tournament is not { IsDuringRank.Value: true, Star.Value: 0 } || CurrentKind == kind) continue;
@@ -44,7 +44,7 @@ internal sealed class TournamentRobot : LevelRobot
     {
         yield return Wait.For(SkipToNewTournament());
         // The tournament is only introduced on the next arrival.
-        if (Tournament.ShowNewRankGuide.Value) yield return Wait.For(ToMap());
+        if (Tournament.ShowNewRankGuide.Value) yield return Wait.For(GoToMap());
         yield return Wait.For(TakeTournamentScreenshot("map"));
         yield return Wait.For(ClosePopups());
         yield return Wait.For(Tap(Stage.World.FindDeep("Tournament")!));
@@ -55,8 +55,8 @@ internal sealed class TournamentRobot : LevelRobot
         // As many stars as if the player had played all week. They are sent to the service with the next level.
         Tournament.Star.Value += 300;
         yield return Wait.For(WinLevel(2));
-        yield return Wait.For(LookAtTable());
-        yield return Wait.For(SeeResults());
+        yield return Wait.For(OpenTable());
+        yield return Wait.For(CheckReward());
     }
 
     private IEnumerator<Wait> WinLevel(int level)
@@ -87,33 +87,33 @@ internal sealed class TournamentRobot : LevelRobot
         if (level == 1) yield return Wait.For(Tap(NextButton!));
     }
 
-    private IEnumerator<Wait> LookAtTable()
+    private IEnumerator<Wait> OpenTable()
     {
         yield return Wait.For(Tap(WinDialog!.Node.FindDeep("Tournament")!));
         yield return Wait.Seconds(2.2f);
         yield return Wait.For(TakeTournamentScreenshot("table"));
         if (Stage.World.FindDeep(nameof(HalloweenGuid)) is not null) yield return Wait.For(Tap(Stage.World.FindDeep<WeekRankListView>()!.GetCurPlayer()!));
-        if (DialogController.instance!.current is WeekRankChangeNameDialog names)
+        if (DialogController.instance!.current is WeekRankChangeNameDialog nameDialog)
         {
             yield return Wait.Seconds(0.7f);
             yield return Wait.For(TakeTournamentScreenshot("name"));
-            yield return Wait.For(Tap(names.Node.FindDeep("Save")!));
+            yield return Wait.For(Tap(nameDialog.Node.FindDeep("Save")!));
             yield return Wait.Seconds(0.7f);
         }
-        var list = GetScreenPosition(Stage.World.FindDeep<WeekRankListView>()!.FindDeep<Scroller>()!);
-        yield return Wait.For(Swipe([list, list + (0, 600)]));
+        var listPosition = GetScreenPosition(Stage.World.FindDeep<WeekRankListView>()!.FindDeep<Scroller>()!);
+        yield return Wait.For(Swipe([listPosition, listPosition + (0, 600)]));
         yield return Wait.Seconds(1);
         yield return Wait.For(TakeTournamentScreenshot("table-below"));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.6f);
     }
 
-    private IEnumerator<Wait> SeeResults()
+    private IEnumerator<Wait> CheckReward()
     {
         // Only one dialog opens on an arrival, so the results can need another one.
         for (DayOfWeek? day = Monday; !IsResultShown; day = null)
         {
-            yield return Wait.For(ToMap(day));
+            yield return Wait.For(GoToMap(day));
             yield return Wait.For(Expect("the results", static () => HasPopup));
             yield return Wait.For(ClosePopups(static () => IsResultShown));
         }
@@ -147,14 +147,14 @@ internal sealed class TournamentRobot : LevelRobot
 
     /// <summary>Loads the map.</summary>
     /// <param name="day">Sets the clock to the next such day of the week before.</param>
-    private IEnumerator<Wait> ToMap(DayOfWeek? day = null)
+    private IEnumerator<Wait> GoToMap(DayOfWeek? day = null)
     {
-        if (day is { } wanted) Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays((wanted - Stage.Clock.UtcNow.DayOfWeek + 6) % 7 + 1));
+        if (day is { } dayOfWeek) Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays((dayOfWeek - Stage.Clock.UtcNow.DayOfWeek + 6) % 7 + 1));
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map",
             static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading && !Stage.Web.HasPendingRequests));
         yield return Wait.Seconds(3);
     }
 
-    private IEnumerator<Wait> TakeTournamentScreenshot(string what) => TakeScreenshot($"{kind}-{what}");
+    private IEnumerator<Wait> TakeTournamentScreenshot(string screenshotName) => TakeScreenshot($"{kind}-{screenshotName}");
 }

@@ -12,7 +12,7 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
     private const float ScreenshotInterval = 4;
 
     /// <summary>A dialog that opens more seconds after the last input has opened by itself.</summary>
-    private const float InputWindow = 1.5f;
+    private const float MaxInputDelay = 1.5f;
 
     private double lastInputTime;
 
@@ -62,7 +62,7 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
 
     private IEnumerator<Wait> PrintDialog(string dialog, double time)
     {
-        Print($"{(int)time / 60}m{(int)time % 60:00} {Stage.Scenes.Active} {dialog}{(time - lastInputTime > InputWindow ? " by itself" : "")}");
+        Print($"{(int)time / 60}m{(int)time % 60:00} {Stage.Scenes.Active} {dialog}{(time - lastInputTime > MaxInputDelay ? " by itself" : "")}");
         yield return Wait.Seconds(1.2f);
         yield return Wait.For(TakeScreenshot(dialog));
     }

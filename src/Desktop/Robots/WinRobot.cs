@@ -6,7 +6,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class WinRobot : LevelRobot
 {
-    private const int Level = 12, BonusWords = 3;
+    private const int Level = 12, BonusWordCount = 3;
 
     private static NewWinDialog WinDialog => Stage.World.FindDeep<NewWinDialog>(includeInactive: true)!;
     private static ExtraWordComponent BonusWordList => Master!.gamePtr.ExtraWordController!;
@@ -14,9 +14,9 @@ internal sealed class WinRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        var before = Master;
+        var previousMaster = Master;
         TestLevel.Open($"{Level}");
-        yield return Wait.For(Expect("the last level", () => Master != before && HasLevelAppeared()));
+        yield return Wait.For(Expect("the last level", () => Master != previousMaster && HasLevelAppeared()));
         yield return Wait.For(PrepareToSwipe());
         yield return Wait.For(FindBonusWords());
         yield return Wait.For(Solve());
@@ -36,22 +36,22 @@ internal sealed class WinRobot : LevelRobot
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
         var wonCoins = Player.CurrencyData.CurrentBalance - coins;
         Print($"won {wonCoins} coins");
-        if (wonCoins != BonusWords + Const.SUBLEVEL_REWARD) Fail("that is not what the win should bring");
+        if (wonCoins != BonusWordCount + Const.SUBLEVEL_REWARD) Fail("that is not what the win should bring");
     }
 
     private IEnumerator<Wait> FindBonusWords()
     {
-        var pan = Master!.gamePtr._pan;
-        foreach (var word in GetBonusWords(4).Take(BonusWords).ToArray())
+        var wheel = Master!.gamePtr._pan;
+        foreach (var word in GetBonusWords(4).Take(BonusWordCount).ToArray())
         {
             yield return Wait.For(PrepareToSwipe());
-            yield return Wait.For(Swipe(GetSwipePath(pan, word)));
+            yield return Wait.For(Swipe(GetSwipePath(wheel, word)));
             yield return Wait.Seconds(0.35f);
             yield return Wait.For(TakeScreenshot($"bonus-{word}"));
             yield return Wait.Seconds(1);
         }
         yield return Wait.For(PrepareToSwipe());
-        yield return Wait.For(Swipe(GetSwipePath(pan, BonusWordList.ExtraWords[0])));
+        yield return Wait.For(Swipe(GetSwipePath(wheel, BonusWordList.ExtraWords[0])));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(TakeScreenshot("known-already"));
         yield return Wait.For(Tap(BonusWordList.extraWordCanvasObj));

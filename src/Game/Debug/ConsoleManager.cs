@@ -3,10 +3,10 @@ namespace Quillet.Game;
 /// <summary>Holds the switches for test builds and for the testers' console.</summary>
 public sealed class ConsoleManager : Component
 {
-    private static readonly PerStage<ConsoleManager?> instance = new();
+    private static readonly PerStage<ConsoleManager?> Instance = new();
 
     /// <summary>Null until the first scene has been created.</summary>
-    public static ConsoleManager? _instacne => instance.Value.OrNull();
+    public static ConsoleManager? _instacne => Instance.Value.OrNull();
 
     /// <summary>Whether test servers are used, and messages for testers are shown.</summary>
     public bool UseTestURL { get; set; }
@@ -26,5 +26,5 @@ public sealed class ConsoleManager : Component
         KeelLog.Log.Info(AppIsRelease ? "This is a release build" : "This is a test build, which uses test servers");
     }
 
-    protected override void OnCreate() => instance.Value = this;
+    protected override void OnCreate() => Instance.Value = this;
 }

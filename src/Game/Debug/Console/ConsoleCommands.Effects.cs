@@ -9,10 +9,10 @@ public static partial class ConsoleCommands
     private const int TestUploadCount = 100, TestPoints = 9999, MaxDays = 10_000, StarsPerDay = 2, TestYear = 2018;
 
     /// <summary>The segments that testers can choose by their numbers, which begin with 1.</summary>
-    private static string[] Tags =>
+    private static string[] SegmentNames =>
         ["user_free", "campaign", "highiap", "superhighiap", "lowcampaign", "pay_low", "pay_mid", "pay_high", "pay_superhigh", "pay_huge", "pay_superhuge"];
 
-    private static bool Add(string input)
+    private static bool AddCoinsOrHints(string input)
     {
         if (input.Split(';') is not [var kind, var text, ..] || !ConsoleCommand.TryParseInt(text, out var amount)) return false;
         switch (kind)
@@ -61,23 +61,23 @@ public static partial class ConsoleCommands
         return true;
     }
 
-    private static void SetGiftDay(int taken)
+    private static void SetGiftDay(int claimedGifts)
     {
-        Data.PlayerData.DailySignClaimCount = taken;
+        Data.PlayerData.DailySignClaimCount = claimedGifts;
         CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, 0);
     }
 
     private static void RollBackGift(int days)
     {
-        var last = Data.PlayerData.LastDailySignClaimDate;
-        Data.PlayerData.LastDailySignClaimDate = last.AddDays(-Math.Clamp(days, 0, (last - DateTime.MinValue).Days));
+        var lastClaimDate = Data.PlayerData.LastDailySignClaimDate;
+        Data.PlayerData.LastDailySignClaimDate = lastClaimDate.AddDays(-Math.Clamp(days, 0, (lastClaimDate - DateTime.MinValue).Days));
         CPlayerPrefs.SetInt(PrefKeys.PlayerDailySignPanelShowTimes, 0);
     }
 
     /// <summary>Gives the player stars for a range of days, such as "3.1-3.8". The last day isn't included, unless it is also the first one.</summary>
     private static bool PlayDays(string input)
     {
-        if (input.Split('-') is not [var first, var last, ..] || ParseDay(first) is not { } day || ParseDay(last) is not { } end) return false;
+        if (input.Split('-') is not [var firstText, var lastText, ..] || ParseDay(firstText) is not { } day || ParseDay(lastText) is not { } end) return false;
         for (var i = 0; i < MaxDays && (i == 0 || day < end); i++)
         {
             CUtils.SetDailyStars(day.Year, day.Month, day.Day, StarsPerDay);
@@ -105,15 +105,15 @@ public static partial class ConsoleCommands
     private static void UploadTestScores()
     {
         var now = Stage.Clock.Now;
-        var self = Data.FireBaseData;
+        var player = Data.FireBaseData;
         for (var i = 0; i < TestUploadCount; i++)
         {
             var row = new
             {
                 deviceId = now.Ticks + now.Millisecond + i,
                 fbId = now.Millisecond + i,
-                headUrl = self.FaceBookImageUrl,
-                fbName = $"{self.FBUsername}{i}",
+                headUrl = player.FaceBookImageUrl,
+                fbName = $"{player.FBUsername}{i}",
                 tempName = now.Millisecond + i,
                 lastScore = now.Second,
                 score = $"{ConsoleFacts.PointsToUpload + i + TestPoints}",
@@ -127,7 +127,7 @@ public static partial class ConsoleCommands
     /// <summary>Assigns the player to a segment. Other numbers only determine the player's segment again.</summary>
     private static void SetTag(int number)
     {
-        if (Tags.ElementAtOrDefault(number - 1) is { } tag) ConsoleDialog.targetTag = tag;
+        if (SegmentNames.ElementAtOrDefault(number - 1) is { } tag) ConsoleDialog.targetTag = tag;
         Data.BusinessData.TaggingPlayer();
     }
 }

@@ -9,7 +9,7 @@ public sealed class OptionLine : Row
 
     private readonly Option option;
     private readonly Action onChanged;
-    private Action refresh = static () => { };
+    private Action showValue = static () => { };
 
     public OptionLine(Option option, Action onChanged)
     {
@@ -34,7 +34,7 @@ public sealed class OptionLine : Row
         Add(new Row { Size = (ControlWidth, LineHeight), Align = Anchor.Right, Spacing = 6, Children = [.. CreateControls()] });
     }
 
-    public void Refresh() => refresh();
+    public void Refresh() => showValue();
 
     private IEnumerable<Node> CreateControls()
     {
@@ -54,14 +54,14 @@ public sealed class OptionLine : Row
     private Toggle CreateSwitch()
     {
         var toggle = new Toggle { Name = "Switch", Changed = on => Change(() => option.Set(on)) };
-        refresh = () => toggle.SetWithoutNotify((bool)option.Value);
+        showValue = () => toggle.SetWithoutNotify((bool)option.Value);
         return toggle;
     }
 
     private Node[] CreateChoice()
     {
         var value = new Label { Name = "Value", TextSize = Theme.Small, Color = Theme.Ink, Size = (130, LineHeight), MinTextSize = 12 };
-        refresh = () => value.Text = $"{option.Value}";
+        showValue = () => value.Text = $"{option.Value}";
         return [CreateArrow("←", () => SelectNext(-1)), value, CreateArrow("→", () => SelectNext(1))];
     }
 
@@ -81,7 +81,7 @@ public sealed class OptionLine : Row
             Name = "Value", TextSize = Theme.Small, Color = Theme.SoftInk,
             Size = (ControlWidth, LineHeight), Align = Engine.Align.Right, MinTextSize = 14,
         };
-        refresh = () => value.Text = $"{option.Value}";
+        showValue = () => value.Text = $"{option.Value}";
         return value;
     }
 
@@ -90,7 +90,7 @@ public sealed class OptionLine : Row
         var field = new TextField { Name = "Field", Size = (width, LineHeight) };
         field.Label.TextSize = 22;
         field.Submitted = text => Change(() => SetText(text));
-        refresh = () => field.Text = $"{option.Value}";
+        showValue = () => field.Text = $"{option.Value}";
         return field;
     }
 

@@ -3,11 +3,10 @@ namespace Quillet.Game;
 /// <summary>Switches for developers. If this is part of a scene, it changes the player's coins and newest level when the scene opens.</summary>
 public sealed class DevelopmentOnly : Component
 {
-    private static readonly PerStage<bool> _lettershown = new(), _isTestURL = new(static () => true), _isTestLib = new();
+    private static readonly PerStage<bool> LettersShown = new(), _isTestURL = new(static () => true), _isTestLib = new();
 
     /// <summary>Whether cells show their letters from the start.</summary>
-    public static bool lettershown { get => _lettershown.Value; set => _lettershown.Value = value; }
-
+    public static bool lettershown { get => LettersShown.Value; set => LettersShown.Value = value; }
     // These two aren't used.
     public static bool IsTestUrl { get => _isTestURL.Value; set => _isTestURL.Value = value; }
     public static bool IsTestLibrary { get => _isTestLib.Value; set => _isTestLib.Value = value; }
