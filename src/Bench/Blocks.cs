@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Quillet.Game.Blocks;
 using Quillet.Game.SideGames;
 
@@ -7,7 +6,9 @@ namespace Quillet.Bench;
 /// <summary>Measures how long it takes to choose the pieces of a round of blocks, on boards like those in play, and to drag a piece over the board.</summary>
 internal static class Blocks
 {
-    private const int RoundCount = 400, WarmUpRounds = 40, FrameCount = 600, BlocksPlayMode = 4;
+    private const int BlocksPlayMode = 4;
+    private const int RoundCount = 400, WarmUpRounds = 40;
+    private const int FrameCount = 600, WarmUpFrames = 40;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
@@ -24,8 +25,9 @@ internal static class Blocks
             var game = new GameManager(tables, random);
             var cells = Enumerable.Range(0, 64).Where(cell => cell % 9 != i % 9 && random.Next(100) < 20 + i % 50).Append(0);
             game.ChessboardData.Deserialize("1-0-0-0-0-3_" + string.Join(',', cells));
-            var dealTime = Time(() => game.Generator.GetNextRoundPuzzles());
-            var riddleTime = Time(() => RiddleD.GetPuzzlesHard(game.ChessboardData.FilledCells, tables.Puzzles.UnlockPuzzle, random));
+            var dealTime = Measurement.GetDuration(() => game.Generator.GetNextRoundPuzzles());
+            var riddleTime = Measurement.GetDuration(() =>
+                RiddleD.GetPuzzlesHard(game.ChessboardData.FilledCells, tables.Puzzles.UnlockPuzzle, random));
             if (i < WarmUpRounds) continue;
             dealTimeSum += dealTime;
             maxDealTime = Math.Max(maxDealTime, dealTime);
@@ -42,30 +44,20 @@ internal static class Blocks
         AppFacade.Instance.AdditionalGameManager.EnterScene();
         while (PageManager.Instance?.Current is not { isOpened: true }) HeadlessGame.PlayFrame();
         AppFacade.Instance.AdditionalGameManager.Play(SideGame.Current!, new LevelRun(null));
-        for (var i = 0; i < 120; i++) HeadlessGame.PlayFrame();
+        HeadlessGame.PlayFrames(120);
         var page = (GamePage)PageManager.Instance.GetCurrentFullPage()!;
-        var piece = page.PuzzlesRoot.Items[0];
-        Stage.Input.Press(Picking.LocalToScreen(piece, Vec2.Zero));
-        Move(WarmUpRounds);
-        var bytes = GC.GetAllocatedBytesForCurrentThread();
-        var time = Time(() => Move(FrameCount));
-        Console.WriteLine($"a piece is dragged {time / FrameCount:0.000} ms a frame besides drawing, "
-            + $"{(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)FrameCount:0.0} bytes");
+        Stage.Input.Press(Picking.LocalToScreen(page.PuzzlesRoot.Items[0], Vec2.Zero));
+        var frame = 0;
+        for (var i = 0; i < WarmUpFrames; i++) DragAndPlayFrame();
+        frame = 0;
+        var (time, bytes) = Measurement.GetAverages(FrameCount, DragAndPlayFrame);
+        Console.WriteLine($"a piece is dragged {time:0.000} ms a frame besides drawing, {bytes:0.0} bytes");
 
-        static void Move(int frames)
+        void DragAndPlayFrame()
         {
-            for (var i = 0; i < frames; i++)
-            {
-                Stage.Input.Move((100 + i * 7 % 500, 400 + i * 3 % 500));
-                HeadlessGame.PlayFrame();
-            }
+            Stage.Input.Move((100 + frame * 7 % 500, 400 + frame * 3 % 500));
+            HeadlessGame.PlayFrame();
+            frame++;
         }
-    }
-
-    private static double Time(Action action)
-    {
-        var start = Stopwatch.GetTimestamp();
-        action();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 }

@@ -5,29 +5,29 @@ namespace Quillet.Bench;
 /// <summary>Measures events and preferences, which the game uses everywhere.</summary>
 internal static class EventsAndPreferences
 {
-    private const int CallCount = 1_000_000;
+    private const int CallCount = 1_000_000, ListenerCount = 10;
 
     public static void Measure()
     {
-        var dataFolder = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { DataFolder = dataFolder, IsHeadless = true });
+        using var dataFolder = new TemporaryFolder();
+        Stage.Open(new StageOptions { DataFolder = dataFolder.Path, IsHeadless = true });
         var received = 0;
-        for (var i = 0; i < 10; i++) EventDispatcher.AddEventListener<int>("Bench", new Listener(() => received++).OnEvent);
-        MeasureCalls("event, 10 heard", i => EventDispatcher.TriggerEvent("Bench", i));
+        for (var i = 0; i < ListenerCount; i++) EventDispatcher.AddEventListener<int>("Bench", new Listener(() => received++).OnEvent);
+        MeasureCalls("event, 10 heard", static i => EventDispatcher.TriggerEvent("Bench", i));
         MeasureCalls("preference set", static i => UPlayerPrefs.SetInt("bench", i));
         Stage.Close();
-        Directory.Delete(dataFolder, recursive: true);
     }
 
     private static void MeasureCalls(string name, Action<int> call)
     {
         // Lets the runtime compile the code with all optimisations before the measurement.
         for (var i = 0; i < CallCount; i++) call(i);
-        var bytes = GC.GetAllocatedBytesForCurrentThread();
+        var bytesBefore = GC.GetAllocatedBytesForCurrentThread();
         var start = Stopwatch.GetTimestamp();
         for (var i = 0; i < CallCount; i++) call(i);
         var nanoseconds = Stopwatch.GetElapsedTime(start).TotalNanoseconds / CallCount;
-        Console.WriteLine($"{name,-18} {nanoseconds:0} ns, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / (double)CallCount:0} bytes");
+        var bytes = (GC.GetAllocatedBytesForCurrentThread() - bytesBefore) / (double)CallCount;
+        Console.WriteLine($"{name,-18} {nanoseconds:0} ns, {bytes:0} bytes");
     }
 
     private sealed class Listener(Action call)

@@ -13,6 +13,12 @@ internal static class ExperiencedPlayer
         data.PlayerData.LastDailySignClaimDate = new(2100, 1, 1);
         data.ProcessData.AutoShowActivitysDialogIDs = string.Concat(Enum.GetNames<ActivityEnum>());
         AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
-        (data.LevelData.UnlockedWorld, data.LevelData.UnlockedSubWorld, data.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(80);
+        SetNewestLevel(80);
+    }
+
+    public static void SetNewestLevel(int level)
+    {
+        var levels = AppFacade.Instance.GetDataManager.LevelData;
+        (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
     }
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Quillet.Service;
 
 namespace Quillet.Bench;
@@ -12,7 +11,7 @@ internal static class Friends
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
-        (Data.LevelData.UnlockedWorld, Data.LevelData.UnlockedSubWorld, Data.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(Level);
+        ExperiencedPlayer.SetNewestLevel(Level);
         Data.LevelData.UnlockedMapLevel = Level - 1;
         MeasureMap("the map alone");
         Data.FireBaseData.listFriend = Enumerable.Range(0, FriendCount).ToDictionary(static i => $"{i}", CreateFriend);
@@ -39,10 +38,15 @@ internal static class Friends
         };
     }
 
-    private static double OpenMap() => Math.Max(Time(static () => AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map)), MeasureLongestFrame(200));
+    private static double OpenMap()
+    {
+        var loadTime = Measurement.GetDuration(static () => AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map));
+        return Math.Max(loadTime, HeadlessGame.MeasureLongestFrame(200));
+    }
 
     private static double ScrollMap()
     {
+        // Only the way back is measured.
         Map.MeasureScrolling(1);
         return Map.MeasureScrolling(-1);
     }
@@ -50,18 +54,10 @@ internal static class Friends
     private static double OpenInbox()
     {
         var sidebar = Stage.World.FindDeep<MapSidebar>()!;
-        var longestFrame = Math.Max(Time(() => sidebar.ShowPanel(MapTab.Inbox)), MeasureLongestFrame(120));
+        var openTime = Measurement.GetDuration(() => sidebar.ShowPanel(MapTab.Inbox));
+        var longestFrame = HeadlessGame.MeasureLongestFrame(120);
         sidebar.HidePanel();
-        MeasureLongestFrame(60);
-        return longestFrame;
-    }
-
-    private static double MeasureLongestFrame(int frames) => Enumerable.Range(0, frames).Max(static _ => Map.MeasureFrame());
-
-    private static double Time(Action action)
-    {
-        var start = Stopwatch.GetTimestamp();
-        action();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        HeadlessGame.PlayFrames(60);
+        return Math.Max(openTime, longestFrame);
     }
 }

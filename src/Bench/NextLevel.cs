@@ -7,31 +7,29 @@ internal static class NextLevel
 {
     private const int WinCount = 6;
 
+    /// <summary>The milliseconds of the longest frame since this was set to 0.</summary>
     private static double longestFrame;
 
     public static void Measure()
     {
-        var dataFolder = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { DataFolder = dataFolder, Seed = 1 });
+        using var dataFolder = new TemporaryFolder();
+        Stage.Open(new StageOptions { DataFolder = dataFolder.Path, Seed = 1 });
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         VirtualScreen.StartIfNeeded();
-        using (var window = new Window("Quillet"))
+        using var window = new Window("Quillet");
+        var frameStart = Stopwatch.GetTimestamp();
+        window.FrameStarting += () =>
         {
-            var frameStart = Stopwatch.GetTimestamp();
-            window.FrameStarting += () =>
-            {
-                if (Stage.Clock.Frame == 0) Stage.Persistent.StartCoroutine(Play());
-                longestFrame = Math.Max(longestFrame, Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds);
-                frameStart = Stopwatch.GetTimestamp();
-            };
-            Boot.Start();
-            window.Run();
-            Stage.Close();
-        }
-        Directory.Delete(dataFolder, recursive: true);
+            if (Stage.Clock.Frame == 0) Stage.Persistent.StartCoroutine(WinLevels());
+            longestFrame = Math.Max(longestFrame, Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds);
+            frameStart = Stopwatch.GetTimestamp();
+        };
+        Boot.Start();
+        window.Run();
+        Stage.Close();
     }
 
-    private static IEnumerator<Wait> Play()
+    private static IEnumerator<Wait> WinLevels()
     {
         yield return Wait.Until(static () => Stage.Scenes.Active == SceneNames.Play && LevelMaster.instance is { gamePtr.wordList.Count: > 0 });
         yield return Wait.Seconds(2);

@@ -28,31 +28,26 @@ internal static class Patches
     public static void MeasureInThisProcess()
     {
         Stage.UseInvariantCulture();
-        var dataFolder = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { DataFolder = dataFolder, IsHeadless = true });
-        string publicKey;
-        byte[] patch;
-        using (var key = PatchSignature.CreateKeyPair())
-        {
-            publicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
-            patch = PatchSignature.Sign(key, PlatformUtil.GetVersionName(), File.ReadAllBytes(typeof(Patches).Assembly.Location));
-        }
+        using var dataFolder = new TemporaryFolder();
+        Stage.Open(new StageOptions { DataFolder = dataFolder.Path, IsHeadless = true });
+        var version = PlatformUtil.GetVersionName();
+        using var key = PatchSignature.CreateKeyPair();
+        var publicKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
+        var patch = PatchSignature.Sign(key, version, File.ReadAllBytes(typeof(Patches).Assembly.Location));
+
+        PrintTime(Measurement.GetDuration(MethodReplacements.WarmUp));
         var start = Stopwatch.GetTimestamp();
-        MethodReplacements.WarmUp();
-        PrintTime(start);
-        start = Stopwatch.GetTimestamp();
-        using (var methods = new MethodReplacements(PatchSignature.Verify(publicKey, PlatformUtil.GetVersionName(), patch)!))
+        using (var methods = new MethodReplacements(PatchSignature.Verify(publicKey, version, patch)!))
         {
             methods.Apply();
-            PrintTime(start);
+            PrintTime(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             if (Const.ActivityBackgroundsUrl != "J") throw new InvalidOperationException("The patch isn't in force");
         }
         Stage.Close();
-        Directory.Delete(dataFolder, recursive: true);
     }
 
-    private static void PrintTime(long start) =>
-        Console.WriteLine(Stopwatch.GetElapsedTime(start).TotalMilliseconds.ToString("0.0", CultureInfo.InvariantCulture));
+    /// <summary>Prints a line that <see cref="Measure"/> reads in the first process.</summary>
+    private static void PrintTime(double milliseconds) => Console.WriteLine(milliseconds.ToString("0.0", CultureInfo.InvariantCulture));
 
     private static class TenMethods
     {

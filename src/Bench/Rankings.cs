@@ -18,36 +18,35 @@ internal static class Rankings
 
     public static void Measure()
     {
-        foreach (var playerCount in new[] { 1_000, 100_000 })
-        {
-            var dataFolder = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-            var contentFolder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content/service"));
-            using (var service = new GameService(new() { ContentFolder = contentFolder, DataFolder = dataFolder }))
-            {
-                var random = new Random(1);
-                var secrets = new string[playerCount];
-                for (var i = 0; i < playerCount; i++)
-                {
-                    secrets[i] = service.Players.RegisterComputer().Secret;
-                    Upload(service, secrets[i], 0, random.Next(1, 3000));
-                }
-                MeasureRequests($"uploads, {playerCount:N0} players", i => Upload(service, secrets[i * 7 % playerCount], 5000 + i, 20));
-                MeasureRequests($"lists, {playerCount:N0} players",
-                    i => SendRequest(service, secrets[i * 7 % playerCount], new("GET", RankingPaths.List, "?deviceId=me")));
-            }
-            Directory.Delete(dataFolder, recursive: true);
-        }
+        foreach (var playerCount in new[] { 1_000, 100_000 }) MeasureService(playerCount);
         HeadlessGame.RunNewGame(static () =>
         {
             // Lets the runtime compile the code first.
-            Scroll(30);
+            MeasureScrolling(30);
             foreach (var playerCount in new[] { 30, 1_000 })
-                Console.WriteLine($"scrolling {playerCount,5:N0} players {Scroll(playerCount):0.000} ms a frame besides drawing");
+                Console.WriteLine($"scrolling {playerCount,5:N0} players {MeasureScrolling(playerCount):0.000} ms a frame besides drawing");
         });
     }
 
+    private static void MeasureService(int playerCount)
+    {
+        using var dataFolder = new TemporaryFolder();
+        using var service = new GameService(new() { ContentFolder = ServiceContent.Folder, DataFolder = dataFolder.Path });
+        var random = new Random(1);
+        var secrets = new string[playerCount];
+        for (var i = 0; i < playerCount; i++)
+        {
+            secrets[i] = service.Players.RegisterComputer().Secret;
+            Upload(service, secrets[i], 0, random.Next(1, 3000));
+        }
+        MeasureRequests($"uploads, {playerCount:N0} players", i => Upload(service, GetSecret(i), 5000 + i, 20));
+        MeasureRequests($"lists, {playerCount:N0} players", i => SendRequest(service, GetSecret(i), new("GET", RankingPaths.List, "?deviceId=me")));
+
+        string GetSecret(int request) => secrets[request * 7 % playerCount];
+    }
+
     /// <summary>Scrolls up and down, with a new row in every other frame, and returns the average milliseconds of a frame.</summary>
-    private static double Scroll(int playerCount)
+    private static double MeasureScrolling(int playerCount)
     {
         var rows = Enumerable.Range(0, playerCount)
             .Select(i => new GloInfoCardModel { fbName = $"P{i}", score = $"{playerCount - i}", headUrl = PlayerAppearance.GetPictureName(i) }).ToArray();
@@ -59,16 +58,20 @@ internal static class Rankings
         var speed = ScrollSpeed;
         for (var i = 0; i < FrameCount; i++)
         {
-            if (table.List.ScrollProgress is <= 0 or >= 1) speed = table.List.ScrollProgress <= 0 ? ScrollSpeed : -ScrollSpeed;
+            if (table.List.ScrollProgress <= 0) speed = ScrollSpeed;
+            else if (table.List.ScrollProgress >= 1) speed = -ScrollSpeed;
             table.List.Offset += (0, speed);
-            time += Map.MeasureFrame();
+            time += HeadlessGame.MeasureFrame();
         }
         canvas.Destroy();
         return time / FrameCount;
     }
 
-    private static void Upload(GameService service, string secret, int from, int points) => SendRequest(service, secret, new("POST", RankingPaths.Upload, "",
-        "row=" + WebUtility.UrlEncode(JsonConvert.SerializeObject(new ScoreUpload { tempName = "ID12345678", lastScore = $"{from}", score = $"{points}" }))));
+    private static void Upload(GameService service, string secret, int lastScore, int points)
+    {
+        var upload = JsonConvert.SerializeObject(new ScoreUpload { tempName = "ID12345678", lastScore = $"{lastScore}", score = $"{points}" });
+        SendRequest(service, secret, new("POST", RankingPaths.Upload, "", "row=" + WebUtility.UrlEncode(upload)));
+    }
 
     private static void SendRequest(GameService service, string secret, ServiceRequest request)
     {

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Quillet.Bench;
 
-/// <summary>Measures how long the game's code waits when it reports something.</summary>
+/// <summary>Measures how long the game is blocked by a call that reports an event or a row of telemetry.</summary>
 internal static class Reports
 {
     private const int CallCount = 5000;

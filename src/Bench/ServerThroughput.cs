@@ -15,14 +15,13 @@ internal static class ServerThroughput
 
     public static void Measure()
     {
-        var dataFolder = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        var contentFolder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content/service"));
-        var settingsFile = Path.Combine(dataFolder, "settings.json");
+        using var dataFolder = new TemporaryFolder();
+        var settingsFile = Path.Combine(dataFolder.Path, "settings.json");
         // Lifts the limits per address, because all requests come from one.
         File.WriteAllText(settingsFile, """{ "CallsAtOnce": 1000000, "CallsASecond": 1000000 }""");
         var emptyPort = ServerProcess.FindFreePort();
         using var emptyServer = Process.Start(Environment.ProcessPath!, ["empty-endpoint", $"{emptyPort}"]);
-        using var service = new ServerProcess(contentFolder, dataFolder, settingsFile);
+        using var service = new ServerProcess(ServiceContent.Folder, dataFolder.Path, settingsFile);
         try
         {
             service.Start().Wait();
@@ -35,7 +34,6 @@ internal static class ServerThroughput
         {
             emptyServer.Kill();
             service.Kill();
-            Directory.Delete(dataFolder, recursive: true);
         }
     }
 
@@ -60,21 +58,28 @@ internal static class ServerThroughput
         {
             var responses = 0L;
             var start = Stopwatch.GetTimestamp();
-            Task.WaitAll(Enumerable.Range(0, ClientCount).Select(_ => Task.Run(async () =>
+            Task.WaitAll(Enumerable.Range(0, ClientCount).Select(_ => Task.Run(SendRequests)));
+            return responses;
+
+            async Task SendRequests()
             {
                 while (Stopwatch.GetElapsedTime(start) < duration)
                 {
                     try
                     {
-                        using var response = form is null ? await client.GetAsync(address) : await client.PostAsync(address, new FormUrlEncodedContent(form));
-                        await response.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync();
+                        await SendRequest();
                         Interlocked.Increment(ref responses);
                     }
                     // The server is still starting.
                     catch (HttpRequestException) when (responses == 0) { await Task.Delay(50); }
                 }
-            })));
-            return responses;
+            }
+        }
+
+        async Task SendRequest()
+        {
+            using var response = form is null ? await client.GetAsync(address) : await client.PostAsync(address, new FormUrlEncodedContent(form));
+            await response.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync();
         }
     }
 }

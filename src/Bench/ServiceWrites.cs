@@ -14,15 +14,13 @@ internal static class ServiceWrites
 {
     private const int PlayerCount = 1000, ClientCount = 16;
     private static readonly TimeSpan Duration = TimeSpan.FromSeconds(3);
-    private static readonly string ContentFolder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../../../content/service"));
 
     public static void Measure()
     {
-        var dataFolder = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Measure("SQLite", new SqliteDocumentStore(Path.Combine(dataFolder, "service.db")));
+        using var dataFolder = new TemporaryFolder();
+        Measure("SQLite", new SqliteDocumentStore(Path.Combine(dataFolder.Path, "service.db")));
         if (TestDatabase.Shared is { } database) Measure("PostgreSQL", new PostgresDocumentStore(database.CreateDatabase()));
         else Console.WriteLine("PostgreSQL isn't installed here");
-        Directory.Delete(dataFolder, recursive: true);
     }
 
     private static void Measure(string databaseName, DocumentStore store)
@@ -30,26 +28,27 @@ internal static class ServiceWrites
         // The clock stands on a day with a tournament.
         using var service = new GameService(new()
         {
-            ContentFolder = ContentFolder, Documents = store, Log = Console.Error.WriteLine, Now = static () => new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero),
+            ContentFolder = ServiceContent.Folder, Documents = store, Log = Console.Error.WriteLine, Now = static () => new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero),
         });
         var activities = JObject.Parse(SendRequest(service, "", new("POST", "/api/glyphFair/getActivityInit", "", "Level=70")));
         var players = Enumerable.Range(0, PlayerCount).Select(_ => service.Players.RegisterComputer().Secret).ToArray();
         var key = Cipher.CreateKeyReader(service)();
         MeasureRequests("registrations",
             (player, _) => new("PUT", "/quilletRegister", "", JsonConvert.SerializeObject(new ReqLoginData { DeviceId = $"bench-{player}" })));
-        MeasureRequests("stars", (player, time) => new("POST", "/activeUpload", "", CreateForm("row", new
+        MeasureRequests("stars", (player, round) => new("POST", "/activeUpload", "", CreateForm("row", new
         {
-            RankId = activities["WeekendRank"]!["RankId"], DeviceId = $"bench-{player}", UserName = "Bench", Star = time,
+            RankId = activities["WeekendRank"]!["RankId"], DeviceId = $"bench-{player}", UserName = "Bench", Star = round,
         })));
-        MeasureRequests("points", static (player, time) => new("POST", RankingPaths.Upload, "",
-            CreateForm("row", new ScoreUpload { tempName = "ID12345678", lastScore = $"{time * 20}", score = "20" })));
-        MeasureRequests("saves", (player, time) =>
+        MeasureRequests("points", static (player, round) => new("POST", RankingPaths.Upload, "",
+            CreateForm("row", new ScoreUpload { tempName = "ID12345678", lastScore = $"{round * 20}", score = "20" })));
+        MeasureRequests("saves", (player, round) =>
         {
-            var save = JsonConvert.SerializeObject(new SyncData { DeviceId = $"bench-{player}", UserScore = time });
+            var save = JsonConvert.SerializeObject(new SyncData { DeviceId = $"bench-{player}", UserScore = round });
             var encrypted = Cipher.Encrypt(key, save, System.Security.Cryptography.PaddingMode.PKCS7);
             return new("POST", SavePaths.Sync, "", "msg=" + WebUtility.UrlEncode(encrypted));
         });
 
+        // The request is created from the index of the player, and the number of requests that the player has sent before.
         void MeasureRequests(string requestName, Func<int, int, ServiceRequest> createRequest)
         {
             var responses = 0;

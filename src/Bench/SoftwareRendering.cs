@@ -24,35 +24,32 @@ internal static class SoftwareRendering
             Environment = { ["LIBGL_ALWAYS_SOFTWARE"] = "1" },
         })!;
         process.WaitForExit();
-        if (process.ExitCode != 0) throw new InvalidOperationException("Nothing was drawn in software");
+        if (process.ExitCode != 0) throw new InvalidOperationException("Software rendering failed in the new process");
     }
 
     public static void MeasureInThisProcess()
     {
-        var dataFolder = Directory.CreateTempSubdirectory("quillet-bench-").FullName;
-        Stage.Open(new StageOptions { DataFolder = dataFolder, Seed = 1, IsDeterministic = true });
+        using var dataFolder = new TemporaryFolder();
+        Stage.Open(new StageOptions { DataFolder = dataFolder.Path, Seed = 1, IsDeterministic = true });
         VirtualScreen.StartIfNeeded();
-        using (new Window("Quillet", (1920, 1080)))
-        {
-            Raylib.SetTargetFPS(0);
-            Stage.Web.IsOffline = true;
-            UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
-            Boot.Start();
-            while (Stage.Scenes.Active != SceneNames.Play) PlayFrame(isDrawn: false);
-            ExperiencedPlayer.SkipGuides();
+        using var window = new Window("Quillet", (1920, 1080));
+        Raylib.SetTargetFPS(0);
+        Stage.Web.IsOffline = true;
+        UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
+        Boot.Start();
+        while (Stage.Scenes.Active != SceneNames.Play) PlayFrame(isDrawn: false);
+        ExperiencedPlayer.SkipGuides();
 
-            MeasureScreen("a level", static () => TestLevel.Open("80"));
-            MeasureScreen("the title", static () => Stage.Scenes.Load(SceneNames.Login));
-            MeasureScreen("the map", static () => Stage.Scenes.Load(SceneNames.Map));
-            foreach (var level in new[] { "tiles-60", "majiang-30", "blocks-30", "3d-20" }) MeasureScreen(level, () => TestLevel.Open(level));
-            MeasureScreen("a landscape", static () =>
-            {
-                Stage.Scenes.Register("Land", static () => new Canvas { Children = [Landscape.CreatePanel("1_1")] });
-                Stage.Scenes.Load("Land");
-            });
-            Stage.Close();
-        }
-        Directory.Delete(dataFolder, recursive: true);
+        MeasureScreen("a level", static () => TestLevel.Open("80"));
+        MeasureScreen("the title", static () => Stage.Scenes.Load(SceneNames.Login));
+        MeasureScreen("the map", static () => Stage.Scenes.Load(SceneNames.Map));
+        foreach (var level in new[] { "tiles-60", "majiang-30", "blocks-30", "3d-20" }) MeasureScreen(level, () => TestLevel.Open(level));
+        MeasureScreen("a landscape", static () =>
+        {
+            Stage.Scenes.Register("Land", static () => new Canvas { Children = [Landscape.CreatePanel("1_1")] });
+            Stage.Scenes.Load("Land");
+        });
+        Stage.Close();
     }
 
     private static void MeasureScreen(string screen, Action open)

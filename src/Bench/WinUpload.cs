@@ -3,7 +3,7 @@ namespace Quillet.Bench;
 /// <summary>Measures by how much sending a win to the service lengthens the longest frame.</summary>
 internal static class WinUpload
 {
-    private const int WinCount = 200, FramesBetween = 10;
+    private const int WinCount = 200, FramesBetweenWins = 10;
 
     private static DataManager Data => AppFacade.Instance.GetDataManager;
 
@@ -20,20 +20,16 @@ internal static class WinUpload
         }
     });
 
-    /// <summary>Returns the median, over many wins, of the longest frame after each.</summary>
+    /// <summary>Returns the median, over many wins, of the longest frame after each. It includes the time to send the win.</summary>
     private static double MeasureLongestFrame(Action sendWin)
     {
-        var longestFrames = new List<double>();
+        var longestFrames = new double[WinCount];
         for (var i = 0; i < WinCount; i++)
         {
             Data.ScoreData.All_PlayerScore += 50;
             Data.CurrencyData.CreditBalance(1);
-            var start = System.Diagnostics.Stopwatch.GetTimestamp();
-            sendWin();
-            var callTime = System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            longestFrames.Add(callTime + Enumerable.Range(0, FramesBetween).Max(static _ => Map.MeasureFrame()));
+            longestFrames[i] = Measurement.GetDuration(sendWin) + HeadlessGame.MeasureLongestFrame(FramesBetweenWins);
         }
-        longestFrames.Sort();
-        return longestFrames[WinCount / 2];
+        return longestFrames.Median();
     }
 }
