@@ -8,7 +8,7 @@ namespace Quillet.Desktop;
 /// </summary>
 internal static class BoardLayoutsExample
 {
-    private const int ColumnCount = 6, LevelCount = 60;
+    private const int ColumnCount = 6, RowCount = 10, LevelCount = ColumnCount * RowCount;
     private static readonly Vec2 CellSize = (118, 126), TileSize = (140, 148);
 
     public static Node Create()
@@ -17,7 +17,9 @@ internal static class BoardLayoutsExample
         for (var level = 1; level <= LevelCount; level++)
         {
             var (row, column) = Math.DivRem(level - 1, ColumnCount);
-            page.Add(CreateLayout(level)).Position = ((column - (ColumnCount - 1) / 2f) * CellSize.X, ((LevelCount / ColumnCount - 1) / 2f - row) * CellSize.Y);
+            var x = (column - (ColumnCount - 1) / 2f) * CellSize.X;
+            var y = ((RowCount - 1) / 2f - row) * CellSize.Y;
+            page.Add(CreateLayout(level)).Position = (x, y);
         }
         return page;
     }
@@ -27,7 +29,7 @@ internal static class BoardLayoutsExample
         var layout = JsonConvert.DeserializeObject<DataAsset>(Stage.Bundles.Load($"tilegameleveldata/{level}")!.ReadText($"{level}")!)!;
         var board = new TileBoard(new(layout), layout.Faces);
         var blocks = board.Tiles.ToDictionary(static tile => tile, static tile => new BaseBlock(tile, TileSize, static _ => { }));
-        var blockStack = new BlockCreate(blocks, board.Layout, TileSize, 0);
+        var blockStack = new BlockCreate(blocks, board.Layout, TileSize, floorOffset: 0);
         blockStack.Fit(CellSize - (12, 12));
         foreach (var (tile, block) in blocks)
         {

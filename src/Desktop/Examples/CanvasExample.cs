@@ -17,16 +17,16 @@ internal static class CanvasExample
         {
             Picture = "ui/card-plain", Size = (620, 800),
             Children = [
-                .. screenTypes.Select(name => CreateScreen(name, canvases[(int)name])),
+                .. screenTypes.Select(type => CreateScreen(type, canvases[(int)type])),
                 gear,
                 new Node { Anchor = Anchor.TopRight, Position = (-90, -60), Children = [coins] },
                 new Node { Anchor = Anchor.Top, Y = -60, Children = [points] },
                 new Row
                 {
                     Anchor = Anchor.Bottom, Y = 80, Spacing = 12, FitWidth = true,
-                    Children = [.. screenTypes.Select(name => new Button(Green, name == MyCanvasType.MapWorld ? "Map" : $"{name}")
+                    Children = [.. screenTypes.Select(type => new Button(Green, GetTitle(type))
                     {
-                        Size = (132, 76), Click = () => controller.ShowCanvas(name, atOnce: false),
+                        Size = (132, 76), Click = () => controller.ShowCanvas(type, atOnce: false),
                     })],
                 },
             ],
@@ -41,18 +41,18 @@ internal static class CanvasExample
         Alpha = 0,
         Components = [canvas],
         Children = [
-            new Panel
-            {
-                Picture = type switch
-                {
-                    MyCanvasType.Home => "ui/icon-star",
-                    MyCanvasType.Game => "ui/icon-hint",
-                    MyCanvasType.Daily => "ui/icon-gift",
-                    _ => "ui/icon-trophy",
-                },
-                Size = (220, 220), Y = 60,
-            },
-            new Caption(type == MyCanvasType.MapWorld ? "Map" : $"{type}", Title, Blue) { Y = -120 },
+            new Panel { Picture = GetIcon(type), Size = (220, 220), Y = 60 },
+            new Caption(GetTitle(type), Title, Blue) { Y = -120 },
         ],
+    };
+
+    private static string GetTitle(MyCanvasType type) => type == MyCanvasType.MapWorld ? "Map" : $"{type}";
+
+    private static Picture GetIcon(MyCanvasType type) => type switch
+    {
+        MyCanvasType.Home => "ui/icon-star",
+        MyCanvasType.Game => "ui/icon-hint",
+        MyCanvasType.Daily => "ui/icon-gift",
+        _ => "ui/icon-trophy",
     };
 }

@@ -5,73 +5,73 @@ internal static class Examples
 {
     private static readonly Dictionary<string, Func<Node>> Widgets = new()
     {
-        ["buttons"] = () => CreatePage("Buttons", ButtonExample.Create()),
-        ["toggles"] = () => CreatePage("Toggles", ToggleExample.Create()),
-        ["sliders"] = () => CreatePage("Sliders", SliderExample.Create()),
-        ["text-field"] = () => CreatePage("Text fields", TextFieldExample.Create()),
-        ["labels"] = () => CreatePage("Labels", LabelExample.Create()),
-        ["panels"] = () => CreatePage("Panels", PanelExample.Create()),
-        ["masks"] = () => CreatePage("Masks", MaskExample.Create()),
-        ["lines"] = () => CreatePage("Lines", LineExample.Create()),
-        ["layouts"] = () => CreatePage("Layouts", LayoutExample.Create()),
-        ["scroll-list"] = () => CreatePage("Scroll lists", ScrollListExample.Create()),
-        ["pager"] = () => CreatePage("Pages", PagerExample.Create()),
-        ["input"] = () => CreatePage("Input", InputExample.Create()),
-        ["particles"] = () => CreatePage("Particles", ParticleExample.Create()),
-        ["tweens"] = () => CreatePage("Tweens", TweenExample.Create()),
-        ["clips"] = () => CreatePage("Clips", ClipExample.Create()),
-        ["solids"] = () => CreatePage("Solids", SolidExample.Create()),
-        ["bodies"] = () => CreatePage("Bodies", BodyExample.Create()),
-        ["heap"] = () => CreatePage("A heap", BowlExample.Create()),
+        ["buttons"] = OnPage("Buttons", ButtonExample.Create),
+        ["toggles"] = OnPage("Toggles", ToggleExample.Create),
+        ["sliders"] = OnPage("Sliders", SliderExample.Create),
+        ["text-field"] = OnPage("Text fields", TextFieldExample.Create),
+        ["labels"] = OnPage("Labels", LabelExample.Create),
+        ["panels"] = OnPage("Panels", PanelExample.Create),
+        ["masks"] = OnPage("Masks", MaskExample.Create),
+        ["lines"] = OnPage("Lines", LineExample.Create),
+        ["layouts"] = OnPage("Layouts", LayoutExample.Create),
+        ["scroll-list"] = OnPage("Scroll lists", ScrollListExample.Create),
+        ["pager"] = OnPage("Pages", PagerExample.Create),
+        ["input"] = OnPage("Input", InputExample.Create),
+        ["particles"] = OnPage("Particles", ParticleExample.Create),
+        ["tweens"] = OnPage("Tweens", TweenExample.Create),
+        ["clips"] = OnPage("Clips", ClipExample.Create),
+        ["solids"] = OnPage("Solids", SolidExample.Create),
+        ["bodies"] = OnPage("Bodies", BodyExample.Create),
+        ["heap"] = OnPage("A heap", BowlExample.Create),
     };
 
     private static readonly Dictionary<string, Func<Node>> Dialogs = new()
     {
-        ["dialog"] = () => CreatePage("", DialogExample.Create()),
-        ["question"] = () => CreatePage("", OverlayExamples.CreateQuestion()),
-        ["rewards"] = () => CreatePage("", OverlayExamples.CreateDialogWithoutTitle()),
-        ["list"] = () => CreatePage("", OverlayExamples.CreateDialogWithList()),
-        ["wait"] = () => CreatePage("", OverlayExamples.CreateWaitDialog()),
-        ["messages"] = () => CreatePage("Messages", OverlayExamples.CreateMessages()),
-        ["update"] = () => CreatePage("", OverlayExamples.CreateDialogPage(static () => new UpdateDialog())),
-        ["our-page"] = () => CreatePage("", OverlayExamples.CreateDialogPage(static () => new WinParentVhildSuitDialog("https://example.org"))),
-        ["help"] = () => CreatePage("", HelpExample.CreateDialog()),
-        ["help-pages"] = () => CreatePage("Help", HelpExample.CreatePages()),
-        ["guide"] = () => CreatePage("", GuideExample.CreateForButton()),
-        ["guide-page"] = () => CreatePage("", GuideExample.CreateForPage()),
+        ["dialog"] = OnPage("", DialogExample.Create),
+        ["question"] = OnPage("", OverlayExamples.CreateQuestion),
+        ["rewards"] = OnPage("", OverlayExamples.CreateDialogWithoutTitle),
+        ["list"] = OnPage("", OverlayExamples.CreateDialogWithList),
+        ["wait"] = OnPage("", OverlayExamples.CreateWaitDialog),
+        ["messages"] = OnPage("Messages", OverlayExamples.CreateMessages),
+        ["update"] = OnPage("", static () => OverlayExamples.CreateDialogPage(static () => new UpdateDialog())),
+        ["our-page"] = OnPage("", static () => OverlayExamples.CreateDialogPage(static () => new WinParentVhildSuitDialog("https://example.org"))),
+        ["help"] = OnPage("", HelpExample.CreateDialog),
+        ["help-pages"] = OnPage("Help", HelpExample.CreatePages),
+        ["guide"] = OnPage("", GuideExample.CreateForButton),
+        ["guide-page"] = OnPage("", GuideExample.CreateForPage),
     };
 
     private static readonly Dictionary<string, Func<Node>> Puzzles = new()
     {
-        ["tile-heaps"] = static () => BoardLayoutsExample.Create(),
-        ["blocks"] = () => CreatePage("", HolderExample.Create()),
-        ["islands"] = static () => IslandsExample.Create(),
+        ["tile-heaps"] = BoardLayoutsExample.Create,
+        ["blocks"] = OnPage("", HolderExample.Create),
+        ["islands"] = IslandsExample.Create,
     };
 
-    /// <summary>Parts of the game that no player gets to see at present.</summary>
+    /// <summary>Parts of the game that no player can see at present.</summary>
     private static readonly Dictionary<string, Func<Node>> Unused = new()
     {
-        ["canvases"] = () => CreatePage("Canvases", CanvasExample.Create()),
-        ["fitting"] = () => CreatePage("Screens", FittingExample.Create()),
-        ["capture"] = () => CreatePage("Captured", CaptureExample.Create()),
-        ["blur"] = () => CreatePage("A blur", UnusedExamples.CreateBlur()),
-        ["title"] = static () => UnusedExamples.CreateTitle(),
-        ["busy"] = () => CreatePage("On its way", UnusedExamples.CreateLoadingSign()),
-        ["turns"] = () => CreatePage("Buttons in turn", UnusedExamples.CreateAlternatingButtons()),
-        ["gear"] = () => CreatePage("A gear that unfolds", UnusedExamples.CreateUnfoldingGear()),
-        ["tray"] = () => CreatePage("", TrayExample.Create()),
-        ["reward-marks"] = () => CreatePage("", OverlayExamples.CreateRewardIcons()),
-        ["guide-cells"] = () => CreatePage("Squares of a lesson", UnusedExamples.CreateGuideCells()),
-        ["older-win"] = () => CreatePage("", UnusedExamples.CreateWinCard()),
-        ["older-settings"] = () => CreatePage("", UnusedExamples.CreateSettingsDialog()),
-        ["share-screen"] = () => CreatePage("All that is seen", UnusedExamples.CreateShareDialog()),
-        ["level-offer"] = () => CreatePage("", OfferExamples.CreateLevelOffer()),
-        ["no-ads"] = () => CreatePage("Only for players with ads", OfferExamples.CreateNoAdsButton()),
-        ["bees"] = () => CreatePage("", UnusedExamples.CreateBeeGuide()),
-        ["half-hints"] = () => CreatePage("", OfferExamples.CreateHalfPriceHints()),
-        ["attribution"] = () => CreatePage("", ToolExamples.CreateAttributionTool()),
-        ["files"] = () => CreatePage("", ToolExamples.CreateFileTool()),
-        ["long-list"] = () => CreatePage("", ToolExamples.CreateLongList()),
+        ["canvases"] = OnPage("Canvases", CanvasExample.Create),
+        ["fitting"] = OnPage("Screens", FittingExample.Create),
+        ["capture"] = OnPage("Captured", CaptureExample.Create),
+        ["blur"] = OnPage("A blur", UnusedExamples.CreateBlur),
+        ["title"] = UnusedExamples.CreateTitle,
+        ["busy"] = OnPage("On its way", UnusedExamples.CreateLoadingSign),
+        ["turns"] = OnPage("Buttons in turn", UnusedExamples.CreateAlternatingButtons),
+        ["gear"] = OnPage("A gear that unfolds", UnusedExamples.CreateUnfoldingGear),
+        ["tray"] = OnPage("", TrayExample.Create),
+        ["reward-marks"] = OnPage("", OverlayExamples.CreateRewardIcons),
+        ["guide-cells"] = OnPage("Squares of a lesson", UnusedExamples.CreateGuideCells),
+        ["older-win"] = OnPage("", UnusedExamples.CreateWinCard),
+        ["older-settings"] = OnPage("", UnusedExamples.CreateSettingsDialog),
+        ["share-screen"] = OnPage("All that is seen", UnusedExamples.CreateShareDialog),
+        ["level-offer"] = OnPage("", OfferExamples.CreateLevelOffer),
+        ["no-ads"] = OnPage("Only for players with ads", OfferExamples.CreateNoAdsButton),
+        ["bees"] = OnPage("", UnusedExamples.CreateBeeGuide),
+        ["half-hints"] = OnPage("", OfferExamples.CreateHalfPriceHints),
+        ["attribution"] = OnPage("", ToolExamples.CreateAttributionTool),
+        ["files"] = OnPage("", ToolExamples.CreateFileTool),
+        ["long-list"] = OnPage("", ToolExamples.CreateLongList),
     };
 
     public static IReadOnlyList<(string Name, IReadOnlyDictionary<string, Func<Node>> Examples)> Groups { get; } =
@@ -83,6 +83,8 @@ internal static class Examples
     ];
 
     public static IReadOnlyDictionary<string, Func<Node>> All { get; } = Groups.SelectMany(static group => group.Examples).ToDictionary();
+
+    private static Func<Node> OnPage(string title, Func<Node> createExample) => () => CreatePage(title, createExample());
 
     /// <summary>Puts an example on a background with a title.</summary>
     private static Panel CreatePage(string title, Node example) => new("Page")

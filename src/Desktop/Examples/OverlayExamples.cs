@@ -1,8 +1,9 @@
+using Quillet.Game.SideGames;
 using static Quillet.Engine.Theme;
 
 namespace Quillet.Desktop;
 
-/// <summary>Kinds of dialogs and messages, and what a dialog's card can contain.</summary>
+/// <summary>Dialogs and messages that open over a scene, and what a dialog's card can contain.</summary>
 internal static class OverlayExamples
 {
     /// <summary>A dialog that needs an answer, so it has no close button.</summary>
@@ -32,17 +33,17 @@ internal static class OverlayExamples
     /// <summary>The icons for rewards of the puzzle games: available, not available, collected, and the plain one.</summary>
     public static Node CreateRewardIcons()
     {
-        var undo = new Prize(Game.SideGames.TileProp.Find(Game.SideGames.TileGamePropId.TILE_REVOCATION_ID)!.Kind, 2);
-        var starred = new Game.SideGames.UITileGameRewardItem(undo);
+        var undo = new Prize(TileProp.Find(TileGamePropId.TILE_REVOCATION_ID)!.Kind, 2);
+        var starred = new UITileGameRewardItem(undo);
         starred.ShowStar();
         return new Row
         {
             Spacing = 40, FitWidth = true, FitHeight = true, Picture = "ui/card-plain", Padding = (50, 40),
             Children = [
                 starred,
-                new Game.SideGames.UITileGameRewardItem(undo) { IsGray = true },
-                new Game.SideGames.UITileGameRewardItem(undo) { IsGet = true },
-                new Game.SideGames.UIRewardItem(undo),
+                new UITileGameRewardItem(undo) { IsGray = true },
+                new UITileGameRewardItem(undo) { IsGet = true },
+                new UIRewardItem(undo),
             ],
         };
     }
@@ -109,10 +110,4 @@ internal static class OverlayExamples
             score.SetNumber(50_000 - index * 37, "N0");
         }
     }
-}
-
-/// <summary>Calls an action when its node starts.</summary>
-internal sealed class CallOnStart(Action call) : Component
-{
-    protected override void OnStart() => call();
 }

@@ -4,6 +4,7 @@ namespace Quillet.Desktop;
 internal static class ToolExamples
 {
     public static Node CreateAttributionTool() => CreateTool(static () => [new DemoGui(), new ShowFPS()]);
+
     public static Node CreateFileTool() => CreateTool(static () =>
     {
         var files = new TestScript();
@@ -11,6 +12,7 @@ internal static class ToolExamples
         Stage.Persistent.After(0.5f, files.LoadABonus);
         return [files];
     });
+
     public static Node CreateLongList() => new Panel
     {
         Picture = "ui/card-plain", Size = (640, 1000),

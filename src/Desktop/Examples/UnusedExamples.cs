@@ -33,10 +33,10 @@ internal static class UnusedExamples
         var wordPreview = new Node("Word") { Y = 190 };
         var flightNode = new Node("Air");
         var coinIcon = new Panel { Picture = "ui/icon-coin", Size = (60, 60), Position = (240, 250) };
-        var buttons = new Row { FitWidth = true, FitHeight = true, Spacing = 10 };
+        var row = new Row { FitWidth = true, FitHeight = true, Spacing = 10 };
         var cells = word.Select((letter, i) => CreateCell($"{letter}", i)).ToArray();
-        foreach (var cell in cells) buttons.Add(cell.Node);
-        var page = new Panel { Picture = "ui/card-plain", Size = (640, 700), Children = [buttons, wordPreview, coinIcon, flightNode] };
+        foreach (var cell in cells) row.Add(cell.Node);
+        var page = new Panel { Picture = "ui/card-plain", Size = (640, 700), Children = [row, wordPreview, coinIcon, flightNode] };
         page.AddComponent(new CoroutineOnStart(Play));
         return page;
 
@@ -140,14 +140,14 @@ internal static class UnusedExamples
         var gear = new Button { Picture = Gold.Round, Icon = "ui/icon-gear", Size = (110, 110) };
         gear.Add<Animator>().Add("turn", () => new Sequence(gear).Append(gear.PunchRotation(20, 0.5f)))
             .PlayOnFlag("IsPlay", true, "turn").PlayOnFlag("IsPlay", false, "turn");
-        Node[] row = [new Button(Blue, "Sound") { Y = -130, Active = false }, new Button(Green, "Music") { Y = -250, Active = false }];
-        var settingsButton = new ButtonSetting { settingAndroid = gear, androidObjs = row };
+        Node[] hiddenButtons = [new Button(Blue, "Sound") { Y = -130, Active = false }, new Button(Green, "Music") { Y = -250, Active = false }];
+        var settingsButton = new ButtonSetting { settingAndroid = gear, androidObjs = hiddenButtons };
         gear.Click = settingsButton.OnClick;
-        return new Node { Children = [gear, .. row], Components = [settingsButton, new CallOnStart(gear.Press)] };
+        return new Node { Children = [gear, .. hiddenButtons], Components = [settingsButton, new CallOnStart(gear.Press)] };
     }
 
-    private sealed class CoroutineOnStart(Func<IEnumerator<Wait>> play) : Component
+    private sealed class CoroutineOnStart(Func<IEnumerator<Wait>> createSteps) : Component
     {
-        protected override void OnStart() => StartCoroutine(play());
+        protected override void OnStart() => StartCoroutine(createSteps());
     }
 }
