@@ -19,7 +19,7 @@ internal sealed class Options
           --shots DIR     where pictures go
           --service URL   plays with others, at a service that ./serve has started; "off" plays as if there were no network
           --robot NAME    lets a robot play:
-                          {JoinNames(Robots.Robot.Names.Order(StringComparer.Ordinal))};
+                          {JoinNames(Robots.RobotFactory.Names.Order(StringComparer.Ordinal))};
                           idle:9 and random:9 stop after so many seconds, solve:9 after so many levels, new-player:9 after so many minutes
           --show NAME     shows an example, or 'all' of them.
                           {string.Join(LineBreak, Examples.Groups.Select(static group => $"{group.Name}:{LineBreak}  {JoinNames(group.Examples.Keys, "  ")}"))}
@@ -132,7 +132,7 @@ internal sealed class Options
                 return value == "off" || (Uri.TryCreate(value, UriKind.Absolute, out var address) && address.Scheme is "http" or "https");
             case "--robot":
                 RobotName = value;
-                return Robots.Robot.CanCreate(value);
+                return Robots.RobotFactory.CanCreate(value);
             case "--level":
                 Level = value;
                 return File.Exists(value) || (int.TryParse(value, out var level) && level > 0) || Game.Puzzle.FindByLevelName(value) is not null;

@@ -46,7 +46,7 @@ internal static class Program
     private static Robot? CreateRobot(Options options)
     {
         if (options.ExampleName is { } example) return new ShowRobot(example, options.ScreenshotFolder is null);
-        return options.RobotName is { } name ? Robot.Create(name) : null;
+        return options.RobotName is { } name ? RobotFactory.Create(name) : null;
     }
 
     /// <summary>Runs the game in a window until it closes, and returns the exit code.</summary>

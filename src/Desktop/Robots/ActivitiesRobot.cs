@@ -40,35 +40,16 @@ internal sealed class ActivitiesRobot : LevelRobot
 
     private static IEnumerator<Wait> ReloadMap()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        SceneLoader.LoadScene(SceneNames.Map);
         yield return Wait.Until(static () => MapWorld.main?.currentLevel is not null);
         yield return Wait.Seconds(4);
     }
 
+    /// <summary>Looks at the activity's introduction and panel, makes progress, and films how the panel pays the rewards.</summary>
     private IEnumerator<Wait> PlayActivity(ActivityEnum kind)
     {
-        // Only one dialog opens on an arrival, and this time it may have been another one.
-        if (kind != ActivityEnum.Coin && DialogController.instance?.current is null)
-        {
-            yield return Wait.For(ClosePopups());
-            DialogController.instance!.ShowDialog(kind == ActivityEnum.Level ? DialogType.ActivityLevelDesDialog : DialogType.ActivityCombDesDialog);
-            yield return Wait.Seconds(1);
-        }
-        if (DialogController.instance?.current is ActivityDialog dialog)
-        {
-            yield return Wait.For(TakeScreenshot($"{kind}-introduction"));
-            yield return Wait.For(Tap(dialog.Node.FindDeep("Go")!));
-        }
-        else
-        {
-            yield return Wait.For(ClosePopups());
-            yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
-            yield return Wait.Seconds(1);
-            yield return Wait.For(TakeScreenshot($"{kind}-row"));
-            yield return Wait.For(Tap(Stage.World.FindDeep($"{kind}")!.FindDeep<Button>()!));
-        }
-        yield return Wait.Seconds(1.5f);
-        yield return Wait.For(TakeScreenshot($"{kind}-panel"));
+        yield return Wait.For(OpenPanel(kind));
+        yield return Wait.For(TakeScreenshot($"{kind}-panel", delay: 1.5f));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
 
@@ -84,6 +65,30 @@ internal sealed class ActivitiesRobot : LevelRobot
         yield return Wait.For(ClosePopups());
         Print($"{kind} brought {Player.CurrencyData.CurrentBalance - coins} coins");
         yield return Wait.For(Expect("the panel to close", static () => !Stage.World.FindDeep<MapActivityCanvas>()!.isShowing));
+    }
+
+    /// <summary>Opens the activity's panel through its introduction, or through the list of events if it has none.</summary>
+    private IEnumerator<Wait> OpenPanel(ActivityEnum kind)
+    {
+        // Only one dialog opens on an arrival, and this time it may have been another one.
+        if (kind != ActivityEnum.Coin && CurrentDialog is null)
+        {
+            yield return Wait.For(ClosePopups());
+            DialogController.instance!.ShowDialog(kind == ActivityEnum.Level ? DialogType.ActivityLevelDesDialog : DialogType.ActivityCombDesDialog);
+            yield return Wait.Seconds(1);
+        }
+        if (CurrentDialog is ActivityDialog dialog)
+        {
+            yield return Wait.For(TakeScreenshot($"{kind}-introduction"));
+            yield return Wait.For(Tap(dialog.Node.FindDeep("Go")!));
+        }
+        else
+        {
+            yield return Wait.For(ClosePopups());
+            yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
+            yield return Wait.For(TakeScreenshot($"{kind}-row", delay: 1));
+            yield return Wait.For(Tap(Stage.World.FindDeep($"{kind}")!.FindDeep<Button>()!));
+        }
     }
 
     private static void MakeProgress(ActivityEnum kind)
@@ -106,11 +111,9 @@ internal sealed class ActivitiesRobot : LevelRobot
     {
         yield return Wait.For(ClosePopups());
         yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("holiday-row"));
+        yield return Wait.For(TakeScreenshot("holiday-row", delay: 1));
         yield return Wait.For(Tap(Stage.World.FindDeep("Holiday")!.FindDeep<Button>()!));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("holiday-tasks"));
+        yield return Wait.For(TakeScreenshot("holiday-tasks", delay: 1));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(1);
         for (var i = 0; i < 14; i++) Holiday.PassedLevel();

@@ -57,8 +57,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
         for (var i = 0; i < Tile3dConst.MatchSize; i++) yield return Wait.For(TapSlowly(game));
         yield return Wait.For(Film("match", pause: 0.1f));
         yield return Wait.For(Tap(Page.Node.FindDeep($"{TileGamePropId.TILE3D_FROZEN}")!));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(TakeScreenshot("freeze"));
+        yield return Wait.For(TakeScreenshot("freeze", delay: 0.5f));
     }
 
     /// <summary>Presses an item, and holds the button for some frames.</summary>

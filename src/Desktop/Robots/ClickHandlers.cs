@@ -29,15 +29,20 @@ internal static class ClickHandlers
         MethodInfo? delegateMethod = null;
         foreach (var (code, operand) in PatchProcessor.ReadMethodBody(method))
         {
-            if (code == OpCodes.Ldftn) delegateMethod = operand as MethodInfo;
-            else if (operand is not MethodBase calledMethod || calledMethod.Name == "Once" || calledMethod.DeclaringType == typeof(Action)) continue;
-            else
+            if (code == OpCodes.Ldftn)
             {
-                var setsHandler = calledMethod.Name is "set_Close" || (calledMethod.Name is "set_Click" && calledMethod.DeclaringType == typeof(Button));
-                if (delegateMethod is not null && setsHandler) yield return GetSourceName(delegateMethod);
-                delegateMethod = null;
+                delegateMethod = operand as MethodInfo;
+                continue;
             }
+            if (operand is not MethodBase calledMethod || IsPartOfCreation(calledMethod)) continue;
+            if (delegateMethod is not null && SetsClickHandler(calledMethod)) yield return GetSourceName(delegateMethod);
+            delegateMethod = null;
         }
+
+        static bool IsPartOfCreation(MethodBase method) => method.Name == "Once" || method.DeclaringType == typeof(Action);
+
+        static bool SetsClickHandler(MethodBase method) =>
+            method.Name == "set_Close" || (method.Name == "set_Click" && method.DeclaringType == typeof(Button));
     }
 
     /// <summary>Returns the handler inside the lambda with which <see cref="Dialog"/>'s <c>Once</c> wraps it.</summary>
@@ -51,7 +56,10 @@ internal static class ClickHandlers
         return click;
     }
 
-    /// <summary>The compiler puts lambdas and local functions into nested classes. They are named after the class in the source.</summary>
+    /// <summary>
+    /// Returns a name like "StoreDialog.Buy". The compiler puts lambdas and local functions into nested classes, which are replaced by the class in
+    /// the source.
+    /// </summary>
     private static string GetSourceName(MethodInfo method)
     {
         var type = method.DeclaringType!;

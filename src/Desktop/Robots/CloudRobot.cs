@@ -25,10 +25,18 @@ internal sealed class CloudRobot(string part) : SocialRobot
     private const int DeskLevel = 20, LaptopLevel = 3, GuestLevel = 8;
     private const string ServiceHost = "common.invalid";
 
-    private static readonly (string Computer, string Step)[] Turns =
+    /// <summary>The computers in the order in which they are used, and what the player does there each time.</summary>
+    private static readonly (string Computer, Func<CloudRobot, IEnumerator<Wait>> Play)[] Turns =
     [
-        ("desk", "words"), ("laptop", "join"), ("desk", "take"), ("laptop", "keep"), ("laptop", "rest"),
-        ("tablet", "others"), ("laptop", "guest"), ("laptop", "leave"), ("laptop", "back"),
+        ("desk", static robot => robot.ViewPassphrase()),
+        ("laptop", static robot => robot.JoinOnLaptop()),
+        ("desk", static robot => robot.ChooseAfterTip(takesOther: true)),
+        ("laptop", static robot => robot.ChooseAfterTip(takesOther: false)),
+        ("laptop", static robot => robot.CheckNoQuestion()),
+        ("tablet", static robot => robot.GetPassphrase(GuestLevel)),
+        ("laptop", static robot => robot.SignInGuest()),
+        ("laptop", static robot => robot.SignOutGuest()),
+        ("laptop", static robot => robot.CheckOwnGame()),
     ];
 
     private GameService? service;
@@ -38,11 +46,15 @@ internal sealed class CloudRobot(string part) : SocialRobot
     /// <summary>Nobody watches while only a part is played.</summary>
     protected override bool SkipsDrawing => part != "";
     public override bool PlaysNextDay => part == "" && nextTurn < Turns.Length;
-    public override string GetDataFolder(string data) => part == "" ? Path.Combine(data, Turns[nextTurn].Computer) : data;
+    public override string GetDataFolder(string folder) => part == "" ? Path.Combine(folder, Turns[nextTurn].Computer) : folder;
 
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
     private static int NewestLevel => Player.LevelData.CurrentAbsUnlockLevel;
     private static bool IsChoicePending => Saves.HasPendingChoice || CurrentDialog is ChooseSyncDataDialog or TipSyncDataChooseDialog;
+
+    /// <summary>Whether the robot can play only this part.</summary>
+    public static bool HasPart(string part) =>
+        part == PrintWords || part.StartsWith(UseOther, StringComparison.Ordinal) || part.StartsWith(UseOwn, StringComparison.Ordinal);
 
     public override string OpenService()
     {
@@ -51,8 +63,12 @@ internal sealed class CloudRobot(string part) : SocialRobot
         return $"http://{ServiceHost}";
     }
 
-    protected override IEnumerator<Wait> Play() =>
-        part switch { "" => PlayTurn(), PrintWords => PrintPassphrase(), _ => SignInAndChoose(part.StartsWith(UseOther, StringComparison.Ordinal)) };
+    protected override IEnumerator<Wait> Play() => part switch
+    {
+        "" => PlayTurn(),
+        PrintWords => PrintPassphrase(),
+        _ => SignInAndChoose(takesOther: part.StartsWith(UseOther, StringComparison.Ordinal)),
+    };
 
     private IEnumerator<Wait> PrintPassphrase()
     {
@@ -113,19 +129,9 @@ internal sealed class CloudRobot(string part) : SocialRobot
 
     private IEnumerator<Wait> PlayTurn()
     {
-        var (computer, step) = Turns[nextTurn++];
-        yield return Wait.For(step switch
-        {
-            "words" => ViewPassphrase(),
-            "join" => JoinOnLaptop(),
-            "take" => ChooseAfterTip(ChooseSavedGame(takesOther: true)),
-            "keep" => ChooseAfterTip(ChooseSavedGame(takesOther: false)),
-            "others" => GetPassphrase(GuestLevel),
-            "guest" => SignInGuest(),
-            "leave" => SignOutGuest(),
-            "back" => CheckOwnGame(),
-            _ => CheckNoQuestion(),
-        });
+        var (computer, play) = Turns[nextTurn];
+        nextTurn++;
+        yield return Wait.For(play(this));
         Print($"{computer}, {Player.FireBaseData.FBUsername}: level {NewestLevel}, "
             + $"{Player.CurrencyData.CurrentBalance} coins, {Player.SkillData.NormalHintRemainCount} hints");
     }
@@ -234,7 +240,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
     /// Waits for the tip that the other computer is ahead, and then makes the choice. The tip opens at the title, or on the map if the service
     /// answers later.
     /// </summary>
-    private IEnumerator<Wait> ChooseAfterTip(IEnumerator<Wait> choice)
+    private IEnumerator<Wait> ChooseAfterTip(bool takesOther)
     {
         yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login));
         yield return Wait.For(Expect("the service's answer", static () => Saves.HasPendingChoice));
@@ -243,7 +249,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.For(Expect("the tip", static () => CurrentDialog is TipSyncDataChooseDialog));
         yield return Wait.For(TakeDelayedScreenshot("tip"));
         yield return Wait.For(TapByName("Compare"));
-        yield return Wait.For(choice);
+        yield return Wait.For(ChooseSavedGame(takesOther));
         yield return Wait.For(PlayLevels(LevelsPerTurn));
     }
 
@@ -261,7 +267,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.For(TakeDelayedScreenshot("title"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
         yield return Wait.For(Expect("the map",
-            static () => Stage.World.FindDeep<MapSidebar>() is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
+            static () => Stage.World.FindDeep<MapSidebar>() is not null && !IsCurtainClosed));
         yield return Wait.For(TakeDelayedScreenshot("map"));
     }
 

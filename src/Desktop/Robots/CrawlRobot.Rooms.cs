@@ -94,11 +94,11 @@ internal sealed partial class CrawlRobot
         .. DialogsWithoutTemplate.Select(static one => new Room(one.Name, robot => robot.ShowDialog(one.Create)) { IsPopup = true }),
 
         new("last-word", static robot => robot.OpenLevel(Level), static () => FindRemainingWords()) { HasExpectedResult = static () => CanTapNext },
-        new("leaving-road", static robot => robot.OpenLevel(Level), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map))
+        new("leaving-road", static robot => robot.OpenLevel(Level), static () => SceneLoader.LoadSceneAsync(SceneNames.Map))
         {
             HasExpectedResult = static () => Stage.Scenes.Active == SceneNames.Map,
         },
-        new("leaving-map", static robot => robot.GoToMap(), static () => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play))
+        new("leaving-map", static robot => robot.GoToMap(), static () => SceneLoader.LoadSceneAsync(SceneNames.Play))
         {
             HasExpectedResult = static () => Stage.Scenes.Active != SceneNames.Map,
         },
@@ -153,7 +153,7 @@ internal sealed partial class CrawlRobot
 
     private static IEnumerator<Wait> LoadScene(string scene)
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
+        SceneLoader.LoadSceneAsync(scene);
         yield return Wait.Seconds(3);
     }
 

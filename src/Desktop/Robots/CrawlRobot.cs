@@ -404,8 +404,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private static string? FindBusyReason()
     {
         if (Stage.Input.IsLocked) return $"locked: {string.Join(", ", Stage.Input.LockReasons)}";
-        if (StaticUI.Instance.halloweenMapLoading.Inloading) return "behind the curtain";
-        if (DialogController.instance?.current is { isAnimPlaying: true } dialog) return $"{dialog.GetType().Name} comes";
+        if (IsCurtainClosed) return "behind the curtain";
+        if (CurrentDialog is { isAnimPlaying: true } dialog) return $"{dialog.GetType().Name} comes";
         if (PageManager.Instance?.Current is { isOpened: false } page) return $"{page.pageConfig.Name} comes";
         if (CurrentDialog is WaitDialog) return "waiting";
         if (CurrentDialog is null && Stage.World.FindDeep("Mask") is { Touchable: true } and not Button) return "under a mask";

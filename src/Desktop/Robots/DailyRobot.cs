@@ -29,41 +29,34 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
         yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { ActiveInHierarchy: true }));
-        yield return Wait.Seconds(2.5f);
-        yield return Wait.For(TakeScreenshot("calendar"));
+        yield return Wait.For(TakeScreenshot("calendar", delay: 2.5f));
         yield return Wait.For(Tap(Stage.World.FindDeep("Today")!));
         yield return Wait.For(Expect("the puzzle again", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
         if (flowers != DailyPuzzle.CaughtFlowers || foundWords != Master.gamePtr.FoundWordsCount()) Fail("the puzzle is not as it was left");
         yield return Wait.For(FindWords(int.MaxValue));
 
         yield return Wait.For(Expect("the win", static () => Stage.World.FindDeep<NewDailyWinDialog>() is not null));
-        yield return Wait.Seconds(2.2f);
-        yield return Wait.For(TakeScreenshot("won"));
+        yield return Wait.For(TakeScreenshot("won", delay: 2.2f));
         yield return Wait.For(FilmHolidayNotice());
         yield return Wait.For(Tap(Stage.World.FindDeep<NewDailyWinDialog>()!.Node.FindDeep("Next")!));
         yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { ActiveInHierarchy: true }));
-        yield return Wait.Seconds(2.1f);
-        yield return Wait.For(TakeScreenshot("stars-fly"));
-        yield return Wait.Seconds(2.5f);
-        yield return Wait.For(TakeScreenshot("calendar-won"));
+        yield return Wait.For(TakeScreenshot("stars-fly", delay: 2.1f));
+        yield return Wait.For(TakeScreenshot("calendar-won", delay: 2.5f));
         // The stars may have unlocked a stone, whose dialog is open then.
         DialogController.instance!.CloseCurrentDialog();
         yield return Wait.Seconds(0.6f);
         yield return Wait.For(Tap(Stage.World.FindDeep("NextStone")!));
-        yield return Wait.Seconds(0.6f);
-        yield return Wait.For(TakeScreenshot("stones"));
+        yield return Wait.For(TakeScreenshot("stones", delay: 0.6f));
         yield return Wait.For(Tap(Stage.World.FindDeep(Stone.All[0].Name)!));
-        yield return Wait.Seconds(0.8f);
-        yield return Wait.For(TakeScreenshot("stone"));
+        yield return Wait.For(TakeScreenshot("stone", delay: 0.8f));
         Print($"{DailyPuzzle.CaughtFlowers} flowers, {CUtils.DailyChallengeStarts} stars");
     }
 
     private IEnumerator<Wait> GoToMap()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading));
-        yield return Wait.Seconds(3);
-        yield return Wait.For(TakeScreenshot("guide"));
+        SceneLoader.LoadSceneAsync(SceneNames.Map);
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !IsCurtainClosed));
+        yield return Wait.For(TakeScreenshot("guide", delay: 3));
         DialogController.instance?.CloseCurrentDialog();
         yield return Wait.Seconds(0.5f);
     }

@@ -20,10 +20,9 @@ internal sealed class DialogsRobot : LevelRobot
         {
             Print($"{dialogType}");
             DialogController.instance!.ShowDialog(dialogType, DialogShow.STACK, SampleData);
-            yield return Wait.Seconds(PauseDuration);
-            yield return Wait.For(TakeScreenshot($"{dialogType}"));
+            yield return Wait.For(TakeScreenshot($"{dialogType}", delay: PauseDuration));
             // Closing a dialog can open another one.
-            for (var i = 0; DialogController.instance.current is { } openDialog && i < 5; i++)
+            for (var i = 0; CurrentDialog is { } openDialog && i < 5; i++)
             {
                 openDialog.Close();
                 yield return Wait.Seconds(PauseDuration);

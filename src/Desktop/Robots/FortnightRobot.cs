@@ -108,7 +108,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
     {
         wakeTime = Stage.Clock.UtcNow;
         yield return Wait.For(Expect("a new day at the title",
-            static () => Stage.Scenes.Active == SceneNames.Login && !StaticUI.Instance.halloweenMapLoading.Inloading));
+            static () => Stage.Scenes.Active == SceneNames.Login && !IsCurtainClosed));
         ExpectPopupsAgain();
         yield return Wait.For(CollectDailyGift());
     }
@@ -217,7 +217,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
 
     private static IEnumerator<Wait> LoadScene(string scene)
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
+        SceneLoader.LoadSceneAsync(scene);
         yield return Wait.Seconds(3);
     }
 

@@ -32,22 +32,18 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         var gifts = DescribeTodaysGifts();
         yield return Wait.For(GoToMap());
         yield return Wait.For(Expect("the gifts", static () => Sidebar!.OpenTab == MapTab.DailyGift));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot($"day-{day}"));
-        yield return Wait.Seconds(0.9f);
-        yield return Wait.For(TakeScreenshot($"day-{day}-today"));
+        yield return Wait.For(TakeScreenshot($"day-{day}", delay: 1));
+        yield return Wait.For(TakeScreenshot($"day-{day}-today", delay: 0.9f));
         yield return Wait.For(Expect("today's gift", static () => Dialogs!.current is DailyGiftDialog));
         for (var moment = 0; moment < 3; moment++)
         {
-            yield return Wait.Seconds(0.55f);
-            yield return Wait.For(TakeScreenshot($"day-{day}-gift"));
+            yield return Wait.For(TakeScreenshot($"day-{day}-gift", delay: 0.55f));
         }
         yield return Wait.For(Expect("its end", static () => Dialogs!.current is not DailyGiftDialog));
         if (Dialogs!.current is DailySignGiftWheelDialog) yield return Wait.For(SpinWheel());
         if (Dialogs.current is { } lesson)
         {
-            yield return Wait.Seconds(1);
-            yield return Wait.For(TakeScreenshot($"day-{day}-lesson"));
+            yield return Wait.For(TakeScreenshot($"day-{day}-lesson", delay: 1));
             lesson.Close();
         }
         yield return Wait.For(Expect("the map again", static () => Sidebar!.OpenTab < 0));
@@ -58,8 +54,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         // The gift must not be offered again on the same day.
         yield return Wait.Seconds(1);
         yield return Wait.For(Tap(Stage.World.FindDeep("Gifts")!));
-        yield return Wait.Seconds(1.2f);
-        yield return Wait.For(TakeScreenshot($"day-{day}-taken"));
+        yield return Wait.For(TakeScreenshot($"day-{day}-taken", delay: 1.2f));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(GoToMap());
         yield return Wait.Seconds(3);
@@ -69,13 +64,11 @@ internal sealed class GiftsRobot(string days) : LevelRobot
     private IEnumerator<Wait> SpinWheel()
     {
         yield return Wait.For(Expect("the stop button", static () => Stage.World.FindDeep("Stop") is { ActiveInHierarchy: true }));
-        yield return Wait.Seconds(0.7f);
-        yield return Wait.For(TakeScreenshot($"day-{day}-wheel"));
+        yield return Wait.For(TakeScreenshot($"day-{day}-wheel", delay: 0.7f));
         wheelPrize = $", and from the wheel {DescribeGift(new(LuckyWheel.PendingSpin!.Prize))}";
         yield return Wait.For(Tap(Stage.World.FindDeep("Stop")!));
         yield return Wait.For(Expect("the prize", static () => Stage.World.FindDeep("Collect") is { ActiveInHierarchy: true }));
-        yield return Wait.Seconds(0.7f);
-        yield return Wait.For(TakeScreenshot($"day-{day}-prize"));
+        yield return Wait.For(TakeScreenshot($"day-{day}-prize", delay: 0.7f));
         yield return Wait.For(Tap(Stage.World.FindDeep("Collect")!));
         yield return Wait.For(Expect("its end", static () => Dialogs!.current is null));
     }
@@ -91,7 +84,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
     private IEnumerator<Wait> GoToMap()
     {
         var before = Sidebar;
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        yield return Wait.For(Expect("the map", () => Sidebar is { } now && now != before && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        SceneLoader.LoadSceneAsync(SceneNames.Map);
+        yield return Wait.For(Expect("the map", () => Sidebar is { } now && now != before && !IsCurtainClosed));
     }
 }

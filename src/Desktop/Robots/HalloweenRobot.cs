@@ -7,7 +7,9 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
 {
-    private const int MaxMapVisits = 12, ScreenshotCount = 10, FirstNight = 22;
+    private const int MaxMapVisits = 12;
+    /// <summary>The first day in October on which the nights are open.</summary>
+    private const int FirstNight = 22;
 
     private bool hasEntered;
 
@@ -15,11 +17,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
 
     protected override IEnumerator<Wait> EnterMap()
     {
-        var now = Stage.Clock.UtcNow;
-        if (hasEntered) Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddHours(36));
-        // Skips to the next Halloween if the nights aren't open now.
-        else if (now is not ({ Month: 10, Day: >= FirstNight } or { Month: 11, Day: 1 }))
-            Stage.Clock.SetNow(new DateTimeOffset(now.Year + (now.Month > 10 ? 1 : 0), 10, FirstNight, 12, 0, 0, TimeSpan.Zero));
+        SkipToNight();
         // Reloads the night's state, as the game does after a long pause. The long timeout is for the service, which doesn't speed up.
         Player.BigActivitysdata.RefreshStates();
         yield return Wait.For(Expect("the night", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date, 1000));
@@ -27,19 +25,28 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         HalloweenDesDialog? introduction = null;
         for (var visit = 0; visit < MaxMapVisits && introduction is null && (visit == 0 || !hasEntered); visit++)
         {
-            AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+            SceneLoader.LoadScene(SceneNames.Map);
             yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && MapWorld.main?.currentLevel is not null));
-            yield return Wait.Seconds(5);
-            yield return Wait.For(TakeScreenshot("home"));
+            yield return Wait.For(TakeScreenshot("home", delay: 5));
             introduction = ShownDialog as HalloweenDesDialog;
             if (introduction is null) yield return Wait.For(ClosePopups());
         }
         if (!hasEntered && introduction is null) Fail("the nights didn't introduce themselves");
         hasEntered = true;
         // After a win, the game may already have opened the map of the nights.
-        if (Stage.Scenes.Active == SceneNames.Map) yield return Wait.For(Tap(introduction?.Node.FindDeep("Go") ?? Stage.World.FindDeep("Halloween")!));
+        if (Stage.Scenes.Active == SceneNames.Map)
+            yield return Wait.For(Tap(introduction?.Node.FindDeep("Go") ?? Stage.World.FindDeep("Halloween")!));
         yield return Wait.For(Expect("the way there", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
         Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {Player.BigActivitysdata.SecondsLeft} seconds left");
+    }
+
+    /// <summary>Sets the clock to the next day after the first visit. Before, skips to the next Halloween if the nights aren't open now.</summary>
+    private void SkipToNight()
+    {
+        var now = Stage.Clock.UtcNow;
+        if (hasEntered) Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddHours(36));
+        else if (now is not ({ Month: 10, Day: >= FirstNight } or { Month: 11, Day: 1 }))
+            Stage.Clock.SetNow(new DateTimeOffset(now.Year + (now.Month > 10 ? 1 : 0), 10, FirstNight, 12, 0, 0, TimeSpan.Zero));
     }
 
     protected override IEnumerator<Wait> ChooseLevel()
@@ -58,11 +65,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         yield return Wait.For(LoseLevel());
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
         yield return Wait.Seconds(1);
-        for (var moment = 0; moment < ScreenshotCount; moment++)
-        {
-            yield return Wait.For(TakeScreenshot("dark"));
-            yield return Wait.Seconds(0.4f);
-        }
+        yield return Wait.For(Film("dark", frames: 10, pause: 0.4f));
         PrintProgress("a loss");
         yield return Wait.For(WinLevels(LocalHalloweenData.BoxLevels[0]));
         yield return Wait.For(TapDialogButton("Close"));
@@ -86,8 +89,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         yield return Wait.For(Expect("the road", static () => Stage.Scenes.Active == SceneNames.Map));
         yield return Wait.For(ClosePopups());
         yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("rows"));
+        yield return Wait.For(TakeScreenshot("rows", delay: 1));
     }
 
     /// <summary>Tries to play without lives, which opens the offer to buy one.</summary>

@@ -46,8 +46,7 @@ internal sealed class InboxRobot : SocialRobot
         yield return Wait.For(Tap(Stage.World.FindDeep<T>()!.Find("Collect")!));
         yield return Wait.For(Expect("the coins", () => Coins == coinsBefore + coins));
         yield return Wait.For(TakeScreenshot($"{typeof(T).Name}"));
-        yield return Wait.Seconds(1.5f);
-        yield return Wait.For(TakeScreenshot("collected"));
+        yield return Wait.For(TakeScreenshot("collected", delay: 1.5f));
         yield return Wait.For(Expect("the end of what was shown", static () => CurrentDialog is null));
         yield return Wait.Seconds(1);
     }

@@ -12,7 +12,6 @@ internal sealed class JarRobot : LevelRobot
     protected override bool SkipsDrawing => true;
 
     private static PiggyBankData Jar => Player.PiggyBankData;
-    private static Dialog? CurrentDialog => DialogController.instance?.current;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -42,8 +41,7 @@ internal sealed class JarRobot : LevelRobot
         }
         yield return Wait.For(OpenOnMap("waits"));
         yield return Wait.For(Tap(FindButton("Video")));
-        yield return Wait.Seconds(0.7f);
-        yield return Wait.For(TakeScreenshot("video"));
+        yield return Wait.For(TakeScreenshot("video", delay: 0.7f));
         yield return Wait.For(Tap(FindButton("Watch")));
         yield return Wait.For(Expect("the video", static () => TestAdLibrary.IsShowing));
         yield return Wait.For(Expect("its end", static () => !TestAdLibrary.IsShowing && CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
@@ -66,8 +64,7 @@ internal sealed class JarRobot : LevelRobot
 
     private IEnumerator<Wait> TakeDelayedScreenshot(string name)
     {
-        yield return Wait.Seconds(0.6f);
-        yield return Wait.For(TakeScreenshot(name));
+        yield return Wait.For(TakeScreenshot(name, delay: 0.6f));
     }
 
     private IEnumerator<Wait> Claim()
@@ -84,13 +81,13 @@ internal sealed class JarRobot : LevelRobot
     /// <summary>Loads the map, takes a screenshot of the jar's button, and opens the jar.</summary>
     private IEnumerator<Wait> OpenOnMap(string name)
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        SceneLoader.LoadScene(SceneNames.Map);
         yield return Wait.Seconds(4);
         while (CurrentDialog is not PiggyBankDialog)
         {
             // The daily gift or a lesson may open first.
             if (CurrentDialog is { } other) other.CloseButton();
-            else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } lesson) yield return Wait.For(Tap(lesson));
+            else if (MapGuide is { } lesson) yield return Wait.For(Tap(lesson));
             else if (Stage.World.FindDeep("Jar") is { } jarButton && Picking.FindFrontMost(GetScreenPosition(jarButton)) == jarButton)
             {
                 yield return Wait.For(TakeScreenshot($"door-{name}"));

@@ -61,8 +61,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
             + $"{HeartManager.Instance.Count} hearts, gifts opened at {string.Join(", ", Hub.OpenedGifts)}");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(Expect("the word map", static () => Stage.Scenes.Active == SceneNames.Map));
-        yield return Wait.Seconds(2);
-        yield return Wait.For(TakeScreenshot("back"));
+        yield return Wait.For(TakeScreenshot("back", delay: 2));
     }
 
     /// <summary>Does what leads on from a page: ends its level, or taps a button.</summary>
@@ -160,15 +159,14 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         yield return Wait.Seconds(0.9f);
         for (var moment = 0; moment < 10; moment++)
         {
-            yield return Wait.Seconds(0.07f);
-            yield return Wait.For(TakeScreenshot("flight"));
+            yield return Wait.For(TakeScreenshot("flight", delay: 0.07f));
         }
     }
 
     private IEnumerator<Wait> GoToMap()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        SceneLoader.LoadSceneAsync(SceneNames.Map);
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !IsCurtainClosed));
         yield return Wait.Seconds(3);
     }
 }

@@ -9,8 +9,15 @@ internal abstract class LevelRobot : Robot
     protected static LevelMaster? Master => LevelMaster.instance;
     protected static DataManager Player => AppFacade.Instance.GetDataManager;
     protected static UserGuid Guide => Master!.userGuide!;
+    protected static SceneLoadManager SceneLoader => AppFacade.Instance.GetSceneLoadManager;
+    protected static Dialog? CurrentDialog => DialogController.instance?.current;
+    /// <summary>The guide that points to something on the map, or null. A tap anywhere closes it.</summary>
+    protected static Node? MapGuide => Stage.World.FindDeep(nameof(HalloweenGuid));
+    /// <summary>Whether the curtain of a scene change is closed. Must not be called before the game has created it.</summary>
+    protected static bool IsCurtainClosed => StaticUI.Instance.halloweenMapLoading.Inloading;
+    /// <summary>The button of the win dialog that leads to the next level. Null until the first win.</summary>
     protected static Button? NextButton => Stage.World.FindDeep<NewWinDialog>()?.NextButton;
-
+    /// <summary>Whether the level is won, and the win dialog has fully appeared.</summary>
     protected static bool CanTapNext => NextButton is { ActiveInHierarchy: true, Interactable: true, RealAlpha: > 0.9f };
 
     /// <summary>Whether the level and its letter wheel are fully visible.</summary>
@@ -22,11 +29,8 @@ internal abstract class LevelRobot : Robot
     protected static bool CanSwipe() =>
         HasLevelAppeared() && Master!.gamePtr._pan.lineDrawer.canControl && !TestAdLibrary.IsShowing;
 
-    /// <summary>Whether the curtain of a scene change is closed. Must not be called before the game has created it.</summary>
-    private static bool IsCurtainClosed => StaticUI.Instance.halloweenMapLoading.Inloading;
-
     protected static Node? FindPrivacyButton() =>
-        DialogController.instance?.current is PrivacyPolicyDialog { isAnimPlaying: false } page ? page.Node.FindDeep("Continue") : null;
+        CurrentDialog is PrivacyPolicyDialog { isAnimPlaying: false } page ? page.Node.FindDeep("Continue") : null;
 
     /// <summary>Goes from any scene into the newest level, or to its win dialog if the level was left after its last word.</summary>
     protected IEnumerator<Wait> EnterNewestLevel()
@@ -38,7 +42,7 @@ internal abstract class LevelRobot : Robot
             {
                 yield return Wait.For(TakeScreenshot("stuck"));
                 Fail($"no way led into a level from {Stage.Scenes.Active}, "
-                    + $"past {DialogController.instance?.current?.Node.Path ?? string.Join(", ", Stage.Input.LockReasons)}");
+                    + $"past {CurrentDialog?.Node.Path ?? string.Join(", ", Stage.Input.LockReasons)}");
             }
             var nextNode = FindPrivacyButton() ?? Stage.Scenes.Active switch
             {
@@ -57,6 +61,13 @@ internal abstract class LevelRobot : Robot
         yield return Wait.For(EnterNewestLevel());
         TestLevel.Open($"{level}");
         yield return Wait.Seconds(1);
+    }
+
+    /// <summary>Changes the player's newest level, without opening it.</summary>
+    protected static void SetNewestLevel(int level)
+    {
+        var levels = Player.LevelData;
+        (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
     }
 
     /// <summary>Marks all guides of the map as seen, and the daily gifts as collected.</summary>
@@ -78,32 +89,29 @@ internal abstract class LevelRobot : Robot
         yield return Wait.Seconds(1.5f);
         while (FindNodeToTap() is { } guidedNode)
         {
-            if (DialogController.instance?.current is { } dialog) dialog.Close();
+            if (CurrentDialog is { } dialog) dialog.Close();
             else yield return Wait.For(Tap(guidedNode));
             yield return Wait.Seconds(1);
         }
     }
 
     /// <summary>Returns the button that closes the current dialog, such as an offer, or null.</summary>
-    private static Node? FindDialogButton() => DialogController.instance?.current is { } dialog
+    private static Node? FindDialogButton() => CurrentDialog is { } dialog
         ? dialog.Node.FindDeep("Close") ?? dialog.Node.FindDeep("Continue") ?? dialog.Node.FindDeep("Collect")
         : null;
 
     /// <summary>Returns the newest level on the map, or what covers it and has to be tapped first, or null while neither can be tapped.</summary>
     private static Node? FindNodeOnMap()
     {
-        if (Stage.World.FindDeep("SubGuide") is { } guide) return guide;
-        if (FindDialogButton() is { } button) return button;
-        // A tap anywhere closes this guide.
-        if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } mapGuide) return mapGuide;
-        if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } sidebar && sidebar.Node.FindDeep("Close") is { } close) return close;
+        var cover = Stage.World.FindDeep("SubGuide") ?? FindDialogButton() ?? MapGuide ?? OpenSidebar?.Node.FindDeep("Close");
+        if (cover is not null) return cover;
         return MapWorld.main?.currentLevel?.Node is { } level && Picking.FindFrontMost(GetScreenPosition(level)) == level ? level : null;
     }
 
+    private static MapSidebar? OpenSidebar => Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } sidebar ? sidebar : null;
+
     /// <summary>Whether a dialog, a side panel or a guide covers the map.</summary>
-    protected static bool HasPopup => DialogController.instance?.current is not null
-        || Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 }
-        || Stage.World.FindDeep(nameof(HalloweenGuid)) is not null;
+    protected static bool HasPopup => CurrentDialog is not null || OpenSidebar is not null || MapGuide is not null;
 
     /// <summary>Closes what opens by itself, until nothing more has opened for some seconds or the condition is met.</summary>
     protected IEnumerator<Wait> ClosePopups(Func<bool>? isDone = null)
@@ -114,22 +122,19 @@ internal abstract class LevelRobot : Robot
             if (isDone?.Invoke() == true) yield break;
             if (!HasPopup) continue;
             quietSeconds = -1;
-            // Dialogs without a button to close them, such as the wheel, have another one to tap.
-            if (DialogController.instance?.current is { isAnimPlaying: false } dialog
-                && GetActiveNodes<Button>(dialog.Node).Where(static button => button is { ActiveInHierarchy: true, Interactable: true })
-                    .MaxBy(static button => button.Name is "Close" or "Continue") is { } button)
-            {
-                yield return Wait.For(Tap(button));
-            }
-            else if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } guide) yield return Wait.For(Tap(guide));
-            else if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } sidebar && sidebar.Node.FindDeep("Close") is { } close) yield return Wait.For(Tap(close));
+            if ((FindAnyDialogButton() ?? MapGuide ?? OpenSidebar?.Node.FindDeep("Close")) is { } node) yield return Wait.For(Tap(node));
         }
+
+        // Dialogs without a button to close them, such as the wheel, have another one to tap.
+        static Node? FindAnyDialogButton() => CurrentDialog is { isAnimPlaying: false } dialog
+            ? GetTappableButtons(dialog.Node).MaxBy(static button => button.Name is "Close" or "Continue")
+            : null;
     }
 
     /// <summary>Returns the node that the current dialog or lesson asks the player to tap, or null.</summary>
     protected static Node? FindNodeToTap()
     {
-        if (DialogController.instance?.current is { } dialog)
+        if (CurrentDialog is { } dialog)
         {
             var card = dialog.Node.FindDeep<Card>()!;
             // Closes dialogs that sell something or ask for a rating or an address. Dialogs without buttons close with a tap on them.
@@ -161,7 +166,8 @@ internal abstract class LevelRobot : Robot
     /// <summary>Swipes a word until it is found, or returns if a lesson asks for another word.</summary>
     protected IEnumerator<Wait> SwipeWord(Word word)
     {
-        for (var failures = 0; !word.hasFind;)
+        var failures = 0;
+        while (!word.hasFind)
         {
             yield return Wait.For(PrepareToSwipe());
             if (word.hasFind) break;
@@ -178,6 +184,16 @@ internal abstract class LevelRobot : Robot
             yield break;
         }
     }
+
+    /// <summary>Returns the word that a lesson asks for, or else the missing word with the most butterflies. Null if all words are found.</summary>
+    protected static Word? ChooseWord(BaseGame game)
+    {
+        var guidedWord = game._pan.GetFixedAnswer();
+        var missingWords = game.GetUnFinishWord();
+        return missingWords.Find(word => word.answer == guidedWord) ?? missingWords.MaxBy(CountButterflies);
+    }
+
+    protected static int CountButterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
 
     /// <summary>Returns the positions of the word's letters on the wheel. Each letter of the wheel is used once.</summary>
     protected static List<Vec2> GetSwipePath(Pan pan, string word)
@@ -224,10 +240,13 @@ internal abstract class LevelRobot : Robot
     {
         while (!condition())
         {
-            yield return Wait.For(Expect(what, () => condition() || DialogController.instance?.current is { isAnimPlaying: false }));
-            if (DialogController.instance?.current is not null && FindNodeToTap() is { } nextNode) yield return Wait.For(Tap(nextNode));
+            yield return Wait.For(Expect(what, () => condition() || CurrentDialog is { isAnimPlaying: false }));
+            if (CurrentDialog is not null && FindNodeToTap() is { } nextNode) yield return Wait.For(Tap(nextNode));
         }
     }
+
+    protected IEnumerator<Wait> ExpectDialog(string what, DialogType dialogType) =>
+        Expect(what, () => DialogController.instance?.IsDialogShowing(dialogType) == true);
 
     /// <summary>Waits for the win dialog, and continues with the next level unless this was the last one to play.</summary>
     protected IEnumerator<Wait> FinishLevel(bool isLast)
@@ -242,12 +261,12 @@ internal abstract class LevelRobot : Robot
     /// <summary>During a holiday, films the notice about its tasks on the win dialog.</summary>
     protected IEnumerator<Wait> FilmHolidayNotice()
     {
-        for (var moment = 0; moment < 6 && AppFacade.Instance.GetEventQuestManager.HolidayQuestController is { SecondsLeft: > 0 }; moment++)
-        {
-            yield return Wait.Seconds(0.7f);
-            yield return Wait.For(TakeScreenshot("notice"));
-        }
+        if (AppFacade.Instance.GetEventQuestManager.HolidayQuestController is { SecondsLeft: > 0 })
+            yield return Wait.For(Film("notice", frames: 6, pause: 0.7f));
     }
+
+    protected static IEnumerable<Button> GetTappableButtons(Node root) =>
+        GetActiveNodes<Button>(root).Where(static button => button is { ActiveInHierarchy: true, Interactable: true });
 
     protected static IEnumerable<T> GetActiveNodes<T>(Node root) where T : Node
     {

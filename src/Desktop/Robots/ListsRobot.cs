@@ -121,8 +121,7 @@ internal sealed class ListsRobot : SocialRobot
         var friend = GetText(Table.List.FindItem(0)!, "Name");
         yield return Wait.For(Tap(Table.List.FindItem(0)!.FindDeep("Send")!));
         Table.List.ScrollProgress = 1;
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("gift-sent-from-above"));
+        yield return Wait.For(TakeScreenshot("gift-sent-from-above", delay: 1));
         if (GetActiveNodes<Button>(Table).Any(static button => button.Name == "Sent")) Fail("somebody else seems to have the gift");
         Table.List.ScrollProgress = 0;
         yield return Wait.Frame;
@@ -131,8 +130,7 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(Expect("the service's answer", static () => SentGifts.RecipientIds.Count > 0));
         yield return Wait.For(Tap(sentButtons[0]));
         yield return Wait.For(Expect("its message", static () => Toast.instance?.currentAToast?.msg.StartsWith("You can send coins again") == true));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(TakeScreenshot("second-gift"));
+        yield return Wait.For(TakeScreenshot("second-gift", delay: 0.5f));
     }
 
     private static string GetText(Node row, string label) => ((Label)row.FindDeep(label)!).Text;

@@ -45,8 +45,7 @@ internal sealed class MailRobot : SocialRobot
     private IEnumerator<Wait> OpenLevelWithQuestion(int level)
     {
         TestLevel.Open($"{level}");
-        yield return Wait.Seconds(8);
-        yield return Wait.For(TakeScreenshot($"level-{level}"));
+        yield return Wait.For(TakeScreenshot($"level-{level}", delay: 8));
         yield return Wait.For(Expect($"the question at level {level}", static () => CurrentDialog is MailGiftDialog { isAnimPlaying: false }, 5));
     }
 

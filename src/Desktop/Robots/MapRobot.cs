@@ -17,24 +17,20 @@ internal sealed class MapRobot(string level) : LevelRobot
             (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsoluteLevel(number);
             player.UnlockedMapLevel = Math.Max(number - 3, 0);
         }
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        SceneLoader.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(TakeScreenshot("arrival"));
-        yield return Wait.Seconds(4);
-        yield return Wait.For(TakeScreenshot("here"));
+        yield return Wait.For(TakeScreenshot("arrival", delay: 0.5f));
+        yield return Wait.For(TakeScreenshot("here", delay: 4));
         yield return Wait.For(Flick(isUpwards: true));
         yield return Wait.For(TakeScreenshot("ahead"));
         for (var i = 0; i < 4; i++) yield return Wait.For(Flick(isUpwards: false));
         yield return Wait.For(TakeScreenshot("behind"));
         yield return Wait.For(Tap(Stage.World.FindDeep("BackToLevel")!));
-        yield return Wait.Seconds(2);
-        yield return Wait.For(TakeScreenshot("back"));
+        yield return Wait.For(TakeScreenshot("back", delay: 2));
         foreach (var tab in MapTab.All)
         {
             SceneComponents.Find<MapSidebar>()!.ClickButton(tab.Number);
-            yield return Wait.Seconds(2.2f);
-            yield return Wait.For(TakeScreenshot(tab.Name));
+            yield return Wait.For(TakeScreenshot(tab.Name, delay: 2.2f));
             yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(1);
         }

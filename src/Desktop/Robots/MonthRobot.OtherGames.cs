@@ -92,7 +92,7 @@ internal partial class MonthRobot
     {
         if (Stage.World.FindDeep("Mask") is not null) yield break;
         yield return Wait.Seconds(1.5f);
-        if (DialogController.instance?.current is not null) yield break;
+        if (CurrentDialog is not null) yield break;
         hasVisitedButterflyMap = true;
         var garden = Player.LevelData.ButterflyCurrentSubworld;
         var level = IsOnHalloweenMap
@@ -143,7 +143,7 @@ internal partial class MonthRobot
         var game = SideGame.Current!.Name;
         if (!puzzleRobots.TryGetValue(game, out var player))
         {
-            player = (PuzzleRobot)Create($"{game}:1");
+            player = (PuzzleRobot)RobotFactory.Create($"{game}:1");
             puzzleRobots[game] = player;
         }
         if (run.PlayTime < 1 && RollOneIn(LossRate)) run.Lose(SlotFullPageMode.Failed, 3, static () => { });

@@ -161,7 +161,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Ends the script if nothing has changed for too long.</summary>
     protected void FailIfStuck()
     {
-        var current = DialogController.instance?.current;
+        var current = CurrentDialog;
         var state = $"{Stage.Scenes.Active} {day.WonLevels} {day.OtherLevelCount} {current?.Node.Path} "
             + $"{Master?.gamePtr.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {Hub.CurrentRun?.IsPlaying}";
         if (state != lastState)
@@ -180,11 +180,11 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Counts the dialogs that open, and those among them that weren't opened by the player's input.</summary>
     private IEnumerator<Wait> CountDialogs()
     {
-        for (Dialog? open = null; ; open = DialogController.instance?.current)
+        for (Dialog? open = null; ; open = CurrentDialog)
         {
             yield return Wait.Frame;
             if (Stage.Input.WasAnythingPressed) lastInputTime = Stage.Clock.RealTime;
-            if (DialogController.instance?.current is not { } current || current == open) continue;
+            if (CurrentDialog is not { } current || current == open) continue;
             var isExpected = current is ButterFlyWinDialog or ButterFlyGameStartDialog or ButterFlyFailDialog;
             day.CountDialog(GetShortName(current), !isExpected && Stage.Clock.RealTime - lastInputTime > MaxInputDelay);
         }
@@ -201,18 +201,18 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Makes one move, which depends on what is shown: an ad, a dialog, a guide or a scene.</summary>
     protected IEnumerator<Wait> MakeMove()
     {
-        if (StaticUI.Instance.halloweenMapLoading.Inloading) yield break;
+        if (IsCurtainClosed) yield break;
         if (TestAdLibrary.IsShowing && Stage.Persistent.FindDeep("Close") is { } ad) yield return Wait.For(Tap(ad));
         else if (StaticUI.Instance.IsSettingShowing())
         {
             // The settings open by mistake when Escape was meant for a dialog that has just closed by itself.
             if (!StaticUI.Instance.IsSettingAnimPlaying()) yield return Wait.For(Press(Key.Escape));
         }
-        else if (DialogController.instance?.current is { } dialog)
+        else if (CurrentDialog is { } dialog)
         {
             if (!dialog.isAnimPlaying && dialog.IsShowing()) yield return Wait.For(AnswerDialog(dialog));
         }
-        else if ((Stage.World.FindDeep("SubGuide") ?? Stage.World.FindDeep(nameof(HalloweenGuid))) is { } guide) yield return Wait.For(Tap(guide));
+        else if ((Stage.World.FindDeep("SubGuide") ?? MapGuide) is { } guide) yield return Wait.For(Tap(guide));
         else if (Stage.Scenes.Active == SceneNames.Login) yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
         else if (Stage.Scenes.Active == SceneNames.Map) yield return Wait.For(MoveOnMap());
         else if (Stage.Scenes.Active is SceneNames.ButterflyMap or SceneNames.HolidayMap) yield return Wait.For(MoveOnButterflyMap());
@@ -232,7 +232,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         {
             // Some dialogs close by themselves. Escape would then open the settings, so wait before.
             yield return Wait.Seconds(4);
-            if (DialogController.instance?.current == dialog) yield return Wait.For(Press(Key.Escape));
+            if (CurrentDialog == dialog) yield return Wait.For(Press(Key.Escape));
         }
         yield return Wait.Seconds(0.6f);
     }
@@ -243,7 +243,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         // The robot has played enough of this game today.
         if (dialog is ButterFlyGameStartDialog && HasFinishedOtherGame && FindButton("Close") is { } leave) return leave;
         // Gives up a lost level, unless the button sells something.
-        if (DialogController.instance!.current is ButterflyGiveUpDialog
+        if (CurrentDialog is ButterflyGiveUpDialog
             && buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null) is { } giveUp)
         {
             return giveUp;
@@ -320,14 +320,14 @@ internal partial class MonthRobot(string days) : SocialRobot
         {
             yield return Wait.For(Expect("the win", static () => !CanTapNext || NextButton!.Scale.X > 0.9f));
             yield return Wait.Seconds(1);
-            if (DialogController.instance?.current is not null || !CanTapNext) yield break;
+            if (CurrentDialog is not null || !CanTapNext) yield break;
             var isPostcardLevel = Stage.Scenes.Active == SceneNames.GoldPig;
             if (isPostcardLevel) day.CountOtherLevel();
             else if (!NewWinDialog.isLastLevel) day.CountReplay();
             // The map of the postcards opens the boxes that were won.
             if (isPostcardLevel && !IsPlayingPostcards) yield return Wait.For(Tap(Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")!));
             // The day is over, and ends on the map.
-            else if (HasWonEnough) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+            else if (HasWonEnough) SceneLoader.LoadSceneAsync(SceneNames.Map);
             else yield return Wait.For(Tap(NextButton!));
             yield return Wait.For(Expect("the way on", static () => !CanTapNext));
         }
@@ -349,7 +349,7 @@ internal partial class MonthRobot(string days) : SocialRobot
             else if (HasQuestReward || HasEventReward)
             {
                 // Collects rewards on the map first. The level keeps the words that were found.
-                AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+                SceneLoader.LoadSceneAsync(SceneNames.Map);
                 yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
                 hasSeenPopups = false;
             }

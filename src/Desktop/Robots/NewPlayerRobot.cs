@@ -62,7 +62,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         }
         while (Stage.Persistent.FindDeep("BottomButton") is null);
         yield return Wait.For(Tap(Stage.Persistent.FindDeep("BottomButton")!));
-        yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null && !IsCurtainClosed));
         yield return Wait.Seconds(6);
     }
 
@@ -128,5 +128,5 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         return words.FirstOrDefault(word => Player.BonusData.IsExitInBonusWords(word) && !game.wordList.Exists(answer => answer.answer == word));
     }
 
-    private static string GetLessonName() => DialogController.instance?.current is { } dialog ? $"{dialog.dialogType}" : $"{Guide.GuideTypeStatus}";
+    private static string GetLessonName() => CurrentDialog is { } dialog ? $"{dialog.dialogType}" : $"{Guide.GuideTypeStatus}";
 }

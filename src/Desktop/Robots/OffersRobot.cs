@@ -6,8 +6,6 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class OffersRobot : LevelRobot
 {
-    private static Dialog? CurrentDialog => DialogController.instance?.current;
-
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
@@ -20,8 +18,7 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.For(WaitForDialog<PromoteDialog>("pack"));
         yield return Wait.For(Buy());
         yield return Wait.For(Expect("the next level", HasLevelAppeared));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("level"));
+        yield return Wait.For(TakeScreenshot("level", delay: 1));
 
         yield return Wait.For(SkipToDay(DayOfWeek.Friday));
         Player.ShopData.PromotePopupTimesPerDay = 0;
@@ -41,8 +38,7 @@ internal sealed class OffersRobot : LevelRobot
             foreach (var pack in new[] { "Grand", "Little", "Lovely" })
             {
                 yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep(pack)!));
-                yield return Wait.Seconds(0.8f);
-                yield return Wait.For(TakeScreenshot(pack));
+                yield return Wait.For(TakeScreenshot(pack, delay: 0.8f));
             }
             yield return Wait.For(Buy());
         }
@@ -50,8 +46,7 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.5f);
         SceneComponents.Find<MapSidebar>()!.ClickButton(MapTab.Events);
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("events"));
+        yield return Wait.For(TakeScreenshot("events", delay: 1));
 
         // The configuration only offers these packages on the last days of a month.
         var store = Player.BusinessData.ConfigData.IapStore!;
@@ -70,15 +65,14 @@ internal sealed class OffersRobot : LevelRobot
         Player.ShopData.LimitSaleIsActive = true;
         Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now;
         EventDispatcher.TriggerEvent(GlobalEvents.LimitSaleStart);
-        yield return Wait.Seconds(1.5f);
-        yield return Wait.For(TakeScreenshot("doors"));
+        yield return Wait.For(TakeScreenshot("doors", delay: 1.5f));
         yield return Wait.For(Tap(Stage.World.FindDeep("LimitSale")!));
         yield return Wait.For(WaitForDialog<LimitSaleDialog>("limited"));
     }
 
     private IEnumerator<Wait> ReloadMap()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        SceneLoader.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
         yield return Wait.Seconds(4);
     }
@@ -95,8 +89,7 @@ internal sealed class OffersRobot : LevelRobot
     private IEnumerator<Wait> WaitForDialog<T>(string name)
     {
         yield return Wait.For(Expect(name, static () => CurrentDialog is T && !CurrentDialog.isAnimPlaying));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(TakeScreenshot(name));
+        yield return Wait.For(TakeScreenshot(name, delay: 0.5f));
     }
 
     private IEnumerator<Wait> Buy()
@@ -106,8 +99,7 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.6f);
         yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
-        yield return Wait.Seconds(0.7f);
-        yield return Wait.For(TakeScreenshot("bought"));
+        yield return Wait.For(TakeScreenshot("bought", delay: 0.7f));
         yield return Wait.For(WaitForDialog<ShopSuccessDialog>("thanks"));
         Print($"bought {Player.CurrencyData.CurrentBalance - coins} coins");
         yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Collect")!));

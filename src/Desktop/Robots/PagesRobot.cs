@@ -79,7 +79,6 @@ internal sealed class PagesRobot : LevelRobot
     private IEnumerator<Wait> TakeDelayedScreenshot(string name)
     {
         Print(name);
-        yield return Wait.Seconds(PauseDuration);
-        yield return Wait.For(TakeScreenshot(name));
+        yield return Wait.For(TakeScreenshot(name, delay: PauseDuration));
     }
 }

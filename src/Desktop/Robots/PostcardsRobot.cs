@@ -25,7 +25,6 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
 
     private static GoldPigData Postcards => Player.GoldpigData;
     public static GoldPigMapController? Map => Stage.World.FindDeep<GoldPigMapController>();
-    private static bool IsCurtainClosed => StaticUI.Instance.halloweenMapLoading.Inloading;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -64,8 +63,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
             yield return Wait.Seconds(0.2f);
             if (Map is { mainMask.Active: true }) yield return Wait.For(ContinueOnMap());
         }
-        yield return Wait.Seconds(2);
-        yield return Wait.For(TakeScreenshot("end"));
+        yield return Wait.For(TakeScreenshot("end", delay: 2));
         var boxes = Enumerable.Range(0, Postcards.MapUnlockedLevel)
             .Select(static level => Postcards.Config.GetLevel(level)?.gift).OfType<GoldPigGift>().ToList();
         var coins = Player.CurrencyData.CurrentBalance - coinsBefore;
@@ -88,11 +86,10 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     private IEnumerator<Wait> EnterFromMap()
     {
         Postcards.EnterGuideShown.Value = false;
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        SceneLoader.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the guide to the journey",
-            static () => Stage.World.FindDeep("PostcardsRow") is not null && Stage.World.FindDeep(nameof(HalloweenGuid)) is not null));
-        yield return Wait.Seconds(2.5f);
-        yield return Wait.For(TakeScreenshot("row"));
+            static () => Stage.World.FindDeep("PostcardsRow") is not null && MapGuide is not null));
+        yield return Wait.For(TakeScreenshot("row", delay: 2.5f));
         yield return Wait.For(Tap(Stage.World.FindDeep("PostcardsRow")!.Get<GoldPigEventItem>()!.OpenButton));
     }
 
@@ -102,11 +99,10 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         {
             Postcards.SetProgress(level);
             Postcards.MarkGuidesShown();
-            AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.GoldPigMap);
+            SceneLoader.LoadScene(SceneNames.GoldPigMap);
             yield return Wait.Seconds(0.5f);
             yield return Wait.For(Expect("the map", static () => Map is { mainMask.Active: false }));
-            yield return Wait.Seconds(1.2f);
-            yield return Wait.For(TakeScreenshot($"map-{level + 1}"));
+            yield return Wait.For(TakeScreenshot($"map-{level + 1}", delay: 1.2f));
         }
     }
 
@@ -126,15 +122,15 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     /// <summary>Makes one step on the map: answers a dialog or a guide, or else taps the next level.</summary>
     public IEnumerator<Wait> ContinueOnMap()
     {
-        if (DialogController.instance?.current is { isAnimPlaying: false } dialog)
+        if (CurrentDialog is { isAnimPlaying: false } dialog)
         {
             yield return Wait.For(TakeScreenshotOnce(dialog.GetType().Name));
             if (dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().LastOrDefault(static button => button.Active) is { } button)
                 yield return Wait.For(Tap(button));
             yield return Wait.Seconds(dialog is GoldPigMailDialog ? 0.4f : 1);
-            if (dialog is GoldPigMailDialog && DialogController.instance?.current is null) yield return Wait.For(Film("film-way", 1.8f));
+            if (dialog is GoldPigMailDialog && CurrentDialog is null) yield return Wait.For(Film("film-way", 1.8f));
             // The plane flies on once the last dialog is closed.
-            if (dialog is not GoldPigGiftBoxDialog || DialogController.instance?.current is not null) yield break;
+            if (dialog is not GoldPigGiftBoxDialog || CurrentDialog is not null) yield break;
             yield return Wait.For(Film(Postcards.UnlockedLevel % GoldPigMapLand.LevelCount == 0 ? "film-postcard" : "film-plane", 3));
         }
         else if (Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is { } guide)
@@ -176,7 +172,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
                 yield return Wait.For(TakeScreenshotOnce("catch"));
             }
             if (Player.CurrencyData.CurrentBalance == coins || takenScreenshots.Contains("full-bar")) continue;
-            yield return Wait.For(Expect("the gift", static () => DialogController.instance?.current is GoldPigGiftDialog));
+            yield return Wait.For(Expect("the gift", static () => CurrentDialog is GoldPigGiftDialog));
             yield return Wait.Seconds(0.7f);
             yield return Wait.For(TakeScreenshotOnce("full-bar"));
         }

@@ -35,16 +35,15 @@ internal sealed class PosterRobot : LevelRobot
             yield return Wait.Seconds(6);
             DialogController.instance?.CloseCurrentDialog();
             PageManager.Instance?.Guide?.Destroy();
-            yield return Wait.Seconds(2);
-            yield return Wait.For(TakeScreenshot(level));
+            yield return Wait.For(TakeScreenshot(level, delay: 2));
         }
     }
 
     private IEnumerator<Wait> GoToMap()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        SceneLoader.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () =>
-            Stage.Scenes.Active == SceneNames.Map && MapWorld.main?.currentLevel is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
+            Stage.Scenes.Active == SceneNames.Map && MapWorld.main?.currentLevel is not null && !IsCurtainClosed));
         yield return Wait.Seconds(3);
     }
 }

@@ -25,11 +25,15 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     protected static PageManager? Pages => PageManager.Instance;
 
     /// <summary>The level that can be played now, or null while something covers it.</summary>
-    internal static LevelRun? ActiveRun =>
-        Hub.CurrentRun is { IsPlaying: true } run && (IsGuideWaitingForMove || Pages?.GetCurrentFullPage()?.IsInForeground == true)
-        && !Stage.Input.IsLocked && !IsCurtainShown
-            ? run
-            : null;
+    internal static LevelRun? ActiveRun
+    {
+        get
+        {
+            if (Stage.Input.IsLocked || IsCurtainShown) return null;
+            var isUncovered = IsGuideWaitingForMove || Pages?.GetCurrentFullPage()?.IsInForeground == true;
+            return isUncovered && Hub.CurrentRun is { IsPlaying: true } run ? run : null;
+        }
+    }
 
     /// <summary>Whether a guide waits for a move in the level below it.</summary>
     private static bool IsGuideWaitingForMove => Pages?.Guide is { } guide && guide.Children.OfType<Button>().Last() is { IgnoresPointer: true };
@@ -75,12 +79,10 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     private IEnumerator<Wait> EnterFromMap()
     {
         yield return Wait.For(EnterNewestLevel());
-        var player = Player.LevelData;
-        if (player.CurrentAbsUnlockLevel < RequiredLevel)
-            (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsoluteLevel(RequiredLevel);
+        if (Player.LevelData.CurrentAbsUnlockLevel < RequiredLevel) SetNewestLevel(RequiredLevel);
         SkipMapGuides();
-        AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.All.Find(one => one.Name == GameName)!.PlayMode);
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.All.Find(game => game.Name == GameName)!.PlayMode);
+        SceneLoader.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !IsCurtainShown));
         yield return Wait.For(ClosePopups());
         yield return Wait.For(TakeScreenshot("door"));
@@ -92,8 +94,8 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     {
         if (Stage.Input.IsLocked || IsCurtainShown || Pages?.Current is not { isOpened: true } page) return null;
         if (Pages.Guide is { } guide) return IsGuideWaitingForMove ? null : guide.Children.OfType<Button>().First(static button => button.Name == "Mask");
-        return page is LevelPage
-            ? null
-            : ContinueButtonNames.Select(name => page.Node.FindDeep(name)).FirstOrDefault(static button => button is not (null or Button { Interactable: false }));
+        if (page is LevelPage) return null;
+        return ContinueButtonNames.Select(name => page.Node.FindDeep(name))
+            .FirstOrDefault(static button => button is not (null or Button { Interactable: false }));
     }
 }

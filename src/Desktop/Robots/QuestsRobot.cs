@@ -28,17 +28,14 @@ internal sealed class QuestsRobot : LevelRobot
         Print($"claimed: {DescribeQuests()}, {Player.CurrencyData.CurrentBalance - coins} coins");
         for (var moment = 0; moment < 3; moment++)
         {
-            yield return Wait.Seconds(0.5f);
-            yield return Wait.For(TakeScreenshot("reward"));
+            yield return Wait.For(TakeScreenshot("reward", delay: 0.5f));
         }
         yield return Wait.For(Tap(FindNodeToTap()!));
         for (var moment = 0; moment < 5; moment++)
         {
-            yield return Wait.Seconds(0.3f);
-            yield return Wait.For(TakeScreenshot("coins"));
+            yield return Wait.For(TakeScreenshot("coins", delay: 0.3f));
         }
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("next"));
+        yield return Wait.For(TakeScreenshot("next", delay: 1));
         yield return Wait.For(Press(Key.Escape));
 
         var levels = Player.LevelData;
@@ -64,7 +61,7 @@ internal sealed class QuestsRobot : LevelRobot
 
     private IEnumerator<Wait> GoToMap(string screenshotName)
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        SceneLoader.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
         yield return Wait.For(ClosePopups());
         yield return Wait.For(TakeScreenshot(screenshotName));
@@ -73,8 +70,7 @@ internal sealed class QuestsRobot : LevelRobot
     private IEnumerator<Wait> OpenPanel(string buttonName)
     {
         yield return Wait.For(Tap(Stage.World.FindDeep(buttonName)!));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot(buttonName));
+        yield return Wait.For(TakeScreenshot(buttonName, delay: 1));
     }
 
     private static string DescribeQuests() => string.Join(", ",

@@ -98,7 +98,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     {
         var game = Master?.gamePtr;
         // A change of the dialog or scene also shows that the game isn't stuck.
-        var frontName = DialogController.instance?.current is { } dialog ? dialog.GetType().Name : Stage.Scenes.Active;
+        var frontName = CurrentDialog is { } dialog ? dialog.GetType().Name : Stage.Scenes.Active;
         var state = (Player.LevelData.CurrentAbsLevel, game?.GetUnShowedCells().Count ?? 0, game?.FoundWordsCount() ?? 0, frontName);
         if (state.CurrentAbsLevel != lastState.Level) openedLevels++;
         if (state != lastState)
@@ -107,6 +107,6 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
             lastChangeTime = TimeoutClock;
         }
         else if (TimeoutClock - lastChangeTime > MaxIdleDuration)
-            Fail($"level {lastState.Level} has stood still; in front: {DialogController.instance?.current?.dialogType}, {Stage.Input.HoveredNode?.Path}");
+            Fail($"level {lastState.Level} has stood still; in front: {CurrentDialog?.dialogType}, {Stage.Input.HoveredNode?.Path}");
     }
 }

@@ -134,8 +134,8 @@ internal sealed class RankingRobot : SocialRobot
     /// <summary>Opens the trophy on the title, and the help about points.</summary>
     private IEnumerator<Wait> TestTitle()
     {
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
-        yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        SceneLoader.LoadSceneAsync(SceneNames.Login);
+        yield return Wait.For(Expect("the title", static () => Stage.Scenes.Active == SceneNames.Login && !IsCurtainClosed));
         yield return Wait.For(TakeDelayedScreenshot("title"));
         yield return Wait.For(Share(Stage.World, "Trophy"));
         yield return Wait.For(TapByName("Trophy"));

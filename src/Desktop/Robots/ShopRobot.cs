@@ -6,7 +6,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class ShopRobot : LevelRobot
 {
-    private static StoreDialog? Shop => DialogController.instance?.current as StoreDialog;
+    private static StoreDialog? Shop => CurrentDialog as StoreDialog;
     private static Scroller List => Shop!.Node.FindDeep<Scroller>()!;
 
     protected override IEnumerator<Wait> Play()
@@ -21,8 +21,7 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(OpenShop());
         yield return Wait.For(TakeScreenshot("shop"));
         yield return Wait.For(Tap(Shop!.Node.FindDeep("More")!));
-        yield return Wait.Seconds(0.3f);
-        yield return Wait.For(TakeScreenshot("more"));
+        yield return Wait.For(TakeScreenshot("more", delay: 0.3f));
         List.ScrollProgress = 1;
         yield return Wait.Frame;
         yield return Wait.For(TakeScreenshot("end"));
@@ -66,8 +65,7 @@ internal sealed class ShopRobot : LevelRobot
         var oldStore = business.ConfigData.IapStore;
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadSuccess);
         yield return Wait.For(Expect("another configuration", () => business.ConfigData.IapStore != oldStore));
-        yield return Wait.Seconds(0.7f);
-        yield return Wait.For(TakeScreenshot("till"));
+        yield return Wait.For(TakeScreenshot("till", delay: 0.7f));
         if (!buyButton.ActiveInHierarchy || List.Offset.Y == 0) Fail("the shop changed below the till");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.3f);
@@ -90,8 +88,7 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(BuyInShop("quillet.coins.1"));
         var hiddenLetters = level.gamePtr.GetUnShowedCells().Count;
         yield return Wait.For(Tap(hint.hintButton));
-        yield return Wait.Seconds(2);
-        yield return Wait.For(TakeScreenshot("hint"));
+        yield return Wait.For(TakeScreenshot("hint", delay: 2));
         if (Master != level || level.gamePtr.GetUnShowedCells().Count != hiddenLetters - 1) Fail("the hint wasn't given");
     }
 
@@ -104,7 +101,7 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.Frame;
         yield return Wait.For(Tap(FindBuyButton(productId)));
         yield return Wait.Seconds(0.7f);
-        if (DialogController.instance?.current is SubscriptionDialog subscription)
+        if (CurrentDialog is SubscriptionDialog subscription)
         {
             yield return Wait.For(TakeScreenshot("premium"));
             yield return Wait.For(Tap(subscription.Node.FindDeep("Buy")!));
@@ -112,12 +109,10 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
-        yield return Wait.Seconds(0.8f);
-        yield return Wait.For(TakeScreenshot("bought"));
-        yield return Wait.For(Expect("thanks", static () => DialogController.instance?.current is ShopSuccessDialog));
-        yield return Wait.Seconds(0.8f);
-        yield return Wait.For(TakeScreenshot("thanks"));
-        yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Collect")!));
+        yield return Wait.For(TakeScreenshot("bought", delay: 0.8f));
+        yield return Wait.For(Expect("thanks", static () => CurrentDialog is ShopSuccessDialog));
+        yield return Wait.For(TakeScreenshot("thanks", delay: 0.8f));
+        yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Collect")!));
         yield return Wait.Seconds(1);
         Print($"{productId}: {Player.CurrencyData.CurrentBalance} coins, {CUtils.GetRemainAllHint()} hints, segment {Player.BusinessData.PlayerTag}");
     }

@@ -15,8 +15,7 @@ internal sealed class ShowRobot(string selectedName, bool staysOpen) : Robot
             canvas.Add(create());
             Print(exampleName);
             // Long enough for the animations that show an example.
-            yield return Wait.Seconds(1.5f);
-            yield return Wait.For(TakeScreenshot(exampleName));
+            yield return Wait.For(TakeScreenshot(exampleName, delay: 1.5f));
         }
         if (staysOpen) yield return Wait.Until(static () => Stage.IsQuitting);
     }

@@ -4,14 +4,14 @@ namespace Quillet.Desktop.Robots;
 internal abstract class SocialRobot : LevelRobot
 {
     protected static FireBaseData Social => Player.FireBaseData;
-    protected static Dialog? CurrentDialog => DialogController.instance?.current;
 
+    /// <summary>Loads the map, and closes what opens there by itself.</summary>
     protected IEnumerator<Wait> GoToMap()
     {
         var oldSidebar = Stage.World.FindDeep<MapSidebar>();
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        SceneLoader.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map",
-            () => Stage.World.FindDeep<MapSidebar>() is { } sidebar && sidebar != oldSidebar && !StaticUI.Instance.halloweenMapLoading.Inloading));
+            () => Stage.World.FindDeep<MapSidebar>() is { } sidebar && sidebar != oldSidebar && !IsCurtainClosed));
         yield return Wait.For(ClosePopups());
     }
 
@@ -47,9 +47,6 @@ internal abstract class SocialRobot : LevelRobot
         Node? FindNode() => (CurrentDialog?.Node ?? Stage.World).FindDeep(name);
     }
 
-    protected IEnumerator<Wait> TakeDelayedScreenshot(string screenshotName)
-    {
-        yield return Wait.Seconds(1.2f);
-        yield return Wait.For(TakeScreenshot(screenshotName));
-    }
+    /// <summary>Takes a screenshot after the time in which a panel or dialog appears.</summary>
+    protected IEnumerator<Wait> TakeDelayedScreenshot(string screenshotName) => TakeScreenshot(screenshotName, delay: 1.2f);
 }

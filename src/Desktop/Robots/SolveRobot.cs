@@ -40,8 +40,7 @@ internal sealed class SolveRobot(string levels) : LevelRobot
             swipedWords++;
             if (swipedWords == (wordCount + 1) / 2)
             {
-                yield return Wait.Seconds(0.7f);
-                yield return Wait.For(TakeScreenshot($"level-{levelNumber}-middle"));
+                yield return Wait.For(TakeScreenshot($"level-{levelNumber}-middle", delay: 0.7f));
             }
         }
         var megabytes = GC.GetTotalMemory(forceFullCollection: true) / 1e6;

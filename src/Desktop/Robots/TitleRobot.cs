@@ -13,13 +13,11 @@ internal sealed class TitleRobot : LevelRobot
 
     protected override IEnumerator<Wait> Play()
     {
-        yield return Wait.Seconds(0.3f);
-        yield return Wait.For(TakeScreenshot("loading"));
+        yield return Wait.For(TakeScreenshot("loading", delay: 0.3f));
         yield return Wait.For(Expect("the privacy page or the title", static () => FindPrivacyButton() is not null || Stage.Scenes.Active == SceneNames.Login));
         if (FindPrivacyButton() is { } privacyButton)
         {
-            yield return Wait.Seconds(0.8f);
-            yield return Wait.For(TakeScreenshot("privacy"));
+            yield return Wait.For(TakeScreenshot("privacy", delay: 0.8f));
             yield return Wait.For(Press(Key.Escape));
             if (privacyButton != FindPrivacyButton()) Fail("the privacy page was left without an answer");
             yield return Wait.For(EnterNewestLevel());
@@ -27,28 +25,24 @@ internal sealed class TitleRobot : LevelRobot
             // The game only shows the title once the first level is won.
             TestLevel.Open("2");
             yield return Wait.Seconds(1);
-            AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
+            SceneLoader.LoadSceneAsync(SceneNames.Login);
             yield return Wait.For(Expect("the title",
-                static () => Stage.Scenes.Active == SceneNames.Login && !StaticUI.Instance.halloweenMapLoading.Inloading));
+                static () => Stage.Scenes.Active == SceneNames.Login && !IsCurtainClosed));
             yield return Wait.Seconds(1);
         }
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(TakeScreenshot("title"));
+        yield return Wait.For(TakeScreenshot("title", delay: 0.5f));
         yield return Wait.For(TestSettings());
         yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
         for (var moment = 0; moment < 8; moment++)
         {
-            yield return Wait.Seconds(0.2f);
-            yield return Wait.For(TakeScreenshot("curtain"));
+            yield return Wait.For(TakeScreenshot("curtain", delay: 0.2f));
         }
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
-        yield return Wait.Seconds(1.2f);
-        yield return Wait.For(TakeScreenshot("map"));
+        yield return Wait.For(TakeScreenshot("map", delay: 1.2f));
         yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(TakeScreenshot("level"));
         yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(0.7f);
-        yield return Wait.For(TakeScreenshot("settings-in-level"));
+        yield return Wait.For(TakeScreenshot("settings-in-level", delay: 0.7f));
         yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
         yield return Wait.For(Expect("the way out", static () => Stage.Scenes.Active == SceneNames.Map));
         yield return Wait.For(ChangeScenes());
@@ -61,7 +55,7 @@ internal sealed class TitleRobot : LevelRobot
         for (var i = 1; i <= SceneChanges; i++)
         {
             var scene = i % 2 == 0 ? SceneNames.Map : SceneNames.Login;
-            AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(scene);
+            SceneLoader.LoadSceneAsync(scene);
             yield return Wait.For(Expect(scene, () => Stage.Scenes.Active == scene));
             yield return Wait.Seconds(1.5f);
             if (i > SceneChanges - 2) yield return Wait.For(TakeScreenshot($"change-{i}"));
@@ -80,18 +74,14 @@ internal sealed class TitleRobot : LevelRobot
     {
         var panel = StaticUI.Instance.settingPanel;
         yield return Wait.For(Tap(Stage.World.FindDeep("Gear")!));
-        yield return Wait.Seconds(0.2f);
-        yield return Wait.For(TakeScreenshot("settings-come"));
-        yield return Wait.Seconds(0.5f);
-        yield return Wait.For(TakeScreenshot("settings"));
+        yield return Wait.For(TakeScreenshot("settings-come", delay: 0.2f));
+        yield return Wait.For(TakeScreenshot("settings", delay: 0.5f));
         yield return Wait.For(Tap(panel.Node.FindDeep("Help")!));
-        yield return Wait.Seconds(0.8f);
-        yield return Wait.For(TakeScreenshot("help"));
+        yield return Wait.For(TakeScreenshot("help", delay: 0.8f));
         foreach (var page in HelpPages.All.Keys.Except([HelpPages.Start, HelpPages.NotFound, HelpPages.Privacy, HelpPages.Terms]))
         {
-            yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep(page)!));
-            yield return Wait.Seconds(0.3f);
-            yield return Wait.For(TakeScreenshot($"help-{page}"));
+            yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep(page)!));
+            yield return Wait.For(TakeScreenshot($"help-{page}", delay: 0.3f));
             yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(0.3f);
         }
@@ -99,14 +89,13 @@ internal sealed class TitleRobot : LevelRobot
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Tap(panel.Node.FindDeep("Privacy")!));
         yield return Wait.Seconds(0.8f);
-        yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Link")!));
-        yield return Wait.Seconds(0.8f);
-        yield return Wait.For(TakeScreenshot("privacy-policy"));
+        yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Link")!));
+        yield return Wait.For(TakeScreenshot("privacy-policy", delay: 0.8f));
         for (var i = 0; i < 3; i++)
         {
             yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(0.8f);
         }
-        if (panel.IsShowing() || DialogController.instance?.current is not null) Fail("Escape did not lead back to the title");
+        if (panel.IsShowing() || CurrentDialog is not null) Fail("Escape did not lead back to the title");
     }
 }

@@ -14,7 +14,7 @@ internal sealed class TournamentRobot : LevelRobot
 
     private static WeekendRankData Tournament => Player.WeekendRankData;
     private static string CurrentKind => Tournament.RankType.Value == 1 ? "large" : "weekly";
-    private static bool IsResultShown => DialogController.instance?.current is WeekRankFinishDialog;
+    private static bool IsResultShown => CurrentDialog is WeekRankFinishDialog;
     private static NewWeekRankWinDialog? WinDialog => Stage.World.FindDeep<NewWeekRankWinDialog>();
 
     protected override IEnumerator<Wait> Play()
@@ -50,7 +50,7 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(Tap(Stage.World.FindDeep("Tournament")!));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(TakeTournamentScreenshot("start"));
-        yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Play")!));
+        yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Play")!));
         yield return Wait.For(WinLevel(1));
         // As many stars as if the player had played all week. They are sent to the service with the next level.
         Tournament.Star.Value += 300;
@@ -92,8 +92,8 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(Tap(WinDialog!.Node.FindDeep("Tournament")!));
         yield return Wait.Seconds(2.2f);
         yield return Wait.For(TakeTournamentScreenshot("table"));
-        if (Stage.World.FindDeep(nameof(HalloweenGuid)) is not null) yield return Wait.For(Tap(Stage.World.FindDeep<WeekRankListView>()!.GetCurPlayer()!));
-        if (DialogController.instance!.current is WeekRankChangeNameDialog nameDialog)
+        if (MapGuide is not null) yield return Wait.For(Tap(Stage.World.FindDeep<WeekRankListView>()!.GetCurPlayer()!));
+        if (CurrentDialog is WeekRankChangeNameDialog nameDialog)
         {
             yield return Wait.Seconds(0.7f);
             yield return Wait.For(TakeTournamentScreenshot("name"));
@@ -121,16 +121,16 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(TakeTournamentScreenshot("end"));
         var coins = Player.CurrencyData.CurrentBalance;
         var reward = AppFacade.Instance.GetWeekendRankManager.GetRewardCoin();
-        yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Continue")!));
+        yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Continue")!));
         yield return Wait.Seconds(1);
         // A garden may have opened, because the robot has skipped levels.
-        if (DialogController.instance.current is ButterflyUnlockDialog garden)
+        if (CurrentDialog is ButterflyUnlockDialog garden)
         {
             garden.Close();
             yield return Wait.Seconds(1.5f);
         }
         yield return Wait.For(TakeTournamentScreenshot("gift"));
-        if (DialogController.instance.current is WeekRankGiftDialog gift)
+        if (CurrentDialog is WeekRankGiftDialog gift)
         {
             yield return Wait.For(Tap(gift.Node.FindDeep("Collect")!));
             yield return Wait.Seconds(0.6f);
@@ -150,9 +150,9 @@ internal sealed class TournamentRobot : LevelRobot
     private IEnumerator<Wait> GoToMap(DayOfWeek? day = null)
     {
         if (day is { } dayOfWeek) Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays((dayOfWeek - Stage.Clock.UtcNow.DayOfWeek + 6) % 7 + 1));
-        AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
+        SceneLoader.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map",
-            static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading && !Stage.Web.HasPendingRequests));
+            static () => Stage.Scenes.Active == SceneNames.Map && !IsCurtainClosed && !Stage.Web.HasPendingRequests));
         yield return Wait.Seconds(3);
     }
 

@@ -25,14 +25,11 @@ internal sealed class WinRobot : LevelRobot
         yield return Wait.For(Expect("the party", static () => WinDialog.Node.ActiveInHierarchy));
         for (var moment = 1; moment <= 6; moment++)
         {
-            yield return Wait.Seconds(0.35f);
-            yield return Wait.For(TakeScreenshot($"party-{moment}"));
+            yield return Wait.For(TakeScreenshot($"party-{moment}", delay: 0.35f));
         }
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeScreenshot("won"));
+        yield return Wait.For(TakeScreenshot("won", delay: 1));
         yield return Wait.For(Tap(NextButton!));
-        yield return Wait.Seconds(0.4f);
-        yield return Wait.For(TakeScreenshot("gift"));
+        yield return Wait.For(TakeScreenshot("gift", delay: 0.4f));
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
         var wonCoins = Player.CurrencyData.CurrentBalance - coins;
         Print($"won {wonCoins} coins");
@@ -46,14 +43,12 @@ internal sealed class WinRobot : LevelRobot
         {
             yield return Wait.For(PrepareToSwipe());
             yield return Wait.For(Swipe(GetSwipePath(wheel, word)));
-            yield return Wait.Seconds(0.35f);
-            yield return Wait.For(TakeScreenshot($"bonus-{word}"));
+            yield return Wait.For(TakeScreenshot($"bonus-{word}", delay: 0.35f));
             yield return Wait.Seconds(1);
         }
         yield return Wait.For(PrepareToSwipe());
         yield return Wait.For(Swipe(GetSwipePath(wheel, BonusWordList.ExtraWords[0])));
-        yield return Wait.Seconds(0.8f);
-        yield return Wait.For(TakeScreenshot("known-already"));
+        yield return Wait.For(TakeScreenshot("known-already", delay: 0.8f));
         yield return Wait.For(Tap(BonusWordList.extraWordCanvasObj));
         yield return Wait.For(TakeScreenshotAndClose("bonus-words"));
         foreach (var kind in new[] { DialogType.BonusWordMissingDialog, DialogType.BonusWordMissingResultDialog })
@@ -65,8 +60,7 @@ internal sealed class WinRobot : LevelRobot
 
     private IEnumerator<Wait> TakeScreenshotAndClose(string name)
     {
-        yield return Wait.Seconds(0.8f);
-        yield return Wait.For(TakeScreenshot(name));
+        yield return Wait.For(TakeScreenshot(name, delay: 0.8f));
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.5f);
     }
@@ -79,8 +73,7 @@ internal sealed class WinRobot : LevelRobot
             if (word.hasFind) continue;
             yield return Wait.For(PrepareToSwipe());
             yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
-            yield return Wait.Seconds(0.45f);
-            yield return Wait.For(TakeScreenshot($"found-{word.answer}"));
+            yield return Wait.For(TakeScreenshot($"found-{word.answer}", delay: 0.45f));
         }
     }
 }
