@@ -10,16 +10,15 @@ internal sealed partial class CrawlRobot
     /// <summary>The time to get into a room, in seconds of the game.</summary>
     private const float MaxEnterDuration = 600;
 
-    /// <param name="Meanwhile">An event just before each press, such as the last word of a level, midnight, or a change of the scene.</param>
-    private sealed record Room(string Name, Func<CrawlRobot, IEnumerator<Wait>> Enter, Action? Meanwhile = null)
+    /// <param name="StartEvent">Starts an event just before each press, such as the last word of a level, midnight, or a change of the scene.</param>
+    private sealed record Room(string Name, Func<CrawlRobot, IEnumerator<Wait>> Enter, Action? StartEvent = null)
     {
         /// <summary>Whether the room belongs to the short run of the tests.</summary>
         public bool IsShort { get; init; }
 
         /// <summary>Whether the room is a dialog or a page over another room. The robot has left it when that closes.</summary>
         public bool IsPopup { get; init; }
-
-        /// <summary>What must be true after <see cref="Meanwhile"/> in the end, whatever was pressed.</summary>
+        /// <summary>What must be true after <see cref="StartEvent"/> in the end, whatever was pressed.</summary>
         public Func<bool>? HasExpectedResult { get; init; }
     }
 
@@ -91,7 +90,7 @@ internal sealed partial class CrawlRobot
         .. PopupPages.Select(static page => new Room(page, robot => robot.ShowPage(page)) { IsPopup = true }),
         .. DialogTemplates.All.Keys.Except(SkippedDialogs).Order()
             .Select(static dialogType => new Room($"{dialogType}", robot => robot.ShowDialog(dialogType)) { IsPopup = true }),
-        .. DialogsWithoutTemplate.Select(static one => new Room(one.Name, robot => robot.ShowDialog(one.Create)) { IsPopup = true }),
+        .. DialogsWithoutTemplate.Select(static dialog => new Room(dialog.Name, robot => robot.ShowDialog(dialog.Create)) { IsPopup = true }),
 
         new("last-word", static robot => robot.OpenLevel(Level), static () => FindRemainingWords()) { HasExpectedResult = static () => CanTapNext },
         new("leaving-road", static robot => robot.OpenLevel(Level), static () => SceneLoader.LoadSceneAsync(SceneNames.Map))
@@ -133,14 +132,13 @@ internal sealed partial class CrawlRobot
         if (Stage.Scenes.Active == SceneNames.Tile) yield return Wait.For(LoadScene(SceneNames.Map));
         TestLevel.Open(level);
         yield return Wait.Seconds(3);
-        if (Puzzle.FindByLevelName(level) is SideGame)
-            while (Hub.CurrentRun?.IsPlaying != true)
-            {
-                // A page with a gift may open first.
-                yield return Wait.For(WaitForService(level, static () => Hub.CurrentRun?.IsPlaying == true || PuzzleRobot.FindContinueButton() is not null));
-                if (PuzzleRobot.FindContinueButton() is { } next) yield return Wait.For(Tap(next));
-                yield return Wait.For(WaitUntilIdle(null));
-            }
+        while (Puzzle.FindByLevelName(level) is SideGame && Hub.CurrentRun?.IsPlaying != true)
+        {
+            // A page with a gift may open first.
+            yield return Wait.For(WaitForService(level, static () => Hub.CurrentRun?.IsPlaying == true || PuzzleRobot.FindContinueButton() is not null));
+            if (PuzzleRobot.FindContinueButton() is { } next) yield return Wait.For(Tap(next));
+            yield return Wait.For(WaitUntilIdle(null));
+        }
         Master?.userGuide?.InitUserGuide(UserGuid.GuideType.None);
     }
 
@@ -295,7 +293,7 @@ internal sealed partial class CrawlRobot
         yield return Wait.For(Expect("the garden", static () => Master?.gamePtr is ButterFlyGame { IsBusy: false } && CanSwipe()));
         var game = (ButterFlyGame)Master!.gamePtr;
         while (game.moves > 1) game.OnRightAnswer();
-        game.AnswerCheckQueue(game.GetUnFinishWord().MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!.answer);
+        game.AnswerCheckQueue(game.GetUnFinishWord().MinBy(CountButterflies)!.answer);
         yield return Wait.For(Expect("the question", static () => CurrentDialog is ButterFlyFailDialog { isAnimPlaying: false }));
         yield return Wait.Seconds(1);
         yield return Wait.For(TapByName("Minimum"));

@@ -11,6 +11,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 {
     private const string ShortRun = "short";
+    /// <summary>The limits for a room, for a target that leads to others, and for the attempts to leave a dialog or page.</summary>
     private const int MaxPresses = 600, MaxVisits = 6, MaxWaysBack = 12;
 
     /// <summary>The delays between an event and the press that it may disturb, in seconds.</summary>
@@ -24,25 +25,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     private static readonly string[] TargetsThatQuit = [nameof(QuitDialog) + ": Quit"];
 
-    // Why no room leads to some handlers.
-    private const string TesterTools = "for testers: see the robot \"tools\"", TwoComputers = "with two computers: see the robot \"cloud\"",
-        RunningOffer = "while an offer runs: see the robot \"offers\"";
-    private const string OnlyExamples = "only in --show", OnlyTestBuilds = "only in test builds", NoConfiguredPage = "only where the settings name a page for it";
-
-    /// <summary>The handlers that this robot can't reach, by the beginnings of their names, with the reason.</summary>
-    private static readonly (string Name, string Reason)[] UnreachableHandlers =
-    [
-        ("ADUtil.", TesterTools), ("ConsoleDialog.", TesterTools), ("DebugButton.", TesterTools), ("OptionLine.", TesterTools), ("TestMain.", TesterTools), ("TestScript.", TesterTools),
-        ("ChooseSyncData", TwoComputers), ("PassphraseDialog.", TwoComputers), ("FriendCodes.", TwoComputers), ("LevelOnSaleDialog.", OnlyExamples), ("WinDialog.", OnlyExamples),
-        ("BeeGuideDialog.", OnlyExamples), ("SettingDialog.", OnlyExamples), ("TileGameFlipRule.LevelTest", OnlyTestBuilds), ("UITopRoot.ShowEnds", OnlyTestBuilds),
-        ("ShopSubscription", RunningOffer), ("SubscriptionDialog.RefreshData", RunningOffer), ("UploadDataDialog.", NoConfiguredPage), ("PushAdButton.", NoConfiguredPage),
-        ("VideoDialog.", NoConfiguredPage), ("WebDialog.ContactUs", NoConfiguredPage), ("SharedPictureDialog.", NoConfiguredPage),
-        ("DailySignItem.ShowUnlock", "while a hint is new"), ("NoAdsOnSaleDialog.", "until it is bought"),
-        ("Stage.Quit", "it ends the game"), ("StartNotice.", "it stands in place of a game that can't start"),
-
-    ];
-
-    /// <summary>The ways to press a target, in the order in which they are tried.</summary>
+    /// <summary>The ways to press a target, in the order in which they are tried. The last two add the Escape key or a press on another target.</summary>
     private enum PressPattern { Once, Twice, ThenEscape, ThenAnother }
 
     /// <summary>What the player has run out of. <see cref="Coins"/> includes hints, props, hearts and lives.</summary>
@@ -58,7 +41,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     /// <summary>The buttons that the current press has clicked, and what was in front then.</summary>
     private readonly List<(Button Button, string FrontName)> clicks = [];
-
+    /// <summary>The second click of a double click, if it has hit something that the first one has opened.</summary>
+    private (Button Button, string FrontName)? strayClick;
     private Dictionary<string, Target> targets = [];
     private Shortage shortage;
 
@@ -69,6 +53,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     private bool IsShort => rooms == ShortRun;
 
+    /// <summary>The last pattern to try on each target. With fewer patterns, the robot needs less time.</summary>
     private PressPattern LastPattern
     {
         get
@@ -85,8 +70,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         yield return Wait.For(EnterNewestLevel());
         SkipMapGuides();
         Guide.InitUserGuide(UserGuid.GuideType.None);
-        var levels = Player.LevelData;
-        (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsoluteLevel(Level);
+        SetNewestLevel(Level);
         Player.ButterflyData.CheckToUnlockSubworld();
         var previousHandler = Button.AnyClicked;
         Button.AnyClicked = button =>
@@ -98,13 +82,13 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         var chosenRooms = AllRooms.Where(room => rooms == "" || (IsShort ? room.IsShort : rooms.Split(',').Contains(room.Name))).ToArray();
         // Each room has its own coroutine, so that an exception in one doesn't end the others.
         foreach (var room in chosenRooms)
-            yield return Wait.For(Stage.Persistent.StartCoroutine(room.Meanwhile is null ? TestRoom(room) : TestDuringEvent(room)));
+            yield return Wait.For(Stage.Persistent.StartCoroutine(room.StartEvent is null ? TestRoom(room) : TestDuringEvent(room)));
         var allTargets = targets.Values.ToList();
         foreach (var nextShortage in IsShort ? [] : (Shortage[])[Shortage.Coins, Shortage.Service])
         {
             shortage = nextShortage;
             targets = [];
-            foreach (var room in chosenRooms.Where(static room => room.Meanwhile is null))
+            foreach (var room in chosenRooms.Where(static room => room.StartEvent is null))
                 yield return Wait.For(Stage.Persistent.StartCoroutine(TestRoom(room)));
             allTargets.AddRange(targets.Values);
         }
@@ -124,9 +108,9 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private void PrintResults(List<Target> allTargets)
     {
         Print("");
-        var unpressed = allTargets.Where(static target => target.TriedManners == 0 && !TargetsThatQuit.Contains(target.Name))
+        var unpressed = allTargets.Where(static target => target.TriedPatterns == 0 && !TargetsThatQuit.Contains(target.Name))
             .GroupBy(static target => target.Name)
-            .Where(group => !allTargets.Exists(target => target.Name == group.Key && target.TriedManners > 0)).ToArray();
+            .Where(group => !allTargets.Exists(target => target.Name == group.Key && target.TriedPatterns > 0)).ToArray();
         foreach (var group in unpressed.OrderBy(static group => group.Key))
         {
             step = group.Key;
@@ -139,7 +123,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         }
         var uncalled = rooms == "" ? ClickHandlers.GetAllNames().Where(name => !calledHandlers.Contains(name)).Order().ToArray() : [];
         foreach (var name in uncalled)
-            Print($"not pressed: {name} ({UnreachableHandlers.FirstOrDefault(entry => name.StartsWith(entry.Name)).Reason ?? "no room showed it"})");
+            Print($"not pressed: {name} ({UnreachableHandlers.FindReason(name) ?? "no room showed it"})");
         Print($"{allTargets.DistinctBy(static target => target.Name).Count()} places, {unpressed.Length} of them not pressed; "
             + $"{calledHandlers.Count} answers to clicks in the code, and {uncalled.Length} that were not heard; {faults.Count} faults");
         if (faults.Count > 0) Fail($"{faults.Count} faults:\n{string.Join("\n", faults)}");
@@ -149,15 +133,17 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private IEnumerator<Wait> TestRoom(Room room)
     {
         Print(shortage == Shortage.Nothing ? room.Name : $"{room.Name}, without {$"{shortage}".ToLowerInvariant()}");
-        // The scene or page of the room, and the name of the room itself, which differs if it is a popup.
-        var (background, roomFrontName) = ("", "");
+        // The scene or page of the room.
+        var background = "";
+        // The name of the room itself, which is another one if it is a popup.
+        var roomFrontName = "";
         var visited = new HashSet<string>();
         var uselessVisits = 0;
         var reopenedTargets = new HashSet<Target>();
         for (var presses = 0; presses < MaxPresses; presses++)
         {
-            // The popup has closed, or a press has led to another scene or page.
-            if (GetBackgroundName() != background || (GetFrontName() == background && roomFrontName != background))
+            var hasPopupClosed = GetFrontName() == background && roomFrontName != background;
+            if (GetBackgroundName() != background || hasPopupClosed)
             {
                 var isDone = visited.Count > 0 && visited.Contains(roomFrontName)
                     && !targets.Values.Any(target => HasUntriedPattern(target) && target.ReachableAt.Overlaps(visited));
@@ -193,11 +179,12 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             while (true)
             {
                 yield return Wait.For(Enter(room));
-                if (FindReachable().FirstOrDefault(entry => !pressed.Contains(entry.Key.Name)) is not { Key: { } target, Value: var position }) break;
+                var (target, position) = FindReachable().FirstOrDefault(entry => !pressed.Contains(entry.Key.Name));
+                if (target is null) break;
                 pressed.Add(target.Name);
                 step = $"{room.Name}, after {delay} seconds {target.Name}";
                 var inventory = new InventoryTracker();
-                room.Meanwhile!();
+                room.StartEvent!();
                 yield return Wait.Seconds(delay);
                 yield return Wait.For(TapImmediately(position));
                 yield return Wait.For(WaitUntilIdle(inventory));
@@ -214,7 +201,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         {
             if (triesLeft == 0)
             {
-                HandleFault("what had to follow didn't come");
+                HandleFault("the event had no effect");
                 yield break;
             }
             if (GetFrontName() != GetBackgroundName()) yield return Wait.For(Press(Key.Escape));
@@ -223,6 +210,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         }
     }
 
+    /// <summary>Leaves what the last press has opened, and enters the room.</summary>
     private IEnumerator<Wait> Enter(Room room)
     {
         // The last press may still open something, so wait, and close what lies over the scene.
@@ -272,14 +260,14 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     // ---- choosing the next target ----
 
-    private bool HasUntriedPattern(Target target) => target.TriedManners <= (int)LastPattern && !TargetsThatQuit.Contains(target.Name);
+    private bool HasUntriedPattern(Target target) => target.TriedPatterns <= (int)LastPattern && !TargetsThatQuit.Contains(target.Name);
 
     /// <summary>
-    /// Returns a target that wasn't pressed in all manners yet; those that lead away come last. If there is none, returns one that leads to
+    /// Returns a target that wasn't pressed in all patterns yet; those that lead away come last. If there is none, returns one that leads to
     /// such targets.
     /// </summary>
     private Target? ChooseTarget(Dictionary<Target, Vec2> reachable, string frontName) =>
-        reachable.Keys.Where(HasUntriedPattern).MinBy(static target => (target.LeadsTo.Count > 0 || IsWayOut(target.Name), target.TriedManners))
+        reachable.Keys.Where(HasUntriedPattern).MinBy(static target => (target.LeadsTo.Count > 0 || IsWayOut(target.Name), target.TriedPatterns))
         ?? reachable.Keys.FirstOrDefault(target =>
             target.Visits < MaxVisits && target.LeadsTo.Any(name => name != frontName && LeadsToUntried(name, [frontName])));
 
@@ -306,7 +294,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         var triedNames = new HashSet<string>();
         for (var tries = 0; tries < MaxWaysBack && GetFrontName() == frontName; tries++)
         {
-            var wayOut = FindReachable().OrderByDescending(static entry => entry.Key.LeadsTo.Count).FirstOrDefault(entry => triedNames.Add(entry.Key.Name));
+            var wayOut = FindReachable().OrderByDescending(static entry => entry.Key.LeadsTo.Count)
+                .FirstOrDefault(entry => triedNames.Add(entry.Key.Name));
             if (wayOut.Key is not null) yield return Wait.For(Tap(wayOut.Value));
             else
             {
@@ -323,10 +312,10 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     // ---- pressing ----
 
-    /// <summary>Presses a target in the next manner, and checks what has changed.</summary>
+    /// <summary>Presses a target in the next pattern, and checks what has changed.</summary>
     private IEnumerator<Wait> Press(Target target, Dictionary<Target, Vec2> reachable)
     {
-        var pattern = (PressPattern)Math.Min(target.TriedManners, (int)LastPattern);
+        var pattern = (PressPattern)Math.Min(target.TriedPatterns, (int)LastPattern);
         var frontName = GetFrontName();
         var position = reachable[target];
         if (!HasUntriedPattern(target))
@@ -334,30 +323,23 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             pattern = PressPattern.Once;
             target.Visits++;
         }
-        else target.TriedManners++;
+        else target.TriedPatterns++;
         step = $"{target.Name}{(pattern == PressPattern.Once ? "" : $", {pattern}")}";
         if (shortage == Shortage.Coins) InventoryTracker.EmptyInventory();
         else InventoryTracker.FillInventory();
         var inventory = new InventoryTracker();
         var hiddenLetters = CountHiddenLetters();
         clicks.Clear();
-        // The second click of a double click, if it has hit something that the first one has opened.
-        (Button Button, string FrontName)? strayClick = null;
+        strayClick = null;
         yield return Wait.For(Tap(position));
         if (Stage.Input.Focus is TextField { Text: "" } field) field.Text = "Bee";
-        if (pattern == PressPattern.Twice)
-        {
-            var clicksBefore = clicks.Count;
-            for (var end = Stage.Clock.RealTime + DoubleClickDelay; Stage.Clock.RealTime < end;)
-            {
-                inventory.Update();
-                yield return Wait.Frame;
-            }
-            yield return Wait.For(TapImmediately(position));
-            if (clicks.Count > clicksBefore && clicks[clicksBefore].FrontName != frontName) strayClick = clicks[clicksBefore];
-        }
+        if (pattern == PressPattern.Twice) yield return Wait.For(PressAgain(position, inventory, frontName));
         else if (pattern == PressPattern.ThenEscape) yield return Wait.For(Press(Key.Escape));
-        else if (pattern == PressPattern.ThenAnother) yield return Wait.For(TapImmediately(reachable.Values.ElementAt(Stage.Random.Between(0, reachable.Count))));
+        else if (pattern == PressPattern.ThenAnother)
+        {
+            var otherPosition = reachable.Values.ElementAt(Stage.Random.Between(0, reachable.Count));
+            yield return Wait.For(TapImmediately(otherPosition));
+        }
         yield return Wait.For(WaitUntilIdle(inventory));
         var newFrontName = GetFrontName();
         if (strayClick is { Button: { } button } && newFrontName != strayClick.Value.FrontName)
@@ -367,7 +349,22 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         if (newFrontName != frontName) target.LeadsTo.Add(newFrontName);
         else if (CountHiddenLetters() == hiddenLetters)
             foreach (var payment in inventory.GetWastedPayments()) HandleFault($"{payment} went for nothing");
-        Print($"  {step}{(newFrontName == frontName ? "" : $" > {newFrontName}")}{(inventory.ToString() is { Length: > 0 } changes ? $" ({changes})" : "")}");
+        var destination = newFrontName == frontName ? "" : $" > {newFrontName}";
+        var changes = $"{inventory}";
+        Print($"  {step}{destination}{(changes == "" ? "" : $" ({changes})")}");
+    }
+
+    /// <summary>Makes the second click of a double click.</summary>
+    private IEnumerator<Wait> PressAgain(Vec2 position, InventoryTracker inventory, string frontName)
+    {
+        var clicksBefore = clicks.Count;
+        for (var end = Stage.Clock.RealTime + DoubleClickDelay; Stage.Clock.RealTime < end;)
+        {
+            inventory.Update();
+            yield return Wait.Frame;
+        }
+        yield return Wait.For(TapImmediately(position));
+        if (clicks.Count > clicksBefore && clicks[clicksBefore].FrontName != frontName) strayClick = clicks[clicksBefore];
     }
 
     /// <summary>Returns the number of hidden letters on the board, or -1 outside a level.</summary>
