@@ -38,10 +38,9 @@ internal sealed class ActivitiesRobot : LevelRobot
         Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {string.Join(", ", shown)} {Holiday.Name} {Holiday.SecondsLeft}");
     }
 
-    private static IEnumerator<Wait> ReloadMap()
+    private IEnumerator<Wait> ReloadMap()
     {
-        SceneLoader.LoadScene(SceneNames.Map);
-        yield return Wait.Until(static () => MapWorld.main?.currentLevel is not null);
+        yield return Wait.For(LoadMap());
         yield return Wait.Seconds(4);
     }
 

@@ -32,8 +32,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         for (var day = 0; day < dayCount; day++)
         {
             Stage.Clock.SetNow(new DateTimeOffset(Stage.Clock.UtcNow.Date, TimeSpan.Zero).AddHours(36));
-            SceneLoader.LoadScene(SceneNames.Map);
-            yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
+            yield return Wait.For(LoadMap());
             yield return Wait.For(CollectPopups());
             CheckDay();
         }

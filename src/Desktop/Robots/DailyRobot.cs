@@ -8,13 +8,8 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(EnterNewestLevel());
         TestLevel.Open($"{DailyPuzzle.UnlockLevel}");
         yield return Wait.Seconds(1);
-        // Fills the calendar as if the player had played for some weeks.
         SkipMapGuides();
-        for (var day = 1; day < 40; day++)
-        {
-            var date = DailyPuzzle.Today.AddDays(-day);
-            if (day % 6 != 0 && !DailyPuzzle.IsWon(date)) CUtils.SetDailyStars(date.Year, date.Month, date.Day, 1 + day * 7 % 3);
-        }
+        FillCalendar();
         yield return Wait.For(GoToMap());
         yield return Wait.For(TakeScreenshot("map"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Daily")!));
@@ -22,9 +17,28 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(PrepareToSwipe());
         yield return Wait.For(TakeScreenshot("puzzle"));
         yield return Wait.For(FindWords(Master!.gamePtr.wordList.Count / 2));
+        yield return Wait.For(LeaveAndReturn());
+        yield return Wait.For(FindWords(int.MaxValue));
+        yield return Wait.For(ReturnToCalendar());
+        yield return Wait.For(OpenStone());
+        Print($"{DailyPuzzle.CaughtFlowers} flowers, {CUtils.DailyChallengeStarts} stars");
+    }
 
+    /// <summary>Gives the player stars for most days, as if they had played for some weeks.</summary>
+    private static void FillCalendar()
+    {
+        for (var day = 1; day < 40; day++)
+        {
+            var date = DailyPuzzle.Today.AddDays(-day);
+            if (day % 6 != 0 && !DailyPuzzle.IsWon(date)) CUtils.SetDailyStars(date.Year, date.Month, date.Day, 1 + day * 7 % 3);
+        }
+    }
+
+    /// <summary>Leaves the puzzle for the calendar, and checks that it continues as it was left.</summary>
+    private IEnumerator<Wait> LeaveAndReturn()
+    {
         var flowers = DailyPuzzle.CaughtFlowers;
-        var foundWords = Master.gamePtr.FoundWordsCount();
+        var foundWords = Master!.gamePtr.FoundWordsCount();
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
@@ -33,8 +47,11 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(Tap(Stage.World.FindDeep("Today")!));
         yield return Wait.For(Expect("the puzzle again", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
         if (flowers != DailyPuzzle.CaughtFlowers || foundWords != Master.gamePtr.FoundWordsCount()) Fail("the puzzle is not as it was left");
-        yield return Wait.For(FindWords(int.MaxValue));
+    }
 
+    /// <summary>Goes from the win dialog to the calendar, where the new stars fly to their day.</summary>
+    private IEnumerator<Wait> ReturnToCalendar()
+    {
         yield return Wait.For(Expect("the win", static () => Stage.World.FindDeep<NewDailyWinDialog>() is not null));
         yield return Wait.For(TakeScreenshot("won", delay: 2.2f));
         yield return Wait.For(FilmHolidayNotice());
@@ -42,6 +59,10 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { ActiveInHierarchy: true }));
         yield return Wait.For(TakeScreenshot("stars-fly", delay: 2.1f));
         yield return Wait.For(TakeScreenshot("calendar-won", delay: 2.5f));
+    }
+
+    private IEnumerator<Wait> OpenStone()
+    {
         // The stars may have unlocked a stone, whose dialog is open then.
         DialogController.instance!.CloseCurrentDialog();
         yield return Wait.Seconds(0.6f);
@@ -49,7 +70,6 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("stones", delay: 0.6f));
         yield return Wait.For(Tap(Stage.World.FindDeep(Stone.All[0].Name)!));
         yield return Wait.For(TakeScreenshot("stone", delay: 0.8f));
-        Print($"{DailyPuzzle.CaughtFlowers} flowers, {CUtils.DailyChallengeStarts} stars");
     }
 
     private IEnumerator<Wait> GoToMap()

@@ -1,37 +1,25 @@
 using Quillet.Game.SideGames;
+using Newtonsoft.Json;
 using static Quillet.Game.PropStatisticsData;
 
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
 /// What the player has earned, spent and seen on one day of <see cref="MonthRobot"/>. It is saved in the game's own store, which saves a
-/// frame as a whole. So the balance has to match the statistics even after the game was killed. The names of the fields are stored.
+/// frame as a whole. So the balance has to match the statistics even after the game was killed.
 /// </summary>
-internal sealed class DayStatistics
+internal sealed partial class DayStatistics
 {
     public const string StoreKey = "robot_month";
 
     /// <summary>The source of the coins that friends send.</summary>
     private const string FriendGiftSource = nameof(RewardLocation.activity_ranksend);
 
-    /// <summary>The columns of the table for earned coins, each with the beginnings of the <see cref="RewardLocation"/>s that it sums up.</summary>
-    private static readonly (string Name, string[] From)[] IncomeColumns =
-    [
-        ("road", ["coin_word", "bonus_", "sub_world"]), ("quests", ["quest", "daily_quest", "activity_event"]), ("puzzle", ["daily_game"]),
-        ("garden", ["butterfly"]), ("nights", ["halloween", "holiday"]), ("cards", ["vezeridoraze"]), ("week", ["Tile"]),
-        ("gifts", ["daily_sign", "GuidReward", "bestowal", "back_game", "rate"]), ("jar", ["piggybank"]), ("friend", ["activity_ranksend", "fb_"]),
-        ("season", ["activity_level", "activity_comb", "EventsQuests"]), ("race", ["tournament", "activity_rank"]), ("else", [""]),
-
-    ];
-
-    /// <summary>The columns of the table for spent coins.</summary>
-    private static readonly string[] SpendingColumns = ["hints", "lives", "moves", "week"];
-
     /// <summary>
-    /// The sources whose number of rewards is also stored in the player's data, to compare it with <see cref="RewardCounts"/>. Null means that the
+    /// The sources whose number of rewards can also be seen in the player's data, to compare it with <see cref="RewardCounts"/>. Null means that the
     /// number isn't known yet.
     /// </summary>
-    private static readonly (string From, Func<DayStatistics, int?> Times)[] RewardRecords =
+    private static readonly (string Source, Func<DayStatistics, int?> CountRewards)[] RewardRecords =
     [
         ("daily_game_win", static day => day.Dates.Count(DailyPuzzle.IsWon)),
         ("daily_game_catch", static day => day.Dates.Sum(DailyPuzzle.GetFlowers)),
@@ -49,47 +37,74 @@ internal sealed class DayStatistics
 
     /// <summary>The number of the day, from 1.</summary>
     public int Number = 1;
-
+    [JsonProperty("Over")]
     public bool IsOver;
 
     /// <summary>The local date on which the day began.</summary>
     public DateTime Date;
 
     /// <summary>The same date in UTC, by which the Halloween nights change. The game only stores the progress of the latest night.</summary>
+    [JsonProperty("Night")]
     public DateTime UtcDate;
+    /// <summary>When the statistics were saved.</summary>
+    [JsonProperty("Time")]
+    public DateTimeOffset SaveTime;
 
-    /// <summary>The coins and the newest level at the beginning of the day.</summary>
-    public int StartCoins, StartLevel;
-
+    /// <summary>The coins at the beginning of the day.</summary>
+    [JsonProperty("Purse")]
+    public int StartCoins;
     /// <summary>The earned coins by source.</summary>
+    [JsonProperty("Earned")]
     public Dictionary<string, int> EarnedCoins = [];
-    /// <summary>How often each source has paid today, and how often the sources of <see cref="RewardRecords"/> had paid before.</summary>
-    public Dictionary<string, int> RewardCounts = [], EarlierRewardCounts = [];
-
     /// <summary>The spent coins by use.</summary>
+    [JsonProperty("Spent")]
     public Dictionary<string, int> SpentCoins = [];
+    /// <summary>How often each source has paid today.</summary>
+    [JsonProperty("Paid")]
+    public Dictionary<string, int> RewardCounts = [];
+    /// <summary>How often the sources of <see cref="RewardRecords"/> had paid before.</summary>
+    [JsonProperty("PaidBefore")]
+    public Dictionary<string, int> EarlierRewardCounts = [];
 
-    public int ReceivedHints, UsedHints;
-
+    [JsonProperty("HintsGot")]
+    public int ReceivedHints;
+    [JsonProperty("HintsUsed")]
+    public int UsedHints;
     /// <summary>How often the player wanted a hint, but couldn't pay for it.</summary>
+    [JsonProperty("Lacked")]
     public int MissingHints;
+    /// <summary>In a sum of days: on how many days the player couldn't pay for a hint.</summary>
+    [JsonProperty("Short")]
+    public int DaysWithMissingHints;
+    /// <summary>In a sum of days: on how many days the player wanted hints, but couldn't pay for any of them.</summary>
+    [JsonProperty("Dry")]
+    public int DaysWithoutHints;
 
-    /// <summary>How often each dialog was shown, and how often it opened by itself.</summary>
-    public Dictionary<string, int> DialogCounts = [], PopupCounts = [];
+    /// <summary>How often each dialog was shown.</summary>
+    [JsonProperty("Dialogs")]
+    public Dictionary<string, int> DialogCounts = [];
+    /// <summary>How often each dialog opened by itself.</summary>
+    [JsonProperty("Spoke")]
+    public Dictionary<string, int> PopupCounts = [];
 
-    /// <summary>The game that is played besides the word game today, and how many of its levels were played.</summary>
+    /// <summary>The newest level at the beginning of the day.</summary>
+    [JsonProperty("Level")]
+    public int StartLevel;
+    /// <summary>The old levels that were played again, because all levels are won.</summary>
+    [JsonProperty("Again")]
+    public int ReplayedLevels;
+    /// <summary>The game that is played besides the word game today.</summary>
+    [JsonProperty("Other")]
     public string OtherGame = "";
-
+    /// <summary>How many levels of <see cref="OtherGame"/> were played.</summary>
+    [JsonProperty("Others")]
     public int OtherLevelCount;
-
-    /// <summary>The number of lost hearts.</summary>
+    /// <summary>The number of hearts that were lost in the puzzle games.</summary>
+    [JsonProperty("Hearts")]
     public int LostHearts;
 
-    /// <summary>In a sum of days: on how many days the player couldn't pay for a hint, and on how many for none at all.</summary>
-    public int DaysWithMissingHints, DaysWithoutHints;
-
-    /// <summary>When the statistics were saved.</summary>
-    public DateTimeOffset SaveTime;
+    [JsonProperty("Won")]
+    public int WonLevels => Player.LevelData.CurrentAbsUnlockLevel - StartLevel + ReplayedLevels;
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
 
@@ -97,12 +112,6 @@ internal sealed class DayStatistics
     public static bool IsSignedIn => Player.FireBaseData.FBUserID != "";
 
     private static int Coins => Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance;
-
-    /// <summary>The old levels that were played again, because all levels are won.</summary>
-    public int ReplayedLevels;
-
-    public int WonLevels => Player.LevelData.CurrentAbsUnlockLevel - StartLevel + ReplayedLevels;
-
     /// <summary>Whether the player wanted hints, but couldn't pay for any of them.</summary>
     private bool HadNoHints => MissingHints > 0 && UsedHints == 0;
     /// <summary>The coins that the player should have now.</summary>
@@ -122,7 +131,7 @@ internal sealed class DayStatistics
                 Number = (day?.Number ?? 0) + 1, Date = DailyPuzzle.Today, UtcDate = Stage.Clock.UtcNow.Date,
                 StartCoins = day?.ExpectedCoins ?? (IsSignedIn ? Coins : Const.DEFAULT_CURRENCY), StartLevel = Player.LevelData.CurrentAbsUnlockLevel,
             };
-            day.EarlierRewardCounts = RewardRecords.ToDictionary(static record => record.From, record => record.Times(day) ?? 0);
+            day.EarlierRewardCounts = RewardRecords.ToDictionary(static record => record.Source, record => record.CountRewards(day) ?? 0);
         }
         Player.PropStatisticsData.Rewarded += day.OnRewarded;
         Player.PropStatisticsData.Consumed += day.OnConsumed;
@@ -159,9 +168,9 @@ internal sealed class DayStatistics
         Save();
     }
 
-    public void SetOtherGame(string other)
+    public void SetOtherGame(string game)
     {
-        OtherGame = other;
+        OtherGame = game;
         OtherLevelCount = 0;
         Save();
     }
@@ -193,10 +202,17 @@ internal sealed class DayStatistics
     /// <summary>Compares the coins and rewards with what was recorded. Returns the difference as a message, or null.</summary>
     public string? FindError()
     {
-        if (Coins != ExpectedCoins) return $"{Coins} coins are there, but {StartCoins} were, {JoinCounts(EarnedCoins)} came and {JoinCounts(SpentCoins)} went";
-        foreach (var (from, times) in RewardRecords)
-            if (times(this) - EarlierRewardCounts.GetValueOrDefault(from) is { } earned && earned != RewardCounts.GetValueOrDefault(from))
-                return $"{from} paid {RewardCounts.GetValueOrDefault(from)} times, where {earned} were earned";
+        if (Coins != ExpectedCoins)
+        {
+            return $"the player has {Coins} coins instead of {ExpectedCoins}: {StartCoins} at first, "
+                + $"earned {JoinCounts(EarnedCoins)}, spent {JoinCounts(SpentCoins)}";
+        }
+        foreach (var (source, countRewards) in RewardRecords)
+        {
+            var expected = countRewards(this) - EarlierRewardCounts.GetValueOrDefault(source);
+            var received = RewardCounts.GetValueOrDefault(source);
+            if (expected is not null && expected != received) return $"{source} paid {received} times instead of {expected}";
+        }
         return null;
     }
 
@@ -206,8 +222,10 @@ internal sealed class DayStatistics
         var sum = new DayStatistics { Number = number };
         foreach (var day in days)
         {
-            foreach (var (counts, more) in new[] { (sum.EarnedCoins, day.EarnedCoins), (sum.SpentCoins, day.SpentCoins), (sum.DialogCounts, day.DialogCounts), (sum.PopupCounts, day.PopupCounts) })
-                foreach (var (name, count) in more) Add(counts, name, count);
+            Add(sum.EarnedCoins, day.EarnedCoins);
+            Add(sum.SpentCoins, day.SpentCoins);
+            Add(sum.DialogCounts, day.DialogCounts);
+            Add(sum.PopupCounts, day.PopupCounts);
             sum.ReceivedHints += day.ReceivedHints;
             sum.UsedHints += day.UsedHints;
             sum.MissingHints += day.MissingHints;
@@ -217,23 +235,6 @@ internal sealed class DayStatistics
             sum.OtherLevelCount += day.OtherLevelCount;
         }
         return sum;
-    }
-
-    public static string GetTableHeader(string row)
-    {
-        var sources = string.Join(' ', IncomeColumns.Select(static source => $"{source.Name,6}"));
-        var uses = string.Join(' ', SpendingColumns.Select(static use => $"{use,5}"));
-        return $"{row,4} level coins | {sources} | earned | {uses} | "
-            + "hints got used lacked on-days dry | hearts |   MB  KB | segment ads | by itself";
-    }
-
-    public override string ToString()
-    {
-        var sources = string.Join(' ', IncomeColumns.Select(source => $"{GetEarnedCoins(source.Name),6}"));
-        var uses = string.Join(' ', SpendingColumns.Select(use => $"{SpentCoins.GetValueOrDefault(use),5}"));
-        return $"{Number,4} {Player.LevelData.CurrentAbsUnlockLevel,5} {Coins,5} | {sources} | {EarnedCoins.Values.Sum(),6} | {uses} | "
-            + $"{ReceivedHints,9} {UsedHints,4} {MissingHints,6} {DaysWithMissingHints,7} {DaysWithoutHints,3} | {LostHearts,6} | {GC.GetTotalMemory(true) / 1e6,4:0} {GetDataSize() / 1000,3} | "
-            + $"{Player.BusinessData.PlayerTag} {Player.PlayerData.InterAdShowTimes} | {PopupCounts.Values.Sum(),2}: {JoinCounts(PopupCounts)}";
     }
 
     private void OnRewarded(RewardLocation source)
@@ -266,19 +267,24 @@ internal sealed class DayStatistics
     private void OnConsumed(ConsumeLocation use)
     {
         var consumed = Player.PropStatisticsData.ConsumeOnce;
+        var column = use switch
+        {
+            ConsumeLocation.butterfly_life => "lives",
+            ConsumeLocation.butterfly_move => "moves",
+            _ => "hints",
+        };
         Add(SpentCoins, "week", -consumed.coin);
-        Add(SpentCoins, use switch { ConsumeLocation.butterfly_life => "lives", ConsumeLocation.butterfly_move => "moves", _ => "hints" }, consumed.coin);
+        Add(SpentCoins, column, consumed.coin);
         UsedHints += consumed.hint1 + consumed.hint2 + consumed.hint3;
         Save();
     }
 
     private static void Add(Dictionary<string, int> counts, string name, int count) => counts[name] = counts.GetValueOrDefault(name) + count;
 
-    private int GetEarnedCoins(string name) =>
-        EarnedCoins.Where(entry => IncomeColumns.First(source => source.From.Any(entry.Key.StartsWith)).Name == name).Sum(static entry => entry.Value);
-
-    /// <summary>Returns the size of all files of the player's data, in bytes.</summary>
-    private static long GetDataSize() => new DirectoryInfo(Stage.DataFolder).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length);
+    private static void Add(Dictionary<string, int> counts, Dictionary<string, int> others)
+    {
+        foreach (var (name, count) in others) Add(counts, name, count);
+    }
 
     private static string JoinCounts(Dictionary<string, int> counts) =>
         string.Join(", ", counts.OrderByDescending(static entry => entry.Value)

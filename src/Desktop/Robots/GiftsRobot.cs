@@ -12,8 +12,6 @@ internal sealed class GiftsRobot(string days) : LevelRobot
     public override bool PlaysNextDay => day < dayCount;
 
     private static MapSidebar? Sidebar => Stage.World.FindDeep<MapSidebar>();
-    private static DialogController? Dialogs => DialogController.instance;
-
     /// <summary>The numbers of coins and of the three kinds of hints.</summary>
     private static int[] Inventory =>
     [
@@ -31,27 +29,33 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         var inventoryBefore = Inventory;
         var gifts = DescribeTodaysGifts();
         yield return Wait.For(GoToMap());
+        yield return Wait.For(ReceiveGifts());
+        var gains = Inventory.Zip(inventoryBefore, static (after, before) => after - before).ToArray();
+        Print(string.Create(CultureInfo.InvariantCulture,
+            $"{day,3} {Stage.Clock.Now:yyyy-MM-dd} {gains[0],6} {gains[1],6} {gains[2],10} {gains[3],6}  {gifts}{wheelPrize}"));
+        yield return Wait.For(CheckNoSecondGift());
+    }
+
+    /// <summary>Waits until the panel of the gifts has opened by itself, given today's gifts, and closed again.</summary>
+    private IEnumerator<Wait> ReceiveGifts()
+    {
         yield return Wait.For(Expect("the gifts", static () => Sidebar!.OpenTab == MapTab.DailyGift));
         yield return Wait.For(TakeScreenshot($"day-{day}", delay: 1));
         yield return Wait.For(TakeScreenshot($"day-{day}-today", delay: 0.9f));
-        yield return Wait.For(Expect("today's gift", static () => Dialogs!.current is DailyGiftDialog));
-        for (var moment = 0; moment < 3; moment++)
-        {
-            yield return Wait.For(TakeScreenshot($"day-{day}-gift", delay: 0.55f));
-        }
-        yield return Wait.For(Expect("its end", static () => Dialogs!.current is not DailyGiftDialog));
-        if (Dialogs!.current is DailySignGiftWheelDialog) yield return Wait.For(SpinWheel());
-        if (Dialogs.current is { } lesson)
+        yield return Wait.For(Expect("today's gift", static () => CurrentDialog is DailyGiftDialog));
+        for (var moment = 0; moment < 3; moment++) yield return Wait.For(TakeScreenshot($"day-{day}-gift", delay: 0.55f));
+        yield return Wait.For(Expect("its end", static () => CurrentDialog is not DailyGiftDialog));
+        if (CurrentDialog is DailySignGiftWheelDialog) yield return Wait.For(SpinWheel());
+        if (CurrentDialog is { } lesson)
         {
             yield return Wait.For(TakeScreenshot($"day-{day}-lesson", delay: 1));
             lesson.Close();
         }
         yield return Wait.For(Expect("the map again", static () => Sidebar!.OpenTab < 0));
-        var gains = Inventory.Zip(inventoryBefore, static (after, before) => after - before).ToArray();
-        Print(string.Create(CultureInfo.InvariantCulture,
-            $"{day,3} {Stage.Clock.Now:yyyy-MM-dd} {gains[0],6} {gains[1],6} {gains[2],10} {gains[3],6}  {gifts}{wheelPrize}"));
+    }
 
-        // The gift must not be offered again on the same day.
+    private IEnumerator<Wait> CheckNoSecondGift()
+    {
         yield return Wait.Seconds(1);
         yield return Wait.For(Tap(Stage.World.FindDeep("Gifts")!));
         yield return Wait.For(TakeScreenshot($"day-{day}-taken", delay: 1.2f));
@@ -70,7 +74,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.For(Expect("the prize", static () => Stage.World.FindDeep("Collect") is { ActiveInHierarchy: true }));
         yield return Wait.For(TakeScreenshot($"day-{day}-prize", delay: 0.7f));
         yield return Wait.For(Tap(Stage.World.FindDeep("Collect")!));
-        yield return Wait.For(Expect("its end", static () => Dialogs!.current is null));
+        yield return Wait.For(Expect("its end", static () => CurrentDialog is null));
     }
 
     private static string DescribeTodaysGifts()
@@ -83,8 +87,8 @@ internal sealed class GiftsRobot(string days) : LevelRobot
 
     private IEnumerator<Wait> GoToMap()
     {
-        var before = Sidebar;
+        var oldSidebar = Sidebar;
         SceneLoader.LoadSceneAsync(SceneNames.Map);
-        yield return Wait.For(Expect("the map", () => Sidebar is { } now && now != before && !IsCurtainClosed));
+        yield return Wait.For(Expect("the map", () => Sidebar is { } sidebar && sidebar != oldSidebar && !IsCurtainClosed));
     }
 }

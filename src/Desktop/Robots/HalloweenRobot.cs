@@ -25,8 +25,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         HalloweenDesDialog? introduction = null;
         for (var visit = 0; visit < MaxMapVisits && introduction is null && (visit == 0 || !hasEntered); visit++)
         {
-            SceneLoader.LoadScene(SceneNames.Map);
-            yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && MapWorld.main?.currentLevel is not null));
+            yield return Wait.For(LoadMap());
             yield return Wait.For(TakeScreenshot("home", delay: 5));
             introduction = ShownDialog as HalloweenDesDialog;
             if (introduction is null) yield return Wait.For(ClosePopups());

@@ -11,9 +11,9 @@ internal sealed class HintsRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        var before = Master;
+        var previousMaster = Master;
         TestLevel.Open($"{Level}");
-        yield return Wait.For(Expect("the hints", () => Master != before && HasLevelAppeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
+        yield return Wait.For(Expect("the hints", () => Master != previousMaster && HasLevelAppeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
         yield return Wait.Seconds(1);
         // The level may have opened with the offer of bees or with a lesson.
         DialogController.instance?.CloseCurrentDialog();

@@ -16,7 +16,8 @@ internal sealed class InventoryTracker
     ];
 
     /// <summary>The items that can be used up without bringing another one.</summary>
-    private static readonly HashSet<string> ConsumableItems = [
+    private static readonly HashSet<string> ConsumableItems =
+    [
         .. TileProp.All.Select(static prop => prop.VideoReportName), "hearts", "lives of the gardens", "lives of the nights",
 
     ];
@@ -39,7 +40,7 @@ internal sealed class InventoryTracker
 
     /// <summary>Returns the changes that happened several times by the same amount, as they do when one click is handled twice.</summary>
     public IEnumerable<string> GetRepeatedChanges() => changes.GroupBy(static change => change).Where(static group => group.Count() > 1)
-        .Select(static same => $"{Math.Abs(same.Key.Change)} {same.Key.Name} {(same.Key.Change < 0 ? "went" : "came")} {same.Count()} times");
+        .Select(static group => $"{Math.Abs(group.Key.Change)} {group.Key.Name} {(group.Key.Change < 0 ? "went" : "came")} {group.Count()} times");
 
     /// <summary>
     /// Returns what the player has paid without getting anything. Items that can be used up don't count: some props of the puzzle games only

@@ -22,14 +22,7 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(TakeDelayedScreenshot("first"));
         yield return Wait.For(Press(Key.Escape));
 
-        var wins = 0;
-        while (!Jar.IsFull)
-        {
-            yield return Wait.For(Win(takesScreenshots: wins is 0 or 12 || Jar.CurrencyBalance > Jar.Capacity - 30));
-            wins++;
-        }
-        Print($"full after {wins} wins");
-
+        yield return Wait.For(FillJar());
         yield return Wait.For(OpenOnMap("full"));
         yield return Wait.For(Claim());
         foreach (var (coins, name) in new[] { (Jar.MinCoinsToBuy / 3, "little"), (Jar.MinCoinsToBuy, "well-filled"), (Jar.Capacity, "full") })
@@ -39,6 +32,25 @@ internal sealed class JarRobot : LevelRobot
             yield return Wait.For(TakeDelayedScreenshot(name));
             yield return Wait.For(Press(Key.Escape));
         }
+        yield return Wait.For(ClaimForVideo());
+        yield return Wait.For(BuyCoins());
+        Print($"{Player.CurrencyData.CurrentBalance} coins in the end");
+        if (Jar is not { CurrencyBalance: 0, FreeClaimTimes: 2, PurchaseCount: 1 }) Fail("the jar wasn't emptied three times");
+    }
+
+    private IEnumerator<Wait> FillJar()
+    {
+        var wins = 0;
+        while (!Jar.IsFull)
+        {
+            yield return Wait.For(Win(takesScreenshots: wins is 0 or 12 || Jar.CurrencyBalance > Jar.Capacity - 30));
+            wins++;
+        }
+        Print($"full after {wins} wins");
+    }
+
+    private IEnumerator<Wait> ClaimForVideo()
+    {
         yield return Wait.For(OpenOnMap("waits"));
         yield return Wait.For(Tap(FindButton("Video")));
         yield return Wait.For(TakeScreenshot("video", delay: 0.7f));
@@ -47,26 +59,25 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(Expect("its end", static () => !TestAdLibrary.IsShowing && CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
         yield return Wait.For(TakeDelayedScreenshot("earned"));
         yield return Wait.For(Claim());
+    }
 
+    private IEnumerator<Wait> BuyCoins()
+    {
         Jar.CurrencyBalance = Jar.MinCoinsToBuy;
         yield return Wait.For(OpenOnMap("to-buy"));
         yield return Wait.For(Tap(FindButton("Buy")));
-        yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
+        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
+        yield return Wait.For(Tap(FindConfirmPurchaseButton()));
         yield return Wait.For(Expect("thanks", static () => CurrentDialog is ShopSuccessDialog { isAnimPlaying: false }));
         yield return Wait.For(TakeDelayedScreenshot("bought"));
-        Print($"{Player.CurrencyData.CurrentBalance} coins in the end");
-        if (Jar is not { CurrencyBalance: 0, FreeClaimTimes: 2, PurchaseCount: 1 }) Fail("the jar wasn't emptied three times");
     }
 
     private static Node FindButton(string name) => CurrentDialog!.Node.FindDeep(name)!;
 
-    private IEnumerator<Wait> TakeDelayedScreenshot(string name)
-    {
-        yield return Wait.For(TakeScreenshot(name, delay: 0.6f));
-    }
+    private IEnumerator<Wait> TakeDelayedScreenshot(string name) => TakeScreenshot(name, delay: 0.6f);
 
+    /// <summary>Empties the open jar, and checks that the player gets its coins.</summary>
     private IEnumerator<Wait> Claim()
     {
         var expectedCoins = Player.CurrencyData.CurrentBalance + Jar.CurrencyBalance;
@@ -98,6 +109,8 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(Expect("the jar", static () => CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
     }
 
+    /// <summary>Wins the newest level, and prints how the jar has changed.</summary>
+    /// <param name="takesScreenshots">Whether to film how the win's coins are added to the jar.</param>
     private IEnumerator<Wait> Win(bool takesScreenshots)
     {
         yield return Wait.For(EnterNewestLevel());

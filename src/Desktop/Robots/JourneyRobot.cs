@@ -56,7 +56,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         }
         yield return Wait.Seconds(1);
         foreach (var (id, count) in PropCounts)
-            if (count != expectedProps[id]) Fail($"{count} of {id} where {expectedProps[id]} were owed");
+            if (count != expectedProps[id]) Fail($"the player has {count} of the prop {id} instead of {expectedProps[id]}");
         Print($"{wonLevels} levels won, {lostLevels} lost; level {Hub.CurLevel}, "
             + $"{HeartManager.Instance.Count} hearts, gifts opened at {string.Join(", ", Hub.OpenedGifts)}");
         yield return Wait.For(Press(Key.Escape));
@@ -76,27 +76,38 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
             if (page is UITileGameStart) lastProps = PropCounts;
             yield return Wait.For(Tap(guide.Children.OfType<Button>().Last()));
         }
-        else if (page is UITileGameStart)
-        {
-            // A gift may open by itself.
-            yield return Wait.Seconds(0.8f);
-            if (Page != page || wonLevels > 0 && Hub.CheckPointGifts().Count > 0) yield break;
-            if (takenScreenshots.Add($"{name}{wonLevels}")) yield return Wait.For(TakeScreenshot($"islands-{Hub.CurLevel}"));
-            lastProps = PropCounts;
-            if (wonLevels < targetWins) yield return Wait.For(Tap(page.Node.FindDeep("Play")!));
-        }
+        else if (page is UITileGameStart islands) yield return Wait.For(StartNextLevel(islands));
         else
         {
             if (takenScreenshots.Add(name)) yield return Wait.For(TakeScreenshot(name));
-            var playsOn = page is UITileSlotFull && wonLevels == WinsBeforeContinued;
-            if (playsOn) expectedProps[TileGamePropId.Quillet_Coin] -= Hub.CurrentRun!.PlayOnPrice.rewardCount;
-            var buttonName = "Claim";
-            if (page is UITileSlotFull) buttonName = playsOn ? "RightBtn" : "LeftBtn";
-            yield return Wait.For(Tap(page.Node.FindDeep(buttonName)!));
-            if (playsOn) lastProps = PropCounts;
+            if (page is UITileSlotFull) yield return Wait.For(AnswerOffer(page));
+            else yield return Wait.For(Tap(page.Node.FindDeep("Claim")!));
             if (page is UITileGameSuccess) yield return Wait.For(FilmFlight());
         }
         yield return Wait.Seconds(0.4f);
+    }
+
+    private IEnumerator<Wait> StartNextLevel(UITileGameStart islands)
+    {
+        // A gift may open by itself.
+        yield return Wait.Seconds(0.8f);
+        if (Page != islands || wonLevels > 0 && Hub.CheckPointGifts().Count > 0) yield break;
+        if (takenScreenshots.Add($"islands-{wonLevels}")) yield return Wait.For(TakeScreenshot($"islands-{Hub.CurLevel}"));
+        lastProps = PropCounts;
+        if (wonLevels < targetWins) yield return Wait.For(Tap(islands.Node.FindDeep("Play")!));
+    }
+
+    /// <summary>Pays to continue the first lost level, and gives up the second one.</summary>
+    private IEnumerator<Wait> AnswerOffer(PageBase page)
+    {
+        if (wonLevels != WinsBeforeContinued)
+        {
+            yield return Wait.For(Tap(page.Node.FindDeep("LeftBtn")!));
+            yield break;
+        }
+        expectedProps[TileGamePropId.Quillet_Coin] -= Hub.CurrentRun!.PlayOnPrice.rewardCount;
+        yield return Wait.For(Tap(page.Node.FindDeep("RightBtn")!));
+        lastProps = PropCounts;
     }
 
     /// <summary>Wins or loses the current level without playing it.</summary>
@@ -106,7 +117,8 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         // The lessons of the level may have given the player props.
         foreach (var (id, count) in PropCounts) expectedProps[id] += count - lastProps.GetValueOrDefault(id, count);
         lastProps = PropCounts;
-        if (lostLevels == 0 && wonLevels == WinsBeforeContinued || lostLevels == 1 && wonLevels == WinsBeforeGivenUp)
+        var shouldLose = lostLevels == 0 && wonLevels == WinsBeforeContinued || lostLevels == 1 && wonLevels == WinsBeforeGivenUp;
+        if (shouldLose)
         {
             lostLevels++;
             run.Lose(SlotFullPageMode.Failed, 3, static () => { });
@@ -157,10 +169,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         if (!takenScreenshots.Add("flight")) yield break;
         yield return Wait.Until(static () => PageManager.Instance?.Current is UITileGameStart);
         yield return Wait.Seconds(0.9f);
-        for (var moment = 0; moment < 10; moment++)
-        {
-            yield return Wait.For(TakeScreenshot("flight", delay: 0.07f));
-        }
+        for (var moment = 0; moment < 10; moment++) yield return Wait.For(TakeScreenshot("flight", delay: 0.07f));
     }
 
     private IEnumerator<Wait> GoToMap()

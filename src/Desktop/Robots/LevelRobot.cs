@@ -63,6 +63,13 @@ internal abstract class LevelRobot : Robot
         yield return Wait.Seconds(1);
     }
 
+    /// <summary>Loads the map at once, without the curtain of a scene change.</summary>
+    protected IEnumerator<Wait> LoadMap()
+    {
+        SceneLoader.LoadScene(SceneNames.Map);
+        yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
+    }
+
     /// <summary>Changes the player's newest level, without opening it.</summary>
     protected static void SetNewestLevel(int level)
     {
@@ -213,9 +220,11 @@ internal abstract class LevelRobot : Robot
     protected IEnumerator<Wait> Buy(string productId)
     {
         PurchaserManager.Buy(Player.BusinessData.ConfigData.IapStore!.GetIapItemById(productId)!);
-        var buy = Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!;
-        while (PurchaserManager.IsBuying) yield return Wait.For(Tap(buy));
+        var confirmButton = FindConfirmPurchaseButton();
+        while (PurchaserManager.IsBuying) yield return Wait.For(Tap(confirmButton));
     }
+
+    protected static Node FindConfirmPurchaseButton() => Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!;
 
     /// <summary>Wins the level by submitting all words directly, without swipes.</summary>
     protected IEnumerator<Wait> Win()

@@ -17,8 +17,7 @@ internal sealed class MapRobot(string level) : LevelRobot
             (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsoluteLevel(number);
             player.UnlockedMapLevel = Math.Max(number - 3, 0);
         }
-        SceneLoader.LoadScene(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
+        yield return Wait.For(LoadMap());
         yield return Wait.For(TakeScreenshot("arrival", delay: 0.5f));
         yield return Wait.For(TakeScreenshot("here", delay: 4));
         yield return Wait.For(Flick(isUpwards: true));

@@ -72,8 +72,7 @@ internal sealed class OffersRobot : LevelRobot
 
     private IEnumerator<Wait> ReloadMap()
     {
-        SceneLoader.LoadScene(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
+        yield return Wait.For(LoadMap());
         yield return Wait.Seconds(4);
     }
 
@@ -96,9 +95,9 @@ internal sealed class OffersRobot : LevelRobot
     {
         var coins = Player.CurrencyData.CurrentBalance;
         yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Buy")!));
-        yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
+        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.6f);
-        yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
+        yield return Wait.For(Tap(FindConfirmPurchaseButton()));
         yield return Wait.For(TakeScreenshot("bought", delay: 0.7f));
         yield return Wait.For(WaitForDialog<ShopSuccessDialog>("thanks"));
         Print($"bought {Player.CurrencyData.CurrentBalance - coins} coins");

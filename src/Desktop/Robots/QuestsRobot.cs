@@ -26,15 +26,9 @@ internal sealed class QuestsRobot : LevelRobot
         var coins = Player.CurrencyData.CurrentBalance;
         yield return Wait.For(Tap(Stage.World.FindDeep<QuestRow>()!.Button));
         Print($"claimed: {DescribeQuests()}, {Player.CurrencyData.CurrentBalance - coins} coins");
-        for (var moment = 0; moment < 3; moment++)
-        {
-            yield return Wait.For(TakeScreenshot("reward", delay: 0.5f));
-        }
+        for (var moment = 0; moment < 3; moment++) yield return Wait.For(TakeScreenshot("reward", delay: 0.5f));
         yield return Wait.For(Tap(FindNodeToTap()!));
-        for (var moment = 0; moment < 5; moment++)
-        {
-            yield return Wait.For(TakeScreenshot("coins", delay: 0.3f));
-        }
+        for (var moment = 0; moment < 5; moment++) yield return Wait.For(TakeScreenshot("coins", delay: 0.3f));
         yield return Wait.For(TakeScreenshot("next", delay: 1));
         yield return Wait.For(Press(Key.Escape));
 
@@ -61,8 +55,7 @@ internal sealed class QuestsRobot : LevelRobot
 
     private IEnumerator<Wait> GoToMap(string screenshotName)
     {
-        SceneLoader.LoadScene(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
+        yield return Wait.For(LoadMap());
         yield return Wait.For(ClosePopups());
         yield return Wait.For(TakeScreenshot(screenshotName));
     }

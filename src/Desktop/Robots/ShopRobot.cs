@@ -61,7 +61,7 @@ internal sealed class ShopRobot : LevelRobot
         var buyButton = FindBuyButton("quillet.noads");
         var business = Player.BusinessData;
         yield return Wait.For(Tap(buyButton));
-        yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
+        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
         var oldStore = business.ConfigData.IapStore;
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadSuccess);
         yield return Wait.For(Expect("another configuration", () => business.ConfigData.IapStore != oldStore));
@@ -106,9 +106,9 @@ internal sealed class ShopRobot : LevelRobot
             yield return Wait.For(TakeScreenshot("premium"));
             yield return Wait.For(Tap(subscription.Node.FindDeep("Buy")!));
         }
-        yield return Wait.For(Expect("the till", static () => PurchaserManager.IsBuying));
+        yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
+        yield return Wait.For(Tap(FindConfirmPurchaseButton()));
         yield return Wait.For(TakeScreenshot("bought", delay: 0.8f));
         yield return Wait.For(Expect("thanks", static () => CurrentDialog is ShopSuccessDialog));
         yield return Wait.For(TakeScreenshot("thanks", delay: 0.8f));

@@ -33,10 +33,7 @@ internal sealed class TitleRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("title", delay: 0.5f));
         yield return Wait.For(TestSettings());
         yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
-        for (var moment = 0; moment < 8; moment++)
-        {
-            yield return Wait.For(TakeScreenshot("curtain", delay: 0.2f));
-        }
+        for (var moment = 0; moment < 8; moment++) yield return Wait.For(TakeScreenshot("curtain", delay: 0.2f));
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
         yield return Wait.For(TakeScreenshot("map", delay: 1.2f));
         yield return Wait.For(EnterNewestLevel());

@@ -23,10 +23,7 @@ internal sealed class WinRobot : LevelRobot
 
         var coins = Player.CurrencyData.CurrentBalance;
         yield return Wait.For(Expect("the party", static () => WinDialog.Node.ActiveInHierarchy));
-        for (var moment = 1; moment <= 6; moment++)
-        {
-            yield return Wait.For(TakeScreenshot($"party-{moment}", delay: 0.35f));
-        }
+        for (var moment = 1; moment <= 6; moment++) yield return Wait.For(TakeScreenshot($"party-{moment}", delay: 0.35f));
         yield return Wait.For(TakeScreenshot("won", delay: 1));
         yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(TakeScreenshot("gift", delay: 0.4f));
