@@ -49,8 +49,7 @@ internal sealed class ActivitiesRobot : LevelRobot
     {
         yield return Wait.For(OpenPanel(kind));
         yield return Wait.For(TakeScreenshot($"{kind}-panel", delay: 1.5f));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Press(Key.Escape, pause: 1));
 
         CUtils.SelectNewestLevel();
         var coins = Player.CurrencyData.CurrentBalance;
@@ -113,8 +112,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("holiday-row", delay: 1));
         yield return Wait.For(Tap(Stage.World.FindDeep("Holiday")!.FindDeep<Button>()!));
         yield return Wait.For(TakeScreenshot("holiday-tasks", delay: 1));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Press(Key.Escape, pause: 1));
         for (var i = 0; i < 14; i++) Holiday.PassedLevel();
         CUtils.Go(0);
         yield return Wait.For(Expect("a level", HasLevelAppeared));

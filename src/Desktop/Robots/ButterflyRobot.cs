@@ -65,8 +65,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
             else if (GuidedNode is { } guidedNode)
             {
                 yield return Wait.For(TakeScreenshot($"lesson-{Guide.GuideTypeStatus}"));
-                yield return Wait.For(Tap(guidedNode));
-                yield return Wait.Seconds(1);
+                yield return Wait.For(Tap(guidedNode, pause: 1));
             }
             else yield return Wait.For(FindWord(Game!));
         }
@@ -106,8 +105,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(ChooseLevel());
         yield return Wait.For(Expect("the offer of lives", static () => ShownDialog is BuyLifeDialog));
         yield return Wait.For(TakeScreenshot("lives"));
-        yield return Wait.For(Tap(ShownDialog!.Node.FindDeep("BuyLife")!));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Tap(ShownDialog!.Node.FindDeep("BuyLife")!, pause: 1));
         Player.GuideData.ButterflyEnterBtnClicked.Value = false;
         SceneLoader.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(TakeScreenshot("door", delay: 7));
@@ -141,8 +139,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         if (!IsMapFree) yield break;
         var gardenIndex = Player.LevelData.ButterflyCurrentSubworld;
         var garden = Stage.World.FindDeep($"Garden {gardenIndex + 1}")!;
-        yield return Wait.For(Tap(garden.FindDeep($"Level {Player.LevelData.GetButterflyUnlockLevel(gardenIndex) + 1}")!));
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Tap(garden.FindDeep($"Level {Player.LevelData.GetButterflyUnlockLevel(gardenIndex) + 1}")!, pause: 0.5f));
     }
 
     /// <summary>Takes screenshots while the butterfly flies to the next level.</summary>

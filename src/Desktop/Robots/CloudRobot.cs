@@ -73,8 +73,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
     private IEnumerator<Wait> PrintPassphrase()
     {
         yield return Wait.For(GetPassphrase(DeskLevel));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Press(Key.Escape, pause: 1));
         StaticUI.Instance.ShowSetting(false, true);
         yield return Wait.For(PlayLevels(1));
         Print(passphrase);
@@ -141,11 +140,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.For(GetPassphrase(DeskLevel));
         yield return Wait.For(TapByName("Renew"));
         yield return Wait.For(TakeDelayedScreenshot("new-words"));
-        for (var open = 0; open < 2; open++)
-        {
-            yield return Wait.For(Press(Key.Escape));
-            yield return Wait.Seconds(1);
-        }
+        for (var open = 0; open < 2; open++) yield return Wait.For(Press(Key.Escape, pause: 1));
         StaticUI.Instance.ShowSetting(false, true);
         foreach (var dialogType in new[] { DialogType.SyncFbFullTipDialog, DialogType.UpLoadDataType })
         {
@@ -181,8 +176,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
     {
         DialogController.instance!.ShowDialog(DialogType.FBSignIn);
         yield return Wait.For(TakeDelayedScreenshot("sign-in-elsewhere"));
-        yield return Wait.For(TapByName("Elsewhere"));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(TapByName("Elsewhere", pause: 1));
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = passphrase;
         yield return Wait.For(TakeDelayedScreenshot("join"));
         yield return Wait.For(TapByName("Join"));
@@ -305,11 +299,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
             }
             yield return Wait.For(FinishLevel(isLast: true));
             // At high speed a tap can come too early for the win dialog, so it is repeated.
-            while (NewestLevel < firstLevel + count && CanTapNext)
-            {
-                yield return Wait.For(Tap(NextButton!));
-                yield return Wait.Seconds(1.5f);
-            }
+            while (NewestLevel < firstLevel + count && CanTapNext) yield return Wait.For(Tap(NextButton!, pause: 1.5f));
         }
         yield return Wait.For(Expect("the service's answer", static () => !Saves.HasPendingRequests));
     }

@@ -159,8 +159,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> OpenFromMap(string buttonName)
     {
         yield return Wait.For(GoToMap());
-        yield return Wait.For(TapByName(buttonName));
-        yield return Wait.Seconds(3);
+        yield return Wait.For(TapByName(buttonName, pause: 3));
     }
 
     private IEnumerator<Wait> WinWordLevel()
@@ -338,8 +337,7 @@ internal sealed partial class CrawlRobot
     {
         yield return Wait.For(GoToMapOn(DayOfWeek.Thursday));
         yield return Wait.For(WaitForService("a tournament", static () => Player.WeekendRankData.IsDuringRank.Value));
-        yield return Wait.For(TapByName("Tournament"));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(TapByName("Tournament", pause: 1));
         // A player who takes part already gets the table, without this button.
         if (CurrentDialog?.Node.FindDeep("Play") is { } play) yield return Wait.For(Tap(play));
         else yield return Wait.For(LoadScene(SceneNames.Tournament));

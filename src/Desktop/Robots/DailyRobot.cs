@@ -39,8 +39,7 @@ internal sealed class DailyRobot : LevelRobot
     {
         var flowers = DailyPuzzle.CaughtFlowers;
         var foundWords = Master!.gamePtr.FoundWordsCount();
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(0.7f);
+        yield return Wait.For(Press(Key.Escape, pause: 0.7f));
         yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
         yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { ActiveInHierarchy: true }));
         yield return Wait.For(TakeScreenshot("calendar", delay: 2.5f));

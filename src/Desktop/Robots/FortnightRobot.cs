@@ -223,8 +223,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
 
     private IEnumerator<Wait> OpenPanel(string buttonName)
     {
-        yield return Wait.For(TapByName(buttonName));
-        yield return Wait.Seconds(3);
+        yield return Wait.For(TapByName(buttonName, pause: 3));
     }
 
     private IEnumerator<Wait> StartLevel()

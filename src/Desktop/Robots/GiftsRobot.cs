@@ -43,7 +43,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.For(TakeScreenshot($"day-{day}", delay: 1));
         yield return Wait.For(TakeScreenshot($"day-{day}-today", delay: 0.9f));
         yield return Wait.For(Expect("today's gift", static () => CurrentDialog is DailyGiftDialog));
-        for (var moment = 0; moment < 3; moment++) yield return Wait.For(TakeScreenshot($"day-{day}-gift", delay: 0.55f));
+        yield return Wait.For(Film($"day-{day}-gift", frames: 3, pause: 0.55f));
         yield return Wait.For(Expect("its end", static () => CurrentDialog is not DailyGiftDialog));
         if (CurrentDialog is DailySignGiftWheelDialog) yield return Wait.For(SpinWheel());
         if (CurrentDialog is { } lesson)

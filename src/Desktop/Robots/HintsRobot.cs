@@ -64,8 +64,7 @@ internal sealed class HintsRobot : LevelRobot
         if (Hints.specificHint.isActive || Game.Node.Index != 0 || Game.Node.WorldPosition != boardPosition) Fail("the back key didn't end the picking");
 
         yield return Wait.Seconds(1);
-        yield return Wait.For(Tap(Hints.specificHint.hintButton));
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Tap(Hints.specificHint.hintButton, pause: 0.5f));
         yield return Wait.For(Tap(Game.GetUnShowedCells()[^1].Node));
         yield return Wait.For(TakeScreenshot("picked", delay: 0.3f));
         yield return Wait.Seconds(1.2f);

@@ -17,8 +17,7 @@ internal sealed class InboxRobot : SocialRobot
         yield return Wait.For(GoToMap());
         yield return Wait.For(TapByName("SettingsButton"));
         yield return Wait.For(TakeDelayedScreenshot("settings"));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Press(Key.Escape, pause: 1));
         yield return Wait.For(SignIn(3));
         yield return Wait.For(TakeDelayedScreenshot("empty"));
 

@@ -169,7 +169,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         if (!takenScreenshots.Add("flight")) yield break;
         yield return Wait.Until(static () => PageManager.Instance?.Current is UITileGameStart);
         yield return Wait.Seconds(0.9f);
-        for (var moment = 0; moment < 10; moment++) yield return Wait.For(TakeScreenshot("flight", delay: 0.07f));
+        yield return Wait.For(Film("flight"));
     }
 
     private IEnumerator<Wait> GoToMap()

@@ -165,8 +165,7 @@ internal abstract class LevelRobot : Robot
         {
             yield return Wait.For(Expect("a free wheel", static () => CanSwipe() || FindNodeToTap() is not null || CanTapNext));
             if (FindNodeToTap() is not { } guidedNode) continue;
-            yield return Wait.For(Tap(guidedNode));
-            yield return Wait.Seconds(1);
+            yield return Wait.For(Tap(guidedNode, pause: 1));
         }
     }
 
@@ -229,13 +228,18 @@ internal abstract class LevelRobot : Robot
     /// <summary>Wins the level by submitting all words directly, without swipes.</summary>
     protected IEnumerator<Wait> Win()
     {
+        yield return Wait.For(SubmitAllWords());
+        yield return Wait.For(WaitForWin());
+    }
+
+    protected static IEnumerator<Wait> SubmitAllWords()
+    {
         var game = Master!.gamePtr;
         while (game.FindAnUnSolvedAnswer() is not "" and var word && !game.IsGameFinish())
         {
             game.AnswerCheckQueue(word);
             yield return Wait.Seconds(0.2f);
         }
-        yield return Wait.For(WaitForWin());
     }
 
     private IEnumerator<Wait> WaitForWin()

@@ -26,8 +26,7 @@ internal sealed class ListsRobot : SocialRobot
         Player.ScoreData.All_PlayerScore += 1500;
         yield return Wait.For(GoToMap());
         yield return Wait.For(SignIn(7));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Press(Key.Escape, pause: 1));
         RegisterPlayers();
         FBGraph.GetFriends();
         yield return Wait.For(Expect("the friends", static () => Social.Friends.Count == FriendCount));
@@ -51,17 +50,19 @@ internal sealed class ListsRobot : SocialRobot
         for (var i = 0; i < PlayerCount; i++)
         {
             var secret = ServiceConnection.LocalService!.Players.RegisterComputer().Secret;
-            if (i < FriendCount)
-            {
-                var profile = SendRequest<Profile>(secret, FriendPaths.SignIn,
-                    new SignInRequest($"Friend {i}", Service.PlayerAppearance.GetPictureName(i), Level + i));
-                var score = JsonConvert.SerializeObject(new Dictionary<string, string> { [FireBaseConfig.Score] = $"{100 + i * 37}" });
-                SendRequest<EmptyResponse>(secret, FriendPaths.WriteRecord, new WriteRecordRequest($"{FireBaseConfig.UserInfo}/{profile.Id}", score));
-                SendRequest<AddFriendResponse>(secret, FriendPaths.AddFriend, new AddFriendRequest(Social.FriendCode));
-            }
+            if (i < FriendCount) AddFriend(secret, i);
             var upload = JsonConvert.SerializeObject(new ScoreUpload { tempName = $"Player {i}", lastScore = "0", score = $"{5 + i * 3}" });
             SendRequest<EmptyResponse>(secret, RankingPaths.Upload, $"row={WebUtility.UrlEncode(upload)}");
         }
+    }
+
+    private static void AddFriend(string secret, int number)
+    {
+        var profile = SendRequest<Profile>(secret, FriendPaths.SignIn,
+            new SignInRequest($"Friend {number}", Service.PlayerAppearance.GetPictureName(number), Level + number));
+        var score = JsonConvert.SerializeObject(new Dictionary<string, string> { [FireBaseConfig.Score] = $"{100 + number * 37}" });
+        SendRequest<EmptyResponse>(secret, FriendPaths.WriteRecord, new WriteRecordRequest($"{FireBaseConfig.UserInfo}/{profile.Id}", score));
+        SendRequest<AddFriendResponse>(secret, FriendPaths.AddFriend, new AddFriendRequest(Social.FriendCode));
     }
 
     private static T SendRequest<T>(string secret, string path, object request)
@@ -71,6 +72,7 @@ internal sealed class ListsRobot : SocialRobot
         return JsonConvert.DeserializeObject<T>(Encoding.UTF8.GetString(response.Bytes))!;
     }
 
+    /// <summary>Drags the list to its end and back, and checks its rows on the way.</summary>
     private IEnumerator<Wait> DragThrough((string Name, int Points)[] players)
     {
         var list = Table.List;
@@ -109,13 +111,18 @@ internal sealed class ListsRobot : SocialRobot
             if (shown != expected) Fail($"row {i + 1} shows {shown}, not {expected}");
             if (isPlayer != buttons is ["Share"] || buttons.Length > 1) Fail($"row {i + 1} has the buttons {string.Join(", ", buttons)}");
         }
-        var ownRow = Table.List.FindItem(Table.PlayerIndex);
-        var visibleArea = Table.List.Rect;
-        var isOwnRowVisible = ownRow is not null && Table.List.ToLocal(ownRow.WorldPosition).Y is var y
-            && y - RankRow.RowHeight / 2 >= visibleArea.Y && y + RankRow.RowHeight / 2 <= visibleArea.Max.Y;
-        if (isOwnRowVisible == Table.Find("Self")!.Active) Fail("the own row is pinned where it is seen, or isn't where it can't be");
+        if (IsOwnRowVisible() == Table.Find("Self")!.Active) Fail("the player's row must be pinned if, and only if, it isn't visible in the list");
     }
 
+    private static bool IsOwnRowVisible()
+    {
+        if (Table.List.FindItem(Table.PlayerIndex) is not { } row) return false;
+        var visibleArea = Table.List.Rect;
+        var y = Table.List.ToLocal(row.WorldPosition).Y;
+        return y - RankRow.RowHeight / 2 >= visibleArea.Y && y + RankRow.RowHeight / 2 <= visibleArea.Max.Y;
+    }
+
+    /// <summary>Sends a gift to the first friend and scrolls away. The buttons of the reused rows must not change by the service's answer.</summary>
     private IEnumerator<Wait> SendGiftAndScroll()
     {
         var friend = GetText(Table.List.FindItem(0)!, "Name");

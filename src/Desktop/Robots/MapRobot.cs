@@ -11,11 +11,11 @@ internal sealed class MapRobot(string level) : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        var player = Player.LevelData;
         if (int.TryParse(level, CultureInfo.InvariantCulture, out var number))
         {
-            (player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel) = LevelData.FromAbsoluteLevel(number);
-            player.UnlockedMapLevel = Math.Max(number - 3, 0);
+            SetNewestLevel(number);
+            // The map moves from the level that it has shown last to the newest one.
+            Player.LevelData.UnlockedMapLevel = Math.Max(number - 3, 0);
         }
         yield return Wait.For(LoadMap());
         yield return Wait.For(TakeScreenshot("arrival", delay: 0.5f));
@@ -30,8 +30,7 @@ internal sealed class MapRobot(string level) : LevelRobot
         {
             SceneComponents.Find<MapSidebar>()!.ClickButton(tab.Number);
             yield return Wait.For(TakeScreenshot(tab.Name, delay: 2.2f));
-            yield return Wait.For(Press(Key.Escape));
-            yield return Wait.Seconds(1);
+            yield return Wait.For(Press(Key.Escape, pause: 1));
         }
         yield return Wait.For(TakeScreenshot("after"));
     }

@@ -25,8 +25,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
             Player.LevelData.UnlockedMapLevel = Level - 1;
             yield return Wait.For(GoToMap());
             yield return Wait.For(SignIn(code == "" ? 0 : 4));
-            yield return Wait.For(Press(Key.Escape));
-            yield return Wait.Seconds(1);
+            yield return Wait.For(Press(Key.Escape, pause: 1));
         }
         else yield return Wait.For(GoToMap());
         if (Friend is not null)
@@ -53,14 +52,10 @@ internal sealed class MeetRobot(string code) : SocialRobot
 
     private IEnumerator<Wait> AddFriend()
     {
-        yield return Wait.For(TapByName("Inbox"));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TapByName("OwnFace"));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TapByName("Invite"));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TapByName("Codes"));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(TapByName("Inbox", pause: 1));
+        yield return Wait.For(TapByName("OwnFace", pause: 1));
+        yield return Wait.For(TapByName("Invite", pause: 1));
+        yield return Wait.For(TapByName("Codes", pause: 1));
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = code;
         yield return Wait.For(TakeDelayedScreenshot("code"));
         yield return Wait.For(TapByName("Meet"));

@@ -14,8 +14,7 @@ internal partial class MonthRobot
         if (!DayStatistics.IsSignedIn)
         {
             yield return Wait.For(SignIn(PictureNumber));
-            yield return Wait.For(Press(Key.Escape));
-            yield return Wait.Seconds(1);
+            yield return Wait.For(Press(Key.Escape, pause: 1));
         }
         if (onlyGame == Friends) yield return Wait.For(SendFriendGifts());
         if (Social.FriendGifts.Unclaimed.Count + Social.giftList.Count == 0) yield break;
@@ -28,19 +27,14 @@ internal partial class MonthRobot
             yield break;
         }
         yield return Wait.For(OpenTab("Inbox", "inbox"));
-        while (Stage.World.FindDeep<InboxRankPanelItem>() is { } reward)
-        {
-            yield return Wait.For(Tap(reward.Find("Collect")!));
-            yield return Wait.Seconds(2);
-        }
+        while (Stage.World.FindDeep<InboxRankPanelItem>() is { } reward) yield return Wait.For(Tap(reward.Find("Collect")!, pause: 2));
         if (FindActiveNode("CollectAll") is { } all)
         {
             yield return Wait.For(Tap(all));
             yield return Wait.For(Expect("the coins of friends", static () => Social.FriendGifts.Unclaimed.Count == 0));
         }
         yield return Wait.Seconds(2);
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Press(Key.Escape, pause: 1));
     }
 
     /// <summary>Makes three of the computer's friends send a gift.</summary>

@@ -7,11 +7,10 @@ internal partial class MonthRobot
 {
     protected const string Journey = "journey", Gardens = "gardens", Puzzle = "puzzle", Nights = "nights", Postcards = "postcards",
         Friends = "friends", Tournament = "tournament";
-
-    /// <summary>
-    /// The robot loses one level of the puzzle games in so many. It pays to continue if it has so many times the price in coins.
-    /// </summary>
-    private const int LossRate = 5, MinPricesOwned = 3;
+    /// <summary>The robot loses one level of the puzzle games in so many.</summary>
+    private const int LossRate = 5;
+    /// <summary>The robot pays to continue a lost level if it has so many times the price in coins.</summary>
+    private const int MinPricesOwned = 3;
 
     public static readonly string[] OtherGames = [Journey, Gardens, Puzzle, Nights, Postcards, Friends, Tournament];
 
@@ -55,8 +54,8 @@ internal partial class MonthRobot
     /// <summary>Returns the button on the map that leads to the other game of the day, or null if that is finished.</summary>
     private Node? FindOtherGame()
     {
-        if ((day.OtherGame == "" || (PlaysAllGames && (HasFinishedOtherGame || FindGameButton(day.OtherGame) is null)))
-            && GetGamesOfDay().FirstOrDefault(game => !playedToday.Contains(game) && FindGameButton(game) is not null) is { } next)
+        var needsGame = day.OtherGame == "" || (PlaysAllGames && (HasFinishedOtherGame || FindGameButton(day.OtherGame) is null));
+        if (needsGame && GetGamesOfDay().FirstOrDefault(game => !playedToday.Contains(game) && FindGameButton(game) is not null) is { } next)
         {
             day.SetOtherGame(next);
             playedToday.Add(next);
@@ -98,15 +97,15 @@ internal partial class MonthRobot
         var level = IsOnHalloweenMap
             ? Stage.World.FindDeep($"Level {Player.BigActivitysdata.localHalloweenData.playedLevel + 1}")
             : Stage.World.FindDeep($"Garden {garden + 1}")?.FindDeep($"Level {Player.LevelData.GetButterflyUnlockLevel(garden) + 1}");
-        if (day.OtherGame != (IsOnHalloweenMap ? Nights : Gardens) || HasFinishedOtherGame || level is null) yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
-        else yield return Wait.For(Tap(level));
-        yield return Wait.Seconds(0.5f);
+        var isPlaying = day.OtherGame == (IsOnHalloweenMap ? Nights : Gardens) && !HasFinishedOtherGame;
+        yield return Wait.For(Tap(isPlaying && level is not null ? level : Stage.World.FindDeep("Back")!, pause: 0.5f));
     }
 
     /// <summary>Continues on the map of the postcards, or leaves it once the boxes that were won are open.</summary>
     private IEnumerator<Wait> MoveOnPostcardMap()
     {
-        if (IsPlayingPostcards || PostcardsRobot.Map is not { mainMask.Active: false }) yield return Wait.For(AsHelper(postcardsRobot).ContinueOnMap());
+        if (IsPlayingPostcards || PostcardsRobot.Map is not { mainMask.Active: false })
+            yield return Wait.For(AsHelper(postcardsRobot).ContinueOnMap());
         else yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
     }
 
@@ -114,13 +113,7 @@ internal partial class MonthRobot
     private IEnumerator<Wait> MoveInPuzzleGame()
     {
         if (PuzzleRobot.ActiveRun is { } run) yield return Wait.For(PlayLevel(run));
-        else if (Page is UITileSlotFull question)
-        {
-            var price = Hub.CurrentRun!.PlayOnPrice;
-            var minCount = price.rewardCount * (price.rewardId == TileGamePropId.Quillet_Coin ? MinPricesOwned : 1);
-            var playsOn = Hub.CurrentRun.CanPlayOn && TilePropManager.Instance.GetPropCount(price.rewardId) >= minCount;
-            yield return Wait.For(Tap(question.Node.FindDeep(playsOn ? "RightBtn" : "LeftBtn")!));
-        }
+        else if (Page is UITileSlotFull offer) yield return Wait.For(Tap(offer.Node.FindDeep(ShouldPlayOn(Hub.CurrentRun!) ? "RightBtn" : "LeftBtn")!));
         else if (Page is UITileGameStart islands && PageManager.Instance!.Guide is null)
         {
             // A gift may open by itself.
@@ -129,12 +122,17 @@ internal partial class MonthRobot
             if (HasFinishedOtherGame) yield return Wait.For(Press(Key.Escape));
             else yield return Wait.For(Tap(islands.Node.FindDeep("Play")!));
         }
-        else if (PuzzleRobot.FindContinueButton() is { } next)
-        {
-            yield return Wait.For(Tap(next));
-        }
+        else if (PuzzleRobot.FindContinueButton() is { } next) yield return Wait.For(Tap(next));
         else if (Page is not null and not LevelPage) yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.4f);
+    }
+
+    /// <summary>Whether to pay to continue a lost level. That costs coins or a prop.</summary>
+    private static bool ShouldPlayOn(LevelRun run)
+    {
+        var price = run.PlayOnPrice;
+        var minCount = price.rewardCount * (price.rewardId == TileGamePropId.Quillet_Coin ? MinPricesOwned : 1);
+        return run.CanPlayOn && TilePropManager.Instance.GetPropCount(price.rewardId) >= minCount;
     }
 
     /// <summary>Lets the robot of this game play the level. These robots never lose, so some levels are lost by code.</summary>

@@ -10,6 +10,15 @@ internal sealed class OffersRobot : LevelRobot
     {
         yield return Wait.For(EnterNewestLevel());
         SkipMapGuides();
+        yield return Wait.For(BuyGiftPack());
+        yield return Wait.For(BuySalePack());
+        yield return Wait.For(SeeGiftPackage());
+        yield return Wait.For(SeeLimitedSale());
+    }
+
+    /// <summary>Wins the level after which the gift pack opens, and buys it.</summary>
+    private IEnumerator<Wait> BuyGiftPack()
+    {
         yield return Wait.For(SkipToDay(DayOfWeek.Tuesday));
         var firstLevel = DataManager.Offer!.FPL;
         yield return Wait.For(OpenLevel(firstLevel - 1));
@@ -19,35 +28,42 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.For(Buy());
         yield return Wait.For(Expect("the next level", HasLevelAppeared));
         yield return Wait.For(TakeScreenshot("level", delay: 1));
+    }
 
+    /// <summary>Opens the sale from a level and from the map, buys one of its packs, and checks that it is marked as bought.</summary>
+    private IEnumerator<Wait> BuySalePack()
+    {
         yield return Wait.For(SkipToDay(DayOfWeek.Friday));
         Player.ShopData.PromotePopupTimesPerDay = 0;
         PromoteController.Instance.OnLevelFinishedLoading(Stage.Scenes.Active);
         yield return Wait.For(WaitForDialog<SaleActivityPopDialog>("sale"));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Press(Key.Escape, pause: 0.5f));
 
-        for (var visit = 0; visit < 2; visit++)
+        yield return Wait.For(OpenSaleOnMap());
+        foreach (var pack in new[] { "Grand", "Little", "Lovely" })
         {
-            yield return Wait.For(ReloadMap());
-            yield return Wait.For(ClosePopups());
-            yield return Wait.For(TakeScreenshot("map"));
-            yield return Wait.For(Tap(Stage.World.FindDeep("Sale")!));
-            yield return Wait.For(WaitForDialog<SaleActivityDetailDialog>("packs"));
-            if (visit > 0) break;
-            foreach (var pack in new[] { "Grand", "Little", "Lovely" })
-            {
-                yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep(pack)!));
-                yield return Wait.For(TakeScreenshot(pack, delay: 0.8f));
-            }
-            yield return Wait.For(Buy());
+            yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep(pack)!));
+            yield return Wait.For(TakeScreenshot(pack, delay: 0.8f));
         }
+        yield return Wait.For(Buy());
+        yield return Wait.For(OpenSaleOnMap());
         if (!Player.SaleActivityData.IsPackPurchased(1)) Fail("what was bought isn't marked");
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Press(Key.Escape, pause: 0.5f));
         SceneComponents.Find<MapSidebar>()!.ClickButton(MapTab.Events);
         yield return Wait.For(TakeScreenshot("events", delay: 1));
+    }
 
+    private IEnumerator<Wait> OpenSaleOnMap()
+    {
+        yield return Wait.For(ReloadMap());
+        yield return Wait.For(ClosePopups());
+        yield return Wait.For(TakeScreenshot("map"));
+        yield return Wait.For(Tap(Stage.World.FindDeep("Sale")!));
+        yield return Wait.For(WaitForDialog<SaleActivityDetailDialog>("packs"));
+    }
+
+    private IEnumerator<Wait> SeeGiftPackage()
+    {
         // The configuration only offers these packages on the last days of a month.
         var store = Player.BusinessData.ConfigData.IapStore!;
         foreach (var item in store.GetIapItemsForDifferentType((int)IapType.e_GiftPackageActivities))
@@ -58,9 +74,11 @@ internal sealed class OffersRobot : LevelRobot
         Player.ShopData.PromotePopupTimesPerDay = 0;
         yield return Wait.For(ReloadMap());
         yield return Wait.For(WaitForDialog<GiftPackageActivity>("gift-days"));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Press(Key.Escape, pause: 0.5f));
+    }
 
+    private IEnumerator<Wait> SeeLimitedSale()
+    {
         // Nothing in the game starts a limited sale.
         Player.ShopData.LimitSaleIsActive = true;
         Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now;
@@ -91,6 +109,7 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.For(TakeScreenshot(name, delay: 0.5f));
     }
 
+    /// <summary>Buys what the current dialog offers, and collects it.</summary>
     private IEnumerator<Wait> Buy()
     {
         var coins = Player.CurrencyData.CurrentBalance;
@@ -101,7 +120,6 @@ internal sealed class OffersRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("bought", delay: 0.7f));
         yield return Wait.For(WaitForDialog<ShopSuccessDialog>("thanks"));
         Print($"bought {Player.CurrencyData.CurrentBalance - coins} coins");
-        yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Collect")!));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Collect")!, pause: 1));
     }
 }

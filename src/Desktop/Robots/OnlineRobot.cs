@@ -20,14 +20,12 @@ internal sealed class OnlineRobot : SocialRobot
         Player.LevelData.UnlockedMapLevel = Level - 1;
         yield return Wait.For(GoToMap());
         yield return Wait.For(SignIn(2));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Press(Key.Escape, pause: 1));
         // The tournament is only introduced on the second arrival.
         yield return Wait.For(GoToMap());
         if (Tournament.IsDuringRank.Value)
         {
-            yield return Wait.For(TapByName("Tournament"));
-            yield return Wait.Seconds(1);
+            yield return Wait.For(TapByName("Tournament", pause: 1));
             yield return Wait.For(TapByName("Play"));
             yield return Wait.For(Expect("a level of it", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
             yield return Wait.Seconds(1.5f);

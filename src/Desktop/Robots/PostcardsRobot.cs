@@ -56,21 +56,32 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
             yield return Wait.For(WinLevel());
             yield return Wait.For(LeaveLevel(isLast: Postcards.UnlockedLevel >= count));
         }
-        // The last level can bring a box too, so wait until the map has opened it.
-        for (var deadline = TimeoutClock + MapTimeout; Map is not { mainMask.Active: false };)
+        yield return Wait.For(OpenLastBox());
+        yield return Wait.For(TakeScreenshot("end", delay: 2));
+        PrintResult(coinsBefore);
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.For(Expect("the way home", static () => Stage.Scenes.Active == SceneNames.Map));
+    }
+
+    /// <summary>Waits until the map has come to rest. The last level can have won a box too, which the map opens first.</summary>
+    private IEnumerator<Wait> OpenLastBox()
+    {
+        var deadline = TimeoutClock + MapTimeout;
+        while (Map is not { mainMask.Active: false })
         {
             if (TimeoutClock > deadline) Fail("the map came to no rest");
             yield return Wait.Seconds(0.2f);
             if (Map is { mainMask.Active: true }) yield return Wait.For(ContinueOnMap());
         }
-        yield return Wait.For(TakeScreenshot("end", delay: 2));
+    }
+
+    private static void PrintResult(int coinsBefore)
+    {
         var boxes = Enumerable.Range(0, Postcards.MapUnlockedLevel)
             .Select(static level => Postcards.Config.GetLevel(level)?.gift).OfType<GoldPigGift>().ToList();
         var coins = Player.CurrencyData.CurrentBalance - coinsBefore;
         var coinsInBoxes = boxes.Sum(static box => box.coin);
         Print($"{Postcards.UnlockedLevel} levels, {boxes.Count} boxes with {coinsInBoxes} coins; {coins} coins since it began");
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(Expect("the way home", static () => Stage.Scenes.Active == SceneNames.Map));
     }
 
     /// <summary>Sets the clock to a day on which the postcards are open.</summary>
@@ -122,17 +133,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     /// <summary>Makes one step on the map: answers a dialog or a guide, or else taps the next level.</summary>
     public IEnumerator<Wait> ContinueOnMap()
     {
-        if (CurrentDialog is { isAnimPlaying: false } dialog)
-        {
-            yield return Wait.For(TakeScreenshotOnce(dialog.GetType().Name));
-            if (dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().LastOrDefault(static button => button.Active) is { } button)
-                yield return Wait.For(Tap(button));
-            yield return Wait.Seconds(dialog is GoldPigMailDialog ? 0.4f : 1);
-            if (dialog is GoldPigMailDialog && CurrentDialog is null) yield return Wait.For(Film("film-way", 1.8f));
-            // The plane flies on once the last dialog is closed.
-            if (dialog is not GoldPigGiftBoxDialog || CurrentDialog is not null) yield break;
-            yield return Wait.For(Film(Postcards.UnlockedLevel % GoldPigMapLand.LevelCount == 0 ? "film-postcard" : "film-plane", 3));
-        }
+        if (CurrentDialog is { isAnimPlaying: false } dialog) yield return Wait.For(AnswerDialog(dialog));
         else if (Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is { } guide)
         {
             yield return Wait.Seconds(0.7f);
@@ -143,9 +144,21 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         {
             yield return Wait.Seconds(1);
             yield return Wait.For(TakeScreenshotOnce($"map-{Postcards.UnlockedLevel + 1}"));
-            yield return Wait.For(Tap(map.GetScreenPosition(level.WorldPosition)));
-            yield return Wait.Seconds(0.5f);
+            yield return Wait.For(Tap(map.GetScreenPosition(level.WorldPosition), pause: 0.5f));
         }
+    }
+
+    private IEnumerator<Wait> AnswerDialog(Dialog dialog)
+    {
+        yield return Wait.For(TakeScreenshotOnce(dialog.GetType().Name));
+        if (dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().LastOrDefault(static button => button.Active) is { } button)
+            yield return Wait.For(Tap(button));
+        yield return Wait.Seconds(dialog is GoldPigMailDialog ? 0.4f : 1);
+        if (CurrentDialog is not null) yield break;
+        if (dialog is GoldPigMailDialog) yield return Wait.For(FilmOnce("film-way", 1.8f));
+        // The plane flies on once the last dialog is closed.
+        if (dialog is GoldPigGiftBoxDialog)
+            yield return Wait.For(FilmOnce(Postcards.UnlockedLevel % GoldPigMapLand.LevelCount == 0 ? "film-postcard" : "film-plane", 3));
     }
 
     private IEnumerator<Wait> WinLevel()
@@ -167,7 +180,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
             pigs += caughtPigs;
             if (caughtPigs > 0)
             {
-                yield return Wait.For(Film("film-catch", 1.6f));
+                yield return Wait.For(FilmOnce("film-catch", 1.6f));
                 yield return Wait.Seconds(0.9f);
                 yield return Wait.For(TakeScreenshotOnce("catch"));
             }
@@ -193,7 +206,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     private IEnumerator<Wait> TakeScreenshotOnce(string name) => takenScreenshots.Add(name) ? TakeScreenshot(name) : DoNothing();
 
     /// <summary>Films an animation, unless that was done before.</summary>
-    private IEnumerator<Wait> Film(string name, float seconds)
+    private IEnumerator<Wait> FilmOnce(string name, float seconds)
     {
         if (!takenScreenshots.Add(name)) yield break;
         for (var i = 0; i < FrameCount; i++)
@@ -203,5 +216,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         }
     }
 
-    private static IEnumerator<Wait> DoNothing() { yield break; }
+    private static IEnumerator<Wait> DoNothing()
+    {
+        yield break;
+    }
 }

@@ -26,20 +26,20 @@ internal sealed class QuestsRobot : LevelRobot
         var coins = Player.CurrencyData.CurrentBalance;
         yield return Wait.For(Tap(Stage.World.FindDeep<QuestRow>()!.Button));
         Print($"claimed: {DescribeQuests()}, {Player.CurrencyData.CurrentBalance - coins} coins");
-        for (var moment = 0; moment < 3; moment++) yield return Wait.For(TakeScreenshot("reward", delay: 0.5f));
+        yield return Wait.For(Film("reward", frames: 3, pause: 0.5f));
         yield return Wait.For(Tap(FindNodeToTap()!));
-        for (var moment = 0; moment < 5; moment++) yield return Wait.For(TakeScreenshot("coins", delay: 0.3f));
+        yield return Wait.For(Film("coins", frames: 5, pause: 0.3f));
         yield return Wait.For(TakeScreenshot("next", delay: 1));
         yield return Wait.For(Press(Key.Escape));
 
-        var levels = Player.LevelData;
-        (levels.UnlockedWorld, levels.UnlockedSubWorld, levels.UnlockedLevel) = LevelData.FromAbsoluteLevel(DailyPuzzle.UnlockLevel);
+        SetNewestLevel(DailyPuzzle.UnlockLevel);
         Quests.RefreshItem();
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
         yield return Wait.Seconds(1);
         yield return Wait.For(OpenPanel("Events"));
     }
 
+    /// <summary>Swipes all words of the level.</summary>
     private IEnumerator<Wait> Solve()
     {
         var game = Master!.gamePtr;

@@ -120,12 +120,15 @@ internal abstract class Robot
 
     // ---- input and screenshots ----
 
-    protected IEnumerator<Wait> Tap(Node node) => Tap(GetScreenPosition(node));
+    /// <summary>Taps the middle of a node, as soon as the game accepts it.</summary>
+    /// <param name="pause">The seconds to wait afterwards.</param>
+    protected IEnumerator<Wait> Tap(Node node, float pause = 0) => Tap(GetScreenPosition(node), pause);
 
-    protected IEnumerator<Wait> Tap(Vec2 position)
+    protected IEnumerator<Wait> Tap(Vec2 position, float pause = 0)
     {
         while (!CanPress(position)) yield return Wait.Frame;
         yield return Wait.For(TapImmediately(position));
+        if (pause > 0) yield return Wait.Seconds(pause);
     }
 
     /// <summary>Whether the game would accept a press there. Otherwise it would take the press for the second half of a double click.</summary>
@@ -167,13 +170,15 @@ internal abstract class Robot
         yield return Wait.Frame;
     }
 
-    protected IEnumerator<Wait> Press(Key key)
+    /// <param name="pause">The seconds to wait afterwards.</param>
+    protected IEnumerator<Wait> Press(Key key, float pause = 0)
     {
         repeatedClicks = default;
         input.SimulateKey(key, true);
         yield return Wait.Frame;
         input.SimulateKey(key, false);
         yield return Wait.Frame;
+        if (pause > 0) yield return Wait.Seconds(pause);
     }
 
     /// <summary>Returns the centre of a node, in pixels of the screen.</summary>

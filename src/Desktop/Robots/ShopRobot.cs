@@ -66,12 +66,11 @@ internal sealed class ShopRobot : LevelRobot
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadSuccess);
         yield return Wait.For(Expect("another configuration", () => business.ConfigData.IapStore != oldStore));
         yield return Wait.For(TakeScreenshot("till", delay: 0.7f));
-        if (!buyButton.ActiveInHierarchy || List.Offset.Y == 0) Fail("the shop changed below the till");
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(0.3f);
+        if (!buyButton.ActiveInHierarchy || List.Offset.Y == 0) Fail("the shop was rebuilt below the purchase dialog");
+        yield return Wait.For(Press(Key.Escape, pause: 0.3f));
         if (Player.CurrencyData.CurrentBalance != coins || PurchaserManager.IsBuying) Fail("a cancelled purchase changed something");
-        if (buyButton.ActiveInHierarchy) Fail("the shop wasn't built anew");
-        if (List.Offset.Y == 0) Fail("the shop's list lost its place");
+        if (buyButton.ActiveInHierarchy) Fail("the shop wasn't rebuilt");
+        if (List.Offset.Y == 0) Fail("the shop lost its scroll offset");
         yield return Wait.For(TakeScreenshot("rebuilt"));
     }
 
@@ -99,8 +98,7 @@ internal sealed class ShopRobot : LevelRobot
         if (Shop!.Node.FindDeep(productId) is null) yield return Wait.For(Tap(Shop.Node.FindDeep("More")!));
         List.ScrollTo(FindBuyButton(productId));
         yield return Wait.Frame;
-        yield return Wait.For(Tap(FindBuyButton(productId)));
-        yield return Wait.Seconds(0.7f);
+        yield return Wait.For(Tap(FindBuyButton(productId), pause: 0.7f));
         if (CurrentDialog is SubscriptionDialog subscription)
         {
             yield return Wait.For(TakeScreenshot("premium"));
@@ -112,8 +110,7 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("bought", delay: 0.8f));
         yield return Wait.For(Expect("thanks", static () => CurrentDialog is ShopSuccessDialog));
         yield return Wait.For(TakeScreenshot("thanks", delay: 0.8f));
-        yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Collect")!));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Collect")!, pause: 1));
         Print($"{productId}: {Player.CurrencyData.CurrentBalance} coins, {CUtils.GetRemainAllHint()} hints, segment {Player.BusinessData.PlayerTag}");
     }
 

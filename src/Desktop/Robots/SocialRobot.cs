@@ -39,10 +39,11 @@ internal abstract class SocialRobot : LevelRobot
     }
 
     /// <summary>Waits for a node with this name, in the current dialog or else in the scene, and taps it.</summary>
-    protected IEnumerator<Wait> TapByName(string name)
+    /// <param name="pause">The seconds to wait afterwards.</param>
+    protected IEnumerator<Wait> TapByName(string name, float pause = 0)
     {
         yield return Wait.For(Expect(name, () => FindNode() is not null));
-        yield return Wait.For(Tap(FindNode()!));
+        yield return Wait.For(Tap(FindNode()!, pause));
 
         Node? FindNode() => (CurrentDialog?.Node ?? Stage.World).FindDeep(name);
     }

@@ -38,10 +38,7 @@ internal sealed class SolveRobot(string levels) : LevelRobot
             yield return Wait.Frame;
             Console.Write($" {word.answer}");
             swipedWords++;
-            if (swipedWords == (wordCount + 1) / 2)
-            {
-                yield return Wait.For(TakeScreenshot($"level-{levelNumber}-middle", delay: 0.7f));
-            }
+            if (swipedWords == (wordCount + 1) / 2) yield return Wait.For(TakeScreenshot($"level-{levelNumber}-middle", delay: 0.7f));
         }
         var megabytes = GC.GetTotalMemory(forceFullCollection: true) / 1e6;
         Print($" ({wordCount} words, {Stage.Clock.Time - start:0.0} s, {megabytes:0.0} of {Environment.WorkingSet / 1e6:0} MB)");

@@ -30,28 +30,39 @@ internal sealed class ToolsRobot : SocialRobot
         if (PlatformUtil.GetAppIsRelease(true))
         {
             Print("This is a release.");
-            if (toolsButton is { ActiveInHierarchy: true } || DialogTemplates.All.ContainsKey(DialogType.ConsoleDialog)) Fail("a player can open the tools");
+            if (toolsButton is { ActiveInHierarchy: true } || DialogTemplates.All.ContainsKey(DialogType.ConsoleDialog))
+                Fail("a player can open the tools");
             else Print("No way leads to the tools.");
             yield break;
         }
         yield return Wait.For(Tap(toolsButton!));
         yield return Wait.For(TakeDelayedScreenshot("facts"));
+        yield return Wait.For(RunAllCommands());
+        yield return Wait.For(TapByName("Facts"));
+        yield return Wait.For(UseAllOptions());
+        yield return Wait.Seconds(5);
+        Fail("the game didn't end");
+    }
+
+    private IEnumerator<Wait> RunAllCommands()
+    {
         yield return Wait.For(TapByName("Commands"));
         yield return Wait.For(TakeDelayedScreenshot("commands"));
         CurrentDialog!.Node.FindDeep<Scroller>()!.ScrollProgress = 1;
         yield return Wait.For(TakeDelayedScreenshot("last-commands"));
         foreach (var command in ConsoleCommands.Groups.SelectMany(static group => group.Commands)) yield return Wait.For(RunCommand(command));
-        yield return Wait.For(TapByName("Facts"));
+    }
+
+    /// <summary>Uses the options one after the other. The last one quits the game.</summary>
+    private IEnumerator<Wait> UseAllOptions()
+    {
         yield return Wait.For(TapByName("Options"));
         yield return Wait.For(TakeDelayedScreenshot("options"));
         var lines = CurrentDialog!.Node.FindDeep<Scroller>()!;
         lines.ScrollProgress = 1;
         yield return Wait.For(TakeDelayedScreenshot("last-options"));
-        // The option that quits the game comes last.
-        foreach (var option in Option.All.SelectMany(static category => category).OrderBy(static option => option.Name == nameof(SROptions.ClearCache)))
-            yield return Wait.For(UseOption(option, lines));
-        yield return Wait.Seconds(5);
-        Fail("the game didn't end");
+        var options = Option.All.SelectMany(static category => category).OrderBy(static option => option.Name == nameof(SROptions.ClearCache));
+        foreach (var option in options) yield return Wait.For(UseOption(option, lines));
     }
 
     private IEnumerator<Wait> RunCommand(ConsoleCommand command)
@@ -64,11 +75,11 @@ internal sealed class ToolsRobot : SocialRobot
         var line = command.Parameter == "" ? command.Name : $"{command.Name},{SampleArguments[command.Parameter]}";
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = line;
         var before = ReadStore();
-        yield return Wait.For(TapByName("Run"));
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(TapByName("Run", pause: 0.5f));
         PrintChanges(line, before);
         if (command.Name == "Unlocklevel") yield return Wait.For(TakeDelayedScreenshot("unlocked"));
-        if (command.ClosesConsole == (CurrentDialog is ConsoleDialog)) Fail($"{command.Name} leaves the console {(command.ClosesConsole ? "open" : "closed")}");
+        var isConsoleOpen = CurrentDialog is ConsoleDialog;
+        if (command.ClosesConsole == isConsoleOpen) Fail($"{command.Name} leaves the console {(isConsoleOpen ? "open" : "closed")}");
     }
 
     private IEnumerator<Wait> UseOption(Option option, Scroller lines)
@@ -96,8 +107,7 @@ internal sealed class ToolsRobot : SocialRobot
         if (CurrentDialog is not OptionsDialog)
         {
             yield return Wait.For(TakeDelayedScreenshot(option.Name));
-            yield return Wait.For(Press(Key.Escape));
-            yield return Wait.Seconds(0.8f);
+            yield return Wait.For(Press(Key.Escape, pause: 0.8f));
         }
     }
 
@@ -112,8 +122,9 @@ internal sealed class ToolsRobot : SocialRobot
         var changes = now.Where(entry => before.GetValueOrDefault(entry.Key) != entry.Value)
             .Select(entry => $"{entry.Key} {Shorten(before.GetValueOrDefault(entry.Key, "none"))} -> {Shorten(entry.Value)}")
             .Concat(before.Keys.Except(now.Keys).Select(static key => $"{key} is gone")).ToArray();
-        Print($"{what}{string.Concat(changes.Take(MaxPrintedChanges).Select(static change => $"\n      {change}"))}"
-            + $"{(changes.Length > MaxPrintedChanges ? $"\n      and {changes.Length - MaxPrintedChanges} more" : "")}");
+        Print(what);
+        foreach (var change in changes.Take(MaxPrintedChanges)) Print($"      {change}");
+        if (changes.Length > MaxPrintedChanges) Print($"      and {changes.Length - MaxPrintedChanges} more");
     }
 
     private static string Shorten(string value) => value.Length > MaxValueLength ? value[..MaxValueLength] + "…" : value;

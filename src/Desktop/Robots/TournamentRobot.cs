@@ -48,8 +48,7 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(TakeTournamentScreenshot("map"));
         yield return Wait.For(ClosePopups());
         yield return Wait.For(Tap(Stage.World.FindDeep("Tournament")!));
-        yield return Wait.Seconds(0.8f);
-        yield return Wait.For(TakeTournamentScreenshot("start"));
+        yield return Wait.For(TakeTournamentScreenshot("start", delay: 0.8f));
         yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Play")!));
         yield return Wait.For(WinLevel(1));
         // As many stars as if the player had played all week. They are sent to the service with the next level.
@@ -62,8 +61,7 @@ internal sealed class TournamentRobot : LevelRobot
     private IEnumerator<Wait> WinLevel(int level)
     {
         yield return Wait.For(Expect("a level of it", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
-        yield return Wait.Seconds(1.5f);
-        yield return Wait.For(TakeTournamentScreenshot($"level-{level}"));
+        yield return Wait.For(TakeTournamentScreenshot($"level-{level}", delay: 1.5f));
         var starsBefore = Tournament.Star.Value;
         var words = Master!.gamePtr.wordList.Count;
         foreach (var word in Master.gamePtr.wordList.ToArray())
@@ -76,36 +74,26 @@ internal sealed class TournamentRobot : LevelRobot
         }
         yield return Wait.For(ExpectAfterDialogs("the party", static () => WinDialog is { ContentCanvasGroup.Alpha: > 0 }));
         if (Tournament.Star.Value != starsBefore + words) Fail($"{words} words brought {Tournament.Star.Value - starsBefore} stars");
-        for (var moment = 1; moment <= 6; moment++)
-        {
-            yield return Wait.Seconds(0.4f);
-            yield return Wait.For(TakeTournamentScreenshot($"party-{moment}"));
-        }
+        for (var moment = 1; moment <= 6; moment++) yield return Wait.For(TakeTournamentScreenshot($"party-{moment}", delay: 0.4f));
         yield return Wait.For(FilmHolidayNotice());
-        yield return Wait.Seconds(2.5f);
-        yield return Wait.For(TakeTournamentScreenshot("won"));
+        yield return Wait.For(TakeTournamentScreenshot("won", delay: 2.5f));
         if (level == 1) yield return Wait.For(Tap(NextButton!));
     }
 
     private IEnumerator<Wait> OpenTable()
     {
         yield return Wait.For(Tap(WinDialog!.Node.FindDeep("Tournament")!));
-        yield return Wait.Seconds(2.2f);
-        yield return Wait.For(TakeTournamentScreenshot("table"));
+        yield return Wait.For(TakeTournamentScreenshot("table", delay: 2.2f));
         if (MapGuide is not null) yield return Wait.For(Tap(Stage.World.FindDeep<WeekRankListView>()!.GetCurPlayer()!));
         if (CurrentDialog is WeekRankChangeNameDialog nameDialog)
         {
-            yield return Wait.Seconds(0.7f);
-            yield return Wait.For(TakeTournamentScreenshot("name"));
-            yield return Wait.For(Tap(nameDialog.Node.FindDeep("Save")!));
-            yield return Wait.Seconds(0.7f);
+            yield return Wait.For(TakeTournamentScreenshot("name", delay: 0.7f));
+            yield return Wait.For(Tap(nameDialog.Node.FindDeep("Save")!, pause: 0.7f));
         }
         var listPosition = GetScreenPosition(Stage.World.FindDeep<WeekRankListView>()!.FindDeep<Scroller>()!);
         yield return Wait.For(Swipe([listPosition, listPosition + (0, 600)]));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeTournamentScreenshot("table-below"));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(0.6f);
+        yield return Wait.For(TakeTournamentScreenshot("table-below", delay: 1));
+        yield return Wait.For(Press(Key.Escape, pause: 0.6f));
     }
 
     private IEnumerator<Wait> CheckReward()
@@ -117,12 +105,10 @@ internal sealed class TournamentRobot : LevelRobot
             yield return Wait.For(Expect("the results", static () => HasPopup));
             yield return Wait.For(ClosePopups(static () => IsResultShown));
         }
-        yield return Wait.Seconds(1.6f);
-        yield return Wait.For(TakeTournamentScreenshot("end"));
+        yield return Wait.For(TakeTournamentScreenshot("end", delay: 1.6f));
         var coins = Player.CurrencyData.CurrentBalance;
         var reward = AppFacade.Instance.GetWeekendRankManager.GetRewardCoin();
-        yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Continue")!));
-        yield return Wait.Seconds(1);
+        yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Continue")!, pause: 1));
         // A garden may have opened, because the robot has skipped levels.
         if (CurrentDialog is ButterflyUnlockDialog garden)
         {
@@ -133,14 +119,12 @@ internal sealed class TournamentRobot : LevelRobot
         if (CurrentDialog is WeekRankGiftDialog gift)
         {
             yield return Wait.For(Tap(gift.Node.FindDeep("Collect")!));
-            yield return Wait.Seconds(0.6f);
-            yield return Wait.For(TakeTournamentScreenshot("coins-fly"));
+            yield return Wait.For(TakeTournamentScreenshot("coins-fly", delay: 0.6f));
             yield return Wait.Seconds(2);
         }
         var receivedCoins = Player.CurrencyData.CurrentBalance - coins;
         yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
-        yield return Wait.Seconds(1);
-        yield return Wait.For(TakeTournamentScreenshot("next-one"));
+        yield return Wait.For(TakeTournamentScreenshot("next-one", delay: 1));
         Print($"{kind}: {Tournament.Star.Value} stars, place {AppFacade.Instance.GetWeekendRankManager.GetLocalRankIndex()}, {receivedCoins} coins");
         if (receivedCoins != reward) Fail($"{reward} coins were promised");
     }
@@ -156,5 +140,5 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.Seconds(3);
     }
 
-    private IEnumerator<Wait> TakeTournamentScreenshot(string screenshotName) => TakeScreenshot($"{kind}-{screenshotName}");
+    private IEnumerator<Wait> TakeTournamentScreenshot(string screenshotName, float delay = 0) => TakeScreenshot($"{kind}-{screenshotName}", delay);
 }

@@ -30,7 +30,7 @@ internal sealed class WinRobot : LevelRobot
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
         var wonCoins = Player.CurrencyData.CurrentBalance - coins;
         Print($"won {wonCoins} coins");
-        if (wonCoins != BonusWordCount + Const.SUBLEVEL_REWARD) Fail("that is not what the win should bring");
+        if (wonCoins != BonusWordCount + Const.SUBLEVEL_REWARD) Fail($"the win should bring {BonusWordCount + Const.SUBLEVEL_REWARD} coins");
     }
 
     private IEnumerator<Wait> FindBonusWords()
@@ -48,18 +48,17 @@ internal sealed class WinRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("known-already", delay: 0.8f));
         yield return Wait.For(Tap(BonusWordList.extraWordCanvasObj));
         yield return Wait.For(TakeScreenshotAndClose("bonus-words"));
-        foreach (var kind in new[] { DialogType.BonusWordMissingDialog, DialogType.BonusWordMissingResultDialog })
+        foreach (var dialogType in new[] { DialogType.BonusWordMissingDialog, DialogType.BonusWordMissingResultDialog })
         {
-            DialogController.instance!.ShowDialog(kind);
-            yield return Wait.For(TakeScreenshotAndClose($"{kind}"));
+            DialogController.instance!.ShowDialog(dialogType);
+            yield return Wait.For(TakeScreenshotAndClose($"{dialogType}"));
         }
     }
 
     private IEnumerator<Wait> TakeScreenshotAndClose(string name)
     {
         yield return Wait.For(TakeScreenshot(name, delay: 0.8f));
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(Press(Key.Escape, pause: 0.5f));
     }
 
     private IEnumerator<Wait> Solve()
