@@ -28,7 +28,8 @@ internal static class HeadlessGame
         for (var i = 0; i < count; i++) PlayFrame();
     }
 
-    /// <summary>Plays until a condition is met, for example by an answer of the service. Throws an exception if that takes longer than ten real seconds.</summary>
+    /// <summary>Plays until a condition is met, such as an answer of the service.</summary>
+    /// <exception cref="TimeoutException">The condition wasn't met within ten real seconds.</exception>
     public static void PlayUntil(Func<bool> condition, string timeoutMessage)
     {
         var isMet = SpinWait.SpinUntil(() =>

@@ -28,7 +28,8 @@ internal static class ServiceWrites
         // The clock stands on a day with a tournament.
         using var service = new GameService(new()
         {
-            ContentFolder = ServiceContent.Folder, Documents = store, Log = Console.Error.WriteLine, Now = static () => new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero),
+            ContentFolder = ServiceContent.Folder, Documents = store, Log = Console.Error.WriteLine,
+            Now = static () => new(2026, 3, 6, 12, 0, 0, TimeSpan.Zero),
         });
         var activities = JObject.Parse(SendRequest(service, "", new("POST", "/api/glyphFair/getActivityInit", "", "Level=70")));
         var players = Enumerable.Range(0, PlayerCount).Select(_ => service.Players.RegisterComputer().Secret).ToArray();

@@ -26,6 +26,14 @@ internal sealed class Options
           --help          this list{(IsDeveloperBuild ? DeveloperHelp : "")}
         """;
 
+    private static string DeveloperHelp => $"""
+
+          --level N|FILE  opens that level, or one of another puzzle: b2-4, h2-4, p2-4, d45 for a day of the year,
+                          {string.Join(", ", Game.SideGames.SideGame.Shipped.Select(static game => game.Name + "-3"))}
+          --campaign NAME a new player seems to have come through it: highiap, superhighiap, lowcampaign
+          --props N       gives so many of each prop of those games, or exact numbers: 19001:0,19003:5 (19001 are hearts)
+        """;
+
     public string DataFolder { get; private set; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Quillet");
     public Vec2? Size { get; private set; }
@@ -33,7 +41,9 @@ internal sealed class Options
     public int? Seed { get; private set; }
     public DateTimeOffset? Now { get; private set; }
     public string? ScreenshotFolder { get; private set; }
+    /// <summary>The address of the service, or "off" to play as if there were no network. Null if the option is missing.</summary>
     public string? ServiceUrl { get; private set; }
+    public bool PlaysOffline => ServiceUrl == "off";
     public string? RobotName { get; private set; }
     public string? ExampleName { get; private set; }
 
@@ -67,12 +77,13 @@ internal sealed class Options
                     : $"There is no option '{name}'. --help lists them.";
                 return false;
             }
-            if (i + 1 == args.Length)
+            i++;
+            if (i == args.Length)
             {
                 error = $"{name} needs a value.";
                 return false;
             }
-            if (options.TrySet(name, args[++i])) continue;
+            if (options.TrySet(name, args[i])) continue;
             error = $"{name} can't be '{args[i]}'.";
             return false;
         }
@@ -85,14 +96,6 @@ internal sealed class Options
         return true;
     }
 
-    private static string DeveloperHelp => $"""
-
-          --level N|FILE  opens that level, or one of another puzzle: b2-4, h2-4, p2-4, d45 for a day of the year,
-                          {string.Join(", ", Game.SideGames.SideGame.Shipped.Select(static game => game.Name + "-3"))}
-          --campaign NAME a new player seems to have come through it: highiap, superhighiap, lowcampaign
-          --props N       gives so many of each prop of those games, or exact numbers: 19001:0,19003:5 (19001 are hearts)
-        """;
-
     public static bool IsDeveloperBuild => !Game.PlatformUtil.GetAppIsRelease(true);
 
     private static bool IsKnown(string name) =>
@@ -101,6 +104,7 @@ internal sealed class Options
 
     private static bool IsForDevelopers(string name) => name is "--level" or "--props" or "--campaign";
 
+    /// <summary>Sets the option, and returns whether its value is valid.</summary>
     private bool TrySet(string name, string value)
     {
         switch (name)
@@ -142,9 +146,11 @@ internal sealed class Options
             case "--props":
                 Props = Game.TestProps.Parse(value);
                 return Props is not null;
-            default: // --show
+            case "--show":
                 ExampleName = value;
                 return value == "all" || Examples.All.ContainsKey(value);
+            default:
+                throw new ArgumentException($"The option {name} is known, but can't be set", nameof(name));
         }
     }
 

@@ -54,7 +54,7 @@ internal static class Program
     {
         Stage.Open(new StageOptions
         {
-            DataFolder = PlayerFolder.GetCurrent(robot is null ? options.DataFolder : robot.GetDataFolder(options.DataFolder)),
+            DataFolder = PlayerFolder.GetCurrent(robot?.GetDataFolder(options.DataFolder) ?? options.DataFolder),
             Seed = options.Seed,
             Now = startTime,
             IsDeterministic = options.RobotName is not null || options.ExampleName is not null,
@@ -73,8 +73,9 @@ internal static class Program
             if (options.ExampleName is null)
             {
                 if (options.Campaign is { } campaign) AppsFlyer.TestCampaign = campaign;
-                if (options.ServiceUrl == "off") PlatformUtil.ForceOffline = Stage.Web.IsOffline = true;
-                Boot.Start(options.Level, options.ServiceUrl == "off" ? null : options.ServiceUrl ?? robot?.OpenService(), options.Props);
+                if (options.PlaysOffline) PlatformUtil.ForceOffline = Stage.Web.IsOffline = true;
+                var serviceUrl = options.PlaysOffline ? null : options.ServiceUrl ?? robot?.OpenService();
+                Boot.Start(options.Level, serviceUrl, options.Props);
             }
             window.Run();
             lastWindowSize = Window.Size;

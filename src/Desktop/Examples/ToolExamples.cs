@@ -27,7 +27,8 @@ internal static class ToolExamples
     }
 
     /// <summary>Returns a node that loads the texts and files first, because the tools use them as soon as they are created.</summary>
-    private static Node CreateTool(Func<Component[]> createTools) => new Column { FitWidth = true, FitHeight = true, Components = [new ToolLoader(createTools)] };
+    private static Node CreateTool(Func<Component[]> createTools) =>
+        new Column { FitWidth = true, FitHeight = true, Components = [new ToolLoader(createTools)] };
 
     private sealed class ToolLoader(Func<Component[]> createTools) : Component
     {

@@ -13,7 +13,7 @@ public sealed class ConsoleManager : Component
 
     /// <summary>Whether cells show their letters. For testers.</summary>
     public bool ShowAssistAnswer { get; set; }
-
+    /// <summary>Whether this is a release build. True until <see cref="Init"/> has found out.</summary>
     public bool AppIsRelease { get; set; } = true;
 
     /// <summary>Whether activities on the map count progress.</summary>
@@ -23,7 +23,8 @@ public sealed class ConsoleManager : Component
     {
         AppIsRelease = PlatformUtil.GetAppIsRelease(false);
         UseTestURL = !AppIsRelease;
-        KeelLog.Log.Info(AppIsRelease ? "This is a release build" : "This is a test build, which uses test servers");
+        // "Release servers?"
+        KeelLog.Log.Info("正式服务器？：" + AppIsRelease);
     }
 
     protected override void OnCreate() => Instance.Value = this;

@@ -25,34 +25,39 @@ public sealed class ConsoleDialog : Dialog
         commandField.Submitted = _ => RunCommand();
         card.Rows.Add(factsPage);
         card.Rows.Add(commandsPage);
-        foreach (var (name, groupCommands) in ConsoleCommands.Groups)
-            commandsPage.Add(new ToolGroup(name) { Children = [.. groupCommands.Select(CreateCommandButton)] });
+        foreach (var (name, commands) in ConsoleCommands.Groups)
+            commandsPage.Add(new ToolGroup(name) { Children = [.. commands.Select(CreateCommandButton)] });
         commandsPage.Active = false;
-        card.Add(new Column
-        {
-            Name = "Head", Anchor = Top, Pivot = (0.5f, 1), Y = -112, Width = TallCard.InnerWidth, FitHeight = true, Spacing = 14,
-            Children = [
-                new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [commandField, CreateSmallButton(Theme.Green, "Run", RunCommand)] },
-                new Row
-                {
-                    FitWidth = true, FitHeight = true, Spacing = 10,
-                    Children = [
-                        new Tabs(TallCard.InnerWidth - 146, "Facts", "Commands") { Changed = ShowPage },
-                        CreateSmallButton(Theme.Purple, "Options", OpenOptions),
-                    ],
-                },
-            ],
-        });
+        card.Add(CreateHeader());
         card.Scroller.Height -= HeaderHeight;
         card.Scroller.Y -= HeaderHeight / 2;
         return card;
     }
 
+    private Column CreateHeader() => new()
+    {
+        Name = "Head", Anchor = Top, Pivot = (0.5f, 1), Y = -112, Width = TallCard.InnerWidth, FitHeight = true, Spacing = 14,
+        Children = [
+            new Row { FitWidth = true, FitHeight = true, Spacing = 10, Children = [commandField, CreateSmallButton(Theme.Green, "Run", RunCommand)] },
+            new Row
+            {
+                FitWidth = true, FitHeight = true, Spacing = 10,
+                Children = [
+                    new Tabs(TallCard.InnerWidth - 146, "Facts", "Commands") { Changed = ShowPage },
+                    CreateSmallButton(Theme.Purple, "Options", OpenOptions),
+                ],
+            },
+        ],
+    };
+
     protected override void OnStart()
     {
         factsPage.Add(downloadProgress);
         foreach (var (name, facts) in ConsoleFacts.Groups)
-            factsPage.Add(new ToolGroup(name) { Children = [.. facts.Select(static fact => new ToolFact(LanguageManager.Get(fact.Title), fact.GetValue()))] });
+        {
+            var lines = facts.Select(static fact => new ToolFact(LanguageManager.Get(fact.Title), fact.GetValue()));
+            factsPage.Add(new ToolGroup(name) { Children = [.. lines] });
+        }
         StartCoroutine(ShowDownloadProgress());
     }
 
@@ -95,6 +100,7 @@ public sealed class ConsoleDialog : Dialog
         catch (JsonException) { return null; }
     }
 
+    /// <summary>Keeps the progress of the game's downloads up to date while the console is open.</summary>
     private IEnumerator<Wait> ShowDownloadProgress()
     {
         var shownProgress = "";

@@ -9,6 +9,7 @@ public sealed class OptionLine : Row
 
     private readonly Option option;
     private readonly Action onChanged;
+    /// <summary>Shows the option's value in the control. Does nothing for actions, which have no value.</summary>
     private Action showValue = static () => { };
 
     public OptionLine(Option option, Action onChanged)
@@ -18,23 +19,26 @@ public sealed class OptionLine : Row
         Name = option.Name;
         FitWidth = true;
         FitHeight = true;
-        if (option.IsAction)
-        {
-            Add(new Button(Theme.Blue, option.Title, 26)
-            {
-                Name = "Do", Picture = Theme.Blue.Small, Size = (LineWidth, LineHeight), Click = () => Change(option.Run),
-            });
-            return;
-        }
-        Add(new Label
-        {
-            Text = option.Title, TextSize = Theme.Small, Color = Theme.Ink, Align = Engine.Align.Left, Wrap = true,
-            Size = (LineWidth - ControlWidth, LineHeight), MinTextSize = 16,
-        });
-        Add(new Row { Size = (ControlWidth, LineHeight), Align = Anchor.Right, Spacing = 6, Children = [.. CreateControls()] });
+        Children = option.IsAction
+            ? [CreateActionButton()]
+            : [CreateTitle(), new Row { Size = (ControlWidth, LineHeight), Align = Anchor.Right, Spacing = 6, Children = [.. CreateControls()] }];
     }
 
+    private double Number => Convert.ToDouble(option.Value, CultureInfo.InvariantCulture);
+
+    /// <summary>Updates the control, for example because another option has changed this one.</summary>
     public void Refresh() => showValue();
+
+    private Button CreateActionButton() => new(Theme.Blue, option.Title, 26)
+    {
+        Name = "Do", Picture = Theme.Blue.Small, Size = (LineWidth, LineHeight), Click = () => Change(option.Run),
+    };
+
+    private Label CreateTitle() => new()
+    {
+        Text = option.Title, TextSize = Theme.Small, Color = Theme.Ink, Align = Engine.Align.Left, Wrap = true,
+        Size = (LineWidth - ControlWidth, LineHeight), MinTextSize = 16,
+    };
 
     private IEnumerable<Node> CreateControls()
     {
@@ -48,8 +52,6 @@ public sealed class OptionLine : Row
             CreateArrow("+", () => option.SetNumber(Number + option.Step)),
         ];
     }
-
-    private double Number => Convert.ToDouble(option.Value, CultureInfo.InvariantCulture);
 
     private Toggle CreateSwitch()
     {
@@ -70,8 +72,12 @@ public sealed class OptionLine : Row
     {
         var values = Enum.GetValues(option.Type);
         var previousValue = option.Value;
+        var index = Array.IndexOf(values, previousValue);
         for (var i = 1; i < values.Length && option.Value.Equals(previousValue); i++)
-            option.Set(values.GetValue((Array.IndexOf(values, previousValue) + direction * i + values.Length) % values.Length)!);
+        {
+            index = (index + direction + values.Length) % values.Length;
+            option.Set(values.GetValue(index)!);
+        }
     }
 
     private Label CreateText()

@@ -3,15 +3,15 @@ namespace Quillet.Game;
 /// <summary>Switches for developers. If this is part of a scene, it changes the player's coins and newest level when the scene opens.</summary>
 public sealed class DevelopmentOnly : Component
 {
-    private static readonly PerStage<bool> LettersShown = new(), _isTestURL = new(static () => true), _isTestLib = new();
+    private static readonly PerStage<bool> LettersShown = new(), TestUrl = new(static () => true), TestLibrary = new();
 
     /// <summary>Whether cells show their letters from the start.</summary>
     public static bool lettershown { get => LettersShown.Value; set => LettersShown.Value = value; }
-    // These two aren't used.
-    public static bool IsTestUrl { get => _isTestURL.Value; set => _isTestURL.Value = value; }
-    public static bool IsTestLibrary { get => _isTestLib.Value; set => _isTestLib.Value = value; }
+    // Nothing reads these two.
+    public static bool IsTestUrl { get => TestUrl.Value; set => TestUrl.Value = value; }
+    public static bool IsTestLibrary { get => TestLibrary.Value; set => TestLibrary.Value = value; }
 
-    /// <summary>Whether the other values are applied.</summary>
+    /// <summary>Whether the values below are applied. Those that are null don't change anything.</summary>
     public bool AppliesValues { get; init; }
 
     public int? Coins { get; init; }
