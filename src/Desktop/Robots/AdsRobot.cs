@@ -50,7 +50,7 @@ internal sealed class AdsRobot : LevelRobot
         yield return Wait.For(Tap(FindNodeToTap()!));
         yield return Wait.For(Expect("the video", static () => TestAdLibrary.IsShowing));
         yield return Wait.For(TakeScreenshot("video", delay: 2));
-        yield return Wait.For(Expect("its end", static () => !TestAdLibrary.IsShowing));
+        yield return Wait.For(Expect("the end of the video", static () => !TestAdLibrary.IsShowing));
         yield return Wait.For(TakeScreenshot("letter", delay: 1.5f));
         if (game.GetUnShowedCells().Count != hiddenLetters - 1) Fail("the video brought no letter");
     }
@@ -87,7 +87,7 @@ internal sealed class AdsRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("more-coins", delay: 0.7f));
         Print($"{Player.CurrencyData.CurrentBalance - coins} coins for a video");
         yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(Expect("the way on", static () => Stage.Scenes.Active == SceneNames.Map || HasLevelAppeared()));
+        yield return Wait.For(Expect("the next scene", static () => Stage.Scenes.Active == SceneNames.Map || HasLevelAppeared()));
     }
 
     private static int FindLastLevelOfSubWorld(int level)

@@ -47,7 +47,7 @@ internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(gam
 
     protected IEnumerator<Wait> TapTile(Tile tile)
     {
-        yield return Wait.For(Expect("a free hand", static () => ActiveRun is not null));
+        yield return Wait.For(Expect("a level that accepts taps", static () => ActiveRun is not null));
         yield return Wait.For(Tap(Page.Blocks[tile]));
     }
 }

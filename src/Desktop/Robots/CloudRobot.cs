@@ -96,10 +96,10 @@ internal sealed class CloudRobot(string part) : SocialRobot
             if (!IsChoicePending) yield return Wait.Seconds(float.MaxValue);
         }
         yield return Wait.For(OpenComparison());
-        yield return Wait.For(Expect("both records", static () => CurrentDialog is ChooseSyncDataDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the comparison of the saved games", static () => CurrentDialog is ChooseSyncDataDialog { isAnimPlaying: false }));
         Print("asked");
         yield return Wait.For(TapByName(takesOther ? "UseWeb" : "UseLocal"));
-        yield return Wait.For(Expect("a question", static () => CurrentDialog is ChooseSyncDataTipDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the confirmation", static () => CurrentDialog is ChooseSyncDataTipDialog { isAnimPlaying: false }));
         Print("sure");
         yield return Wait.For(TapByName("Confirm"));
         yield return Wait.For(Expect("the end of the choice", static () => !DataSyncManager.IsChoosing));
@@ -113,13 +113,13 @@ internal sealed class CloudRobot(string part) : SocialRobot
     /// </summary>
     private IEnumerator<Wait> OpenComparison()
     {
-        yield return Wait.For(Expect("an offer",
+        yield return Wait.For(Expect("the choice or the gift",
             static () => CurrentDialog is ChooseSyncDataDialog or TipSyncDataChooseDialog or FBLoginGiftDialog
                 || CurrentDialog is null && Saves.HasPendingChoice));
         if (CurrentDialog is FBLoginGiftDialog)
         {
             yield return Wait.For(TapByName("Collect"));
-            yield return Wait.For(Expect("an offer after the gift",
+            yield return Wait.For(Expect("the choice after the gift",
                 static () => CurrentDialog is TipSyncDataChooseDialog || CurrentDialog is null && Saves.HasPendingChoice));
         }
         if (CurrentDialog is null) Saves.TryOfferChoice();
@@ -160,14 +160,14 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.Seconds(1);
         yield return Wait.For(TapByName("Face2"));
         yield return Wait.For(TapByName("SignIn"));
-        yield return Wait.For(Expect("the coins", static () => CurrentDialog is FBLoginGiftDialog));
+        yield return Wait.For(Expect("the gift for signing in", static () => CurrentDialog is FBLoginGiftDialog));
         yield return Wait.Seconds(1);
         yield return Wait.For(TapByName("Collect"));
-        yield return Wait.For(Expect("their end", static () => CurrentDialog is null));
+        yield return Wait.For(Expect("the end of the gift", static () => CurrentDialog is null));
         StaticUI.Instance.ShowSetting(true, false);
         yield return Wait.For(TakeDelayedScreenshot("settings"));
         yield return Wait.For(Tap(StaticUI.Instance.Node.FindDeep("Your computers")!));
-        yield return Wait.For(Expect("the words", static () => PassphraseDialog.StoredPassphrase != ""));
+        yield return Wait.For(Expect("the passphrase", static () => PassphraseDialog.StoredPassphrase != ""));
         passphrase = PassphraseDialog.StoredPassphrase;
         yield return Wait.For(TakeDelayedScreenshot("words"));
     }
@@ -191,7 +191,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(SignOut());
         yield return Wait.For(EnterPassphrase("Theirs"));
-        yield return Wait.For(Expect("another window", static () => Stage.IsQuitting));
+        yield return Wait.For(Expect("the restart for the other player", static () => Stage.IsQuitting));
     }
 
     private IEnumerator<Wait> SignOutGuest()
@@ -240,7 +240,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
         yield return Wait.For(Expect("the service's answer", static () => Saves.HasPendingChoice));
         yield return Wait.Seconds(3);
         if (CurrentDialog is null) yield return Wait.For(Tap(Stage.World.FindDeep("Play")!));
-        yield return Wait.For(Expect("the tip", static () => CurrentDialog is TipSyncDataChooseDialog));
+        yield return Wait.For(Expect("the tip that the other computer is ahead", static () => CurrentDialog is TipSyncDataChooseDialog));
         yield return Wait.For(TakeDelayedScreenshot("tip"));
         yield return Wait.For(TapByName("Compare"));
         yield return Wait.For(ChooseSavedGame(takesOther));
@@ -249,10 +249,10 @@ internal sealed class CloudRobot(string part) : SocialRobot
 
     private IEnumerator<Wait> ChooseSavedGame(bool takesOther)
     {
-        yield return Wait.For(Expect("both records", static () => CurrentDialog is ChooseSyncDataDialog));
+        yield return Wait.For(Expect("the comparison of the saved games", static () => CurrentDialog is ChooseSyncDataDialog));
         yield return Wait.For(TakeDelayedScreenshot("comparison"));
         yield return Wait.For(TapByName(takesOther ? "UseWeb" : "UseLocal"));
-        yield return Wait.For(Expect("a question", static () => CurrentDialog is ChooseSyncDataTipDialog));
+        yield return Wait.For(Expect("the confirmation", static () => CurrentDialog is ChooseSyncDataTipDialog));
         yield return Wait.For(TakeDelayedScreenshot("confirmation"));
         yield return Wait.For(TapByName("Confirm"));
         yield return Wait.For(Expect("the end of the choice", static () => !DataSyncManager.IsChoosing && CurrentDialog is null));

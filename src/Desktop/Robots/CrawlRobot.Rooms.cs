@@ -293,7 +293,7 @@ internal sealed partial class CrawlRobot
         var game = (ButterFlyGame)Master!.gamePtr;
         while (game.moves > 1) game.OnRightAnswer();
         game.AnswerCheckQueue(game.GetUnFinishWord().MinBy(CountButterflies)!.answer);
-        yield return Wait.For(Expect("the question", static () => CurrentDialog is ButterFlyFailDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the offer of more moves", static () => CurrentDialog is ButterFlyFailDialog { isAnimPlaying: false }));
         yield return Wait.Seconds(1);
         yield return Wait.For(TapByName("Minimum"));
     }
@@ -341,7 +341,7 @@ internal sealed partial class CrawlRobot
         // A player who takes part already gets the table, without this button.
         if (CurrentDialog?.Node.FindDeep("Play") is { } play) yield return Wait.For(Tap(play));
         else yield return Wait.For(LoadScene(SceneNames.Tournament));
-        yield return Wait.For(Expect("a level of it", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
+        yield return Wait.For(Expect("a level of the tournament", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
     }
 
     private IEnumerator<Wait> GoToIslands(SideGame game)

@@ -53,7 +53,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
             var game = Page.Rules;
             yield return Wait.For(PlayRounds(game));
             if (game.GameStart) yield break;
-            yield return Wait.For(Expect("the question", static () => Pages?.Current is UITileSlotFull { isOpened: true }));
+            yield return Wait.For(Expect("the offer to continue", static () => Pages?.Current is UITileSlotFull { isOpened: true }));
             yield return Wait.For(TakeScreenshot("lost"));
             if (hasPlayedOn || !Hub.CurrentRun!.CanPlayOn)
             {

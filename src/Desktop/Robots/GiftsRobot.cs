@@ -44,7 +44,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.For(TakeScreenshot($"day-{day}-today", delay: 0.9f));
         yield return Wait.For(Expect("today's gift", static () => CurrentDialog is DailyGiftDialog));
         yield return Wait.For(Film($"day-{day}-gift", frames: 3, pause: 0.55f));
-        yield return Wait.For(Expect("its end", static () => CurrentDialog is not DailyGiftDialog));
+        yield return Wait.For(Expect("the end of today's gift", static () => CurrentDialog is not DailyGiftDialog));
         if (CurrentDialog is DailySignGiftWheelDialog) yield return Wait.For(SpinWheel());
         if (CurrentDialog is { } lesson)
         {
@@ -74,7 +74,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.For(Expect("the prize", static () => Stage.World.FindDeep("Collect") is { ActiveInHierarchy: true }));
         yield return Wait.For(TakeScreenshot($"day-{day}-prize", delay: 0.7f));
         yield return Wait.For(Tap(Stage.World.FindDeep("Collect")!));
-        yield return Wait.For(Expect("its end", static () => CurrentDialog is null));
+        yield return Wait.For(Expect("the end of the prize", static () => CurrentDialog is null));
     }
 
     private static string DescribeTodaysGifts()

@@ -35,7 +35,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         // After a win, the game may already have opened the map of the nights.
         if (Stage.Scenes.Active == SceneNames.Map)
             yield return Wait.For(Tap(introduction?.Node.FindDeep("Go") ?? Stage.World.FindDeep("Halloween")!));
-        yield return Wait.For(Expect("the way there", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
+        yield return Wait.For(Expect("the map of the nights", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
         Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {Player.BigActivitysdata.SecondsLeft} seconds left");
     }
 
@@ -62,7 +62,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         PrintProgress("four wins");
         yield return Wait.For(TapDialogButton("Play"));
         yield return Wait.For(LoseLevel());
-        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
+        yield return Wait.For(Expect("the map of the nights", static () => Stage.Scenes.Active == SceneNames.HolidayMap));
         yield return Wait.Seconds(1);
         yield return Wait.For(Film("dark", frames: 10, pause: 0.4f));
         PrintProgress("a loss");
@@ -85,7 +85,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         // Leaves the map of the nights once its dialogs are closed.
         yield return Wait.Seconds(2);
         yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
-        yield return Wait.For(Expect("the road", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(Expect("the map of the word game", static () => Stage.Scenes.Active == SceneNames.Map));
         yield return Wait.For(ClosePopups());
         yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
         yield return Wait.For(TakeScreenshot("rows", delay: 1));

@@ -56,7 +56,8 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("video", delay: 0.7f));
         yield return Wait.For(Tap(FindButton("Watch")));
         yield return Wait.For(Expect("the video", static () => TestAdLibrary.IsShowing));
-        yield return Wait.For(Expect("its end", static () => !TestAdLibrary.IsShowing && CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the end of the video", static () =>
+            !TestAdLibrary.IsShowing && CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
         yield return Wait.For(TakeDelayedScreenshot("earned"));
         yield return Wait.For(Claim());
     }
@@ -69,7 +70,7 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Tap(FindConfirmPurchaseButton()));
-        yield return Wait.For(Expect("thanks", static () => CurrentDialog is ShopSuccessDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the dialog after the purchase", static () => CurrentDialog is ShopSuccessDialog { isAnimPlaying: false }));
         yield return Wait.For(TakeDelayedScreenshot("bought"));
     }
 

@@ -163,7 +163,7 @@ internal abstract class LevelRobot : Robot
         yield return Wait.For(Expect("a level", static () => HasLevelAppeared() || CanTapNext));
         while (!CanTapNext && (!CanSwipe() || FindNodeToTap() is not null))
         {
-            yield return Wait.For(Expect("a free wheel", static () => CanSwipe() || FindNodeToTap() is not null || CanTapNext));
+            yield return Wait.For(Expect("a free letter wheel", static () => CanSwipe() || FindNodeToTap() is not null || CanTapNext));
             if (FindNodeToTap() is not { } guidedNode) continue;
             yield return Wait.For(Tap(guidedNode, pause: 1));
         }

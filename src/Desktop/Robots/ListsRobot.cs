@@ -34,7 +34,7 @@ internal sealed class ListsRobot : SocialRobot
         yield return Wait.For(OpenTab("Ranking", "world"));
         var ranked = Array.Empty<(string, int)>();
         Player.RankData.RequestRanking(list => ranked = [.. list!.gloInfoList!.Select(static row => (row!.Name, RankData.GetPoints(row)))]);
-        yield return Wait.For(Expect("the list", () => ranked.Length > 0 && Table.List.Count > 0));
+        yield return Wait.For(Expect("the ranking", () => ranked.Length > 0 && Table.List.Count > 0));
         yield return Wait.For(DragThrough(ranked));
 
         yield return Wait.For(Tap(Stage.World.FindDeep("Tabs")!.FindDeep("Friends")!));
@@ -136,7 +136,8 @@ internal sealed class ListsRobot : SocialRobot
         if (sentButtons.Length != 1 || sentButtons[0] != Table.List.FindItem(0)!.FindDeep("Sent")) Fail($"{friend} doesn't have the gift");
         yield return Wait.For(Expect("the service's answer", static () => SentGifts.RecipientIds.Count > 0));
         yield return Wait.For(Tap(sentButtons[0]));
-        yield return Wait.For(Expect("its message", static () => Toast.instance?.currentAToast?.msg.StartsWith("You can send coins again") == true));
+        yield return Wait.For(Expect("the message about the next gift", static () =>
+            Toast.instance?.currentAToast?.msg.StartsWith("You can send coins again") == true));
         yield return Wait.For(TakeScreenshot("second-gift", delay: 0.5f));
     }
 

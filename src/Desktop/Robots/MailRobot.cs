@@ -38,7 +38,7 @@ internal sealed class MailRobot : SocialRobot
         yield return Wait.For(EndStep("confirmed"));
         var removed = false;
         Mail.RemoveUserEmail(isSuccess => removed = isSuccess);
-        yield return Wait.For(Expect("its end", () => removed));
+        yield return Wait.For(Expect("the removal of the address", () => removed));
         yield return Wait.For(EndStep("removed"));
     }
 

@@ -40,8 +40,8 @@ internal partial class MonthRobot
     /// <summary>Makes three of the computer's friends send a gift.</summary>
     private IEnumerator<Wait> SendFriendGifts()
     {
-        yield return Wait.For(Expect("neighbours", static () => Social.FakeFriends.Count > 0));
+        yield return Wait.For(Expect("the friends played by the computer", static () => Social.FakeFriends.Count > 0));
         foreach (var sender in Social.FakeFriends.Values.Take(3)) AppFacade.Instance.GetFireBaseManager.SendNormalGift_OtherToMe(sender.id);
-        yield return Wait.For(Expect("letters", static () => Social.FriendGifts.Unclaimed.Count > 0, 60));
+        yield return Wait.For(Expect("gifts of friends", static () => Social.FriendGifts.Unclaimed.Count > 0, 60));
     }
 }

@@ -164,7 +164,7 @@ internal partial class MonthRobot
         // The day is over, and ends on the map.
         else if (HasWonEnough) SceneLoader.LoadSceneAsync(SceneNames.Map);
         else yield return Wait.For(Tap(NextButton!));
-        yield return Wait.For(Expect("the way on", static () => !CanTapNext));
+        yield return Wait.For(Expect("the next scene", static () => !CanTapNext));
     }
 
     /// <summary>Swipes a word, or uses a hint instead. Now and then, the word is wrong or a bonus word.</summary>

@@ -60,7 +60,7 @@ internal partial class MonthRobot(string days) : SocialRobot
             day = DayStatistics.ResumeOrStart();
             hasStarted = true;
         });
-        yield return Wait.For(Expect("the game", () => hasStarted));
+        yield return Wait.For(Expect("the player's data", () => hasStarted));
         yield return Wait.For(PlayUntilClosed());
     }
 

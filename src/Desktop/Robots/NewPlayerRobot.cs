@@ -128,7 +128,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         }
         if (Guide.GuideTypeStatus == UserGuid.GuideType.None) yield break;
         Print($"  {GetLessonName()}");
-        yield return Wait.For(Expect("the hand", static () => Guide.Node.FindDeep("Hand") is { Alpha: > 0.99f }));
+        yield return Wait.For(Expect("the hand that shows the word", static () => Guide.Node.FindDeep("Hand") is { Alpha: > 0.99f }));
         if (!HasTimeLimit) yield return Wait.For(TakeScreenshot(GetLessonName()));
     }
 

@@ -30,7 +30,7 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
             if (board.Tiles.Count == board.Layout.Places.Count / 4 * 2) yield return Wait.For(TakeScreenshot("middle"));
         }
         if (game.IsWon || !run.IsPlaying) yield break;
-        yield return Wait.For(Expect("the question", () => !run.IsPlaying));
+        yield return Wait.For(Expect("the offer to continue", () => !run.IsPlaying));
         if (!IsHelper) Print($"majiang {run.Level}: stuck with {board.Tiles.Count} tiles");
     }
 

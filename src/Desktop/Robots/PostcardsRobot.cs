@@ -45,7 +45,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         else
         {
             // The player has been there before. Enters the map directly, without the dialogs on the map of the word game.
-            yield return Wait.For(Expect("the journey", static () => Postcards.IsStart && Stage.Scenes.Active != SceneNames.Init && !IsCurtainClosed));
+            yield return Wait.For(Expect("the start of the postcards", static () =>
+                Postcards.IsStart && Stage.Scenes.Active != SceneNames.Init && !IsCurtainClosed));
             GoldPigMode.EnterMap();
         }
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 10;
@@ -60,7 +61,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.For(TakeScreenshot("end", delay: 2));
         PrintResult(coinsBefore);
         yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(Expect("the way home", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(Expect("the map of the word game", static () => Stage.Scenes.Active == SceneNames.Map));
     }
 
     /// <summary>Waits until the map has come to rest. The last level can have won a box too, which the map opens first.</summary>
@@ -90,7 +91,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         var now = Stage.Clock.UtcNow;
         Stage.Clock.SetNow(new DateTimeOffset(now.Year, now.Month, 6, 12, 0, 0, TimeSpan.Zero).AddMonths(now.Day > 5 ? 1 : 0));
         Postcards.LoadWebConfig();
-        yield return Wait.For(Expect("the journey", static () => Postcards.IsStart));
+        yield return Wait.For(Expect("the start of the postcards", static () => Postcards.IsStart));
     }
 
     /// <summary>Enters through the list of events, to which a guide leads.</summary>
@@ -98,7 +99,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     {
         Postcards.EnterGuideShown.Value = false;
         SceneLoader.LoadScene(SceneNames.Map);
-        yield return Wait.For(Expect("the guide to the journey",
+        yield return Wait.For(Expect("the guide to the postcards",
             static () => Stage.World.FindDeep("PostcardsRow") is not null && MapGuide is not null));
         yield return Wait.For(TakeScreenshot("row", delay: 2.5f));
         yield return Wait.For(Tap(Stage.World.FindDeep("PostcardsRow")!.Get<GoldPigEventItem>()!.OpenButton));
@@ -185,7 +186,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
                 yield return Wait.For(TakeScreenshotOnce("catch"));
             }
             if (Player.CurrencyData.CurrentBalance == coins || takenScreenshots.Contains("full-bar")) continue;
-            yield return Wait.For(Expect("the gift", static () => CurrentDialog is GoldPigGiftDialog));
+            yield return Wait.For(Expect("the gift for a full bar", static () => CurrentDialog is GoldPigGiftDialog));
             yield return Wait.Seconds(0.7f);
             yield return Wait.For(TakeScreenshotOnce("full-bar"));
         }
@@ -199,7 +200,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(TakeScreenshotOnce("won"));
         yield return Wait.For(Tap(isLast ? Stage.World.FindDeep<NewWinDialog>()!.Node.FindDeep("Close")! : NextButton!));
-        yield return Wait.For(Expect("the way on", static () => !CanTapNext));
+        yield return Wait.For(Expect("the next scene", static () => !CanTapNext));
     }
 
     /// <summary>Takes a screenshot, unless there is one with this name.</summary>

@@ -24,7 +24,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         yield return Wait.For(EnterNewestLevel());
         // The game may continue with a win or a gift from before.
         while (!HasLevelAppeared()) yield return Wait.For(CanTapNext ? Tap(NextButton!) : DoNothing());
-        yield return Wait.For(Expect("the coins of before", static () => Player.CurrencyData.PendingBalance == 0));
+        yield return Wait.For(Expect("the coins that are still pending", static () => Player.CurrencyData.PendingBalance == 0));
         var currency = Player.CurrencyData;
         var statistics = Player.PropStatisticsData;
         var startCoins = currency.CurrentBalance;
@@ -42,7 +42,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
             }
             FailIfStuck();
         }
-        yield return Wait.For(Expect("the last coins", () => currency.PendingBalance == 0));
+        yield return Wait.For(Expect("the coins that are still pending", () => currency.PendingBalance == 0));
         // The statistics count earned and spent coins independently of the balance.
         var earned = statistics.Reward.coin - earnedBefore;
         var paid = statistics.Consume.coin - paidBefore;

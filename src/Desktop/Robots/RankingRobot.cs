@@ -34,7 +34,7 @@ internal sealed class RankingRobot : SocialRobot
     {
         Player.ScoreData.All_PlayerScore += Points;
         yield return Wait.For(TapByName("Ranking"));
-        yield return Wait.For(Expect("the list", static () => FindText("Self", "Score") is not null));
+        yield return Wait.For(Expect("the ranking", static () => FindText("Self", "Score") is not null));
         yield return Wait.For(TakeDelayedScreenshot("world"));
         if (FindText("Self", "Score") != $"{Points}") Fail($"the list knows {FindText("Self", "Score")} points");
         yield return Wait.For(TapByName("LastWeek"));

@@ -28,7 +28,7 @@ internal sealed class RivalRobot(string levels) : SocialRobot
         yield return Wait.For(OpenTab("Ranking", "world"));
         ScoreRankDataList? ranking = null;
         Player.RankData.RequestRanking(answer => ranking = answer);
-        yield return Wait.For(Expect("the list", () => ranking is not null));
+        yield return Wait.For(Expect("the ranking", () => ranking is not null));
         Print($"{Player.RankData.TempName} has {Player.ScoreData.All_PlayerScore} points: "
             + string.Join(", ", ranking!.gloInfoList!.Where(static row => !row!.isComputer).Select(static row => $"{row!.Name} {row.score}")));
     }

@@ -108,7 +108,7 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Tap(FindConfirmPurchaseButton()));
         yield return Wait.For(TakeScreenshot("bought", delay: 0.8f));
-        yield return Wait.For(Expect("thanks", static () => CurrentDialog is ShopSuccessDialog));
+        yield return Wait.For(Expect("the dialog after the purchase", static () => CurrentDialog is ShopSuccessDialog));
         yield return Wait.For(TakeScreenshot("thanks", delay: 0.8f));
         yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Collect")!, pause: 1));
         Print($"{productId}: {Player.CurrencyData.CurrentBalance} coins, {CUtils.GetRemainAllHint()} hints, segment {Player.BusinessData.PlayerTag}");

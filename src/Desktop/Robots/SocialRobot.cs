@@ -25,11 +25,11 @@ internal abstract class SocialRobot : LevelRobot
         yield return Wait.For(TapByName($"Face{pictureNumber}"));
         yield return Wait.For(TakeDelayedScreenshot("face"));
         yield return Wait.For(TapByName("SignIn"));
-        yield return Wait.For(Expect("the coins", static () => CurrentDialog is FBLoginGiftDialog));
+        yield return Wait.For(Expect("the gift for signing in", static () => CurrentDialog is FBLoginGiftDialog));
         yield return Wait.For(TakeDelayedScreenshot("coins"));
         yield return Wait.For(TapByName("Collect"));
-        yield return Wait.For(Expect("their end", static () => CurrentDialog is null));
-        yield return Wait.For(Expect("neighbours", static () => Social.FakeFriends.Count > 0 && Social.FriendCode != ""));
+        yield return Wait.For(Expect("the end of the gift", static () => CurrentDialog is null));
+        yield return Wait.For(Expect("the friends played by the computer", static () => Social.FakeFriends.Count > 0 && Social.FriendCode != ""));
     }
 
     protected IEnumerator<Wait> OpenTab(string tab, string screenshotName)

@@ -27,7 +27,7 @@ internal sealed class TitleRobot : LevelRobot
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(TakeScreenshot("settings-in-level", delay: 0.7f));
         yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
-        yield return Wait.For(Expect("the way out", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
         yield return Wait.For(ChangeScenes());
     }
 

@@ -60,7 +60,7 @@ internal sealed class TournamentRobot : LevelRobot
 
     private IEnumerator<Wait> WinLevel(int level)
     {
-        yield return Wait.For(Expect("a level of it", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
+        yield return Wait.For(Expect("a level of the tournament", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
         yield return Wait.For(TakeTournamentScreenshot($"level-{level}", delay: 1.5f));
         var starsBefore = Tournament.Star.Value;
         var words = Master!.gamePtr.wordList.Count;
@@ -72,7 +72,7 @@ internal sealed class TournamentRobot : LevelRobot
             yield return Wait.Seconds(0.8f);
             if (Master.gamePtr.FoundWordsCount() == 2) yield return Wait.For(TakeTournamentScreenshot("star-flies"));
         }
-        yield return Wait.For(ExpectAfterDialogs("the party", static () => WinDialog is { ContentCanvasGroup.Alpha: > 0 }));
+        yield return Wait.For(ExpectAfterDialogs("the win dialog", static () => WinDialog is { ContentCanvasGroup.Alpha: > 0 }));
         if (Tournament.Star.Value != starsBefore + words) Fail($"{words} words brought {Tournament.Star.Value - starsBefore} stars");
         for (var moment = 1; moment <= 6; moment++) yield return Wait.For(TakeTournamentScreenshot($"party-{moment}", delay: 0.4f));
         yield return Wait.For(FilmHolidayNotice());

@@ -22,7 +22,7 @@ internal sealed class WinRobot : LevelRobot
         yield return Wait.For(Solve());
 
         var coins = Player.CurrencyData.CurrentBalance;
-        yield return Wait.For(Expect("the party", static () => WinDialog.Node.ActiveInHierarchy));
+        yield return Wait.For(Expect("the win dialog", static () => WinDialog.Node.ActiveInHierarchy));
         for (var moment = 1; moment <= 6; moment++) yield return Wait.For(TakeScreenshot($"party-{moment}", delay: 0.35f));
         yield return Wait.For(TakeScreenshot("won", delay: 1));
         yield return Wait.For(Tap(NextButton!));
