@@ -1,5 +1,3 @@
-using Quillet.Game.SideGames;
-
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
@@ -73,12 +71,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         SetNewestLevel(Level);
         Player.ButterflyData.CheckToUnlockSubworld();
         var previousHandler = Button.AnyClicked;
-        Button.AnyClicked = button =>
-        {
-            clicks.Add((button, GetFrontName()));
-            if (ClickHandlers.FindName(button) is { } name) calledHandlers.Add(name);
-            previousHandler?.Invoke(button);
-        };
+        Button.AnyClicked = RecordClick + previousHandler;
         var chosenRooms = AllRooms.Where(room => rooms == "" || (IsShort ? room.IsShort : rooms.Split(',').Contains(room.Name))).ToArray();
         // Each room has its own coroutine, so that an exception in one doesn't end the others.
         foreach (var room in chosenRooms)
@@ -96,6 +89,12 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         PrintResults(allTargets);
     }
 
+    private void RecordClick(Button button)
+    {
+        clicks.Add((button, GetFrontName()));
+        if (ClickHandlers.FindName(button) is { } name) calledHandlers.Add(name);
+    }
+
     protected override void HandleFault(string fault)
     {
         faults.Add($"{step}: {fault}");
@@ -104,30 +103,6 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     /// <summary>Ends the test of the room. The exception is logged as an error, which <see cref="HandleFault"/> records.</summary>
     protected override void HandleTimeout(string why) => throw new TimeoutException($"{why}, at {GetFrontName()} on {GetBackgroundName()}");
-
-    private void PrintResults(List<Target> allTargets)
-    {
-        Print("");
-        var unpressed = allTargets.Where(static target => target.TriedPatterns == 0 && !TargetsThatQuit.Contains(target.Name))
-            .GroupBy(static target => target.Name)
-            .Where(group => !allTargets.Exists(target => target.Name == group.Key && target.TriedPatterns > 0)).ToArray();
-        foreach (var group in unpressed.OrderBy(static group => group.Key))
-        {
-            step = group.Key;
-            if (group.All(static target => target.ReachableAt.Count == 0)
-                && group.FirstOrDefault(static target => target.SuspectObstacle != "") is { } covered)
-            {
-                HandleFault($"always {covered.SuspectObstacle}");
-            }
-            else Print($"not pressed: {group.Key} ({(group.Last().Obstacle is "" ? "only seen in passing" : group.Last().Obstacle)})");
-        }
-        var uncalled = rooms == "" ? ClickHandlers.GetAllNames().Where(name => !calledHandlers.Contains(name)).Order().ToArray() : [];
-        foreach (var name in uncalled)
-            Print($"not pressed: {name} ({UnreachableHandlers.FindReason(name) ?? "no room showed it"})");
-        Print($"{allTargets.DistinctBy(static target => target.Name).Count()} places, {unpressed.Length} of them not pressed; "
-            + $"{calledHandlers.Count} answers to clicks in the code, and {uncalled.Length} that were not heard; {faults.Count} faults");
-        if (faults.Count > 0) Fail($"{faults.Count} faults:\n{string.Join("\n", faults)}");
-    }
 
     /// <summary>Presses all targets in a room, and enters it again whenever a press has led away.</summary>
     private IEnumerator<Wait> TestRoom(Room room)
@@ -208,204 +183,5 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             yield return Wait.Seconds(2);
             yield return Wait.For(WaitUntilIdle(null));
         }
-    }
-
-    /// <summary>Leaves what the last press has opened, and enters the room.</summary>
-    private IEnumerator<Wait> Enter(Room room)
-    {
-        // The last press may still open something, so wait, and close what lies over the scene.
-        for (var tries = 0; tries < 3 && (tries == 0 || GetFrontName() != GetBackgroundName()); tries++)
-        {
-            if (GetFrontName() != GetBackgroundName()) yield return Wait.For(Press(Key.Escape));
-            yield return Wait.Seconds(2);
-            yield return Wait.For(WaitUntilIdle(null));
-        }
-        // Over the win dialog, Escape opens the settings. The next win would wait until they are closed.
-        StaticUI.Instance.ShowSetting(false, true);
-        step = $"the way to {room.Name}";
-        SetService(isOnline: true);
-        InventoryTracker.FillInventory();
-        var entering = Stage.Persistent.StartCoroutine(room.Enter(this));
-        var start = Stage.Clock.RealTime;
-        yield return Wait.Until(() => entering.IsDone || Stage.Clock.RealTime - start > MaxEnterDuration);
-        if (!entering.IsDone)
-        {
-            entering.Stop();
-            HandleTimeout($"the way to {room.Name} ends at {GetFrontName()}");
-        }
-        yield return Wait.For(WaitUntilIdle(null));
-        yield return Wait.For(FinishLessons());
-        if (shortage == Shortage.Service) SetService(isOnline: false);
-    }
-
-    /// <summary>Does what the lessons of a level ask, because they block all other input.</summary>
-    private IEnumerator<Wait> FinishLessons()
-    {
-        if (Master is null) yield break;
-        yield return Wait.Seconds(2);
-        for (var lesson = 0; lesson < 6 && StaticUI.Instance.isUserGuideShowing && GetFrontName() == GetBackgroundName(); lesson++)
-        {
-            if (Master is { gamePtr: { } game } && game._pan.GetFixedAnswer() is { Length: > 0 } guidedWord)
-                yield return Wait.For(Swipe(GetSwipePath(game._pan, guidedWord)));
-            else if (FindNodeToTap() is { } guidedNode) yield return Wait.For(Tap(guidedNode));
-            // The lesson accepts any word.
-            else if (Master is { gamePtr: { } board } && board.FindAnUnSolvedAnswer() is { Length: > 0 } word)
-                yield return Wait.For(Swipe(GetSwipePath(board._pan, word)));
-            yield return Wait.Seconds(2);
-            yield return Wait.For(WaitUntilIdle(null));
-        }
-    }
-
-    private static void SetService(bool isOnline) => PlatformUtil.ForceOffline = Stage.Web.IsOffline = !isOnline;
-
-    // ---- choosing the next target ----
-
-    private bool HasUntriedPattern(Target target) => target.TriedPatterns <= (int)LastPattern && !TargetsThatQuit.Contains(target.Name);
-
-    /// <summary>
-    /// Returns a target that wasn't pressed in all patterns yet; those that lead away come last. If there is none, returns one that leads to
-    /// such targets.
-    /// </summary>
-    private Target? ChooseTarget(Dictionary<Target, Vec2> reachable, string frontName) =>
-        reachable.Keys.Where(HasUntriedPattern).MinBy(static target => (target.LeadsTo.Count > 0 || IsWayOut(target.Name), target.TriedPatterns))
-        ?? reachable.Keys.FirstOrDefault(target =>
-            target.Visits < MaxVisits && target.LeadsTo.Any(name => name != frontName && LeadsToUntried(name, [frontName])));
-
-    /// <summary>Returns a target that leads to a dialog or panel, whose content may have changed since. Each is used once in a room.</summary>
-    private Target? FindTargetToReopen(Dictionary<Target, Vec2> reachable, HashSet<Target> reopenedTargets) =>
-        reachable.Keys.FirstOrDefault(target =>
-            target.LeadsTo.Any(name => !knownBackgrounds.Contains(name)) && !IsWayOut(target.Name) && reopenedTargets.Add(target));
-
-    private bool LeadsToUntried(string frontName, HashSet<string> checkedNames) =>
-        checkedNames.Add(frontName) && targets.Values.Any(target => target.ReachableAt.Contains(frontName) && target.Visits < MaxVisits
-            && (HasUntriedPattern(target) || target.LeadsTo.Any(next => LeadsToUntried(next, checkedNames))));
-
-    private static bool IsWayOut(string name) => name.EndsWith("Close") || name.EndsWith("Back") || name.EndsWith("Block") || name.EndsWith("Mask");
-
-    /// <summary>
-    /// Leaves a dialog or page with Escape, or else by pressing whatever can be pressed. Some can't be left before they have finished, such as
-    /// a wheel that turns.
-    /// </summary>
-    private IEnumerator<Wait> GoBack(string frontName)
-    {
-        step = $"Escape in {frontName}";
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(WaitUntilIdle(null));
-        var triedNames = new HashSet<string>();
-        for (var tries = 0; tries < MaxWaysBack && GetFrontName() == frontName; tries++)
-        {
-            var wayOut = FindReachable().OrderByDescending(static entry => entry.Key.LeadsTo.Count)
-                .FirstOrDefault(entry => triedNames.Add(entry.Key.Name));
-            if (wayOut.Key is not null) yield return Wait.For(Tap(wayOut.Value));
-            else
-            {
-                triedNames.Clear();
-                yield return Wait.Seconds(1);
-            }
-            yield return Wait.For(WaitUntilIdle(null));
-        }
-        if (GetFrontName() != frontName) yield break;
-        // A guide can wait for a move in the game, which is no mistake.
-        if (frontName != "Guide") HandleFault("no way leads back");
-        yield return Wait.For(LoadScene(SceneNames.Login));
-    }
-
-    // ---- pressing ----
-
-    /// <summary>Presses a target in the next pattern, and checks what has changed.</summary>
-    private IEnumerator<Wait> Press(Target target, Dictionary<Target, Vec2> reachable)
-    {
-        var pattern = (PressPattern)Math.Min(target.TriedPatterns, (int)LastPattern);
-        var frontName = GetFrontName();
-        var position = reachable[target];
-        if (!HasUntriedPattern(target))
-        {
-            pattern = PressPattern.Once;
-            target.Visits++;
-        }
-        else target.TriedPatterns++;
-        step = $"{target.Name}{(pattern == PressPattern.Once ? "" : $", {pattern}")}";
-        if (shortage == Shortage.Coins) InventoryTracker.EmptyInventory();
-        else InventoryTracker.FillInventory();
-        var inventory = new InventoryTracker();
-        var hiddenLetters = CountHiddenLetters();
-        clicks.Clear();
-        strayClick = null;
-        yield return Wait.For(Tap(position));
-        if (Stage.Input.Focus is TextField { Text: "" } field) field.Text = "Bee";
-        if (pattern == PressPattern.Twice) yield return Wait.For(PressAgain(position, inventory, frontName));
-        else if (pattern == PressPattern.ThenEscape) yield return Wait.For(Press(Key.Escape));
-        else if (pattern == PressPattern.ThenAnother)
-        {
-            var otherPosition = reachable.Values.ElementAt(Stage.Random.Between(0, reachable.Count));
-            yield return Wait.For(TapImmediately(otherPosition));
-        }
-        yield return Wait.For(WaitUntilIdle(inventory));
-        var newFrontName = GetFrontName();
-        if (strayClick is { Button: { } button } && newFrontName != strayClick.Value.FrontName)
-            HandleFault($"the second click fell into {button.Name} and led to {newFrontName}");
-        if (pattern <= PressPattern.Twice)
-            foreach (var fault in inventory.GetRepeatedChanges()) HandleFault(fault);
-        if (newFrontName != frontName) target.LeadsTo.Add(newFrontName);
-        else if (CountHiddenLetters() == hiddenLetters)
-            foreach (var payment in inventory.GetWastedPayments()) HandleFault($"{payment} went for nothing");
-        var destination = newFrontName == frontName ? "" : $" > {newFrontName}";
-        var changes = $"{inventory}";
-        Print($"  {step}{destination}{(changes == "" ? "" : $" ({changes})")}");
-    }
-
-    /// <summary>Makes the second click of a double click.</summary>
-    private IEnumerator<Wait> PressAgain(Vec2 position, InventoryTracker inventory, string frontName)
-    {
-        var clicksBefore = clicks.Count;
-        for (var end = Stage.Clock.RealTime + DoubleClickDelay; Stage.Clock.RealTime < end;)
-        {
-            inventory.Update();
-            yield return Wait.Frame;
-        }
-        yield return Wait.For(TapImmediately(position));
-        if (clicks.Count > clicksBefore && clicks[clicksBefore].FrontName != frontName) strayClick = clicks[clicksBefore];
-    }
-
-    /// <summary>Returns the number of hidden letters on the board, or -1 outside a level.</summary>
-    private static int CountHiddenLetters() => Master?.gamePtr is { } game && !game.IsGameFinish() ? game.GetUnShowedCells().Count : -1;
-
-    /// <summary>Waits until no animation, request or lock keeps the player from playing.</summary>
-    private IEnumerator<Wait> WaitUntilIdle(InventoryTracker? inventory)
-    {
-        var start = Stage.Clock.RealTime;
-        var lastBusyTime = start;
-        while (Stage.Clock.RealTime - lastBusyTime < IdleDuration)
-        {
-            inventory?.Update();
-            // A response that arrives later would count for the next press.
-            if (Stage.Web.HasPendingRequests && Stage.Clock.RealTime - start < MaxBusyDuration) lastBusyTime = Stage.Clock.RealTime;
-            if (FindBusyReason() is { } reason)
-            {
-                lastBusyTime = Stage.Clock.RealTime;
-                // Gives the service and background threads real time, because they don't speed up with the game.
-                if (lastBusyTime - start > 2) Thread.Sleep(2);
-                if (lastBusyTime - start > (CurrentDialog is WaitDialog ? MaxEnterDuration : MaxBusyDuration))
-                {
-                    // The game waits for the player, for example to open a letter on a map.
-                    if (!Stage.Input.IsLocked && FindReachable().Count > 0) yield break;
-                    HandleFault($"after {MaxBusyDuration} seconds still {reason}");
-                    yield break;
-                }
-            }
-            yield return Wait.Frame;
-        }
-    }
-
-    /// <summary>Returns what keeps the player from playing now, or null.</summary>
-    private static string? FindBusyReason()
-    {
-        if (Stage.Input.IsLocked) return $"locked: {string.Join(", ", Stage.Input.LockReasons)}";
-        if (IsCurtainClosed) return "behind the curtain";
-        if (CurrentDialog is { isAnimPlaying: true } dialog) return $"{dialog.GetType().Name} comes";
-        if (PageManager.Instance?.Current is { isOpened: false } page) return $"{page.pageConfig.Name} comes";
-        if (CurrentDialog is WaitDialog) return "waiting";
-        if (CurrentDialog is null && Stage.World.FindDeep("Mask") is { Touchable: true } and not Button) return "under a mask";
-        return StaticUI.Instance.isDialogInClosing ? "a dialog goes" : null;
     }
 }

@@ -1,0 +1,55 @@
+namespace Quillet.Desktop.Robots;
+
+// Chooses the next target, and the way back from a dialog or page.
+internal sealed partial class CrawlRobot
+{
+    private bool HasUntriedPattern(Target target) => target.TriedPatterns <= (int)LastPattern && !TargetsThatQuit.Contains(target.Name);
+
+    /// <summary>
+    /// Returns a target that wasn't pressed in all patterns yet; those that lead away come last. If there is none, returns one that leads to
+    /// such targets.
+    /// </summary>
+    private Target? ChooseTarget(Dictionary<Target, Vec2> reachable, string frontName) =>
+        reachable.Keys.Where(HasUntriedPattern).MinBy(static target => (target.LeadsTo.Count > 0 || IsWayOut(target.Name), target.TriedPatterns))
+        ?? reachable.Keys.FirstOrDefault(target =>
+            target.Visits < MaxVisits && target.LeadsTo.Any(name => name != frontName && LeadsToUntried(name, [frontName])));
+
+    /// <summary>Returns a target that leads to a dialog or panel, whose content may have changed since. Each is used once in a room.</summary>
+    private Target? FindTargetToReopen(Dictionary<Target, Vec2> reachable, HashSet<Target> reopenedTargets) =>
+        reachable.Keys.FirstOrDefault(target =>
+            target.LeadsTo.Any(name => !knownBackgrounds.Contains(name)) && !IsWayOut(target.Name) && reopenedTargets.Add(target));
+
+    private bool LeadsToUntried(string frontName, HashSet<string> checkedNames) =>
+        checkedNames.Add(frontName) && targets.Values.Any(target => target.ReachableAt.Contains(frontName) && target.Visits < MaxVisits
+            && (HasUntriedPattern(target) || target.LeadsTo.Any(next => LeadsToUntried(next, checkedNames))));
+
+    private static bool IsWayOut(string name) => name.EndsWith("Close") || name.EndsWith("Back") || name.EndsWith("Block") || name.EndsWith("Mask");
+
+    /// <summary>
+    /// Leaves a dialog or page with Escape, or else by pressing whatever can be pressed. Some can't be left before they have finished, such as
+    /// a wheel that turns.
+    /// </summary>
+    private IEnumerator<Wait> GoBack(string frontName)
+    {
+        step = $"Escape in {frontName}";
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.For(WaitUntilIdle(null));
+        var triedNames = new HashSet<string>();
+        for (var tries = 0; tries < MaxWaysBack && GetFrontName() == frontName; tries++)
+        {
+            var wayOut = FindReachable().OrderByDescending(static entry => entry.Key.LeadsTo.Count)
+                .FirstOrDefault(entry => triedNames.Add(entry.Key.Name));
+            if (wayOut.Key is not null) yield return Wait.For(Tap(wayOut.Value));
+            else
+            {
+                triedNames.Clear();
+                yield return Wait.Seconds(1);
+            }
+            yield return Wait.For(WaitUntilIdle(null));
+        }
+        if (GetFrontName() != frontName) yield break;
+        // A guide can wait for a move in the game, which is no mistake.
+        if (frontName != "Guide") HandleFault("no way leads back");
+        yield return Wait.For(LoadScene(SceneNames.Login));
+    }
+}
