@@ -111,8 +111,10 @@ internal static unsafe class Drawing
     private sealed class BareRaylib : IDisposable
     {
         private readonly Raylib_cs.Shader shader = Raylib.LoadShaderFromMemory(null, FragmentShader);
+
         /// <summary>The location of the shader's uniform <c>edgeSharpness</c>.</summary>
         private readonly int edgeSharpnessLocation;
+
         private readonly GlyphInfo* glyphs;
         private readonly Rectangle* glyphRectangles;
         private Raylib_cs.Font font;

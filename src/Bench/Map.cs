@@ -8,8 +8,10 @@ internal static class Map
 
     /// <summary>So many drags scroll over all ten lands. Behind them, the lands repeat.</summary>
     private const int DragsOverAllLands = 72;
+
     /// <summary>So many drags scroll over all islands of a puzzle game.</summary>
     private const int DragsOverAllIslands = 80;
+
     private const int FrameCount = 600;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>

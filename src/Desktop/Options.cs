@@ -41,8 +41,10 @@ internal sealed class Options
     public int? Seed { get; private set; }
     public DateTimeOffset? Now { get; private set; }
     public string? ScreenshotFolder { get; private set; }
+
     /// <summary>The address of the service, or "off" to play as if there were no network. Null if the option is missing.</summary>
     public string? ServiceUrl { get; private set; }
+
     public bool PlaysOffline => ServiceUrl == "off";
     public string? RobotName { get; private set; }
     public string? ExampleName { get; private set; }

@@ -21,11 +21,14 @@ internal class ButterflyRobot(string levels) : LevelRobot
 
     /// <summary>The node that a lesson asks the player to tap.</summary>
     private static Node? GuidedNode => CurrentDialog is null && Game is not null ? FindNodeToTap() : null;
+
     /// <summary>Whether the map of the gardens or nights accepts taps.</summary>
     protected static bool IsMapFree =>
         Stage.Scenes.Active == ButterflyMode.CurrentOrDefault.Map && CurrentDialog is null && Stage.World.FindDeep("Mask") is null;
+
     /// <summary>Whether the player is back on the map of the word game.</summary>
     private static bool IsOnWordMap => Stage.Scenes.Active == SceneNames.Map;
+
     /// <summary>The current dialog, or null while it appears or disappears.</summary>
     protected static Dialog? ShownDialog => CurrentDialog is { isAnimPlaying: false } dialog ? dialog : null;
 

@@ -10,12 +10,15 @@ internal sealed class CalendarRobot(string days) : LevelRobot
 {
     private const int Level = 100, DaysPerYear = 365, IntroductionDays = 3;
     private const string IntroductionMark = " introduces itself";
+
     /// <summary>For how many seconds the robot waits for the first dialog or guide, and for another one.</summary>
     private const float FirstWait = 7, NextWait = 4;
 
     /// <summary>The first day of each activity.</summary>
     private readonly Dictionary<string, DateTime> firstDayByActivity = [];
+
     private readonly HashSet<string> introducedActivities = [];
+
     /// <summary>The dialogs and guides that have opened by themselves today.</summary>
     private readonly List<string> popups = [];
 

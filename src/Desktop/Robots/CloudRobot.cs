@@ -23,6 +23,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
 
     /// <summary>The newest levels of the desk, the laptop and the guest when they sign in.</summary>
     private const int DeskLevel = 20, LaptopLevel = 3, GuestLevel = 8;
+
     private const string ServiceHost = "common.invalid";
 
     /// <summary>The computers in the order in which they are used, and what the player does there each time.</summary>
@@ -45,6 +46,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
 
     /// <summary>Nobody watches while only a part is played.</summary>
     protected override bool SkipsDrawing => part != "";
+
     public override bool PlaysNextDay => part == "" && nextTurn < Turns.Length;
     public override string GetDataFolder(string folder) => part == "" ? Path.Combine(folder, Turns[nextTurn].Computer) : folder;
 

@@ -18,6 +18,7 @@ internal sealed partial class CrawlRobot
 
         /// <summary>Whether the room is a dialog or a page over another room. The robot has left it when that closes.</summary>
         public bool IsPopup { get; init; }
+
         /// <summary>What must be true after <see cref="StartEvent"/> in the end, whatever was pressed.</summary>
         public Func<bool>? HasExpectedResult { get; init; }
     }
@@ -37,7 +38,6 @@ internal sealed partial class CrawlRobot
         "UITileGameNewStart", "UITileRules", "UITileMapReplayPopup", "UITileGameAllLevelFinish", "UITileGameAllLevelFinish_3D",
         "UITileGameGuideGiftClear", "UITileStamina", "UITilePropShop",
         "UITilePropPack", "UITilePropPack_3D", "UITileWatchAds", "UITileGameReward", "UITileGameExit", "UITileGameFail",
-
     ];
 
     /// <summary>Dialogs that have no <see cref="DialogType"/>, because only one place in the code creates them.</summary>
@@ -47,7 +47,6 @@ internal sealed partial class CrawlRobot
         ("GiftShow", static () => new GiftShowDialog([new(PrizeKind.Coins, 10)])),
         ("OurPage", static () => new WinParentVhildSuitDialog("https://example.org")), ("NewWords", static () => new NewPassphraseDialog(static () => { })),
         ("WhoseGame", static () => new WhoseGameDialog(static _ => { })),
-
     ];
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;

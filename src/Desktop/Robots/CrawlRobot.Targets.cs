@@ -18,8 +18,10 @@ internal sealed partial class CrawlRobot
     private sealed class Target(string name)
     {
         public string Name => name;
+
         /// <summary>The number of <see cref="PressPattern"/>s in which it was pressed.</summary>
         public int TriedPatterns { get; set; }
+
         /// <summary>Why the pointer couldn't reach it when it was last covered.</summary>
         public string Obstacle { get; set; } = "";
 

@@ -9,6 +9,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 {
     private const string ShortRun = "short";
+
     /// <summary>The limits for a room, for a target that leads to others, and for the attempts to leave a dialog or page.</summary>
     private const int MaxPresses = 600, MaxVisits = 6, MaxWaysBack = 12;
 
@@ -39,8 +40,10 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     /// <summary>The buttons that the current press has clicked, and what was in front then.</summary>
     private readonly List<(Button Button, string FrontName)> clicks = [];
+
     /// <summary>The second click of a double click, if it has hit something that the first one has opened.</summary>
     private (Button Button, string FrontName)? strayClick;
+
     private Dictionary<string, Target> targets = [];
     private Shortage shortage;
 

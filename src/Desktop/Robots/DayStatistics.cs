@@ -31,11 +31,11 @@ internal sealed partial class DayStatistics
             : null),
         ("fb_login", static _ => Player.PlayerData.FbLoginGiftClaimed ? 1 : 0),
         (FriendGiftSource, static _ => UPlayerPrefs.GetObject<string[]>(PrefKeys.GiftsPaid, []).Length),
-
     ];
 
     /// <summary>The number of the day, from 1.</summary>
     public int Number = 1;
+
     [JsonProperty("Over")]
     public bool IsOver;
 
@@ -45,6 +45,7 @@ internal sealed partial class DayStatistics
     /// <summary>The same date in UTC, by which the Halloween nights change. The game only stores the progress of the latest night.</summary>
     [JsonProperty("Night")]
     public DateTime UtcDate;
+
     /// <summary>When the statistics were saved.</summary>
     [JsonProperty("Time")]
     public DateTimeOffset SaveTime;
@@ -52,15 +53,19 @@ internal sealed partial class DayStatistics
     /// <summary>The coins at the beginning of the day.</summary>
     [JsonProperty("Purse")]
     public int StartCoins;
+
     /// <summary>The earned coins by source.</summary>
     [JsonProperty("Earned")]
     public Dictionary<string, int> EarnedCoins = [];
+
     /// <summary>The spent coins by use.</summary>
     [JsonProperty("Spent")]
     public Dictionary<string, int> SpentCoins = [];
+
     /// <summary>How often each source has paid today.</summary>
     [JsonProperty("Paid")]
     public Dictionary<string, int> RewardCounts = [];
+
     /// <summary>How often the sources of <see cref="RewardRecords"/> had paid before.</summary>
     [JsonProperty("PaidBefore")]
     public Dictionary<string, int> EarlierRewardCounts = [];
@@ -69,12 +74,15 @@ internal sealed partial class DayStatistics
     public int ReceivedHints;
     [JsonProperty("HintsUsed")]
     public int UsedHints;
+
     /// <summary>How often the player wanted a hint, but couldn't pay for it.</summary>
     [JsonProperty("Lacked")]
     public int MissingHints;
+
     /// <summary>In a sum of days: on how many days the player couldn't pay for a hint.</summary>
     [JsonProperty("Short")]
     public int DaysWithMissingHints;
+
     /// <summary>In a sum of days: on how many days the player wanted hints, but couldn't pay for any of them.</summary>
     [JsonProperty("Dry")]
     public int DaysWithoutHints;
@@ -82,6 +90,7 @@ internal sealed partial class DayStatistics
     /// <summary>How often each dialog was shown.</summary>
     [JsonProperty("Dialogs")]
     public Dictionary<string, int> DialogCounts = [];
+
     /// <summary>How often each dialog opened by itself.</summary>
     [JsonProperty("Spoke")]
     public Dictionary<string, int> PopupCounts = [];
@@ -89,15 +98,19 @@ internal sealed partial class DayStatistics
     /// <summary>The newest level at the beginning of the day.</summary>
     [JsonProperty("Level")]
     public int StartLevel;
+
     /// <summary>The old levels that were played again, because all levels are won.</summary>
     [JsonProperty("Again")]
     public int ReplayedLevels;
+
     /// <summary>The game that is played besides the word game today.</summary>
     [JsonProperty("Other")]
     public string OtherGame = "";
+
     /// <summary>How many levels of <see cref="OtherGame"/> were played.</summary>
     [JsonProperty("Others")]
     public int OtherLevelCount;
+
     /// <summary>The number of hearts that were lost in the puzzle games.</summary>
     [JsonProperty("Hearts")]
     public int LostHearts;
@@ -111,8 +124,10 @@ internal sealed partial class DayStatistics
     public static bool IsSignedIn => Player.FireBaseData.FBUserID != "";
 
     private static int Coins => Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance;
+
     /// <summary>Whether the player wanted hints, but couldn't pay for any of them.</summary>
     private bool HadNoHints => MissingHints > 0 && UsedHints == 0;
+
     /// <summary>The coins that the player should have now.</summary>
     private int ExpectedCoins => StartCoins + EarnedCoins.Values.Sum() - SpentCoins.Values.Sum();
 

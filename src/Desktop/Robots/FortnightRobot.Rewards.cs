@@ -7,6 +7,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed partial class FortnightRobot
 {
     private readonly OrderedDictionary<string, (int Expected, int Received)> totals = [];
+
     /// <summary>The counts of the last calls of <see cref="GetIncrease"/>, by name.</summary>
     private readonly Dictionary<string, int> lastCounts = [];
 

@@ -12,7 +12,9 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
 {
     /// <summary>The first level. The last one of the first day ends a sub-world.</summary>
     private const int Level = 80;
+
     private const int MorningHour = 9;
+
     /// <summary>A product that can be bought once a month.</summary>
     private const string MonthlyPack = "quillet.pack.start";
 

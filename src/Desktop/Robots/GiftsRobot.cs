@@ -12,12 +12,12 @@ internal sealed class GiftsRobot(string days) : LevelRobot
     public override bool PlaysNextDay => day < dayCount;
 
     private static MapSidebar? Sidebar => Stage.World.FindDeep<MapSidebar>();
+
     /// <summary>The numbers of coins and of the three kinds of hints.</summary>
     private static int[] Inventory =>
     [
         Player.CurrencyData.CurrentBalance,
         Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount, Player.SkillData.MultiHintRemainCount,
-
     ];
 
     protected override IEnumerator<Wait> Play()

@@ -8,6 +8,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
 {
     private const int MaxMapVisits = 12;
+
     /// <summary>The first day in October on which the nights are open.</summary>
     private const int FirstNight = 22;
 

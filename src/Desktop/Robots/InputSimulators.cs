@@ -6,6 +6,7 @@ internal interface IInputSimulator
     void SimulatePointer(Vec2 position);
     void SimulateButton(bool isDown);
     void SimulateKey(Key key, bool isDown);
+
     /// <summary>Saves a screenshot of the next frame.</summary>
     void TakeScreenshot(string path);
 }

@@ -19,7 +19,6 @@ internal sealed class InventoryTracker
     private static readonly HashSet<string> ConsumableItems =
     [
         .. TileProp.All.Select(static prop => prop.VideoReportName), "hearts", "lives of the gardens", "lives of the nights",
-
     ];
 
     private readonly int[] counts = [.. Items.Select(static item => item.Count())];

@@ -19,7 +19,9 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
 
     /// <summary>The names of the screenshots that need no repetition.</summary>
     private readonly HashSet<string> takenScreenshots = [];
+
     private int targetWins, wonLevels, lostLevels;
+
     /// <summary>How many of each prop the player should have, and had when the last page or level was left.</summary>
     private Dictionary<int, int> expectedProps = [], lastProps = [];
 

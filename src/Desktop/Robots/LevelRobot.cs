@@ -11,12 +11,16 @@ internal abstract partial class LevelRobot : Robot
     protected static UserGuid Guide => Master!.userGuide!;
     protected static SceneLoadManager SceneLoader => AppFacade.Instance.GetSceneLoadManager;
     protected static Dialog? CurrentDialog => DialogController.instance?.current;
+
     /// <summary>The guide that points to something on the map, or null. A tap anywhere closes it.</summary>
     protected static Node? MapGuide => Stage.World.FindDeep(nameof(HalloweenGuid));
+
     /// <summary>Whether the curtain of a scene change is closed. Must not be called before the game has created it.</summary>
     protected static bool IsCurtainClosed => StaticUI.Instance.halloweenMapLoading.Inloading;
+
     /// <summary>The button of the win dialog that leads to the next level. Null until the first win.</summary>
     protected static Button? NextButton => Stage.World.FindDeep<NewWinDialog>()?.NextButton;
+
     /// <summary>Whether the level is won, and the win dialog has fully appeared.</summary>
     protected static bool CanTapNext => NextButton is { ActiveInHierarchy: true, Interactable: true, RealAlpha: > 0.9f };
 

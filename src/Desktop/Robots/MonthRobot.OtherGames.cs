@@ -7,8 +7,10 @@ internal partial class MonthRobot
 {
     protected const string Journey = "journey", Gardens = "gardens", Puzzle = "puzzle", Nights = "nights", Postcards = "postcards",
         Friends = "friends", Tournament = "tournament";
+
     /// <summary>The robot loses one level of the puzzle games in so many.</summary>
     private const int LossRate = 5;
+
     /// <summary>The robot pays to continue a lost level if it has so many times the price in coins.</summary>
     private const int MinPricesOwned = 3;
 

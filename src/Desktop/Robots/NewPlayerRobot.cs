@@ -10,7 +10,9 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 {
     /// <summary>The number of levels at the beginning that have a lesson.</summary>
     private const int LessonLevels = 5;
+
     private const int AdLessonLevel = 10;
+
     /// <summary>In seconds.</summary>
     private const float ScreenshotInterval = 20;
 

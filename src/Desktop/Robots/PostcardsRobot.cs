@@ -13,6 +13,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     public const string LandsOnly = "lands";
 
     private const int Level = 60, FrameCount = 10;
+
     /// <summary>The real seconds that the map may take.</summary>
     private const int MapTimeout = 90;
 

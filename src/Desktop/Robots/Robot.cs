@@ -48,11 +48,13 @@ internal abstract class Robot
     /// <summary>Returns the data folder for the next start. Robots that play for several computers have one for each.</summary>
     /// <param name="folder">The folder from the command line.</param>
     public virtual string GetDataFolder(string folder) => folder;
+
     /// <summary>Starts the robot's own service, if it has one, and returns the address. Called when the stage is open.</summary>
     public virtual string? OpenService() => null;
 
     /// <summary>Whether only screenshots are drawn, which makes long scripts faster.</summary>
     protected virtual bool SkipsDrawing => false;
+
     /// <summary>Whether this robot plays for another one. It may then use the player's props, but not add any.</summary>
     protected bool IsHelper => helpedRobot is not null;
 

@@ -79,6 +79,7 @@ internal static class RobotFactory
 
     /// <summary>Whether the argument is a number of levels, days or rounds, or the number of a level.</summary>
     private static bool IsCount(string argument) => int.TryParse(argument, out var count) && count >= 0;
+
     private static bool IsDuration(string argument) => float.TryParse(argument, out var duration) && duration is >= 0 and < 1e6f;
 
     /// <param name="Create">Called with the argument, or an empty string if there is none.</param>

@@ -13,6 +13,7 @@ public sealed class ConsoleManager : Component
 
     /// <summary>Whether cells show their letters. For testers.</summary>
     public bool ShowAssistAnswer { get; set; }
+
     /// <summary>Whether this is a release build. True until <see cref="Init"/> has found out.</summary>
     public bool AppIsRelease { get; set; } = true;
 

@@ -9,6 +9,7 @@ public sealed class OptionLine : Row
 
     private readonly Option option;
     private readonly Action onChanged;
+
     /// <summary>Shows the option's value in the control. Does nothing for actions, which have no value.</summary>
     private Action showValue = static () => { };
 

@@ -7,6 +7,7 @@ public sealed class DevelopmentOnly : Component
 
     /// <summary>Whether cells show their letters from the start.</summary>
     public static bool lettershown { get => LettersShown.Value; set => LettersShown.Value = value; }
+
     // Nothing reads these two.
     public static bool IsTestUrl { get => TestUrl.Value; set => TestUrl.Value = value; }
     public static bool IsTestLibrary { get => TestLibrary.Value; set => TestLibrary.Value = value; }
