@@ -35,7 +35,7 @@ internal static class Butterflies
         {
             var butterfly = ButterFly.Create();
             butterfly.SitOn(LevelMaster.instance.PriorUIGroup, 90);
-            // Slow enough to fly until the end of the measurement.
+            // The long duration keeps the butterfly in the air until the end of the measurement.
             butterfly.FlyTo((i * 60 - 300, 400), FrameCount * HeadlessGame.FrameDuration * 3, 60);
         }
         HeadlessGame.PlayFrames(FrameCount);

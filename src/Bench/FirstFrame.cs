@@ -63,7 +63,7 @@ internal static class FirstFrame
     /// <summary>Returns the milliseconds until the program prints its first line.</summary>
     private static double TimeFirstLine(string program, params string[] arguments)
     {
-        // The previous virtual screen has exited with its window.
+        // The previous virtual screen has ended with its window, so each window may need a new one.
         VirtualScreen.StartIfNeeded();
         var start = Stopwatch.GetTimestamp();
         using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;

@@ -6,10 +6,10 @@ internal static class Map
     /// <summary>The length of a drag, in pixels.</summary>
     private const float DragLength = 700;
 
-    /// <summary>So many drags scroll over all ten lands. Behind them, the lands repeat.</summary>
+    /// <summary>The number of drags that scroll over all ten lands. After the tenth, the lands repeat.</summary>
     private const int DragsOverAllLands = 72;
 
-    /// <summary>So many drags scroll over all islands of a puzzle game.</summary>
+    /// <summary>The number of drags that scroll over all islands of a puzzle game.</summary>
     private const int DragsOverAllIslands = 80;
 
     private const int FrameCount = 600;

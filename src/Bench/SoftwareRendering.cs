@@ -17,7 +17,7 @@ internal static class SoftwareRendering
     /// <summary>Starts <see cref="MeasureInThisProcess"/> in a new process, whose environment variable forces software rendering.</summary>
     public static void Measure()
     {
-        // The previous virtual screen has exited with its window.
+        // The previous virtual screen has ended with its window, so each window may need a new one.
         VirtualScreen.StartIfNeeded();
         using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, "software-frames")
         {

@@ -20,7 +20,7 @@ internal static partial class VirtualScreen
     {
         if (!OperatingSystem.IsLinux()) return;
         var isFirst = server is null;
-        // Later, DISPLAY names the previous virtual screen.
+        // At later calls, DISPLAY names the previous virtual screen, not a real one.
         var hasRealScreen = isFirst && (IsVariableSet("DISPLAY") || IsVariableSet("WAYLAND_DISPLAY"));
         if (hasRealScreen) return;
         // Keeps the library loaded. It leaks each time it is unloaded, and after two hundred windows no more would open.

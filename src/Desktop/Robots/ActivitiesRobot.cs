@@ -68,7 +68,7 @@ internal sealed class ActivitiesRobot : LevelRobot
     /// <summary>Opens the activity's panel through its introduction, or through the list of events if it has none.</summary>
     private IEnumerator<Wait> OpenPanel(ActivityEnum kind)
     {
-        // Only one dialog opens on an arrival, and this time it may have been another one.
+        // Each visit to the map opens only one dialog by itself. If that wasn't the introduction, it is opened here.
         if (kind != ActivityEnum.Coin && CurrentDialog is null)
         {
             yield return Wait.For(ClosePopups());

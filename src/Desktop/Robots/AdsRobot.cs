@@ -92,7 +92,7 @@ internal sealed class AdsRobot : LevelRobot
 
     private static int FindLastLevelOfSubWorld(int level)
     {
-        // The level after the last one has the index 0 in another sub-world.
+        // The level after the last one of a sub-world is the first level (0) of the next sub-world.
         while (LevelData.FromAbsoluteLevel(level + 1) is not (_, _, 0)) level++;
         return level;
     }

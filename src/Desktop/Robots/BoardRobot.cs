@@ -16,7 +16,7 @@ internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(gam
 
     protected override IEnumerator<Wait> Play() => LevelCount == 0 ? FilmWithoutGuides() : base.Play();
 
-    /// <summary>Leaves the current level, and opens another one. The guides have to be switched off before.</summary>
+    /// <summary>Leaves the current level, and opens another one. The caller must have switched off the guides.</summary>
     protected IEnumerator<Wait> OpenLevelWithoutGuide(int level)
     {
         if (ActiveRun is { } run)

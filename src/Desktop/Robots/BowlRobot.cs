@@ -38,7 +38,7 @@ internal sealed class BowlRobot(string levels) : PuzzleRobot("3d", levels)
             if (player.Choose(game) is { } position) yield return Wait.For(Tap(Page.Board.GetScreenPosition(position)));
             yield return Wait.Seconds(0.25f);
         }
-        // The level may still run below a lesson.
+        // A lesson may have interrupted the robot. The level then still runs below it.
         if (run.IsPlaying || game.gameState == GameState.Success || IsHelper) yield break;
         yield return Wait.For(TakeScreenshot("lost"));
         Fail($"level {run.Level} ends {game.gameState} with {game.RemainTime:0} seconds, "

@@ -160,7 +160,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         if (game.FoundWordsCount() == 0) yield return Wait.For(TakeScreenshot($"level-{levelIndex + 1}"));
         if (ChooseWord(game) is not { } word) yield break;
         yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
-        // Films the race after each word in one level of nine.
+        // In one level of nine, films the animation after each found word.
         for (var moment = 0; moment < 8 && game.IsBusy && levelIndex % 9 == 4; moment++) yield return Wait.For(TakeScreenshot("race", delay: 0.35f));
         yield return Wait.For(Expect("the end of the race",
             () => !game.Exists() || !game.IsBusy || ShownDialog is not null || Game is null || GuidedNode is not null, 40));

@@ -3,15 +3,15 @@ using System.Globalization;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Visits the map on each day of a year, and prints which activities run and which dialogs or guides open by themselves. Only one of these
-/// may open on an arrival, and an activity must introduce itself only once, by its third day.
+/// Visits the map on each day of a year, and prints which activities run and which dialogs or guides open by themselves. It fails if several of
+/// them open on the same visit, or if an activity introduces itself twice or after its third day.
 /// </summary>
 internal sealed class CalendarRobot(string days) : LevelRobot
 {
     private const int Level = 100, DaysPerYear = 365, IntroductionDays = 3;
     private const string IntroductionMark = " introduces itself";
 
-    /// <summary>For how many seconds the robot waits for the first dialog or guide, and for another one.</summary>
+    /// <summary>How many seconds to wait on the map for the first dialog or guide that opens by itself, and for each further one.</summary>
     private const float FirstWait = 7, NextWait = 4;
 
     /// <summary>The first day of each activity.</summary>

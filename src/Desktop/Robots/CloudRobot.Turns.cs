@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-// What the player does on each computer.
+// What the player does on each computer, in the order of the turns.
 internal sealed partial class CloudRobot
 {
     private IEnumerator<Wait> ViewPassphrase()

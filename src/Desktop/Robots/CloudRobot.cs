@@ -91,7 +91,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
         if (Social.FBUserID == "") yield return Wait.For(EnterPassphrase("Mine"));
         else
         {
-            // The player is signed in already, because the game was killed later. The choice is offered again unless it was made.
+            // The game was killed after the player had signed in. The choice of a saved game is offered again, unless the player has already made it.
             yield return Wait.For(Expect("the service's answer",
                 static () => IsChoicePending || (Player.PlayerData.FbLoginGiftClaimed && Saves.LastSyncData is not null && !Saves.HasPendingRequests)));
             Print(IsChoicePending ? "asked again" : "settled");

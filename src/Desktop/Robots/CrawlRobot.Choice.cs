@@ -6,15 +6,15 @@ internal sealed partial class CrawlRobot
     private bool HasUntriedPattern(Target target) => target.TriedPatterns <= (int)LastPattern && !TargetsThatQuit.Contains(target.Name);
 
     /// <summary>
-    /// Returns a target that wasn't pressed in all patterns yet; those that lead away come last. If there is none, returns one that leads to
-    /// such targets.
+    /// Returns the next target to press: one with patterns left to try, preferably one that doesn't lead away. If there is none, returns a target
+    /// that leads to others with patterns left.
     /// </summary>
     private Target? ChooseTarget(Dictionary<Target, Vec2> reachable, string frontName) =>
         reachable.Keys.Where(HasUntriedPattern).MinBy(static target => (target.LeadsTo.Count > 0 || IsWayOut(target.Name), target.TriedPatterns))
         ?? reachable.Keys.FirstOrDefault(target =>
             target.Visits < MaxVisits && target.LeadsTo.Any(name => name != frontName && LeadsToUntried(name, [frontName])));
 
-    /// <summary>Returns a target that leads to a dialog or panel, whose content may have changed since. Each is used once in a room.</summary>
+    /// <summary>Returns a target that opens a dialog or panel, to see whether that shows anything new. Returns each target once per room.</summary>
     private Target? FindTargetToReopen(Dictionary<Target, Vec2> reachable, HashSet<Target> reopenedTargets) =>
         reachable.Keys.FirstOrDefault(target =>
             target.LeadsTo.Any(name => !knownBackgrounds.Contains(name)) && !IsWayOut(target.Name) && reopenedTargets.Add(target));
@@ -48,7 +48,7 @@ internal sealed partial class CrawlRobot
             yield return Wait.For(WaitUntilIdle(null));
         }
         if (GetFrontName() != frontName) yield break;
-        // A guide can wait for a move in the game, which is no mistake.
+        // Some guides only close after a move in the game, so staying there is no mistake.
         if (frontName != "Guide") HandleFault("no way leads back");
         yield return Wait.For(LoadScene(SceneNames.Login));
     }

@@ -49,7 +49,7 @@ internal sealed partial class CrawlRobot
         yield return Wait.For(Win());
     }
 
-    /// <summary>Finds two bonus words, which fill the list that their button opens.</summary>
+    /// <summary>Finds two bonus words, so that the list of bonus words isn't empty.</summary>
     private IEnumerator<Wait> FindBonusWords()
     {
         Player.PlayerData.Unlocked_ExtraWord = true;
@@ -110,7 +110,7 @@ internal sealed partial class CrawlRobot
         yield return Wait.For(GoToMapOn(DayOfWeek.Thursday));
         yield return Wait.For(WaitForService("a tournament", static () => Player.WeekendRankData.IsDuringRank.Value));
         yield return Wait.For(TapByName("Tournament", pause: 1));
-        // A player who takes part already gets the table, without this button.
+        // A player who has already joined the tournament sees its table, which doesn't have this button.
         if (CurrentDialog?.Node.FindDeep("Play") is { } play) yield return Wait.For(Tap(play));
         else yield return Wait.For(LoadScene(SceneNames.Tournament));
         yield return Wait.For(Expect("a level of the tournament", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));

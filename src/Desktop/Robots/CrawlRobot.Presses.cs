@@ -90,7 +90,7 @@ internal sealed partial class CrawlRobot
         while (Stage.Clock.RealTime - lastBusyTime < IdleDuration)
         {
             inventory?.Update();
-            // A response that arrives later would count for the next press.
+            // Waits for pending responses. Otherwise, one that arrives after the next press would be taken for an effect of that press.
             if (Stage.Web.HasPendingRequests && Stage.Clock.RealTime - start < MaxBusyDuration) lastBusyTime = Stage.Clock.RealTime;
             if (FindBusyReason() is { } reason)
             {

@@ -6,7 +6,7 @@ namespace Quillet.Desktop.Robots;
 // Finds the nodes that can be pressed, and what covers the others.
 internal sealed partial class CrawlRobot
 {
-    /// <summary>Parts of the results that point to a mistake in the game's layout.</summary>
+    /// <summary>Endings of the messages about obstacles. They point to a mistake in the game's layout.</summary>
     private const string WithoutHandlerText = ", which answers nothing", OffScreenText = "off the screen, where nothing scrolls";
 
     /// <summary>
@@ -131,7 +131,7 @@ internal sealed partial class CrawlRobot
             var front = Picking.FindFrontMost(position);
             while (front is not null && front != node && !HandlesPointer(front)) front = front.Parent;
             if (front == node) return null;
-            // The first point is the middle, whose obstacle is the most telling one.
+            // Reports the obstacle at the first point, which is the middle of the node.
             obstacle ??= $"under {Picking.FindFrontMost(position)?.Name ?? "nothing"}{(front is null && IsUncovered ? WithoutHandlerText : "")}";
         }
         return obstacle ?? (GetFrontName() == GetBackgroundName() && !IsInScrollArea(node) ? OffScreenText : "off the screen");

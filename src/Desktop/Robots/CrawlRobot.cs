@@ -10,7 +10,9 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 {
     private const string ShortRun = "short";
 
-    /// <summary>The limits for a room, for a target that leads to others, and for the attempts to leave a dialog or page.</summary>
+    /// <summary>
+    /// How often the robot presses in a room, enters the same room or target without finding anything new, and tries to leave a dialog or page.
+    /// </summary>
     private const int MaxPresses = 600, MaxVisits = 6, MaxWaysBack = 12;
 
     /// <summary>The delays between an event and the press that it may disturb, in seconds.</summary>
@@ -19,7 +21,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// <summary>The seconds between the two clicks of a double click.</summary>
     private const float DoubleClickDelay = 0.15f;
 
-    /// <summary>The game counts as idle after so many quiet seconds. If it takes longer than the maximum, that is a mistake.</summary>
+    /// <summary>The game counts as idle after this many quiet seconds. It is a mistake if it is busy for longer than the maximum.</summary>
     private const float IdleDuration = 0.5f, MaxBusyDuration = 20;
 
     private static readonly string[] TargetsThatQuit = [nameof(QuitDialog) + ": Quit"];
@@ -47,7 +49,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private Dictionary<string, Target> targets = [];
     private Shortage shortage;
 
-    /// <summary>What the robot does now, for the messages.</summary>
+    /// <summary>What the robot is doing, for its messages.</summary>
     private string step = "";
 
     protected override bool SkipsDrawing => true;

@@ -1,6 +1,6 @@
 namespace Quillet.Desktop.Robots;
 
-/// <summary>Plays the daily puzzle, leaves it once in between, and opens the calendar and a stone.</summary>
+/// <summary>Plays the daily puzzle, leaves it halfway and returns, and then opens the calendar and one of the stones that its stars unlock.</summary>
 internal sealed class DailyRobot : LevelRobot
 {
     protected override IEnumerator<Wait> Play()
@@ -80,7 +80,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.Seconds(0.5f);
     }
 
-    /// <summary>Finds up to so many more words.</summary>
+    /// <summary>Swipes missing words until this many have been found, or none is left.</summary>
     private IEnumerator<Wait> FindWords(int count)
     {
         var game = Master!.gamePtr;

@@ -4,8 +4,8 @@ using static Quillet.Game.PropStatisticsData;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// What the player has earned, spent and seen on one day of <see cref="MonthRobot"/>. It is saved in the game's own store, which saves a
-/// frame as a whole. So the balance has to match the statistics even after the game was killed.
+/// What the player has earned, spent and seen on one day of <see cref="MonthRobot"/>. The statistics are kept in the game's own store, which
+/// saves all changes of a frame together. So they match the player's coins even if the game was killed.
 /// </summary>
 internal sealed partial class DayStatistics
 {
@@ -15,8 +15,8 @@ internal sealed partial class DayStatistics
     private const string FriendGiftSource = nameof(RewardLocation.activity_ranksend);
 
     /// <summary>
-    /// The sources whose number of rewards can also be seen in the player's data, to compare it with <see cref="RewardCounts"/>. Null means that the
-    /// number isn't known yet.
+    /// Counts the rewards of some sources by the player's data, to check <see cref="RewardCounts"/>. A result of null means that the number isn't
+    /// known yet.
     /// </summary>
     private static readonly (string Source, Func<DayStatistics, int?> CountRewards)[] RewardRecords =
     [

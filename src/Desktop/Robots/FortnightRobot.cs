@@ -10,7 +10,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed partial class FortnightRobot() : MonthRobot("")
 {
-    /// <summary>The first level. The last one of the first day ends a sub-world.</summary>
+    /// <summary>The level on the first morning. The last level of the first day then ends a sub-world.</summary>
     private const int Level = 80;
 
     private const int MorningHour = 9;
@@ -69,7 +69,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
             () => !Stage.Web.HasPendingRequests && (holiday is null || Quests.HolidayQuestController!.Name == holiday)));
         playedToday.Clear();
         yield return Wait.For(PlayDay());
-        // Only one dialog opens on an arrival, so the reward for the last win can need another arrival.
+        // Each visit to the map opens only one dialog by itself, so the reward for the last win may need another visit.
         for (var arrivals = 0; arrivals < 3 && Player.CurrentActivityData.Find(ActivityEnum.Level)?.UnclaimedSteps.Any() == true; arrivals++)
         {
             yield return Wait.For(LoadScene(SceneNames.Login));

@@ -22,7 +22,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         // Reloads the night's state, as the game does after a long pause. The long timeout is for the service, which doesn't speed up.
         Player.BigActivitysdata.RefreshStates();
         yield return Wait.For(Expect("the night", static () => Player.BigActivitysdata.Day == Stage.Clock.UtcNow.Date, 1000));
-        // Only one dialog opens on an arrival, so others can delay the introduction.
+        // Each visit to the map opens only one dialog by itself, so the introduction may need several visits.
         HalloweenDesDialog? introduction = null;
         for (var visit = 0; visit < MaxMapVisits && introduction is null && (visit == 0 || !hasEntered); visit++)
         {

@@ -15,7 +15,7 @@ internal sealed class InventoryTracker
         .. TileProp.All.Select(static prop => (prop.VideoReportName, (Func<int>)(() => prop.Count))),
     ];
 
-    /// <summary>The items that can be used up without bringing another one.</summary>
+    /// <summary>Items that are used for their effect, and don't pay for another item.</summary>
     private static readonly HashSet<string> ConsumableItems =
     [
         .. TileProp.All.Select(static prop => prop.VideoReportName), "hearts", "lives of the gardens", "lives of the nights",

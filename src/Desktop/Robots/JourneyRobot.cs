@@ -66,12 +66,12 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         yield return Wait.For(TakeScreenshot("back", delay: 2));
     }
 
-    /// <summary>Does what leads on from a page: ends its level, or taps a button.</summary>
+    /// <summary>Continues from a page: ends the level that it shows, or taps a button.</summary>
     private IEnumerator<Wait> LeavePage(PageBase page)
     {
         var name = page.pageConfig.Name;
         if (page is LevelPage) yield return Wait.For(EndLevel());
-        // Only a guide of this page counts. One of a level that was lost at once may still exist below.
+        // Ignores the guide of another page: one of a level that was lost at once may still exist below this page.
         else if (PageManager.Instance!.Guide is { } guide && guide.Parent == page.Node)
         {
             yield return Wait.For(TakeScreenshot($"guide-{name}"));

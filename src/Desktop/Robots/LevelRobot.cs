@@ -3,7 +3,7 @@ namespace Quillet.Desktop.Robots;
 /// <summary>A robot that plays levels of the word game.</summary>
 internal abstract partial class LevelRobot : Robot
 {
-    /// <summary>In real seconds.</summary>
+    /// <summary>How many real seconds the way into a level may take.</summary>
     private const float MaxEnterDuration = 60;
 
     protected static LevelMaster? Master => LevelMaster.instance;

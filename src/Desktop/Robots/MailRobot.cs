@@ -17,7 +17,7 @@ internal sealed class MailRobot : SocialRobot
     {
         yield return Wait.For(EnterNewestLevel());
         if (ServiceConnection.IsLocal) Fail("nobody is asked for an address without a --service URL");
-        // Opens these levels first, because their lessons would delay the question.
+        // Opens these levels first. Otherwise their lessons would delay the dialog that asks for the address.
         for (var level = 12; level < 15; level++) yield return Wait.For(OpenLevel(level));
         yield return Wait.For(OpenLevelWithQuestion(15));
         yield return Wait.For(TypeAddress());

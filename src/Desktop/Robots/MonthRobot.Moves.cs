@@ -202,7 +202,7 @@ internal partial class MonthRobot
         yield return Wait.Seconds(1);
     }
 
-    /// <summary>Returns true in one of so many cases, at random.</summary>
+    /// <summary>Returns true with a probability of one in <paramref name="count"/>.</summary>
     private static bool RollOneIn(int count) => Stage.Random.Between(0, count) == 0;
 
     private IEnumerator<Wait> TapIfVisible(string name)

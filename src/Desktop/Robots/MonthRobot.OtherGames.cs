@@ -8,10 +8,10 @@ internal partial class MonthRobot
     protected const string Journey = "journey", Gardens = "gardens", Puzzle = "puzzle", Nights = "nights", Postcards = "postcards",
         Friends = "friends", Tournament = "tournament";
 
-    /// <summary>The robot loses one level of the puzzle games in so many.</summary>
+    /// <summary>The robot loses one in this many levels of the puzzle games.</summary>
     private const int LossRate = 5;
 
-    /// <summary>The robot pays to continue a lost level if it has so many times the price in coins.</summary>
+    /// <summary>The robot only pays to continue a lost level if it owns at least this many times the price.</summary>
     private const int MinPricesOwned = 3;
 
     public static readonly string[] OtherGames = [Journey, Gardens, Puzzle, Nights, Postcards, Friends, Tournament];

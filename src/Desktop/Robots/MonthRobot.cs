@@ -9,16 +9,16 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal partial class MonthRobot(string days) : SocialRobot
 {
-    /// <summary>After so many real seconds without any change, the robot is stuck.</summary>
+    /// <summary>The robot is stuck if nothing has changed for this many real seconds.</summary>
     private const float MaxIdleDuration = 90;
 
-    /// <summary>A dialog that opens more seconds after the last input has opened by itself.</summary>
+    /// <summary>If a dialog opens later than this many seconds after the last input, it has opened by itself.</summary>
     private const float MaxInputDelay = 1;
 
-    /// <summary>One swipe in so many is a bonus word, or no word at all.</summary>
+    /// <summary>One in this many swipes is a bonus word, or a wrong word.</summary>
     private const int BonusWordRate = 12, WrongWordRate = 7;
 
-    /// <summary>One of <see cref="OtherGames"/> if the argument names it. Then the robot only plays that, for tests that kill the game meanwhile.</summary>
+    /// <summary>The only game to play, if the argument names one of <see cref="OtherGames"/>. Tests kill the game while the robot plays it.</summary>
     private readonly string onlyGame = OtherGames.Contains(days) ? days : "";
 
     private readonly int dayCount = GetDayCount(days);

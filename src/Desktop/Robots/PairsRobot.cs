@@ -22,7 +22,7 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
             foreach (var tile in pair) yield return Wait.For(TapTile(tile));
             if (pair[0].Place is not null)
             {
-                // The main robot calls this method again.
+                // The robot that uses this one as a helper calls this method again.
                 if (IsHelper) yield break;
                 Fail($"a pair of level {run.Level} doesn't go");
             }

@@ -14,7 +14,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
 
     private const int Level = 60, FrameCount = 10;
 
-    /// <summary>The real seconds that the map may take.</summary>
+    /// <summary>How many real seconds the animations and dialogs of the map may take.</summary>
     private const int MapTimeout = 90;
 
     /// <summary>With more levels, only screenshots are drawn.</summary>

@@ -8,7 +8,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class RandomRobot(string seconds) : LevelRobot
 {
-    /// <summary>If random input has changed nothing for so many seconds, the game is stuck.</summary>
+    /// <summary>The game is stuck if random input has changed nothing for this many seconds.</summary>
     private const float MaxIdleDuration = 240;
 
     /// <summary>The coins that the player gets when few are left.</summary>

@@ -16,7 +16,7 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
             yield return Wait.For(TapTile(tile));
             if (tile.Place is not null)
             {
-                // The main robot calls this method again.
+                // The robot that uses this one as a helper calls this method again.
                 if (IsHelper) yield break;
                 Fail($"tile {place} of level {run.Level} doesn't move");
             }

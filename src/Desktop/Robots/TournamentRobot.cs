@@ -98,7 +98,7 @@ internal sealed class TournamentRobot : LevelRobot
 
     private IEnumerator<Wait> CheckReward()
     {
-        // Only one dialog opens on an arrival, so the results can need another one.
+        // Each visit to the map opens only one dialog by itself, so the results may need another visit.
         for (DayOfWeek? day = Monday; !IsResultShown; day = null)
         {
             yield return Wait.For(GoToMap(day));

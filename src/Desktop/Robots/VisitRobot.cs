@@ -11,7 +11,7 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
     /// <summary>In seconds.</summary>
     private const float ScreenshotInterval = 4;
 
-    /// <summary>A dialog that opens more seconds after the last input has opened by itself.</summary>
+    /// <summary>If a dialog opens later than this many seconds after the last input, it has opened by itself.</summary>
     private const float MaxInputDelay = 1.5f;
 
     private double lastInputTime;

@@ -8,7 +8,7 @@ public sealed class DevelopmentOnly : Component
     /// <summary>Whether cells show their letters from the start.</summary>
     public static bool lettershown { get => LettersShown.Value; set => LettersShown.Value = value; }
 
-    // Nothing reads these two.
+    // Nothing reads these two switches, so they have no effect.
     public static bool IsTestUrl { get => TestUrl.Value; set => TestUrl.Value = value; }
     public static bool IsTestLibrary { get => TestLibrary.Value; set => TestLibrary.Value = value; }
 
