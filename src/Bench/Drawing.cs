@@ -110,6 +110,9 @@ internal static unsafe class Drawing
     /// <summary>Draws the same sprites and labels with Raylib's own functions.</summary>
     private sealed class BareRaylib : IDisposable
     {
+        /// <summary>The values of the shader's uniform <c>edgeSharpness</c>.</summary>
+        private const float SpriteSharpness = 0, LetterSharpness = 8;
+
         private readonly Raylib_cs.Shader shader = Raylib.LoadShaderFromMemory(null, FragmentShader);
 
         /// <summary>The location of the shader's uniform <c>edgeSharpness</c>.</summary>
@@ -146,10 +149,10 @@ internal static unsafe class Drawing
             Raylib.ClearBackground(Raylib_cs.Color.Black);
             Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
             Raylib.BeginShaderMode(shader);
-            Raylib.SetShaderValue(shader, edgeSharpnessLocation, 0f, ShaderUniformDataType.Float);
+            Raylib.SetShaderValue(shader, edgeSharpnessLocation, SpriteSharpness, ShaderUniformDataType.Float);
             DrawSprites(frame);
             Rlgl.DrawRenderBatchActive();
-            Raylib.SetShaderValue(shader, edgeSharpnessLocation, 8f, ShaderUniformDataType.Float);
+            Raylib.SetShaderValue(shader, edgeSharpnessLocation, LetterSharpness, ShaderUniformDataType.Float);
             DrawLabels(frame);
             Raylib.EndShaderMode();
             Raylib.EndBlendMode();

@@ -5,6 +5,10 @@ internal sealed partial class CrawlRobot
 {
     private bool HasUntriedPattern(Target target) => target.TriedPatterns <= (int)LastPattern && !TargetsThatQuit.Contains(target.Name);
 
+    /// <summary>Whether a target in one of these scenes, pages and dialogs has patterns left to try.</summary>
+    private bool HasUntriedTarget(HashSet<string> frontNames) =>
+        targets.Values.Any(target => HasUntriedPattern(target) && target.ReachableAt.Overlaps(frontNames));
+
     /// <summary>
     /// Returns the next target to press: one with patterns left to try, preferably one that doesn't lead away. If there is none, returns a target
     /// that leads to others with patterns left.

@@ -125,8 +125,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
             var hasPopupClosed = GetFrontName() == background && roomFrontName != background;
             if (GetBackgroundName() != background || hasPopupClosed)
             {
-                var isDone = visited.Count > 0 && visited.Contains(roomFrontName)
-                    && !targets.Values.Any(target => HasUntriedPattern(target) && target.ReachableAt.Overlaps(visited));
+                var isDone = visited.Contains(roomFrontName) && !HasUntriedTarget(visited);
                 if (isDone || uselessVisits == MaxVisits) yield break;
                 uselessVisits++;
                 yield return Wait.For(Enter(room));

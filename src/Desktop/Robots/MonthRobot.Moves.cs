@@ -93,10 +93,13 @@ internal partial class MonthRobot
             yield return Wait.Seconds(4);
             hasSeenPopups = true;
         }
-        // When all levels are won, an old one is played again.
-        else if (FindNextNode() is { } map && map.FindDeep<MapWorld>() is not null)
-            TestLevel.Open($"{Stage.Random.Between(1, Player.LevelData.ClassicTotalLevelCount)}");
-        else if (FindNextNode() is { } nextNode) yield return Wait.For(Tap(nextNode));
+        else if (FindNextNode() is { } nextNode)
+        {
+            // The map itself means that all levels are won. An old one is then played again.
+            var areAllLevelsWon = nextNode.FindDeep<MapWorld>() is not null;
+            if (areAllLevelsWon) TestLevel.Open($"{Stage.Random.Between(1, Player.LevelData.ClassicTotalLevelCount)}");
+            else yield return Wait.For(Tap(nextNode));
+        }
         else if (!hasVisitedInbox)
         {
             hasVisitedInbox = true;

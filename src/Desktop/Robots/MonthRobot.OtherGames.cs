@@ -66,14 +66,17 @@ internal partial class MonthRobot
     }
 
     /// <summary>Returns the games for today, by preference. The first one that is open is played.</summary>
-    private string[] GetGamesOfDay() => Stage.Clock.Now.DayOfWeek switch
+    private string[] GetGamesOfDay()
     {
-        _ when onlyGame != "" => [onlyGame],
-        _ when PlaysAllGames => OtherGames,
-        DayOfWeek.Tuesday or DayOfWeek.Saturday => [Nights, Gardens, Journey, Puzzle],
-        DayOfWeek.Thursday => [Nights, Puzzle, Journey, Gardens],
-        _ => [Nights, Postcards, Journey, Gardens, Puzzle],
-    };
+        if (onlyGame != "") return [onlyGame];
+        if (PlaysAllGames) return OtherGames;
+        return Stage.Clock.Now.DayOfWeek switch
+        {
+            DayOfWeek.Tuesday or DayOfWeek.Saturday => [Nights, Gardens, Journey, Puzzle],
+            DayOfWeek.Thursday => [Nights, Puzzle, Journey, Gardens],
+            _ => [Nights, Postcards, Journey, Gardens, Puzzle],
+        };
+    }
 
     /// <summary>Returns the game's button on the map, or null if the game isn't open.</summary>
     private static Node? FindGameButton(string game) => game switch
@@ -115,7 +118,11 @@ internal partial class MonthRobot
     private IEnumerator<Wait> MoveInPuzzleGame()
     {
         if (PuzzleRobot.ActiveRun is { } run) yield return Wait.For(PlayLevel(run));
-        else if (Page is UITileSlotFull offer) yield return Wait.For(Tap(offer.Node.FindDeep(ShouldPlayOn(Hub.CurrentRun!) ? "RightBtn" : "LeftBtn")!));
+        else if (Page is UITileSlotFull offer)
+        {
+            var answer = ShouldPlayOn(Hub.CurrentRun!) ? "RightBtn" : "LeftBtn";
+            yield return Wait.For(Tap(offer.Node.FindDeep(answer)!));
+        }
         else if (Page is UITileGameStart islands && PageManager.Instance!.Guide is null)
         {
             // A gift may open by itself.

@@ -30,7 +30,8 @@ internal sealed class TournamentRobot : LevelRobot
     {
         for (var week = 1; week <= MaxWeeks; week++)
         {
-            yield return Wait.For(GoToMap(Thursday));
+            SkipToNext(Thursday);
+            yield return Wait.For(GoToMap());
             // Rewards of earlier events open first.
             yield return Wait.For(ClosePopups());
             if (Tournament is not { IsDuringRank.Value: true, Star.Value: 0 } || CurrentKind == kind) continue;
@@ -98,10 +99,11 @@ internal sealed class TournamentRobot : LevelRobot
 
     private IEnumerator<Wait> CheckReward()
     {
+        SkipToNext(Monday);
         // Each visit to the map opens only one dialog by itself, so the results may need another visit.
-        for (DayOfWeek? day = Monday; !IsResultShown; day = null)
+        while (!IsResultShown)
         {
-            yield return Wait.For(GoToMap(day));
+            yield return Wait.For(GoToMap());
             yield return Wait.For(Expect("the results", static () => HasPopup));
             yield return Wait.For(ClosePopups(static () => IsResultShown));
         }
@@ -129,11 +131,15 @@ internal sealed class TournamentRobot : LevelRobot
         if (receivedCoins != reward) Fail($"{reward} coins were promised");
     }
 
-    /// <summary>Loads the map.</summary>
-    /// <param name="day">Sets the clock to the next such day of the week before.</param>
-    private IEnumerator<Wait> GoToMap(DayOfWeek? day = null)
+    /// <summary>Sets the clock to the next such day of the week, which isn't today.</summary>
+    private static void SkipToNext(DayOfWeek day)
     {
-        if (day is { } dayOfWeek) Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays((dayOfWeek - Stage.Clock.UtcNow.DayOfWeek + 6) % 7 + 1));
+        do Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
+        while (Stage.Clock.UtcNow.DayOfWeek != day);
+    }
+
+    private IEnumerator<Wait> GoToMap()
+    {
         SceneLoader.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map",
             static () => Stage.Scenes.Active == SceneNames.Map && !IsCurtainClosed && !Stage.Web.HasPendingRequests));
