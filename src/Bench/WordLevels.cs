@@ -7,7 +7,7 @@ internal static class WordLevels
 {
     private const int FrameCount = 2000, WarmUpFrames = 200, LevelCount = 40;
 
-    private static Pan Wheel => LevelMaster.instance.gamePtr._pan;
+    private static Pan Wheel => LevelMaster.Instance.gamePtr.Wheel;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {

@@ -277,7 +277,7 @@ public class CloudSaveTests : ComputersTest
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
         if (isComparing) Saves.ShowCacheWebDataChoose();
         else Assert.True(Saves.PromptForChoice());
-        if (isCovered) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
+        if (isCovered) DialogController.Instance!.ShowDialog(DialogType.QuitDialog);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
         Assert.Equal((false, true), (DataSyncManager.IsChoosing, Saves.ShouldOfferChoice));
         PlayUntil(static () => CurrentDialog is TipSyncDataChooseDialog);
@@ -297,7 +297,7 @@ public class CloudSaveTests : ComputersTest
         tournament.IsDone.Value = false;
         tournament.IsRewardClaimed.Value = false;
         tournament.FinalRankList.Value = [new() { DeviceID = DataSyncManager.DeviceId, RewardCoin = 100 }];
-        DialogController.instance!.ShowDialog(DialogType.WeekRankEndDialog);
+        DialogController.Instance!.ShowDialog(DialogType.WeekRankEndDialog);
         PressButton("Continue");
         PlayFor(1);
         Assert.IsNotType<WeekRankGiftDialog>(CurrentDialog);
@@ -577,7 +577,7 @@ public class CloudSaveTests : ComputersTest
         Assert.Equal(("", ""), (Player.FireBaseData.FBUserID, PassphraseDialog.StoredPassphrase));
         Assert.True(ArrivalPopups.All.First(static step => step.Name == "signed out").IsDue);
         // Signing in with a name again doesn't bring the friends back, so the dialog explains what happened.
-        DialogController.instance!.ShowDialog(DialogType.FBSignIn);
+        DialogController.Instance!.ShowDialog(DialogType.FBSignIn);
         PlayFor(1);
         Assert.Contains("Another computer has signed this one out", CurrentDialog!.Node.FindDeep<Paragraph>()!.Text);
         Escape();

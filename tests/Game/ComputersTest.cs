@@ -30,7 +30,7 @@ public abstract class ComputersTest : GameTest
 
     protected static DataManager Player => AppFacade.Instance.GetDataManager;
     protected static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
-    protected static Dialog? CurrentDialog => DialogController.instance?.current;
+    protected static Dialog? CurrentDialog => DialogController.Instance?.Current;
 
     /// <summary>Creates a service with an empty store. It is disposed at the end of the test.</summary>
     protected GameService CreateService()
@@ -99,7 +99,7 @@ public abstract class ComputersTest : GameTest
     /// <param name="isMine">Whether to answer that it is the player's own game.</param>
     protected static void EnterPassphrase(string words, bool isMine = true)
     {
-        DialogController.instance!.Open(new JoinDialog());
+        DialogController.Instance!.Open(new JoinDialog());
         PlayFor(1);
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = words;
         Tap(CurrentDialog.Node.FindDeep("Join")!);

@@ -4,7 +4,7 @@ namespace Quillet.Tests;
 public class DailyPuzzleTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
-    private static DailyGame Board => (DailyGame)LevelMaster.instance.gamePtr;
+    private static DailyGame Board => (DailyGame)LevelMaster.Instance.gamePtr;
 
     public DailyPuzzleTests()
     {
@@ -70,10 +70,10 @@ public class DailyPuzzleTests : GameTest
     [Fact]
     public void DailyPuzzleOpensWithoutAStoredLevel()
     {
-        var words = Board.wordList.Select(static word => word.answer).ToArray();
+        var words = Board.wordList.Select(static word => word.Answer).ToArray();
         CPlayerPrefs.DeleteKey(PrefKeys.Current_Level);
         OpenPuzzle();
-        Assert.Equal(words, Board.wordList.Select(static word => word.answer));
+        Assert.Equal(words, Board.wordList.Select(static word => word.Answer));
         Assert.Equal(DailyPuzzle.Today, DailyPuzzle.PuzzleDate);
     }
 
@@ -95,8 +95,8 @@ public class DailyPuzzleTests : GameTest
         var winDialog = Stage.World.FindDeep<NewDailyWinDialog>()!;
         winDialog.OnNextClick();
         winDialog.OnNextClick();
-        PlayUntil(static () => DailySelectController.instance?.Node.FindDeep("FlyingStar") is not null);
-        var calendar = DailySelectController.instance!.Node;
+        PlayUntil(static () => DailySelectController.Instance?.Node.FindDeep("FlyingStar") is not null);
+        var calendar = DailySelectController.Instance!.Node;
         var cell = calendar.FindDeep("Days")!.Children.Single(cell => cell.Name == "Day" && cell.FindDeep<Label>()!.Text == $"{day.Day}");
         Assert.Equal(cell.WorldPosition, calendar.FindDeep("FlyingStar")!.WorldPosition);
         PlayFor(4);
@@ -123,12 +123,12 @@ public class DailyPuzzleTests : GameTest
         CUtils.DailyChallengeStarts = Stone.GetRequiredStars(1);
         Player.ProcessData.dailyGetStar = 1;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => DailySelectController.instance is not null);
+        PlayUntil(static () => DailySelectController.Instance is not null);
         StoreDialog.Open(StoreDialog.OpenSource.Map);
         PlayFor(5);
-        Assert.IsType<StoreDialog>(DialogController.instance!.current);
-        DialogController.instance.CloseCurrentDialog();
-        PlayUntil(static () => DialogController.instance!.current is StoneClickDialog);
+        Assert.IsType<StoreDialog>(DialogController.Instance!.Current);
+        DialogController.Instance.CloseCurrentDialog();
+        PlayUntil(static () => DialogController.Instance!.Current is StoneClickDialog);
     }
 
     [Fact]
@@ -157,7 +157,7 @@ public class DailyPuzzleTests : GameTest
         PlayFor(4);
         Assert.Equal((SceneNames.Daily, true), (Stage.Scenes.Active, Player.PlayerData.MapDailyGuidIsShowed));
         // The tutorial of the puzzle starts when its letters are in place.
-        PlayUntil(static () => Board._userguid.GuideTypeStatus == UserGuid.GuideType.DailyWord);
+        PlayUntil(static () => Board.Lessons.GuideTypeStatus == UserGuid.GuideType.DailyWord);
     }
 
     [Fact]
@@ -166,11 +166,11 @@ public class DailyPuzzleTests : GameTest
         // Skips the tutorials of the map.
         Player.PlayerData.MapDailyGuidIsShowed = Player.GuideData.ButterflyEnterBtnClicked.Value = true;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
         SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Daily);
         PlayFor(1);
-        Tap(DailySelectController.instance!.Node.FindDeep("Day")!);
-        Assert.Equal("This day is over.", Toast.instance!.currentAToast?.msg);
+        Tap(DailySelectController.Instance!.Node.FindDeep("Day")!);
+        Assert.Equal("This day is over.", Toast.Instance!.currentAToast?.msg);
     }
 
     [Theory]
@@ -211,5 +211,5 @@ public class DailyPuzzleTests : GameTest
 
     /// <summary>Finds a word that crosses the flower, or one that doesn't.</summary>
     private static void FindWord(bool crossesFlower) =>
-        Board.AnswerCheckQueue(Board.wordList.Find(word => !word.hasFind && word.cellList.Contains(Board.flowerCell!) == crossesFlower)!.answer);
+        Board.AnswerCheckQueue(Board.wordList.Find(word => !word.hasFind && word.cellList.Contains(Board.flowerCell!) == crossesFlower)!.Answer);
 }

@@ -42,7 +42,7 @@ public class DamageTests : GameTest
         Errors.Clear();
         var data = AppFacade.Instance.GetDataManager;
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.currentLevel is not null || MapWorld.main?.LoadedPieces.Count > 0);
+        PlayUntil(static () => MapWorld.Main?.currentLevel is not null || MapWorld.Main?.LoadedPieces.Count > 0);
         Assert.InRange(DailySignController.GetClaimTimeSpan(), TimeSpan.MinValue, TimeSpan.FromDays(1));
         if (DailySignController.isCanClaim()) Assert.NotNull(DailySignController.Claim());
         data.PiggyBankData.CurrencyBalance = data.PiggyBankData.Capacity;
@@ -70,7 +70,7 @@ public class DamageTests : GameTest
         Restart();
         StartGame();
         PlayFor(3);
-        Assert.NotEmpty(LevelMaster.instance.gamePtr.wordList);
+        Assert.NotEmpty(LevelMaster.Instance.gamePtr.wordList);
         Assert.Equal(42, AppFacade.Instance.GetDataManager.MapData?.WorldCount);
         // Damaged values are logged as errors.
         Errors.Clear();

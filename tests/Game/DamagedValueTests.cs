@@ -140,7 +140,7 @@ public sealed class DamagedValueTests : GameTest
     private static void OpenAllFeatures()
     {
         GoTo(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.LoadedPieces.Count > 0);
+        PlayUntil(static () => MapWorld.Main?.LoadedPieces.Count > 0);
         foreach (var tab in MapTab.All)
         {
             if (!tab.IsAvailable()) continue;
@@ -155,9 +155,9 @@ public sealed class DamagedValueTests : GameTest
         SceneComponents.Find<MapActivityCanvas>()!.ClosePanel();
         foreach (var dialog in new[] { DialogType.ShopPiggyBankDialog, DialogType.SuperWeekRankListDialog, DialogType.Friends, DialogType.Shop })
         {
-            DialogController.instance!.ShowDialog(dialog, DialogShow.REPLACE_CURRENT);
+            DialogController.Instance!.ShowDialog(dialog, DialogShow.REPLACE_CURRENT);
             PlayFor(0.6f);
-            DialogController.instance.CloseCurrentDialog();
+            DialogController.Instance.CloseCurrentDialog();
             PlayFor(0.4f);
         }
         GoTo(SceneNames.ButterflyMap);

@@ -25,11 +25,11 @@ public sealed partial class DocumentationTests : GameTest
         PlayFrame();
         ((Button)door.FindDeep("WeekGift")!).Press();
         PlayFor(1);
-        var takeButton = (Button)DialogController.instance!.current!.Node.FindDeep("Take")!;
+        var takeButton = (Button)DialogController.Instance!.Current!.Node.FindDeep("Take")!;
         takeButton.Press();
         takeButton.Press();
         Assert.Equal(coins + 50, AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance);
-        PlayUntil(static () => Toast.instance?.currentAToast?.msg == "You took gift number 1");
+        PlayUntil(static () => Toast.Instance?.currentAToast?.msg == "You took gift number 1");
         Assert.Null(door.FindDeep("WeekGift"));
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(8));
         PlayFrame();

@@ -9,7 +9,7 @@ public class EngagementTests : GameTest
     public EngagementTests() => StartGame(prepare: static () => Stage.Web.IsOffline = false);
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
-    private static Dialog? Current => DialogController.instance?.current;
+    private static Dialog? Current => DialogController.Instance?.Current;
     private static int Coins => Player.CurrencyData.CurrentBalance;
     private static EmailGatherManager Mail => AppFacade.Instance.GetEmailGatherManager;
 
@@ -25,7 +25,7 @@ public class EngagementTests : GameTest
     [Fact]
     public void EnterKeySubmitsAMissingWordOfThreeLetters()
     {
-        DialogController.instance!.ShowDialog(DialogType.BonusWordMissingDialog);
+        DialogController.Instance!.ShowDialog(DialogType.BonusWordMissingDialog);
         PlayFor(1);
         foreach (var (text, nextDialog) in new[] { ("pl", typeof(BonusWordMissingWordDialog)), ("ply", typeof(BonusWordMissingResultDialog)) })
         {
@@ -90,7 +90,7 @@ public class EngagementTests : GameTest
         var coins = Coins;
         for (var i = 0; i < 2; i++)
         {
-            DialogController.instance!.ShowDialog(DialogType.EmailGiftDialog);
+            DialogController.Instance!.ShowDialog(DialogType.EmailGiftDialog);
             PlayFor(1);
             foreach (var field in Current!.Node.Children.SelectMany(static part => part.Children).OfType<TextField>()) field.Text = "ann@example.org";
             Tap(Current.Node.FindDeep("Confirm")!);
@@ -113,7 +113,7 @@ public class EngagementTests : GameTest
     [Fact]
     public void EmailAddressCanBeEnteredWithTheKeyboardAlone()
     {
-        DialogController.instance!.ShowDialog(DialogType.EmailGiftDialog);
+        DialogController.Instance!.ShowDialog(DialogType.EmailGiftDialog);
         PlayFor(1);
         for (var i = 0; i < 2; i++)
         {
@@ -133,7 +133,7 @@ public class EngagementTests : GameTest
         var ratingCoins = business.ConfigData.ConfigRateDialog!.RewardCoin;
         for (var attempt = 0; attempt < 2; attempt++)
         {
-            DialogController.instance!.ShowDialog(DialogType.rate);
+            DialogController.Instance!.ShowDialog(DialogType.Rate);
             PlayFor(1);
             Tap(Current!.Node.FindDeep($"Star{stars}")!);
             Tap(Current.Node.FindDeep("Rate")!);
@@ -191,14 +191,14 @@ public class EngagementTests : GameTest
     public void MapIsFreeAgainAfterAReminderDialogWasClosed(DialogType dialog, int state)
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
         PlayFor(3);
         Assert.True(IsMapFree());
         foreach (var button in new[] { "No", "Yes", "Close", "Escape" })
         {
             UPlayerPrefs.SetInt(PrefKeys.NotificationState, state);
             LocalNotification.IsDisabled = true;
-            DialogController.instance!.ShowDialog(dialog);
+            DialogController.Instance!.ShowDialog(dialog);
             PlayFor(1);
             Assert.Equal((dialog, false), (Current!.dialogType, IsMapFree()));
             if (button == "Escape") AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
@@ -211,7 +211,7 @@ public class EngagementTests : GameTest
         // Whether a tap on the newest level would reach it.
         static bool IsMapFree()
         {
-            var level = MapWorld.main!.currentLevel!.Node;
+            var level = MapWorld.Main!.currentLevel!.Node;
             var front = Picking.FindFrontMost(Picking.LocalToScreen(level, level.Rect.Center));
             return front is not null && (front == level || front.Path.StartsWith($"{level.Path}/", StringComparison.Ordinal));
         }

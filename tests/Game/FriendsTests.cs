@@ -14,13 +14,13 @@ public class FriendsTests : GameTest
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
     private static FireBaseData Social => Player.FireBaseData;
     private static DataManager Player => AppFacade.Instance.GetDataManager;
-    private static Dialog? Current => DialogController.instance?.current;
+    private static Dialog? Current => DialogController.Instance?.Current;
 
     private static void StartOnline() => StartGame(prepare: static () => Stage.Web.IsOffline = false);
 
     private static void SignIn(string name)
     {
-        DialogController.instance!.ShowDialog(DialogType.FBSignIn);
+        DialogController.Instance!.ShowDialog(DialogType.FBSignIn);
         PlayFor(1);
         Current!.Node.FindDeep<TextField>()!.Text = name;
         Tap(Current.Node.FindDeep("Face5")!);
@@ -120,7 +120,7 @@ public class FriendsTests : GameTest
     {
         Manager.OnLoginClick(new("Ann", PlayerAppearance.GetPictureName(5)));
         PlayUntil(static () => Manager.InvitableFriends?.Count > 0 && Social.FakeFriends.Count > 0);
-        FBGraph.InvitaFriendWithIDs([.. Manager.InvitableFriends!.Select(static friend => friend.id)], hasTips: false);
+        FBGraph.InvitaFriendWithIDs([.. Manager.InvitableFriends!.Select(static friend => friend.id)], showsConfirmation: false);
         PlayUntil(static () => Manager.InvitableFriends?.Count == 0);
         FBLogin.FBLogout();
         Assert.Empty(Social.FakeFriends);
@@ -137,7 +137,7 @@ public class FriendsTests : GameTest
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FriendCode != "");
         PlayFor(20);
         Service.Faults.Clear();
-        DialogController.instance!.ShowDialog(DialogType.InviteFriends, DialogShow.REPLACE_CURRENT);
+        DialogController.Instance!.ShowDialog(DialogType.InviteFriends, DialogShow.REPLACE_CURRENT);
         PlayUntil(static () => Manager.InvitableFriends?.Count > 0);
     }
 
@@ -149,13 +149,13 @@ public class FriendsTests : GameTest
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FriendCode != "");
         var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Create());
-        DialogController.instance!.ShowDialog(DialogType.Friends, DialogShow.REPLACE_CURRENT);
+        DialogController.Instance!.ShowDialog(DialogType.Friends, DialogShow.REPLACE_CURRENT);
         PlayFor(20);
         Assert.All(new[] { Current!.Node, inbox }, static list => Assert.Contains("No answer. Try again later.", GetTexts(list)));
         Service.Faults.Clear();
         Current!.Close();
         PlayFor(1);
-        DialogController.instance.ShowDialog(DialogType.Friends);
+        DialogController.Instance.ShowDialog(DialogType.Friends);
         PlayUntil(static () => Social.FakeFriends.Count > 0
             && GetTexts(Current!.Node).Contains("No friends here yet. Whoever you invite comes the day after."));
     }
@@ -197,14 +197,14 @@ public class FriendsTests : GameTest
         var ranking = OpenRanking();
         Service.Faults[FriendPaths.Invite] = Fault.Status(500);
         Tap(ranking.FindDeep("Invite")!);
-        PlayUntil(static () => Toast.instance?.currentAToast?.msg == "No answer. Try again later.");
+        PlayUntil(static () => Toast.Instance?.currentAToast?.msg == "No answer. Try again later.");
         Assert.Null(ranking.FindDeep("Invited"));
         Service.Faults.Clear();
         PlayFor(1);
         Tap(ranking.FindDeep("Invite")!);
         PlayUntil(() => ranking.FindDeep("Invited") is not null && Manager.InvitableFriends?.Count == 29);
 
-        DialogController.instance!.ShowDialog(DialogType.InviteFriends);
+        DialogController.Instance!.ShowDialog(DialogType.InviteFriends);
         PlayFor(1);
         Tap(Current!.Node.FindDeep("Send")!);
         PlayUntil(static () => Manager.InvitableFriends?.Count == 0);
@@ -221,7 +221,7 @@ public class FriendsTests : GameTest
         Social.listFriend = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
         var ranking = OpenRanking();
         Tap(ranking.FindDeep(LanguageManager.Get("RankSend"))!);
-        PlayUntil(static () => Toast.instance?.currentAToast?.msg == "Bob is no longer on your list of friends.");
+        PlayUntil(static () => Toast.Instance?.currentAToast?.msg == "Bob is no longer on your list of friends.");
         PlayUntil(static () => Social.Friends.Count == 0);
     }
 

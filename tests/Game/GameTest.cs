@@ -61,10 +61,10 @@ public abstract class GameTest : StageTest
     /// <summary>Swipes a word on the letter wheel.</summary>
     protected static void Swipe(string word)
     {
-        var unusedLetters = LevelMaster.instance.gamePtr._pan.panLettersList.ToList();
+        var unusedLetters = LevelMaster.Instance.gamePtr.Wheel.panLettersList.ToList();
         for (var i = 0; i < word.Length; i++)
         {
-            var letter = unusedLetters.Find(candidate => candidate.letter == $"{word[i]}")!;
+            var letter = unusedLetters.Find(candidate => candidate.Letter == $"{word[i]}")!;
             unusedLetters.Remove(letter);
             if (i == 0) Press(GetScreenPosition(letter.Node));
             else Move(GetScreenPosition(letter.Node));

@@ -14,7 +14,7 @@ public class LoadingTests : GameTest
         AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
         PlayFor(3);
         Assert.Equal(SceneNames.Init, Stage.Scenes.Active);
-        var page = Assert.IsType<PrivacyPolicyDialog>(DialogController.instance!.current);
+        var page = Assert.IsType<PrivacyPolicyDialog>(DialogController.Instance!.Current);
         page.OnClickContinue();
         PlayFor(0.2f);
         Assert.Equal((SceneNames.Play, false), (Stage.Scenes.Active, Player.ProcessData.FirstLoadLoginScene));
@@ -24,7 +24,7 @@ public class LoadingTests : GameTest
         for (var left = 3f; left > 0 && Stage.Scenes.Active != SceneNames.Play; left -= FrameTime)
         {
             PlayFrame();
-            Assert.Null(DialogController.instance?.current);
+            Assert.Null(DialogController.Instance?.Current);
         }
         Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
     }
@@ -33,7 +33,7 @@ public class LoadingTests : GameTest
     public void SlowStartCountsFromOneToNinetyNinePercent()
     {
         StartGame();
-        var screen = new Main(null) { progressText = new(), loadingText = new(), loading = new() };
+        var screen = new Main(null) { progressText = new(), loadingText = new(), LoadingBar = new() };
         Stage.World.Add(new Node { Components = [screen] });
         var shownTexts = new List<string>();
         for (var left = 31f; left > 0; left -= FrameTime)

@@ -37,13 +37,13 @@ public class MeetingTests : ComputersTest
         Assert.Equal(AddFriendStatus.Friends, result);
         Assert.Empty(Player.FireBaseData.Friends);
 
-        DialogController.instance!.ShowDialog(DialogType.InviteFriends);
+        DialogController.Instance!.ShowDialog(DialogType.InviteFriends);
         PlayFor(1);
         ((InviteFriendDialog)CurrentDialog!).SelectTab(1);
         PlayFor(0.5f);
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = ben.Code;
         Tap(CurrentDialog.Node.FindDeep("Meet")!);
-        PlayUntil(static () => Toast.instance?.currentAToast?.msg == "You're already friends.");
+        PlayUntil(static () => Toast.Instance?.currentAToast?.msg == "You're already friends.");
         PlayUntil(static () => Player.FireBaseData.Friends.Values.Any(static friend => friend.name == "Ben"));
 
         // Sends a request as Ben.

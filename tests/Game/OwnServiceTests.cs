@@ -86,7 +86,7 @@ public class OwnServiceTests : GameTest
             Assert.Matches(@"^\d\d:\d\d$", RequestTime());
             PlayFor(1);
             var notices = 0;
-            for (; DialogController.instance!.current is { } dialog && dialog.Node.FindDeep("Ok") is { } ok; notices++)
+            for (; DialogController.Instance!.Current is { } dialog && dialog.Node.FindDeep("Ok") is { } ok; notices++)
             {
                 Tap(ok);
                 PlayFor(1);
@@ -130,7 +130,7 @@ public class OwnServiceTests : GameTest
     public void DictionaryExplainsAWord()
     {
         DictionaryDialog.Open(DialogType.DictionaryDialog, ["TEA"]);
-        var text = DialogController.instance!.current!.Node.FindDeep("Text_Des_1") as Label;
+        var text = DialogController.Instance!.Current!.Node.FindDeep("Text_Des_1") as Label;
         PlayUntil(() => text!.Text != "");
         Assert.StartsWith("<size=40> </size>\n<size=40>tea</size>\n<size=16> </size>\n<size=34>1. (noun)", text!.Text);
         Assert.EndsWith("powered by WordNet\n</color></size>", text.Text);
@@ -143,15 +143,15 @@ public class OwnServiceTests : GameTest
         {
             Service.Faults[""] = fault;
             DictionaryDialog.Open(DialogType.DictionaryListDialog, ["TEA", "EAT"]);
-            var text = DialogController.instance!.current!.Node.FindDeep("Text_Des_1") as Label;
+            var text = DialogController.Instance!.Current!.Node.FindDeep("Text_Des_1") as Label;
             PlayUntil(() => text!.Text != "");
             Assert.Equal("respone code -102", text!.Text);
-            DialogController.instance.CloseCurrentDialog();
+            DialogController.Instance.CloseCurrentDialog();
             PlayFor(1);
         }
         Service.Faults[""] = Fault.NoResponse;
         DictionaryDialog.Open(DialogType.DictionaryDialog, ["TEA"]);
         PlayFor(31);
-        Assert.Null(DialogController.instance!.current);
+        Assert.Null(DialogController.Instance!.Current);
     }
 }

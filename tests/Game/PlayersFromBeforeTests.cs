@@ -46,7 +46,7 @@ public sealed class PlayersFromBeforeTests : GameTest
                     PlayFor(1);
                     Tap(guide);
                 }
-                if (DialogController.instance?.current is not { } dialog) continue;
+                if (DialogController.Instance?.Current is not { } dialog) continue;
                 Assert.DoesNotContain(dialog.GetType(), knownDialogs);
                 popups.Add(dialog.GetType().Name);
                 dialog.Close();
@@ -67,7 +67,7 @@ public sealed class PlayersFromBeforeTests : GameTest
         StartWithData("november-2026-half", new(2026, 11, 6, 12, 0, 0, TimeSpan.Zero));
         Assert.Equal((430, 2470, 6, 30, 24, 6),
             (Owned.Level, Owned.Coins, Owned.Bulbs, Owned.Glasses, Owned.Sparks, Player.LevelData.GetButterflyUnlockLevel(3)));
-        Assert.Equal((true, false), (Player.PlayerData.IsRemoveAd, Sound.instance!.IsEnabled()));
+        Assert.Equal((true, false), (Player.PlayerData.IsRemoveAd, Sound.Instance!.IsEnabled()));
         // A level of the puzzle games that wasn't finished costs one heart, and nothing else.
         Assert.Equal((4, 2), (HeartManager.Instance.Count, AppFacade.Instance.AdditionalGameManager.CurLevel));
 
@@ -75,7 +75,7 @@ public sealed class PlayersFromBeforeTests : GameTest
         Assert.Equal("AGE EAR READ", GetFoundWords(SceneNames.GoldPig));
         // The present version has another board for this level. It has no found words, but still shows the letters that hints had revealed.
         Assert.Equal("", GetFoundWords(SceneNames.Play));
-        Assert.InRange(LevelMaster.instance.gamePtr.allCells.Count(static cell => cell.isShown), 8, 12);
+        Assert.InRange(LevelMaster.Instance.gamePtr.allCells.Count(static cell => cell.isShown), 8, 12);
 
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Tile);
         PlayFor(2);
@@ -90,7 +90,7 @@ public sealed class PlayersFromBeforeTests : GameTest
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
         PlayFor(2);
-        return string.Join(' ', LevelMaster.instance.gamePtr.wordList.Where(static word => word.hasFind).Select(static word => word.answer));
+        return string.Join(' ', LevelMaster.Instance.gamePtr.wordList.Where(static word => word.hasFind).Select(static word => word.Answer));
     }
 
     private void StartWithData(string archive, DateTimeOffset? now = null)

@@ -41,11 +41,11 @@ public class ReminderTests : GameTest
         PlayFor(2);
         PlayUntil(static () => ReportFile.ReadLines().Any(static line => line.Contains("remind_success")));
         Assert.Contains("\"offlineTime\":6", ReportFile.ReadLines().Last(static line => line.Contains("remind_success")));
-        Assert.IsType<AnswerDialog>(DialogController.instance!.current);
-        DialogController.instance.CloseCurrentDialog();
+        Assert.IsType<AnswerDialog>(DialogController.Instance!.Current);
+        DialogController.Instance.CloseCurrentDialog();
         CUtils.Go(0);
         PlayFor(2);
-        Assert.Null(DialogController.instance.current);
+        Assert.Null(DialogController.Instance.Current);
     }
 
     /// <summary>The evening's reminder is about the new daily puzzle, praises the player if that was won, or is about a running tournament.</summary>
@@ -81,7 +81,7 @@ public class ReminderTests : GameTest
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
         Stage.SetFocused(true);
         // The reminder is shown only after the scene transition.
-        PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Node.Children[0].Active && Notice.instance?.Node.FindDeep("Notice")!.Y < -10);
+        PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Node.Children[0].Active && Notice.Instance?.Node.FindDeep("Notice")!.Y < -10);
         PlayFor(1);
         Assert.Equal(scene, Stage.Scenes.Active);
         Assert.NotEmpty(LocalNotification.ScheduledReminders);
@@ -112,7 +112,7 @@ public class ReminderTests : GameTest
         PlayFor(1);
         Assert.False(IsNoticeVisible());
 
-        static bool IsNoticeVisible() => Notice.instance?.Node.FindDeep("Notice")!.Y < 0;
+        static bool IsNoticeVisible() => Notice.Instance?.Node.FindDeep("Notice")!.Y < 0;
     }
 
     [Fact]

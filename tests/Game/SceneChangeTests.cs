@@ -50,7 +50,7 @@ public class SceneChangeTests : GameTest
             Stage.Input.KeyDown(Key.Escape);
             PlayFrame();
             Assert.True(events.Contains("open") || Stage.Input.HoveredNode == Cover);
-            Assert.False(StaticUI.Instance.IsSettingShowing() || DialogController.instance?.current is not null);
+            Assert.False(StaticUI.Instance.IsSettingShowing() || DialogController.Instance?.Current is not null);
             Stage.Input.KeyUp(Key.Escape);
             PlayFrame();
         }
@@ -99,14 +99,14 @@ public class SceneChangeTests : GameTest
     [Fact]
     public void DialogThatFailsToCloseDoesNotStopTheSceneChange()
     {
-        DialogController.instance!.Open(new FailingDialog());
-        DialogController.instance.Open(new FailingDialog());
+        DialogController.Instance!.Open(new FailingDialog());
+        DialogController.Instance.Open(new FailingDialog());
         Scenes.LoadSceneAsync(SceneNames.Map);
         PlayFor(3);
         Assert.Equal([SceneNames.Map, "open"], events);
         Assert.Equal(2, Errors.Count);
         Errors.Clear();
-        Assert.True(DialogController.instance.Open(new WaitDialog()).IsShowing());
+        Assert.True(DialogController.Instance.Open(new WaitDialog()).IsShowing());
     }
 
     [Fact]
@@ -118,7 +118,7 @@ public class SceneChangeTests : GameTest
             Scenes.LoadSceneAsync(name);
             PlayFor(3);
             Assert.Equal(["open"], events);
-            Assert.NotEmpty(LevelMaster.instance.gamePtr.wordList);
+            Assert.NotEmpty(LevelMaster.Instance.gamePtr.wordList);
             Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
             events.Clear();
         }

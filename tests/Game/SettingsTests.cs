@@ -4,7 +4,7 @@ namespace Quillet.Tests;
 public class SettingsTests : GameTest
 {
     private static SettingPanel Panel => StaticUI.Instance.settingPanel;
-    private static WebDialog? Help => DialogController.instance?.current as WebDialog;
+    private static WebDialog? Help => DialogController.Instance?.Current as WebDialog;
 
     public SettingsTests()
     {
@@ -22,7 +22,7 @@ public class SettingsTests : GameTest
         Restart();
         StartGame();
         PlayFor(1);
-        Assert.Equal((true, true, true), (Stage.Audio.IsMuted, Music.instance!.IsMuted(), LocalNotification.IsDisabled));
+        Assert.Equal((true, true, true), (Stage.Audio.IsMuted, Music.Instance!.IsMuted(), LocalNotification.IsDisabled));
         OpenPanel();
         Assert.False(Panel.Node.FindDeep<LocalNotificationToggle>()!.IsOn);
     }
@@ -55,7 +55,7 @@ public class SettingsTests : GameTest
         PlayFor(0.6f);
         Assert.False(Panel.IsShowing() || Panel.IsAnimPlaying());
         // The letter wheel can be used again.
-        Assert.True(LevelMaster.instance.gamePtr._pan.lineDrawer.Node.Active);
+        Assert.True(LevelMaster.Instance.gamePtr.Wheel.lineDrawer.Node.Active);
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public class SettingsTests : GameTest
     [Fact]
     public void HelpHasNoBrokenLinksOrUnfilledPlaceholders()
     {
-        DialogController.instance!.ShowDialog(DialogType.WebDialog);
+        DialogController.Instance!.ShowDialog(DialogType.WebDialog);
         foreach (var (name, page) in HelpPages.All)
         {
             Assert.All(page.Parts, static part => Assert.True(part.Page is null || HelpPages.All.ContainsKey(part.Page), part.Text));
@@ -109,7 +109,7 @@ public class SettingsTests : GameTest
     {
         AddressDialog.OpenExternally("https://example.org/a page");
         PlayFor(1);
-        var dialog = Assert.IsType<AddressDialog>(DialogController.instance!.current);
+        var dialog = Assert.IsType<AddressDialog>(DialogController.Instance!.Current);
         dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().Last(static button => button.Active).Press();
         Assert.Equal("https://example.org/a page", Stage.Input.Clipboard.Text);
     }

@@ -100,8 +100,8 @@ public class StartTests : GameTest
         StaticUI.Instance.isUserGuideShowing = false;
 
         var keys = AppFacade.Instance.GetKeyEventManager;
-        keys.AddBackPressListener(KeyEventManager.Priority.normal, Ignore);
-        keys.AddBackPressListener(KeyEventManager.Priority.normal, HandleOnce);
+        keys.AddBackPressListener(KeyEventManager.Priority.Normal, Ignore);
+        keys.AddBackPressListener(KeyEventManager.Priority.Normal, HandleOnce);
         PressBackKey();
         Assert.Equal(["handle"], calls);
         PressBackKey();
@@ -126,7 +126,7 @@ public class StartTests : GameTest
         bool HandleOnce()
         {
             calls.Add("handle");
-            keys.RemoveBackPressListener(KeyEventManager.Priority.normal, HandleOnce);
+            keys.RemoveBackPressListener(KeyEventManager.Priority.Normal, HandleOnce);
             return true;
         }
     }

@@ -14,8 +14,8 @@ public class TournamentPlayTests : GameTest
     private static WeekendRankData Rank => Player.WeekendRankData;
     private static LevelData Level => Player.LevelData;
     private static WeekendRankManager Manager => AppFacade.Instance.GetWeekendRankManager;
-    private static BaseGame Board => LevelMaster.instance.gamePtr;
-    private static Dialog? CurrentDialog => DialogController.instance?.current;
+    private static BaseGame Board => LevelMaster.Instance.gamePtr;
+    private static Dialog? CurrentDialog => DialogController.Instance?.Current;
 
     private static void StartAndLoadWords()
     {
@@ -39,7 +39,7 @@ public class TournamentPlayTests : GameTest
         Board.Restart();
         PlayFor(2);
         // A popup that opens at the start would hold the win back until it is closed.
-        DialogController.instance!.CloseCurrentDialog();
+        DialogController.Instance!.CloseCurrentDialog();
     }
 
     private static void FindWords(string words)
@@ -68,7 +68,7 @@ public class TournamentPlayTests : GameTest
     public void EmptyOrUnreadableNamesAreRejected(string typedName, string savedName)
     {
         Rank.UserName.Value = "Bee";
-        var dialog = DialogController.instance!.Open(new WeekRankChangeNameDialog());
+        var dialog = DialogController.Instance!.Open(new WeekRankChangeNameDialog());
         PlayFor(1);
         dialog.Node.FindDeep<TextField>()!.Text = typedName;
         Stage.Input.KeyDown(Key.Enter);
@@ -91,9 +91,9 @@ public class TournamentPlayTests : GameTest
             UserName = i == 2 ? "Bee" : $"Player {i}", Star = 500 - i, DeviceID = i == 2 ? WeekendRankManager.DeviceId : "",
         })];
         Manager.GetRankList();
-        DialogController.instance!.ShowDialog(DialogType.WeekRankListDialog);
+        DialogController.Instance!.ShowDialog(DialogType.WeekRankListDialog);
         PlayFor(2);
-        DialogController.instance.Open(new WeekRankChangeNameDialog(), DialogShow.OVER_CURRENT);
+        DialogController.Instance.Open(new WeekRankChangeNameDialog(), DialogShow.OVER_CURRENT);
         PlayFor(1);
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = "Ant";
         Tap(CurrentDialog.Node.FindDeep("Save")!);
@@ -101,7 +101,7 @@ public class TournamentPlayTests : GameTest
         Assert.Equal((1, 0), (CountNames("Podium", "Ant"), CountNames("Podium", "Bee")));
         CurrentDialog.Close();
         PlayFor(1);
-        DialogController.instance.ShowDialog(DialogType.WeekRankListDialog);
+        DialogController.Instance.ShowDialog(DialogType.WeekRankListDialog);
         PlayFor(2);
         Assert.Equal((1, 0), (CountNames("Podium", "Ant"), CountNames("Podium", "Bee")));
 
@@ -162,12 +162,12 @@ public class TournamentPlayTests : GameTest
         CurrentDialog?.Close();
         PlayFor(1);
         var notice = Stage.World.FindDeep("Notice")!;
-        Notice.instance!.ShowMessage("a", "LEVEL", "");
+        Notice.Instance!.ShowMessage("a", "LEVEL", "");
         PlayFor(1);
         Assert.True(notice.Y < 0);
         PlayFor(3);
         FindWords("IT NO");
-        Notice.instance!.ShowMessage("b", "LEVEL", "");
+        Notice.Instance!.ShowMessage("b", "LEVEL", "");
         PlayUntil(static () => Stage.World.FindDeep<NewWeekRankWinDialog>() is not null);
         PlayFor(5);
         Assert.True(notice.Y > 0);

@@ -10,7 +10,7 @@ public class TransferTests : GameTest
 
     private static GameService Service => ServiceConnection.LocalService!;
     private static TransferManager Transfer => AppFacade.Instance.GetTransferManager;
-    private static Dialog? Current => DialogController.instance?.current;
+    private static Dialog? Current => DialogController.Instance?.Current;
 
     protected override StageOptions Options =>
         string.IsNullOrEmpty(page) ? base.Options : base.Options with { ContentFolder = PatchedContent.Create(DataFolder, "TransferPage", page) };

@@ -72,7 +72,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         if (kind != ActivityEnum.Coin && CurrentDialog is null)
         {
             yield return Wait.For(ClosePopups());
-            DialogController.instance!.ShowDialog(kind == ActivityEnum.Level ? DialogType.ActivityLevelDesDialog : DialogType.ActivityCombDesDialog);
+            DialogController.Instance!.ShowDialog(kind == ActivityEnum.Level ? DialogType.ActivityLevelDesDialog : DialogType.ActivityCombDesDialog);
             yield return Wait.Seconds(1);
         }
         if (CurrentDialog is ActivityDialog dialog)

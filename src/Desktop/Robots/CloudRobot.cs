@@ -159,7 +159,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
 
     private IEnumerator<Wait> EnterPassphrase(string answerButton)
     {
-        DialogController.instance!.ShowDialog(DialogType.FBSignIn);
+        DialogController.Instance!.ShowDialog(DialogType.FBSignIn);
         yield return Wait.For(TakeDelayedScreenshot("sign-in-elsewhere"));
         yield return Wait.For(TapByName("Elsewhere", pause: 1));
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = passphrase;

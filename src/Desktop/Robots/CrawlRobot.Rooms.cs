@@ -139,7 +139,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> ShowDialog(Func<Dialog> createDialog)
     {
         if (GetFrontName() != SceneNames.Map) yield return Wait.For(GoToMap());
-        DialogController.instance!.Open(createDialog());
+        DialogController.Instance!.Open(createDialog());
         yield return Wait.Seconds(1);
     }
 
@@ -147,7 +147,7 @@ internal sealed partial class CrawlRobot
     {
         if (DialogsOverALevel.Contains(dialogType)) yield return Wait.For(OpenLevel(Level));
         else if (GetFrontName() != SceneNames.Map) yield return Wait.For(GoToMap());
-        DialogController.instance!.ShowDialog(dialogType, DialogShow.STACK, DialogsRobot.SampleData);
+        DialogController.Instance!.ShowDialog(dialogType, DialogShow.STACK, DialogsRobot.SampleData);
         yield return Wait.Seconds(1);
     }
 }

@@ -63,7 +63,7 @@ internal sealed class DailyRobot : LevelRobot
     private IEnumerator<Wait> OpenStone()
     {
         // The stars may have unlocked a stone, whose dialog is open then.
-        DialogController.instance!.CloseCurrentDialog();
+        DialogController.Instance!.CloseCurrentDialog();
         yield return Wait.Seconds(0.6f);
         yield return Wait.For(Tap(Stage.World.FindDeep("NextStone")!));
         yield return Wait.For(TakeScreenshot("stones", delay: 0.6f));
@@ -92,7 +92,7 @@ internal sealed class DailyRobot : LevelRobot
             while (!word.hasFind)
             {
                 yield return Wait.For(PrepareToSwipe());
-                if (!word.hasFind) yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
+                if (!word.hasFind) yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
             }
             yield return Wait.Seconds(0.9f);
             if (game.FoundWordsCount() is 2 or 3) yield return Wait.For(TakeScreenshot("flower-flies"));

@@ -5,7 +5,7 @@ internal sealed class HintsRobot : LevelRobot
 {
     private const int Level = 30;
 
-    private static BaseGame Game => LevelMaster.instance.gamePtr;
+    private static BaseGame Game => LevelMaster.Instance.gamePtr;
     private static SkillManager Hints => Game._skillManager;
 
     protected override IEnumerator<Wait> Play()
@@ -16,7 +16,7 @@ internal sealed class HintsRobot : LevelRobot
         yield return Wait.For(Expect("the hints", () => Master != previousMaster && HasLevelAppeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
         yield return Wait.Seconds(1);
         // The level may have opened with the offer of bees or with a lesson.
-        DialogController.instance?.CloseCurrentDialog();
+        DialogController.Instance?.CloseCurrentDialog();
         Guide.InitUserGuide(UserGuid.GuideType.None);
         yield return Wait.Seconds(0.5f);
         Player.CurrencyData.CreditBalance(1000);
@@ -72,8 +72,8 @@ internal sealed class HintsRobot : LevelRobot
 
     private IEnumerator<Wait> WatchVideo()
     {
-        LevelMaster.instance.CheckTVButton_IgnoreCD();
-        var video = LevelMaster.instance.gameTV!;
+        LevelMaster.Instance.CheckTVButton_IgnoreCD();
+        var video = LevelMaster.Instance.gameTV!;
         video.VideoGuidShow();
         yield return Wait.For(TakeScreenshot("video-offered", delay: 0.6f));
         yield return Wait.For(Tap(video.Node));

@@ -122,7 +122,7 @@ internal sealed class JarRobot : LevelRobot
         while (game.GetUnFinishWord() is [{ } word, ..])
         {
             yield return Wait.For(PrepareToSwipe());
-            yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer), framesBetween: 2));
+            yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer), framesBetween: 2));
             yield return Wait.Seconds(0.3f);
         }
         yield return Wait.For(Expect("the win", static () => CanTapNext || CurrentDialog is PiggyBankAccountDialog));

@@ -6,7 +6,7 @@ internal abstract partial class LevelRobot : Robot
     /// <summary>How many real seconds the way into a level may take.</summary>
     private const float MaxEnterDuration = 60;
 
-    protected static LevelMaster? Master => LevelMaster.instance;
+    protected static LevelMaster? Master => LevelMaster.Instance;
     protected static DataManager Player => AppFacade.Instance.GetDataManager;
     protected static UserGuid Guide => Master!.userGuide!;
     protected static SceneLoadManager SceneLoader => AppFacade.Instance.GetSceneLoadManager;
@@ -27,11 +27,11 @@ internal abstract partial class LevelRobot : Robot
     /// <summary>Whether the level and its letter wheel are fully visible.</summary>
     protected static bool HasLevelAppeared() =>
         Master?.gamePtr is { wordList.Count: > 0, forbidenCtrlCover.Active: false } game && !game.IsGameFinish()
-        && game._pan is { IsShuffling: false, lineDrawer.Node.ActiveInHierarchy: true, Node.RealAlpha: > 0.95f } pan
+        && game.Wheel is { IsShuffling: false, lineDrawer.Node.ActiveInHierarchy: true, Node.RealAlpha: > 0.95f } pan
         && pan.panLettersList.TrueForAll(static letter => letter.Node.Scale.X > 0.8f);
 
     protected static bool CanSwipe() =>
-        HasLevelAppeared() && Master!.gamePtr._pan.lineDrawer.canControl && !TestAdLibrary.IsShowing;
+        HasLevelAppeared() && Master!.gamePtr.Wheel.lineDrawer.canControl && !TestAdLibrary.IsShowing;
 
     /// <summary>Goes from any scene into the newest level, or to its win dialog if the level was left after its last word.</summary>
     protected IEnumerator<Wait> EnterNewestLevel()

@@ -175,8 +175,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         {
             yield return Wait.For(PrepareToSwipe());
             // While a lesson asks for a word, no other can be swiped.
-            var guidedWord = game._pan.GetFixedAnswer();
-            if (game.wordList.Find(word => !word.hasFind && (guidedWord == "" || guidedWord == word.answer)) is not { } word) continue;
+            var guidedWord = game.Wheel.GetFixedAnswer();
+            if (game.wordList.Find(word => !word.hasFind && (guidedWord == "" || guidedWord == word.Answer)) is not { } word) continue;
             var caughtPigs = word.cellList.Count(static cell => cell.hasFlower);
             yield return Wait.For(SwipeWord(word));
             pigs += caughtPigs;

@@ -33,7 +33,7 @@ internal sealed class PosterRobot : LevelRobot
             yield return Wait.For(GoToMap());
             TestLevel.Open(level);
             yield return Wait.Seconds(6);
-            DialogController.instance?.CloseCurrentDialog();
+            DialogController.Instance?.CloseCurrentDialog();
             PageManager.Instance?.Guide?.Destroy();
             yield return Wait.For(TakeScreenshot(level, delay: 2));
         }

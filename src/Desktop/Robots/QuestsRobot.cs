@@ -48,7 +48,7 @@ internal sealed class QuestsRobot : LevelRobot
             while (!word.hasFind)
             {
                 yield return Wait.For(PrepareToSwipe());
-                if (!word.hasFind) yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
+                if (!word.hasFind) yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
             }
         }
     }

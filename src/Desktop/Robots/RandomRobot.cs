@@ -75,7 +75,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
 
     private static List<Vec2> PickLetters()
     {
-        var letters = Master!.gamePtr._pan.panLettersList.ConvertAll(static letter => GetScreenPosition(letter.Node));
+        var letters = Master!.gamePtr.Wheel.panLettersList.ConvertAll(static letter => GetScreenPosition(letter.Node));
         letters.Shuffle();
         return letters[..Stage.Random.Between(1, letters.Count + 1)];
     }

@@ -69,7 +69,7 @@ internal sealed class TournamentRobot : LevelRobot
         {
             yield return Wait.For(PrepareToSwipe());
             if (word.hasFind) continue;
-            yield return Wait.For(Swipe(GetSwipePath(Master.gamePtr._pan, word.answer)));
+            yield return Wait.For(Swipe(GetSwipePath(Master.gamePtr.Wheel, word.Answer)));
             yield return Wait.Seconds(0.8f);
             if (Master.gamePtr.FoundWordsCount() == 2) yield return Wait.For(TakeTournamentScreenshot("star-flies"));
         }

@@ -78,14 +78,14 @@ public sealed class BlockPageTests : SideGameTest
             if (action == "there and back") Move(home);
             else if (action == "turning") Move((5, 5));
             else if (action == "Escape") Stage.Input.KeyDown(Key.Escape);
-            else if (action == "a dialog") DialogController.instance!.ShowDialog(DialogType.Shop);
+            else if (action == "a dialog") DialogController.Instance!.ShowDialog(DialogType.Shop);
             PlayFor(DoubleClickGuard.Duration);
             Release();
             Stage.Input.KeyUp(Key.Escape);
             PlayFor(0.5f);
             Assert.False(piece.IsDragged);
             Assert.Equal((0ul, 3), (Game.ChessboardData.FilledCells, Game.GetCurrentPuzzles().Count()));
-            DialogController.instance!.current?.Close();
+            DialogController.Instance!.Current?.Close();
             if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
             PlayFor(1);
         }
@@ -285,7 +285,7 @@ public sealed class BlockPageTests : SideGameTest
         EnterLevel(6);
         PlayFor(2);
         TapProp(2);
-        Assert.Equal("No bomb here: on an empty board, the pieces that are left can't reach the target.", Toast.instance!.currentAToast?.msg);
+        Assert.Equal("No bomb here: on an empty board, the pieces that are left can't reach the target.", Toast.Instance!.currentAToast?.msg);
         Assert.Equal((bombs, false, Page),
             (TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB), Game.ChessboardData.IsAllCellsEmpty(), Pages.Current));
     }

@@ -189,7 +189,7 @@ public class BowlPageTests : SideGameTest
         [
             static () => Page.CloseButton(),
             static () => Pages.OpenUI(SideGame.Current!.OfferPage, TileGamePropId.TILE3D_MAGNET),
-            static () => DialogController.instance!.ShowDialog(DialogType.Shop),
+            static () => DialogController.Instance!.ShowDialog(DialogType.Shop),
         ];
         foreach (var open in openers)
         {
@@ -198,7 +198,7 @@ public class BowlPageTests : SideGameTest
             var clock = Game.RemainTime;
             PlayFor(3);
             Assert.Equal((clock, GameState.Pause), (Game.RemainTime, Game.gameState));
-            DialogController.instance!.current?.Close();
+            DialogController.Instance!.Current?.Close();
             for (; Pages.Current is not UITile3DGameLevel; PlayFor(0.5f)) Pages.Current!.CloseButton();
             PlayFor(2);
             Assert.True(Game.RemainTime < clock);

@@ -36,7 +36,7 @@ public sealed class GardenChangeTests : GameTest
     private static void OpenOffer()
     {
         Player.PlayerData.LifeCount = 0;
-        DialogController.instance!.ShowDialog(DialogType.BuyLifeDialog);
+        DialogController.Instance!.ShowDialog(DialogType.BuyLifeDialog);
         PlayFor(1);
     }
 
@@ -44,7 +44,7 @@ public sealed class GardenChangeTests : GameTest
     private static int BuyLives()
     {
         var coins = Player.CurrencyData.CurrentBalance;
-        Tap(DialogController.instance!.current!.Node.FindDeep("BuyLife")!);
+        Tap(DialogController.Instance!.Current!.Node.FindDeep("BuyLife")!);
         PlayFor(1);
         Assert.Equal(Const.LifeMaxCount, Player.PlayerData.LifeCount);
         return coins - Player.CurrencyData.CurrentBalance;

@@ -33,7 +33,7 @@ public sealed class HalloweenTests : GameTest
     public void ButtonIsShownWhileThereAreLevelsToPlay(string now, int level, int turn, int won, string door)
     {
         StartAt(now, level);
-        Progress.turn = turn;
+        Progress.Turn = turn;
         Progress.playedLevel = won;
         var state = Progress.isCanPlayHalloween() ? "play" : "tomorrow";
         Assert.Equal(door, HalloweenEnter.IsOpen ? state : "");
@@ -65,7 +65,7 @@ public sealed class HalloweenTests : GameTest
         var coins = Player.CurrencyData.CurrentBalance;
         Nights.HolidaysResetLevel = true;
         Mode.Lives.UseLife();
-        if (isWon) Mode.SaveWin(LevelMaster.instance.gamePtr, 10);
+        if (isWon) Mode.SaveWin(LevelMaster.Instance.gamePtr, 10);
         // The coins are shown only after the map has opened the box.
         Assert.Equal(isWon ? 30 : 0, CoinFlight.HiddenCoins);
         Restart();
@@ -131,7 +131,7 @@ public sealed class HalloweenTests : GameTest
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(20));
         Nights.OnServerTimeReceived();
         Assert.Equal((day, 1), (Nights.Day, Progress.playedLevel));
-        Mode.SaveWin(LevelMaster.instance.gamePtr, 0);
+        Mode.SaveWin(LevelMaster.Instance.gamePtr, 0);
         Assert.Equal(2, Progress.playedLevel);
         HalloweenMapController.EnterMap();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
@@ -158,19 +158,19 @@ public sealed class HalloweenTests : GameTest
         Player.PlayerData.HalloweenLifeCount = lives;
         Player.PlayerData.RecoveryHalloweenLifeStartTime = Stage.Clock.Now;
         HalloweenMapController.EnterMap();
-        PlayUntil(static () => DialogController.instance?.current is ButterFlyGameStartDialog or BuyLifeDialog);
-        var firstDialog = DialogController.instance!.current!;
+        PlayUntil(static () => DialogController.Instance?.Current is ButterFlyGameStartDialog or BuyLifeDialog);
+        var firstDialog = DialogController.Instance!.Current!;
         if (closesDialog) firstDialog.Close();
         for (var i = 0; i < 8; i++) PlayFrame(10);
-        PlayUntil(() => DialogController.instance.current is { } next && next != firstDialog);
-        Assert.Equal((0, scene == SceneNames.HolidayMap), (Progress.playedLevel, DialogController.instance!.current is ButterFlyGameStartDialog));
-        DialogController.instance.current!.Close();
+        PlayUntil(() => DialogController.Instance.Current is { } next && next != firstDialog);
+        Assert.Equal((0, scene == SceneNames.HolidayMap), (Progress.playedLevel, DialogController.Instance!.Current is ButterFlyGameStartDialog));
+        DialogController.Instance.Current!.Close();
         PlayFor(4);
         Assert.Equal(scene, Stage.Scenes.Active);
         if (scene != SceneNames.HolidayMap) return;
         Tap(Stage.World.FindDeep<HalloweenRoad>()!.FindDeep<ButterFlyMapLevelBtn>()!);
         PlayFor(0.5f);
-        Assert.IsType<ButterFlyGameStartDialog>(DialogController.instance.current);
+        Assert.IsType<ButterFlyGameStartDialog>(DialogController.Instance.Current);
     }
 
     /// <summary>The main map stays open over midnight. Its button to the nights and their row on the events panel must be updated.</summary>
@@ -181,11 +181,11 @@ public sealed class HalloweenTests : GameTest
     public void ButtonOnTheMainMapChangesAtMidnight(string now, int won, string before, string after)
     {
         StartAt(now);
-        Progress.turn = 1;
+        Progress.Turn = 1;
         Progress.playedLevel = won;
         UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, "2027");
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
         Assert.Equal(before, GetButtonState());
         var row = HalloweenEnter.CreateRow();
         if (row is not null) Stage.World.Add(row);
@@ -235,8 +235,8 @@ public sealed class HalloweenTests : GameTest
         Player.CurrencyData.SetBalance(300);
         Assert.True(HolidayMode.TrySelectNextLevel());
         Mode.Play();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
-        var failDialog = DialogController.instance!.Open(new ButterFlyFailDialog((ButterFlyGame)LevelMaster.instance.gamePtr));
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.Instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
+        var failDialog = DialogController.Instance!.Open(new ButterFlyFailDialog((ButterFlyGame)LevelMaster.Instance.gamePtr));
         PlayFor(1);
         failDialog.BuyMoves();
         Assert.Equal(230, Player.CurrencyData.CurrentBalance);
@@ -249,8 +249,8 @@ public sealed class HalloweenTests : GameTest
         StartAt("2027-10-22T12:00");
         Assert.True(HolidayMode.TrySelectNextLevel());
         Mode.Play();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
-        ((ButterFlyGame)LevelMaster.instance.gamePtr).GameComplete();
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.Instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
+        ((ButterFlyGame)LevelMaster.Instance.gamePtr).GameComplete();
         Assert.False(UPlayerPrefs.HasKey(PrefKeys.NoviceGuidance_ButteflyLevelGuide0));
     }
 }

@@ -5,7 +5,7 @@ public sealed class AdTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
-    private static DialogType? CurrentDialogType => DialogController.instance?.current?.dialogType;
+    private static DialogType? CurrentDialogType => DialogController.Instance?.Current?.dialogType;
 
     private static readonly UserConfigADs config = new()
     {
@@ -27,8 +27,8 @@ public sealed class AdTests : GameTest
         Player.BusinessData.ConfigData.SetUserConfigData(new UserConfig { ConfigADs = config });
         TestLevel.Open($"{level}");
         PlayFor(5);
-        DialogController.instance!.CloseCurrentDialog();
-        LevelMaster.instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
+        DialogController.Instance!.CloseCurrentDialog();
+        LevelMaster.Instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
         PlayFor(1);
     }
 
@@ -66,7 +66,7 @@ public sealed class AdTests : GameTest
             else if (step[0] is '+' or '-') Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(int.Parse(step)));
             else PlayFor(int.Parse(step));
         }
-        DialogController.instance!.CloseCurrentDialog();
+        DialogController.Instance!.CloseCurrentDialog();
         Assert.Equal(isAvailable, Ads.GameVideoIsAvailable());
     }
 
@@ -77,11 +77,11 @@ public sealed class AdTests : GameTest
         var offers = new List<int>();
         for (var wrong = 1; wrong <= 9; wrong++)
         {
-            LevelMaster.instance.gamePtr.AnswerCheckQueue("XXX");
+            LevelMaster.Instance.gamePtr.AnswerCheckQueue("XXX");
             PlayFor(0.6f);
             if (CurrentDialogType != DialogType.WrongWordRewardVideoDialog) continue;
             offers.Add(wrong);
-            DialogController.instance!.current!.CloseButton();
+            DialogController.Instance!.Current!.CloseButton();
             PlayFor(0.6f);
         }
         Assert.Equal([3, 5], offers);
@@ -99,7 +99,7 @@ public sealed class AdTests : GameTest
     public void VideoThatCannotBeShownDoesNotCount()
     {
         OpenLevel();
-        DialogController.instance!.ShowDialog(DialogType.WrongWordRewardVideoDialog);
+        DialogController.Instance!.ShowDialog(DialogType.WrongWordRewardVideoDialog);
         PlayFor(1);
         PlatformUtil.ForceOffline = true;
         Tap(Stage.World.FindDeep("Watch")!);
@@ -119,7 +119,7 @@ public sealed class AdTests : GameTest
     {
         OpenLevel();
         var coins = Player.CurrencyData.CurrentBalance;
-        var hidden = LevelMaster.instance.gamePtr.GetUnShowedCells().Count;
+        var hidden = LevelMaster.Instance.gamePtr.GetUnShowedCells().Count;
         var events = new List<string>();
         AdEvents.OnAdDisplayedEvent += (_, _, _, _) => events.Add("displayed");
         AdEvents.OnVideoAdRewardedEvent += (_, _, _) => events.Add($"rewarded {Player.CurrencyData.CurrentBalance - coins}");
@@ -129,11 +129,11 @@ public sealed class AdTests : GameTest
         PlayFor(5.3f);
         Assert.Equal(["displayed", "rewarded 25", "closed"], events);
         Assert.Equal(DialogType.Gift, CurrentDialogType);
-        DialogController.instance!.CloseCurrentDialog();
+        DialogController.Instance!.CloseCurrentDialog();
         PlayFor(1);
 
         WatchVideo(() => Ads.ShowWrongWordRewardVideo(null));
-        Assert.Equal(hidden - 1, LevelMaster.instance.gamePtr.GetUnShowedCells().Count);
+        Assert.Equal(hidden - 1, LevelMaster.Instance.gamePtr.GetUnShowedCells().Count);
         Assert.Equal((coins + 25, 25), (Player.CurrencyData.CurrentBalance, Player.PropStatisticsData.Reward.coin));
     }
 
@@ -189,12 +189,12 @@ public sealed class AdTests : GameTest
     {
         OpenLevel();
         TestAdLibrary.Show(AdKind.rewardVideo);
-        Notice.instance!.ShowMessage("a", "LEVEL", "");
+        Notice.Instance!.ShowMessage("a", "LEVEL", "");
         var notice = Stage.World.FindDeep("Notice")!;
         for (; TestAdLibrary.IsShowing; PlayFrame()) Assert.True(notice.Y > 0);
         PlayUntil(() =>
         {
-            DialogController.instance!.CloseCurrentDialog();
+            DialogController.Instance!.CloseCurrentDialog();
             return notice.Y < 0;
         });
     }
@@ -223,8 +223,8 @@ public sealed class AdTests : GameTest
     public void BannerMovesTheBoardUntilItIsRemoved()
     {
         OpenLevel(19);
-        var board = LevelMaster.instance.gamePtr.Node;
-        var wheel = LevelMaster.instance.gamePtr._pan.Node;
+        var board = LevelMaster.Instance.gamePtr.Node;
+        var wheel = LevelMaster.Instance.gamePtr.Wheel.Node;
         var before = (board.WorldPosition, board.RealSize, wheel.WorldPosition);
         Assert.Null(Stage.Persistent.Find("Banner"));
 

@@ -6,8 +6,8 @@ namespace Quillet.Tests;
 public sealed class GuideTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
-    private static BaseGame Board => LevelMaster.instance.gamePtr;
-    private static UserGuid Guide => LevelMaster.instance.userGuide!;
+    private static BaseGame Board => LevelMaster.Instance.gamePtr;
+    private static UserGuid Guide => LevelMaster.Instance.userGuide!;
     private static SkillManager Hints => Board._skillManager;
 
     private static void StartAtLevel(int level)
@@ -24,7 +24,7 @@ public sealed class GuideTests : GameTest
         TestLevel.Open($"{level}");
         PlayFor(6);
         // Some levels start with an offer of bees, by chance.
-        if (DialogController.instance?.current is not BeeRewardVideoDialog offer) return;
+        if (DialogController.Instance?.Current is not BeeRewardVideoDialog offer) return;
         offer.CloseButton();
         PlayFor(1);
     }
@@ -35,9 +35,9 @@ public sealed class GuideTests : GameTest
         Assert.Equal(GuideType.None, Guide.GuideTypeStatus);
         Assert.False(Guide.maskImage.IsOn);
         Assert.False(StaticUI.Instance.HasSomethingShow());
-        Assert.True(Board._pan.lineDrawer.canControl);
+        Assert.True(Board.Wheel.lineDrawer.canControl);
         Assert.True(Hints.BackSkill.Active);
-        Assert.Same(LevelMaster.instance.BaseUIGroup, Board.Node.Parent);
+        Assert.Same(LevelMaster.Instance.BaseUIGroup, Board.Node.Parent);
         Assert.Equal(0, Board.Node.Index);
     }
 
@@ -46,16 +46,16 @@ public sealed class GuideTests : GameTest
     {
         StartAtLevel(1);
         Assert.Equal(GuideType.FirstWord, Guide.GuideTypeStatus);
-        var first = Board.wordList[0].answer;
-        var second = Board.wordList[1].answer;
+        var first = Board.wordList[0].Answer;
+        var second = Board.wordList[1].Answer;
 
         // Only the tutorial's word can be swiped. Swiping the other one fails, and the tutorial starts again.
         Swipe(second);
         Assert.Equal(0, Board.FoundWordsCount());
         PlayFor(1);
-        Assert.Equal((GuideType.FirstWord, first), (Guide.GuideTypeStatus, Board._pan.GetFixedAnswer()));
+        Assert.Equal((GuideType.FirstWord, first), (Guide.GuideTypeStatus, Board.Wheel.GetFixedAnswer()));
 
-        Press(GetScreenPosition(Board._pan.panLettersList.Find(letter => letter.letter == first[..1])!.Node));
+        Press(GetScreenPosition(Board.Wheel.panLettersList.Find(letter => letter.Letter == first[..1])!.Node));
         Assert.Equal(GuideType.None, Guide.GuideTypeStatus);
         Assert.False(Guide.maskImage.IsOn);
         Release();
@@ -65,10 +65,10 @@ public sealed class GuideTests : GameTest
         PlayFor(0.5f);
         Assert.False(Guide.maskImage.IsOn);
         PlayFor(1);
-        Assert.Equal((GuideType.SecondWord, second), (Guide.GuideTypeStatus, Board._pan.GetFixedAnswer()));
+        Assert.Equal((GuideType.SecondWord, second), (Guide.GuideTypeStatus, Board.Wheel.GetFixedAnswer()));
         Swipe(second);
         Assert.True(Board.IsGameFinish());
-        Assert.Equal((GuideType.None, ""), (Guide.GuideTypeStatus, Board._pan.GetFixedAnswer()));
+        Assert.Equal((GuideType.None, ""), (Guide.GuideTypeStatus, Board.Wheel.GetFixedAnswer()));
     }
 
     [Theory]
@@ -79,10 +79,10 @@ public sealed class GuideTests : GameTest
         StartAtLevel(level);
         Assert.Equal(tutorial, Guide.GuideTypeStatus);
         // Everything outside the spotlight is blocked.
-        var shuffled = Board._pan.LetterOrder.ToArray();
-        Tap(Board._pan.ShuffleButton);
-        Swipe(Board.wordList[0].answer);
-        Assert.Equal(shuffled, Board._pan.LetterOrder);
+        var shuffled = Board.Wheel.LetterOrder.ToArray();
+        Tap(Board.Wheel.ShuffleButton);
+        Swipe(Board.wordList[0].Answer);
+        Assert.Equal(shuffled, Board.Wheel.LetterOrder);
         Assert.Equal(0, Board.FoundWordsCount());
 
         Tap(Guide.Node.FindDeep("GotIt")!);
@@ -139,10 +139,10 @@ public sealed class GuideTests : GameTest
     public void MultiHintsAreGivenOnceEvenIfTheGameIsClosed()
     {
         StartAtLevel(50);
-        Assert.True(DialogController.instance!.IsDialogShowing(DialogType.MultiHintGuideDialog));
+        Assert.True(DialogController.Instance!.IsDialogShowing(DialogType.MultiHintGuideDialog));
         Restart();
         StartAtLevel(50);
-        DialogController.instance!.CloseCurrentDialog();
+        DialogController.Instance!.CloseCurrentDialog();
         Assert.Equal((GuideType.MultiHint, 3), (Guide.GuideTypeStatus, Player.SkillData.MultiHintRemainCount));
         Restart();
         StartAtLevel(50);
@@ -162,20 +162,20 @@ public sealed class GuideTests : GameTest
     {
         StartGame();
         Player.PiggyBankData.IsActive = true;
-        var before = LevelMaster.instance;
+        var before = LevelMaster.Instance;
         TestLevel.Open("50");
         // Opens another dialog while the letters of the level appear.
-        PlayUntil(() => LevelMaster.instance is { gamePtr.wordList.Count: > 0 } current && current != before);
-        DialogController.instance!.ShowDialog(DialogType.AnswerDialog);
+        PlayUntil(() => LevelMaster.Instance is { gamePtr.wordList.Count: > 0 } current && current != before);
+        DialogController.Instance!.ShowDialog(DialogType.AnswerDialog);
         PlayFor(3);
-        DialogController.instance.CloseCurrentDialog();
+        DialogController.Instance.CloseCurrentDialog();
         PlayFor(3);
-        Assert.Null(DialogController.instance.current);
+        Assert.Null(DialogController.Instance.Current);
         Assert.False(Player.GuideData.MultiHint.Value);
 
         Tap(Hints.multiHint.hintButton);
         PlayFor(1);
-        DialogController.instance.CloseCurrentDialog();
+        DialogController.Instance.CloseCurrentDialog();
         Assert.Equal((GuideType.MultiHint, 3), (Guide.GuideTypeStatus, Player.SkillData.MultiHintRemainCount));
     }
 
@@ -192,16 +192,16 @@ public sealed class GuideTests : GameTest
     public void LevelCanBeFinishedAfterQuittingDuringATutorial(int level, bool completesStep)
     {
         StartAtLevel(level);
-        Assert.True(Guide.GuideTypeStatus != GuideType.None || DialogController.instance!.current is not null);
-        if (completesStep && level == 1) Swipe(Board.wordList[0].answer);
+        Assert.True(Guide.GuideTypeStatus != GuideType.None || DialogController.Instance!.Current is not null);
+        if (completesStep && level == 1) Swipe(Board.wordList[0].Answer);
         else if (completesStep && level == 4) Tap(Guide.Node.FindDeep("GuideButton")!);
-        else if (completesStep) DialogController.instance!.CloseCurrentDialog();
+        else if (completesStep) DialogController.Instance!.CloseCurrentDialog();
 
         Restart();
         StartGame();
         PlayFor(6);
         Assert.Equal(level, Player.LevelData.CurrentAbsLevel);
-        if (DialogController.instance!.current is { } introduction)
+        if (DialogController.Instance!.Current is { } introduction)
         {
             introduction.CloseButton();
             PlayFor(1);
@@ -233,13 +233,13 @@ public sealed class GuideTests : GameTest
             else
             {
                 // Here a dialog opens first, and its tutorial follows.
-                DialogController.instance!.CloseCurrentDialog();
+                DialogController.Instance!.CloseCurrentDialog();
                 PlayFor(1);
                 Tap(Guide.Node.FindDeep("GotIt")!);
             }
             PlayFor(4);
             AssertNoTutorial();
-            Assert.False(DialogController.instance!.IsDialogShowing());
+            Assert.False(DialogController.Instance!.IsDialogShowing());
         }
     }
 
@@ -249,7 +249,7 @@ public sealed class GuideTests : GameTest
         StartGame();
         TestLevel.Open("18");
         PlayFor(1);
-        Board.AnswerCheckQueue(Board.wordList[^1].answer);
+        Board.AnswerCheckQueue(Board.wordList[^1].Answer);
         PlayFor(5);
         AssertNoTutorial();
         Assert.False(Player.GuideData.ChallengeWord.Value);
@@ -261,7 +261,7 @@ public sealed class GuideTests : GameTest
         StartAtLevel(3);
         Assert.True(StaticUI.Instance.isUserGuideShowing);
         // This happens when another scene is loaded.
-        LevelMaster.instance.Node.DestroyNow();
+        LevelMaster.Instance.Node.DestroyNow();
         Assert.False(StaticUI.Instance.isUserGuideShowing);
         OpenLevel(5);
         AssertNoTutorial();
@@ -274,7 +274,7 @@ public sealed class GuideTests : GameTest
     {
         StartAtLevel(5);
         var board = Board;
-        var master = LevelMaster.instance;
+        var master = LevelMaster.Instance;
         var scene = master.Node;
         var garden = new ButterFlyGame { Parts = board.Parts, Counter = new(), FailCover = new() };
         master.DestroyNow();
@@ -286,10 +286,10 @@ public sealed class GuideTests : GameTest
         scene.Add(new Node("MovesWithCollect") { Size = (100, 100) });
 
         Guide.InitUserGuide(GuideType.ReduceMoves);
-        Assert.True(Guide.needForbiddenDrawline() && !board._pan.lineDrawer.canControl);
+        Assert.True(Guide.needForbiddenDrawline() && !board.Wheel.lineDrawer.canControl);
         if (isCatching) garden.butterflyCatchedList.Add(new ButterFly());
         Tap(Guide.Node.FindDeep("GotIt")!);
-        Assert.Equal((GuideType.None, !isCatching), (Guide.GuideTypeStatus, board._pan.lineDrawer.canControl));
+        Assert.Equal((GuideType.None, !isCatching), (Guide.GuideTypeStatus, board.Wheel.lineDrawer.canControl));
     }
 
     [Fact]
@@ -367,8 +367,8 @@ public sealed class GuideTests : GameTest
         Player.ShopData.PurchaseHalfHourTimes = 1;
         Player.ShopData.PurchaseOneHourTimes = 2;
         var dialog = new HalfHintDialog();
-        DialogController.instance!.Node.Add(new Node { Anchor = Anchor.Fill, Components = [dialog] });
-        DialogController.instance.ShowDialog(dialog, DialogShow.STACK);
+        DialogController.Instance!.Node.Add(new Node { Anchor = Anchor.Fill, Components = [dialog] });
+        DialogController.Instance.ShowDialog(dialog, DialogShow.STACK);
         PlayFor(1);
         dialog.Close();
         Assert.Equal(25, Player.SkillData.NormalHintCost);
@@ -380,7 +380,7 @@ public sealed class GuideTests : GameTest
     {
         StartGame();
         var help = new HowToPlayNavigation(new Node(), new Node(), new Node());
-        DialogController.instance!.Node.Add(help);
+        DialogController.Instance!.Node.Add(help);
         var previousButton = help.FindDeep("Previous")!;
         var nextButton = help.FindDeep("Next")!;
         var states = new List<(int, bool, bool)>();

@@ -6,12 +6,12 @@ public class HintTests : GameTest
     private const float EntranceDuration = 3;
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
-    private static BaseGame Board => LevelMaster.instance.gamePtr;
+    private static BaseGame Board => LevelMaster.Instance.gamePtr;
     private static SkillManager Hints => Board._skillManager;
 
     /// <summary>The words on the board, with dots for hidden letters.</summary>
     private static string ShownWords =>
-        string.Join(' ', Board.wordList.Select(static word => string.Concat(word.cellList.Select(static cell => cell.isShown ? cell.letter : "."))));
+        string.Join(' ', Board.wordList.Select(static word => string.Concat(word.cellList.Select(static cell => cell.isShown ? cell.Letter : "."))));
 
     /// <summary>A level with three words that don't cross.</summary>
     private static readonly LevelLayout separateWords = new()
@@ -80,8 +80,8 @@ public class HintTests : GameTest
         Assert.Equal(shownWords, ShownWords);
         Assert.Equal((freeHintsAfter, coinsAfter), (Player.SkillData[kind].Count, Player.CurrencyData.CurrentBalance));
         var isUsed = shownWords.Any(char.IsLetter);
-        var isVideoOffered = LevelMaster.instance.gameTV!.Tip.ActiveInHierarchy;
-        Assert.Equal(!isUsed, DialogController.instance!.IsDialogShowing(DialogType.Shop) || isVideoOffered);
+        var isVideoOffered = LevelMaster.Instance.gameTV!.Tip.ActiveInHierarchy;
+        Assert.Equal(!isUsed, DialogController.Instance!.IsDialogShowing(DialogType.Shop) || isVideoOffered);
         var consumed = Player.PropStatisticsData.Consume;
         Assert.Equal(isUsed ? 1 : 0, consumed.hint1 + consumed.hint2 + consumed.hint3);
         // The letters are saved at once, while their animation still runs.
@@ -102,7 +102,7 @@ public class HintTests : GameTest
         Tap(button);
         Assert.Equal(kind == PropType.specificHint, Hints.specificHint.isActive);
         Assert.Equal(kind == PropType.specificHint ? 1 : 0, Player.SkillData[kind].Count);
-        Assert.False(DialogController.instance!.IsDialogShowing());
+        Assert.False(DialogController.Instance!.IsDialogShowing());
     }
 
     [Theory]
@@ -175,7 +175,7 @@ public class HintTests : GameTest
         UseHint(PropType.multiHint);
         Assert.True(Board.IsGameFinish());
         // No word can be swiped after the last letter was revealed.
-        Assert.False(Board._pan.lineDrawer.canControl);
+        Assert.False(Board.Wheel.lineDrawer.canControl);
     }
 
     /// <summary>Ways to leave the mode in which the player chooses a letter to reveal.</summary>
@@ -196,7 +196,7 @@ public class HintTests : GameTest
         var originalPlace = (node.Parent, node.Index, node.WorldPosition);
         Player.CurrencyData.SetBalance(100);
         hint.SpecificHintClick();
-        Assert.True(hint.isActive && !Board._pan.lineDrawer.canControl && node.Parent != originalPlace.Parent);
+        Assert.True(hint.isActive && !Board.Wheel.lineDrawer.canControl && node.Parent != originalPlace.Parent);
         Assert.Equal(12, Board.allCells.Count(static cell => cell.CanBePicked));
         PlayFor(0.5f);
 
@@ -214,7 +214,7 @@ public class HintTests : GameTest
         }
 
         Assert.Equal(originalPlace, (node.Parent, node.Index, node.WorldPosition));
-        Assert.True(Board._pan.lineDrawer.canControl && hint.hintButton.Active);
+        Assert.True(Board.Wheel.lineDrawer.canControl && hint.hintButton.Active);
         Assert.False(hint.isActive || StaticUI.Instance.isSpecialHintShowing || Board.allCells.Exists(static other => other.CanBePicked));
         PlayFor(1);
         Assert.False(hint._rawImage.Active || hint.SpecialHintCloseButton.Active);
@@ -278,7 +278,7 @@ public class HintTests : GameTest
         else AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
         PlayFor(0.2f);
 
-        Assert.Equal(watchesToTheEnd, DialogController.instance!.IsDialogShowing(DialogType.HintRewardDialog));
+        Assert.Equal(watchesToTheEnd, DialogController.Instance!.IsDialogShowing(DialogType.HintRewardDialog));
         Assert.Equal(watchesToTheEnd ? 1 : 0, Player.PlayerData.VideoShowTimes);
         Assert.True(ads.NormalVideoIsAvailable());
         Assert.False(ads.GameVideoIsAvailable());
@@ -303,7 +303,7 @@ public class HintTests : GameTest
         foreach (var level in levels.Split(' '))
         {
             OpenLevel(separateWords, newest == 0 ? int.Parse(level) : newest, int.Parse(level));
-            if (DialogController.instance!.current is not BeeRewardVideoDialog offer) continue;
+            if (DialogController.Instance!.Current is not BeeRewardVideoDialog offer) continue;
             levelsWithOffer.Add(level);
             offer.CloseButton();
             PlayFor(1);
@@ -317,20 +317,20 @@ public class HintTests : GameTest
         Player.BeeData.Config!.BeforeGame_RV_Rate = 100;
         Player.BeeData.Config.BeforeGame_RV_BeeCount = separateWords.answers.Length + 1;
         OpenLevel(separateWords, newest: 30, current: 30);
-        Assert.Null(DialogController.instance!.current);
+        Assert.Null(DialogController.Instance!.Current);
     }
 
     [Fact]
     public void BeesAreNotOfferedAfterAnotherDialog()
     {
         Player.BeeData.Config!.BeforeGame_RV_Rate = 100;
-        DialogController.instance!.ShowDialog(DialogType.rate);
+        DialogController.Instance!.ShowDialog(DialogType.Rate);
         OpenLevel(separateWords, newest: 30, current: 30);
-        DialogController.instance.CloseCurrentDialog();
+        DialogController.Instance.CloseCurrentDialog();
         PlayFor(2);
-        Assert.Null(DialogController.instance.current);
+        Assert.Null(DialogController.Instance.Current);
         OpenLevel(separateWords, newest: 31, current: 31);
-        Assert.IsType<BeeRewardVideoDialog>(DialogController.instance.current);
+        Assert.IsType<BeeRewardVideoDialog>(DialogController.Instance.Current);
     }
 
     [Fact]

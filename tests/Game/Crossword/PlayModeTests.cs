@@ -4,7 +4,7 @@ namespace Quillet.Tests;
 public sealed class PlayModeTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
-    private static BaseGame Board => LevelMaster.instance.gamePtr;
+    private static BaseGame Board => LevelMaster.Instance.gamePtr;
     private static NewWinDialog? WinDialog => Stage.World.FindDeep<NewWinDialog>();
 
     /// <summary>The player's progress in the main game.</summary>
@@ -19,7 +19,7 @@ public sealed class PlayModeTests : GameTest
         StartGame(prepare: static () => PlayMode.All.Add(new PracticeMode()));
         TestLevel.Open("30");
         PlayFor(2);
-        Board.AnswerCheckQueue(Board.wordList[0].answer);
+        Board.AnswerCheckQueue(Board.wordList[0].Answer);
         Player.PlayerData.SetExtraWords("Extra_prefixClassic", ["kept"]);
         PlayFor(1);
         var before = MainGameProgress;
@@ -47,7 +47,7 @@ public sealed class PlayModeTests : GameTest
             PlayFor(1);
         }
         Assert.Equal("Practice", Stage.Scenes.Active);
-        LevelMaster.instance.OnSettingPanelBottomButtonClick();
+        LevelMaster.Instance.OnSettingPanelBottomButtonClick();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
         Assert.Equal(before, MainGameProgress);
     }

@@ -20,7 +20,7 @@ public class WinTests : GameTest
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static LevelData Level => Player.LevelData;
     private static CurrencyData Money => Player.CurrencyData;
-    private static BaseGame Board => LevelMaster.instance.gamePtr;
+    private static BaseGame Board => LevelMaster.Instance.gamePtr;
     private static ExtraWordComponent BonusWords => Board.ExtraWordController!;
     private static NewWinDialog Dialog => Stage.World.FindDeep<NewWinDialog>(includeInactive: true)!;
 
@@ -220,8 +220,8 @@ public class WinTests : GameTest
         Assert.False(Dialog.ActiveInHierarchy);
         if (opened == "settings") StaticUI.Instance.ShowSetting(false, false);
         // After a video a dialog shows its reward.
-        else PlayUntil(static () => DialogController.instance!.current is not null);
-        DialogController.instance!.CloseCurrentDialog();
+        else PlayUntil(static () => DialogController.Instance!.Current is not null);
+        DialogController.Instance!.CloseCurrentDialog();
         PlayUntil(static () => Dialog.ActiveInHierarchy);
     }
 
@@ -244,7 +244,7 @@ public class WinTests : GameTest
     {
         OpenLevel(smallLevel);
         FindWords("PIN NET TEN");
-        Notice.instance!.ShowMessage("a", "LEVEL", "");
+        Notice.Instance!.ShowMessage("a", "LEVEL", "");
         Win();
         PlayFor(4);
         Assert.False(IsNoticeVisible());
@@ -377,7 +377,7 @@ public class WinTests : GameTest
         Win();
         Assert.Equal(isFirst ? 0 : 1, Dialog.ContentCanvasGroup.Alpha);
         // The win dialog appears after the coin jar, even if its event is raised again.
-        DialogController.instance!.CloseCurrentDialog();
+        DialogController.Instance!.CloseCurrentDialog();
         PlayFor(4);
         EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankFinish);
         PlayFrame();

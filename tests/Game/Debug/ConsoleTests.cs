@@ -57,7 +57,7 @@ public class ConsoleTests : GameTest
     {
         ConsoleCommands.Run("Tag,7", out _);
         Assert.Equal("campaign", Player.BusinessData.PlayerTag);
-        ConsoleManager._instacne!.UseTestURL = true;
+        ConsoleManager.Instance!.UseTestURL = true;
         ConsoleCommands.Run("Tag,12", out _);
         Assert.Equal("pay_mid", Player.BusinessData.PlayerTag);
     }
@@ -65,7 +65,7 @@ public class ConsoleTests : GameTest
     [Fact]
     public void ConsoleShowsFactsAndRunsCommands()
     {
-        var console = DialogController.instance!.Open(new ConsoleDialog());
+        var console = DialogController.Instance!.Open(new ConsoleDialog());
         PlayUntil(() => !console.isAnimPlaying);
         Assert.Equal(40, CountFacts(console.Node));
         Assert.True(console.ShowTable("""{"one": 1, "more": {"two": 2, "at": "12:30"}}"""));
@@ -73,7 +73,7 @@ public class ConsoleTests : GameTest
 
         console.Node.FindDeep<TextField>()!.Text = "Addcoin,5";
         console.RunCommand();
-        PlayUntil(static () => DialogController.instance!.current is null);
+        PlayUntil(static () => DialogController.Instance!.Current is null);
         Assert.Equal(205, Player.CurrencyData.CurrentBalance);
     }
 
@@ -90,7 +90,7 @@ public class ConsoleTests : GameTest
         Assert.Equal((puzzleGames.EndLevelId, puzzleGames.EndLevelId), (puzzleGames.CurLevel, puzzleGames.MaxReachLevel));
 
         Player.BusinessData.PlayerTag = "nobody";
-        Assert.Equal(UserLayer.campaign, SROptions.Current.UserTag);
+        Assert.Equal(UserLayer.Campaign, SROptions.Current.UserTag);
         SROptions.Current.UserTag = UserLayer.pay_high;
         Assert.Equal("pay_high", Player.BusinessData.PlayerTag);
     }

@@ -98,7 +98,7 @@ public class SpareTests : GameTest
     public void WinAnimationResetsTheLevelScore()
     {
         Player.ScoreData.PlayerScore = 12;
-        LevelMaster.instance.gamePtr.scorePack!.TriggerWinAni();
+        LevelMaster.Instance.gamePtr.scorePack!.TriggerWinAni();
         PlayFor(3);
         Assert.Equal(12, Player.ScoreData.PlayerScore);
         PlayFor(1);
@@ -138,7 +138,7 @@ public class SpareTests : GameTest
     [Fact]
     public void DialogAboutTheGardensLeadsThere()
     {
-        var dialog = DialogController.instance!.Open(new ActivityButterflyDialog());
+        var dialog = DialogController.Instance!.Open(new ActivityButterflyDialog());
         PlayUntil(() => !dialog.isAnimPlaying);
         ((Button)dialog.Node.FindDeep("Go")!).Press();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.ButterflyMap);
@@ -149,7 +149,7 @@ public class SpareTests : GameTest
     {
         var before = Player.CurrencyData.CurrentBalance;
         Stage.World.Add(new Node { Components = [new DevelopmentOnly { Coins = 5, ShowsLetters = true }] });
-        Assert.Equal((before, false), (Player.CurrencyData.CurrentBalance, DevelopmentOnly.lettershown));
+        Assert.Equal((before, false), (Player.CurrencyData.CurrentBalance, DevelopmentOnly.LettersShown));
         Stage.World.Add(new Node { Components = [new DevelopmentOnly { AppliesValues = true, Coins = 5 }] });
         Assert.Equal(5, Player.CurrencyData.CurrentBalance);
     }

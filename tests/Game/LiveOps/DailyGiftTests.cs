@@ -6,7 +6,7 @@ public class DailyGiftTests : GameTest
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static UserConfigGiftReward Config => Player.BusinessData.ConfigData.RewardConfig!;
     private static MapSidebar Sidebar => Stage.World.FindDeep<MapSidebar>()!;
-    private static Dialog? CurrentDialog => DialogController.instance?.current;
+    private static Dialog? CurrentDialog => DialogController.Instance?.Current;
 
     public DailyGiftTests()
     {
@@ -32,7 +32,7 @@ public class DailyGiftTests : GameTest
     private static void OpenMap()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
     }
 
     /// <summary>Plays until a condition is met, for 30 seconds of game time at most.</summary>
@@ -149,7 +149,7 @@ public class DailyGiftTests : GameTest
         PlayFor(0.6f);
         if (opensDialog)
         {
-            DialogController.instance!.ShowDialog(DialogType.QuitDialog);
+            DialogController.Instance!.ShowDialog(DialogType.QuitDialog);
             PlayFor(4);
             Assert.Equal(-1, Sidebar.OpenTab);
             CurrentDialog!.Close();
@@ -166,7 +166,7 @@ public class DailyGiftTests : GameTest
     public void GiftsDoNotOverlapTheirDayOrCountdown()
     {
         var day = Stage.World.Add(new DailySignItem(20, new() { Coins = 100, WheelTimes = 1 }, false) { OnClaim = static () => { } });
-        day.SetState(SignItemState.wait_claim, isTodaysGift: false);
+        day.SetState(SignItemState.Next, isTodaysGift: false);
         PlayFor(0.1f);
         var gifts = day.Children.OfType<Row>().Single();
         var left = gifts.X - gifts.Width / 2;
@@ -204,11 +204,11 @@ public class DailyGiftTests : GameTest
         for (var sector = 0; sector < LuckyWheel.Sectors.Count; sector++)
         {
             ConfigureSpin(sector);
-            DialogController.instance!.ShowDialog(DialogType.DailyGiftWheel);
+            DialogController.Instance!.ShowDialog(DialogType.DailyGiftWheel);
             WaitFor(static () => CurrentDialog!.Node.FindDeep("Stop") is not null);
             ((Button)CurrentDialog!.Node.FindDeep("Stop")!).Press();
             // Another dialog covers the wheel for a while.
-            DialogController.instance.ShowDialog(DialogType.DailySignHelp);
+            DialogController.Instance.ShowDialog(DialogType.DailySignHelp);
             PlayFor(1);
             CurrentDialog!.Close();
             // The prize is shown after five seconds at most.

@@ -43,8 +43,8 @@ public sealed class HolidayTests : GameTest
         {
             switch (step)
             {
-                case "notice": HolidayQuestNotice.instance!.ShowTaskItem(null); PlayFor(1); break;
-                case "next": HolidayQuestNotice.instance!.Stop(); PlayFor(1); break;
+                case "notice": HolidayQuestNotice.Instance!.ShowTaskItem(null); PlayFor(1); break;
+                case "next": HolidayQuestNotice.Instance!.Stop(); PlayFor(1); break;
                 case "row": Holiday.ClaimTaskItem(task); break;
                 case "kill": Restart(); StartAtChristmas(); task = Holiday.AvailableTasks.FirstOrDefault(static item => item.Parameter == 5) ?? task; break;
                 case "midnight": Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(2)); Assert.Empty(Holiday.AvailableTasks); break;
@@ -99,7 +99,7 @@ public sealed class HolidayTests : GameTest
             Holiday.PassedLevel();
             AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, 1);
         }
-        var panel = DialogController.instance!.Node.Add(QuestPanel.Create());
+        var panel = DialogController.Instance!.Node.Add(QuestPanel.Create());
         PlayFor(0.2f);
         panel.FindDeep<QuestRow>()!.Button.Press();
         PlayFor(0.2f);
@@ -118,10 +118,10 @@ public sealed class HolidayTests : GameTest
         Holiday.ApplyResponse(
             """{"data":[{"Id":9,"countDown":900,"taskItem":[{"Id":1,"Icon":"Star","Description":"","Condition":1,"Parameter":1,"Reward1":"7","RewardQuanitity1":30,"Team":9}]}]}""");
         Holiday.PassedLevel();
-        var row = DialogController.instance!.Node.Add(HolidayPanelItem.Create(Holiday.AvailableTasks.Single(), Holiday, static () => { }));
+        var row = DialogController.Instance!.Node.Add(HolidayPanelItem.Create(Holiday.AvailableTasks.Single(), Holiday, static () => { }));
         Assert.Equal("-50%", row.FindDeep<GiftItem>()!.Node.FindDeep<Label>()!.Text);
         row.Button.Press();
-        Assert.Equal("-50% 30 min", DialogController.instance.current!.Node.FindDeep<RewardGrid>()!.FindDeep<Label>()!.Text);
+        Assert.Equal("-50% 30 min", DialogController.Instance.Current!.Node.FindDeep<RewardGrid>()!.FindDeep<Label>()!.Text);
         Assert.Equal(30, (AppFacade.Instance.GetDataManager.SkillData.GetNormalHintSaleEndTime() - Stage.Clock.Now).TotalMinutes, 0.1);
     }
 
@@ -141,7 +141,7 @@ public sealed class HolidayTests : GameTest
         for (var i = 0; i < task.Parameter; i++)
         {
             Assert.True(ButterflyMode.TrySelectLevel(0, 5));
-            Assert.False(ButterflyWin.SaveWin(LevelMaster.instance.gamePtr, 100).IsNew);
+            Assert.False(ButterflyWin.SaveWin(LevelMaster.Instance.gamePtr, 100).IsNew);
         }
         Assert.Equal((counts, coins, 0), (task.IsDone, Coins, player.ScoreData.All_PlayerScore));
     }
@@ -157,9 +157,9 @@ public sealed class HolidayTests : GameTest
         (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
         player.ButterflyData.CheckToUnlockSubworld();
         var task = Holiday.AvailableTasks.Single(static item => item.Condition == Const.EventQuestType.BUTTERFLY_LEVEL);
-        DialogController.instance!.Node.Add(HolidayPanelItem.Create(task, Holiday, static () => { })).Button.Press();
+        DialogController.Instance!.Node.Add(HolidayPanelItem.Create(task, Holiday, static () => { })).Button.Press();
         PlayFor(0.5f);
-        Assert.Equal(message, Toast.instance?.currentAToast?.msg);
+        Assert.Equal(message, Toast.Instance?.currentAToast?.msg);
         PlayFor(3);
         Assert.Equal(scene, Stage.Scenes.Active);
     }

@@ -15,7 +15,7 @@ public sealed class OfferTests : GameTest
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static SaleActivityData Sale => Player.SaleActivityData;
-    private static Dialog? CurrentDialog => DialogController.instance!.current;
+    private static Dialog? CurrentDialog => DialogController.Instance!.Current;
 
     /// <summary>Returns noon of the first day from March on with an offer of that type.</summary>
     private static DateTimeOffset FindDay(int type)
@@ -45,7 +45,7 @@ public sealed class OfferTests : GameTest
 
     private static void OpenDialog(DialogType kind)
     {
-        DialogController.instance!.ShowDialog(kind);
+        DialogController.Instance!.ShowDialog(kind);
         PlayFor(1);
     }
 
@@ -103,7 +103,7 @@ public sealed class OfferTests : GameTest
         PlayFor(1);
         Player.PiggyBankData.CurrencyBalance = isJarFull ? 299 : 0;
         Player.PiggyBankData.AccountLevel = 32;
-        foreach (var word in LevelMaster.instance.gamePtr.wordList.ToList()) LevelMaster.instance.gamePtr.AnswerCheckQueue(word.answer);
+        foreach (var word in LevelMaster.Instance.gamePtr.wordList.ToList()) LevelMaster.Instance.gamePtr.AnswerCheckQueue(word.Answer);
         var hasJarOffer = false;
         PlayUntil(() =>
         {

@@ -89,7 +89,7 @@ public sealed class PiggyBankTests : GameTest
             while (settlement.EndCount == 0)
             {
                 if (result == '.') result = '-';
-                if (DialogController.instance!.current is PiggyBankDialog offer)
+                if (DialogController.Instance!.Current is PiggyBankDialog offer)
                 {
                     result = '!';
                     if (Jar.IsFull && whenFull == "claims") Jar.Claim();
@@ -158,7 +158,7 @@ public sealed class PiggyBankTests : GameTest
         Jar.ClaimTime = Stage.Clock.Now;
     }
 
-    private static Node CurrentDialog => DialogController.instance!.current!.Node;
+    private static Node CurrentDialog => DialogController.Instance!.Current!.Node;
 
     private static void PressButton(string button, float seconds = 1)
     {
@@ -171,7 +171,7 @@ public sealed class PiggyBankTests : GameTest
     {
         SetFullJarWithWaitingTime();
         Player.BusinessData.ConfigData.GetCurrentUserConfig()!.ConfigADs = new() { PiggyBankRewardVideoConfig = new() { IsShown = true }, VideoMaxCount = 5 };
-        DialogController.instance!.ShowDialog(DialogType.ShopPiggyBankDialog);
+        DialogController.Instance!.ShowDialog(DialogType.ShopPiggyBankDialog);
         PlayFor(1);
         PressButton("Video");
         PressButton("Watch", seconds: 8);
@@ -205,10 +205,10 @@ public sealed class PiggyBankTests : GameTest
         var settlement = new WaitingSettlement();
         PlayFor(delay);
         if (taps) Tap((360, 640));
-        else DialogController.instance!.current?.OnBackPressed();
+        else DialogController.Instance!.Current?.OnBackPressed();
         PlayFor(2);
         // The key is ignored while a dialog is still opening, so it is pressed again.
-        DialogController.instance!.current?.OnBackPressed();
+        DialogController.Instance!.Current?.OnBackPressed();
         PlayFor(1);
         Assert.Equal((30, 1), (Jar.CurrencyBalance, settlement.EndCount));
     }

@@ -41,10 +41,10 @@ public class PushAppTests : DataTest
         Stage.World.Add(overlay);
         GameData.LevelData.CurrentLevel = 1;
         VideoDialog.Offer();
-        Assert.IsType<VideoDialog>(overlay.Dialogs.current);
+        Assert.IsType<VideoDialog>(overlay.Dialogs.Current);
         overlay.Dialogs.CloseCurrentDialog();
         VideoDialog.Offer();
-        Assert.Null(overlay.Dialogs.current);
+        Assert.Null(overlay.Dialogs.Current);
         // The test's content has no pictures, which is logged as an error.
         Errors.Clear();
     }

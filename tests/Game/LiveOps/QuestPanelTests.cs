@@ -5,7 +5,7 @@ public class QuestPanelTests : GameTest
 {
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
-    private static Node Overlay => DialogController.instance!.Node;
+    private static Node Overlay => DialogController.Instance!.Node;
 
     public QuestPanelTests() => StartGame();
 
@@ -34,8 +34,8 @@ public class QuestPanelTests : GameTest
 
         // When the reward's dialog closes, all coins are shown.
         PlayFor(1);
-        Assert.True(DialogController.instance!.IsDialogShowing(DialogType.ActivityReward));
-        DialogController.instance.CloseCurrentDialog();
+        Assert.True(DialogController.Instance!.IsDialogShowing(DialogType.ActivityReward));
+        DialogController.Instance.CloseCurrentDialog();
         PlayFor(1);
         Assert.Equal(0, CoinFlight.HiddenCoins);
     }
@@ -48,7 +48,7 @@ public class QuestPanelTests : GameTest
         for (var i = 0; i < 3; i++) Quests.AddItemNum(Const.EventQuestType.LEVEL, 1);
         foreach (var quest in Quests.GetCurrentDailyQuest().Concat(Quests.GetDailyQuest()).ToList()) quest.ClickGetReward();
         PlayFor(1);
-        DialogController.instance!.CloseCurrentDialog();
+        DialogController.Instance!.CloseCurrentDialog();
         StaticUI.Instance.isWinDialogShowing = false;
         PlayFor(1);
         Assert.True(Stage.World.FindDeep("Notice")!.Y > 0);
@@ -76,21 +76,21 @@ public class QuestPanelTests : GameTest
     [Fact]
     public void CollectedCoinsFlyAndThenTheDialogCloses()
     {
-        DialogController.instance!.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
+        DialogController.Instance!.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
             new DialogData(new() { ["0"] = 7, ["6"] = 1 }, "Well done", 1, null, 0));
         Assert.Equal(7, CoinFlight.HiddenCoins);
         // The coins fly, and then the dialog closes by itself.
         PlayFor(2.4f);
         Assert.InRange(CoinFlight.HiddenCoins, 1, 6);
         PlayFor(1.5f);
-        Assert.Equal((0, false), (CoinFlight.HiddenCoins, DialogController.instance.IsDialogShowing()));
+        Assert.Equal((0, false), (CoinFlight.HiddenCoins, DialogController.Instance.IsDialogShowing()));
     }
 
     /// <summary>A tap ends the animation and closes the dialog, but not the second click of a double click.</summary>
     [Fact]
     public void TapEndsTheAnimationOfCoins()
     {
-        var gift = DialogController.instance!.Open(new GiftShowDialog([new Prize(PrizeKind.Coins, 10)]));
+        var gift = DialogController.Instance!.Open(new GiftShowDialog([new Prize(PrizeKind.Coins, 10)]));
         PlayFor(0.6f);
         var claimButton = GetScreenPosition(gift.Node.FindDeep("Claim")!);
         foreach (var (delay, isShown) in new[] { (0, true), (0.25f, true), (0.25f, false) })
@@ -117,7 +117,7 @@ public class QuestPanelTests : GameTest
         var clicks = 0;
         nextButton.Click = () => clicks++;
         Tap(claimButton);
-        Assert.False(DialogController.instance!.IsDialogShowing());
+        Assert.False(DialogController.Instance!.IsDialogShowing());
         PlayFor(0.25f);
         Assert.Equal(nextButton, Picking.FindFrontMost(claimButton));
         Tap(claimButton);

@@ -39,7 +39,7 @@ public sealed class WeekTests : GameTest
     private static void OpenMap()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
     }
 
     private static void WinLevels(int levels)

@@ -32,7 +32,7 @@ public sealed class DoorsTests : GameTest
         {
             (player.LevelData.UnlockedWorld, player.LevelData.UnlockedSubWorld, player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(newest);
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-            PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+            PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
             PlayFor(2);
             var columns = GetActiveNodes(Stage.World).Where(static node => node.Name == "Doors").Select(static node => node.Children[0]).ToList();
             Assert.Equal(2, columns.Count);

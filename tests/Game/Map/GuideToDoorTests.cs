@@ -58,7 +58,7 @@ public sealed class GuideToDoorTests : GameTest
         PlayFor(2);
         Tap((20, 20));
         Assert.Null(Guide!.FindDeep("Board"));
-        Tap(DialogController.instance!.current!.Node.FindDeep("Close")!);
+        Tap(DialogController.Instance!.Current!.Node.FindDeep("Close")!);
         PlayUntil(static () => Guide!.FindDeep("Board") is not null);
     }
 
@@ -69,7 +69,7 @@ public sealed class GuideToDoorTests : GameTest
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
         HalloweenGuid.StartHalloweenGuid((Button)Stage.World.FindDeep("SettingsButton")!, "Here!");
-        Notice.instance!.ShowMessage("a", "LEVEL", "");
+        Notice.Instance!.ShowMessage("a", "LEVEL", "");
         var notice = Stage.World.FindDeep("Notice")!;
         PlayFor(2);
         Assert.Equal((true, true), (Guide?.FindDeep("Board") is not null, notice.Y > 0));
@@ -84,8 +84,8 @@ public sealed class GuideToDoorTests : GameTest
         StartGame();
         UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, true);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
-        var hand = MapWorld.main!.currentLevel!.Node.FindDeep("Hand", includeInactive: true)!;
+        PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
+        var hand = MapWorld.Main!.currentLevel!.Node.FindDeep("Hand", includeInactive: true)!;
         var door = new Button { Size = (100, 100), Click = static () => StoreDialog.Open(StoreDialog.OpenSource.Map) };
         Stage.World.Add(new Canvas { DrawOrder = 900, Children = [door] });
         HalloweenGuid.StartHalloweenGuid(door, "Here!");
@@ -94,7 +94,7 @@ public sealed class GuideToDoorTests : GameTest
         Tap(door);
         PlayFor(8);
         Assert.False(hand.Active);
-        DialogController.instance!.CloseCurrentDialog();
+        DialogController.Instance!.CloseCurrentDialog();
         PlayUntil(() => hand.Active);
     }
 
@@ -134,7 +134,7 @@ public sealed class GuideToDoorTests : GameTest
         player.GuideData.Quests.Value = player.GuideData.Events.Value = false;
         UPlayerPrefs.SetBool(PrefKeys.WasSignedOut, true);
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
         PlayFor(3);
         var popup = ArrivalPopups.All.Single(popup => popup.Name == tutorial);
         Assert.True(popup.IsDue);

@@ -6,7 +6,7 @@ public sealed class HomeTests : GameTest
     private readonly List<string> shown = [];
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
-    private static DialogController Dialogs => DialogController.instance!;
+    private static DialogController Dialogs => DialogController.Instance!;
 
     /// <summary>Creates popups that record their names. One with a capital letter is due, and one in brackets has no dialog.</summary>
     private ArrivalPopup[] CreatePopups(string names) =>
@@ -46,7 +46,7 @@ public sealed class HomeTests : GameTest
         home.ShowPopupWhenFree();
         PlayFor(1);
         Assert.Empty(shown);
-        Dialogs.current!.Close();
+        Dialogs.Current!.Close();
         PlayFor(1);
         ArrivalPopups.StartVisit();
         home.ShowPopupWhenFree();
@@ -73,7 +73,7 @@ public sealed class HomeTests : GameTest
         OpenMap();
         var bar = AddSidebar(2, 3, 4);
         bar.ClickButton(3);
-        Assert.Equal((-1, "No connection.\nPlease try again later."), (bar.OpenTab, Toast.instance!.currentAToast?.msg));
+        Assert.Equal((-1, "No connection.\nPlease try again later."), (bar.OpenTab, Toast.Instance!.currentAToast?.msg));
         bar.ClickButton(2);
         Assert.Equal(2, bar.OpenTab);
         bar.ServerTimeReachable(true);
@@ -180,7 +180,7 @@ public sealed class HomeTests : GameTest
         var shownRewards = 0;
         for (; canvas.isShowing; PlayFor(0.5f))
         {
-            if (Dialogs.current is not ActivitysRewardDialog reward) continue;
+            if (Dialogs.Current is not ActivitysRewardDialog reward) continue;
             shownRewards++;
             reward.Close();
         }
@@ -203,7 +203,7 @@ public sealed class HomeTests : GameTest
         canvas.ShowPanel(ActivityEnum.Level, isAutomatic: true);
         for (PlayFor(0.5f); canvas.isShowing; PlayFor(0.5f))
         {
-            (Dialogs.current as ActivitysRewardDialog)?.Close();
+            (Dialogs.Current as ActivitysRewardDialog)?.Close();
             shown.Add($"{canvas.Node.FindDeep("Clock")!.FindDeep<Label>()!.Text}, {canvas.Node.FindDeep("Next")!.FindDeep<Label>()!.Text}");
             Assert.Null(canvas.Node.FindDeep("Go"));
         }
@@ -277,7 +277,7 @@ public sealed class HomeTests : GameTest
     {
         StartGame();
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
         PlayFor(2);
         Dialogs.CloseCurrentDialog();
         PlayFor(1);

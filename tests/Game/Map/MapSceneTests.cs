@@ -6,7 +6,7 @@ public class MapSceneTests : GameTest
     private const float ArrivalDuration = 3;
 
     private static LevelData Level => AppFacade.Instance.GetDataManager.LevelData;
-    private static MapWorld World => MapWorld.main!;
+    private static MapWorld World => MapWorld.Main!;
     private static string Title => (Stage.World.FindDeep("WorldName") as Label)!.Text;
 
     private static Node GetLevelNode(int level) => Stage.World.FindDeep($"Level{level}")!;
@@ -27,7 +27,7 @@ public class MapSceneTests : GameTest
     private static void OpenMap()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
     }
 
     [Fact]
@@ -54,7 +54,7 @@ public class MapSceneTests : GameTest
         AdsOnSaleIconCtrl.UpdateSaleSlogan();
         Tap(Stage.World.FindDeep("NoAds")!);
         PlayFor(1);
-        Assert.IsType<StoreDialog>(DialogController.instance!.current);
+        Assert.IsType<StoreDialog>(DialogController.Instance!.Current);
         Assert.False(player.ShopData.ShowNoAdsSale);
     }
 
@@ -280,7 +280,7 @@ public class MapSceneTests : GameTest
         Level.ButterflyUnlockSubworld = 1;
         Level.SetButterflyClaimBox(0, lastBox);
         PlayUntil(() => player.PlayerData.IsButterflyHasNewUnlock);
-        Assert.Equal(isInvited, DialogController.instance!.current is ButterflyUnlockDialog);
+        Assert.Equal(isInvited, DialogController.Instance!.Current is ButterflyUnlockDialog);
     }
 
     /// <summary>The back key would end the tutorial instead of closing the settings above it.</summary>
@@ -368,8 +368,8 @@ public class MapSceneTests : GameTest
         PlayFor(ArrivalDuration);
         SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Worlds);
         PlayFor(1);
-        DialogController.instance!.ShowDialog(DialogType.QuitDialog);
-        var balance = DialogController.instance.current!.Node.Add(CoinBalance.CreateOverlay());
+        DialogController.Instance!.ShowDialog(DialogType.QuitDialog);
+        var balance = DialogController.Instance.Current!.Node.Add(CoinBalance.CreateOverlay());
         PlayFor(1);
         Assert.InRange(GetScreenPosition(balance).X, 360, 720);
     }
@@ -435,10 +435,10 @@ public class MapSceneTests : GameTest
         // Closes everything that is open.
         PlayUntil(() =>
         {
-            if (DialogController.instance!.current is { } dialog) dialog.Close();
+            if (DialogController.Instance!.Current is { } dialog) dialog.Close();
             SceneComponents.Find<MapSidebar>()!.HidePanel();
             if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
-            return !StaticUI.Instance.HasSomethingShow() && DialogController.instance.current is null;
+            return !StaticUI.Instance.HasSomethingShow() && DialogController.Instance.Current is null;
         });
         PlayFor(3);
         foreach (var name in new[] { "SettingsButton", "Tabs", "Doors", "WorldName", "Balance" })

@@ -13,7 +13,7 @@ public sealed class JourneyTests : GameTest
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static GoldPigData Journey => Player.GoldpigData;
-    private static GoldPigGame Board => (GoldPigGame)LevelMaster.instance.gamePtr;
+    private static GoldPigGame Board => (GoldPigGame)LevelMaster.Instance.gamePtr;
     private static GoldPigMapController? Map => SceneComponents.Find<GoldPigMapController>();
 
     private static void SetNow(string now) => Stage.Clock.SetNow(DateTimeOffset.Parse(now + "Z", CultureInfo.InvariantCulture));
@@ -44,7 +44,7 @@ public sealed class JourneyTests : GameTest
 
     private static void FindAllWords()
     {
-        while (Board.GetUnFinishWord() is [var next, ..]) Board.AnswerCheckQueue(next.answer);
+        while (Board.GetUnFinishWord() is [var next, ..]) Board.AnswerCheckQueue(next.Answer);
     }
 
     // ---- when it runs ----
@@ -153,7 +153,7 @@ public sealed class JourneyTests : GameTest
     {
         StartAt("2027-01-14T12:00");
         OpenLevel(2);
-        Board.AnswerCheckQueue(Board.wordList[0].answer);
+        Board.AnswerCheckQueue(Board.wordList[0].Answer);
         SetNow("2027-01-15T00:10");
         Journey.CheckEndByServerTime();
         PlayUntil(static () => Journey.IsOver);
@@ -164,12 +164,12 @@ public sealed class JourneyTests : GameTest
         // Waits until the service has sent the next journey.
         PlayUntil(static () => !Stage.Web.HasPendingRequests);
         OpenScene(SceneNames.GoldPigMap);
-        PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
+        PlayUntil(static () => DialogController.Instance?.Current is GoldPigGiftBoxDialog { isAnimPlaying: false });
         Assert.Equal((coins + 20, 3), (Player.CurrencyData.CurrentBalance, Journey.MapUnlockedLevel));
-        DialogController.instance!.current!.Close();
-        PlayUntil(static () => DialogController.instance?.current is GoldPigEndDialog { isAnimPlaying: false });
+        DialogController.Instance!.Current!.Close();
+        PlayUntil(static () => DialogController.Instance?.Current is GoldPigEndDialog { isAnimPlaying: false });
         Assert.Equal((2, 0), (Journey.Config.StartTime.Month, Journey.RemainSeconds));
-        DialogController.instance!.current!.Close();
+        DialogController.Instance!.Current!.Close();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
         PlayUntil(static () => SceneComponents.Find<GoldPigEnterBtn>() is not null);
         Assert.False(GoldPigEnterBtn.IsOpen);
@@ -188,12 +188,12 @@ public sealed class JourneyTests : GameTest
         Journey.MarkGuidesShown();
         SetNow("2027-01-15T00:10");
         OpenScene(SceneNames.GoldPigMap);
-        PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
-        DialogController.instance!.current!.Close();
-        PlayUntil(static () => DialogController.instance?.current is null);
+        PlayUntil(static () => DialogController.Instance?.Current is GoldPigGiftBoxDialog { isAnimPlaying: false });
+        DialogController.Instance!.Current!.Close();
+        PlayUntil(static () => DialogController.Instance?.Current is null);
         StoreDialog.Open(StoreDialog.OpenSource.Map);
         PlayFor(6);
-        Assert.IsType<StoreDialog>(DialogController.instance?.current).Close();
+        Assert.IsType<StoreDialog>(DialogController.Instance?.Current).Close();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
     }
 
@@ -205,8 +205,8 @@ public sealed class JourneyTests : GameTest
         Journey.SetProgress(Journey.Config.LevelCount, Journey.Config.LevelCount - 1);
         Journey.MarkGuidesShown();
         OpenScene(SceneNames.GoldPigMap);
-        PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
-        DialogController.instance!.current!.Close();
+        PlayUntil(static () => DialogController.Instance?.Current is GoldPigGiftBoxDialog { isAnimPlaying: false });
+        DialogController.Instance!.Current!.Close();
         PlayUntil(static () => Map!.IsMoving);
         PlayUntil(static () => !Map!.IsMoving);
         Assert.Equal(Stage.Screen.Size.Y, Map!.GetScreenPosition(Map.LoadedPieces[^1].UpperEnd).Y, 1f);
@@ -229,7 +229,7 @@ public sealed class JourneyTests : GameTest
         var button = (SideButton)Stage.World.FindDeep("Postcards")!;
         Assert.StartsWith(caption, button.Caption);
         button.Click!();
-        PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog);
+        PlayUntil(static () => DialogController.Instance?.Current is GoldPigGiftBoxDialog);
         Assert.Equal(level + 1, Journey.MapUnlockedLevel);
     }
 
@@ -287,7 +287,7 @@ public sealed class JourneyTests : GameTest
         var pigs = word.cellList.Count(static cell => cell.hasFlower) * (Board.IsGoldPigLevel ? Journey.Config.GoldPigRate : 1);
         var coins = Player.CurrencyData.CurrentBalance;
         Journey.CurCount = Journey.TargetCount - 1;
-        Board.AnswerCheckQueue(word.answer);
+        Board.AnswerCheckQueue(word.Answer);
         Assert.Equal((coins + 15, pigs - 1), (Player.CurrencyData.CurrentBalance, Journey.CurCount));
         for (var i = 0; i < frames; i++) PlayFrame();
         var wordsLeft = Board.GetUnFinishWord().Count;
@@ -320,7 +320,7 @@ public sealed class JourneyTests : GameTest
     {
         StartAt("2027-01-06T12:00");
         OpenLevel(5);
-        Board.AnswerCheckQueue(Board.wordList[0].answer);
+        Board.AnswerCheckQueue(Board.wordList[0].Answer);
         Assert.Equal((1, 1), (Board.FoundWordsCount(), Player.ScoreData.GoldPigScore));
         OpenLevel(7);
         Assert.DoesNotContain(Board.allCells, static cell => cell.isShown);
@@ -340,10 +340,10 @@ public sealed class JourneyTests : GameTest
             PlayUntil(static () => Board.wordList.Count > 0 && !Board.forbidenCtrlCover.Active);
             PlayFor(3);
             Assert.Equal(found, Board.FoundWordsCount());
-            var tutorialWord = Board._pan.GetFixedAnswer();
-            var next = Board.GetUnFinishWord().Find(word => tutorialWord == "" || word.answer == tutorialWord);
+            var tutorialWord = Board.Wheel.GetFixedAnswer();
+            var next = Board.GetUnFinishWord().Find(word => tutorialWord == "" || word.Answer == tutorialWord);
             Assert.NotNull(next);
-            Swipe(next.answer);
+            Swipe(next.Answer);
             PlayUntil(() => next.hasFind);
         }
     }
@@ -390,8 +390,8 @@ public sealed class JourneyTests : GameTest
     {
         StartAt("2027-01-06T12:00");
         OpenScene(SceneNames.GoldPig);
-        var video = LevelMaster.instance.gameTV!;
-        var guide = LevelMaster.instance.userGuide!;
+        var video = LevelMaster.Instance.gameTV!;
+        var guide = LevelMaster.Instance.userGuide!;
         PlayUntil(() => video.ActiveInHierarchy && guide.Node.FindDeep("GotIt") is not null);
         PlayFor(1);
         Tap(guide.Node.FindDeep("GotIt")!);
@@ -412,15 +412,15 @@ public sealed class JourneyTests : GameTest
     {
         StartAt("2027-01-06T12:00");
         OpenScene(SceneNames.GoldPigMap);
-        PlayUntil(static () => DialogController.instance?.current is GoldPigMailDialog { isAnimPlaying: false });
-        DialogController.instance!.current!.Close();
-        PlayUntil(static () => DialogController.instance?.current is null);
+        PlayUntil(static () => DialogController.Instance?.Current is GoldPigMailDialog { isAnimPlaying: false });
+        DialogController.Instance!.Current!.Close();
+        PlayUntil(static () => DialogController.Instance?.Current is null);
         PlayFor(0.9f);
         if (tappedNode != "") Tap(Stage.World.FindDeep(tappedNode)!);
         if (tappedNode == "RubyBalance")
         {
             PlayFor(4);
-            Assert.IsType<StoreDialog>(DialogController.instance?.current).Close();
+            Assert.IsType<StoreDialog>(DialogController.Instance?.Current).Close();
         }
         PlayUntil(static () => Stage.Scenes.Active != SceneNames.GoldPigMap);
         Assert.Equal(scene, Stage.Scenes.Active);
@@ -454,7 +454,7 @@ public sealed class JourneyTests : GameTest
         Stage.World.FindDeep<GoldPigMapController>()!.EnterLevel();
         PlayFor(5);
         Assert.Equal(SceneNames.GoldPigMap, Stage.Scenes.Active);
-        Tap(Assert.IsType<GoldPigEndDialog>(DialogController.instance!.current).Node.FindDeep("Go")!);
+        Tap(Assert.IsType<GoldPigEndDialog>(DialogController.Instance!.Current).Node.FindDeep("Go")!);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
     }
 
@@ -468,8 +468,8 @@ public sealed class JourneyTests : GameTest
         Journey.CurCount = 1;
         Journey.MarkGuidesShown();
         OpenScene(SceneNames.GoldPigMap);
-        PlayUntil(static () => DialogController.instance?.current is GoldPigGiftBoxDialog { isAnimPlaying: false });
-        DialogController.instance!.current!.Close();
+        PlayUntil(static () => DialogController.Instance?.Current is GoldPigGiftBoxDialog { isAnimPlaying: false });
+        DialogController.Instance!.Current!.Close();
         PlayUntil(static () => FlyingPigs == 2);
         Assert.Equal((3, 6), (Journey.CurCount, Map!.CurLevelIndex));
         PlayUntil(static () => Map is { mainMask.Active: false });

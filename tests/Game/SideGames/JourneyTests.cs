@@ -7,7 +7,7 @@ namespace Quillet.Tests;
 public class JourneyTests : SideGameTest
 {
     private static JourneyMap Map => Pages.Node.FindDeep<JourneyMap>()!;
-    private static Dialog? CurrentDialog => DialogController.instance?.current;
+    private static Dialog? CurrentDialog => DialogController.Instance?.Current;
 
     private static Button FindButton(string name) => (Button)Pages.Current!.Node.FindDeep(name)!;
     private static int CountProps(int id) => TilePropManager.Instance.GetPropCount(id);

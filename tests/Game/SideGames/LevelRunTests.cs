@@ -145,10 +145,10 @@ public class LevelRunTests : SideGameTest
     {
         EnterLevel(9);
         game.Entered!.Win(Celebrate());
-        DialogController.instance!.ShowDialog(DialogType.Shop);
+        DialogController.Instance!.ShowDialog(DialogType.Shop);
         PlayFor(3);
-        Assert.Equal((typeof(StoreDialog), false, nameof(NewGamePage)), (DialogController.instance.current?.GetType(), TestAdLibrary.IsShowing, CurrentPage));
-        while (DialogController.instance.current is { } open)
+        Assert.Equal((typeof(StoreDialog), false, nameof(NewGamePage)), (DialogController.Instance.Current?.GetType(), TestAdLibrary.IsShowing, CurrentPage));
+        while (DialogController.Instance.Current is { } open)
         {
             open.Close();
             PlayFor(1);

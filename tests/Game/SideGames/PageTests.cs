@@ -289,7 +289,7 @@ public class PageTests : SideGameTest
         Assert.False(page.IsInForeground);
         Tap(page.Node);
         Assert.True(page.IsInForeground);
-        DialogController.instance!.Open(new QuitDialog());
+        DialogController.Instance!.Open(new QuitDialog());
         Assert.False(page.IsInForeground);
     }
 }

@@ -25,7 +25,7 @@ public class DialogTests : DialogTest
 
         // Without open dialogs the key goes to other listeners.
         var calls = 0;
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.lower, () => ++calls > 0);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Lower, () => ++calls > 0);
         PressBackKey();
         Assert.Equal(1, calls);
     }
@@ -34,7 +34,7 @@ public class DialogTests : DialogTest
     [Fact]
     public void NewDialogIgnoresEarlyClicks()
     {
-        var question = (Question)Open(DialogType.rate);
+        var question = (Question)Open(DialogType.Rate);
         PlayFor(0.2f);
         Tap(question.Pay);
         Assert.Equal(0, question.Paid);
@@ -65,7 +65,7 @@ public class DialogTests : DialogTest
     [Fact]
     public void PaymentButtonWorksOnceEachTimeTheDialogIsShown()
     {
-        var question = (Question)Open(DialogType.rate);
+        var question = (Question)Open(DialogType.Rate);
         PlayFor(1);
         for (var i = 0; i < 3; i++) Tap(question.Pay);
         Assert.Equal(1, question.Paid);
@@ -81,7 +81,7 @@ public class DialogTests : DialogTest
     [Fact]
     public void AnswerCountsOnceAndCanOpenAnotherDialog()
     {
-        var question = (Question)Open(DialogType.rate);
+        var question = (Question)Open(DialogType.Rate);
         var answers = 0;
         question.onYesClick = () =>
         {
@@ -105,7 +105,7 @@ public class DialogTests : DialogTest
         var shop = Open(DialogType.Shop);
         var callbacks = 0;
         Dialogs.ShowDialog(DialogType.LuckyDialog, DialogShow.STACK, new DialogData(() => callbacks++, null));
-        Assert.Equal((1, shop), (callbacks, Dialogs.current));
+        Assert.Equal((1, shop), (callbacks, Dialogs.Current));
         Assert.True(shop.isShowing);
     }
 

@@ -28,7 +28,7 @@ public sealed class DevelopmentOnly : Component
         if (!AppliesValues) return;
         if (Coins is { } coins) Data.CurrencyData.SetBalance(coins);
         if (World is not null || SubWorld is not null || Level is not null) TestLevel.Unlock(World, SubWorld, Level);
-        lettershown |= ShowsLetters;
+        LettersShown |= ShowsLetters;
         IsTestUrl |= UsesTestConfig;
         IsTestLibrary |= UsesTestWords;
     }
