@@ -34,7 +34,7 @@ internal static class Butterflies
         for (var i = 0; i < ButterflyCount; i++)
         {
             var butterfly = ButterFly.Create();
-            butterfly.SitOn(LevelMaster.instance.PriorUIGroup, 90);
+            butterfly.SitOn(LevelMaster.Instance.PriorUIGroup, 90);
             // The long duration keeps the butterfly in the air until the end of the measurement.
             butterfly.FlyTo((i * 60 - 300, 400), FrameCount * HeadlessGame.FrameDuration * 3, 60);
         }

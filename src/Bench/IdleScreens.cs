@@ -44,7 +44,7 @@ internal static class IdleScreens
         {
             // A dialog may open by itself meanwhile.
             HeadlessGame.PlayFrames(WarmUpFrames);
-            DialogController.instance?.CloseCurrentDialog();
+            DialogController.Instance?.CloseCurrentDialog();
             var sidebar = SceneComponents.Find<MapSidebar>()!;
             sidebar.ShowPanel(tab.Number);
             MeasureScreen(tab.Name);

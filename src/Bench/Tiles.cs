@@ -7,7 +7,7 @@ namespace Quillet.Bench;
 internal static class Tiles
 {
     private static UITileGameMain2 Page => (UITileGameMain2)PageManager.Instance!.GetCurrentFullPage()!;
-    private static TileBoard Board => Page.rule.Board;
+    private static TileBoard Board => Page.Rule.Board;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {

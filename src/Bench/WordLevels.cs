@@ -90,7 +90,7 @@ internal static class WordLevels
         data.LevelData.CurrentWorld = world;
         data.LevelData.CurrentSubWorld = subWorld;
         data.LevelData.CurrentLevel = level;
-        if (!LevelMaster.instance.StartPlayGame()) throw new InvalidOperationException($"There is no level {world}-{subWorld}-{level}");
+        if (!LevelMaster.Instance.StartPlayGame()) throw new InvalidOperationException($"There is no level {world}-{subWorld}-{level}");
     }
 
     private static void PlayFor(float seconds)

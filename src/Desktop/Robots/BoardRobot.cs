@@ -41,7 +41,7 @@ internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(gam
     internal override IEnumerator<Wait> PlayLevel(LevelRun run)
     {
         yield return Wait.For(TakeScreenshot($"level-{run.Level}"));
-        yield return Wait.For(PlayBoard(run, Page.rule.Board));
+        yield return Wait.For(PlayBoard(run, Page.Rule.Board));
         if (!IsHelper) yield return Wait.For(Expect("the win", () => !run.IsPlaying));
     }
 

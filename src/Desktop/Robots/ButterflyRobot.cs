@@ -119,9 +119,9 @@ internal class ButterflyRobot(string levels) : LevelRobot
     {
         yield return Wait.For(Expect("the level", static () => Game is not null && CanSwipe()));
         // Each answer costs a move. The last one has to be a real swipe.
-        while (Game!.moves > 1) Game.OnRightAnswer();
+        while (Game!.Moves > 1) Game.OnRightAnswer();
         var wordWithFewestButterflies = Game.GetUnFinishWord().MinBy(CountButterflies)!;
-        yield return Wait.For(Swipe(GetSwipePath(Game._pan, wordWithFewestButterflies.answer)));
+        yield return Wait.For(Swipe(GetSwipePath(Game.Wheel, wordWithFewestButterflies.Answer)));
         yield return Wait.For(TapDialogButton("Close"));
         yield return Wait.For(TapDialogButton("Yes"));
     }
@@ -159,7 +159,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         var levelIndex = Player.LevelData.ButterFlyLevelIndex;
         if (game.FoundWordsCount() == 0) yield return Wait.For(TakeScreenshot($"level-{levelIndex + 1}"));
         if (ChooseWord(game) is not { } word) yield break;
-        yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
+        yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
         // In one level of nine, films the animation after each found word.
         for (var moment = 0; moment < 8 && game.IsBusy && levelIndex % 9 == 4; moment++) yield return Wait.For(TakeScreenshot("race", delay: 0.35f));
         yield return Wait.For(Expect("the end of the race",

@@ -12,7 +12,7 @@ internal sealed partial class CloudRobot
         StaticUI.Instance.ShowSetting(false, true);
         foreach (var dialogType in new[] { DialogType.SyncFbFullTipDialog, DialogType.UpLoadDataType })
         {
-            DialogController.instance!.ShowDialog(dialogType);
+            DialogController.Instance!.ShowDialog(dialogType);
             yield return Wait.For(TakeDelayedScreenshot($"{dialogType}"));
             CurrentDialog!.Close();
             yield return Wait.Seconds(1);

@@ -141,7 +141,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
     private IEnumerator<Wait> GetPassphrase(int level)
     {
         yield return Wait.For(GoToMapAtLevel(level));
-        DialogController.instance!.ShowDialog(DialogType.FBSignIn);
+        DialogController.Instance!.ShowDialog(DialogType.FBSignIn);
         yield return Wait.Seconds(1);
         yield return Wait.For(TapByName("Face2"));
         yield return Wait.For(TapByName("SignIn"));

@@ -56,7 +56,7 @@ internal sealed partial class CrawlRobot
         yield return Wait.For(OpenLevel(Level));
         foreach (var word in GetBonusWords(3).Take(2))
         {
-            yield return Wait.For(Swipe(GetSwipePath(Master!.gamePtr._pan, word)));
+            yield return Wait.For(Swipe(GetSwipePath(Master!.gamePtr.Wheel, word)));
             yield return Wait.Seconds(2);
         }
     }
@@ -91,8 +91,8 @@ internal sealed partial class CrawlRobot
         yield return Wait.For(OpenLevel("b3-1"));
         yield return Wait.For(Expect("the garden", static () => Master?.gamePtr is ButterFlyGame { IsBusy: false } && CanSwipe()));
         var game = (ButterFlyGame)Master!.gamePtr;
-        while (game.moves > 1) game.OnRightAnswer();
-        game.AnswerCheckQueue(game.GetUnFinishWord().MinBy(CountButterflies)!.answer);
+        while (game.Moves > 1) game.OnRightAnswer();
+        game.AnswerCheckQueue(game.GetUnFinishWord().MinBy(CountButterflies)!.Answer);
         yield return Wait.For(Expect("the offer of more moves", static () => CurrentDialog is ButterFlyFailDialog { isAnimPlaying: false }));
         yield return Wait.Seconds(1);
         yield return Wait.For(TapByName("Minimum"));

@@ -41,7 +41,7 @@ internal sealed class DailyRobot : LevelRobot
         var foundWords = Master!.gamePtr.FoundWordsCount();
         yield return Wait.For(Press(Key.Escape, pause: 0.7f));
         yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
-        yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { ActiveInHierarchy: true }));
+        yield return Wait.For(Expect("the calendar", static () => DailySelectController.Instance is { ActiveInHierarchy: true }));
         yield return Wait.For(TakeScreenshot("calendar", delay: 2.5f));
         yield return Wait.For(Tap(Stage.World.FindDeep("Today")!));
         yield return Wait.For(Expect("the puzzle again", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
@@ -55,7 +55,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("won", delay: 2.2f));
         yield return Wait.For(FilmHolidayNotice());
         yield return Wait.For(Tap(Stage.World.FindDeep<NewDailyWinDialog>()!.Node.FindDeep("Next")!));
-        yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { ActiveInHierarchy: true }));
+        yield return Wait.For(Expect("the calendar", static () => DailySelectController.Instance is { ActiveInHierarchy: true }));
         yield return Wait.For(TakeScreenshot("stars-fly", delay: 2.1f));
         yield return Wait.For(TakeScreenshot("calendar-won", delay: 2.5f));
     }
@@ -76,7 +76,7 @@ internal sealed class DailyRobot : LevelRobot
         SceneLoader.LoadSceneAsync(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !IsCurtainClosed));
         yield return Wait.For(TakeScreenshot("guide", delay: 3));
-        DialogController.instance?.CloseCurrentDialog();
+        DialogController.Instance?.CloseCurrentDialog();
         yield return Wait.Seconds(0.5f);
     }
 

@@ -19,7 +19,7 @@ internal sealed class DialogsRobot : LevelRobot
         foreach (var dialogType in DialogTemplates.All.Keys.Order())
         {
             Print($"{dialogType}");
-            DialogController.instance!.ShowDialog(dialogType, DialogShow.STACK, SampleData);
+            DialogController.Instance!.ShowDialog(dialogType, DialogShow.STACK, SampleData);
             yield return Wait.For(TakeScreenshot($"{dialogType}", delay: PauseDuration));
             // Closing a dialog can open another one.
             for (var i = 0; CurrentDialog is { } openDialog && i < 5; i++)

@@ -36,7 +36,7 @@ internal sealed class FlipRobot(string levels) : BoardRobot("flip", levels)
         yield return Wait.For(Expect("the board", static () => Pages?.GetCurrentFullPage() is UITileGameMain2 { isOpened: true }));
         yield return Wait.For(Film("opening", frames: 12, pause: 0.3f));
         yield return Wait.For(Expect("a level that accepts taps", static () => ActiveRun is not null));
-        yield return Wait.For(TapTile(Page.rule.Board.Tiles[3]));
+        yield return Wait.For(TapTile(Page.Rule.Board.Tiles[3]));
         yield return Wait.For(Film("turn", 6));
         foreach (var prop in Page.Rule.Props)
         {

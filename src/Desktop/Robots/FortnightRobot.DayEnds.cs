@@ -84,7 +84,7 @@ internal sealed partial class FortnightRobot
 
     private IEnumerator<Wait> OpenDialog()
     {
-        DialogController.instance!.ShowDialog(DialogType.DailySignHelp);
+        DialogController.Instance!.ShowDialog(DialogType.DailySignHelp);
         yield return Wait.Seconds(1);
     }
 }

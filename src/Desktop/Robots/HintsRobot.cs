@@ -80,14 +80,14 @@ internal sealed class HintsRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("video", delay: 2.5f));
         yield return Wait.For(ExpectDialog("the reward", DialogType.HintRewardDialog));
         yield return Wait.For(TakeScreenshot("video-reward", delay: 0.7f));
-        DialogController.instance!.CloseCurrentDialog();
+        DialogController.Instance!.CloseCurrentDialog();
         yield return Wait.Seconds(0.7f);
     }
 
     private IEnumerator<Wait> UseBees()
     {
         BeeMgr.showBee = Game.ShowBee;
-        DialogController.instance!.ShowDialog(DialogType.BeeDialog);
+        DialogController.Instance!.ShowDialog(DialogType.BeeDialog);
         yield return Wait.For(TakeScreenshot("bees-offered", delay: 0.7f));
         ((BeeRewardVideoDialog)CurrentDialog!).OnPlayVideoBtnClick();
         yield return Wait.For(Expect("the bees", static () => Game.forbidenCtrlCover.Active));

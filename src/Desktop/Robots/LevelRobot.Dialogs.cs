@@ -51,7 +51,7 @@ internal abstract partial class LevelRobot
     }
 
     protected IEnumerator<Wait> ExpectDialog(string what, DialogType dialogType) =>
-        Expect(what, () => DialogController.instance?.IsDialogShowing(dialogType) == true);
+        Expect(what, () => DialogController.Instance?.IsDialogShowing(dialogType) == true);
 
     /// <summary>Waits for a condition after the end of a level, and closes dialogs that open before, such as the coin jar.</summary>
     protected IEnumerator<Wait> ExpectAfterDialogs(string what, Func<bool> condition)

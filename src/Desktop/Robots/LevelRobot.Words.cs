@@ -27,15 +27,15 @@ internal abstract partial class LevelRobot
             yield return Wait.For(PrepareToSwipe());
             if (word.hasFind) break;
             var game = Master!.gamePtr;
-            yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
+            yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
             // A dialog or a lesson may have interrupted the swipe.
             if (word.hasFind || !CanSwipe() || FindNodeToTap() is not null) continue;
             // The wheel only accepts the word of a lesson.
-            if (game._pan.GetFixedAnswer() is not "" and var guidedWord && guidedWord != word.answer) yield break;
+            if (game.Wheel.GetFixedAnswer() is not "" and var guidedWord && guidedWord != word.Answer) yield break;
             // At high speed a dialog can open and close during a swipe, so try again.
             failures++;
             if (failures < 3) continue;
-            Fail($"'{word.answer}' was swiped on {game.gameLevelData.word}, but not found");
+            Fail($"'{word.Answer}' was swiped on {game.gameLevelData.word}, but not found");
             yield break;
         }
     }
@@ -47,7 +47,7 @@ internal abstract partial class LevelRobot
         var path = new List<Vec2>();
         foreach (var character in word)
         {
-            var letter = unusedLetters.First(letter => letter.letter[0] == character);
+            var letter = unusedLetters.First(letter => letter.Letter[0] == character);
             unusedLetters.Remove(letter);
             path.Add(GetScreenPosition(letter.Node));
         }
@@ -57,9 +57,9 @@ internal abstract partial class LevelRobot
     /// <summary>Returns the word that a lesson asks for, or else the missing word with the most butterflies. Null if all words are found.</summary>
     protected static Word? ChooseWord(BaseGame game)
     {
-        var guidedWord = game._pan.GetFixedAnswer();
+        var guidedWord = game.Wheel.GetFixedAnswer();
         var missingWords = game.GetUnFinishWord();
-        return missingWords.Find(word => word.answer == guidedWord) ?? missingWords.MaxBy(CountButterflies);
+        return missingWords.Find(word => word.Answer == guidedWord) ?? missingWords.MaxBy(CountButterflies);
     }
 
     protected static int CountButterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
@@ -78,7 +78,7 @@ internal abstract partial class LevelRobot
     protected static IEnumerable<string> GetBonusWords(int length)
     {
         var letters = Master!.gamePtr.gameLevelData.word;
-        var answers = Master.gamePtr.wordList.Select(static word => word.answer).ToHashSet();
+        var answers = Master.gamePtr.wordList.Select(static word => word.Answer).ToHashSet();
         return GetPermutations("", letters, length).Distinct().Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));
     }
 

@@ -10,7 +10,7 @@ internal abstract partial class LevelRobot : Robot
     protected static DataManager Player => AppFacade.Instance.GetDataManager;
     protected static UserGuid Guide => Master!.userGuide!;
     protected static SceneLoadManager SceneLoader => AppFacade.Instance.GetSceneLoadManager;
-    protected static Dialog? CurrentDialog => DialogController.instance?.current;
+    protected static Dialog? CurrentDialog => DialogController.Instance?.Current;
 
     /// <summary>The guide that points to something on the map, or null. A tap anywhere closes it.</summary>
     protected static Node? MapGuide => Stage.World.FindDeep(nameof(HalloweenGuid));
@@ -68,7 +68,7 @@ internal abstract partial class LevelRobot : Robot
     protected IEnumerator<Wait> LoadMap()
     {
         SceneLoader.LoadScene(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
+        yield return Wait.For(Expect("the map", static () => MapWorld.Main?.currentLevel is not null));
     }
 
     /// <summary>Changes the player's newest level, without opening it.</summary>
@@ -108,7 +108,7 @@ internal abstract partial class LevelRobot : Robot
     {
         var cover = Stage.World.FindDeep("SubGuide") ?? FindDialogButton() ?? MapGuide ?? OpenSidebar?.Node.FindDeep("Close");
         if (cover is not null) return cover;
-        return MapWorld.main?.currentLevel?.Node is { } level && Picking.FindFrontMost(GetScreenPosition(level)) == level ? level : null;
+        return MapWorld.Main?.currentLevel?.Node is { } level && Picking.FindFrontMost(GetScreenPosition(level)) == level ? level : null;
     }
 
     /// <summary>Wins the level by submitting all words directly, without swipes.</summary>

@@ -142,7 +142,7 @@ internal partial class MonthRobot
         if (HasEventReward && FindActiveNode("Events") is { } events) return events;
         if (FindOtherGame() is { } otherGame) return otherGame;
         if (HasWonEnough) return null;
-        return Player.LevelData.HasPassAllLevel() ? MapWorld.main?.Node : MapWorld.main?.currentLevel?.Node;
+        return Player.LevelData.HasPassAllLevel() ? MapWorld.Main?.Node : MapWorld.Main?.currentLevel?.Node;
     }
 
     private IEnumerator<Wait> MoveInLevel()
@@ -174,19 +174,19 @@ internal partial class MonthRobot
     private IEnumerator<Wait> FindWord(BaseGame game)
     {
         if (ChooseWord(game) is not { } word) yield break;
-        var hasLesson = game._pan.GetFixedAnswer() != "";
-        if (!hasLesson && word.answer.Length > 3 && RollOneIn(UsesManyHints ? 5 : 10) && game._skillManager.normalHint.Node.ActiveInHierarchy)
+        var hasLesson = game.Wheel.GetFixedAnswer() != "";
+        if (!hasLesson && word.Answer.Length > 3 && RollOneIn(UsesManyHints ? 5 : 10) && game._skillManager.normalHint.Node.ActiveInHierarchy)
         {
             yield return Wait.For(UseHint(game._skillManager.normalHint));
             yield break;
         }
-        var swipedWord = word.answer;
+        var swipedWord = word.Answer;
         if (!hasLesson && game is not ButterFlyGame)
         {
             if (RollOneIn(WrongWordRate)) swipedWord = swipedWord[..^1];
             else if (RollOneIn(BonusWordRate) && GetBonusWords(4).ToArray() is { Length: > 0 } bonusWords) swipedWord = Stage.Random.Pick(bonusWords);
         }
-        yield return Wait.For(Swipe(GetSwipePath(game._pan, swipedWord), framesBetween: 7));
+        yield return Wait.For(Swipe(GetSwipePath(game.Wheel, swipedWord), framesBetween: 7));
         yield return Wait.Seconds(1.5f);
     }
 

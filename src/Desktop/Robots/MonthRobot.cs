@@ -133,7 +133,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         }
         else if (TimeoutClock - lastChangeTime > MaxIdleDuration)
         {
-            var front = MapWorld.main?.currentLevel is { } level ? Picking.FindFrontMost(GetScreenPosition(level.Node))?.Path : null;
+            var front = MapWorld.Main?.currentLevel is { } level ? Picking.FindFrontMost(GetScreenPosition(level.Node))?.Path : null;
             Fail($"day {day.Number}: nothing moves at {state}, "
                 + $"panel {Stage.World.FindDeep<MapActivityCanvas>()?.isShowing}, tab {Sidebar?.OpenTab}, front {front}");
         }

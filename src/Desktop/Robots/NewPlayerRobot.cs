@@ -79,7 +79,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         }
         while (Stage.Persistent.FindDeep("BottomButton") is null);
         yield return Wait.For(Tap(Stage.Persistent.FindDeep("BottomButton")!));
-        yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null && !IsCurtainClosed));
+        yield return Wait.For(Expect("the map", static () => MapWorld.Main?.currentLevel is not null && !IsCurtainClosed));
         yield return Wait.Seconds(6);
     }
 
@@ -106,7 +106,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
             yield return Wait.For(Expect("a free wheel", () => CanSwipe() || FindNodeToTap() is not null || game.IsGameFinish()));
             if (FindNodeToTap() is not null) continue;
             var word = (NeedsBonusWord ? FindBonusWord(game) : null) ?? game.FindAnUnSolvedAnswer();
-            if (word != "") yield return Wait.For(Swipe(GetSwipePath(game._pan, word)));
+            if (word != "") yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word)));
         }
         if (Guide.GuideTypeStatus != UserGuid.GuideType.None) yield return Wait.Frame;
         yield return Wait.For(FinishLevel(isLast));
@@ -140,14 +140,14 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
     /// <summary>Returns a bonus word of three different letters, or null.</summary>
     private static string? FindBonusWord(BaseGame game)
     {
-        var letters = game._pan.panLettersList.ConvertAll(static letter => letter.letter);
+        var letters = game.Wheel.panLettersList.ConvertAll(static letter => letter.Letter);
         var words =
             from first in letters
             from second in letters
             from third in letters
             where first != second && second != third && third != first
             select first + second + third;
-        return words.FirstOrDefault(word => Player.BonusData.IsExitInBonusWords(word) && !game.wordList.Exists(answer => answer.answer == word));
+        return words.FirstOrDefault(word => Player.BonusData.IsExitInBonusWords(word) && !game.wordList.Exists(answer => answer.Answer == word));
     }
 
     private static string GetLessonName() => CurrentDialog is { } dialog ? $"{dialog.dialogType}" : $"{Guide.GuideTypeStatus}";

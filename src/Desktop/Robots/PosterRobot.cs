@@ -21,8 +21,8 @@ internal sealed class PosterRobot : LevelRobot
         foreach (var word in Master!.gamePtr.GetUnFinishWord().Take(FoundWordCount).ToArray()) yield return Wait.For(SwipeWord(word));
         // Waits until the praise for the last word has faded.
         yield return Wait.Seconds(3);
-        var next = Master.gamePtr.GetUnFinishWord().MaxBy(static word => word.answer.Length)!;
-        yield return Wait.For(Swipe(GetSwipePath(Master.gamePtr._pan, next.answer), screenshotName: "word"));
+        var next = Master.gamePtr.GetUnFinishWord().MaxBy(static word => word.Answer.Length)!;
+        yield return Wait.For(Swipe(GetSwipePath(Master.gamePtr.Wheel, next.Answer), screenshotName: "word"));
 
         yield return Wait.For(GoToMap());
         yield return Wait.For(ClosePopups());
@@ -43,7 +43,7 @@ internal sealed class PosterRobot : LevelRobot
     {
         SceneLoader.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () =>
-            Stage.Scenes.Active == SceneNames.Map && MapWorld.main?.currentLevel is not null && !IsCurtainClosed));
+            Stage.Scenes.Active == SceneNames.Map && MapWorld.Main?.currentLevel is not null && !IsCurtainClosed));
         yield return Wait.Seconds(3);
     }
 }

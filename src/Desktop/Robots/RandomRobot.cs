@@ -57,7 +57,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
 
     private IEnumerator<Wait> MakeRandomInput() => Stage.Random.Between(0, 100) switch
     {
-        < 30 => CanSwipe() ? Swipe(GetSwipePath(Master!.gamePtr._pan, Master.gamePtr.FindAnUnSolvedAnswer())) : DoNothing(),
+        < 30 => CanSwipe() ? Swipe(GetSwipePath(Master!.gamePtr.Wheel, Master.gamePtr.FindAnUnSolvedAnswer())) : DoNothing(),
         < 45 => CanSwipe() ? Swipe(PickLetters()) : DoNothing(),
         < 75 => Tap(PickButton()),
         < 85 => Tap(PickPosition()),

@@ -38,9 +38,9 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
         }
         yield return Wait.For(Film("landed", 8));
         yield return Wait.For(FillTray(game, NormalGame.SlotCount - 2));
-        yield return Wait.For(Tap(Page.rule.Props[0]));
+        yield return Wait.For(Tap(Page.Rule.Props[0]));
         yield return Wait.For(TakeScreenshot("recall", delay: 1));
-        yield return Wait.For(Tap(Page.rule.Props[1]));
+        yield return Wait.For(Tap(Page.Rule.Props[1]));
         yield return Wait.For(TakeScreenshot("magnet-mode", delay: 0.5f));
         yield return Wait.For(TapTile(game.FreeTiles.First()));
         yield return Wait.For(Film("magnet", 6));

@@ -35,7 +35,7 @@ internal sealed class WinRobot : LevelRobot
 
     private IEnumerator<Wait> FindBonusWords()
     {
-        var wheel = Master!.gamePtr._pan;
+        var wheel = Master!.gamePtr.Wheel;
         foreach (var word in GetBonusWords(4).Take(BonusWordCount).ToArray())
         {
             yield return Wait.For(PrepareToSwipe());
@@ -50,7 +50,7 @@ internal sealed class WinRobot : LevelRobot
         yield return Wait.For(TakeScreenshotAndClose("bonus-words"));
         foreach (var dialogType in new[] { DialogType.BonusWordMissingDialog, DialogType.BonusWordMissingResultDialog })
         {
-            DialogController.instance!.ShowDialog(dialogType);
+            DialogController.Instance!.ShowDialog(dialogType);
             yield return Wait.For(TakeScreenshotAndClose($"{dialogType}"));
         }
     }
@@ -68,8 +68,8 @@ internal sealed class WinRobot : LevelRobot
         {
             if (word.hasFind) continue;
             yield return Wait.For(PrepareToSwipe());
-            yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
-            yield return Wait.For(TakeScreenshot($"found-{word.answer}", delay: 0.45f));
+            yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
+            yield return Wait.For(TakeScreenshot($"found-{word.Answer}", delay: 0.45f));
         }
     }
 }

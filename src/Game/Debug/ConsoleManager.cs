@@ -3,10 +3,10 @@ namespace Quillet.Game;
 /// <summary>Holds the switches for test builds and for the testers' console.</summary>
 public sealed class ConsoleManager : Component
 {
-    private static readonly PerStage<ConsoleManager?> Instance = new();
+    private static readonly PerStage<ConsoleManager?> InstancePerStage = new();
 
     /// <summary>Null until the first scene has been created.</summary>
-    public static ConsoleManager? _instacne => Instance.Value.OrNull();
+    public static ConsoleManager? Instance => InstancePerStage.Value.OrNull();
 
     /// <summary>Whether test servers are used, and messages for testers are shown.</summary>
     public bool UseTestURL { get; set; }
@@ -28,5 +28,5 @@ public sealed class ConsoleManager : Component
         KeelLog.Log.Info("正式服务器？：" + AppIsRelease);
     }
 
-    protected override void OnCreate() => Instance.Value = this;
+    protected override void OnCreate() => InstancePerStage.Value = this;
 }

@@ -3,14 +3,14 @@ namespace Quillet.Game;
 /// <summary>Switches for developers. If this is part of a scene, it changes the player's coins and newest level when the scene opens.</summary>
 public sealed class DevelopmentOnly : Component
 {
-    private static readonly PerStage<bool> LettersShown = new(), TestUrl = new(static () => true), TestLibrary = new();
+    private static readonly PerStage<bool> LettersShownPerStage = new(), TestUrlPerStage = new(static () => true), TestLibraryPerStage = new();
 
     /// <summary>Whether cells show their letters from the start.</summary>
-    public static bool lettershown { get => LettersShown.Value; set => LettersShown.Value = value; }
+    public static bool LettersShown { get => LettersShownPerStage.Value; set => LettersShownPerStage.Value = value; }
 
     // Nothing reads these two switches, so they have no effect.
-    public static bool IsTestUrl { get => TestUrl.Value; set => TestUrl.Value = value; }
-    public static bool IsTestLibrary { get => TestLibrary.Value; set => TestLibrary.Value = value; }
+    public static bool IsTestUrl { get => TestUrlPerStage.Value; set => TestUrlPerStage.Value = value; }
+    public static bool IsTestLibrary { get => TestLibraryPerStage.Value; set => TestLibraryPerStage.Value = value; }
 
     /// <summary>Whether the values below are applied. Those that are null don't change anything.</summary>
     public bool AppliesValues { get; init; }
