@@ -21,14 +21,15 @@ public sealed partial class DocumentationTests : GameTest
         GoOnline();
         feature.GetType("WeekGiftEndpoints")!.GetMethod("AddTo")!.Invoke(null, [ServiceConnection.LocalService!]);
         var door = Stage.World.Add((Node)feature.GetType("WeekGiftDoor")!.GetMethod("Make")!.Invoke(null, null)!);
-        var coins = AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance;
+        var coins = Player.CurrencyData.CurrentBalance;
         PlayFrame();
         ((Button)door.FindDeep("WeekGift")!).Press();
         PlayFor(1);
-        var takeButton = (Button)DialogController.instance!.current!.Node.FindDeep("Take")!;
+        var takeButton = (Button)CurrentDialog!.Node.FindDeep("Take")!;
         takeButton.Press();
         takeButton.Press();
-        Assert.Equal(coins + 50, AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance);
+        Assert.Equal(coins + 50, Player.CurrencyData.CurrentBalance);
+
         PlayUntil(static () => Toast.instance?.currentAToast?.msg == "You took gift number 1");
         Assert.Null(door.FindDeep("WeekGift"));
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(8));

@@ -11,6 +11,12 @@ public abstract class GameTest : StageTest
     /// <summary>Tests run the game as players get it, even in a debug build.</summary>
     static GameTest() => PlatformUtil.IsReleaseBuild = true;
 
+    /// <summary>All data of the player.</summary>
+    protected static DataManager Player => AppFacade.Instance.GetDataManager;
+    protected static DialogController Dialogs => DialogController.instance!;
+    /// <summary>The dialog in front; null if none is open.</summary>
+    protected static Dialog? CurrentDialog => DialogController.instance?.current;
+
     /// <summary>Starts the game and goes past the title to the newest level. The map's first tutorials count as done.</summary>
     /// <param name="maxSeconds">Game time until the title or the level has to be there.</param>
     /// <param name="prepare">Called before the game sends its first request.</param>
@@ -24,19 +30,19 @@ public abstract class GameTest : StageTest
         if (Stage.Scenes.Active == SceneNames.Login) CUtils.Go(0);
         PlayTo(1, SceneNames.Play);
         Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
-        var player = AppFacade.Instance.GetDataManager;
-        player.PlayerData.LastDailySignClaimDate = FarFuture;
-        player.GuideData.Quests.Value = player.GuideData.Events.Value = true;
+        Player.PlayerData.LastDailySignClaimDate = FarFuture;
+        Player.GuideData.Quests.Value = true;
+        Player.GuideData.Events.Value = true;
         AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
     }
 
-    /// <summary>Replaces the stored data with that of a player from tests/Game/Before. The stage must be closed.</summary>
+    /// <summary>Replaces the stored data with that of a player from tests/Game/EarlierVersions. The stage must be closed.</summary>
     protected void Unpack(string name)
     {
         var folder = Path.Combine(DataFolder, "store");
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
-        var archive = Path.Combine(Content.ContentTests.Root, "tests", "Game", "Before", name + ".db.gz");
+        var archive = Path.Combine(Content.ContentTests.Root, "tests", "Game", "EarlierVersions", name + ".db.gz");
         using var packed = new GZipStream(File.OpenRead(archive), CompressionMode.Decompress);
         using var store = File.Create(Path.Combine(folder, "values.db"));
         packed.CopyTo(store);
@@ -48,6 +54,20 @@ public abstract class GameTest : StageTest
         PlayUntil(static () => !Game.PlayerSecret.IsBeingRequested);
         Stage.Web.IsOffline = false;
     }
+
+    protected static void LoadScene(string scene) => AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
+
+    /// <summary>Opens the main map, and waits until its levels are there.</summary>
+    protected static void OpenMap()
+    {
+        LoadScene(SceneNames.Map);
+        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+    }
+
+    /// <summary>Makes a level of the main game the player's newest one.</summary>
+    /// <param name="level">Number of the level, as players see it.</param>
+    protected static void SetNewestLevel(int level) =>
+        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
 
     /// <summary>Goes on to the next level by way of the map, as after the last level of a sub-world.</summary>
     protected static void CrossMap()
@@ -72,6 +92,15 @@ public abstract class GameTest : StageTest
         Release();
     }
 
+    protected static void PressEscape()
+    {
+        Stage.Input.KeyDown(Key.Escape);
+        PlayFrame();
+        Stage.Input.KeyUp(Key.Escape);
+        PlayFrame();
+    }
+
+    /// <summary>Plays until one of these scenes is open, or the time is over.</summary>
     private static void PlayTo(float maxSeconds, params string[] scenes)
     {
         for (var left = maxSeconds; left > 0 && !scenes.Contains(Stage.Scenes.Active); left -= FrameTime) PlayFrame();

@@ -16,7 +16,6 @@ public class InboxTests : GameTest
 
     private static GameService Service => ServiceConnection.LocalService!;
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static FireBaseData Social => Player.FireBaseData;
     private static int Coins => Player.CurrencyData.CurrentBalance;
 
@@ -54,11 +53,14 @@ public class InboxTests : GameTest
         SendGifts(3);
         LoadGifts();
         PlayUntil(static () => Social.FriendGifts.Unclaimed.Count == 3);
-        var (coins, gifts) = (Coins, Social.FriendGifts.Unclaimed);
+        var coins = Coins;
+        var gifts = Social.FriendGifts.Unclaimed;
 
         Service.Faults[FriendPaths.TakeGifts] = faults[fault];
         Assert.Equal(0, Collect([gifts[0]]));
-        Assert.Equal((coins, 3), (Coins, Social.FriendGifts.Unclaimed.Count));
+        Assert.Equal(coins, Coins);
+        Assert.Equal(3, Social.FriendGifts.Unclaimed.Count);
+
         // The game ends while the service handles the request.
         Social.FriendGifts.Claim([gifts[1]], static _ => { });
         Restart();
@@ -89,19 +91,25 @@ public class InboxTests : GameTest
         LoadGifts();
         PlayUntil(static () => Social.FriendGifts.Unclaimed.Count == 20);
         Assert.True(InboxPanel.IsUnlocked);
+
         var panel = Stage.World.Add(new Canvas { DrawOrder = 900 }).Add(InboxPanel.Create());
         PlayFor(1);
-        var (list, card) = (panel.FindDeep<Scroller>()!, panel.FindDeep("Cards")!.Children[7]);
+        var list = panel.FindDeep<Scroller>()!;
+        var card = panel.FindDeep("Cards")!.Children[7];
         list.Offset = (0, 600);
         PlayFor(0.2f);
         ((Button)card.Find("Collect")!).Press();
         PlayUntil(() => !card.Exists());
         PlayFor(0.5f);
-        Assert.Equal((19, 600f), (Social.FriendGifts.Unclaimed.Count, list.Offset.Y));
+        Assert.Equal(19, Social.FriendGifts.Unclaimed.Count);
+        Assert.Equal(600f, list.Offset.Y);
+
         // Coins that still fly don't block the list: a tap neither ends their animation nor is ignored.
         var flyingCoins = CoinFlight.HiddenCoins;
         Tap(list);
-        Assert.Equal((flyingCoins, false), (CoinFlight.HiddenCoins, Stage.Input.ShouldIgnorePress(GetScreenPosition(list))));
+        Assert.Equal(flyingCoins, CoinFlight.HiddenCoins);
+        Assert.False(Stage.Input.ShouldIgnorePress(GetScreenPosition(list)));
+
         ((Button)panel.FindDeep("CollectAll")!).Press();
         PlayUntil(() => panel.FindDeep("CollectAll") is null);
         Assert.True(InboxPanel.IsUnlocked);

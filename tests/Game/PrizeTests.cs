@@ -24,14 +24,18 @@ public sealed class PrizeTests : DataTest
 
         var hints = GameData.SkillData;
         var statistics = GameData.PropStatisticsData;
-        Assert.Equal((coins + 100, 3, 2, 1),
-            (GameData.CurrencyData.CurrentBalance, hints.NormalHintRemainCount, hints.SpecificHintRemainCount, hints.MultiHintRemainCount));
+        Assert.Equal(coins + 100, GameData.CurrencyData.CurrentBalance);
+        Assert.Equal(3, hints.NormalHintRemainCount);
+        Assert.Equal(2, hints.SpecificHintRemainCount);
+        Assert.Equal(1, hints.MultiHintRemainCount);
         Assert.Equal(Stage.Clock.Now.AddHours(1), hints.GetSpecificHintSaleEndTime()); // always an hour, whatever the count is
+
         foreach (var count in new[] { statistics.RewardOnce, statistics.Reward, statistics.RewardInGame })
             Assert.Equal((3, 2, 1, 100), (count.hint1, count.hint2, count.hint3, count.coin));
 
         RestartWithManagers();
-        Assert.Equal((coins + 100, 3), (GameData.CurrencyData.CurrentBalance, GameData.SkillData.NormalHintRemainCount));
+        Assert.Equal(coins + 100, GameData.CurrencyData.CurrentBalance);
+        Assert.Equal(3, GameData.SkillData.NormalHintRemainCount);
     }
 
     [Fact]
@@ -40,6 +44,7 @@ public sealed class PrizeTests : DataTest
         var coins = GameData.CurrencyData.CurrentBalance;
         CUtils.GivePrize(0, 5, RewardLocation.activity_level);
         CUtils.GivePrize(4, 5, RewardLocation.activity_level);
-        Assert.Equal((coins + 5, 0), (GameData.CurrencyData.CurrentBalance, GameData.PropStatisticsData.RewardOnce.coin));
+        Assert.Equal(coins + 5, GameData.CurrencyData.CurrentBalance);
+        Assert.Equal(0, GameData.PropStatisticsData.RewardOnce.coin);
     }
 }

@@ -7,7 +7,6 @@ public class RankingTests : GameTest
 {
     public RankingTests() => StartOnline();
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static List<Gift> Rewards => Player.FireBaseData.giftList;
 
     private static void StartOnline() => StartGame(prepare: static () => Stage.Web.IsOffline = false);
@@ -81,16 +80,16 @@ public class RankingTests : GameTest
             ServiceConnection.LocalService!.Faults[RankingPaths.List] = Fault.ConnectionReset;
             Stage.Clock.SkipAhead(TimeSpan.FromDays(week == 1 ? days : 7));
             PlayFor(3);
-            OpenMap();
+            VisitMap();
             Assert.Equal(week - 1, Rewards.Count);
             ServiceConnection.LocalService.Faults.Clear();
-            OpenMap();
+            VisitMap();
             PlayUntil(() => Rewards.Count == week);
         }
 
-        static void OpenMap()
+        static void VisitMap()
         {
-            AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+            LoadScene(SceneNames.Map);
             PlayFor(3);
             PlayUntil(static () => !Stage.Web.HasPendingRequests);
         }

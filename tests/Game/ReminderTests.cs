@@ -4,7 +4,6 @@ namespace Quillet.Tests;
 public class ReminderTests : GameTest
 {
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
 
     public ReminderTests() => StartGame();
 
@@ -36,16 +35,18 @@ public class ReminderTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
         Assert.Equal(1, LocalNotification.OpenedReminder!.id);
         Assert.All(LocalNotification.ScheduledReminders, static reminder => Assert.True(reminder.due > Stage.Clock.Now));
+
         GoOnline();
         CUtils.Go(0);
         PlayFor(2);
         PlayUntil(static () => ReportFile.ReadLines().Any(static line => line.Contains("remind_success")));
         Assert.Contains("\"offlineTime\":6", ReportFile.ReadLines().Last(static line => line.Contains("remind_success")));
-        Assert.IsType<AnswerDialog>(DialogController.instance!.current);
-        DialogController.instance.CloseCurrentDialog();
+        Assert.IsType<AnswerDialog>(CurrentDialog);
+
+        Dialogs.CloseCurrentDialog();
         CUtils.Go(0);
         PlayFor(2);
-        Assert.Null(DialogController.instance.current);
+        Assert.Null(Dialogs.current);
     }
 
     /// <summary>The evening's reminder is about the new daily puzzle, praises the player if that was won, or is about a running tournament.</summary>
@@ -140,7 +141,8 @@ public class ReminderTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login && Player.BusinessData.ConfigData.IapStore!.GetActivePackage() is { IsInTime: true });
         PlayUntil(() => GetBlocksLevel() != blocksLevel && AppFacade.levelLoopController!.MaxUnlockDate.Month == 4);
         Assert.True(Player.SkillData.IsHintHalfTime());
-        Assert.Equal((0, ""), (BeeVideoTmepData.closeCnt, Player.ProcessData.AutoShowActivitysDialogIDs));
+        Assert.Equal(0, BeeVideoTmepData.closeCnt);
+        Assert.Equal("", Player.ProcessData.AutoShowActivitysDialogIDs);
         lock (requests) Assert.Distinct(requests);
 
         static string GetBlocksLevel() => AppFacade.Instance.ConfigManager.Blocks.LoadBoard(9);

@@ -10,7 +10,6 @@ public class TransferTests : GameTest
 
     private static GameService Service => ServiceConnection.LocalService!;
     private static TransferManager Transfer => AppFacade.Instance.GetTransferManager;
-    private static Dialog? Current => DialogController.instance?.current;
 
     protected override StageOptions Options =>
         string.IsNullOrEmpty(page) ? base.Options : base.Options with { ContentFolder = PatchedContent.Create(DataFolder, "TransferPage", page) };
@@ -33,10 +32,13 @@ public class TransferTests : GameTest
         bool? uploaded = null;
         Transfer.UploadTransData(success => uploaded = success);
         PlayUntil(() => uploaded is not null);
-        Assert.Equal((false, 0, 0, ""), (uploaded, Transfer.Section, Transfer.UpdateState, Transfer.ExchangeCode));
+        Assert.False(uploaded);
+        Assert.Equal(0, Transfer.Section);
+        Assert.Equal(0, Transfer.UpdateState);
+        Assert.Equal("", Transfer.ExchangeCode);
         CUtils.CheckUploadPanel("Home");
         PlayFor(1);
-        Assert.Null(Current);
+        Assert.Null(CurrentDialog);
     }
 
     /// <summary>A required transfer takes the close button away, but only if there is a page on which the player can go on.</summary>
@@ -54,12 +56,14 @@ public class TransferTests : GameTest
         PlayUntil(() => Transfer.Section == 3 && (!isShown || Transfer.ExchangeCode != ""));
         CUtils.CheckUploadPanel("Home");
         PlayFor(1);
-        Assert.Equal(isShown, Current is UploadDataDialog);
+        Assert.Equal(isShown, CurrentDialog is UploadDataDialog);
+
         if (!isShown) return;
-        Assert.Equal("ABCDEFGH2345", ((Label)Current!.Node.FindDeep("Code")!).Text);
-        Assert.Equal((address != "", false), (Current.Node.FindDeep("Upload") is { Active: true }, Current.Node.FindDeep("Email") is { Active: true }));
-        Assert.Equal(canClose, Current.Node.FindDeep("Close") is { Active: true });
-        Tap(Current.Node.FindDeep("Copy")!);
+        Assert.Equal("ABCDEFGH2345", ((Label)CurrentDialog!.Node.FindDeep("Code")!).Text);
+        Assert.Equal(address != "", CurrentDialog.Node.FindDeep("Upload") is { Active: true });
+        Assert.False(CurrentDialog.Node.FindDeep("Email") is { Active: true });
+        Assert.Equal(canClose, CurrentDialog.Node.FindDeep("Close") is { Active: true });
+        Tap(CurrentDialog.Node.FindDeep("Copy")!);
         Assert.Equal("ABCDEFGH2345", Stage.Input.Clipboard.Text);
     }
 
@@ -75,6 +79,7 @@ public class TransferTests : GameTest
         bool? uploaded = null;
         Transfer.UploadTransData(success => uploaded = success);
         PlayUntil(() => uploaded is not null);
-        Assert.Equal((false, ""), (uploaded, Transfer.ExchangeCode));
+        Assert.False(uploaded);
+        Assert.Equal("", Transfer.ExchangeCode);
     }
 }

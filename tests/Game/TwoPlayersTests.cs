@@ -3,7 +3,7 @@ using Quillet.Service;
 namespace Quillet.Tests;
 
 /// <summary>Two players, Ann and Ben, share computers and a service: logins, passphrases, offline play, and a service that moves or fails.</summary>
-public class TwoPlayersTests : ComputersTest
+public class TwoPlayersTests : SeveralComputersTest
 {
     private readonly List<string> table = ["step | computer | name | level | coins | purchases | friends"];
 
@@ -90,10 +90,12 @@ public class TwoPlayersTests : ComputersTest
         SignOut();
         EnterPassphrase(passphraseOfBen, isMine: false);
         PlayUntil(static () => Stage.IsQuitting);
+
         SwitchComputer("family");
         AddRow("She signs out, Ben enters his words");
         SignOut(offline: true);
         AddRow("He signs out, without a network");
+
         SwitchComputer("family");
         SignInAgain();
         AddRow("Ann signs in again");
@@ -104,10 +106,12 @@ public class TwoPlayersTests : ComputersTest
         SetProgress(21, 1600, Player.CurrencyData.CurrentBalance, 5);
         Buy(300);
         AddRow("Offline she wins a level and buys a pack");
+
         SwitchComputer("desk", offline: true);
         SetProgress(23, 1800, Player.CurrencyData.CurrentBalance, 5);
         Buy(40);
         AddRow("At her desk she does so too");
+
         SwitchComputer("desk");
         AddRow("The network is back");
         SwitchComputer("family");
@@ -115,6 +119,7 @@ public class TwoPlayersTests : ComputersTest
         PressButton("Compare");
         ChooseSave("UseWeb");
         AddRow("She takes the desk's game");
+
         SwitchComputer("desk");
         AddRow("The desk has both packs");
 
@@ -123,6 +128,7 @@ public class TwoPlayersTests : ComputersTest
         SwitchComputer("desk");
         AddRow("The server runs with another folder");
         Service = firstService;
+
         SwitchComputer("desk");
         AddRow("And with the first one again");
 
@@ -137,11 +143,13 @@ public class TwoPlayersTests : ComputersTest
         SwitchComputer("desk");
         AddRow("The service is gone for an hour");
         Service.Faults.Clear();
+
         SwitchComputer("desk");
         AddRow("It is back");
         ServiceUrl = "http://common.invalid";
         SwitchComputer("laptop");
         AddRow("Ben at his laptop");
+
         SwitchComputer("family");
         SignOut(offline: true);
         EnterPassphrase(passphraseOfBen, isMine: false);
@@ -183,6 +191,7 @@ public class TwoPlayersTests : ComputersTest
         SetProgress(30, 2500, 250, 1);
         SyncAfterWin();
         var passphraseOfBen = SignIn("Ben");
+
         SwitchComputer("phone");
         SetProgress(40, 3500, 250, 1);
         SyncAfterWin();
@@ -193,6 +202,7 @@ public class TwoPlayersTests : ComputersTest
         EnterAsGuest(passphraseOfBen, 30);
         SwitchComputer("laptop");
         passphraseOfBen = CreatePassphrase();
+
         SwitchComputer("family");
         Assert.False(Manager.IsFacebookLoggedIn());
         SetProgress(33, 2800, 250, 1);
@@ -205,7 +215,7 @@ public class TwoPlayersTests : ComputersTest
         LeaveAndExpectLevel(20);
         EnterAsGuest(passphraseOfBen, 30);
         // Ann starts the game after him.
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
+        LoadScene(SceneNames.Login);
         PlayUntil(static () => Toast.instance?.currentAToast?.msg.Contains("guest") == true);
         LeaveAndExpectLevel(20);
 

@@ -46,6 +46,8 @@ public class StatisticsTests : GameTest
         var click = GetLastRow("adclick");
         Assert.Equal(["ad_app", "ad_media_source", "ad_campaign", "ad_channel", "impression_timestamp", "ad", "action", "device", "params"],
             click.Properties().Select(static value => value.Name));
-        Assert.Equal((0, 0, 200), ((int)click["impression_timestamp"]!, (int)click["params"]!["lefthint1"]!, (int)click["params"]!["leftcoin"]!));
+        Assert.Equal(0, (int)click["impression_timestamp"]!);
+        Assert.Equal(0, (int)click["params"]!["lefthint1"]!);
+        Assert.Equal(200, (int)click["params"]!["leftcoin"]!);
     }
 }

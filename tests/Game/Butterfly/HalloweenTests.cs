@@ -1,18 +1,19 @@
+using System.Globalization;
+
 namespace Quillet.Tests.Butterfly;
 
 /// <summary>The Halloween nights: when their button is on the map, and how wins, losses and midnight change the player's progress.</summary>
 public sealed class HalloweenTests : GameTest
 {
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static BigActivitysData Nights => Player.BigActivitysdata;
     private static LocalHalloweenData Progress => Nights.localHalloweenData;
     private static HolidayMode Mode => PlayMode.All.OfType<HolidayMode>().Single();
 
     private static void StartAt(string now, int level = 100, bool offline = false)
     {
-        Stage.Clock.SetNow(DateTimeOffset.Parse(now + "Z", System.Globalization.CultureInfo.InvariantCulture));
+        Stage.Clock.SetNow(DateTimeOffset.Parse(now + "Z", CultureInfo.InvariantCulture));
         StartGame(prepare: () => Stage.Web.IsOffline = offline);
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
+        SetNewestLevel(level);
         var requestTime = Stage.Clock.RealTime;
         Nights.RefreshStates();
         PlayUntil(() => offline || Nights.IsServerTimeKnown && Stage.Clock.RealTime > requestTime + 1);
@@ -47,7 +48,7 @@ public sealed class HalloweenTests : GameTest
         PlayFor(2);
         Assert.False(HalloweenEnter.IsOpen);
         GoOnline();
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        LoadScene(SceneNames.Map);
         PlayUntil(static () => HalloweenEnter.IsOpen);
     }
 
@@ -68,11 +69,15 @@ public sealed class HalloweenTests : GameTest
         if (isWon) Mode.SaveWin(LevelMaster.instance.gamePtr, 10);
         // The coins are shown only after the map has opened the box.
         Assert.Equal(isWon ? 30 : 0, CoinFlight.HiddenCoins);
+
         Restart();
         StartAt("2027-10-22T13:00");
-        Assert.Equal((level, isWon ? 0 : -1, lives, coins + (isWon ? 30 : 0)),
-            (Progress.playedLevel, Progress.rewardBoxIndex, Player.PlayerData.HalloweenLifeCount, Player.CurrencyData.CurrentBalance));
+        Assert.Equal(level, Progress.playedLevel);
+        Assert.Equal(isWon ? 0 : -1, Progress.rewardBoxIndex);
+        Assert.Equal(lives, Player.PlayerData.HalloweenLifeCount);
+        Assert.Equal(coins + (isWon ? 30 : 0), Player.CurrencyData.CurrentBalance);
         Assert.Equal(3, Player.PlayerData.LifeCount);
+
         // Completing the same level again doesn't pay the box a second time.
         Progress.playedLevel = 2;
         Progress.CompleteLevel();
@@ -114,7 +119,8 @@ public sealed class HalloweenTests : GameTest
         HalloweenMapController.EnterMap();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
         PlayFor(0.1f);
-        Assert.Equal((null, 0), (Nights.ForcedLevel, Progress.playedLevel));
+        Assert.Null(Nights.ForcedLevel);
+        Assert.Equal(0, Progress.playedLevel);
     }
 
     [Theory]
@@ -126,17 +132,23 @@ public sealed class HalloweenTests : GameTest
         var day = Nights.Day;
         Progress.playedLevel = 1;
         Assert.True(HolidayMode.TrySelectNextLevel());
+
         Mode.Play();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(20));
         Nights.OnServerTimeReceived();
-        Assert.Equal((day, 1), (Nights.Day, Progress.playedLevel));
+        Assert.Equal(day, Nights.Day);
+        Assert.Equal(1, Progress.playedLevel);
+
         Mode.SaveWin(LevelMaster.instance.gamePtr, 0);
         Assert.Equal(2, Progress.playedLevel);
         HalloweenMapController.EnterMap();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
         PlayFor(0.1f);
-        Assert.Equal((day.AddDays(1), 0, hasNextNight, 3), (Nights.Day, Progress.playedLevel, Nights.bigActivityOpen, Player.PlayerData.HalloweenLifeCount));
+        Assert.Equal(day.AddDays(1), Nights.Day);
+        Assert.Equal(0, Progress.playedLevel);
+        Assert.Equal(hasNextNight, Nights.bigActivityOpen);
+        Assert.Equal(3, Player.PlayerData.HalloweenLifeCount);
         // The countdown on the map.
         Assert.Equal(hasNextNight, Nights.SecondsLeft > 0);
     }
@@ -158,19 +170,21 @@ public sealed class HalloweenTests : GameTest
         Player.PlayerData.HalloweenLifeCount = lives;
         Player.PlayerData.RecoveryHalloweenLifeStartTime = Stage.Clock.Now;
         HalloweenMapController.EnterMap();
-        PlayUntil(static () => DialogController.instance?.current is ButterFlyGameStartDialog or BuyLifeDialog);
-        var firstDialog = DialogController.instance!.current!;
+        PlayUntil(static () => CurrentDialog is ButterFlyGameStartDialog or BuyLifeDialog);
+        var firstDialog = CurrentDialog!;
         if (closesDialog) firstDialog.Close();
         for (var i = 0; i < 8; i++) PlayFrame(10);
-        PlayUntil(() => DialogController.instance.current is { } next && next != firstDialog);
-        Assert.Equal((0, scene == SceneNames.HolidayMap), (Progress.playedLevel, DialogController.instance!.current is ButterFlyGameStartDialog));
-        DialogController.instance.current!.Close();
+        PlayUntil(() => CurrentDialog is { } next && next != firstDialog);
+        Assert.Equal(0, Progress.playedLevel);
+        Assert.Equal(scene == SceneNames.HolidayMap, CurrentDialog is ButterFlyGameStartDialog);
+
+        CurrentDialog!.Close();
         PlayFor(4);
         Assert.Equal(scene, Stage.Scenes.Active);
         if (scene != SceneNames.HolidayMap) return;
         Tap(Stage.World.FindDeep<HalloweenRoad>()!.FindDeep<ButterFlyMapLevelBtn>()!);
         PlayFor(0.5f);
-        Assert.IsType<ButterFlyGameStartDialog>(DialogController.instance.current);
+        Assert.IsType<ButterFlyGameStartDialog>(CurrentDialog);
     }
 
     /// <summary>The main map stays open over midnight. Its button to the nights and their row on the events panel must be updated.</summary>
@@ -184,13 +198,14 @@ public sealed class HalloweenTests : GameTest
         Progress.turn = 1;
         Progress.playedLevel = won;
         UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, "2027");
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        OpenMap();
         Assert.Equal(before, GetButtonState());
+
         var row = HalloweenEnter.CreateRow();
         if (row is not null) Stage.World.Add(row);
         for (var i = 0; i < 8; i++) PlayFrame(10);
-        Assert.Equal((after, before != "" && after != ""), (GetButtonState(), row.Exists()));
+        Assert.Equal(after, GetButtonState());
+        Assert.Equal(before != "" && after != "", row.Exists());
 
         static string GetButtonState()
         {
@@ -236,7 +251,7 @@ public sealed class HalloweenTests : GameTest
         Assert.True(HolidayMode.TrySelectNextLevel());
         Mode.Play();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
-        var failDialog = DialogController.instance!.Open(new ButterFlyFailDialog((ButterFlyGame)LevelMaster.instance.gamePtr));
+        var failDialog = Dialogs.Open(new ButterFlyFailDialog((ButterFlyGame)LevelMaster.instance.gamePtr));
         PlayFor(1);
         failDialog.BuyMoves();
         Assert.Equal(230, Player.CurrencyData.CurrentBalance);

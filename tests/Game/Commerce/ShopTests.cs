@@ -3,16 +3,15 @@ namespace Quillet.Tests;
 /// <summary>Purchases in the shop: prices, delivery, interruptions and offers.</summary>
 public sealed class ShopTests : GameTest
 {
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static IapStore Catalogue => Player.BusinessData.ConfigData.IapStore!;
-    private static StoreDialog? Shop => DialogController.instance!.current as StoreDialog;
+    private static StoreDialog? Shop => CurrentDialog as StoreDialog;
 
     private static (int Coins, int Hints) Owned => (Player.CurrencyData.CurrentBalance, CUtils.GetRemainAllHint());
 
     private static void OpenShop()
     {
         if (DialogController.instance is null) StartGame();
-        DialogController.instance!.ShowDialog(DialogType.Shop);
+        Dialogs.ShowDialog(DialogType.Shop);
         PlayFor(1);
         Assert.NotNull(Shop);
     }
@@ -32,11 +31,12 @@ public sealed class ShopTests : GameTest
         OpenShop();
         var before = Owned;
         ClickBuy(product);
-        if (DialogController.instance!.current is SubscriptionDialog premium) Click(premium.Node, "Buy");
+        if (CurrentDialog is SubscriptionDialog premium) Click(premium.Node, "Buy");
         Confirm("Buy");
         PlayFrame();
         var bought = (before.Coins + coins, before.Hints + hints);
         Assert.Equal(bought, Owned);
+
         // The game is closed before it could show what was bought.
         Restart();
         StartGame();
@@ -62,7 +62,7 @@ public sealed class ShopTests : GameTest
         OpenShop();
         Shop!.CloseButton();
         PlayFor(1);
-        Assert.Equal(isOffered, DialogController.instance!.current is RewardVideoDialog);
+        Assert.Equal(isOffered, CurrentDialog is RewardVideoDialog);
     }
 
     /// <summary>The service has changed a price. The new one is shown, paid, reported, and added to the player's spending.</summary>
@@ -77,7 +77,7 @@ public sealed class ShopTests : GameTest
         OpenShop();
         Assert.Equal(shownPrice, ((Button)Shop!.Node.FindDeep(product)!.FindDeep("Buy")!).Text);
         ClickBuy(product);
-        if (DialogController.instance!.current is SubscriptionDialog premium) Click(premium.Node, "Buy");
+        if (CurrentDialog is SubscriptionDialog premium) Click(premium.Node, "Buy");
         Confirm("Buy");
         Assert.Contains(ReportFile.ReadLines(), static line => line.Contains("logEventPurchase") && line.Contains("\"usdPrice\":\"79\""));
         Restart();
@@ -97,6 +97,7 @@ public sealed class ShopTests : GameTest
         ClickBuy("quillet.coins.1");
         ClickBuy("quillet.coins.2");
         Assert.Single(Stage.Persistent.Children, static node => node.Name == nameof(TestPurchase));
+
         Confirm("Cancel");
         PlayFor(1);
         Assert.Equal(before, Owned);
@@ -108,7 +109,7 @@ public sealed class ShopTests : GameTest
         Confirm("Buy");
         PlayFor(3);
         Assert.Equal(before.Coins + 250, Owned.Coins);
-        Assert.IsType<ShopSuccessDialog>(DialogController.instance!.current);
+        Assert.IsType<ShopSuccessDialog>(CurrentDialog);
     }
 
     /// <summary>Another dialog covers the shop before the purchase, or while the coins of the purchase fly.</summary>
@@ -120,15 +121,15 @@ public sealed class ShopTests : GameTest
     {
         OpenShop();
         ClickBuy("quillet.coins.1");
-        if (delay == 0) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
+        if (delay == 0) Dialogs.ShowDialog(DialogType.QuitDialog);
         Confirm("Buy");
         PlayFor(delay);
-        if (delay > 0) DialogController.instance!.ShowDialog(DialogType.QuitDialog);
+        if (delay > 0) Dialogs.ShowDialog(DialogType.QuitDialog);
         PlayFor(3);
         Assert.Equal(0, CoinFlight.HiddenCoins);
-        DialogController.instance!.current!.Close();
+        CurrentDialog!.Close();
         PlayFor(1);
-        Assert.IsType<ShopSuccessDialog>(DialogController.instance.current);
+        Assert.IsType<ShopSuccessDialog>(CurrentDialog);
     }
 
     /// <summary>The computer sleeps while the purchase has to be confirmed. By then the game has returned to the title, and the shop is closed.</summary>
@@ -140,7 +141,7 @@ public sealed class ShopTests : GameTest
         Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
         Confirm("Buy");
-        PlayUntil(static () => DialogController.instance!.current is ShopSuccessDialog);
+        PlayUntil(static () => CurrentDialog is ShopSuccessDialog);
     }
 
     /// <summary>A new configuration arrives during a purchase. The shop is updated only when the purchase has ended.</summary>
@@ -188,7 +189,7 @@ public sealed class ShopTests : GameTest
         Assert.Null(Shop!.Node.FindDeep("quillet.premium"));
         ShopSubscriptionActivityItem.Open();
         PlayFor(1);
-        Assert.IsType<SubscriptionDialog>(DialogController.instance!.current);
+        Assert.IsType<SubscriptionDialog>(CurrentDialog);
         Assert.Equal(SubscriptionDialogOpenStype.e_activity, Player.ShopData.SubDialogOpenStyle);
     }
 
@@ -198,7 +199,7 @@ public sealed class ShopTests : GameTest
     {
         StartGame();
         var before = Owned;
-        var offer = DialogController.instance!.Open(new LevelOnSaleDialog(Catalogue.GetIapItemById("quillet.pack.start")!));
+        var offer = Dialogs.Open(new LevelOnSaleDialog(Catalogue.GetIapItemById("quillet.pack.start")!));
         PlayFor(1);
         Click(offer.Node, "Buy");
         Confirm("Buy");

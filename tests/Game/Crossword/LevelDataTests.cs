@@ -26,7 +26,9 @@ public class LevelDataTests : DataTest
         UPlayerPrefs.SetString("ButterflySubworldClaimBox", """{"2":5}""");
         CPlayerPrefs.SetString("level_progress", "?");
         var data = GameData.LevelData;
-        Assert.Equal((0, 5, -1), (data.GetButterflyUnlockLevel(1), data.GetButterflyClaimBox(2), data.GetButterflyClaimBox(1)));
+        Assert.Equal(0, data.GetButterflyUnlockLevel(1));
+        Assert.Equal(5, data.GetButterflyClaimBox(2));
+        Assert.Equal(-1, data.GetButterflyClaimBox(1));
         Assert.Empty(data.LevelProgress);
         Assert.NotEmpty(Errors);
         Errors.Clear();
@@ -68,6 +70,7 @@ public class LevelDataTests : DataTest
             data.RepairUnlockedLevel();
             Assert.Equal((6, 3, 9, count < 6), (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel, data.HasPassAllLevel()));
         }
+
         CPlayerPrefs.SetString("unlocked_sub_world", "x");
         RestartWithManagers();
         data = GameData.LevelData;
@@ -86,7 +89,11 @@ public class LevelDataTests : DataTest
     public void InvalidAnswersAreLeftOut(string text, string word, int row, int column, bool isHorizontal, bool hasCoins)
     {
         var info = new AnswerInfo(text);
-        Assert.Equal((word, row, column, isHorizontal, hasCoins), (info.answer, info.firstLetterRow, info.firstLetterCol, info.isHorizontal, info.isAloneWord));
+        Assert.Equal(word, info.answer);
+        Assert.Equal(row, info.firstLetterRow);
+        Assert.Equal(column, info.firstLetterCol);
+        Assert.Equal(isHorizontal, info.isHorizontal);
+        Assert.Equal(hasCoins, info.isAloneWord);
         var level = new GameLevel(new() { answers = ["0|0|H|first", text] });
         Assert.Equal(word == "" ? ["FIRST"] : ["FIRST", word], level.Answers);
         Assert.Equal(level.Answers.Count, level.data.Length);

@@ -3,7 +3,6 @@ namespace Quillet.Tests;
 /// <summary>New play modes need few overrides, and don't affect the main game. Levels of all modes can be opened by name.</summary>
 public sealed class PlayModeTests : GameTest
 {
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static BaseGame Board => LevelMaster.instance.gamePtr;
     private static NewWinDialog? WinDialog => Stage.World.FindDeep<NewWinDialog>();
 
@@ -47,6 +46,7 @@ public sealed class PlayModeTests : GameTest
             PlayFor(1);
         }
         Assert.Equal("Practice", Stage.Scenes.Active);
+
         LevelMaster.instance.OnSettingPanelBottomButtonClick();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
         Assert.Equal(before, MainGameProgress);

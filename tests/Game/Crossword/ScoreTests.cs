@@ -19,7 +19,8 @@ public class ScoreTests : DataTest
         Score.comboword(3);
         Score.AddWordPoint();
         Score.ClearScore();
-        Assert.Equal((0, 18), (Score.PlayerScore, Score.Score));
+        Assert.Equal(0, Score.PlayerScore);
+        Assert.Equal(18, Score.Score);
     }
 
     [Fact]
@@ -33,12 +34,19 @@ public class ScoreTests : DataTest
         }
         GameData.LevelData.ButterflyCurrentLevel = 1;
         Score.PlayerScore = 12;
-        Assert.Equal((1, 2, 3, 4), (Score.Score, Score.DailyScore, Score.GoldPigScore, Score.ButterflyScore));
+        Assert.Equal(1, Score.Score);
+        Assert.Equal(2, Score.DailyScore);
+        Assert.Equal(3, Score.GoldPigScore);
+        Assert.Equal(4, Score.ButterflyScore);
+
         Score.PlayerScore = 0;
         Assert.Equal(0, Score.ButterflyScore);
 
         RestartWithManagers();
-        Assert.Equal((1, 2, 3, 0), (Score.Score, Score.DailyScore, Score.GoldPigScore, Score.ButterflyScore));
+        Assert.Equal(1, Score.Score);
+        Assert.Equal(2, Score.DailyScore);
+        Assert.Equal(3, Score.GoldPigScore);
+        Assert.Equal(0, Score.ButterflyScore);
     }
 
     /// <summary>Points that haven't been sent to the ranking yet remain unsent when the score is replaced by that of another computer.</summary>
@@ -51,7 +59,8 @@ public class ScoreTests : DataTest
         Score.All_PlayerScore = 1200;
         GameData.RankData.PreviousScore = sentScore;
         Score.SyncScore(cloudScore);
-        Assert.Equal((cloudScore, sentScoreAfter), (Score.All_PlayerScore, GameData.RankData.PreviousScore));
+        Assert.Equal(cloudScore, Score.All_PlayerScore);
+        Assert.Equal(sentScoreAfter, GameData.RankData.PreviousScore);
     }
 
     [Fact]

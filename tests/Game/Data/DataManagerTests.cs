@@ -36,8 +36,14 @@ public class DataManagerTests : DataTest
         var level = GameData.GetGameLevel(0, 1, 0)!;
         var tea = level.data[0];
         var ate = level.data[1];
-        Assert.Equal(("TEA", true, false), (tea.answer, tea.isHorizontal, tea.isAloneWord));
-        Assert.Equal(("ATE", false, true, 0, 2), (ate.answer, ate.isHorizontal, ate.isAloneWord, ate.firstLetterRow, ate.firstLetterCol));
+        Assert.Equal("TEA", tea.answer);
+        Assert.True(tea.isHorizontal);
+        Assert.False(tea.isAloneWord);
+        Assert.Equal("ATE", ate.answer);
+        Assert.False(ate.isHorizontal);
+        Assert.True(ate.isAloneWord);
+        Assert.Equal(0, ate.firstLetterRow);
+        Assert.Equal(2, ate.firstLetterCol);
         Assert.Equal(LevelData.LevelType.Easy, GameData.LevelData.CurrentLevelType);
         Assert.Null(GameData.GetGameLevel(0, 1, 2));
         Assert.Throws<FileNotFoundException>(() => LevelAssetLoadUtils.GetSubWorld(0, 2));

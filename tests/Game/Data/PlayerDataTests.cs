@@ -115,9 +115,11 @@ public class PlayerDataTests : DataTest
         Player.HalloweenLifeCount = 1;
         Player.LifeCount = 999;
         Player.HalloweenLifeCount = 2;
-        Assert.Equal((1, 1), (Player.HalloweenLifeCount, changes));
+        Assert.Equal(1, Player.HalloweenLifeCount);
+        Assert.Equal(1, changes);
         Player.HalloweenLifeCount = 3;
-        Assert.Equal((3, 2), (Player.HalloweenLifeCount, changes));
+        Assert.Equal(3, Player.HalloweenLifeCount);
+        Assert.Equal(2, changes);
     }
 
     [Fact]
@@ -190,14 +192,16 @@ public class PlayerDataTests : DataTest
         Assert.Equal(0, CUtils.GetDays());
         Player.InstallAppTime = CUtils.ConvertTime(installed, default);
         Stage.Clock.SetNow(new DateTimeOffset(CUtils.ConvertTime(now, default), TimeSpan.Zero));
-        Assert.Equal((fullDays, calendarDays), (CUtils.GetDays(), PlayerInfoUtils.GetDayOfPlay()));
+        Assert.Equal(fullDays, CUtils.GetDays());
+        Assert.Equal(calendarDays, PlayerInfoUtils.GetDayOfPlay());
     }
 
     [Fact]
     public void FirstStartStoresTheInstallation()
     {
         CUtils.RecordInstallation();
-        Assert.Equal(("new", 1), (Player.AdUserGroup, CUtils.GetDays()));
+        Assert.Equal("new", Player.AdUserGroup);
+        Assert.Equal(1, CUtils.GetDays());
         Player.AdUserGroup = "known";
         RestartWithManagers();
         CUtils.RecordInstallation();

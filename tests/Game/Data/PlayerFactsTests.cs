@@ -26,6 +26,7 @@ public class PlayerFactsTests : DataTest
         CUtils.PlayerFirstPlayDaily();
         CUtils.SetDailyStars(2026, 3, 4, 5);
         Assert.True(CUtils.TryRecordFirstStart());
+
         PlayerInfoUtils.Setad_video_completed();
         PlayerInfoUtils.Set1stWeekPassLevel(3);
         PlayerInfoUtils.Set1stWeekPassLevel(3);
@@ -64,13 +65,16 @@ public class PlayerFactsTests : DataTest
     {
         CUtils.SetDailyStars(2026, 3, 4, 3);
         CUtils.SetDailyStars(2026, 3, 5, 2);
-        Assert.Equal((3, 2, 5), (CUtils.GetDailyStars(2026, 3, 4), CUtils.GetDailyStars(2026, 3, 5), CUtils.DailyChallengeStarts));
+        Assert.Equal(3, CUtils.GetDailyStars(2026, 3, 4));
+        Assert.Equal(2, CUtils.GetDailyStars(2026, 3, 5));
+        Assert.Equal(5, CUtils.DailyChallengeStarts);
         Assert.True(CUtils.GetTodayisnotPlayed(2026, 3, 4));
         Assert.False(CUtils.GetTodayisnotPlayed(2026, 3, 6));
 
         foreach (var (key, stars) in new[] { ("Day2018115", 3), ("Day20181105", 2), ("Day2018125", 3), ("Day20181205", 2) })
             CPlayerPrefs.SetInt(key, stars);
-        Assert.Equal((3, 2), (CUtils.GetDailyStars(2018, 11, 5), CUtils.GetDailyStars(2018, 12, 5)));
+        Assert.Equal(3, CUtils.GetDailyStars(2018, 11, 5));
+        Assert.Equal(2, CUtils.GetDailyStars(2018, 12, 5));
     }
 
     [Fact]

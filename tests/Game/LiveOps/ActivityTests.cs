@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Quillet.Tests.LiveOps;
 
 /// <summary>Weekly activities with goals for won levels or combos: who takes part, what counts, and when they end.</summary>
@@ -94,7 +96,8 @@ public sealed class ActivityTests : DataTest
     public void ActivityOpensOnlyWithEnoughTimeLeft(string start, string end, string now, bool isOpening, bool isOver)
     {
         var time = new TimeComponent(start, end, 60);
-        Assert.Equal((isOpening, isOver), (time.IsInStartupTime(DateTime.Parse(now)), time.IsOver(DateTime.Parse(now))));
+        Assert.Equal(isOpening, time.IsInStartupTime(DateTime.Parse(now)));
+        Assert.Equal(isOver, time.IsOver(DateTime.Parse(now)));
     }
 
     /// <summary>A week starts at the same moment in all time zones, also if summer time begins during it. Levels after its end count for the next.</summary>
@@ -121,7 +124,7 @@ public sealed class ActivityTests : DataTest
                 offer.endTime = $"2027-03-{to} 00:00:00Z";
                 Join(city + id, offer);
             }
-            Stage.Clock.ServerNow = DateTimeOffset.Parse(now + "Z", System.Globalization.CultureInfo.InvariantCulture);
+            Stage.Clock.ServerNow = DateTimeOffset.Parse(now + "Z", CultureInfo.InvariantCulture);
             Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
             Activities.ServerTimeSynchroed = true;
             Assert.Equal(hoursLeft * 3600, Activities.GetSecondsLeft(ActivityEnum.Level));

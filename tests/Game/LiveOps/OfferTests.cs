@@ -11,9 +11,7 @@ public sealed class OfferTests : GameTest
     private static readonly int calendarDays = calendar["Turns"]!.Sum(static turn => (int)turn["Days"]!);
     private static readonly DateTimeOffset packDay = FindDay(RepGiftData.GiftPack), saleDay = FindDay(RepGiftData.Sale);
 
-    private static DataManager Player => AppFacade.Instance.GetDataManager;
     private static SaleActivityData Sale => Player.SaleActivityData;
-    private static Dialog? CurrentDialog => DialogController.instance!.current;
 
     /// <summary>Returns noon of the first day from March on with an offer of that type.</summary>
     private static DateTimeOffset FindDay(int type)
@@ -38,12 +36,9 @@ public sealed class OfferTests : GameTest
         PlayUntil(static () => DataManager.Offer is not null);
     }
 
-    private static void UnlockLevel(int level) =>
-        (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
-
     private static void OpenDialog(DialogType kind)
     {
-        DialogController.instance!.ShowDialog(kind);
+        Dialogs.ShowDialog(kind);
         PlayFor(1);
     }
 
@@ -63,7 +58,7 @@ public sealed class OfferTests : GameTest
     public void OfferIsShownAfterSomeWinsOnly(int level, params int[] wins)
     {
         StartOnline();
-        UnlockLevel(level);
+        SetNewestLevel(level);
         var offer = DataManager.GiftData!;
         offer.FPL = 5;
         offer.PN = 2;
@@ -115,7 +110,8 @@ public sealed class OfferTests : GameTest
         PlayFor(1);
         Tap(Stage.World.FindDeep<NewWinDialog>()!.NextButton);
         PlayFor(1);
-        Assert.Equal((isJarFull, !isJarFull), (hasJarOffer, CurrentDialog is PromoteDialog));
+        Assert.Equal(isJarFull, hasJarOffer);
+        Assert.Equal(!isJarFull, CurrentDialog is PromoteDialog);
     }
 
     /// <summary>A new offer that arrives while the dialog is open doesn't change what it sells.</summary>
@@ -141,16 +137,21 @@ public sealed class OfferTests : GameTest
     public void BoughtPacksOfASaleStayMarked()
     {
         StartOnline(saleDay);
-        UnlockLevel(20);
+        SetNewestLevel(20);
         OpenDialog(DialogType.SaleActivityDetailDialog);
         Assert.Equal(1, Sale.TargetPackIndex);
+
         ClickButton("Buy");
         ConfirmPurchase();
-        Assert.Equal((true, 2), (Sale.IsPackPurchased(1), Sale.TargetPackIndex));
+        Assert.True(Sale.IsPackPurchased(1));
+        Assert.Equal(2, Sale.TargetPackIndex);
+
         // The game is closed right after the purchase.
         Restart();
         StartOnline(saleDay.AddDays(1));
-        Assert.Equal((true, 2), (Sale.IsPackPurchased(1), Sale.TargetPackIndex));
+        Assert.True(Sale.IsPackPurchased(1));
+        Assert.Equal(2, Sale.TargetPackIndex);
+
         OpenDialog(DialogType.SaleActivityDetailDialog);
         ClickButton("Lovely");
         Assert.False(((Button)CurrentDialog!.Node.FindDeep("Buy")!).Interactable);
@@ -159,12 +160,15 @@ public sealed class OfferTests : GameTest
         PlayFor(1);
         ClickButton("Buy");
         ConfirmPurchase();
-        Assert.Equal((true, false), (Sale.IsPackPurchased(0), Sale.IsPackPurchased(2)));
+        Assert.True(Sale.IsPackPurchased(0));
+        Assert.False(Sale.IsPackPurchased(2));
+
         // The service also knows which packs were bought.
         UPlayerPrefs.DeleteKey(PrefKeys.BoughtOffers);
         Restart();
         StartOnline(saleDay.AddDays(1));
         Assert.True(Sale.IsPackPurchased(1));
+
         // The next sale has the same products, and they can be bought again.
         Restart();
         StartOnline(saleDay.AddDays(calendarDays));
@@ -177,7 +181,7 @@ public sealed class OfferTests : GameTest
     public void EndedSaleCannotBeBought(DialogType kind)
     {
         StartOnline(saleDay);
-        UnlockLevel(20);
+        SetNewestLevel(20);
         OpenDialog(kind);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddSeconds(Sale.RemainSeconds + 30));
         ClickButton("Buy");
@@ -200,7 +204,7 @@ public sealed class OfferTests : GameTest
             StartGame();
         }
         else StartOnline(saleDay);
-        UnlockLevel(20);
+        SetNewestLevel(20);
         Player.ShopData.LimitSaleIsActive = true;
         Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now;
         PromoteController.Instance.StartUpdateLimitSaleClock();
@@ -213,6 +217,7 @@ public sealed class OfferTests : GameTest
         ConfirmPurchase();
         PlayFor(3);
         Assert.IsType<ShopSuccessDialog>(CurrentDialog);
+
         ClickButton("Collect");
         PlayFor(1);
         Assert.Null(CurrentDialog);
@@ -224,14 +229,15 @@ public sealed class OfferTests : GameTest
     public void ButtonOfTheLimitedSaleShowsItsTimeAtOnce(int hours, bool isRunning)
     {
         StartGame();
-        UnlockLevel(20);
+        SetNewestLevel(20);
         Player.ShopData.LimitSaleIsActive = true;
         Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now.AddHours(-hours);
-        AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
+        LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.World.FindDeep<ShopLimitSaleButton>() is not null);
         PlayFrame();
         var button = Stage.World.FindDeep<ShopLimitSaleButton>()!.Node.FindDeep<SideButton>(includeInactive: true)!;
-        Assert.Equal((isRunning, isRunning), (button.Active, button.Caption != ""));
+        Assert.Equal(isRunning, button.Active);
+        Assert.Equal(isRunning, button.Caption != "");
     }
 
     /// <summary>A new catalogue contains the sale's products, too, and doesn't change when the sale ends.</summary>
@@ -253,18 +259,21 @@ public sealed class OfferTests : GameTest
         Stage.Clock.SetNow(new(2026, 3, 31, 12, 0, 0, TimeSpan.Zero));
         StartGame();
         Assert.False(GiftPackageActivity.IsDue());
-        UnlockLevel(20);
+        SetNewestLevel(20);
         Assert.True(GiftPackageActivity.IsDue());
+
         GiftPackageActivity.ShowPopup();
         Assert.False(GiftPackageActivity.IsDue());
         PlayFor(1);
         ClickButton("Buy");
         ConfirmPurchase();
         Assert.Equal(1, Player.ShopData.PurchasedItems["quillet.days.2"]);
+
         PlayFor(3);
         ClickButton("Collect");
         PlayFor(2);
         Assert.Equal("$1.99", ((Button)CurrentDialog!.Node.FindDeep("Buy")!).Text);
+
         Stage.Clock.SetNow(new(2026, 4, 1, 0, 0, 1, TimeSpan.Zero));
         PlayFor(1);
         Assert.Null(CurrentDialog);

@@ -39,7 +39,8 @@ public class PromotionTests : DataTest
         PlayFor(seconds);
         // There is at most one unused hint of the subscription.
         Promotion.BeginSubscriptionTimer();
-        Assert.Equal((hints, hints), (Hints.MultiHintRemainCount, Hints.SubscriptionMultiHintCount));
+        Assert.Equal(hints, Hints.MultiHintRemainCount);
+        Assert.Equal(hints, Hints.SubscriptionMultiHintCount);
     }
 
     /// <summary>On a new computer no hint has been used yet. After switching to another save the hint that was left can be gone.</summary>
@@ -88,10 +89,13 @@ public class PromotionTests : DataTest
         SkipHours(48);
         TriggerCheck();
         Assert.Equal(0, Purchases.PromotePopupProgress);
+
         SkipHours(24);
         TriggerCheck();
         TriggerCheck();
-        Assert.Equal((1, Stage.Clock.Now), (Purchases.PromotePopupProgress, GameData.BusinessData.PreviousPayMoneyTime));
+        Assert.Equal(1, Purchases.PromotePopupProgress);
+        Assert.Equal(Stage.Clock.Now, GameData.BusinessData.PreviousPayMoneyTime);
+
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         PlayFrame();
         Assert.Equal(0, Purchases.PromotePopupProgress);
@@ -116,7 +120,9 @@ public class PromotionTests : DataTest
         Promotion.StartUpdateLimitSaleClock();
         PlayFor(4.1f);
         Assert.Equal([3, 2, 1], secondsLeft.Distinct());
-        Assert.Equal((1, false, 1), (ended, Purchases.LimitSaleIsActive, Purchases.PromotePopupProgress));
+        Assert.Equal(1, ended);
+        Assert.False(Purchases.LimitSaleIsActive);
+        Assert.Equal(1, Purchases.PromotePopupProgress);
         Assert.False(Promotion.LimitSaleIsTimeOut());
         SkipHours(3.1);
         Assert.True(Promotion.LimitSaleIsTimeOut());
@@ -140,6 +146,7 @@ public class PromotionTests : DataTest
         Purchases.LimitSaleActiveTime = Stage.Clock.Now;
         Assert.Equal("b", Promotion.FindNextOffer(store)?.productId);
         Assert.Equal(2, Purchases.PromotePopupProgress);
+
         Purchases.LimitSaleIsActive = true;
         Purchases.PromotePopupProgress = 3;
         Assert.Equal("limited", Promotion.FindNextOffer(store)?.productId);

@@ -5,7 +5,7 @@ namespace Quillet.Tests;
 /// <summary>Hearts, progress, prices and ads after a level of the puzzle games, however it ends.</summary>
 public class LevelRunTests : SideGameTest
 {
-    private const int NewPlayMode = 6, PlayModeOfThisWeek = 1;
+    private const int NewPlayMode = 6, PlayModeOfThisWeek = Memory;
 
     /// <summary>A new puzzle game. It needs only this class and an entry in the list of games.</summary>
     private sealed class NewGame(int playMode) : SideGame
@@ -66,17 +66,21 @@ public class LevelRunTests : SideGameTest
         foreach (var level in new[] { 1, 2 })
         {
             EnterLevel(level);
-            Assert.Equal((level, nameof(NewGamePage)), (newGame.Entered!.Level, CurrentPage));
+            Assert.Equal(level, newGame.Entered!.Level);
+            Assert.Equal(nameof(NewGamePage), CurrentPage);
             newGame.Entered.Lose(SlotFullPageMode.Failed, 3, static () => { });
             Assert.True(newGame.Entered.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
             newGame.Entered.Win();
             WaitForPages();
             Assert.Equal("UITileGameSuccess", CurrentPage);
         }
+
         EnterLevel(3);
         newGame.Entered!.Leave();
         WaitForPages();
-        Assert.Equal(("UITileGameStart", 4, 3), (CurrentPage, Hearts.Count, Hub.CurLevel));
+        Assert.Equal("UITileGameStart", CurrentPage);
+        Assert.Equal(4, Hearts.Count);
+        Assert.Equal(3, Hub.CurLevel);
     }
 
     /// <param name="level">"new" for the next level, "passed" for a replay, "none" for a game without levels.</param>
@@ -118,12 +122,18 @@ public class LevelRunTests : SideGameTest
             if (step != "killed") continue;
             RestartGame();
         }
+
         var nextPrice = AppFacade.Instance.ConfigManager.GetLevelReplayCoin(TileGameArchive.GetCoinPlayonTimes());
-        Assert.Equal((hearts, next, price, ended), (Hearts.Count, Hub.CurLevel, nextPrice, UPlayerPrefs.GetInt(PrefKeys.TileGameInterCount)));
+        Assert.Equal(hearts, Hearts.Count);
+        Assert.Equal(next, Hub.CurLevel);
+        Assert.Equal(price, nextPrice);
+        Assert.Equal(ended, UPlayerPrefs.GetInt(PrefKeys.TileGameInterCount));
+
         if (end == "gone on") return;
         // Another restart changes nothing.
         RestartGame();
-        Assert.Equal((hearts, next), (Hearts.Count, Hub.CurLevel));
+        Assert.Equal(hearts, Hearts.Count);
+        Assert.Equal(next, Hub.CurLevel);
     }
 
     /// <summary>Showing an ad resets the number of ended levels.</summary>
@@ -145,10 +155,13 @@ public class LevelRunTests : SideGameTest
     {
         EnterLevel(9);
         game.Entered!.Win(Celebrate());
-        DialogController.instance!.ShowDialog(DialogType.Shop);
+        Dialogs.ShowDialog(DialogType.Shop);
         PlayFor(3);
-        Assert.Equal((typeof(StoreDialog), false, nameof(NewGamePage)), (DialogController.instance.current?.GetType(), TestAdLibrary.IsShowing, CurrentPage));
-        while (DialogController.instance.current is { } open)
+        Assert.Equal(typeof(StoreDialog), CurrentDialog?.GetType());
+        Assert.False(TestAdLibrary.IsShowing);
+        Assert.Equal(nameof(NewGamePage), CurrentPage);
+
+        while (CurrentDialog is { } open)
         {
             open.Close();
             PlayFor(1);
@@ -167,7 +180,9 @@ public class LevelRunTests : SideGameTest
         run.Lose(SlotFullPageMode.Failed, 3, static () => { });
         run.Lose(SlotFullPageMode.Tile3DTimeup, 3);
         run.Win();
-        Assert.Equal((9, before), (Hub.CurLevel, Coins));
+        Assert.Equal(9, Hub.CurLevel);
+        Assert.Equal(before, Coins);
+
         WaitForPages();
         Assert.Equal("UITileSlotFull", CurrentPage);
         // The back key doesn't give up the level.
@@ -177,16 +192,22 @@ public class LevelRunTests : SideGameTest
 
         Coins = 99;
         Assert.False(run.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
-        Assert.Equal((99, "UITileSlotFull"), (Coins, CurrentPage));
+        Assert.Equal(99, Coins);
+        Assert.Equal("UITileSlotFull", CurrentPage);
+
         Coins = 100;
         Assert.True(run.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
         Assert.False(run.TryPlayOn(TileGamePropId.Quillet_Coin, 0));
         WaitForPages();
-        Assert.Equal((0, nameof(NewGamePage)), (Coins, CurrentPage));
+        Assert.Equal(0, Coins);
+        Assert.Equal(nameof(NewGamePage), CurrentPage);
+
         run.Win();
         run.Win();
         // The reward is credited at once, before the animation.
-        Assert.Equal((10, 40, 1), (Hub.CurLevel, Coins, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_REVERT)));
+        Assert.Equal(10, Hub.CurLevel);
+        Assert.Equal(40, Coins);
+        Assert.Equal(1, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_REVERT));
         WaitForPages();
         Assert.Equal("UITileGameSuccess", CurrentPage);
     }
@@ -202,10 +223,12 @@ public class LevelRunTests : SideGameTest
         Stage.Input.KeyUp(Key.Escape);
         WaitForPages();
         Assert.Equal("UITileSlotFull", CurrentPage);
+
         Stage.Input.KeyDown(Key.Escape);
         Stage.Input.KeyUp(Key.Escape);
         PlayFor(0.1f);
         Assert.InRange(CurrentRun.PlayTime, playTime, playTime + 0.2f);
+
         WaitForPages();
         Assert.Equal(nameof(NewGamePage), CurrentPage);
         Assert.True(CurrentRun.IsPlaying);
@@ -230,9 +253,11 @@ public class LevelRunTests : SideGameTest
         EnterLevel(9);
         var run = game.Entered!;
         run.Lose(SlotFullPageMode.RepeatPlay, 3, static () => { });
-        Assert.Equal((4, false), (Hearts.Count, Hearts.IsHeartAtStake));
+        Assert.Equal(4, Hearts.Count);
+        Assert.False(Hearts.IsHeartAtStake);
         Assert.True(run.TryPlayOn(run.PlayOnPrice.rewardId, run.PlayOnPrice.rewardCount));
-        Assert.Equal((4, true), (Hearts.Count, Hearts.IsHeartAtStake));
+        Assert.Equal(4, Hearts.Count);
+        Assert.True(Hearts.IsHeartAtStake);
         WaitForPages();
         run.Lose(SlotFullPageMode.RepeatPlay, 3, static () => { });
         run.Leave();
@@ -246,9 +271,11 @@ public class LevelRunTests : SideGameTest
         Hub.CurCheckLevel = 5;
         EnterLevel(9);
         CurrentRun.Lose(SlotFullPageMode.Tile3DTimeup, 3, static () => { });
-        Assert.Equal((5, 50), (Hub.CurLevel, CurrentRun.PlayOnPrice.rewardCount));
+        Assert.Equal(5, Hub.CurLevel);
+        Assert.Equal(50, CurrentRun.PlayOnPrice.rewardCount);
         Assert.True(CurrentRun.TryPlayOn(TileGamePropId.Quillet_Coin, 50));
         Assert.Equal(9, Hub.CurLevel);
+
         CurrentRun.Lose(SlotFullPageMode.Tile3DTimeup, 3);
         CurrentRun.Leave();
         WaitForPages();
@@ -256,7 +283,9 @@ public class LevelRunTests : SideGameTest
         EnterLevel(5);
         CurrentRun.Win();
         // A replayed level pays no reward.
-        Assert.Equal((6, 9, 0), (Hub.CurLevel, Hub.MaxReachLevel, Coins));
+        Assert.Equal(6, Hub.CurLevel);
+        Assert.Equal(9, Hub.MaxReachLevel);
+        Assert.Equal(0, Coins);
     }
 
     [Fact]
@@ -279,10 +308,11 @@ public class LevelRunTests : SideGameTest
     [Fact]
     public void LeavingAGameThatCanBeResumedCostsNoHeart()
     {
-        AppFacade.Instance.ActivityManager.OpenTestWeek(0);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(Tiles);
         EnterLevel(9);
         new GoBackCanReturnPopup(new(CurrentRun, SlotFullPageMode.GoBack, 0, 0, 0)).OnClickLeftBtn();
         WaitForPages();
-        Assert.Equal(("UITileGameStart", HeartManager.maxCount), (CurrentPage, Hearts.Count));
+        Assert.Equal("UITileGameStart", CurrentPage);
+        Assert.Equal(HeartManager.maxCount, Hearts.Count);
     }
 }

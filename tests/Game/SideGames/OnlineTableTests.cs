@@ -108,8 +108,8 @@ public class OnlineTableTests : GameTest
         PlayUntil(() => StoredFiles.Contains("tile_version.txt"));
         PlayFor(2);
         if (isUsed) PlayUntil(static () => Tables.Blocks.LoadBoard(4) == "1-0-0-0-0-3_0");
-        Assert.Equal((isUsed && levels is not null, isUsed),
-            (Tables.Blocks.FindLevel(4)!.targetParams == "7", Tables.Blocks.LoadBoard(4) == "1-0-0-0-0-3_0"));
+        Assert.Equal(isUsed && levels is not null, Tables.Blocks.FindLevel(4)!.targetParams == "7");
+        Assert.Equal(isUsed, Tables.Blocks.LoadBoard(4) == "1-0-0-0-0-3_0");
     }
 
     /// <summary>The shipped board is played instead of one that can't be won.</summary>

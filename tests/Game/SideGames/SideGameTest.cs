@@ -5,6 +5,9 @@ namespace Quillet.Tests;
 /// <summary>Base of tests that play the puzzle games of the week.</summary>
 public abstract class SideGameTest : GameTest
 {
+    /// <summary>Play modes of the puzzle games, see <see cref="SideGame.PlayMode"/>.</summary>
+    protected const int Tiles = 0, Memory = 1, Pairs = 2, Bowl = 3, Blocks = 4;
+
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager Pages => PageManager.Instance!;
     protected static HeartManager Hearts => HeartManager.Instance;
@@ -12,12 +15,12 @@ public abstract class SideGameTest : GameTest
 
     protected static int Coins
     {
-        get => AppFacade.Instance.GetDataManager.CurrencyData.CurrentBalance;
-        set => AppFacade.Instance.GetDataManager.CurrencyData.CreditBalance(value - Coins);
+        get => Player.CurrencyData.CurrentBalance;
+        set => Player.CurrencyData.CreditBalance(value - Coins);
     }
 
     /// <summary>Opens the start page of a puzzle game, as if it were the game of this week.</summary>
-    protected static void EnterPuzzleGame(int playMode = 0)
+    protected static void EnterPuzzleGame(int playMode = Tiles)
     {
         StartGame();
         AppFacade.Instance.ActivityManager.OpenTestWeek(playMode);

@@ -6,7 +6,7 @@ namespace Quillet.Tests;
 /// <summary>The page of the tile games: tiles, pairs and memory.</summary>
 public class TilePageTests : SideGameTest
 {
-    private const int Tiles = 0, Memory = 1, Pairs = 2, FlatLevel = 10;
+    private const int FlatLevel = 10;
 
     private static UITileGameMain2 Page => (UITileGameMain2)Pages.FindOpenPage(nameof(UITileGameMain2))!;
     private static NormalGame Game => (NormalGame)Page.rule.Board;
@@ -50,10 +50,15 @@ public class TilePageTests : SideGameTest
         OpenLevel(Tiles, 1);
         Solve();
         // The win is stored while the tiles still fly. The display adds the coins only on the page of the win.
-        Assert.Equal((2, 1015, false, 15), (Hub.CurLevel, Coins, Hearts.IsHeartAtStake, CoinFlight.HiddenCoins));
+        Assert.Equal(2, Hub.CurLevel);
+        Assert.Equal(1015, Coins);
+        Assert.False(Hearts.IsHeartAtStake);
+        Assert.Equal(15, CoinFlight.HiddenCoins);
         Assert.NotEmpty(Page.Blocks);
         PlayFor(6);
-        Assert.Equal(("UITileGameSuccess", 1015, 0), (Pages.GetCurrentUIName(), Coins, CoinFlight.HiddenCoins));
+        Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
+        Assert.Equal(1015, Coins);
+        Assert.Equal(0, CoinFlight.HiddenCoins);
     }
 
     [Fact]
@@ -83,9 +88,13 @@ public class TilePageTests : SideGameTest
         // The tiles that were taken before still fly.
         Page.rule.Props[1].Press();
         Tap(Game.FreeTiles.First());
-        Assert.Equal((2, 1015, 0), (Hub.CurLevel, Coins, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_MAGNETITE_ID)));
+        Assert.Equal(2, Hub.CurLevel);
+        Assert.Equal(1015, Coins);
+        Assert.Equal(0, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_MAGNETITE_ID));
         PlayFor(6);
-        Assert.Equal(("UITileGameSuccess", 2, 1015), (Pages.GetCurrentUIName(), Hub.CurLevel, Coins));
+        Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
+        Assert.Equal(2, Hub.CurLevel);
+        Assert.Equal(1015, Coins);
     }
 
     [Fact]
@@ -96,12 +105,14 @@ public class TilePageTests : SideGameTest
         Assert.True(CurrentRun.IsPlaying && Game.IsTrayFull);
         PlayFor(3);
         Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
+
         foreach (var price in new[] { 100, 150 })
         {
             var before = Coins;
             var tilesOnBoard = Game.Tiles.Count;
             Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
-            Assert.Equal((before - price, 0), (Coins, Game.Tray.Count));
+            Assert.Equal(before - price, Coins);
+            Assert.Empty(Game.Tray);
             if (price == 100) Assert.Equal((5, tilesOnBoard + 2), (Game.RecallColumns.Sum(static column => column.Count), Game.Tiles.Count));
             PlayFor(1);
             FillTray();
@@ -125,6 +136,7 @@ public class TilePageTests : SideGameTest
         PlayFor(1);
         var before = Describe();
         Assert.Equal(1, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_REVOCATION_ID));
+
         Pages.OpenUI("UITileGameFail");
         WaitForPages();
         Assert.Null(Pages.FindOpenPage(nameof(UITileGameMain2)));
@@ -149,25 +161,26 @@ public class TilePageTests : SideGameTest
             Pages.CloseCurrentPage();
             WaitForPages();
         }
-        Assert.Equal((before, 1000), (Describe(), Coins));
+        Assert.Equal(before, Describe());
+        Assert.Equal(1000, Coins);
     }
 
-    /// <param name="early">1 if the first game is won at once, 0 if after half a minute.</param>
-    /// <param name="first">Coins for the first win.</param>
-    /// <param name="again">Additional coins for a faster win in a replay.</param>
+    /// <param name="winsAtOnce">Whether the first game is won at once, or after half a minute.</param>
+    /// <param name="firstCoins">Coins for the first win.</param>
+    /// <param name="replayCoins">Additional coins for a faster win in a replay.</param>
     [Theory]
-    [InlineData(1, 15, 0)]
-    [InlineData(0, 5, 10)]
-    public void FasterWinsBringMoreCoins(int early, int first, int again)
+    [InlineData(true, 15, 0)]
+    [InlineData(false, 5, 10)]
+    public void FasterWinsBringMoreCoins(bool winsAtOnce, int firstCoins, int replayCoins)
     {
         OpenLevel(Memory, 1);
-        PlayMemory(early == 1 ? 0 : 30);
-        Assert.Equal(1000 + first, Coins);
+        PlayMemory(winsAtOnce ? 0 : 30);
+        Assert.Equal(1000 + firstCoins, Coins);
         PlayFor(5);
         Hub.EnterLevel(1, checkHeart: false);
         WaitForPages();
         PlayMemory(0);
-        Assert.Equal(1000 + first + again, Coins);
+        Assert.Equal(1000 + firstCoins + replayCoins, Coins);
     }
 
     [Fact]
@@ -177,7 +190,8 @@ public class TilePageTests : SideGameTest
         foreach (var (scale, hearts) in new[] { (0.97f, 4), (0.93f, 3), (0.9f, 2), (0.9f, 1) })
         {
             PlayFor(60);
-            Assert.Equal(("UITileSlotFull", hearts), (Pages.GetCurrentUIName(), Hearts.Count));
+            Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
+            Assert.Equal(hearts, Hearts.Count);
             Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
             PlayFor(1);
             Assert.Equal(scale, TileGameArchive.GetTimeScale());
@@ -223,9 +237,13 @@ public class TilePageTests : SideGameTest
         var last = game.FreeTiles.Take(2).ToArray();
         last[0].Face = last[1].Face = 30;
         foreach (var tile in last) Tap(tile);
-        Assert.Equal((6, 3, 1015), (game.Tiles.Count, Hub.CurLevel, Coins));
+        Assert.Equal(6, game.Tiles.Count);
+        Assert.Equal(3, Hub.CurLevel);
+        Assert.Equal(1015, Coins);
+
         PlayFor(6);
-        Assert.Equal(("UITileGameSuccess", 1015), (Pages.GetCurrentUIName(), Coins));
+        Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
+        Assert.Equal(1015, Coins);
     }
 
     [Fact]
@@ -255,14 +273,18 @@ public class TilePageTests : SideGameTest
         var rule = (TileGameMajiangRule)Page.rule;
         var game = (MajiangGame)rule.Board;
         Assert.False(rule.Restore());
+
         var before = game.Tiles.Count;
         TakePair(game);
         PlayFor(1);
         Assert.False(rule.Restore());
+
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_RESTORE_ID);
         Assert.True(rule.Restore());
         PlayFor(1);
-        Assert.Equal((before, before, 0), (game.Tiles.Count, Page.Blocks.Count, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_RESTORE_ID)));
+        Assert.Equal(before, game.Tiles.Count);
+        Assert.Equal(before, Page.Blocks.Count);
+        Assert.Equal(0, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_RESTORE_ID));
         TakePair(game);
     }
 
@@ -286,7 +308,7 @@ public class TilePageTests : SideGameTest
         if (reason is "freeze" or "offer") rule.Props[1].Press();
         if (reason == "show") rule.Props[2].Press();
         if (reason == "pause") Page.CloseButton();
-        if (reason == "shop") DialogController.instance!.ShowDialog(DialogType.Shop);
+        if (reason == "shop") Dialogs.ShowDialog(DialogType.Shop);
         if (reason == "minimised") Stage.SetPaused(true);
         if (reason == "behind") Stage.SetFocused(false);
         if (reason == "ad")
@@ -297,6 +319,7 @@ public class TilePageTests : SideGameTest
         var left = rule.TimeLeft;
         PlayFor(2.3f);
         Assert.Equal(left, rule.TimeLeft, 0.05f);
+
         if (reason == "pause") CurrentRun.CancelLeave();
         // After the offer of a pack, that of a video has to be closed, too.
         for (var page = 0; reason == "offer" && page < 2; page++)
@@ -304,7 +327,7 @@ public class TilePageTests : SideGameTest
             Pages.CloseCurrentPage();
             WaitForPages();
         }
-        if (reason == "shop") DialogController.instance!.CloseCurrentDialog();
+        if (reason == "shop") Dialogs.CloseCurrentDialog();
         if (reason == "minimised") Stage.SetPaused(false);
         if (reason == "behind") Stage.SetFocused(true);
         // An ad closes by itself.
@@ -436,7 +459,8 @@ public class TilePageTests : SideGameTest
             if (prop.Aim is not null) Tap(game.Tiles.First(game.IsOpen));
             PlayFor(2);
         }
-        Assert.Equal((tiles - 2, 0), (game.Tiles.Count, props.Sum(static prop => TilePropManager.Instance.GetPropCount(prop.propIndex))));
+        Assert.Equal(tiles - 2, game.Tiles.Count);
+        Assert.Equal(0, props.Sum(static prop => TilePropManager.Instance.GetPropCount(prop.propIndex)));
         game.LevelTest(UITileGameMain2.GetRandomIndex);
         Assert.True(game.IsWon);
     }
