@@ -23,14 +23,14 @@ public class CloudSaveTests : SeveralComputersTest
     [Fact]
     public void LaptopContinuesTheGameOfTheDesk()
     {
-        SetProgress(20, 1500, 777, 5);
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
         var words = SignIn("Ann");
         var coins = Player.CurrencyData.CurrentBalance;
         SyncAfterWin();
 
         SwitchComputer("laptop");
-        SetProgress(3, 40, 30, 1);
+        SetProgress(level: 3, score: 40, coins: 30, hints: 1);
         SyncAfterWin();
         EnterPassphrase(words);
         PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
@@ -54,7 +54,7 @@ public class CloudSaveTests : SeveralComputersTest
         Assert.True(Player.PlayerData.FbLoginGiftClaimed);
 
         // Both computers go on saving, and the save that was chosen isn't offered again.
-        SetProgress(21, 1600, 800, 5);
+        SetProgress(level: 21, score: 1600, coins: 800, hints: 5);
         SyncAfterWin();
         Assert.False(Saves.HasPendingChoice);
         SwitchComputer("desk");
@@ -71,7 +71,7 @@ public class CloudSaveTests : SeveralComputersTest
     [InlineData("UseLocal")]
     public void ChoiceIsAppliedWhollyOrNotAtAllIfTheGameIsKilled(string choice)
     {
-        SetProgress(20, 1500, 777, 5);
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
         var words = SignIn("Ann");
         Player.ShopData.PurchaserSucceed(NoAds);
@@ -79,7 +79,7 @@ public class CloudSaveTests : SeveralComputersTest
         var deskState = State;
 
         SwitchComputer("laptop");
-        SetProgress(3, 40, 30, 1);
+        SetProgress(level: 3, score: 40, coins: 30, hints: 1);
         SyncAfterWin();
         Player.ShopData.PurchaserSucceed("quillet.coins.1");
         var laptopState = State;
@@ -145,7 +145,7 @@ public class CloudSaveTests : SeveralComputersTest
     [Fact]
     public void JoiningLetsThePlayerChooseWhichSaveToKeep()
     {
-        SetProgress(20, 1500, 777, 5);
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
         PurchaserManager.Deliver(new() { productId = "quillet.coins.1", productCoins = "100" });
         SyncAfterWin();
         var words = SignIn("Ann");
@@ -153,7 +153,7 @@ public class CloudSaveTests : SeveralComputersTest
         SyncAfterWin();
 
         SwitchComputer("laptop");
-        SetProgress(40, 3000, 30, 1);
+        SetProgress(level: 40, score: 3000, coins: 30, hints: 1);
         Player.LevelData.LevelProgress = ["10", "000"];
         Player.PlayerData.SetExtraWords(ExtraWordComponent.StorageKey, ["TIE"]);
         Player.PlayerData.ExtraProgress = 3;
@@ -245,7 +245,7 @@ public class CloudSaveTests : SeveralComputersTest
         // A reward doesn't end the offer.
         GiveHints();
         Assert.True(Saves.HasPendingChoice);
-        SetProgress(21, 1600, 700, 5);
+        SetProgress(level: 21, score: 1600, coins: 700, hints: 5);
         SyncAfterWin();
         Assert.False(Saves.HasPendingChoice);
         SwitchAnHourLater("desk");
@@ -258,13 +258,13 @@ public class CloudSaveTests : SeveralComputersTest
     [InlineData("UseLocal", 3)]
     public void ChoiceDoesNotOverwriteProgressMadeMeanwhile(string choice, int level)
     {
-        SetProgress(20, 1500, 777, 5);
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
         var words = SignIn("Ann");
         SyncAfterWin();
 
         SwitchComputer("laptop");
-        SetProgress(3, 40, 30, 1);
+        SetProgress(level: 3, score: 40, coins: 30, hints: 1);
         EnterPassphrase(words);
         PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
         PressButton(choice);
@@ -337,7 +337,7 @@ public class CloudSaveTests : SeveralComputersTest
     /// <summary>Signs Ann in at the desk, and joins her game on the other computers with her passphrase.</summary>
     private void SignInAndJoinFrom(params string[] otherComputers)
     {
-        SetProgress(20, 1500, 700, 5);
+        SetProgress(level: 20, score: 1500, coins: 700, hints: 5);
         SyncAfterWin();
         var words = SignIn("Ann");
         SyncAfterWin();
@@ -367,7 +367,7 @@ public class CloudSaveTests : SeveralComputersTest
     /// <summary>Signs Ann in, and opens a level.</summary>
     private static void SignInAndOpenLevel()
     {
-        SetProgress(35, 1500, 777, 5);
+        SetProgress(level: 35, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
         SignIn("Ann");
         SyncAfterWin();
@@ -391,7 +391,7 @@ public class CloudSaveTests : SeveralComputersTest
     [Fact]
     public void PurchasesAreNotCreditedAgainAfterAnUpdateOfTheGame()
     {
-        SetProgress(20, 1500, 700, 5);
+        SetProgress(level: 20, score: 1500, coins: 700, hints: 5);
         PurchaserManager.Deliver(new() { productId = "quillet.coins.1", productCoins = "1000" });
         SyncAfterWin();
         var words = SignIn("Ann");
@@ -415,13 +415,13 @@ public class CloudSaveTests : SeveralComputersTest
     [Fact]
     public void DeclinedSaveIsOfferedAgainOnlyAfterNewProgress()
     {
-        SetProgress(20, 1500, 777, 5);
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
         var words = SignIn("Ann");
         SyncAfterWin();
 
         SwitchComputer("laptop");
-        SetProgress(3, 40, 30, 1);
+        SetProgress(level: 3, score: 40, coins: 30, hints: 1);
         SyncAfterWin();
         EnterPassphrase(words);
         PlayUntil(static () => CurrentDialog is ChooseSyncDataDialog);
@@ -439,7 +439,7 @@ public class CloudSaveTests : SeveralComputersTest
         Assert.False(Saves.HasPendingChoice);
 
         SwitchComputer("desk");
-        SetProgress(21, 1510, 777, 5);
+        SetProgress(level: 21, score: 1510, coins: 777, hints: 5);
         SyncAfterWin();
         SwitchComputer("laptop");
         SyncAfterWin();
@@ -466,7 +466,7 @@ public class CloudSaveTests : SeveralComputersTest
     [Fact]
     public void GameLeftOpenOvernightOffersTheNewestSave()
     {
-        SetProgress(20, 1500, 777, 5);
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
         SignIn("Ann");
         SyncAfterWin();
@@ -496,7 +496,7 @@ public class CloudSaveTests : SeveralComputersTest
     [Fact]
     public void OfferWaitsForTheNextScene()
     {
-        SetProgress(35, 1500, 777, 5);
+        SetProgress(level: 35, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
         SignIn("Ann");
         SyncAfterWin();
@@ -584,7 +584,7 @@ public class CloudSaveTests : SeveralComputersTest
     [Theory, MemberData(nameof(FaultNames))]
     public void WaitForTheServiceEndsAfterFiveSeconds(string fault)
     {
-        SetProgress(20, 1500, 777, 5);
+        SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
         Service.Faults[SavePaths.Sync] = faults[fault];
         var ended = 0;
@@ -596,7 +596,7 @@ public class CloudSaveTests : SeveralComputersTest
         Assert.Null(CurrentDialog);
 
         Service.Faults.Clear();
-        SetProgress(21, 1600, 800, 5);
+        SetProgress(level: 21, score: 1600, coins: 800, hints: 5);
         PlayUntil(static () =>
         {
             // The response to the older request can arrive after the newer one. The next win sends the save again.

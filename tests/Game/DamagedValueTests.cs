@@ -39,7 +39,6 @@ public sealed class DamagedValueTests : GameTest
     private const string InvalidReward = "invalid reward", NoReward = "no reward", NegativeNumbers = "negative numbers",
         NullMembers = "null members", NullLeaves = "null leaves";
 
-
     /// <summary>What the player has, by feature.</summary>
     private static Dictionary<string, string> Owned
     {
@@ -180,7 +179,7 @@ public sealed class DamagedValueTests : GameTest
         GoTo(SceneNames.ButterflyMap);
         GoTo(SceneNames.GoldPigMap);
         GoTo(SceneNames.Tile);
-        CUtils.Go(0);
+        OpenNewestLevel();
         PlayFor(1);
     }
 

@@ -75,7 +75,7 @@ public class FriendsTests : GameTest
     [Fact]
     public void OpenSettingsFollowTheLoginState()
     {
-        StaticUI.Instance.ShowSetting(true, true);
+        OpenSettings();
         Assert.Equal(["Sign in"], GetVisibleRows());
         Manager.OnLoginClick(new("Ann", "avatar_5"));
         PlayUntil(static () => Manager.IsFacebookLoggedIn());

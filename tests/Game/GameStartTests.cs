@@ -119,7 +119,7 @@ public class GameStartTests : GameTest
         Assert.True(panel.IsShowing());
 
         interceptor.DestroyNow();
-        StaticUI.Instance.ShowSetting(false, true);
+        CloseSettings();
         StaticUI.Instance.isWinDialogShowing = true;
         PressBackKey();
         Assert.False(panel.IsShowing());

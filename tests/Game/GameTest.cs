@@ -27,7 +27,7 @@ public abstract class GameTest : StageTest
         Boot.Start(service: service);
         prepare?.Invoke();
         PlayTo(maxSeconds, SceneNames.Login, SceneNames.Play);
-        if (Stage.Scenes.Active == SceneNames.Login) CUtils.Go(0);
+        if (Stage.Scenes.Active == SceneNames.Login) OpenNewestLevel();
         PlayTo(1, SceneNames.Play);
         Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
         Player.PlayerData.LastDailySignClaimDate = FarFuture;
@@ -55,6 +55,9 @@ public abstract class GameTest : StageTest
         Stage.Web.IsOffline = false;
     }
 
+    /// <summary>The words on the board of the present level, with dots for hidden letters.</summary>
+    protected static string ShownWords => string.Join(' ', LevelMaster.instance.gamePtr.wordList.Select(GetShownLetters));
+
     protected static void LoadScene(string scene) => AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
 
     /// <summary>Opens the main map, and waits until its levels are there.</summary>
@@ -63,6 +66,8 @@ public abstract class GameTest : StageTest
         LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
     }
+
+    protected static void OpenNewestLevel() => CUtils.Go(0);
 
     /// <summary>Makes a level of the main game the player's newest one.</summary>
     /// <param name="level">Number of the level, as players see it.</param>
@@ -73,7 +78,7 @@ public abstract class GameTest : StageTest
     protected static void CrossMap()
     {
         PlayTo(6, SceneNames.Map);
-        CUtils.Go(0);
+        OpenNewestLevel();
         PlayTo(1, SceneNames.Play);
         PlayFor(1);
     }
@@ -92,6 +97,10 @@ public abstract class GameTest : StageTest
         Release();
     }
 
+    /// <summary>Opens the settings panel, or closes it if it is open already.</summary>
+    protected static void OpenSettings(bool isAnimated = false) => StaticUI.Instance.ShowSetting(true, !isAnimated);
+    protected static void CloseSettings(bool isAnimated = false) => StaticUI.Instance.ShowSetting(false, !isAnimated);
+
     protected static void PressEscape()
     {
         Stage.Input.KeyDown(Key.Escape);
@@ -99,6 +108,8 @@ public abstract class GameTest : StageTest
         Stage.Input.KeyUp(Key.Escape);
         PlayFrame();
     }
+
+    private static string GetShownLetters(Word word) => string.Concat(word.cellList.Select(static cell => cell.isShown ? cell.letter : "."));
 
     /// <summary>Plays until one of these scenes is open, or the time is over.</summary>
     private static void PlayTo(float maxSeconds, params string[] scenes)

@@ -13,7 +13,6 @@ namespace Quillet.Tests;
 /// </summary>
 public partial class KilledGameTests : GameTest
 {
-
     /// <summary>Plays from one level to another: past the gift at the end of a sub-world, and past a word that brings coins.</summary>
     [Theory]
     [InlineData(12, 13)]

@@ -37,14 +37,14 @@ public class ReminderTests : GameTest
         Assert.All(LocalNotification.ScheduledReminders, static reminder => Assert.True(reminder.due > Stage.Clock.Now));
 
         GoOnline();
-        CUtils.Go(0);
+        OpenNewestLevel();
         PlayFor(2);
         PlayUntil(static () => ReportFile.ReadLines().Any(static line => line.Contains("remind_success")));
         Assert.Contains("\"offlineTime\":6", ReportFile.ReadLines().Last(static line => line.Contains("remind_success")));
         Assert.IsType<AnswerDialog>(CurrentDialog);
 
         Dialogs.CloseCurrentDialog();
-        CUtils.Go(0);
+        OpenNewestLevel();
         PlayFor(2);
         Assert.Null(Dialogs.current);
     }
@@ -66,7 +66,7 @@ public class ReminderTests : GameTest
         Reminders.SendNotificationAWord();
         Stage.Clock.SetNow(Stage.Clock.UtcNow + (GetScheduled(101).due - Stage.Clock.Now));
         LocalNotification.ShowDueReminder();
-        CUtils.Go(0);
+        OpenNewestLevel();
         PlayUntil(static () => ReportFile.ReadLines().Any(static line => line.Contains("remind_success")));
         Assert.Contains($"\"remindType\":{reportedType}", ReportFile.ReadLines().Last(static line => line.Contains("remind_success")));
     }

@@ -50,10 +50,10 @@ public class SettingsTests : GameTest
     [Fact]
     public void ShowingAnOpenPanelClosesIt()
     {
-        StaticUI.Instance.ShowSetting(true, false);
+        OpenSettings(isAnimated: true);
         PlayFor(0.2f);
         Assert.True(Panel.IsShowing() && Panel.IsAnimPlaying());
-        StaticUI.Instance.ShowSetting(true, false);
+        OpenSettings(isAnimated: true);
         PlayFor(0.6f);
         Assert.False(Panel.IsShowing() || Panel.IsAnimPlaying());
         // The letter wheel can be used again.
@@ -118,7 +118,7 @@ public class SettingsTests : GameTest
 
     private static void OpenPanel()
     {
-        StaticUI.Instance.ShowSetting(true, false);
+        OpenSettings(isAnimated: true);
         PlayFor(0.7f);
     }
 

@@ -39,11 +39,11 @@ public class TwoPlayersTests : SeveralComputersTest
     {
         Stage.Web.IsOffline = offline;
         PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Inloading && !Stage.Input.IsLocked);
-        StaticUI.Instance.ShowSetting(true, true);
+        OpenSettings();
         PlayFor(1);
         Tap(StaticUI.Instance.Node.FindDeep("Sign out")!);
         if (Stage.IsQuitting) SwitchComputer(Computer, offline);
-        else StaticUI.Instance.ShowSetting(false, true);
+        else CloseSettings();
         Assert.False(Manager.IsFacebookLoggedIn());
     }
 
@@ -66,7 +66,7 @@ public class TwoPlayersTests : SeveralComputersTest
     [Fact]
     public void PlayersKeepTheirProgressIdentityAndFriends()
     {
-        SetProgress(20, 1500, 700, 5);
+        SetProgress(level: 20, score: 1500, coins: 700, hints: 5);
         SyncAfterWin();
         var passphraseOfAnn = SignIn("Ann");
         SyncAfterWin();
@@ -75,7 +75,7 @@ public class TwoPlayersTests : SeveralComputersTest
         AddRow("Ann signs in");
 
         SwitchComputer("laptop");
-        SetProgress(30, 2500, 250, 1);
+        SetProgress(level: 30, score: 2500, coins: 250, hints: 1);
         SyncAfterWin();
         var passphraseOfBen = SignIn("Ben");
         AddFriend(code);
@@ -103,12 +103,12 @@ public class TwoPlayersTests : SeveralComputersTest
 
         // Ann plays on two computers without a network, and buys a pack on each.
         SwitchComputer("family", offline: true);
-        SetProgress(21, 1600, Player.CurrencyData.CurrentBalance, 5);
+        SetProgress(level: 21, score: 1600, coins: Player.CurrencyData.CurrentBalance, hints: 5);
         Buy(300);
         AddRow("Offline she wins a level and buys a pack");
 
         SwitchComputer("desk", offline: true);
-        SetProgress(23, 1800, Player.CurrencyData.CurrentBalance, 5);
+        SetProgress(level: 23, score: 1800, coins: Player.CurrencyData.CurrentBalance, hints: 5);
         Buy(40);
         AddRow("At her desk she does so too");
 
@@ -188,24 +188,24 @@ public class TwoPlayersTests : SeveralComputersTest
     public void EachGuestAtAComputerHasTheirOwnGame()
     {
         SwitchComputer("laptop");
-        SetProgress(30, 2500, 250, 1);
+        SetProgress(level: 30, score: 2500, coins: 250, hints: 1);
         SyncAfterWin();
         var passphraseOfBen = SignIn("Ben");
 
         SwitchComputer("phone");
-        SetProgress(40, 3500, 250, 1);
+        SetProgress(level: 40, score: 3500, coins: 250, hints: 1);
         SyncAfterWin();
         var passphraseOfCat = SignIn("Cat");
 
         SwitchComputer("family");
-        SetProgress(20, 1500, 700, 5);
+        SetProgress(level: 20, score: 1500, coins: 700, hints: 5);
         EnterAsGuest(passphraseOfBen, 30);
         SwitchComputer("laptop");
         passphraseOfBen = CreatePassphrase();
 
         SwitchComputer("family");
         Assert.False(Manager.IsFacebookLoggedIn());
-        SetProgress(33, 2800, 250, 1);
+        SetProgress(level: 33, score: 2800, coins: 250, hints: 1);
         EnterAsGuest(passphraseOfCat, 40);
         LeaveAndExpectLevel(33);
         EnterAsGuest(passphraseOfBen, 30);

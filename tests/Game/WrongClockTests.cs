@@ -10,7 +10,6 @@ public sealed class WrongClockTests : GameTest
             TimeZoneInfo.TransitionTime.CreateFixedDateRule(new(1, 1, 1, 3, 0, 0), 10, 25)),
     ]);
 
-
     private static void SetClock(DateTimeOffset time) => Stage.Clock.SetNow(time);
 
     public WrongClockTests() => StartGame();

@@ -96,7 +96,7 @@ public sealed class WrongClockWeekTests : GameTest
         var week = Hub.EventId;
         var secondsLeft = Hub.SecondsLeft;
         var loginDays = Player.PlayerData.LoginDays;
-        StaticUI.Instance.ShowSetting(true, true);
+        OpenSettings();
         var maxUnlockDate = AppFacade.levelLoopController!.MaxUnlockDate;
         if (isMinimised)
         {

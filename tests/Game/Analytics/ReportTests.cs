@@ -10,7 +10,6 @@ namespace Quillet.Tests;
 /// <summary>Analytics: the events and table rows that the game writes to the file of reports, and sends to the service.</summary>
 public class ReportTests : GameTest
 {
-
     private static List<JObject> Reports => [.. ReportFile.ReadLines().Select(JObject.Parse)];
 
     /// <summary>Names of all reports of a kind: "event", "row" or "app event".</summary>

@@ -58,7 +58,8 @@ public sealed class BlockPageTests : SideGameTest
         EnterLevel(1);
         PlayUntil(static () => Pages.Guide is not null && !Stage.Input.IsLocked);
         Tap(Pages.Guide!.FindDeep("Mask")!);
-        Drag(GetScreenPosition(Page.PuzzlesRoot.Items[0]), Picking.LocalToScreen(Page.Node.FindDeep("Chessboard")!, Chessboard.GetCellPosition(3 + 2 * 8)));
+        var target = Picking.LocalToScreen(Page.Node.FindDeep("Chessboard")!, Chessboard.GetCellPosition(3 + 2 * 8));
+        Drag(GetScreenPosition(Page.PuzzlesRoot.Items[0]), target);
         Assert.True(Game.PuzzlesRootData.PuzzleItemsData[0].IsEmpty);
     }
 
@@ -91,7 +92,7 @@ public sealed class BlockPageTests : SideGameTest
             Assert.Equal(0ul, Game.ChessboardData.FilledCells);
             Assert.Equal(3, Game.GetCurrentPuzzles().Count());
             CurrentDialog?.Close();
-            if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
+            if (StaticUI.Instance.IsSettingShowing()) CloseSettings();
             PlayFor(1);
         }
     }

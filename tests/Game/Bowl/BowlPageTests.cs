@@ -12,7 +12,7 @@ public class BowlPageTests : SideGameTest
     private static void OpenLevel(int level)
     {
         EnterPuzzleGame(Bowl);
-        Hub.CanGuideTile3DRules = Hub.CanGuideTile3DProps = false;
+        SkipLevelTutorials();
         Hub.CurLevel = Hub.MaxReachLevel = level;
         EnterLevel(level);
         PlayFor(5);
@@ -23,8 +23,8 @@ public class BowlPageTests : SideGameTest
 
     private static void Tap(TileEntity tile)
     {
-        var position = Page.Board.GetScreenPosition(new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).Find(visible => visible.Tile == tile));
-        Press(position);
+        var visibleTile = new VisibilityMap().FindVisibleTiles(Game.ChessboradItems).Find(visible => visible.Tile == tile);
+        Press(Page.Board.GetScreenPosition(visibleTile));
         Assert.True(tile.IsHeld);
         Release();
         Assert.False(tile.IsHeld);
@@ -254,8 +254,13 @@ public class BowlPageTests : SideGameTest
             // The spotlight shows three things and then the tray, and must follow a change of the window's size.
             Stage.Screen.Resize(step % 2 == 0 ? (1280, 800) : (590, 1280));
             PlayFor(0.1f);
-            if (step < 3) Assert.Contains(Game.ChessboradItems, tile => Vec2.Distance(Page.Board.GetScreenPosition(tile), GetScreenPosition(spotlight)) < 1);
-            else if (step == 3) Assert.Equal(0, Vec2.Distance(Picking.LocalToScreen(Page.Node.FindDeep("Tray")!, Vec2.Zero), GetScreenPosition(spotlight)), 1f);
+            var spotlightPosition = GetScreenPosition(spotlight);
+            if (step < 3) Assert.Contains(Game.ChessboradItems, tile => Vec2.Distance(Page.Board.GetScreenPosition(tile), spotlightPosition) < 1);
+            else if (step == 3)
+            {
+                var trayPosition = Picking.LocalToScreen(Page.Node.FindDeep("Tray")!, Vec2.Zero);
+                Assert.Equal(0, Vec2.Distance(trayPosition, spotlightPosition), 1f);
+            }
             Tap(spotlight);
             PlayFor(0.8f);
         }

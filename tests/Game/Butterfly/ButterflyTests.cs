@@ -100,7 +100,7 @@ public class ButterflyTests : GameTest
         PlayFor(2);
         Assert.True(Game.IsBusy);
 
-        StaticUI.Instance.ShowSetting(true, true);
+        OpenSettings();
         PlayFor(DoubleClickGuard.Duration);
         Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
         PlayUntil(static () => CurrentDialog is ButterflyGiveUpDialog);
@@ -118,7 +118,7 @@ public class ButterflyTests : GameTest
     {
         OpenLevel();
         Game.GameComplete();
-        StaticUI.Instance.ShowSetting(true, true);
+        OpenSettings();
         PlayFor(DoubleClickGuard.Duration);
         Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!);
         PlayUntil(static () => CurrentDialog is not null);

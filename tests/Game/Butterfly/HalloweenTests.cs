@@ -19,9 +19,16 @@ public sealed class HalloweenTests : GameTest
         PlayUntil(() => offline || Nights.IsServerTimeKnown && Stage.Clock.RealTime > requestTime + 1);
     }
 
+    private static void OpenNextLevel()
+    {
+        Assert.True(HolidayMode.TrySelectNextLevel());
+        Mode.Play();
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
+    }
+
     /// <param name="turn">Turns that were completed that night.</param>
     /// <param name="won">Levels that were won in the present turn.</param>
-    /// <param name="door">"play" if the button leads to a level, "tomorrow" if it announces the next night, empty if there is none.</param>
+    /// <param name="button">"play" if the button leads to a level, "tomorrow" if it announces the next night, empty if there is none.</param>
     [Theory]
     [InlineData("2027-10-22T12:00", 34, 0, 0, "")]
     [InlineData("2027-10-22T12:00", 35, 0, 0, "play")]
@@ -31,13 +38,13 @@ public sealed class HalloweenTests : GameTest
     [InlineData("2027-11-01T12:00", 100, 1, 4, "play")]
     [InlineData("2027-11-01T12:00", 100, 1, 5, "")]
     [InlineData("2027-11-02T00:00", 100, 0, 0, "")]
-    public void ButtonIsShownWhileThereAreLevelsToPlay(string now, int level, int turn, int won, string door)
+    public void ButtonIsShownWhileThereAreLevelsToPlay(string now, int level, int turn, int won, string button)
     {
         StartAt(now, level);
         Progress.turn = turn;
         Progress.playedLevel = won;
         var state = Progress.isCanPlayHalloween() ? "play" : "tomorrow";
-        Assert.Equal(door, HalloweenEnter.IsOpen ? state : "");
+        Assert.Equal(button, HalloweenEnter.IsOpen ? state : "");
     }
 
     /// <summary>The button appears when the map is opened after the service is back.</summary>
@@ -90,9 +97,7 @@ public sealed class HalloweenTests : GameTest
     {
         StartAt("2027-10-22T12:00");
         Progress.playedLevel = 3;
-        Assert.True(HolidayMode.TrySelectNextLevel());
-        Mode.Play();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
+        OpenNextLevel();
         Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
         HalloweenMapController.EnterMap();
@@ -248,9 +253,7 @@ public sealed class HalloweenTests : GameTest
         StartAt("2027-10-22T12:00");
         Player.BusinessData.EconomicHalloweenMoveCoin = 70;
         Player.CurrencyData.SetBalance(300);
-        Assert.True(HolidayMode.TrySelectNextLevel());
-        Mode.Play();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
+        OpenNextLevel();
         var failDialog = Dialogs.Open(new ButterFlyFailDialog((ButterFlyGame)LevelMaster.instance.gamePtr));
         PlayFor(1);
         failDialog.BuyMoves();
@@ -262,9 +265,7 @@ public sealed class HalloweenTests : GameTest
     public void WinDoesNotCompleteTheTutorialOfTheGardens()
     {
         StartAt("2027-10-22T12:00");
-        Assert.True(HolidayMode.TrySelectNextLevel());
-        Mode.Play();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
+        OpenNextLevel();
         ((ButterFlyGame)LevelMaster.instance.gamePtr).GameComplete();
         Assert.False(UPlayerPrefs.HasKey(PrefKeys.NoviceGuidance_ButteflyLevelGuide0));
     }

@@ -30,9 +30,6 @@ public class BoardTests : GameTest
         PlayFor(EntranceDuration);
     }
 
-    /// <summary>The words on the board, with dots for hidden letters.</summary>
-    private static string ShownWords =>
-        string.Join(' ', Board.wordList.Select(static word => string.Concat(word.cellList.Select(static cell => cell.isShown ? cell.letter : "."))));
     private static string SavedProgress => string.Join(' ', Player.LevelData.LevelProgress);
 
     [Theory]

@@ -7,10 +7,6 @@ public class HintTests : GameTest
 
     private static BaseGame Board => LevelMaster.instance.gamePtr;
     private static SkillManager Hints => Board._skillManager;
-    /// <summary>The words on the board, with dots for hidden letters.</summary>
-    private static string ShownWords =>
-        string.Join(' ', Board.wordList.Select(static word => string.Concat(word.cellList.Select(static cell => cell.isShown ? cell.letter : "."))));
-
     /// <summary>A level with three words that don't cross.</summary>
     private static readonly LevelLayout separateWords = new()
     {

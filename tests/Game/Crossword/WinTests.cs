@@ -223,11 +223,11 @@ public class WinTests : GameTest
         FindWords("TIE PINE PIN NET TEN INEPT");
         Assert.True(Board.IsGameFinish());
         if (opened == "page") DictionaryDialog.Open(DialogType.DictionaryDialog, ["TIE"]);
-        else if (opened == "settings") StaticUI.Instance.ShowSetting(true, false);
+        else if (opened == "settings") OpenSettings(isAnimated: true);
         else TestAdLibrary.Show(AdKind.rewardVideo);
         PlayFor(4);
         Assert.False(Dialog.ActiveInHierarchy);
-        if (opened == "settings") StaticUI.Instance.ShowSetting(false, false);
+        if (opened == "settings") CloseSettings(isAnimated: true);
         // After a video a dialog shows its reward.
         else PlayUntil(static () => CurrentDialog is not null);
         Dialogs.CloseCurrentDialog();

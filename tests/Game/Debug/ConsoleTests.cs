@@ -3,7 +3,6 @@ namespace Quillet.Tests;
 /// <summary>Tools for testers: console commands, and options that are created from attributes.</summary>
 public class ConsoleTests : GameTest
 {
-
     public ConsoleTests() => StartGame();
 
     [Theory]

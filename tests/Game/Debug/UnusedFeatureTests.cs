@@ -6,7 +6,6 @@ namespace Quillet.Tests;
 /// <summary>Code that exists but isn't used by the present game.</summary>
 public class UnusedFeatureTests : GameTest
 {
-
     public UnusedFeatureTests() => StartGame();
 
     [Fact]

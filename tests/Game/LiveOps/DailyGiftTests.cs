@@ -113,7 +113,7 @@ public class DailyGiftTests : GameTest
         OpenMap();
         WaitFor(static () => Sidebar.OpenTab == MapTab.DailyGift);
         PlayFor(0.6f);
-        CUtils.Go(0);
+        OpenNewestLevel();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
         Assert.Equal(coins + 90, Player.CurrencyData.CurrentBalance);
         Assert.Null(CurrentDialog);
@@ -260,7 +260,7 @@ public class DailyGiftTests : GameTest
             // The next popup opens when the gift is closed.
             WaitFor(static () => CurrentDialog is DailyRewardDialog);
         }
-        else if (action == "leave") CUtils.Go(0);
+        else if (action == "leave") OpenNewestLevel();
         else
         {
             Restart();

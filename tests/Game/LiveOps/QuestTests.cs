@@ -25,9 +25,9 @@ public sealed class QuestTests : DataTest
 
     private int Coins => GameData.CurrencyData.CurrentBalance;
     /// <summary>The active daily quests, each as "id:progress".</summary>
-    private string Daily => string.Join(' ', quests.GetCurrentDailyQuest().Select(static quest => $"{quest.itemID}:{quest.CurrentSubTaskFinishCount}"));
+    private string Daily => Describe(quests.GetCurrentDailyQuest());
     /// <summary>The active quest of each chain, as "id:progress".</summary>
-    private string Chains => string.Join(' ', quests.GetDailyQuest().Select(static quest => $"{quest.itemID}:{quest.CurrentSubTaskFinishCount}"));
+    private string Chains => Describe(quests.GetDailyQuest());
     /// <summary>The active events, each as "slot-id:progress".</summary>
     private string Events =>
         string.Join(' ', quests.GetCurrentItem().Select(static slot => $"{slot.Key}-{slot.Value.itemID}:{slot.Value.CurrentSubTaskFinishCount}"));
@@ -177,6 +177,9 @@ public sealed class QuestTests : DataTest
         Assert.Equal(dailyAfter, Daily);
         Assert.Equal(chainsAfter, Chains);
     }
+
+    private static string Describe(IEnumerable<QuestItem> quests) =>
+        string.Join(' ', quests.Select(static quest => $"{quest.itemID}:{quest.CurrentSubTaskFinishCount}"));
 
     private void WinLevels(int levels)
     {

@@ -5,7 +5,6 @@ public sealed class HomeScreenTests : GameTest
 {
     private readonly List<string> shown = [];
 
-
     /// <summary>Creates popups that record their names.</summary>
     /// <param name="names">A popup with a capital letter is due, and one in brackets has no dialog.</param>
     private ArrivalPopup[] CreatePopups(string names)
@@ -107,7 +106,7 @@ public sealed class HomeScreenTests : GameTest
             if (random.Next(4) == 0) AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
             else bar.ClickButton(bar.Tabs[random.Next(3)].Number);
             PlayFor(random.NextSingle() * 0.7f);
-            if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
+            if (StaticUI.Instance.IsSettingShowing()) CloseSettings();
         }
         PlayFor(1);
         bar.HidePanel();

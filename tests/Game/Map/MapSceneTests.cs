@@ -11,7 +11,9 @@ public class MapSceneTests : GameTest
 
     private static Node GetLevelNode(int level) => Stage.World.FindDeep($"Level{level}")!;
     private static Vec2 GetMapPosition(Node node) => World.GetScreenPosition(node.WorldPosition);
-    private static string GetState(int level) => GetLevelNode(level).FindDeep("Unlocked") is Panel { Active: true } open ? open.Picture!.Name : "locked";
+    /// <summary>Returns the name of the picture of an unlocked level, or "locked".</summary>
+    private static string GetState(int level) =>
+        GetLevelNode(level).FindDeep("Unlocked") is Panel { Active: true } unlocked ? unlocked.Picture!.Name : "locked";
 
     /// <param name="shown">Newest level that the map has already shown as unlocked; by default the newest one.</param>
     private static void StartOnMap(int newest, int? shown = null)
@@ -290,7 +292,7 @@ public class MapSceneTests : GameTest
     public void TutorialOfTheSecondSubWorldWaitsForTheSettings()
     {
         StartOnMap(newest: 13);
-        StaticUI.Instance.ShowSetting(true, false);
+        OpenSettings(isAnimated: true);
         PlayFor(5);
         Stage.Input.KeyDown(Key.Escape);
         PlayFor(1);
@@ -450,7 +452,7 @@ public class MapSceneTests : GameTest
         {
             if (CurrentDialog is { } dialog) dialog.Close();
             SceneComponents.Find<MapSidebar>()!.HidePanel();
-            if (StaticUI.Instance.IsSettingShowing()) StaticUI.Instance.ShowSetting(false, true);
+            if (StaticUI.Instance.IsSettingShowing()) CloseSettings();
             return !StaticUI.Instance.HasSomethingShow() && Dialogs.current is null;
         });
         PlayFor(3);

@@ -3,14 +3,14 @@ namespace Quillet.Tests.Map;
 /// <summary>Tutorials on the map that point to a button. They scroll to it, and end with a tap, the back key, or when the button disappears.</summary>
 public sealed class MapTutorialTests : GameTest
 {
-    private static Node? Guide => Stage.World.FindDeep(nameof(HalloweenGuid));
+    private static Node? Tutorial => Stage.World.FindDeep(nameof(HalloweenGuid));
 
     [Theory]
-    [InlineData("a touch on it", true)]
-    [InlineData("a touch elsewhere", false)]
+    [InlineData("a tap on the button", true)]
+    [InlineData("a tap elsewhere", false)]
     [InlineData("the back key", false)]
-    [InlineData("its screen goes", false)]
-    public void EveryTapOrEscapeEndsTheGuide(string action, bool isOpened)
+    [InlineData("the button disappears", false)]
+    public void EveryTapOrEscapeEndsTheTutorial(string action, bool isOpened)
     {
         StartGame();
         var opened = false;
@@ -18,14 +18,14 @@ public sealed class MapTutorialTests : GameTest
         var screen = Stage.World.Add(new Canvas { DrawOrder = 900, Children = [button] });
         HalloweenGuid.StartHalloweenGuid(button, "Here!");
         PlayFor(2);
-        Assert.NotNull(Guide);
+        Assert.NotNull(Tutorial);
 
-        if (action == "a touch on it") Tap(button);
-        else if (action == "a touch elsewhere") Tap((20, 20));
+        if (action == "a tap on the button") Tap(button);
+        else if (action == "a tap elsewhere") Tap((20, 20));
         else if (action == "the back key") AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
         else button.Destroy();
         PlayFor(0.2f);
-        Assert.Null(Guide);
+        Assert.Null(Tutorial);
         Assert.Equal(isOpened, opened);
         Assert.Null(screen.FindDeep("Board"));
         Assert.False(StaticUI.Instance.IsSettingShowing());
@@ -33,7 +33,7 @@ public sealed class MapTutorialTests : GameTest
 
     /// <summary>The player taps another button just before the tutorial appears, or just after.</summary>
     [Theory, InlineData(1), InlineData(1.3f)]
-    public void EarlyTapDoesNotEndTheGuide(float delay)
+    public void EarlyTapDoesNotEndTheTutorial(float delay)
     {
         StartGame();
         var isClicked = false;
@@ -45,28 +45,28 @@ public sealed class MapTutorialTests : GameTest
         Tap(otherButton);
         PlayFor(1);
         Assert.False(isClicked);
-        Assert.NotNull(Guide?.FindDeep("Board"));
+        Assert.NotNull(Tutorial?.FindDeep("Board"));
     }
 
     /// <summary>A tap in the shop would end the tutorial, which is shown only once.</summary>
     [Theory, InlineData(0.5f, false), InlineData(1.5f, true)]
-    public void GuideWaitsUntilTheShopCloses(float delay, bool fromRoad)
+    public void TutorialWaitsUntilTheShopCloses(float delay, bool isUnlockedByProgress)
     {
         StartGame();
         var button = new Button { Size = (100, 100) };
         Stage.World.Add(new Canvas { DrawOrder = 900, Children = [button] });
-        HalloweenGuid.StartHalloweenGuid(button, "Here!", isUnlockedByProgress: fromRoad);
+        HalloweenGuid.StartHalloweenGuid(button, "Here!", isUnlockedByProgress: isUnlockedByProgress);
         PlayFor(delay);
         StoreDialog.Open(StoreDialog.OpenSource.Map);
         PlayFor(2);
         Tap((20, 20));
-        Assert.Null(Guide!.FindDeep("Board"));
+        Assert.Null(Tutorial!.FindDeep("Board"));
         Tap(CurrentDialog!.Node.FindDeep("Close")!);
-        PlayUntil(static () => Guide!.FindDeep("Board") is not null);
+        PlayUntil(static () => Tutorial!.FindDeep("Board") is not null);
     }
 
     [Fact]
-    public void NoticeWaitsForTheEndOfTheGuide()
+    public void NoticeWaitsForTheEndOfTheTutorial()
     {
         StartGame();
         LoadScene(SceneNames.Map);
@@ -75,7 +75,7 @@ public sealed class MapTutorialTests : GameTest
         Notice.instance!.ShowMessage("a", "LEVEL", "");
         var notice = Stage.World.FindDeep("Notice")!;
         PlayFor(2);
-        Assert.NotNull(Guide?.FindDeep("Board"));
+        Assert.NotNull(Tutorial?.FindDeep("Board"));
         Assert.True(notice.Y > 0);
         AppFacade.Instance.GetKeyEventManager.NotifyBackPressed();
         PlayFor(1);
@@ -83,19 +83,19 @@ public sealed class MapTutorialTests : GameTest
     }
 
     [Fact]
-    public void MapHandStaysHiddenWhileALessonOrDialogIsOpen()
+    public void MapHandStaysHiddenWhileATutorialOrDialogIsOpen()
     {
         StartGame();
         UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, true);
         OpenMap();
         var hand = MapWorld.main!.currentLevel!.Node.FindDeep("Hand", includeInactive: true)!;
-        var door = new Button { Size = (100, 100), Click = static () => StoreDialog.Open(StoreDialog.OpenSource.Map) };
-        Stage.World.Add(new Canvas { DrawOrder = 900, Children = [door] });
-        HalloweenGuid.StartHalloweenGuid(door, "Here!");
+        var shopButton = new Button { Size = (100, 100), Click = static () => StoreDialog.Open(StoreDialog.OpenSource.Map) };
+        Stage.World.Add(new Canvas { DrawOrder = 900, Children = [shopButton] });
+        HalloweenGuid.StartHalloweenGuid(shopButton, "Here!");
         PlayFor(8);
         Assert.False(hand.Active);
 
-        Tap(door);
+        Tap(shopButton);
         PlayFor(8);
         Assert.False(hand.Active);
         Dialogs.CloseCurrentDialog();
@@ -103,7 +103,7 @@ public sealed class MapTutorialTests : GameTest
     }
 
     [Fact]
-    public void GuideScrollsToItsButton()
+    public void TutorialScrollsToItsButton()
     {
         StartGame();
         var button = new Button { Size = (100, 100) };

@@ -74,7 +74,7 @@ public sealed class PostcardJourneyTests : GameTest
     [InlineData(90, "", "View")]
     public void MapButtonIsShownUntilTheLastLevel(int postcardLevels, string caption, string rowButton)
     {
-        StartAt("2027-01-12T12:30", 300);
+        StartAt("2027-01-12T12:30", level: 300);
         Player.ButterflyData.CheckToUnlockSubworld();
         Journey.UnlockedLevel = Journey.MapUnlockedLevel = postcardLevels;
         Journey.EnterGuideShown.Value = true;
@@ -112,7 +112,7 @@ public sealed class PostcardJourneyTests : GameTest
     [Fact]
     public void JourneyStartsAndEndsAtMidnight()
     {
-        StartAt("2027-01-08T12:00", 51);
+        StartAt("2027-01-08T12:00", level: 51);
         // No frame is played here, so that no response of the service changes the time.
         var times = new[] { ("2027-01-04T23:59", false), ("2027-01-05T00:01", true), ("2027-01-14T23:59", true), ("2027-01-15T00:01", false) };
         foreach (var (now, isRunning) in times)

@@ -19,10 +19,6 @@ public class PuzzleGameMapTests : SideGameTest
 
     private static void RebuildMap() => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshLevelMap);
 
-    /// <summary>Marks all tutorials as shown.</summary>
-    private static void SkipTutorials() =>
-        Hub.CanGuideActivityOpen = Hub.CanGuideQuickEnterLevel = Hub.CanGuideCheckPointGift = Hub.CanGuideLevelPass = Hub.CanGuideRepeatPlay = false;
-
     private void RestartAndEnter(int playMode = Tiles)
     {
         Restart();
@@ -46,7 +42,7 @@ public class PuzzleGameMapTests : SideGameTest
     public void GiftIsPaidOnceHoweverOftenItIsTapped()
     {
         EnterPuzzleGame();
-        SkipTutorials();
+        SkipMapTutorials();
         Hub.OpenedGifts = [];
         SetLevel(6);
         var coins = Coins;
@@ -59,7 +55,7 @@ public class PuzzleGameMapTests : SideGameTest
 
         // The game is restarted while the gift opens.
         RestartAndEnter();
-        SkipTutorials();
+        SkipMapTutorials();
         PlayFor(4);
         Assert.Equal(coins + gift, Coins);
         Assert.Empty(Hub.CheckPointGifts());
@@ -71,7 +67,7 @@ public class PuzzleGameMapTests : SideGameTest
     public void LevelWithAnOpenedGiftCanBePlayedAgain()
     {
         EnterPuzzleGame(Memory);
-        SkipTutorials();
+        SkipMapTutorials();
         Hub.OpenedGifts = [];
         SetLevel(6);
         RebuildMap();
@@ -88,7 +84,7 @@ public class PuzzleGameMapTests : SideGameTest
     public void TutorialLeadsToALevelWithMissingStars()
     {
         EnterPuzzleGame(Memory);
-        SkipTutorials();
+        SkipMapTutorials();
         Hub.CanGuideRepeatPlay = true;
         Hub.RewardsAlreadyGet = new() { [1] = 2 };
         SetLevel(2);
@@ -104,7 +100,7 @@ public class PuzzleGameMapTests : SideGameTest
     public void PlaneFliesBackToTheLastGiftAfterALoss()
     {
         EnterPuzzleGame();
-        SkipTutorials();
+        SkipMapTutorials();
         Hub.OpenedGifts = [5];
         Hub.CurCheckLevel = 5;
         SetLevel(8);
@@ -127,7 +123,7 @@ public class PuzzleGameMapTests : SideGameTest
     [InlineData(25)]
     [InlineData(30)]
     [InlineData(60)]
-    public void AMapOfAnyLengthCanBeScrolledToBothEnds(int count)
+    public void MapOfAnyLengthCanBeScrolledToBothEnds(int count)
     {
         const int newPlayMode = 6;
         StartGame(prepare: () =>
@@ -143,7 +139,7 @@ public class PuzzleGameMapTests : SideGameTest
         SideGame.All.Add(new SixthGame(newPlayMode));
         AppFacade.Instance.ActivityManager.OpenTestWeek(newPlayMode);
         OpenStartPage();
-        SkipTutorials();
+        SkipMapTutorials();
         Assert.Equal(count, Hub.EndLevelId);
 
         foreach (var level in new[] { count, 1 })
@@ -181,10 +177,10 @@ public class PuzzleGameMapTests : SideGameTest
     [Theory]
     [InlineData(199, 199, 0)]
     [InlineData(200, 0, 1)]
-    public void AHeartCostsTwoHundredCoins(int coins, int coinsAfter, int hearts)
+    public void HeartCostsTwoHundredCoins(int coins, int coinsAfter, int hearts)
     {
         EnterPuzzleGame();
-        SkipTutorials();
+        SkipMapTutorials();
         Hearts.SetCount(0);
         Coins = coins;
         Hub.EnterLevel();
@@ -203,7 +199,7 @@ public class PuzzleGameMapTests : SideGameTest
     public void RecoveredHeartIsShownEverywhere()
     {
         EnterPuzzleGame();
-        SkipTutorials();
+        SkipMapTutorials();
         while (Hearts.Count > 0) TilePropManager.Instance.UseProp(TileGamePropId.TILE_HEART_ID, 1);
         Hub.EnterLevel();
         WaitForPages();
@@ -224,7 +220,7 @@ public class PuzzleGameMapTests : SideGameTest
     public void ContinuingIsPaidOnceAndTheShopReturnsToTheOffer()
     {
         EnterPuzzleGame();
-        SkipTutorials();
+        SkipMapTutorials();
         EnterLevel(1);
         var price = 0;
         void Lose()
@@ -267,7 +263,7 @@ public class PuzzleGameMapTests : SideGameTest
     public void LostLevelIsShownWithItsNeighbours(int level, string expected)
     {
         EnterPuzzleGame(level == 0 ? Blocks : Tiles);
-        SkipTutorials();
+        SkipMapTutorials();
         if (level == 0) Hub.Play(SideGame.Current!, new LevelRun(null));
         else
         {
@@ -292,7 +288,7 @@ public class PuzzleGameMapTests : SideGameTest
     public void PackIsCreditedAsSoonAsItIsPaid(string page, object param)
     {
         EnterPuzzleGame();
-        SkipTutorials();
+        SkipMapTutorials();
         Pages.OpenUI(page, param);
         WaitForPages();
         var before = CountProps(TileGamePropId.TILE_REVOCATION_ID);
@@ -317,7 +313,7 @@ public class PuzzleGameMapTests : SideGameTest
     public void DecliningAPackOffersAVideoOncePerDay(bool fails, int props)
     {
         EnterPuzzleGame();
-        SkipTutorials();
+        SkipMapTutorials();
         EnterLevel(3);
         var before = CountProps(TileGamePropId.TILE3D_MAGNET);
         var continued = 0;
@@ -343,7 +339,7 @@ public class PuzzleGameMapTests : SideGameTest
     public void ReplayOfAPassedLevelIsPaidOnce()
     {
         EnterPuzzleGame(Memory);
-        SkipTutorials();
+        SkipMapTutorials();
         SetLevel(4);
         Coins = 1000;
         Pages.OpenUI("UITileMapReplayPopup", new UIMapReplayPopupParam(2, 50));

@@ -225,7 +225,7 @@ public class PuzzleGamePageTests : SideGameTest
 
     /// <summary>The hand and the text also follow when the window is resized.</summary>
     [Fact]
-    public void GuideSpotlightFollowsItsTarget()
+    public void SpotlightOfATutorialFollowsItsTarget()
     {
         var page = OpenPage(FullPage);
         var taps = 0;

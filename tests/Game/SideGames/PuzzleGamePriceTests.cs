@@ -10,7 +10,8 @@ public class PuzzleGamePriceTests : SideGameTest
     private static void OpenStartPageOf(int playMode)
     {
         EnterPuzzleGame(playMode);
-        Hub.CanGuideActivityOpen = Hub.CanGuideQuickEnterLevel = Hub.CanGuideRepeatPlay = false;
+        SkipMapTutorials();
+        SkipLevelTutorials();
         Hub.CurLevel = Hub.MaxReachLevel = 4;
         Coins = 1000;
     }
@@ -39,7 +40,7 @@ public class PuzzleGamePriceTests : SideGameTest
     [InlineData(Pairs)]
     [InlineData(Bowl)]
     [InlineData(Blocks)]
-    public void ALevelWithoutABoardCostsNothing(int playMode)
+    public void LevelWithoutABoardCostsNothing(int playMode)
     {
         OpenStartPageOf(playMode);
         foreach (var row in AppFacade.Instance.ConfigManager.TileLevelConfigs) row.Chessboard = "987654";
@@ -60,7 +61,6 @@ public class PuzzleGamePriceTests : SideGameTest
     public void RestartedLevelIsReportedAsSuch()
     {
         OpenStartPageOf(Memory);
-        Hub.CanGuideFlipRules = Hub.CanGuideFlipProps = false;
         GoOnline();
         Hearts.SetCount(1);
         EnterLevel(4);
@@ -88,7 +88,6 @@ public class PuzzleGamePriceTests : SideGameTest
     public void ContinuingInPairsIsNotReportedAsAReplay()
     {
         OpenStartPageOf(Pairs);
-        Hub.CanGuideMajiangRules = Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
         GoOnline();
         EnterLevel(4);
         CurrentRun.Lose(SlotFullPageMode.Failed, 4, static () => { });

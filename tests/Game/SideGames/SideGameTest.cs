@@ -40,6 +40,30 @@ public abstract class SideGameTest : GameTest
         WaitForPages();
     }
 
+    /// <summary>Marks the tutorials on the map of the puzzle games as shown.</summary>
+    protected static void SkipMapTutorials()
+    {
+        Hub.CanGuideActivityOpen = false;
+        Hub.CanGuideQuickEnterLevel = false;
+        Hub.CanGuideCheckPointGift = false;
+        Hub.CanGuideLevelPass = false;
+        Hub.CanGuideRepeatPlay = false;
+    }
+
+    /// <summary>Marks the tutorials in the levels of all puzzle games except blocks as shown.</summary>
+    protected static void SkipLevelTutorials()
+    {
+        Hub.CanGuideRules = false;
+        Hub.CanGuideProps = false;
+        Hub.CanGuideFlipRules = false;
+        Hub.CanGuideFlipProps = false;
+        Hub.CanGuideMajiangRules = false;
+        Hub.CanGuideMajiangProps = false;
+        Hub.CanGuideMajiangFlashlightProp = false;
+        Hub.CanGuideTile3DRules = false;
+        Hub.CanGuideTile3DProps = false;
+    }
+
     /// <summary>Waits until the animations of pages that open or close have ended.</summary>
     protected static void WaitForPages() => PlayFor(1.2f);
 }

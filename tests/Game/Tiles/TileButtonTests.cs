@@ -20,8 +20,7 @@ public class TileButtonTests : SideGameTest
     {
         EnterPuzzleGame(playMode);
         Hub.CurLevel = Hub.MaxReachLevel = level;
-        Hub.CanGuideRules = Hub.CanGuideProps = false;
-        Hub.CanGuideMajiangRules = Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
+        SkipLevelTutorials();
         Coins = 1000;
         EnterLevel(level);
         foreach (var prop in Page.rule.Props) TilePropManager.Instance.AddProp(prop.propIndex, 3);

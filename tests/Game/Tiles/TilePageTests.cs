@@ -15,8 +15,7 @@ public class TilePageTests : SideGameTest
     {
         EnterPuzzleGame(playMode);
         Hub.CurLevel = Hub.MaxReachLevel = level;
-        Hub.CanGuideRules = Hub.CanGuideProps = Hub.CanGuideFlipRules = Hub.CanGuideFlipProps = false;
-        Hub.CanGuideMajiangRules = Hub.CanGuideMajiangProps = Hub.CanGuideMajiangFlashlightProp = false;
+        SkipLevelTutorials();
         Coins = 1000;
         EnterLevel(level);
     }
@@ -468,6 +467,7 @@ public class TilePageTests : SideGameTest
     private static void TakePair(MajiangGame game)
     {
         if (!game.CanContinue) game.DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex);
-        foreach (var tile in game.FreeTiles.GroupBy(static tile => tile.Face).First(static face => face.Count() > 1).Take(2).ToArray()) Tap(tile);
+        var pair = game.FreeTiles.GroupBy(static tile => tile.Face).First(static face => face.Count() > 1).Take(2);
+        foreach (var tile in pair.ToArray()) Tap(tile);
     }
 }
