@@ -19,12 +19,12 @@ public sealed class PrizeTests : DataTest
     [Fact]
     public void RewardsAreCreditedStoredAndCountedAtOnce()
     {
-        var coins = GameData.CurrencyData.CurrentBalance;
+        var coins = Player.CurrencyData.CurrentBalance;
         Prize.Give(RewardLocation.quest, [.. Prize.Parse("0:100,1:2,2:10,3:1,4:7,6:3,99:1")], level: 12);
 
-        var hints = GameData.SkillData;
-        var statistics = GameData.PropStatisticsData;
-        Assert.Equal(coins + 100, GameData.CurrencyData.CurrentBalance);
+        var hints = Player.SkillData;
+        var statistics = Player.PropStatisticsData;
+        Assert.Equal(coins + 100, Player.CurrencyData.CurrentBalance);
         Assert.Equal(3, hints.NormalHintRemainCount);
         Assert.Equal(2, hints.SpecificHintRemainCount);
         Assert.Equal(1, hints.MultiHintRemainCount);
@@ -34,17 +34,17 @@ public sealed class PrizeTests : DataTest
             Assert.Equal((3, 2, 1, 100), (count.hint1, count.hint2, count.hint3, count.coin));
 
         RestartWithManagers();
-        Assert.Equal(coins + 100, GameData.CurrencyData.CurrentBalance);
-        Assert.Equal(3, GameData.SkillData.NormalHintRemainCount);
+        Assert.Equal(coins + 100, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(3, Player.SkillData.NormalHintRemainCount);
     }
 
     [Fact]
     public void UnknownRewardTypesGiveNothing()
     {
-        var coins = GameData.CurrencyData.CurrentBalance;
+        var coins = Player.CurrencyData.CurrentBalance;
         CUtils.GivePrize(0, 5, RewardLocation.activity_level);
         CUtils.GivePrize(4, 5, RewardLocation.activity_level);
-        Assert.Equal(coins + 5, GameData.CurrencyData.CurrentBalance);
-        Assert.Equal(0, GameData.PropStatisticsData.RewardOnce.coin);
+        Assert.Equal(coins + 5, Player.CurrencyData.CurrentBalance);
+        Assert.Equal(0, Player.PropStatisticsData.RewardOnce.coin);
     }
 }

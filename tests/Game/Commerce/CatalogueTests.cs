@@ -85,9 +85,9 @@ public class CatalogueTests : DataTest
         var premium = new IapItem { id = "2", productId = "c", iapType = "6", isPurchaserSucceed = true };
         var coins = new IapItem { id = "3", productId = "d", iapType = "0", isPurchaserSucceed = true };
         var store = CreateStore(first, second, premium, coins, new IapItem { id = "4", iapType = "some" });
-        GameData.ShopData.PurchaserSucceed("a");
-        GameData.ShopData.PurchaserSucceed("c");
-        store.UpdateItems(GameData.ShopData);
+        Player.ShopData.PurchaserSucceed("a");
+        Player.ShopData.PurchaserSucceed("c");
+        store.UpdateItems(Player.ShopData);
 
         Assert.Equal(["b", "c", "d", ""], store.GetNoAttatchItems().Select(static item => item.productId));
         Assert.Equal(["b2", "c", "d", ""], store.GetAttacthItems().Select(static item => item.productId));

@@ -12,7 +12,7 @@ public class LevelDataTests : DataTest
     [InlineData(2, 0, 0, 175, 192)]
     public void LevelsAreNumberedAcrossAllWorlds(int world, int subWorld, int level, int number, int lastOfSubWorld)
     {
-        var data = GameData.LevelData;
+        var data = Player.LevelData;
         (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel) = (world, subWorld, level);
         Assert.Equal(number, data.CurrentAbsUnlockLevel);
         Assert.Equal(lastOfSubWorld, data.NextSubworldAbsUnlockLevel);
@@ -25,7 +25,7 @@ public class LevelDataTests : DataTest
         UPlayerPrefs.SetString("ButterflyUnlockLevel", "{ 1: ");
         UPlayerPrefs.SetString("ButterflySubworldClaimBox", """{"2":5}""");
         CPlayerPrefs.SetString("level_progress", "?");
-        var data = GameData.LevelData;
+        var data = Player.LevelData;
         Assert.Equal(0, data.GetButterflyUnlockLevel(1));
         Assert.Equal(5, data.GetButterflyClaimBox(2));
         Assert.Equal(-1, data.GetButterflyClaimBox(1));
@@ -45,7 +45,7 @@ public class LevelDataTests : DataTest
         CPlayerPrefs.SetInt("unlocked_world", world);
         CPlayerPrefs.SetInt("unlocked_sub_world", subWorld);
         CPlayerPrefs.SetInt("unlocked_level", level);
-        var data = GameData.LevelData;
+        var data = Player.LevelData;
         Assert.Equal((nearestWorld, nearestSubWorld, nearestLevel), (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel));
         Assert.Equal(world == 10 ? 0 : 1, Errors.Count);
         Errors.Clear();
@@ -60,20 +60,20 @@ public class LevelDataTests : DataTest
     [InlineData(20, 2)]
     public void PositionIsKeptWhenTheMapGetsShorter(int worldsBefore, int worldsAfter)
     {
-        var data = GameData.LevelData;
+        var data = Player.LevelData;
         (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel) = (6, 3, 9);
         foreach (var count in new[] { worldsBefore, worldsAfter })
         {
             RestartWithManagers();
-            GameData.MapData = new MapData([.. Enumerable.Repeat(new MapWorldData(), count)]);
-            data = GameData.LevelData;
+            Player.MapData = new MapData([.. Enumerable.Repeat(new MapWorldData(), count)]);
+            data = Player.LevelData;
             data.RepairUnlockedLevel();
             Assert.Equal((6, 3, 9, count < 6), (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel, data.HasPassAllLevel()));
         }
 
         CPlayerPrefs.SetString("unlocked_sub_world", "x");
         RestartWithManagers();
-        data = GameData.LevelData;
+        data = Player.LevelData;
         Assert.Equal((6, 3, 9), (data.UnlockedWorld, data.UnlockedSubWorld, data.UnlockedLevel));
         Errors.Clear();
     }
@@ -107,12 +107,12 @@ public class LevelDataTests : DataTest
         var fourLetters = new TSTNode();
         foreach (var word in new[] { "cat", "car", "bee", "cat" }) threeLetters.Put(word);
         fourLetters.Put("cart");
-        Assert.False(GameData.BonusData.IsExitInBonusWords("cat"));
-        GameData.BonusData.AddToWordList(0, threeLetters);
-        GameData.BonusData.AddToWordList(1, fourLetters);
-        GameData.BonusData.AddToWordList(0, fourLetters);
+        Assert.False(Player.BonusData.IsExitInBonusWords("cat"));
+        Player.BonusData.AddToWordList(0, threeLetters);
+        Player.BonusData.AddToWordList(1, fourLetters);
+        Player.BonusData.AddToWordList(0, fourLetters);
         Assert.Equal(["Cat", "CAR", "bee", "cart"],
-            new[] { "Cat", "CAR", "bee", "cart", "ca", "c", "", "cars", "cab", "carts", "bees" }.Where(GameData.BonusData.IsExitInBonusWords));
+            new[] { "Cat", "CAR", "bee", "cart", "ca", "c", "", "cars", "cab", "carts", "bees" }.Where(Player.BonusData.IsExitInBonusWords));
         Assert.False(fourLetters.Get("car"));
         Assert.Throws<ArgumentException>(() => threeLetters.Put(""));
     }

@@ -28,7 +28,7 @@ public class MapConfigurationTests : DataTest
     {
         map.MaxUnlockDate = new DateTime(year, month, day);
         Load(CreateRow(1, "1970/1", "0-0", "0-4"), CreateRow(2, "2024/3", "1-3", "2-4"), CreateRow(3, "2024/4", "0-1", "1-4"));
-        var data = GameData.MapData!;
+        var data = Player.MapData!;
         Assert.Equal(openWorlds, data.WorldCount);
         Assert.Equal(openWorlds * 5, data.SubWorldCount);
         // The last world has a layout of its own, as no other follows it yet.
@@ -46,7 +46,7 @@ public class MapConfigurationTests : DataTest
         map.MaxUnlockDate = new DateTime(2024, 2, 10);
         Load(CreateRow(1, "1970/1", "0-0", "0-4"), CreateRow(2, "2024/3", "1-0", "1-4"), CreateRow(3, "2024/4", "2-0", "2-4"));
         map.GMAddOneMonth();
-        Assert.Equal(openWorlds, GameData.MapData!.WorldCount);
+        Assert.Equal(openWorlds, Player.MapData!.WorldCount);
     }
 
     [Theory]
@@ -59,7 +59,7 @@ public class MapConfigurationTests : DataTest
     {
         map.MaxUnlockDate = new DateTime(2024, 5, 1);
         Load(CreateRow(1, "1970/1", "0-0", "0-4"), CreateRow(2, month, start, end), CreateRow(3, "2024/4", "1-0", "1-4"));
-        Assert.Equal(1, GameData.MapData!.WorldCount);
+        Assert.Equal(1, Player.MapData!.WorldCount);
         Assert.NotEmpty(Errors);
         Errors.Clear();
     }

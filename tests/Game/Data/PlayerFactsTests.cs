@@ -109,9 +109,9 @@ public class PlayerFactsTests : DataTest
     [Fact]
     public void EachDayWithAStartCountsOnce()
     {
-        Assert.Equal(1, GameData.Localinfo.GetTotalLoginDays());
+        Assert.Equal(1, Player.Localinfo.GetTotalLoginDays());
         RestartWithManagers();
-        Assert.Equal(1, GameData.Localinfo.GetTotalLoginDays());
+        Assert.Equal(1, Player.Localinfo.GetTotalLoginDays());
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));
         Assert.Equal(2, new LocalInfo().GetTotalLoginDays());
         Assert.Equal("""["03/04/2026 00:00:00","03/05/2026 00:00:00"]""", UPlayerPrefs.GetString("CPlayerLoginDay"));
@@ -123,5 +123,5 @@ public class PlayerFactsTests : DataTest
     [InlineData("2026-03-02 00:00", "2026-03-08 23:00", true)]
     [InlineData("2026-03-09 00:00", "2026-03-04 10:00", true)]
     public void WeeksBeginOnMonday(string start, string end, bool isSameWeek) =>
-        Assert.Equal(isSameWeek, GameData.Localinfo.IsInSameWeek(CUtils.ConvertTime(start, default), CUtils.ConvertTime(end, default)));
+        Assert.Equal(isSameWeek, Player.Localinfo.IsInSameWeek(CUtils.ConvertTime(start, default), CUtils.ConvertTime(end, default)));
 }

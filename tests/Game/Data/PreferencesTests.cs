@@ -26,8 +26,8 @@ public class PreferencesTests : DataTest
             CPlayerPrefs.SetLong("long", -9_000_000_000);
             CPlayerPrefs.SetFloat("float", -1234.5f);
             CPlayerPrefs.SetDouble("double", 0.1 + 0.2);
-            GameData.PlayerData.InstallAppTime = Date;
-            GameData.PlayerData.LastDailySignClaimDate = Date;
+            Player.PlayerData.InstallAppTime = Date;
+            Player.PlayerData.LastDailySignClaimDate = Date;
             CUtils.RecordFirstLoginDay();
         });
         RestartWithManagers();
@@ -43,8 +43,8 @@ public class PreferencesTests : DataTest
             Assert.Equal(-9_000_000_000, CPlayerPrefs.GetLong("long"));
             Assert.Equal(-1234.5f, CPlayerPrefs.GetFloat("float"));
             Assert.Equal(0.1 + 0.2, CPlayerPrefs.GetDouble("double"));
-            Assert.Equal(Date, GameData.PlayerData.InstallAppTime);
-            Assert.Equal(Date, GameData.PlayerData.LastDailySignClaimDate);
+            Assert.Equal(Date, Player.PlayerData.InstallAppTime);
+            Assert.Equal(Date, Player.PlayerData.LastDailySignClaimDate);
             Assert.Equal(Stage.Clock.Now.Date, CUtils.GetFirstLoginDay());
         });
     }

@@ -73,7 +73,7 @@ public class ResourcesTests : DataTest
     [Fact]
     public void FirstBackgroundsAreRequestedUntilDownloaded()
     {
-        GameData.ListBackgroundData = new()
+        Player.ListBackgroundData = new()
         {
             data =
             [

@@ -3,7 +3,7 @@ namespace Quillet.Tests;
 /// <summary>Prices and numbers of hints, and their sales.</summary>
 public class SkillDataTests : DataTest
 {
-    private static SkillData Hints => GameData.SkillData;
+    private static SkillData Hints => Player.SkillData;
 
     [Fact]
     public void NewPlayersPayTheNormalPrices()
@@ -128,7 +128,7 @@ public class SkillDataTests : DataTest
     [Fact]
     public void GivenAndUsedHintsAreCounted()
     {
-        var statistics = GameData.PropStatisticsData;
+        var statistics = Player.PropStatisticsData;
         Hints.AddHintSale(0.8f, 30);
         statistics.AddReward(PropStatisticsData.RewardLocation.quest, 5, 0, 0, 10, isInGame: 1, level: 3);
         statistics.AddConsume(PropStatisticsData.ConsumeLocation.hint1, 1, 0, 0, 0, isInGame: 0, level: 3);
@@ -143,8 +143,8 @@ public class SkillDataTests : DataTest
         Assert.Equal(0, statistics.RewardOnce.hint1);
         Assert.Equal(5, statistics.Reward.hint1);
         RestartWithManagers();
-        Assert.Equal(5, GameData.PropStatisticsData.Reward.hint1);
-        Assert.Equal(1, GameData.PropStatisticsData.Consume.hint1);
+        Assert.Equal(5, Player.PropStatisticsData.Reward.hint1);
+        Assert.Equal(1, Player.PropStatisticsData.Consume.hint1);
     }
 
     private static void SkipMinutes(int minutes) => Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));

@@ -15,18 +15,18 @@ public sealed class ActivityTests : DataTest
         Activities.ServerTimeSynchroed = true;
     }
 
-    private static CurrentActivityData Activities => GameData.CurrentActivityData;
+    private static CurrentActivityData Activities => Player.CurrentActivityData;
 
     [Fact]
     public void WonLevelsCountForAllSteps()
     {
         Join("a", CreateOffer(ActivityEnum.Level, (1, 5), (2, 10), (3, 20)));
         for (var i = 0; i < 12; i++) Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
-        GameData.LevelData.UnlockedLevel++; // the played level isn't the newest any more, so it doesn't count
+        Player.LevelData.UnlockedLevel++; // the played level isn't the newest any more, so it doesn't count
         Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         Assert.Equal("6! 11! 12", GetSteps("a"));
         // Levels of postcards always count.
-        GameData.LevelData.Mode = PlayMode.All.OfType<Quillet.Game.Postcards.GoldPigMode>().Single();
+        Player.LevelData.Mode = PlayMode.All.OfType<Quillet.Game.Postcards.GoldPigMode>().Single();
         Activities.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         Assert.Equal("6! 11! 13", GetSteps("a"));
     }

@@ -17,19 +17,19 @@ public class CrossPromotionTests : DataTest
     {
         StartWithOtherGame("missing", randomNumber);
         UPlayerPrefs.SetBool(PrefKeys.UseOnLinePData, hasChosenSave);
-        Assert.Equal(isShown, GameData.PushAppData.LoginIsDisplay());
-        Assert.False(GameData.PushAppData.WinIsDisplay());
+        Assert.Equal(isShown, Player.PushAppData.LoginIsDisplay());
+        Assert.False(Player.PushAppData.WinIsDisplay());
     }
 
     [Fact]
     public void PlayersOfTheOtherGameNeverSeeTheAdvertising()
     {
         StartWithOtherGame(Path.GetFileName(otherGame), 1);
-        Assert.False(GameData.PushAppData.LoginIsDisplay());
+        Assert.False(Player.PushAppData.LoginIsDisplay());
         PlayUntil(static () => ReportedInstalls == 1);
         Directory.Delete(otherGame);
         StartWithOtherGame(Path.GetFileName(otherGame), 1);
-        Assert.False(GameData.PushAppData.LoginIsDisplay());
+        Assert.False(Player.PushAppData.LoginIsDisplay());
         PlayFor(1);
         Assert.Equal(1, ReportedInstalls);
     }
@@ -40,7 +40,7 @@ public class CrossPromotionTests : DataTest
         StartWithOtherGame("missing", 1);
         var overlay = new SceneOverlay();
         Stage.World.Add(overlay);
-        GameData.LevelData.CurrentLevel = 1;
+        Player.LevelData.CurrentLevel = 1;
         VideoDialog.Offer();
         Assert.IsType<VideoDialog>(overlay.Dialogs.current);
         overlay.Dialogs.CloseCurrentDialog();
@@ -68,6 +68,6 @@ public class CrossPromotionTests : DataTest
         ServiceConnection.Open();
         Stage.Web.IsOffline = false;
         UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, randomNumber);
-        PlayUntil(static () => GameData.PushAppData.AppConfig.TextureArray is not null);
+        PlayUntil(static () => Player.PushAppData.AppConfig.TextureArray is not null);
     }
 }

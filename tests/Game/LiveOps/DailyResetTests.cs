@@ -17,7 +17,7 @@ public class DailyResetTests : DataTest
     [InlineData("2026-03-10 12:00", "2026-03-10 12:05", 3, false, false, 0)]
     public void ReturnCountsDaysAndResetsDailyCounters(string before, string now, int daysInARow, bool resetsVideos, bool resetsLevels, int newLoginDays)
     {
-        var player = GameData.PlayerData;
+        var player = Player.PlayerData;
         Stage.Clock.SetNow(DateTimeOffset.Parse(before + "Z"));
         LoginPerDay.Init();
         player.LoginConsecutiveDays = player.MaxLoginConsecutiveDays = 3;
@@ -46,16 +46,16 @@ public class DailyResetTests : DataTest
     [InlineData(false, 96, 1, false)]
     public void ExpiredOfferIsFollowedByTheNext(bool isLimitedSale, int hours, int progress, bool isActive)
     {
-        GameData.BusinessData.ConfigData.SetUserConfigData(new()
+        Player.BusinessData.ConfigData.SetUserConfigData(new()
         {
             ConfigStoreData = new() { LimitedOfferExistTime = "24", LimitedOfferGapTime = "48", SpecialOfferChangeAfterDays = "4" },
         });
-        GameData.ShopData.LimitSaleIsActive = isLimitedSale;
-        GameData.ShopData.LimitSaleActiveTime = GameData.BusinessData.PreviousPayMoneyTime = Stage.Clock.Now;
+        Player.ShopData.LimitSaleIsActive = isLimitedSale;
+        Player.ShopData.LimitSaleActiveTime = Player.BusinessData.PreviousPayMoneyTime = Stage.Clock.Now;
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddHours(hours));
         LoginPerDay.Init();
         LoginPerDay.Init();
-        Assert.Equal(progress, GameData.ShopData.PromotePopupProgress);
-        Assert.Equal(isActive, GameData.ShopData.LimitSaleIsActive);
+        Assert.Equal(progress, Player.ShopData.PromotePopupProgress);
+        Assert.Equal(isActive, Player.ShopData.LimitSaleIsActive);
     }
 }

@@ -4,8 +4,8 @@ namespace Quillet.Tests;
 public class PromotionTests : DataTest
 {
     private static PromoteController Promotion => PromoteController.Instance;
-    private static SkillData Hints => GameData.SkillData;
-    private static PurchaseData Purchases => GameData.ShopData;
+    private static SkillData Hints => Player.SkillData;
+    private static PurchaseData Purchases => Player.ShopData;
 
     /// <summary>Time of the next start; null for the default.</summary>
     private DateTimeOffset? startTime;
@@ -16,7 +16,7 @@ public class PromotionTests : DataTest
 
     private static IapStore ConfigureShop(IapStore store)
     {
-        GameData.BusinessData.ConfigData.SetUserConfigData(new() { ConfigStoreData = store });
+        Player.BusinessData.ConfigData.SetUserConfigData(new() { ConfigStoreData = store });
         return store;
     }
 
@@ -34,7 +34,7 @@ public class PromotionTests : DataTest
         Promotion.BeginSubscriptionTimer();
         PlayFor(seconds);
         Assert.Equal(0, Hints.MultiHintRemainCount);
-        GameData.PlayerData.IsSubscription = true;
+        Player.PlayerData.IsSubscription = true;
         Promotion.BeginSubscriptionTimer();
         PlayFor(seconds);
         // There is at most one unused hint of the subscription.
@@ -47,7 +47,7 @@ public class PromotionTests : DataTest
     [Theory, InlineData(0), InlineData(1)]
     public void SubscribersGetAMultiHintWithoutHavingUsedOne(int unusedHints)
     {
-        GameData.PlayerData.IsSubscription = true;
+        Player.PlayerData.IsSubscription = true;
         Hints.SubscriptionMultiHintCount = unusedHints;
         Promotion.BeginSubscriptionTimer();
         var begin = Stage.Clock.UtcNow;
@@ -94,7 +94,7 @@ public class PromotionTests : DataTest
         TriggerCheck();
         TriggerCheck();
         Assert.Equal(1, Purchases.PromotePopupProgress);
-        Assert.Equal(Stage.Clock.Now, GameData.BusinessData.PreviousPayMoneyTime);
+        Assert.Equal(Stage.Clock.Now, Player.BusinessData.PreviousPayMoneyTime);
 
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         PlayFrame();

@@ -23,7 +23,7 @@ public sealed class QuestTests : DataTest
         AddManagers();
     }
 
-    private int Coins => GameData.CurrencyData.CurrentBalance;
+    private int Coins => Player.CurrencyData.CurrentBalance;
     /// <summary>The active daily quests, each as "id:progress".</summary>
     private string Daily => Describe(quests.GetCurrentDailyQuest());
     /// <summary>The active quest of each chain, as "id:progress".</summary>
@@ -137,8 +137,8 @@ public sealed class QuestTests : DataTest
     {
         Assert.Equal("", Events);
         // Events start at level 15.
-        GameData.LevelData.UnlockedSubWorld = 1;
-        GameData.LevelData.UnlockedLevel = 2;
+        Player.LevelData.UnlockedSubWorld = 1;
+        Player.LevelData.UnlockedLevel = 2;
         WinLevels(1);
         Assert.Equal("0-123:0 1-124:0 2-125:0", Events);
 
@@ -168,11 +168,11 @@ public sealed class QuestTests : DataTest
     [InlineData(false, "1:0 2:0", "1:1 1:0")]
     public void ConfigurationDecidesWhichQuestsCount(bool countsDailyQuests, string dailyAfter, string chainsAfter)
     {
-        GameData.SourceData!.DailyQuestShow = countsDailyQuests;
+        Player.SourceData!.DailyQuestShow = countsDailyQuests;
         quests.AddItemNum(LEVEL, 5);
         Assert.Equal(dailyAfter, Daily);
         Assert.Equal(chainsAfter, Chains);
-        GameData.SourceData = null;
+        Player.SourceData = null;
         WinLevels(1);
         Assert.Equal(dailyAfter, Daily);
         Assert.Equal(chainsAfter, Chains);
@@ -189,7 +189,7 @@ public sealed class QuestTests : DataTest
     private void AddManagers()
     {
         Stage.Persistent.Add(new Node()).Add<RewardUtils>();
-        GameData.SourceData = new();
+        Player.SourceData = new();
         quests = Stage.Persistent.Add(new Node()).Add<EventQuestManager>();
         PlayFrame();
     }
