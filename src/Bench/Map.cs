@@ -7,8 +7,10 @@ internal static class Map
 {
     /// <summary>The length of a drag, in pixels.</summary>
     private const float DragLength = 700;
+
     /// <summary>So many drags scroll over all ten lands. Behind them, the lands repeat.</summary>
     private const int DragsOverAllLands = 72;
+
     private const int Frames = 600;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>

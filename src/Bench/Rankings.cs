@@ -13,6 +13,7 @@ namespace Quillet.Bench;
 internal static class Rankings
 {
     private const int Requests = 500, Frames = 3000;
+
     /// <summary>In units per frame.</summary>
     private const float ScrollSpeed = 40;
 

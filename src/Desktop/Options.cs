@@ -36,12 +36,16 @@ internal sealed class Options
     public string? ServiceUrl { get; private set; }
     public string? RobotName { get; private set; }
     public string? ExampleName { get; private set; }
+
     /// <summary>The level to open: its number, a file, or the name of another puzzle's level, such as "b2-4".</summary>
     public string? Level { get; private set; }
+
     /// <summary>How many props of the puzzle games the player gets, by the id of the prop.</summary>
     public IReadOnlyDictionary<int, int>? Props { get; private set; }
+
     /// <summary>The advertising campaign that seems to have brought a new player.</summary>
     public string? Campaign { get; private set; }
+
     public bool WantsHelp { get; private set; }
 
     /// <summary>Reads the arguments. If one of them is wrong, <paramref name="error"/> says why in one line.</summary>

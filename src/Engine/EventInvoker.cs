@@ -4,12 +4,12 @@ namespace Quillet.Engine;
 internal static class EventInvoker
 {
     /// <param name="handlers">The event's delegate; null if it has no handlers.</param>
-    /// <param name="call">Calls a single handler with the event's arguments.</param>
-    public static void Notify<T>(T? handlers, Action<T> call) where T : Delegate
+    /// <param name="invoke">Calls a single handler with the event's arguments.</param>
+    public static void Notify<T>(T? handlers, Action<T> invoke) where T : Delegate
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
         {
-            try { call(handler); }
+            try { invoke(handler); }
             catch (Exception error) { Log.Error($"An event handler of {handler.Method.DeclaringType?.Name} failed: {error.Message}", error); }
         }
     }

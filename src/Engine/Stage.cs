@@ -8,16 +8,22 @@ public sealed record StageOptions
 {
     /// <summary>The folder for everything that is saved for the player.</summary>
     public required string DataFolder { get; init; }
+
     /// <summary>The folder of the game's assets; null to look for it with <see cref="Bundles.FindRoot"/>.</summary>
     public string? ContentFolder { get; init; }
+
     /// <summary>Seed of <see cref="Stage.Random"/>; null for different random numbers in each run.</summary>
     public int? Seed { get; init; }
+
     /// <summary>Date and time at which the game's clock starts; null for the computer's time.</summary>
     public DateTimeOffset? Now { get; init; }
+
     /// <summary>Whether to run without a window, sound and network. The clock is then always deterministic.</summary>
     public bool IsHeadless { get; init; }
+
     /// <summary>Whether the time of day advances with the frames only, so that each run is the same.</summary>
     public bool IsDeterministic { get; init; }
+
     /// <summary>The size of the screen in pixels.</summary>
     public Vec2 Size { get; init; } = Canvas.WordGameSize;
 }
@@ -30,13 +36,15 @@ public static class Stage
 {
     /// <summary>A longer pause between two frames means that the computer was asleep.</summary>
     private static readonly TimeSpan SleepThreshold = TimeSpan.FromMinutes(1);
+
     /// <summary>A longer time without input means that the player was away from the computer.</summary>
     private static readonly TimeSpan IdleThreshold = TimeSpan.FromMinutes(10);
 
     private static readonly ConcurrentQueue<Action> PostedActions = new();
-    private static readonly List<EngineObject> ToDestroy = [];
+    private static readonly List<EngineObject> PendingDestruction = [];
     private static Node root = null!;
-    private static bool focused, paused;
+    private static bool isFocused, isPaused;
+
     /// <summary>The <see cref="Clock.RealTime"/> of the player's last input.</summary>
     private static double lastInputTime;
 
@@ -53,16 +61,21 @@ public static class Stage
 
     /// <summary>The folder for everything that is saved for the player.</summary>
     public static string DataFolder { get; private set; } = "";
+
     public static bool IsHeadless { get; private set; }
+
     /// <summary>The language and country that are set on the player's computer. The program itself uses the invariant culture.</summary>
     public static CultureInfo PlayerCulture { get; private set; } = null!;
 
     /// <summary>The parent of all loaded scenes.</summary>
     public static Node World { get; private set; } = null!;
+
     /// <summary>The parent of nodes that stay when another scene is loaded.</summary>
     public static Node Persistent { get; private set; } = null!;
+
     /// <summary>The camera that draws the user interface.</summary>
     public static Camera UiCamera { get; private set; } = null!;
+
     /// <summary>All active cameras, in no particular order.</summary>
     public static List<Camera> Cameras { get; } = [];
 
@@ -70,7 +83,7 @@ public static class Stage
     public static bool IsQuitting { get; private set; }
 
     /// <summary>Whether the window has the focus and isn't minimised.</summary>
-    public static bool IsInForeground => focused && !paused;
+    public static bool IsInForeground => isFocused && !isPaused;
 
     internal static ActiveComponents ActiveComponents { get; private set; } = new();
     internal static Coroutines Coroutines { get; private set; } = new();
@@ -89,8 +102,8 @@ public static class Stage
     {
         UseInvariantCulture();
         IsQuitting = false;
-        focused = true;
-        paused = false;
+        isFocused = true;
+        isPaused = false;
         lastInputTime = 0;
         IsHeadless = options.IsHeadless;
         DataFolder = options.DataFolder;
@@ -120,7 +133,7 @@ public static class Stage
     /// <summary>Ends the game: notifies all components, destroys all nodes and saves the player's data.</summary>
     public static void Close()
     {
-        ActiveComponents.Notify(AppEvent.Quit, true);
+        ActiveComponents.Notify(AppEvent.Quit, value: true);
         // Background work may have posted results since the last frame.
         RunPostedActions();
         // Scenes are destroyed first, because they may still use persistent nodes while that happens.
@@ -128,7 +141,7 @@ public static class Stage
         Web.Dispose();
         root.DestroyNow();
         Coroutines.StopAll();
-        ToDestroy.Clear();
+        PendingDestruction.Clear();
         PostedActions.Clear();
         Cameras.Clear();
         Audio.Dispose();
@@ -146,7 +159,7 @@ public static class Stage
     public static void SetPaused(bool paused)
     {
         Audio.SetPaused(paused);
-        Stage.paused = paused;
+        isPaused = paused;
         ActiveComponents.Notify(AppEvent.Pause, paused);
         // Changes are usually saved at the end of a frame, but a minimised game has no frames.
         if (paused) Store.Save();
@@ -161,7 +174,7 @@ public static class Stage
         if (focused) Clock.RefreshTimeZone();
         // The window is about to report that the button was released, although the player still holds it.
         else Input.CancelPress();
-        Stage.focused = focused;
+        isFocused = focused;
         ActiveComponents.Notify(AppEvent.Focus, focused);
     }
 
@@ -187,8 +200,8 @@ public static class Stage
     {
         Coroutines.Update(frameEnd: true);
         // The list can grow in this loop, because destroying an object may add others.
-        for (var i = 0; i < ToDestroy.Count; i++) ToDestroy[i].DestroyNow();
-        ToDestroy.Clear();
+        for (var i = 0; i < PendingDestruction.Count; i++) PendingDestruction[i].DestroyNow();
+        PendingDestruction.Clear();
         Input.EndFrame();
         Store.EndFrame();
     }
@@ -198,7 +211,7 @@ public static class Stage
     /// <summary>Destroys an object at the end of the frame.</summary>
     internal static void DestroyLater(EngineObject target)
     {
-        if (!target.IsDestroyed && !ToDestroy.Contains(target)) ToDestroy.Add(target);
+        if (!target.IsDestroyed && !PendingDestruction.Contains(target)) PendingDestruction.Add(target);
     }
 
     /// <summary>
@@ -215,7 +228,7 @@ public static class Stage
             if (absence.Duration() < SleepThreshold && idleTime > IdleThreshold) absence = idleTime;
             lastInputTime = Clock.RealTime;
         }
-        if (!focused || absence.Duration() < SleepThreshold) return;
+        if (!isFocused || absence.Duration() < SleepThreshold) return;
         Clock.RunInPast(absence, static () => ActiveComponents.Notify(AppEvent.Focus, false));
         SetFocused(true);
     }

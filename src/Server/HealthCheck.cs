@@ -6,7 +6,7 @@ namespace Quillet.Server;
 /// <summary>Checks whether documents can be read and written. The result is cached for some seconds, however often clients request it.</summary>
 internal sealed class HealthCheck(DocumentStore documents)
 {
-    private static readonly TimeSpan cacheDuration = TimeSpan.FromSeconds(5), maxWait = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan CacheDuration = TimeSpan.FromSeconds(5), MaxWait = TimeSpan.FromSeconds(3);
 
     private readonly Lock checkLock = new();
     private Task<bool> latestCheck = Task.FromResult(true);
@@ -17,7 +17,7 @@ internal sealed class HealthCheck(DocumentStore documents)
         Task<bool> check;
         lock (checkLock)
         {
-            var isOutdated = latestCheckStart is not { } start || Stopwatch.GetElapsedTime(start) > cacheDuration;
+            var isOutdated = latestCheckStart is not { } start || Stopwatch.GetElapsedTime(start) > CacheDuration;
             if (latestCheck.IsCompleted && isOutdated)
             {
                 latestCheck = Task.Run(documents.CanReadAndWrite);
@@ -25,7 +25,7 @@ internal sealed class HealthCheck(DocumentStore documents)
             }
             check = latestCheck;
         }
-        try { return await check.WaitAsync(maxWait); }
+        try { return await check.WaitAsync(MaxWait); }
         catch (TimeoutException) { return false; }
     }
 }

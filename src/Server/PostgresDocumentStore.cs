@@ -9,13 +9,15 @@ namespace Quillet.Server;
 public sealed class PostgresDocumentStore : DocumentStore
 {
     private const int ReconnectPauseMilliseconds = 50;
+
     /// <summary>With this pool size, two servers and an operator's tools stay below PostgreSQL's default limit of connections.</summary>
     private const string DefaultOptions = "Maximum Pool Size=40;Max Auto Prepare=20;";
+
     /// <summary>Locks a key until the transaction ends. Unlike a row lock, this also works for keys without a document.</summary>
     private const string LockStatement = "SELECT pg_advisory_xact_lock(hashtextextended(@key, 0));";
 
     /// <summary>Long enough for a restart of the database. Without a limit, requests could wait for half an hour if it stops responding.</summary>
-    private static readonly TimeSpan maxRetryTime = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan MaxRetryTime = TimeSpan.FromSeconds(3);
 
     private readonly NpgsqlDataSource dataSource;
 
@@ -48,19 +50,12 @@ public sealed class PostgresDocumentStore : DocumentStore
             try
             {
                 using var connection = dataSource.OpenConnection();
-                if (!inTransaction) return work(new(connection, null, LockStatement));
-                using var transaction = connection.BeginTransaction(IsolationLevel.ReadCommitted);
-                using var session = new DocumentSession(connection, transaction, LockStatement);
-                var result = work(session);
-                isCommitting = true;
-                session.Commit();
-                return result;
+                if (!inTransaction) return work(new DocumentSession(connection, transaction: null, LockStatement));
+                return RunAndCommit(connection, work, ref isCommitting);
             }
             // Another attempt would fail, too, and only delay other requests.
             catch (PostgresException error) when (error.SqlState == PostgresErrorCodes.DiskFull) { throw new StorageFullException(error); }
-            // If the connection is lost during the commit, the changes may have been stored. They must not be made twice.
-            catch (NpgsqlException error) when (
-                error.IsTransient && Stopwatch.GetElapsedTime(start) < maxRetryTime && (!isCommitting || IsDeadlock(error)))
+            catch (NpgsqlException error) when (CanRetry(error, isCommitting) && Stopwatch.GetElapsedTime(start) < MaxRetryTime)
             {
                 // After a deadlock, a random pause prevents that the same transactions meet again. While the database restarts, constant
                 // attempts by many requests would keep it from starting.
@@ -68,6 +63,22 @@ public sealed class PostgresDocumentStore : DocumentStore
             }
         }
     }
+
+    /// <param name="isCommitting">Set to true before the changes are stored.</param>
+    private static T RunAndCommit<T>(NpgsqlConnection connection, Func<DocumentSession, T> work, ref bool isCommitting)
+    {
+        using var transaction = connection.BeginTransaction(IsolationLevel.ReadCommitted);
+        using var session = new DocumentSession(connection, transaction, LockStatement);
+        var result = work(session);
+        isCommitting = true;
+        session.Commit();
+        return result;
+    }
+
+    /// <summary>
+    /// Whether the work can be run again. If the connection is lost during the commit, the changes may have been stored, and they must not be made twice.
+    /// </summary>
+    private static bool CanRetry(NpgsqlException error, bool isCommitting) => error.IsTransient && (!isCommitting || IsDeadlock(error));
 
     private static bool IsDeadlock(NpgsqlException error) => error is PostgresException { SqlState: PostgresErrorCodes.DeadlockDetected };
 }

@@ -8,7 +8,7 @@ using Quillet.Service;
 using Quillet.Service.Endpoints;
 
 // Makes the game's service available over HTTP: Quillet.Server PORT DATA CONTENT [SETTINGS]
-if (args is not [var portText, var dataFolder, var contentFolder, .. var optionalArgs] || !ushort.TryParse(portText, out var port) || optionalArgs.Length > 1)
+if (args is not [var portText, var dataFolder, var contentFolder, ..] || args.Length > 4 || !ushort.TryParse(portText, out var port))
 {
     Console.Error.WriteLine("./serve --port N --data DIR --settings FILE");
     return 2;
@@ -16,7 +16,7 @@ if (args is not [var portText, var dataFolder, var contentFolder, .. var optiona
 var contentCheckInterval = TimeSpan.FromSeconds(5);
 try
 {
-    var settings = optionalArgs is [var settingsFile] ? ServerSettings.Read(settingsFile) : new();
+    var settings = args.Length == 4 ? ServerSettings.Read(args[3]) : new();
     if (File.Exists(dataFolder)) throw new IOException($"{dataFolder} is a file, but has to be a folder.");
     Directory.CreateDirectory(dataFolder);
     var databaseFile = Path.Combine(dataFolder, "service.db");
@@ -71,12 +71,7 @@ WebApplication CreateApp(ServerSettings settings, GameService service, RequestQu
     var proxyDetector = new UntrustedProxyDetector(logger.LogLine);
     app.UseForwardedHeaders(settings.CreateForwardedHeadersOptions());
     // Comes before the rate limiter, so that monitoring is never rejected.
-    app.Map("/health", health => health.Run(async context =>
-    {
-        var isHealthy = await healthCheck.IsHealthy();
-        context.Response.StatusCode = isHealthy ? StatusCodes.Status200OK : StatusCodes.Status503ServiceUnavailable;
-        await context.Response.WriteAsync(isHealthy ? "Healthy" : "Unhealthy");
-    }));
+    app.Map("/health", health => health.Run(context => RespondWithHealth(context, healthCheck)));
     app.UseRateLimiter();
     var filesFolder = Directory.CreateDirectory(settings.Files ?? Path.Combine(dataFolder, "files")).FullName;
     app.UseStaticFiles(new StaticFileOptions
@@ -92,21 +87,30 @@ WebApplication CreateApp(ServerSettings settings, GameService service, RequestQu
     return app;
 }
 
+static async Task RespondWithHealth(HttpContext context, HealthCheck healthCheck)
+{
+    var isHealthy = await healthCheck.IsHealthy();
+    context.Response.StatusCode = isHealthy ? StatusCodes.Status200OK : StatusCodes.Status503ServiceUnavailable;
+    await context.Response.WriteAsync(isHealthy ? "Healthy" : "Unhealthy");
+}
+
+// Passes a request to the service and sends its response.
 static async Task Respond(HttpContext context, GameService service, RequestQueue requests)
 {
-    var request = context.Request;
-    var call = new ServiceRequest(request.Method, request.Path, request.QueryString.Value ?? "")
+    var httpRequest = context.Request;
+    var request = new ServiceRequest(httpRequest.Method, httpRequest.Path, httpRequest.QueryString.Value ?? "")
     {
-        BaseAddress = $"{request.Scheme}://{request.Host}", Authorization = $"{request.Headers.Authorization}",
+        BaseAddress = $"{httpRequest.Scheme}://{httpRequest.Host}", Authorization = $"{httpRequest.Headers.Authorization}",
     };
     ServiceResponse response;
     try
     {
-        call = call with { Body = await ReadBody(request.BodyReader) };
-        response = await requests.Run(RequestQueue.GetClientAddress(context), () => service.Handle(call, context.RequestAborted), context.RequestAborted);
+        request = request with { Body = await ReadBody(httpRequest.BodyReader) };
+        var clientAddress = RequestQueue.GetClientAddress(context);
+        response = await requests.Run(clientAddress, () => service.Handle(request, context.RequestAborted), context.RequestAborted);
     }
     // The body was sent too slowly, is too long, or is incomplete.
-    catch (BadHttpRequestException error) { response = service.Reject(call, error.Message, error.StatusCode); }
+    catch (BadHttpRequestException error) { response = service.Reject(request, error.Message, error.StatusCode); }
     context.Response.StatusCode = response.Status;
     context.Response.ContentType = response.ContentType;
     context.Response.ContentLength = response.Bytes.Length;

@@ -14,15 +14,17 @@ internal sealed class RequestQueue(int maxWaitingPerAddress) : IDisposable
 {
     /// <summary>Less than the number of threads that <see cref="DocumentStore.ReserveThreads"/> reserves.</summary>
     private const int MaxConcurrent = 60;
+
     private const int MaxConcurrentPerAddress = 2;
 
     private readonly SemaphoreSlim totalLimit = new(MaxConcurrent);
     private readonly PartitionedRateLimiter<IPAddress> addressLimit = PartitionedRateLimiter.Create<IPAddress, IPAddress>(address =>
         RateLimitPartition.GetConcurrencyLimiter(address, _ => new() { PermitLimit = MaxConcurrentPerAddress, QueueLimit = maxWaitingPerAddress }));
 
+    /// <summary>Handles a request as soon as the limits allow it, or rejects it if too many from the same address are waiting.</summary>
     public async Task<ServiceResponse> Run(IPAddress address, Func<Task<ServiceResponse>> handle, CancellationToken cancellation)
     {
-        using var permit = await addressLimit.AcquireAsync(address, 1, cancellation);
+        using var permit = await addressLimit.AcquireAsync(address, permitCount: 1, cancellation);
         if (!permit.IsAcquired) return ServiceResponse.Text("Too much is asked from here", StatusCodes.Status429TooManyRequests);
         await totalLimit.WaitAsync(cancellation);
         try { return await handle(); }
@@ -34,7 +36,9 @@ internal sealed class RequestQueue(int maxWaitingPerAddress) : IDisposable
     {
         if (context.Connection.RemoteIpAddress is not { } address) return IPAddress.None;
         if (address.IsIPv4MappedToIPv6) return address.MapToIPv4();
-        return address.AddressFamily == AddressFamily.InterNetworkV6 ? new([.. address.GetAddressBytes().AsSpan(0, 8), .. new byte[8]]) : address;
+        if (address.AddressFamily != AddressFamily.InterNetworkV6) return address;
+        byte[] network = [.. address.GetAddressBytes().AsSpan(0, 8), .. new byte[8]];
+        return new IPAddress(network);
     }
 
     public void Dispose()

@@ -19,10 +19,13 @@ public sealed class ServerSettings
 
     /// <summary>"Host=…;Username=…;Password=…;Database=…". If null, documents are stored in a file.</summary>
     public string? Database { get; set; }
+
     /// <summary>A folder with files that all games can download, such as patches.</summary>
     public string? Files { get; set; }
+
     /// <summary>The addresses of proxies in front of this server. The forwarded headers of other clients are ignored.</summary>
     public string[] TrustedProxies { get; set; } = [];
+
     /// <summary>The maximum size of all files with reported rows.</summary>
     public int MegabytesForRows { get; set; } = 3000;
 
@@ -30,6 +33,7 @@ public sealed class ServerSettings
 
     /// <summary>How many requests an address can send at once, after it has sent none for a while.</summary>
     public int CallsAtOnce { get; set; } = 3000;
+
     /// <summary>How many requests per second an address can send in the long run.</summary>
     public int CallsASecond { get; set; } = 300;
 

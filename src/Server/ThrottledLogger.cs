@@ -9,7 +9,7 @@ namespace Quillet.Server;
 internal sealed class ThrottledLogger(Action<string> write) : ILoggerProvider, ILogger
 {
     private const int MaxLinesPerPeriod = 100, MaxLineLength = 4000;
-    private static readonly TimeSpan period = TimeSpan.FromMinutes(1);
+    private static readonly TimeSpan Period = TimeSpan.FromMinutes(1);
 
     private readonly Lock writeLock = new();
     private long periodStart = Stopwatch.GetTimestamp();
@@ -30,7 +30,7 @@ internal sealed class ThrottledLogger(Action<string> write) : ILoggerProvider, I
     {
         lock (writeLock)
         {
-            if (Stopwatch.GetElapsedTime(periodStart) > period)
+            if (Stopwatch.GetElapsedTime(periodStart) > Period)
             {
                 if (linesInPeriod > MaxLinesPerPeriod) write($"{linesInPeriod - MaxLinesPerPeriod:N0} more lines were left out");
                 periodStart = Stopwatch.GetTimestamp();

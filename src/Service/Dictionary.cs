@@ -17,6 +17,7 @@ public sealed class QuilletServerDicWordDef
 {
     public string? Src { get; set; }
     public string? Txt { get; set; }
+
     /// <summary>Has the part of speech under the key "name".</summary>
     public Dictionary<string, string>? Pos { get; set; }
 }

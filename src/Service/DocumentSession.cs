@@ -13,7 +13,9 @@ public sealed class DocumentSession(DbConnection connection, DbTransaction? tran
 {
     /// <summary>The statements that haven't been sent yet. Null if every statement is sent at once.</summary>
     private readonly DbBatch? batch = transaction is not null && lockStatement != "" ? connection.CreateBatch() : null;
+
     private readonly HashSet<string> lockedKeys = [];
+
     /// <summary>How many lock statements the batch has. Each of them returns a result set, which has to be skipped.</summary>
     private int locksInBatch;
 

@@ -15,6 +15,7 @@ public abstract class DocumentStore : IDisposable
     /// each request.
     /// </summary>
     public const int MaxLength = 64 * 1024;
+
     private const int HealthCheckBytes = 6000, MinThreads = 100;
 
     /// <summary>

@@ -4,17 +4,24 @@ namespace Quillet.Service;
 public abstract record Fault
 {
     public static Fault Delay(float seconds) => new DelayFault(seconds);
+
     /// <summary>Delays the response until the task has completed.</summary>
     public static Fault DelayUntil(Task task) => new WaitFault(task);
+
     public static Fault Status(int status) => new ResponseFault(ServiceResponse.Text("As ordered", status));
+
     /// <summary>Responds with this text, without running the endpoint.</summary>
     public static Fault RespondWith(string text) => new ResponseFault(ServiceResponse.Text(text, 200));
+
     /// <summary>Responds with bytes that are neither JSON nor UTF-8.</summary>
     public static Fault Garbage { get; } = new ResponseFault(new(200, [0x7b, 0xff, 0x00, 0x22]));
+
     /// <summary>The connection fails before the service has handled the request.</summary>
     public static Fault ConnectionReset { get; } = new ConnectionResetFault();
+
     /// <summary>The service handles the request, but its response never arrives.</summary>
     public static Fault ResponseLost { get; } = new ResponseLostFault();
+
     public static Fault NoResponse { get; } = new DelayFault(float.PositiveInfinity);
 
     private sealed record DelayFault(float Seconds) : Fault

@@ -13,19 +13,27 @@ public sealed record ServiceOptions
 {
     /// <summary>The folder "content/service".</summary>
     public required string ContentFolder { get; init; }
+
     /// <summary>Where documents and reported rows are stored. If null, they are lost when the process ends.</summary>
     public string? DataFolder { get; init; }
+
     /// <summary>Stores the documents. If null, they are kept in a file in <see cref="DataFolder"/>.</summary>
     public DocumentStore? Documents { get; init; }
+
     /// <summary>The service's clock.</summary>
     public Func<DateTimeOffset> Now { get; init; } = static () => DateTimeOffset.UtcNow;
+
     /// <summary>Whether the service runs in a game's own process, for a single player.</summary>
     public bool IsInProcess { get; init; }
+
     /// <summary>Receives each row that a game reports, with the name of its table. If null, rows are written to one file per day.</summary>
     public Action<string, JObject>? SaveReportRow { get; init; }
+
     /// <summary>The maximum size of all these files together.</summary>
     public long MaxReportBytes { get; init; } = 3L << 30;
+
     public Action<string> Log { get; init; } = static _ => { };
+
     /// <summary>Receives a line for each rejected request. Anybody can cause many of them. If null, they go to <see cref="Log"/>.</summary>
     public Action<string>? LogRejectedRequest { get; init; }
 }
@@ -39,6 +47,7 @@ public sealed class GameService : IDisposable
 {
     /// <summary>In characters. Longer than any request of an honest game.</summary>
     public const int MaxRequestLength = 64 * 1024;
+
     private const int MaxRowLength = 16 * 1024, MaxRejectionLogLength = 300;
 
     /// <summary>Rejects unknown names and values that break the validation attributes of their property.</summary>
@@ -49,9 +58,12 @@ public sealed class GameService : IDisposable
 
     private readonly Dictionary<string, Func<ServiceRequest, ServiceResponse>> endpoints = [];
     private readonly ServiceOptions options;
+
     /// <summary>The actions that refresh the values of <see cref="CacheUntilChanged{T}"/>.</summary>
     private readonly List<Action> cacheRefreshers = [];
+
     private readonly ReportRowFiles? reportRowFiles;
+
     /// <summary>The latest error in the content, so that it is logged only once. Null after content could be read again.</summary>
     private string? lastLoggedContentError;
 

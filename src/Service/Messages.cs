@@ -26,6 +26,7 @@ public sealed class RepLoginPacket : SerializablePacket
 
     /// <summary>Whether the player is <see cref="KnownPlayer"/> or <see cref="NewPlayer"/>.</summary>
     public int code;
+
     public string storeId = "";
 }
 
@@ -35,6 +36,7 @@ public sealed class ReqGiftData : SerializablePacket
     public string DeviceId = "";
     public int Version;
     public string platform = "";
+
     /// <summary>Ids of the offers that the player has bought. The service marks them as bought from then on.</summary>
     public IReadOnlyList<int>? Bought = [];
 }

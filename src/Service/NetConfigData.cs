@@ -7,6 +7,7 @@ public sealed class NetConfigData
 {
     /// <summary>The version of the shop that the player gets.</summary>
     public string groupId = "";
+
     public NetBusinessLevel[] records = [];
 }
 

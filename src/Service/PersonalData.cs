@@ -8,6 +8,7 @@ public static class PersonalData
     private static readonly string[] personalKeys = [
         "code", "id", "name", "email", "birthday", "link", "DeviceId", "deviceid", "FBid", "FbUserId", "FbId", "ChangeCode",
     ];
+
     /// <summary>The keys of ids by which reported rows distinguish players. The log doesn't need these ids.</summary>
     private static readonly string[] deviceKeys = ["userid", "user_id", "oldUserid"];
 

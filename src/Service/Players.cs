@@ -15,10 +15,12 @@ public sealed class Players(DocumentStore documents)
 {
     /// <summary>Sent if the secret isn't in the store, such as after the store was lost or replaced. Games compare this text.</summary>
     public const string UnknownSecret = "This service never gave out that secret";
+
     /// <summary>Sent if another computer of the player has signed this one out. Games compare this text.</summary>
     public const string SignedOut = "This computer was signed out";
 
     private const int SecretBytes = 32, IdBytes = 9;
+
     /// <summary>In Base64 characters.</summary>
     private const int IdLength = IdBytes * 4 / 3;
 

@@ -4,18 +4,26 @@ namespace Quillet.Service;
 public sealed class RankPlayer
 {
     public string? UserName;
+
     /// <summary>The number of the avatar. Numbers that are too high start again at the first avatar.</summary>
     public int HeadIndex;
+
     /// <summary>The name of a picture that replaces the avatar.</summary>
     public string? HeadUrl;
+
     public int Star;
+
     /// <summary>The position in the table, from 1 on.</summary>
     public int Rank;
+
     /// <summary>Only set in the player's own row.</summary>
     public string? DeviceID;
+
     public int RewardCoin;
+
     /// <summary>The additional reward in large tournaments.</summary>
     public int RewardCoinV2;
+
     public bool IsComputer;
 
     /// <summary>Returns the rows with names and pictures that are safe to show. Both come from other players.</summary>

@@ -13,13 +13,18 @@ public sealed record ServiceRequest(string Method, string Path, string Query = "
 
     /// <summary>The scheme and host under which the client reached the service.</summary>
     public string BaseAddress { get; init; } = "";
+
     /// <summary>The authorization header.</summary>
     public string Authorization { private get; init; } = "";
+
     /// <summary>Empty if the request has none.</summary>
     internal string Secret => Authorization.StartsWith(BearerPrefix, StringComparison.Ordinal) ? Authorization[BearerPrefix.Length..] : "";
+
     /// <summary>The computer with this secret, cached by <see cref="Players"/>.</summary>
     internal (string Secret, object Computer)? CachedIdentity { get; set; }
+
     public string LastSegment => Path[(Path.LastIndexOf('/') + 1)..];
+
     /// <summary>The path with "*" in place of the last segment.</summary>
     public string WildcardPath => Path[..^LastSegment.Length] + "*";
 

@@ -22,15 +22,21 @@ public sealed class WeekendRank
 {
     /// <summary>Whether the tournament is still running.</summary>
     public bool IsStart;
+
     public int RankId;
+
     /// <summary>1 for a large tournament.</summary>
     public int RankType;
+
     /// <summary>Unix time in seconds or milliseconds.</summary>
     public long EndDateTime;
+
     /// <summary>The seconds until the tournament ends.</summary>
     public int CountDown;
+
     /// <summary>The <see cref="RankType"/> of the next tournament.</summary>
     public int NextType;
+
     /// <summary>The seconds until the next tournament starts.</summary>
     public long NextTime;
 }
@@ -45,8 +51,10 @@ public class GetRankListResponse : BaseResponse
 public sealed class UploadRecordResponse : GetRankListResponse
 {
     public int RoomId;
+
     /// <summary>The number of the player's seat in the room.</summary>
     public string? RoomerIndex;
+
     /// <summary>Whether another computer of the player has already received the prize.</summary>
     public bool IsPaid;
 }

@@ -47,7 +47,7 @@ public class DrawOrderTests : StageTest
         foreach (ref readonly var batch in painter.Batches)
         {
             if (!painter.ClipRegions.GetBounds(batch.ClipRegion).Contains(point)) continue;
-            var corners = painter.Vertices.Slice(batch.FirstQuad * 4, batch.Count * 4);
+            var corners = painter.Vertices.Slice(batch.FirstQuad * 4, batch.QuadCount * 4);
             for (var i = 0; i < corners.Length; i += 4)
             {
                 var (min, max) = (new Vec2(corners[i].X, corners[i].Y), new Vec2(corners[i + 2].X, corners[i + 2].Y));

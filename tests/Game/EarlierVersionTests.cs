@@ -13,6 +13,7 @@ public sealed class EarlierVersionTests : GameTest
     [
         typeof(PrivacyPolicyDialog), typeof(RateDialog), typeof(DailyGiftDialog), typeof(DailyGiftClaimDialog), typeof(DailySignGiftWheelDialog),
         typeof(DailyRewardDialog), typeof(FBLoginGiftDialog), typeof(MultiHintGuideDialog), typeof(BackDialog),
+
     ];
 
     protected override StageOptions Options => base.Options with { Now = new DateTimeOffset(2026, 12, 9, 20, 0, 0, TimeSpan.Zero) };

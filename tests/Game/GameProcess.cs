@@ -13,6 +13,7 @@ internal sealed class GameProcess : IDisposable
     /// and a new date at each start would bring another daily gift.
     /// </summary>
     private const string StartTime = "2026-03-04T12:00Z";
+
     /// <summary>Exit code of a process that was ended by SIGKILL.</summary>
     private const int KilledExitCode = 128 + 9;
 

@@ -13,7 +13,9 @@ public abstract class GameTest : StageTest
 
     /// <summary>All data of the player.</summary>
     protected static DataManager Player => AppFacade.Instance.GetDataManager;
+
     protected static DialogController Dialogs => DialogController.instance!;
+
     /// <summary>The dialog in front; null if none is open.</summary>
     protected static Dialog? CurrentDialog => DialogController.instance?.current;
 
@@ -99,6 +101,7 @@ public abstract class GameTest : StageTest
 
     /// <summary>Opens the settings panel, or closes it if it is open already.</summary>
     protected static void OpenSettings(bool isAnimated = false) => StaticUI.Instance.ShowSetting(true, !isAnimated);
+
     protected static void CloseSettings(bool isAnimated = false) => StaticUI.Instance.ShowSetting(false, !isAnimated);
 
     protected static void PressEscape()

@@ -9,6 +9,7 @@ public class NetworkMessageTests : GameTest
 
     /// <summary>Results of messages and downloads, in order.</summary>
     private readonly List<string> results = [];
+
     private readonly Listener listener;
 
     public NetworkMessageTests()

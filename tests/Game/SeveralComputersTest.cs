@@ -15,7 +15,9 @@ public abstract class SeveralComputersTest : GameTest
 
     /// <summary>Answers all requests of the game, whatever <see cref="ServiceUrl"/> is.</summary>
     protected GameService Service { get; set; }
+
     protected string ServiceUrl { get; set; } = "http://common.invalid";
+
     /// <summary>Name of the computer on which the game runs at present.</summary>
     protected string Computer { get; private set; } = "desk";
 

@@ -5,6 +5,7 @@ public sealed class SoundTests : StageTest
 {
     /// <summary>Names of the played files, in order.</summary>
     private readonly List<string> played = [];
+
     private readonly Sound sound;
     private readonly Music music;
 

@@ -18,15 +18,19 @@ internal sealed class CrowdPlayer(Servers servers, int number, int tournament, s
     private readonly string device = $"crowd-{number}";
     private string secret = "";
     private int level = FirstLevel, stars, points, gifts;
+
     /// <summary>What the server has confirmed.</summary>
     private int savedLevel, savedStars, savedPoints, savedGifts;
+
     private int[] offers = [];
     private bool isKnown;
 
     public string Id { get; private set; } = "";
     public string Code { get; private set; } = "";
+
     /// <summary>The player's room and place in the tournament.</summary>
     public (int Room, string Place)? Seat { get; private set; }
+
     private CrowdPlayer? Friend { get; set; }
 
     public string Secret => secret;

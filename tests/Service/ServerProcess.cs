@@ -14,10 +14,13 @@ internal sealed class ServerProcess(string content, string data, string? setting
     private Process? process;
 
     public int Port { get; init; } = FindFreePort();
+
     /// <summary>The culture of the process, such as "th_TH.UTF-8". Null for the same as this process.</summary>
     public string? Culture { get; init; }
+
     /// <summary>What the server has printed since it is ready.</summary>
     public IReadOnlyCollection<string> OutputLines => outputLines;
+
     public string Address => $"http://127.0.0.1:{Port}";
 
     /// <summary>Starts the server and waits until it accepts requests.</summary>

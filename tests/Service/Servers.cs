@@ -13,8 +13,10 @@ internal sealed class Servers(ServerProcess[] all, string cipher) : IDisposable
 {
     private readonly HttpClient web = new(new SocketsHttpHandler { MaxConnectionsPerServer = 100 });
     private readonly ConcurrentBag<(float Milliseconds, bool IsNormal)> latencies = [];
+
     /// <summary>Errors by their descriptions, outside and during outages.</summary>
     private readonly ConcurrentDictionary<string, int> faults = [], outageFaults = [];
+
     /// <summary>Counts starts and ends of outages, so it is odd during an outage.</summary>
     private volatile int outageChanges;
 

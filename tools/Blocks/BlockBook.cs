@@ -85,6 +85,7 @@ internal sealed class BlockBoard(BlockFiles files, BlockJourneyLevel_Data row, s
 
     public BlockJourneyLevel_Data Row => row;
     public string Text => text;
+
     /// <summary>The progress towards the goal, in per cent, from which the player gets hard pieces.</summary>
     public int HardFromPercent => hardFromPercent;
 

@@ -6,6 +6,7 @@ internal static class BlockPictures
     private const int Size = 8, Lessons = 2, FirstMixedLevel = 11;
 
     private static readonly (string Name, string[] Rows)[] all = [.. Read()];
+
     /// <summary>All pictures except those of the lessons, the smallest first.</summary>
     private static readonly string[][] sorted =
         [.. all.Skip(Lessons).Select(static picture => picture.Rows).OrderBy(static rows => rows.Sum(static row => row.Count(static cell => cell != '.')))];

@@ -7,6 +7,7 @@ internal abstract class BlockPlayer
 {
     /// <summary>Places one piece at a time: where it completes lines, or else where it fits well.</summary>
     public static readonly BlockPlayer Simple = new SimplePlayer();
+
     /// <summary>Plans the moves of all three pieces together, in any order.</summary>
     public static readonly BlockPlayer Planning = new PlanningPlayer();
 

@@ -11,8 +11,10 @@ namespace Quillet.Tools.Butterflies;
 internal static class ButterfliesTool
 {
     private const int Players = 1000, Rate = 60, LowestRate = 10;
+
     /// <summary>The number of levels over which difficulty rises.</summary>
     private const double ClimbingLevels = 26;
+
     /// <summary>From this garden on, difficulty varies more within each garden.</summary>
     private const int FirstWavyGarden = 6;
 

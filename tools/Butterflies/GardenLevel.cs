@@ -18,6 +18,7 @@ internal sealed record GardenLevel(
 
     /// <summary>Whether the level teaches the game. Catches then don't reveal further butterflies.</summary>
     public bool Teaches { get; init; }
+
     /// <summary>Whether the level teaches chains: after the first catch, each one reveals another butterfly.</summary>
     public bool TeachesChains { get; init; }
 

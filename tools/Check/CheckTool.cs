@@ -4,6 +4,7 @@ namespace Quillet.Tools.Check;
 internal static class CheckTool
 {
     private const int MaxShownErrors = 40;
+
     /// <summary>In seconds. Checks named on the command line share this time.</summary>
     private const float NamedChecksTime = 90;
 

@@ -9,8 +9,10 @@ namespace Quillet.Tools.Check;
 internal sealed class GardenCheck : ContentCheck
 {
     private const int Players = 1000, MinCarefulWins = 600;
+
     /// <summary>The least share of careless players who win, in each level of the first garden.</summary>
     public const double FewestFirstWins = 0.7;
+
     /// <summary>By how many wins, over all its levels, a garden may be easier than the one before it.</summary>
     private const int WinTolerance = 550;
 

@@ -36,6 +36,7 @@ public sealed class LevelRules(Lexicon lexicon)
 
     /// <summary>How far the average effort of those levels may be from that of the sixth and seventh world.</summary>
     private const double EffortTolerance = 1;
+
     /// <summary>The places of the sixth and seventh world.</summary>
     private static readonly Range ModelPlaces = (5 * LevelFiles.PlacesPerWorld)..(7 * LevelFiles.PlacesPerWorld);
 

@@ -11,10 +11,13 @@ internal sealed class MixAnalysis
 {
     /// <summary>In LUFS. A single fanfare has -16, two of them together have -13.</summary>
     private const double MaxLoudness = -13;
+
     /// <summary>Above this peak the audio device clips.</summary>
     private const float MaxPeak = 1;
+
     /// <summary>In seconds, from the start of each sound. The mix is measured over this time.</summary>
     private const double MeasuredTime = 0.3;
+
     private const int MaxShownMixes = 40;
 
     private readonly List<Sound> sounds = [];

@@ -10,6 +10,7 @@ namespace Quillet.Tools.Check;
 internal sealed partial class PictureCheck : ContentCheck
 {
     private const string UrlScheme = "content:";
+
     /// <summary>In pixels.</summary>
     private const int MinIconSize = 94;
 

@@ -9,14 +9,19 @@ namespace Quillet.Tools.Check;
 internal sealed class PostcardCheck : ContentCheck
 {
     private const int Players = 1000;
+
     /// <summary>Of a thousand. This many players must fill the bar early, and this many gaps between full bars must have the right length.</summary>
     private const int NearlyAll = 950;
+
     /// <summary>In levels: when the bar is full for the first time, and how far apart full bars are after that.</summary>
     private const int FirstFullBar = 3, MinBarGap = 2, MaxBarGap = 4;
+
     /// <summary>Each section of this many levels must bring about the same number of coins.</summary>
     private const int SectionLength = 30, MinSectionCoins = 450, MaxSectionCoins = 550;
+
     /// <summary>The levels of the map around the one that opens the postcards.</summary>
     private const int FirstMapLevel = 47, LastMapLevel = 56;
+
     /// <summary>How much the effort of the first postcard levels may differ from that of these map levels.</summary>
     private const double EffortTolerance = 0.8;
 

@@ -13,8 +13,10 @@ internal sealed class CrosswordBuilder(Random chance, int maxRows, int maxColumn
     private const double AspectRatio = 4 / 3.0;
 
     private readonly char[,] cells = new char[GridSize, GridSize];
+
     /// <summary>Whether a word runs through a cell, for each direction: 0 is down, 1 is across.</summary>
     private readonly bool[,,] taken = new bool[2, GridSize, GridSize];
+
     private readonly List<Answer> words = [];
     private int top = Centre, left = Centre, bottom = Centre - 1, right = Centre - 1;
 

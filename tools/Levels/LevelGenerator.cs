@@ -11,6 +11,7 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     int rows = LevelRules.MostRows, int columns = LevelRules.MostColumns, double unfamiliarWordWeight = 0)
 {
     private const int Seed = 7;
+
     /// <summary>How many wheels are tried for a level, and how many boards for each wheel.</summary>
     private const int MaxWheels = 8, BoardsPerWheel = 120;
 
@@ -18,15 +19,21 @@ internal sealed class LevelGenerator(Lexicon lexicon, IReadOnlyList<IReadOnlySet
     private const int ModelWorld = 3;
 
     private readonly Random chance = new(Seed);
+
     /// <summary>The latest level in which each word and each wheel appeared.</summary>
     private readonly Dictionary<string, int> lastOfWord = [], lastOfWheel = [];
+
     /// <summary>In how many levels each word appeared.</summary>
     private readonly Dictionary<string, int> wordUses = [];
+
     private readonly Dictionary<string, string[]> wheels = FindWheels(lexicon);
+
     /// <summary>The sorted letters of bonus words that people know.</summary>
     private readonly string[] knownBonusWords = [.. lexicon.Bonus.Where(word => lexicon.GetGrade(word) < Lexicon.Rare).Select(Spelling.SortLetters)];
+
     /// <summary>The number of known bonus words for each wheel and minimum word length.</summary>
     private readonly Dictionary<string, int> bonusCounts = [];
+
     /// <summary>How many levels were generated so far.</summary>
     private int number;
 

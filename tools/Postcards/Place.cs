@@ -9,6 +9,7 @@ internal sealed record Place(int Number, string Name, string PanColor, int CellT
 
     /// <summary>The name of the postcard's pictures.</summary>
     public string Picture => $"postcard_{Number + 1}";
+
     public string LevelFile => $"level_1_{Number + 1}";
 
     public static Place[] Read(string root) =>

@@ -8,12 +8,16 @@ internal static class PostcardConfigFile
 {
     /// <summary>The level of the map that opens the postcards.</summary>
     private const int StartLevel = 51;
+
     /// <summary>How many pigs fill the bar in the first levels, and later.</summary>
     private const int FirstBarSize = 10, BarSize = 15;
+
     /// <summary>The number of levels with the smaller bar.</summary>
     private const int FirstBarLevels = 2;
+
     /// <summary>The coins for a full bar.</summary>
     private const int BarCoins = 15;
+
     /// <summary>How many pigs each one counts for in a golden level.</summary>
     private const int GoldenPigValue = 2;
 

@@ -18,8 +18,10 @@ internal sealed class Traveller(GoldPigConfigData config, IReadOnlyList<Level> l
 
     /// <summary>How many pigs were caught in each level.</summary>
     public List<int> Pigs { get; } = [];
+
     /// <summary>The numbers of the levels in which the bar was full. A level is listed once for each full bar.</summary>
     public List<int> FullBarLevels { get; } = [];
+
     /// <summary>The value of the boxes and full bars in each level, in coins. Hints count with their price.</summary>
     public List<int> Coins { get; } = [];
 

@@ -10,12 +10,14 @@ namespace Quillet.Tools.Puzzles;
 internal static class Editions
 {
     public const int Count = 2;
+
     /// <summary>How often levels that don't fit the <see cref="LevelPlan"/> are generated again.</summary>
     private const int MaxRetries = 4;
 
     // The files of an edition. Games request them by these names.
     private const string LevelTable = "tile_level_config.txt", TileBoards = "tile_game_level_asset.txt", BowlBoards = "tile_3d_level_map.txt";
     private const string BlockGoals = "block_journey_level.txt", BlockBoards = "block_level.txt";
+
     /// <summary>The folders of the content that contain boards.</summary>
     private static readonly string[] boardFolders = ["config/tile", "tilegameleveldata", "tile3d"];
 
@@ -97,9 +99,11 @@ internal static class Editions
     private static int GetPlayMode(LevelBook book) => Array.FindIndex(PuzzlesTool.Games, game => game.Name == book.Game);
     private static string GetLevelSheet(LevelBook book) => PuzzlesTool.Games[GetPlayMode(book)].Sheet;
     private static string GetSheetFile(string root, string name) => Path.Combine(root, "content", "config", "tile", name + ".json");
+
     /// <summary>The folder from which the service sends the edition.</summary>
     private static string GetEditionFolder(string project, LevelBook book, int edition) =>
         Path.Combine(project, "content", "service", "tiles", $"{GetPlayMode(book)}-{edition}");
+
     private static string GetWinCountFile(string project, LevelBook book, int edition) =>
         Path.Combine(project, "tools", "Puzzles", "tries", $"{book.Game}-{edition}.txt");
 

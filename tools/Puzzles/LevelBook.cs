@@ -14,6 +14,7 @@ internal abstract class LevelBook
 {
     /// <summary>How many boards are tried for a level.</summary>
     private const int MaxDrafts = 14;
+
     /// <summary>Half of the processors, to leave the others to processes such as tests.</summary>
     private static readonly int threadCount = Math.Max(2, Environment.ProcessorCount / 2);
 
@@ -21,6 +22,7 @@ internal abstract class LevelBook
 
     /// <summary>The name of the game on the command line, such as "flip".</summary>
     public abstract string Game { get; }
+
     public virtual int LevelCount => 30;
 
     /// <summary>0 for the boards that ship. See <see cref="Editions"/> for the others.</summary>

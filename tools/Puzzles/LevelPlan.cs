@@ -11,8 +11,10 @@ public static class LevelPlan
     private const int GiftInterval = 5, EasyLevels = 5, FirstHardLevel = 9;
     // The least wins of the first levels and of levels with a gift, and the intended wins of the first and the last hard level.
     private const int EasyWins = 95, GiftWins = 90, FirstHardWins = 90, LastHardWins = 60;
+
     /// <summary>How far the wins of a hard level may be from the intended ones.</summary>
     private const int HardTolerance = 5;
+
     /// <summary>Each group of ten levels must be harder than the one before.</summary>
     private const int GroupSize = 10;
 

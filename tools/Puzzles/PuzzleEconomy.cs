@@ -15,8 +15,10 @@ internal static class PuzzleEconomy
     private static readonly double[] playOnShares = [0.5, 0.75, 1, 1.25];
 
     private const double CoinsPerDollar = 400;
+
     /// <summary>The packs of each shop: their price in dollars, and by how much their value exceeds <see cref="CoinsPerDollar"/>.</summary>
     private static readonly (double Price, double ValueFactor)[] packs = [(1.99, 1.2), (4.99, 1.5), (9.99, 2)];
+
     private const double OfferPrice = 0.99, OfferValueFactor = 1.2;
 
     /// <summary>The props of each game by play mode, the cheapest first.</summary>
@@ -34,6 +36,7 @@ internal static class PuzzleEconomy
     public static IEnumerable<int> PropsOf(int playMode) => props[playMode].Select(static prop => prop.Id);
 
     public static int ReplayPrice => Round(Heart * ReplayShare);
+
     /// <summary>The prices for playing on after a loss: for the first time, the second, the third, and all further ones.</summary>
     public static int[] PlayOnPrices => [.. playOnShares.Select(static share => Round(Heart * share))];
 

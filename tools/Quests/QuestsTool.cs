@@ -8,6 +8,7 @@ namespace Quillet.Tools.Quests;
 internal static class QuestsTool
 {
     private const string Source = "tools/Quests/quests.txt", Target = "content/config";
+
     /// <summary>How many quests are added to the end of each chain. Their goals rise by a fixed step.</summary>
     private const int AddedQuests = 20;
 

@@ -18,11 +18,15 @@ namespace Quillet.Tools.Sounds;
 internal sealed class Piece
 {
     private const string Rest = "silent";
+
     /// <summary>The lines of each section, by the names of the voices.</summary>
     private readonly Dictionary<string, Dictionary<string, string>> sections = [];
+
     private readonly List<Voice> voices = [];
+
     /// <summary>The names of the sections in playing order.</summary>
     private string[] form = [];
+
     private double secondsPerBeat, beatsPerBar;
 
     private sealed record Voice(string Name, Instrument Instrument, List<Note> Notes)

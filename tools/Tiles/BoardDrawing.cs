@@ -7,6 +7,7 @@ namespace Quillet.Tools.Tiles;
 internal sealed record BoardDrawing(string Name, DataAsset Layout)
 {
     private const string FloorSeparator = "-", PilesPrefix = "piles";
+
     /// <summary>The height of the space below the other tiles for piles, in half tiles.</summary>
     private const int PilesHeight = 4;
 

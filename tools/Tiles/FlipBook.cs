@@ -9,8 +9,10 @@ namespace Quillet.Tools.Tiles;
 internal sealed class FlipBook : LevelBook
 {
     private const int FirstNumber = 100, Players = 1000;
+
     /// <summary>The percentages of players who are fast enough for all three rewards, and for two of them.</summary>
     private const int ThreeRewardsPercent = 20, TwoRewardsPercent = 50;
+
     /// <summary>The percentage of players who get by with the number of turns.</summary>
     private const int EnoughTurnsPercent = 90;
 
@@ -100,10 +102,12 @@ internal sealed class FlipPlayer(BoardLayout heap, int faces, Random chance)
     private readonly FlipGame game = new(heap, FaceDealer.DealPairs(heap.Places.Count, faces, chance.Next));
     private readonly List<Tile> remembered = [];
     private readonly double secondsPerTap = 1 + chance.NextDouble();
+
     /// <summary>The turns so far, less two for each pair.</summary>
     private int extraTurns;
 
     public double Seconds { get; private set; }
+
     /// <summary>The highest number of turns that the player was behind, if each pair gives two turns back.</summary>
     public double MaxExtraTurns { get; private set; }
 

@@ -11,6 +11,7 @@ namespace Quillet.Tools.Tiles;
 internal sealed class PairsBook : LevelBook
 {
     private const int FirstNumber = 200, GuidedLevel = 1;
+
     /// <summary>The indices of the tiles that the guide taps, pair by pair.</summary>
     private static readonly int[] guidedTiles = [0, 1, 10, 11, 5, 4];
 

@@ -8,8 +8,10 @@ namespace Quillet.Tools.Tiles;
 internal sealed class TilesBook : LevelBook
 {
     public const int FirstLevels = 5;
+
     /// <summary>How many deals are compared, and how many of the best ones the solver tries.</summary>
     private const int Deals = 24, MaxSolvedDeals = 4;
+
     private const int QuickTries = 40, GuidedLevel = 1;
 
     private static readonly Lazy<BoardDrawing[]> drawings = new(static () => BoardDrawing.Read(".", "heaps.txt"));

@@ -10,6 +10,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
 {
     /// <summary>The level of the word game at which all gardens are open.</summary>
     private const int NewestLevel = 700;
+
     /// <summary>With more levels, only screenshots are drawn.</summary>
     private const int MaxDrawnLevels = 10;
 
@@ -17,8 +18,10 @@ internal class ButterflyRobot(string levels) : LevelRobot
     private string lastDialogName = "";
 
     private static ButterFlyGame? Game => Master?.gamePtr as ButterFlyGame;
+
     /// <summary>The node that a lesson asks the player to tap.</summary>
     private static Node? GuidedNode => DialogController.instance?.current is null && Game is not null ? FindNodeToTap() : null;
+
     protected static bool IsMapFree =>
         Stage.Scenes.Active == ButterflyMode.CurrentOrDefault.Map && DialogController.instance?.current is null && Stage.World.FindDeep("Mask") is null;
     protected static Dialog? ShownDialog => DialogController.instance?.current is { isAnimPlaying: false } dialog ? dialog : null;

@@ -9,11 +9,13 @@ namespace Quillet.Desktop.Robots;
 internal sealed class CalendarRobot(string days) : LevelRobot
 {
     private const int Level = 100, Year = 365, LatestDay = 3;
+
     /// <summary>For how many seconds the robot waits for the first dialog or guide, and for another one.</summary>
     private const float FirstWait = 7, NextWait = 4;
 
     /// <summary>The first day of each activity.</summary>
     private readonly Dictionary<string, DateTime> firstDays = [];
+
     private readonly HashSet<string> introduced = [];
 
     protected override bool SkipsDrawing => true;

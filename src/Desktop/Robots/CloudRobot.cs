@@ -15,12 +15,15 @@ internal sealed class CloudRobot(string part) : SocialRobot
 {
     /// <summary>Gets a passphrase from the service, and prints it.</summary>
     public const string PrintWords = "words";
+
     /// <summary>Enters the passphrase that follows, and takes the other saved game or keeps its own. It prints each step, and waits in the end.</summary>
     public const string UseOther = "take ", UseOwn = "keep ";
 
     private const int LevelsPerTurn = 10;
+
     /// <summary>The newest levels of the desk, the laptop and the guest when they sign in.</summary>
     private const int DeskLevel = 20, LaptopLevel = 3, GuestLevel = 8;
+
     private const string Host = "common.invalid";
 
     private static readonly (string Computer, string Step)[] turns =
@@ -35,6 +38,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
 
     /// <summary>Nobody watches while only a part is played.</summary>
     protected override bool SkipsDrawing => part != "";
+
     public override bool PlaysNextDay => part == "" && turn < turns.Length;
     public override string GetDataFolder(string data) => part == "" ? Path.Combine(data, turns[turn].Computer) : data;
 

@@ -13,16 +13,22 @@ internal sealed partial class CrawlRobot
     private sealed class Target(string name)
     {
         public string Name => name;
+
         /// <summary>The number of <see cref="Manner"/>s in which it was pressed.</summary>
         public int TriedManners { get; set; }
+
         /// <summary>Why the pointer couldn't reach it when it was last covered.</summary>
         public string Obstacle { get; set; } = "";
+
         /// <summary>An obstacle that shouldn't be there: a node that doesn't react to the pointer itself, or the edge of the screen.</summary>
         public string SuspectObstacle { get; set; } = "";
+
         /// <summary>The scenes, pages and dialogs that were in front when it could be pressed.</summary>
         public HashSet<string> ReachableAt { get; } = [];
+
         /// <summary>The scenes, pages and dialogs that a press has opened.</summary>
         public HashSet<string> LeadsTo { get; } = [];
+
         /// <summary>How often it was pressed only to get to the targets behind it.</summary>
         public int Visits { get; set; }
     }

@@ -6,6 +6,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed partial class CrawlRobot
 {
     private const int Level = 100;
+
     /// <summary>The time to get into a room, in seconds of the game.</summary>
     private const float MaxEnterDuration = 600;
 
@@ -14,8 +15,10 @@ internal sealed partial class CrawlRobot
     {
         /// <summary>Whether the room belongs to the short run of the tests.</summary>
         public bool IsShort { get; init; }
+
         /// <summary>Whether the room is a dialog or a page over another room. The robot has left it when that closes.</summary>
         public bool IsPopup { get; init; }
+
         /// <summary>What must be true after <see cref="Meanwhile"/> in the end, whatever was pressed.</summary>
         public Func<bool>? IsExpectedResult { get; init; }
     }
@@ -35,6 +38,7 @@ internal sealed partial class CrawlRobot
         "UITileGameNewStart", "UITileRules", "UITileMapReplayPopup", "UITileGameAllLevelFinish", "UITileGameAllLevelFinish_3D",
         "UITileGameGuideGiftClear", "UITileStamina", "UITilePropShop",
         "UITilePropPack", "UITilePropPack_3D", "UITileWatchAds", "UITileGameReward", "UITileGameExit", "UITileGameFail",
+
     ];
 
     /// <summary>Dialogs that have no <see cref="DialogType"/>, because only one place in the code creates them.</summary>
@@ -44,6 +48,7 @@ internal sealed partial class CrawlRobot
         ("GiftShow", static () => new GiftShowDialog([new(PrizeKind.Coins, 10)])),
         ("OurPage", static () => new WinParentVhildSuitDialog("https://example.org")), ("NewWords", static () => new NewPassphraseDialog(static () => { })),
         ("WhoseGame", static () => new WhoseGameDialog(static _ => { })),
+
     ];
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;

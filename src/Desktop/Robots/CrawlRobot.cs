@@ -12,10 +12,13 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 {
     private const string Short = "short";
     private const int MaxPresses = 600, MaxVisits = 6, MaxWaysBack = 12;
+
     /// <summary>The delays between an event and the press that it may disturb, in seconds.</summary>
     private static readonly float[] EventDelays = [0, 0.3f, 1];
+
     /// <summary>The seconds between the two clicks of a double click.</summary>
     private const float DoubleClickDelay = 0.15f;
+
     /// <summary>The game counts as idle after so many quiet seconds. If it takes longer than the maximum, that is a mistake.</summary>
     private const float IdleDuration = 0.5f, MaxBusyDuration = 20;
 
@@ -36,6 +39,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         ("VideoDialog.", NoPage), ("WebDialog.ContactUs", NoPage), ("SharedPictureDialog.", NoPage),
         ("DailySignItem.ShowUnlock", "while a hint is new"), ("NoAdsOnSaleDialog.", "until it is bought"),
         ("Stage.Quit", "it ends the game"), ("StartNotice.", "it stands in place of a game that can't start"),
+
     ];
 
     /// <summary>The ways to press a target, in the order in which they are tried.</summary>
@@ -46,13 +50,18 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 
     /// <summary>The click handlers that were called.</summary>
     private readonly HashSet<string> calledHandlers = [];
+
     /// <summary>The scenes and full pages that were visited as rooms. Targets that lead there needn't be followed.</summary>
     private readonly HashSet<string> knownBackgrounds = [];
+
     private readonly List<string> faults = [];
+
     /// <summary>The buttons that the current press has clicked, and what was in front then.</summary>
     private readonly List<(Button Button, string FrontName)> clicks = [];
+
     private Dictionary<string, Target> targets = [];
     private Shortage shortage;
+
     /// <summary>What the robot does now, for the messages.</summary>
     private string step = "";
 

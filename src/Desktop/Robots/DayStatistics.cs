@@ -21,7 +21,9 @@ internal sealed class DayStatistics
         ("garden", ["butterfly"]), ("nights", ["halloween", "holiday"]), ("cards", ["vezeridoraze"]), ("week", ["Tile"]),
         ("gifts", ["daily_sign", "GuidReward", "bestowal", "back_game", "rate"]), ("jar", ["piggybank"]), ("friend", ["activity_ranksend", "fb_"]),
         ("season", ["activity_level", "activity_comb", "EventsQuests"]), ("race", ["tournament", "activity_rank"]), ("else", [""]),
+
     ];
+
     /// <summary>The columns of the table for spent coins.</summary>
     private static readonly string[] Uses = ["hints", "lives", "moves", "week"];
 
@@ -42,49 +44,69 @@ internal sealed class DayStatistics
             : null),
         ("fb_login", static _ => Player.PlayerData.FbLoginGiftClaimed ? 1 : 0),
         (FriendGiftSource, static _ => UPlayerPrefs.GetObject<string[]>(PrefKeys.GiftsPaid, []).Length),
+
     ];
 
     /// <summary>The number of the day, from 1.</summary>
     public int Number = 1;
+
     public bool IsOver;
+
     /// <summary>The local date on which the day began.</summary>
     public DateTime Date;
+
     /// <summary>The same date in UTC, by which the Halloween nights change. The game only stores the progress of the latest night.</summary>
     public DateTime UtcDate;
+
     /// <summary>The coins and the newest level at the beginning of the day.</summary>
     public int StartCoins, StartLevel;
+
     /// <summary>The earned coins by source.</summary>
     public Dictionary<string, int> EarnedCoins = [];
+
     /// <summary>How often each source has paid today, and how often the sources of <see cref="records"/> had paid before.</summary>
     public Dictionary<string, int> RewardCounts = [], EarlierRewardCounts = [];
+
     /// <summary>The spent coins by use.</summary>
     public Dictionary<string, int> SpentCoins = [];
+
     public int ReceivedHints, UsedHints;
+
     /// <summary>How often the player wanted a hint, but couldn't pay for it.</summary>
     public int MissingHints;
+
     /// <summary>How often each dialog was shown, and how often it opened by itself.</summary>
     public Dictionary<string, int> DialogCounts = [], PopupCounts = [];
+
     /// <summary>The game that is played besides the word game today, and how many of its levels were played.</summary>
     public string OtherGame = "";
+
     public int OtherLevelCount;
+
     /// <summary>The number of lost hearts.</summary>
     public int LostHearts;
+
     /// <summary>In a sum of days: on how many days the player couldn't pay for a hint, and on how many for none at all.</summary>
     public int DaysWithMissingHints, DaysWithoutHints;
+
     /// <summary>When the statistics were saved.</summary>
     public DateTimeOffset SaveTime;
 
     private static DataManager Player => AppFacade.Instance.GetDataManager;
+
     /// <summary>Whether the player is signed in. On the first day that is the case if another robot, such as "friends", has used the same data.</summary>
     public static bool IsSignedIn => Player.FireBaseData.FBUserID != "";
+
     private static int Coins => Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance;
 
     /// <summary>The old levels that were played again, because all levels are won.</summary>
     public int ReplayedLevels;
 
     public int WonLevels => Player.LevelData.CurrentAbsUnlockLevel - StartLevel + ReplayedLevels;
+
     /// <summary>Whether the player wanted hints, but couldn't pay for any of them.</summary>
     private bool WasDry => MissingHints > 0 && UsedHints == 0;
+
     /// <summary>The coins that the player should have now.</summary>
     private int Expected => StartCoins + EarnedCoins.Values.Sum() - SpentCoins.Values.Sum();
 

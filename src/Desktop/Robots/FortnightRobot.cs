@@ -12,7 +12,9 @@ internal sealed class FortnightRobot() : MonthRobot("")
 {
     /// <summary>The first level. The last one of the first day ends a sub-world.</summary>
     private const int Level = 80;
+
     private const int Morning = 9;
+
     /// <summary>A product that can be bought once a month.</summary>
     private const string Pack = "quillet.pack.start";
 
@@ -36,11 +38,14 @@ internal sealed class FortnightRobot() : MonthRobot("")
         ("in a level of the postcards", static robot => robot.StartOtherGame(Postcards, SceneNames.GoldPig), 1),
         ("in a dialog", static robot => robot.OpenDialog(), 1),
         ("among the gifts", static robot => robot.OpenPanel("Gifts"), 1),
+
     ];
 
     private readonly OrderedDictionary<string, (int Owed, int Came)> totals = [];
+
     /// <summary>The counts of the last calls of <see cref="GetIncrease"/>, by name.</summary>
     private readonly Dictionary<string, int> lastCounts = [];
+
     /// <summary>When the player has last returned to the game.</summary>
     private DateTimeOffset wakeTime;
 

@@ -13,11 +13,13 @@ internal sealed class GiftsRobot(string days) : LevelRobot
 
     private static MapSidebar? Sidebar => Stage.World.FindDeep<MapSidebar>();
     private static DialogController? Dialogs => DialogController.instance;
+
     /// <summary>The numbers of coins and of the three kinds of hints.</summary>
     private static int[] Inventory =>
     [
         Player.CurrencyData.CurrentBalance,
         Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount, Player.SkillData.MultiHintRemainCount,
+
     ];
 
     protected override IEnumerator<Wait> Play()

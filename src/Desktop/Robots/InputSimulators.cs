@@ -6,6 +6,7 @@ internal interface IInputSimulator
     void SimulatePointer(Vec2 screen);
     void SimulateButton(bool down);
     void SimulateKey(Key key, bool down);
+
     /// <summary>Saves a screenshot of the next frame.</summary>
     void TakeScreenshot(string path);
 }

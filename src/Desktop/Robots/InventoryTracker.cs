@@ -18,6 +18,7 @@ internal sealed class InventoryTracker
     /// <summary>The items that can be used up without bringing another one.</summary>
     private static readonly HashSet<string> usableItems = [
         .. TileProp.All.Select(static prop => prop.VideoReportName), "hearts", "lives of the gardens", "lives of the nights",
+
     ];
 
     private readonly int[] counts = [.. items.Select(static item => item.Count())];

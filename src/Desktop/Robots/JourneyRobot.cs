@@ -13,12 +13,15 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     public const string GiftsOnly = "gifts";
 
     private const int FirstLevel = 21;
+
     /// <summary>The numbers of wins before the two lost levels. The robot pays to continue the first one, and gives up the second.</summary>
     private const int WinsBeforeContinued = 3, WinsBeforeGivenUp = 7;
 
     /// <summary>The names of the screenshots that need no repetition.</summary>
     private readonly HashSet<string> seen = [];
+
     private int targetWins, won, lost;
+
     /// <summary>How many of each prop the player should have, and had when the last page or level was left.</summary>
     private Dictionary<int, int> expected = [], lastCounts = [];
 

@@ -7,6 +7,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed class MailRobot : SocialRobot
 {
     private const string Address = "willa.winter@example.org";
+
     /// <summary>The real seconds after each step.</summary>
     private const float Pause = 6;
 

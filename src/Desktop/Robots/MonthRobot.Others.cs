@@ -7,6 +7,7 @@ internal partial class MonthRobot
 {
     protected const string Journey = "journey", Gardens = "gardens", Puzzle = "puzzle", Nights = "nights", Postcards = "postcards",
         Friends = "friends", Tournament = "tournament";
+
     /// <summary>
     /// The robot loses one level of the puzzle games in so many. It pays to continue if it has so many times the price in coins.
     /// </summary>
@@ -16,8 +17,10 @@ internal partial class MonthRobot
 
     private readonly Dictionary<string, PuzzleRobot> puzzleRobots = [];
     private readonly PostcardsRobot postcardsRobot = new("");
+
     /// <summary>The other games that were played today.</summary>
     protected readonly HashSet<string> playedToday = [];
+
     /// <summary>Whether the robot was on the map of the gardens or of the nights today.</summary>
     private bool hasVisitedMap;
 

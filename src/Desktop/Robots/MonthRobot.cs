@@ -13,33 +13,42 @@ internal partial class MonthRobot(string days) : SocialRobot
 {
     /// <summary>After so many real seconds without any change, the robot is stuck.</summary>
     private const float MaxStandstill = 90;
+
     /// <summary>A dialog that opens more seconds after the last input has opened by itself.</summary>
     private const float InputWindow = 1;
+
     /// <summary>One swipe in so many is a bonus word, or no word at all.</summary>
     private const int BonusWordRate = 12, WrongWordRate = 7;
 
     /// <summary>One of <see cref="OtherGames"/> if the argument names it. Then the robot only plays that, for tests that kill the game meanwhile.</summary>
     private readonly string onlyRoom = OtherGames.Contains(days) ? days : "";
+
     private readonly int dayCount = GetDayCount(days);
     protected DayStatistics day = new();
+
     /// <summary>Whether the robot has waited for the dialogs that open on the map, and collected the gifts of friends.</summary>
     private bool hasSeenPopups, hasMetFriends;
+
     /// <summary>What <see cref="FailIfStuck"/> has seen last, and since when that is unchanged.</summary>
     private string lastState = "";
+
     private double lastChange;
     private double lastInputTime;
 
     public override bool PlaysNextDay => day.Number < dayCount;
     protected override bool SkipsDrawing => true;
     protected virtual int LevelsPerDay => onlyRoom == "" || onlyRoom == Tournament && TournamentData.IsDuringRank.Value ? 10 : 0;
+
     /// <summary>The pause after each move, in seconds.</summary>
     protected virtual float MoveDelay => 0.15f;
 
     private static MapSidebar? Sidebar => Stage.World.FindDeep<MapSidebar>();
     private static WeekendRankData TournamentData => Player.WeekendRankData;
     protected static EventQuestManager Quests => AppFacade.Instance.GetEventQuestManager;
+
     /// <summary>Whether the player uses a hint for one long word in five, as in every second month. Otherwise it is one in ten.</summary>
     private bool UsesMoreHints => (day.Number - 1) / 30 % 2 == 1;
+
     private bool HasWonEnough => day.WonLevels >= LevelsPerDay;
 
     private static int GetDayCount(string days)

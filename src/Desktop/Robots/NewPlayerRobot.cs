@@ -9,6 +9,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 {
     private const int FirstLevels = 5, AdsLevel = 10;
+
     /// <summary>In seconds.</summary>
     private const float ScreenshotInterval = 20;
 

@@ -13,8 +13,10 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     public const string LandsOnly = "lands";
 
     private const int Level = 60, Frames = 10;
+
     /// <summary>The real seconds that the map may take.</summary>
     private const int MapTimeout = 90;
+
     /// <summary>With more levels, only screenshots are drawn.</summary>
     private const int MaxDrawnLevels = 20;
 

@@ -11,8 +11,10 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
 {
     /// <summary>The real seconds that a level or page may take to open.</summary>
     private const float PageTimeout = 400;
+
     /// <summary>With more levels, only screenshots are drawn.</summary>
     private const int MaxDrawnLevels = 9;
+
     /// <summary>The level of the word game at which the puzzle games are open.</summary>
     private const int RequiredLevel = 25;
 
@@ -21,6 +23,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
 
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
     protected static PageManager? Pages => PageManager.Instance;
+
     /// <summary>The level that can be played now, or null while something covers it.</summary>
     internal static LevelRun? ActiveRun =>
         Hub.CurrentRun is { IsPlaying: true } run && (IsGuideWaitingForMove || Pages?.GetCurrentFullPage()?.IsInForeground == true)
@@ -30,11 +33,14 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
 
     /// <summary>Whether a guide waits for a move in the level below it.</summary>
     private static bool IsGuideWaitingForMove => Pages?.Guide is { } guide && guide.Children.OfType<Button>().Last() is { IgnoresPointer: true };
+
     private static bool IsCurtainShown => StaticUI.Instance.halloweenMapLoading.Node.FindDeep<SceneCurtain>() is not null;
 
     protected override bool SkipsDrawing => LevelCount > MaxDrawnLevels;
+
     /// <summary>The name of the game on the command line.</summary>
     protected string GameName { get; } = game;
+
     protected int LevelCount { get; } = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
 
     /// <summary>Plays the level until it is won or lost, or until something covers it. Then the method is called again.</summary>

@@ -10,13 +10,16 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
 {
     /// <summary>If random input has changed nothing for so many seconds, the game is stuck.</summary>
     private const float MaxStandstill = 240;
+
     /// <summary>The coins that the player gets when few are left.</summary>
     private const int Refill = 300;
 
     private readonly List<Button> buttons = [];
     private int levels;
+
     /// <summary>What <see cref="FailIfStuck"/> has seen last, and since when that is unchanged.</summary>
     private (int Level, int HiddenLetters, int FoundWords, string? FrontName) lastState;
+
     private double lastChange;
 
     protected override IEnumerator<Wait> Play()

@@ -14,6 +14,7 @@ internal abstract class Robot
 
     /// <summary>In seconds.</summary>
     private const double MaxLockDuration = 60, MaxFrameDuration = 0.1;
+
     /// <summary>A robot that clicks more often on the same node, and on nothing else, is caught in a loop.</summary>
     private const int MaxRepeatedClicks = 200;
 
@@ -71,16 +72,22 @@ internal abstract class Robot
     };
 
     private IInputSimulator input = null!;
+
     /// <summary>The robot for which this one plays a part of the script.</summary>
     private Robot? helpedRobot;
+
     private string? screenshotFolder;
     private string? error;
     private SoundLog? soundLog;
+
     /// <summary>For how many seconds the input has been locked without a break.</summary>
     private double lockDuration;
+
     private int screenshotCount;
+
     /// <summary>The node that was clicked last, and the number of clicks on it in a row. Static, to include the clicks of helpers.</summary>
     private static (Node? Node, int Count) repeatedClicks;
+
     private long frameStart = Stopwatch.GetTimestamp();
 
     /// <summary>
@@ -91,11 +98,14 @@ internal abstract class Robot
 
     /// <summary>Whether the game should start again, on the next day, once it has closed.</summary>
     public virtual bool PlaysNextDay => false;
+
     /// <summary>Returns the data folder for the next start. Robots that play for several computers have one for each.</summary>
     /// <param name="data">The folder from the command line.</param>
     public virtual string GetDataFolder(string data) => data;
+
     /// <summary>Starts the robot's own service, if it has one, and returns the address. Called when the stage is open.</summary>
     public virtual string? OpenService() => null;
+
     /// <summary>Whether only screenshots are drawn, which makes long scripts faster.</summary>
     protected virtual bool SkipsDrawing => false;
 

@@ -7,6 +7,7 @@ namespace Quillet.Desktop.Robots;
 internal sealed class TitleRobot : LevelRobot
 {
     private const int SceneChanges = 20;
+
     /// <summary>By how many bytes the memory may grow while the scenes change.</summary>
     private const long MaxMemoryGrowth = 1_000_000;
 

@@ -10,6 +10,7 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
 {
     /// <summary>In seconds.</summary>
     private const float ScreenshotInterval = 4;
+
     /// <summary>A dialog that opens more seconds after the last input has opened by itself.</summary>
     private const float InputWindow = 1.5f;
 

@@ -20,6 +20,7 @@ public sealed class Bundle
     }
 
     public string Name { get; }
+
     /// <summary>The names of all assets, without the extensions of files.</summary>
     public IReadOnlyList<string> AssetNames { get; }
 
@@ -27,10 +28,12 @@ public sealed class Bundle
 
     /// <summary>Returns the path of the asset's file; null if there is none.</summary>
     public string? FindPath(string asset) => paths.GetValueOrDefault(asset);
+
     public string? ReadText(string asset) => FindPath(asset) is { } path ? File.ReadAllText(path) : null;
     public byte[]? ReadBytes(string asset) => FindPath(asset) is { } path ? File.ReadAllBytes(path) : null;
 
     public Func<object>? FindTemplate(string asset) => templates.GetValueOrDefault(asset);
+
     /// <summary>Creates a new object from the asset's template; null if there is none.</summary>
     public object? Create(string asset) => FindTemplate(asset)?.Invoke();
 }

@@ -10,8 +10,10 @@ public sealed class Bundles
 {
     /// <summary>The methods that create assets, by the names of the bundle and the asset.</summary>
     private readonly Dictionary<string, Dictionary<string, Func<object>>> templates = new(StringComparer.OrdinalIgnoreCase);
+
     /// <summary>All bundles that were requested so far, by name; null for a bundle that doesn't exist.</summary>
     private readonly Dictionary<string, Bundle?> loaded = new(StringComparer.OrdinalIgnoreCase);
+
     private Task<Dictionary<string, List<string>>> listFilesTask;
 
     public Bundles(string root)
@@ -27,15 +29,9 @@ public sealed class Bundles
     /// Finds the folder "content" next to the program, or in the nearest folder above it that has one. If there is none, the search is repeated from
     /// the folder of this source file, for programs that were built outside the source tree.
     /// </summary>
-    public static string FindRoot([CallerFilePath] string sourceFile = "")
-    {
-        // Case-sensitive on all systems, because there are source folders called "Content".
-        var options = new EnumerationOptions { MatchCasing = MatchCasing.CaseSensitive };
-        foreach (var start in new[] { AppContext.BaseDirectory, Path.GetDirectoryName(sourceFile) })
-            for (var folder = start; Directory.Exists(folder); folder = Path.GetDirectoryName(folder))
-                if (Directory.EnumerateDirectories(folder, "content", options).FirstOrDefault() is { } root) return root;
-        throw new DirectoryNotFoundException($"There is no folder \"content\" in {AppContext.BaseDirectory} or above it");
-    }
+    public static string FindRoot([CallerFilePath] string sourceFile = "") =>
+        FindContentAbove(AppContext.BaseDirectory) ?? FindContentAbove(Path.GetDirectoryName(sourceFile))
+        ?? throw new DirectoryNotFoundException($"There is no folder \"content\" in {AppContext.BaseDirectory} or above it");
 
     /// <summary>Returns null if there is no such bundle. Until <see cref="ClearCache"/>, the result is always the same, even if files have changed.</summary>
     public Bundle? Load(string name)
@@ -53,8 +49,8 @@ public sealed class Bundles
     /// <param name="template">Creates the asset, such as a tree of nodes. Called each time it is needed.</param>
     public void Register(string bundle, string asset, Func<object> template)
     {
-        if (!templates.TryGetValue(bundle, out var bundleTemplates)) templates[bundle] = bundleTemplates = [];
-        bundleTemplates[asset] = template;
+        if (!templates.ContainsKey(bundle)) templates[bundle] = [];
+        templates[bundle][asset] = template;
         loaded.Remove(bundle);
     }
 
@@ -63,6 +59,18 @@ public sealed class Bundles
     {
         loaded.Clear();
         listFilesTask = Task.Run(ListFiles);
+    }
+
+    private static string? FindContentAbove(string? start)
+    {
+        // Case-sensitive on all systems, because there are source folders called "Content".
+        var options = new EnumerationOptions { MatchCasing = MatchCasing.CaseSensitive };
+        for (var folder = start; Directory.Exists(folder); folder = Path.GetDirectoryName(folder))
+        {
+            var content = Directory.EnumerateDirectories(folder, "content", options).FirstOrDefault();
+            if (content is not null) return content;
+        }
+        return null;
     }
 
     /// <summary>
@@ -83,8 +91,8 @@ public sealed class Bundles
 
         void Add(string bundle, string file)
         {
-            if (!bundles.TryGetValue(bundle, out var bundleFiles)) bundles[bundle] = bundleFiles = [];
-            bundleFiles.Add(file);
+            if (!bundles.ContainsKey(bundle)) bundles[bundle] = [];
+            bundles[bundle].Add(file);
         }
     }
 }

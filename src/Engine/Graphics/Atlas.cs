@@ -9,11 +9,15 @@ namespace Quillet.Engine;
 internal sealed class Atlas : IDisposable
 {
     public const int PageSize = 2048;
+
     /// <summary>Height of the upper part of the first page, which is reserved for letters.</summary>
     public const int GlyphsHeight = 864;
+
     /// <summary>Larger pictures get a texture of their own.</summary>
     private const int MaxPictureArea = 512 * 512, MaxPictureSide = PageSize / 2 - 2 * Margin;
+
     private const int LastMipmapLevel = 3;
+
     /// <summary>In pixels. At the last mipmap level, a margin of one pixel is left.</summary>
     private const int Margin = 1 << LastMipmapLevel;
 
@@ -37,11 +41,11 @@ internal sealed class Atlas : IDisposable
     public Slot Add(Pixels pixels)
     {
         var slot = Reserve(pixels.Width, pixels.Height);
-        Fill(slot, pixels);
+        Upload(slot, pixels);
         return slot;
     }
 
-    public static void Fill(Slot slot, Pixels pixels)
+    public static void Upload(Slot slot, Pixels pixels)
     {
         var mipmap = pixels.Padded(Margin, slot.Width, AddMargins(pixels.Height));
         Rlgl.EnableTexture(slot.Texture);
@@ -53,7 +57,7 @@ internal sealed class Atlas : IDisposable
         Rlgl.DisableTexture();
     }
 
-    public static void Free(Slot slot) => slot.Area.Release(slot);
+    public static void Release(Slot slot) => slot.Area.Release(slot);
 
     public void Dispose()
     {
@@ -82,7 +86,7 @@ internal sealed class Atlas : IDisposable
         var page = Gl.CreateTexture(PageSize, PageSize, LastMipmapLevel + 1);
         Rlgl.DisableTexture();
         var top = pages.Count == 0 ? GlyphsHeight : 0;
-        areas.Add(new(page, 0, top, PageSize, PageSize - top));
+        areas.Add(new Area(page, x: 0, y: top, width: PageSize, height: PageSize - top));
         pages.Add(page);
     }
 
@@ -90,6 +94,7 @@ internal sealed class Atlas : IDisposable
     internal sealed record Slot(Area Area, Row Row, int X, int Width)
     {
         public uint Texture => Area.Texture;
+
         /// <summary>The upper left corner of the picture itself, as a share of the page's size.</summary>
         public Vec2 UvStart => new((X + Margin) / (float)PageSize, (Row.Y + Margin) / (float)PageSize);
     }
@@ -99,8 +104,10 @@ internal sealed class Atlas : IDisposable
     {
         public int Y => y;
         public int Height => height;
+
         /// <summary>The free parts of the row, from left to right.</summary>
         public List<(int X, int Width)> Gaps { get; } = [(x, width)];
+
         public bool IsEmpty => Gaps.Count == 1 && Gaps[0].Width == width;
     }
 
@@ -123,20 +130,24 @@ internal sealed class Atlas : IDisposable
             return FindSlot(slotWidth, slotHeight, maxRowHeight: height);
         }
 
+        /// <summary>Makes a slot free again. Empty rows at the end are removed, so that their space can be used for rows of another height.</summary>
         public void Release(Slot slot)
         {
             var gaps = slot.Row.Gaps;
             var index = gaps.FindIndex(gap => gap.X > slot.X);
             if (index < 0) index = gaps.Count;
             gaps.Insert(index, (slot.X, slot.Width));
-            if (index + 1 < gaps.Count && slot.X + slot.Width == gaps[index + 1].X) MergeWithNext(gaps, index);
-            if (index > 0 && gaps[index - 1].X + gaps[index - 1].Width == slot.X) MergeWithNext(gaps, index - 1);
+            MergeWithNextIfAdjacent(gaps, index);
+            if (index > 0) MergeWithNextIfAdjacent(gaps, index - 1);
             while (rows.Count > 0 && rows[^1].IsEmpty) rows.RemoveAt(rows.Count - 1);
         }
 
-        private static void MergeWithNext(List<(int X, int Width)> gaps, int index)
+        private static void MergeWithNextIfAdjacent(List<(int X, int Width)> gaps, int index)
         {
-            gaps[index] = (gaps[index].X, gaps[index].Width + gaps[index + 1].Width);
+            if (index + 1 == gaps.Count) return;
+            var (gap, next) = (gaps[index], gaps[index + 1]);
+            if (gap.X + gap.Width != next.X) return;
+            gaps[index] = (gap.X, gap.Width + next.Width);
             gaps.RemoveAt(index + 1);
         }
 

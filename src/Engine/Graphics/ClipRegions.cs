@@ -11,7 +11,7 @@ internal sealed class ClipRegions
     private readonly List<Region> regions = [];
 
     /// <summary>Converts world coordinates to pixels for the current camera.</summary>
-    public Matrix3x2 View { get; set; }
+    public Matrix3x2 ViewMatrix { get; set; }
 
     public Region this[int region] => regions[region];
     public Rect GetBounds(int region) => regions[region].Bounds;
@@ -30,7 +30,7 @@ internal sealed class ClipRegions
         // Scissor rectangles can't be rotated, but masks can.
         var isRotated = matrix.M12 != 0 || matrix.M21 != 0;
         if (isRotated) return AddMask(outer, new Shape(picture: null, rect, matrix, isHole: false));
-        return Add(outer, BoundsOf(rect, matrix), regions[outer].InnermostMask, default);
+        return Add(outer, GetTransformedBounds(rect, matrix), regions[outer].InnermostMask, default);
     }
 
     /// <summary>Adds a region with a mask and returns its index.</summary>
@@ -54,7 +54,7 @@ internal sealed class ClipRegions
     }
 
     /// <summary>Returns the smallest upright rectangle around a transformed one.</summary>
-    private static Rect BoundsOf(in Rect rect, in Matrix3x2 matrix)
+    private static Rect GetTransformedBounds(in Rect rect, in Matrix3x2 matrix)
     {
         Vec2 center = Vector2.Transform(rect.Center, matrix);
         var half = new Vec2(MathF.Abs(matrix.M11) * rect.Width + MathF.Abs(matrix.M21) * rect.Height,
@@ -76,10 +76,13 @@ internal sealed class ClipRegions
     {
         public Picture? Picture => picture;
         public Rect Rect => rect;
+
         /// <summary>Converts the rectangle's coordinates to pixels.</summary>
         public Matrix3x2 Matrix => matrix;
+
         /// <summary>Whether the mask hides what is inside the shape instead of what is outside.</summary>
         public bool IsHole => isHole;
-        public Rect Bounds => BoundsOf(rect, matrix);
+
+        public Rect Bounds => GetTransformedBounds(rect, matrix);
     }
 }

@@ -6,15 +6,18 @@ namespace Quillet.Engine;
 /// <summary>The GPU side of <see cref="Painter"/>: uploads a frame's vertices and draws its batches.</summary>
 internal sealed unsafe class Device : IDisposable
 {
-    private const int VerticesPerQuad = 4, IndexesPerQuad = 6;
+    private const int VerticesPerQuad = Painter.VerticesPerQuad, IndexesPerQuad = 6;
 
     /// <summary>Used in turn, so that no frame has to wait until the GPU has finished the previous one.</summary>
     private readonly QuadBuffer[] buffers = [new(), new(), new()];
+
     private readonly Shader plainShader = new();
     private readonly StaticBackground background = new();
     private readonly ScreenCopy backgroundCopy = new();
+
     /// <summary>Created when they are needed for the first time.</summary>
     private Shader? maskShader, shapeShader;
+
     private int currentBuffer;
 
     public void Draw(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions)
@@ -49,12 +52,12 @@ internal sealed unsafe class Device : IDisposable
     private void DrawBatches(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<Painter.Batch> batches, ClipRegions regions)
     {
         // Without a GPU, drawing is slow. Batches that don't change from frame to frame are copied from an earlier frame.
-        var (copied, copyAfter) = Gl.IsSoftware ? background.Update(vertices, batches, regions, Gl.TextureChangeCount) : default;
-        if (copied > 0) backgroundCopy.Restore();
+        var (copiedBatches, copyAfter) = Gl.IsSoftware ? background.Update(vertices, batches, regions, Gl.TextureChangeCount) : default;
+        if (copiedBatches > 0) backgroundCopy.Restore();
 
         var activeRegion = -1;
         Shader? activeShader = null;
-        for (var i = copied; i < batches.Length; i++)
+        for (var i = copiedBatches; i < batches.Length; i++)
         {
             ref readonly var batch = ref batches[i];
             var mask = regions[batch.ClipRegion].InnermostMask;
@@ -111,7 +114,7 @@ internal sealed unsafe class Device : IDisposable
         DrawTriangles(batch);
     }
 
-    private static void DrawTriangles(in Painter.Batch batch) => Gl.DrawTriangles(batch.FirstQuad * IndexesPerQuad, batch.Count * IndexesPerQuad);
+    private static void DrawTriangles(in Painter.Batch batch) => Gl.DrawTriangles(batch.FirstQuad * IndexesPerQuad, batch.QuadCount * IndexesPerQuad);
 
     private static void SetScissor(in Rect rect) => Rlgl.Scissor((int)rect.X, (int)rect.Y, (int)rect.Width, (int)rect.Height);
 
@@ -131,12 +134,14 @@ internal sealed unsafe class Device : IDisposable
         private uint vertexArray;
         private uint vertexBuffer;
         private uint indexBuffer;
+
         /// <summary>In quads.</summary>
         private int capacity;
 
         public void Fill(ReadOnlySpan<Vertex> vertices)
         {
-            if (vertices.Length > capacity * VerticesPerQuad) Allocate((int)BitOperations.RoundUpToPowerOf2((uint)vertices.Length / VerticesPerQuad));
+            var quadCount = vertices.Length / VerticesPerQuad;
+            if (quadCount > capacity) Allocate((int)BitOperations.RoundUpToPowerOf2((uint)quadCount));
             Rlgl.EnableVertexArray(vertexArray);
             if (vertices.IsEmpty) return;
             fixed (Vertex* data = vertices) Rlgl.UpdateVertexBuffer(vertexBuffer, data, vertices.Length * sizeof(Vertex), 0);
@@ -157,19 +162,19 @@ internal sealed unsafe class Device : IDisposable
             capacity = quads;
             vertexArray = Rlgl.LoadVertexArray();
             Rlgl.EnableVertexArray(vertexArray);
-            vertexBuffer = Rlgl.LoadVertexBuffer(null, quads * VerticesPerQuad * sizeof(Vertex), true);
+            vertexBuffer = Rlgl.LoadVertexBuffer(null, quads * VerticesPerQuad * sizeof(Vertex), dynamic: true);
             // The fields of Vertex, as the shaders number them.
             SetAttribute(0, count: 2, Float, isNormalized: false, offset: 0);
             SetAttribute(1, count: 2, Float, isNormalized: false, offset: 8);
             SetAttribute(2, count: 4, UnsignedByte, isNormalized: true, offset: 16);
             SetAttribute(3, count: 4, UnsignedByte, isNormalized: true, offset: 20);
             SetAttribute(4, count: 2, Float, isNormalized: false, offset: 24);
-            var indexes = MakeIndexes(quads);
-            fixed (uint* data = indexes) indexBuffer = Rlgl.LoadVertexBufferElement(data, indexes.Length * sizeof(uint), false);
+            var indexes = CreateIndexes(quads);
+            fixed (uint* data = indexes) indexBuffer = Rlgl.LoadVertexBufferElement(data, indexes.Length * sizeof(uint), dynamic: false);
         }
 
         /// <summary>Returns the vertex indexes of two triangles per quad.</summary>
-        private static uint[] MakeIndexes(int quads)
+        private static uint[] CreateIndexes(int quads)
         {
             ReadOnlySpan<uint> triangles = [0, 1, 2, 0, 2, 3];
             var indexes = new uint[quads * IndexesPerQuad];

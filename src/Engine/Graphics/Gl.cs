@@ -6,6 +6,7 @@ namespace Quillet.Engine;
 /// <summary>The few OpenGL 1.1 functions that Raylib doesn't expose, loaded from the system's OpenGL library.</summary>
 internal static unsafe class Gl
 {
+    // Constants of OpenGL.
     private const int Texture2D = 0x0DE1, Rgba = 0x1908, Rgba8 = 0x8058, UnsignedByte = 0x1401, UnsignedShort = 0x1403,
         UnsignedInt = 0x1405, Renderer = 0x1F01, Triangles = 4, None = 0;
     private const int MaxLevel = 0x813D, MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601, LinearMipmapNearest = 0x2701,
@@ -13,19 +14,17 @@ internal static unsafe class Gl
 
     private static readonly nint Library = NativeLibrary.Load(LibraryName);
 
-    private static readonly delegate* unmanaged<int, uint*, void> GenTextures =
-        (delegate* unmanaged<int, uint*, void>)NativeLibrary.GetExport(Library, "glGenTextures");
+    private static readonly delegate* unmanaged<int, uint*, void> GenTextures = (delegate* unmanaged<int, uint*, void>)Load("glGenTextures");
     private static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TexImage =
-        (delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void>)NativeLibrary.GetExport(Library, "glTexImage2D");
+        (delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void>)Load("glTexImage2D");
     private static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TexSubImage =
-        (delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void>)NativeLibrary.GetExport(Library, "glTexSubImage2D");
-    private static readonly delegate* unmanaged<int, int, int, void> TexParameter =
-        (delegate* unmanaged<int, int, int, void>)NativeLibrary.GetExport(Library, "glTexParameteri");
+        (delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void>)Load("glTexSubImage2D");
+    private static readonly delegate* unmanaged<int, int, int, void> TexParameter = (delegate* unmanaged<int, int, int, void>)Load("glTexParameteri");
     private static readonly delegate* unmanaged<int, int, int, void*, void> DrawElements =
-        (delegate* unmanaged<int, int, int, void*, void>)NativeLibrary.GetExport(Library, "glDrawElements");
-    private static readonly delegate* unmanaged<int, void> DrawBuffer = (delegate* unmanaged<int, void>)NativeLibrary.GetExport(Library, "glDrawBuffer");
-    private static readonly delegate* unmanaged<int, void> ReadBuffer = (delegate* unmanaged<int, void>)NativeLibrary.GetExport(Library, "glReadBuffer");
-    private static readonly delegate* unmanaged<int, sbyte*> GetString = (delegate* unmanaged<int, sbyte*>)NativeLibrary.GetExport(Library, "glGetString");
+        (delegate* unmanaged<int, int, int, void*, void>)Load("glDrawElements");
+    private static readonly delegate* unmanaged<int, void> DrawBuffer = (delegate* unmanaged<int, void>)Load("glDrawBuffer");
+    private static readonly delegate* unmanaged<int, void> ReadBuffer = (delegate* unmanaged<int, void>)Load("glReadBuffer");
+    private static readonly delegate* unmanaged<int, sbyte*> GetString = (delegate* unmanaged<int, sbyte*>)Load("glGetString");
 
     private static bool? isSoftware;
 
@@ -62,7 +61,12 @@ internal static unsafe class Gl
         TexParameter(Texture2D, MagFilter, Linear);
         TexParameter(Texture2D, WrapS, ClampToEdge);
         TexParameter(Texture2D, WrapT, ClampToEdge);
-        for (var i = 0; i < levels; i++) TexImage(Texture2D, i, Rgba8, Math.Max(width >> i, 1), Math.Max(height >> i, 1), 0, Rgba, UnsignedByte, null);
+        for (var level = 0; level < levels; level++)
+        {
+            var levelWidth = Math.Max(width >> level, 1);
+            var levelHeight = Math.Max(height >> level, 1);
+            TexImage(Texture2D, level, Rgba8, levelWidth, levelHeight, 0, Rgba, UnsignedByte, null);
+        }
         return texture;
     }
 
@@ -86,6 +90,8 @@ internal static unsafe class Gl
 
     /// <summary>Draws the first triangles of the bound vertex array, which has 16-bit indexes.</summary>
     public static void DrawShortTriangles(int count) => DrawElements(Triangles, count, UnsignedShort, null);
+
+    private static nint Load(string function) => NativeLibrary.GetExport(Library, function);
 
     private static bool HasSoftwareRenderer()
     {

@@ -4,57 +4,72 @@ namespace Quillet.Engine;
 
 public sealed partial class Painter
 {
-    /// <summary>Draws a vertical gradient. Each colour has its distance from the upper edge, as a share of the height.</summary>
-    public void DrawGradient(Rect to, ReadOnlySpan<(float Down, Color Color)> stops)
+    /// <summary>Draws a vertical gradient.</summary>
+    /// <param name="stops">Each colour has its distance from the upper edge, as a share of the height.</param>
+    public void DrawGradient(Rect target, ReadOnlySpan<(float Down, Color Color)> stops)
     {
-        if (!IsVisible(to)) return;
-        // Neighbouring bands use the same vertices for their common edge, so that no gap appears between them.
-        var corners = AddQuads(0, stops.Length - 1);
+        if (!IsVisible(target)) return;
+        // There is one quad between each two colours. Neighbouring quads use the same vertices for their common edge, so that no gap appears there.
+        var corners = AddQuads(NoTexture, stops.Length - 1);
         for (var i = 0; i < stops.Length; i++)
         {
             var y = 1 - 2 * stops[i].Down;
             var color = Pack(stops[i].Color);
-            var left = CreateVertex(null, to, (-1, y), color);
-            var right = CreateVertex(null, to, (1, y), color);
-            var (bandAbove, bandBelow) = (4 * (i - 1), 4 * i);
-            if (i > 0) (corners[bandAbove], corners[bandAbove + 3]) = (left, right);
-            if (i < stops.Length - 1) (corners[bandBelow + 1], corners[bandBelow + 2]) = (left, right);
+            var left = CreateVertex(null, target, (-1, y), color);
+            var right = CreateVertex(null, target, (1, y), color);
+            if (i > 0)
+            {
+                var quadAbove = (i - 1) * VerticesPerQuad;
+                corners[quadAbove] = left;
+                corners[quadAbove + 3] = right;
+            }
+            if (i < stops.Length - 1)
+            {
+                var quadBelow = i * VerticesPerQuad;
+                corners[quadBelow + 1] = left;
+                corners[quadBelow + 2] = right;
+            }
         }
     }
 
     /// <summary>Draws a picture whose borders keep their shape while the rest is stretched. What lies outside the clip rectangle is cut off.</summary>
-    internal void DrawNinePatch(Picture picture, in Rect to, in Rect clip, Color color)
+    internal void DrawNinePatch(Picture picture, in Rect target, in Rect clip, Color color)
     {
-        Span<float> toX = stackalloc float[4], toY = stackalloc float[4], fromX = stackalloc float[4], fromY = stackalloc float[4];
-        var (borders, size) = (picture.Borders, picture.Size);
-        var borderScale = NinePatchLayout.GetBorderScale(borders, to.Size);
-        NinePatchLayout.CalculateStops(to.X, to.Width, borders.Left, borders.Right, borderScale, size.X, toX, fromX);
-        NinePatchLayout.CalculateStops(to.Y, to.Height, borders.Bottom, borders.Top, borderScale, size.Y, toY, fromY);
+        Span<float> panelX = stackalloc float[4], panelY = stackalloc float[4], pictureX = stackalloc float[4], pictureY = stackalloc float[4];
+        var borders = picture.Borders;
+        var size = picture.Size;
+        var borderScale = NinePatchLayout.GetBorderScale(borders, target.Size);
+        NinePatchLayout.CalculateStops(target.X, target.Width, borders.Left, borders.Right, borderScale, size.X, panelX, pictureX);
+        NinePatchLayout.CalculateStops(target.Y, target.Height, borders.Bottom, borders.Top, borderScale, size.Y, panelY, pictureY);
         for (var row = 0; row < 3; row++)
         {
             for (var column = 0; column < 3; column++)
             {
-                var piece = new Rect(toX[column], toY[row], toX[column + 1] - toX[column], toY[row + 1] - toY[row]);
+                var targetPiece = new Rect(panelX[column], panelY[row], panelX[column + 1] - panelX[column], panelY[row + 1] - panelY[row]);
                 // Y points up in the panel, but down in the picture.
-                var from = new Rect(fromX[column], size.Y - fromY[row + 1], fromX[column + 1] - fromX[column], fromY[row + 1] - fromY[row]);
-                DrawClippedPart(picture, from, piece, clip, color);
+                var sourceY = size.Y - pictureY[row + 1];
+                var sourcePiece = new Rect(pictureX[column], sourceY, pictureX[column + 1] - pictureX[column], pictureY[row + 1] - pictureY[row]);
+                DrawClippedPart(picture, sourcePiece, targetPiece, clip, color);
             }
         }
     }
 
     /// <summary>Draws a part of a picture like <see cref="DrawPart"/>. What lies outside the clip rectangle is cut off.</summary>
-    internal void DrawClippedPart(Picture picture, Rect from, Rect to, in Rect clip, Color color)
+    internal void DrawClippedPart(Picture picture, Rect source, Rect target, in Rect clip, Color color)
     {
-        if (to.Width <= 0 || to.Height <= 0) return;
-        var (min, max) = (Vector2.Max(to.Min, clip.Min), Vector2.Min(to.Max, clip.Max));
+        if (target.Width <= 0 || target.Height <= 0) return;
+        var (min, max) = (Vector2.Max(target.Min, clip.Min), Vector2.Min(target.Max, clip.Max));
         if (max.X <= min.X || max.Y <= min.Y) return;
-        if (max.X - min.X < to.Width || max.Y - min.Y < to.Height)
+        var isClipped = max.X - min.X < target.Width || max.Y - min.Y < target.Height;
+        if (isClipped)
         {
-            var scale = from.Size / to.Size;
-            from = new((min.X - to.X) * scale.X + from.X, (to.Max.Y - max.Y) * scale.Y + from.Y, (max.X - min.X) * scale.X, (max.Y - min.Y) * scale.Y);
-            to = new(min, max - min);
+            var scale = source.Size / target.Size;
+            var sourceX = (min.X - target.X) * scale.X + source.X;
+            var sourceY = (target.Max.Y - max.Y) * scale.Y + source.Y;
+            source = new(sourceX, sourceY, (max.X - min.X) * scale.X, (max.Y - min.Y) * scale.Y);
+            target = new(min, max - min);
         }
-        DrawPart(picture, from, to, color);
+        DrawPart(picture, source, target, color);
     }
 
     /// <summary>Draws a whole picture, or a filled rectangle without one.</summary>
@@ -64,11 +79,11 @@ public sealed partial class Painter
     internal void DrawSprite(Picture? picture, Vec2 center, Vec2 right, Vec2 up, Color color)
     {
         var packed = Pack(color);
-        if (packed == 0 || picture is not null && !picture.TryUse()) return;
-        var corners = AddQuads(picture?.Texture ?? 0, 1);
+        if (packed == 0 || picture?.TryPrepare() == false) return;
+        var corners = AddQuads(picture?.Texture ?? NoTexture, 1);
         var uvStart = picture is null ? Vec2.Zero : picture.UvStart;
         var uvEnd = picture is null ? Vec2.Zero : uvStart + picture.Size * picture.UvPerUnit;
-        var sharpness = picture is null ? Vertex.ShapeSharpness : 0;
+        var sharpness = picture is null ? Vertex.ShapeSharpness : Vertex.PictureSharpness;
         corners[3] = new(center.X + right.X - up.X, center.Y + right.Y - up.Y, uvEnd.X, uvEnd.Y, packed, sharpness);
         corners[2] = new(center.X + right.X + up.X, center.Y + right.Y + up.Y, uvEnd.X, uvStart.Y, packed, sharpness);
         corners[1] = new(center.X - right.X + up.X, center.Y - right.Y + up.Y, uvStart.X, uvStart.Y, packed, sharpness);
@@ -77,9 +92,9 @@ public sealed partial class Painter
 
     /// <summary>Draws the part of a rectangle that the hand of a clock passes from twelve o'clock on.</summary>
     /// <param name="share">How much of a full turn the hand has made.</param>
-    internal void DrawSector(Picture? picture, in Rect to, float share, bool clockwise, Color color)
+    internal void DrawSector(Picture? picture, in Rect target, float share, bool clockwise, Color color)
     {
-        if (picture is not null && !picture.TryUse()) return;
+        if (picture?.TryPrepare() == false) return;
         var packed = Pack(color);
         // Angles are in eighths of a turn, so the corners of the rectangle lie at 1, 3, 5 and 7. Each piece ends at the next corner.
         var end = Math.Min(share, 1) * 8;
@@ -87,29 +102,33 @@ public sealed partial class Painter
         {
             var nextCorner = MathF.Floor((pieceStart + 1) / 2) * 2 + 1;
             var pieceEnd = Math.Min(nextCorner, end);
-            var corners = AddQuads(picture?.Texture ?? 0, 1);
-            corners[3] = corners[0] = CreateVertex(picture, to, Vec2.Zero, packed);
-            corners[1] = CreateVertex(picture, to, PointOnSquare(pieceStart, clockwise), packed);
-            corners[2] = CreateVertex(picture, to, PointOnSquare(pieceEnd, clockwise), packed);
+            var corners = AddQuads(picture?.Texture ?? NoTexture, 1);
+            // A piece is a triangle, so two corners of the quad are in the same place.
+            corners[0] = CreateVertex(picture, target, Vec2.Zero, packed);
+            corners[1] = CreateVertex(picture, target, GetPointOnSquare(pieceStart, clockwise), packed);
+            corners[2] = CreateVertex(picture, target, GetPointOnSquare(pieceEnd, clockwise), packed);
+            corners[3] = corners[0];
             pieceStart = pieceEnd;
         }
     }
 
     /// <summary>Draws a rotated rectangle. Its edges fade out over one pixel, because hard ones would look jagged.</summary>
-    private void RotatedBox(in Rect to, uint color)
+    private void DrawRotatedRectangle(in Rect target, uint color)
     {
-        if (color == 0 || !IsVisible(to)) return;
-        var (inner, outer) = (to.Grow(-0.5f / PixelsPerUnit), to.Grow(0.5f / PixelsPerUnit));
+        if (color == 0 || !IsVisible(target)) return;
+        var inner = target.Grow(-0.5f / PixelsPerUnit);
+        var outer = target.Grow(0.5f / PixelsPerUnit);
         ReadOnlySpan<Vec2> around = [new(-1, -1), new(1, -1), new(1, 1), new(-1, 1), new(-1, -1)];
         // One quad for the inside, and one for each edge.
-        var corners = AddQuads(0, 5);
+        var corners = AddQuads(NoTexture, 5);
         for (var i = 0; i < 4; i++)
         {
             corners[i] = CreateVertex(null, inner, around[i], color);
-            corners[4 * i + 4] = corners[i];
-            corners[4 * i + 5] = CreateVertex(null, inner, around[i + 1], color);
-            corners[4 * i + 6] = CreateVertex(null, outer, around[i + 1], 0);
-            corners[4 * i + 7] = CreateVertex(null, outer, around[i], 0);
+            var edge = corners.Slice((i + 1) * VerticesPerQuad, VerticesPerQuad);
+            edge[0] = corners[i];
+            edge[1] = CreateVertex(null, inner, around[i + 1], color);
+            edge[2] = CreateVertex(null, outer, around[i + 1], color: 0);
+            edge[3] = CreateVertex(null, outer, around[i], color: 0);
         }
     }
 
@@ -120,11 +139,11 @@ public sealed partial class Painter
         var pixel = Vector2.Transform(rect.Center + position * rect.Size / 2, Matrix);
         if (picture is null) return new(pixel.X, pixel.Y, 0, 0, color, Vertex.ShapeSharpness);
         var uv = picture.UvStart + (new Vec2(1 + position.X, 1 - position.Y) / 2) * picture.Size * picture.UvPerUnit;
-        return new(pixel.X, pixel.Y, uv.X, uv.Y, color, 0);
+        return new(pixel.X, pixel.Y, uv.X, uv.Y, color, Vertex.PictureSharpness);
     }
 
     /// <summary>Returns where the hand of a clock crosses the edge of a square that reaches from -1 to 1.</summary>
-    private static Vec2 PointOnSquare(float eighths, bool clockwise)
+    private static Vec2 GetPointOnSquare(float eighths, bool clockwise)
     {
         var (sin, cos) = MathF.SinCos(eighths * (MathF.PI / 4));
         var distance = Math.Max(Math.Abs(sin), Math.Abs(cos));

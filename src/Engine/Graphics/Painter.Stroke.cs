@@ -21,13 +21,14 @@ public sealed partial class Painter
             pen.DrawToJoin(points[i], direction, nextDirection, maxCutback: shorterSegment / 2);
             direction = nextDirection;
         }
-        if (points.Length > 1) pen.DrawTo(points[^1] + LeftOf(direction) * pen.HalfWidth, points[^1] - LeftOf(direction) * pen.HalfWidth);
+        if (points.Length > 1) pen.DrawToEnd(points[^1], direction);
         pen.DrawCap(points[^1], direction);
     }
 
     /// <summary>Returns a vector of length 1.</summary>
     private static Vec2 GetDirection(Vec2 from, Vec2 to) => (to - from) / Math.Max(Vec2.Distance(from, to), 1e-6f);
-    private static Vec2 LeftOf(Vec2 direction) => new(-direction.Y, direction.X);
+
+    private static Vec2 RotateLeft(Vec2 direction) => new(-direction.Y, direction.X);
 
     /// <summary>
     /// Draws the pieces of a line. Each vertex holds its offset from the middle of the line, from which the shader computes a smooth edge. The pieces
@@ -42,17 +43,22 @@ public sealed partial class Painter
         private Vec2 left, right;
 
         /// <summary>Half the width of the pieces.</summary>
-        public readonly float HalfWidth => lineHalfWidth + 1 / painter.PixelsPerUnit;
+        private readonly float HalfWidth => lineHalfWidth + 1 / painter.PixelsPerUnit;
+
         /// <summary>The distance of the pieces' edges from the middle of the line. The edge of the line itself is at 1.</summary>
         private readonly float EdgeOffset => HalfWidth / lineHalfWidth;
 
         public void Begin(Vec2 point, Vec2 direction) =>
-            (left, right) = (point + LeftOf(direction) * HalfWidth, point - LeftOf(direction) * HalfWidth);
+            (left, right) = (point + RotateLeft(direction) * HalfWidth, point - RotateLeft(direction) * HalfWidth);
+
+        /// <summary>Draws the last straight piece.</summary>
+        public void DrawToEnd(Vec2 point, Vec2 direction) =>
+            DrawTo(point + RotateLeft(direction) * HalfWidth, point - RotateLeft(direction) * HalfWidth);
 
         /// <summary>Draws a straight piece from the end of the previous one.</summary>
-        public void DrawTo(Vec2 newLeft, Vec2 newRight)
+        private void DrawTo(Vec2 newLeft, Vec2 newRight)
         {
-            DrawQuad(
+            AddQuad(
                 CreateVertex(left, (0, EdgeOffset)), CreateVertex(right, (0, -EdgeOffset)),
                 CreateVertex(newRight, (0, -EdgeOffset)), CreateVertex(newLeft, (0, EdgeOffset)));
             (left, right) = (newLeft, newRight);
@@ -62,8 +68,8 @@ public sealed partial class Painter
         public readonly void DrawCap(Vec2 point, Vec2 outward)
         {
             var forward = outward * HalfWidth;
-            var side = LeftOf(outward) * HalfWidth;
-            DrawQuad(
+            var side = RotateLeft(outward) * HalfWidth;
+            AddQuad(
                 CreateVertex(point - side, (0, -EdgeOffset)), CreateVertex(point - side + forward, (EdgeOffset, -EdgeOffset)),
                 CreateVertex(point + side + forward, (EdgeOffset, EdgeOffset)), CreateVertex(point + side, (0, EdgeOffset)));
         }
@@ -76,8 +82,8 @@ public sealed partial class Painter
             var sin = direction.X * nextDirection.Y - direction.Y * nextDirection.X;
             var isLeftTurn = sin >= 0;
             var innerHalfWidth = isLeftTurn ? HalfWidth : -HalfWidth;
-            var toInnerSide = LeftOf(direction) * innerHalfWidth;
-            var toNextInnerSide = LeftOf(nextDirection) * innerHalfWidth;
+            var toInnerSide = RotateLeft(direction) * innerHalfWidth;
+            var toNextInnerSide = RotateLeft(nextDirection) * innerHalfWidth;
             // Close to a U-turn, the inner edges would meet too far away.
             var cutback = cos > -0.99f ? HalfWidth * Math.Abs(sin) / (1 + cos) : float.MaxValue;
             var hasCommonCorner = cutback < maxCutback;
@@ -87,7 +93,7 @@ public sealed partial class Painter
             else DrawTo(point - toInnerSide, innerCorner);
             if (hasCommonCorner)
             {
-                DrawQuad(
+                AddQuad(
                     CreateVertex(innerCorner, (0, EdgeOffset)), CreateVertex(point - toInnerSide, (0, -EdgeOffset)),
                     CreateVertex(point, (0, 0)), CreateVertex(point - toNextInnerSide, (0, -EdgeOffset)));
             }
@@ -106,7 +112,7 @@ public sealed partial class Painter
             {
                 var nextRadius = new Vec2(radius.X * cos - radius.Y * sin, radius.X * sin + radius.Y * cos);
                 var middle = CreateVertex(center, (0, 0));
-                DrawQuad(middle, CreateVertex(center + radius, radius / lineHalfWidth), CreateVertex(center + nextRadius, nextRadius / lineHalfWidth), middle);
+                AddQuad(middle, CreateVertex(center + radius, radius / lineHalfWidth), CreateVertex(center + nextRadius, nextRadius / lineHalfWidth), middle);
                 radius = nextRadius;
             }
         }
@@ -118,14 +124,14 @@ public sealed partial class Painter
             return new(pixel.X, pixel.Y, offset.X, offset.Y, color, Vertex.ShapeSharpness * lineHalfWidth * painter.PixelsPerUnit);
         }
 
-        private readonly void DrawQuad(in Vertex a, in Vertex b, in Vertex c, in Vertex d)
+        private readonly void AddQuad(in Vertex a, in Vertex b, in Vertex c, in Vertex d)
         {
             // The paths on maps are much longer than the screen, so pieces above or below it are skipped.
             var clip = painter.ClipRegions.GetBounds(painter.clipRegion);
             var top = Math.Max(Math.Max(a.Y, b.Y), Math.Max(c.Y, d.Y));
             var bottom = Math.Min(Math.Min(a.Y, b.Y), Math.Min(c.Y, d.Y));
             if (top < clip.Y || bottom > clip.Max.Y) return;
-            var corners = painter.AddQuads(0, 1);
+            var corners = painter.AddQuads(NoTexture, 1);
             corners[3] = d;
             corners[2] = c;
             corners[1] = b;

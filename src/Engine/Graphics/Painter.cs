@@ -1,6 +1,4 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 
 namespace Quillet.Engine;
 
@@ -10,18 +8,28 @@ namespace Quillet.Engine;
 /// </summary>
 public sealed partial class Painter : IDisposable
 {
-    private const int VerticesPerQuad = 4;
+    internal const int VerticesPerQuad = 4;
+
+    /// <summary>The texture of shapes, which have none.</summary>
+    private const uint NoTexture = 0;
 
     private Vertex[] vertices = GC.AllocateUninitializedArray<Vertex>(VerticesPerQuad * 4096, pinned: true);
     private Batch[] batches = new Batch[64];
     private int quadCount;
     private int batchCount;
-    /// <summary>Drawing order and clip region of the current node.</summary>
-    private int order, clipRegion;
+
+    /// <summary>The <see cref="Node.DrawOrder"/> of the current node, own or inherited.</summary>
+    private int drawOrder;
+
+    /// <summary>The clip region of the current node; see <see cref="ClipRegions"/>.</summary>
+    private int clipRegion;
+
     /// <summary>Whether further quads may be added to the last batch.</summary>
     private bool isBatchOpen;
+
     /// <summary>Whether the current camera's batches are already in their drawing order.</summary>
     private bool isSorted = true;
+
     private Device? device;
 
     internal ClipRegions ClipRegions { get; } = new();
@@ -30,65 +38,73 @@ public sealed partial class Painter : IDisposable
 
     /// <summary>Converts the node's coordinates to pixels.</summary>
     public Matrix3x2 Matrix { get; private set; }
+
     /// <summary>Converts world coordinates to pixels.</summary>
-    public Matrix3x2 ViewMatrix { get => ClipRegions.View; internal set => ClipRegions.View = value; }
+    public Matrix3x2 ViewMatrix { get => ClipRegions.ViewMatrix; internal set => ClipRegions.ViewMatrix = value; }
+
     /// <summary>The scale of the current node.</summary>
     public float PixelsPerUnit { get; private set; }
+
     /// <summary>The current node's opacity, multiplied by that of all its ancestors.</summary>
     public float Alpha { get; private set; }
+
     /// <summary>Whether the colours are added to what is below instead of covering it.</summary>
     internal bool IsAdditive { get; set; }
 
     // ---- Called by nodes ----
 
     /// <summary>Draws a filled rectangle.</summary>
-    public void DrawRectangle(Rect to, Color color)
+    public void DrawRectangle(Rect target, Color color)
     {
-        if (Matrix.M12 == 0 && Matrix.M21 == 0) DrawQuad(0, to, default, default, Pack(color), Vertex.ShapeSharpness);
-        else RotatedBox(to, Pack(color));
+        var isRotated = Matrix.M12 != 0 || Matrix.M21 != 0;
+        if (isRotated) DrawRotatedRectangle(target, Pack(color));
+        else DrawQuad(NoTexture, target, uvStart: default, uvEnd: default, Pack(color), Vertex.ShapeSharpness);
     }
 
     /// <summary>Draws a part of a picture, given in the picture's own units from its upper left corner.</summary>
-    public void DrawPart(Picture picture, Rect from, Rect to, Color color)
+    public void DrawPart(Picture picture, Rect source, Rect target, Color color)
     {
-        if (!picture.TryUse()) return;
-        var uvStart = picture.UvStart + from.Min * picture.UvPerUnit;
-        DrawQuad(picture.Texture, to, uvStart, uvStart + from.Size * picture.UvPerUnit, Pack(color), 0);
+        if (!picture.TryPrepare()) return;
+        var uvStart = picture.UvStart + source.Min * picture.UvPerUnit;
+        DrawQuad(picture.Texture, target, uvStart, uvStart + source.Size * picture.UvPerUnit, Pack(color), Vertex.PictureSharpness);
     }
 
     /// <summary>Draws a whole picture, stretched over a rectangle.</summary>
-    public void DrawPicture(Picture picture, Rect to, Color color) => DrawPart(picture, new(Vec2.Zero, picture.Size), to, color);
+    public void DrawPicture(Picture picture, Rect target, Color color) => DrawPart(picture, new(Vec2.Zero, picture.Size), target, color);
 
     // ---- Called by the engine's own nodes ----
 
     /// <summary>Draws the part of a screen-sized texture that belongs to a rectangle of the screen. The texture's rows must begin at the bottom.</summary>
-    internal void DrawScreenTexture(uint texture, Rect to)
+    internal void DrawScreenTexture(uint texture, Rect target)
     {
-        var min = to.Min / Stage.Screen.Size;
-        var max = to.Max / Stage.Screen.Size;
-        DrawQuad(texture, to, (min.X, max.Y), (max.X, min.Y), uint.MaxValue, 0);
+        var min = target.Min / Stage.Screen.Size;
+        var max = target.Max / Stage.Screen.Size;
+        DrawQuad(texture, target, uvStart: (min.X, max.Y), uvEnd: (max.X, min.Y), color: uint.MaxValue, Vertex.PictureSharpness);
     }
 
-    /// <summary>Adds quads and returns their vertices, four for each. The vertices are uninitialised, so the caller must set all of them.</summary>
-    /// <param name="texture">0 for shapes, which have no texture.</param>
-    internal Span<Vertex> AddQuads(uint texture, int addedQuads)
+    /// <summary>
+    /// Adds quads and returns their vertices: the four corners of each quad, in the order around it. The vertices are uninitialised, so the caller must
+    /// set all of them.
+    /// </summary>
+    internal Span<Vertex> AddQuads(uint texture, int count)
     {
         ref var batch = ref batches[Math.Max(batchCount - 1, 0)];
-        var fitsLastBatch = isBatchOpen && batch.Order == order && batch.ClipRegion == clipRegion && CanShareBatch(texture, batch.Texture);
+        var fitsLastBatch = isBatchOpen && batch.DrawOrder == drawOrder && batch.ClipRegion == clipRegion && CanShareBatch(texture, batch.Texture);
         if (!fitsLastBatch)
         {
             if (batchCount == batches.Length) Array.Resize(ref batches, batchCount * 2);
-            batch = ref batches[batchCount++];
-            batch = new Batch { Order = order, ClipRegion = clipRegion, FirstQuad = quadCount };
-            if (order != 0) isSorted = false;
+            batch = ref batches[batchCount];
+            batch = new Batch { DrawOrder = drawOrder, ClipRegion = clipRegion, FirstQuad = quadCount };
+            batchCount++;
+            if (drawOrder != 0) isSorted = false;
             isBatchOpen = true;
         }
-        if (texture != 0) batch.Texture = texture;
-        batch.Count += addedQuads;
+        if (texture != NoTexture) batch.Texture = texture;
+        batch.QuadCount += count;
         var firstVertex = quadCount * VerticesPerQuad;
-        quadCount += addedQuads;
+        quadCount += count;
         if (quadCount * VerticesPerQuad > vertices.Length) Grow();
-        return vertices.AsSpan(firstVertex, addedQuads * VerticesPerQuad);
+        return vertices.AsSpan(firstVertex, count * VerticesPerQuad);
     }
 
     /// <summary>Converts a colour to the format of <see cref="Vertex.Color"/>: multiplied by its own alpha and that of the node.</summary>
@@ -111,24 +127,24 @@ public sealed partial class Painter : IDisposable
 
     private static uint ToByte(float value) => (uint)(int)(Math.Clamp(value, 0, 255) + 0.5f);
 
-    /// <summary>Whether quads with these textures can be drawn in one call. 0 stands for shapes, which have no texture.</summary>
+    /// <summary>Whether quads with these textures can be drawn in one call.</summary>
     private bool CanShareBatch(uint texture, uint batchTexture)
     {
         if (texture == batchTexture) return true;
-        if (texture != 0 && batchTexture != 0) return false;
+        if (texture != NoTexture && batchTexture != NoTexture) return false;
         // Without a GPU, looking up textures takes most of the time. Shapes then get batches of their own, which are drawn without textures.
         var separatesShapes = device is not null && Gl.IsSoftware;
         return !separatesShapes;
     }
 
-    private void DrawQuad(uint texture, in Rect to, Vec2 uvStart, Vec2 uvEnd, uint color, float sharpness)
+    private void DrawQuad(uint texture, in Rect target, Vec2 uvStart, Vec2 uvEnd, uint color, float sharpness)
     {
-        if (color == 0 || !IsVisible(to)) return;
+        if (color == 0 || !IsVisible(target)) return;
         var corners = AddQuads(texture, 1);
         var m = Matrix;
-        var (x, y) = (to.X * m.M11 + to.Y * m.M21 + m.M31, to.X * m.M12 + to.Y * m.M22 + m.M32);
-        var (rightX, rightY) = (to.Width * m.M11, to.Width * m.M12);
-        var (upX, upY) = (to.Height * m.M21, to.Height * m.M22);
+        var (x, y) = (target.X * m.M11 + target.Y * m.M21 + m.M31, target.X * m.M12 + target.Y * m.M22 + m.M32);
+        var (rightX, rightY) = (target.Width * m.M11, target.Width * m.M12);
+        var (upX, upY) = (target.Height * m.M21, target.Height * m.M22);
         corners[3] = new(x + rightX, y + rightY, uvEnd.X, uvEnd.Y, color, sharpness);
         corners[2] = new(x + rightX + upX, y + rightY + upY, uvEnd.X, uvStart.Y, color, sharpness);
         corners[1] = new(x + upX, y + upY, uvStart.X, uvStart.Y, color, sharpness);
@@ -137,7 +153,8 @@ public sealed partial class Painter : IDisposable
 
     // ---- Called by the renderer ----
 
-    internal void Begin()
+    /// <summary>Begins a new frame.</summary>
+    internal void Clear()
     {
         quadCount = 0;
         batchCount = 0;
@@ -147,13 +164,13 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <summary>Sets the state of the node that is drawn next.</summary>
-    internal void BeginNode(in Matrix3x2 matrix, float alpha, int newOrder, int newClipRegion)
+    internal void BeginNode(in Matrix3x2 matrix, float alpha, int drawOrder, int clipRegion)
     {
         Matrix = matrix;
         Alpha = alpha;
         IsAdditive = false;
-        order = newOrder;
-        clipRegion = newClipRegion;
+        this.drawOrder = drawOrder;
+        this.clipRegion = clipRegion;
         PixelsPerUnit = matrix.M12 == 0 ? MathF.Abs(matrix.M22) : MathF.Sqrt(MathF.Abs(matrix.GetDeterminant()));
     }
 
@@ -164,7 +181,7 @@ public sealed partial class Painter : IDisposable
         if (!isSorted)
         {
             batches.AsSpan(firstBatch, batchCount - firstBatch)
-                .Sort(static (a, b) => a.Order != b.Order ? a.Order.CompareTo(b.Order) : a.FirstQuad.CompareTo(b.FirstQuad));
+                .Sort(static (a, b) => a.DrawOrder != b.DrawOrder ? a.DrawOrder.CompareTo(b.DrawOrder) : a.FirstQuad.CompareTo(b.FirstQuad));
         }
         isSorted = true;
         isBatchOpen = false;
@@ -172,7 +189,7 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <summary>Draws everything that has been collected.</summary>
-    internal void End()
+    internal void Flush()
     {
         device ??= new Device();
         device.Draw(Vertices, Batches, ClipRegions);
@@ -191,44 +208,12 @@ public sealed partial class Painter : IDisposable
     /// <summary>Consecutive quads that can be drawn in one call.</summary>
     internal struct Batch
     {
-        /// <summary>0 if the batch only has shapes.</summary>
+        /// <summary><see cref="NoTexture"/> if the batch only has shapes.</summary>
         public uint Texture;
-        public int Order;
+
+        public int DrawOrder;
         public int ClipRegion;
-        /// <summary>Index of the first quad.</summary>
         public int FirstQuad;
-        /// <summary>Number of quads.</summary>
-        public int Count;
-    }
-}
-
-/// <summary>A vertex in the layout that the shaders read.</summary>
-[StructLayout(LayoutKind.Sequential)]
-internal struct Vertex
-{
-    /// <summary>
-    /// Marks a vertex as part of a shape, which has no texture. U and V then hold the vertex's offset from the middle of the shape. The edge of the
-    /// shape is where this offset has a length of 1.
-    /// </summary>
-    public const float ShapeSharpness = -1;
-
-    public float X, Y, U, V;
-    /// <summary>Red, green and blue are multiplied by alpha.</summary>
-    public uint Color;
-    /// <summary>The texture's colour channel that holds the letter: 255 in the byte of that channel, 0 in the others.</summary>
-    public uint Channel;
-    /// <summary>The value of the distance field, from 0 to 1, at which the letter ends.</summary>
-    public float Edge;
-    /// <summary>How many pixels a distance of 1 covers; negative for shapes, 0 for pictures.</summary>
-    public float Sharpness;
-
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public Vertex(float x, float y, float u, float v, uint color, float sharpness, float edge = 0, uint channel = 0)
-    {
-        (X, Y, U, V) = (x, y, u, v);
-        Color = color;
-        Channel = channel;
-        Edge = edge;
-        Sharpness = sharpness;
+        public int QuadCount;
     }
 }

@@ -6,17 +6,26 @@ namespace Quillet.Engine;
 /// </summary>
 public sealed class Picture
 {
+    /// <summary>Null for a picture that was made at run time, and if no file was found for the name.</summary>
     private readonly string? file;
+
     /// <summary>Pixels per canvas unit.</summary>
     private readonly float density;
+
     /// <summary>The pixels of a picture that was made at run time; null for one that is read from a file.</summary>
     private Pixels? source;
-    /// <summary>Decodes the picture. The result is all mipmap levels, or only the picture itself if it goes into the atlas.</summary>
+
+    /// <summary>Decodes the picture on another thread. The result is all mipmap levels, or only the picture itself if it goes into the atlas.</summary>
     private Task<Pixels[]>? decoding;
+
+    /// <summary>Uploads a picture that is too large for the atlas.</summary>
     private TextureUpload? upload;
+
     private (int Width, int Height)? pixelSize;
+
     /// <summary>The picture's place in the atlas; null for a picture with a texture of its own.</summary>
     private Atlas.Slot? slot;
+
     private bool hasFailed;
 
     internal Picture(string name, string? file, float density, Borders borders = default)
@@ -45,32 +54,37 @@ public sealed class Picture
 
     internal (int Width, int Height) PixelSize => pixelSize ??= ReadSize();
 
+    private string ExistingFile => file ?? throw new FileNotFoundException("there is no such file");
+
     /// <summary>The texture that contains the picture; 0 while the picture isn't in GPU memory.</summary>
     internal uint Texture { get; private set; }
+
     /// <summary>The picture's upper left corner in the texture.</summary>
     internal Vec2 UvStart { get; private set; }
+
     /// <summary>Converts canvas units to a share of the texture's size.</summary>
     internal Vec2 UvPerUnit { get; private set; }
+
     internal long LastDrawnFrame { get; private set; }
 
     public static implicit operator Picture(string name) => Stage.Pictures[name];
 
     /// <summary>Replaces the pixels of a picture that was made at run time. The size must stay the same.</summary>
-    public void Update(byte[] rgba)
+    public void SetPixels(byte[] rgba)
     {
         if (source is null || rgba.Length != source.Rgba.Length)
             throw new ArgumentException("Only a picture made at run time can be updated, and its size can't change");
         source = new Pixels(source.Width, source.Height, rgba);
         decoding = null;
-        if (slot is not null) Atlas.Fill(slot, source.Premultiplied());
-        else if (Texture != 0) Textures.Fill(Texture, Textures.CreateMipmaps(source.Premultiplied()));
+        if (slot is not null) Atlas.Upload(slot, source.Premultiplied());
+        else if (Texture != 0) Textures.Upload(Texture, Textures.CreateMipmaps(source.Premultiplied()));
     }
 
     /// <summary>
     /// Must be called before the picture is drawn. Returns whether the picture is in GPU memory. If not, the picture is loaded, and all nodes are drawn
     /// again in the same frame.
     /// </summary>
-    internal bool TryUse()
+    internal bool TryPrepare()
     {
         LastDrawnFrame = Stage.Clock.Frame;
         if (Texture != 0) return true;
@@ -79,22 +93,21 @@ public sealed class Picture
     }
 
     /// <summary>Starts to decode the picture on another thread, unless that has been done.</summary>
-    internal Task Decode()
+    internal void StartDecoding()
     {
-        if (Texture != 0) return Task.CompletedTask;
-        return decoding ??= Task.Run(Read);
+        if (Texture == 0) decoding ??= Task.Run(ReadMipmaps);
     }
 
-    private Pixels[] Read()
+    private Pixels[] ReadMipmaps()
     {
-        var pixels = (source ?? Pixels.Read(File)).Premultiplied();
+        var pixels = (source ?? Pixels.Read(ExistingFile)).Premultiplied();
         return Atlas.CanFit(pixels.Width, pixels.Height) ? [pixels] : Textures.CreateMipmaps(pixels);
     }
 
     /// <summary>Releases the GPU memory. The picture is loaded again when it is drawn the next time.</summary>
     internal void Release()
     {
-        if (slot is not null) Atlas.Free(slot);
+        if (slot is not null) Atlas.Release(slot);
         else if (Texture != 0) Textures.Unload(Texture);
         Texture = 0;
         slot = null;
@@ -111,13 +124,13 @@ public sealed class Picture
             upload ??= new(mipmaps);
             if (!upload.Continue(MaxPixelsPerFrame)) return false;
         }
-        Load();
+        FinishLoading();
         LastDrawnFrame = Stage.Clock.Frame;
         return true;
     }
 
     /// <summary>Waits until the picture is decoded, and uploads what is left of it.</summary>
-    internal void Load()
+    internal void FinishLoading()
     {
         try
         {
@@ -147,15 +160,13 @@ public sealed class Picture
 
     private (int, int) ReadSize()
     {
-        try { return Pixels.ReadSize(File); }
+        try { return Pixels.ReadSize(ExistingFile); }
         catch (Exception error)
         {
             Fail(error);
             return (0, 0);
         }
     }
-
-    private string File => file ?? throw new FileNotFoundException("there is no such file");
 
     /// <summary>Logs the first error. The picture isn't loaded again, so nothing is drawn for it.</summary>
     private void Fail(Exception error)

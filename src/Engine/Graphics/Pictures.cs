@@ -7,17 +7,24 @@ public sealed class Pictures : IDisposable
 {
     /// <summary><see cref="ReleaseUnused"/> keeps pictures that were drawn within this many frames.</summary>
     private const int RecentFrames = 60;
+
     /// <summary>The number of frames between two sweeps. A sweep releases all pictures that weren't drawn since the previous one.</summary>
     private const int FramesBetweenSweeps = 3600;
 
-    private readonly Dictionary<string, Picture> byName = [];
+    private readonly Dictionary<string, Picture> picturesByName = [];
+
+    /// <summary>Pictures that are in GPU memory.</summary>
     private readonly List<Picture> loaded = [];
+
     /// <summary>Pictures that the current frame needs, but that aren't loaded yet.</summary>
     private readonly List<Picture> requested = [];
+
     /// <summary>Pictures that will be drawn soon, and are loaded a little in each frame.</summary>
     private readonly Queue<Picture> upcoming = [];
+
     /// <summary>Properties that PNG files can't contain, by the picture's name. They are read from the list of pictures.</summary>
     private readonly Lazy<Dictionary<string, (float Density, Borders Borders)>> properties;
+
     private Exception? listError;
     private long lastSweepFrame;
 
@@ -50,7 +57,11 @@ public sealed class Pictures : IDisposable
     {
         get
         {
-            if (!byName.TryGetValue(name, out var picture)) byName[name] = picture = Find(name);
+            if (!picturesByName.TryGetValue(name, out var picture))
+            {
+                picture = Find(name);
+                picturesByName[name] = picture;
+            }
             return picture;
         }
     }
@@ -67,10 +78,6 @@ public sealed class Pictures : IDisposable
 
     /// <summary>Returns a picture from memory: rows from top to bottom, with four bytes per pixel.</summary>
     public static Picture Create(int width, int height, byte[] rgba, float density = 1) => new(new Pixels(width, height, rgba), density);
-
-    /// <summary>Decodes pictures on other threads, so that a screen with many of them opens without a delay.</summary>
-    public Task Preload(params IEnumerable<string> names) =>
-        Stage.IsHeadless ? Task.CompletedTask : Task.WhenAll(names.Select(name => this[name].Decode()).ToArray());
 
     /// <summary>Loads a picture that will be drawn soon. The work is spread over several frames, so that none of them takes long.</summary>
     public void ReadAhead(string name)
@@ -93,14 +100,14 @@ public sealed class Pictures : IDisposable
     {
         if (requested.Contains(picture)) return;
         requested.Add(picture);
-        picture.Decode();
+        picture.StartDecoding();
     }
 
     /// <summary>Waits until all requested pictures are loaded; they are decoded in parallel. Returns false if there were none.</summary>
     internal bool LoadRequested()
     {
         if (requested.Count == 0) return false;
-        foreach (var picture in requested) picture.Load();
+        foreach (var picture in requested) picture.FinishLoading();
         loaded.AddRange(requested);
         requested.Clear();
         return true;
@@ -111,7 +118,7 @@ public sealed class Pictures : IDisposable
     /// </summary>
     internal void Update()
     {
-        foreach (var picture in upcoming) picture.Decode();
+        foreach (var picture in upcoming) picture.StartDecoding();
         if (upcoming.TryPeek(out var next) && next.ContinueLoading())
         {
             upcoming.Dequeue();
@@ -150,14 +157,16 @@ public sealed class Pictures : IDisposable
         if (json is null) return result;
         foreach (var entry in json.RootElement.EnumerateObject())
         {
-            var density = entry.Value.TryGetProperty("density", out var d) ? d.GetSingle() : 1;
-            var borders = entry.Value.TryGetProperty("border", out var b)
-                ? new Borders(b[0].GetSingle() / density, b[1].GetSingle() / density, b[2].GetSingle() / density, b[3].GetSingle() / density)
-                : default;
+            var density = entry.Value.TryGetProperty("density", out var densityJson) ? densityJson.GetSingle() : 1;
+            var borders = entry.Value.TryGetProperty("border", out var widths) ? ReadBorders(widths, density) : default;
             result[entry.Name] = (density, borders);
         }
         return result;
     }
+
+    /// <param name="widths">In pixels: left, top, right and bottom.</param>
+    private static Borders ReadBorders(JsonElement widths, float density) =>
+        new(widths[0].GetSingle() / density, widths[1].GetSingle() / density, widths[2].GetSingle() / density, widths[3].GetSingle() / density);
 
     private JsonDocument? ParseList(string file)
     {

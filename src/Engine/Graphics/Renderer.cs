@@ -14,7 +14,8 @@ public static class Renderer
 
     /// <summary>The cameras of the current frame, sorted by their order.</summary>
     private static readonly List<Camera> Cameras = [];
-    private static Painter painter = new();
+
+    private static Painter screenPainter = new();
 
     /// <summary>The colour of the screen where nothing is drawn.</summary>
     public static Color BackgroundColor { get; set; } = Color.Black;
@@ -102,12 +103,15 @@ public static class Renderer
         DrawScene();
         Rlgl.DisableFramebuffer();
 
-        var data = Rlgl.ReadTexturePixels(texture, width, height, PixelFormat.UncompressedR8G8B8A8);
+        var data = (byte*)Rlgl.ReadTexturePixels(texture, width, height, PixelFormat.UncompressedR8G8B8A8);
         var bytesPerRow = width * 4;
         var rgba = new byte[height * bytesPerRow];
-        // OpenGL's rows begin at the bottom.
         for (var y = 0; y < height; y++)
-            new ReadOnlySpan<byte>((byte*)data + (height - 1 - y) * bytesPerRow, bytesPerRow).CopyTo(rgba.AsSpan(y * bytesPerRow));
+        {
+            // OpenGL's rows begin at the bottom.
+            var row = new ReadOnlySpan<byte>(data + (height - 1 - y) * bytesPerRow, bytesPerRow);
+            row.CopyTo(rgba.AsSpan(y * bytesPerRow));
+        }
         Raylib.MemFree(data);
         Rlgl.UnloadFramebuffer(framebuffer);
         Rlgl.UnloadTexture(texture);
@@ -120,14 +124,14 @@ public static class Renderer
         if (Stage.IsHeadless) return;
         if (Raylib.IsWindowReady())
         {
-            painter.Dispose();
+            screenPainter.Dispose();
             SolidShader.Close();
             Stage.Pictures.Dispose();
         }
-        painter = new();
+        screenPainter = new();
     }
 
-    private static void Clear()
+    private static void ClearScreen()
     {
         Rlgl.Viewport(0, 0, (int)Stage.Screen.Size.X, (int)Stage.Screen.Size.Y);
         var c = BackgroundColor;
@@ -137,17 +141,33 @@ public static class Renderer
 
     private static void DrawScene()
     {
-        Clear();
-        CollectCameras(painter);
+        ClearScreen();
+        CollectCameras(screenPainter);
         // Pictures that weren't in GPU memory were left out. They are loaded here, and then everything is collected again.
-        if (Stage.Pictures.LoadRequested()) CollectCameras(painter);
-        painter.End();
+        if (Stage.Pictures.LoadRequested()) CollectCameras(screenPainter);
+        screenPainter.Flush();
     }
 
-    /// <summary>Collects what all cameras see. Nothing appears on the screen before <see cref="Painter.End"/>.</summary>
-    internal static void CollectCameras(Painter to)
+    /// <summary>Collects what all cameras see. Nothing appears on the screen before <see cref="Painter.Flush"/>.</summary>
+    internal static void CollectCameras(Painter painter)
     {
-        to.Begin();
+        painter.Clear();
+        SortCameras();
+        var firstBatch = 0;
+        foreach (var camera in Cameras)
+        {
+            painter.ViewMatrix = camera.Projection;
+            camera.DrawWorld(painter);
+            var root = Stage.World.Parent!;
+            var rootState = new ParentState(painter.ViewMatrix, Size: Vec2.Zero, Pivot: Vec2.Half, Alpha: 1, Layer: 0, DrawOrder: 0, ClipRegion: 0);
+            DrawTree(painter, root, rootState, camera.LayerMask);
+            firstBatch = painter.EndCamera(firstBatch);
+        }
+    }
+
+    /// <summary>Sorts the cameras by their order. Cameras of the same order keep their sequence.</summary>
+    private static void SortCameras()
+    {
         Cameras.Clear();
         foreach (var camera in Stage.Cameras)
         {
@@ -155,28 +175,15 @@ public static class Renderer
             while (index > 0 && Cameras[index - 1].DrawOrder > camera.DrawOrder) index--;
             Cameras.Insert(index, camera);
         }
-        var firstBatch = 0;
-        foreach (var camera in Cameras)
-        {
-            to.ViewMatrix = camera.Projection;
-            camera.DrawWorld(to);
-            var root = Stage.World.Parent!;
-            var rootState = new ParentState(to.ViewMatrix, Size: Vec2.Zero, Pivot: Vec2.Half, Alpha: 1, Layer: 0, Order: 0, ClipRegion: 0);
-            DrawTree(to, root, rootState, camera.LayerMask);
-            firstBatch = to.EndCamera(firstBatch);
-        }
     }
 
-    /// <summary>What a node inherits from its parent.</summary>
-    private readonly record struct ParentState(Matrix3x2 Matrix, Vec2 Size, Vec2 Pivot, float Alpha, int Layer, int Order, int ClipRegion);
-
     /// <summary>Draws a node and its descendants, if they are on a layer that the camera sees.</summary>
-    private static void DrawTree(Painter to, Node node, in ParentState parent, uint layerMask)
+    private static void DrawTree(Painter painter, Node node, in ParentState parent, uint layerMask)
     {
         var alpha = parent.Alpha * node.Alpha;
         if (!node.Active || alpha < MinAlpha) return;
         var layer = node.Layer >= 0 ? node.Layer : parent.Layer;
-        var order = node.DrawOrder != 0 ? node.DrawOrder : parent.Order;
+        var drawOrder = node.DrawOrder != 0 ? node.DrawOrder : parent.DrawOrder;
         var anchor = node.Anchor;
         var size = anchor.Min == anchor.Max ? node.Size : parent.Size * (anchor.Max - anchor.Min) + node.Size;
         var matrix = node.GetLocalMatrix(node.GetAnchorPoint(parent.Size, parent.Pivot) + node.Position) * parent.Matrix;
@@ -184,21 +191,24 @@ public static class Renderer
         var isOnVisibleLayer = (layerMask >> layer & 1) != 0;
         if (isOnVisibleLayer)
         {
-            to.BeginNode(matrix, alpha, order, parent.ClipRegion);
-            DrawNode(to, node, size);
+            painter.BeginNode(matrix, alpha, drawOrder, parent.ClipRegion);
+            DrawNode(painter, node, size);
         }
         var children = node.ChildList;
         if (children.Count == 0) return;
 
-        var clipRegion = node.GetChildClipRegion(to.ClipRegions, parent.ClipRegion, matrix, size);
-        if (clipRegion != parent.ClipRegion && to.ClipRegions.GetBounds(clipRegion) is { Width: <= 0 } or { Height: <= 0 }) return;
-        var state = new ParentState(matrix, size, node.Pivot, alpha, layer, order, clipRegion);
-        for (var i = 0; i < children.Count; i++) DrawTree(to, children[i], state, layerMask);
+        var clipRegion = node.GetChildClipRegion(painter.ClipRegions, parent.ClipRegion, matrix, size);
+        if (clipRegion != parent.ClipRegion && painter.ClipRegions.GetBounds(clipRegion) is { Width: <= 0 } or { Height: <= 0 }) return;
+        var state = new ParentState(matrix, size, node.Pivot, alpha, layer, drawOrder, clipRegion);
+        for (var i = 0; i < children.Count; i++) DrawTree(painter, children[i], state, layerMask);
     }
 
-    private static void DrawNode(Painter to, Node node, Vec2 size)
+    private static void DrawNode(Painter painter, Node node, Vec2 size)
     {
-        try { node.Draw(to, size); }
+        try { node.Draw(painter, size); }
         catch (Exception error) { Log.Error($"{node} could not be drawn: {error.Message}", error); }
     }
+
+    /// <summary>What a node inherits from its parent.</summary>
+    private readonly record struct ParentState(Matrix3x2 Matrix, Vec2 Size, Vec2 Pivot, float Alpha, int Layer, int DrawOrder, int ClipRegion);
 }

@@ -9,6 +9,7 @@ internal sealed unsafe class Shader
 {
     /// <summary>The shader applies this many nested masks, counted from the innermost. Masks further out only clip to their bounding rectangle.</summary>
     public const int MaxMasks = 4;
+
     private const int VectorsPerMask = 5;
 
     private const string Version = "#version 330\n";

@@ -10,16 +10,20 @@ internal sealed class StaticBackground
 {
     /// <summary>A background with fewer quads isn't copied, because a copy takes some milliseconds and as much memory as the screen.</summary>
     private const int MinQuads = 100;
+
     /// <summary>In how many frames in a row the background must be the same before it is copied.</summary>
     private const int MinStableFrames = 3;
 
-    private readonly List<(uint Texture, int Count, Rect Bounds)> previousBatches = [];
+    private readonly List<(uint Texture, int QuadCount, Rect Bounds)> previousBatches = [];
     private Vertex[] previousVertices = [];
     private int previousTextureVersion;
     private Vec2 previousScreenSize;
+
     /// <summary>How many batches at the start of the previous frame were the same as in the frame before.</summary>
     private int previousUnchanged;
+
     private int stableFrames;
+
     /// <summary>How many batches the current copy contains.</summary>
     private int copiedBatches;
 
@@ -43,7 +47,7 @@ internal sealed class StaticBackground
         var copied = copiedBatches;
         if (stableFrames < MinStableFrames || unchanged <= copied) return (copied, CopyAfter: 0);
         ref readonly var lastUnchanged = ref batches[unchanged - 1];
-        if (lastUnchanged.FirstQuad + lastUnchanged.Count < MinQuads) return (copied, CopyAfter: 0);
+        if (lastUnchanged.FirstQuad + lastUnchanged.QuadCount < MinQuads) return (copied, CopyAfter: 0);
         copiedBatches = unchanged;
         return (copied, CopyAfter: unchanged);
     }
@@ -57,7 +61,8 @@ internal sealed class StaticBackground
             if (i == previousBatches.Count || previousBatches[i] != Describe(batch, regions)) return i;
             // The shapes of masks aren't remembered, so a masked batch counts as changed.
             if (regions[batch.ClipRegion].InnermostMask >= 0) return i;
-            var (first, count) = (batch.FirstQuad * 4, batch.Count * 4);
+            var first = batch.FirstQuad * Painter.VerticesPerQuad;
+            var count = batch.QuadCount * Painter.VerticesPerQuad;
             var current = MemoryMarshal.AsBytes(vertices.Slice(first, count));
             var previous = MemoryMarshal.AsBytes(previousVertices.AsSpan(first, count));
             if (!current.SequenceEqual(previous)) return i;
@@ -74,5 +79,5 @@ internal sealed class StaticBackground
     }
 
     private static (uint, int, Rect) Describe(in Painter.Batch batch, ClipRegions regions) =>
-        (batch.Texture, batch.Count, regions.GetBounds(batch.ClipRegion));
+        (batch.Texture, batch.QuadCount, regions.GetBounds(batch.ClipRegion));
 }

@@ -32,47 +32,47 @@ internal sealed class TextLayout
         glyphCount = 0;
         lineCount = 0;
         HasBrokenWord = false;
-        width += WidthTolerance;
-        var font = style.Font.Glyphs;
         var tags = new TagReader(style.Size);
-        var line = new OpenLine { Height = 0, Break = -1 };
-        var previous = -1;
+        var line = new OpenLine(firstGlyph: 0);
         for (var i = 0; i < text.Length; i++)
         {
-            if (text[i] == '<' && tags.Read(text[i..]) is var tagLength and > 0)
+            var tagLength = text[i] == '<' ? tags.Read(text[i..]) : 0;
+            if (tagLength > 0)
             {
                 i += tagLength - 1;
                 continue;
             }
             line.Height = Math.Max(line.Height, tags.Size);
-            if (text[i] == '\n')
-            {
-                EndLine(ref line, glyphCount, line.VisibleWidth);
-                previous = -1;
-                continue;
-            }
-            if (text[i] == '\r' || char.IsLowSurrogate(text[i])) continue;
-
-            var index = font.GetIndex(text[i]);
-            var scale = tags.Size / font.Size;
-            if (previous >= 0) line.Pen += font.GetKerning(previous, index) * scale;
-            previous = index;
-            var end = line.Pen + font[index].Advance * scale;
-            if (text[i] == ' ')
-            {
-                line.Break = glyphCount;
-                line.WidthBeforeBreak = line.VisibleWidth;
-                line.Pen = end + style.LetterSpacing;
-                continue;
-            }
-            if (end > width && glyphCount > line.First) Wrap(ref line, ref end, font.Size, tags.Size);
-            Add(new PlacedGlyph(index, end - font[index].Advance * scale, scale, tags.Tint, tags.Tinted));
-            line.VisibleWidth = end;
-            line.Pen = end + style.LetterSpacing;
+            if (text[i] == '\n') EndLine(ref line, glyphCount, line.VisibleWidth);
+            // Of a surrogate pair, only the first half gets a glyph.
+            else if (text[i] != '\r' && !char.IsLowSurrogate(text[i])) AddCharacter(text[i], ref line, tags, style, width + WidthTolerance);
         }
         if (line.Height == 0) line.Height = tags.Size;
         EndLine(ref line, glyphCount, line.VisibleWidth);
-        PlaceLines(font, style);
+        PlaceLines(style.Font.Glyphs, style);
+    }
+
+    /// <summary>Adds a letter or a space to the open line. A letter that doesn't fit begins a new line.</summary>
+    private void AddCharacter(char character, ref OpenLine line, in TagReader tags, in TextStyle style, float maxWidth)
+    {
+        var font = style.Font.Glyphs;
+        var index = font.GetIndex(character);
+        var scale = tags.Size / font.Size;
+        if (line.LastGlyph >= 0) line.PenX += font.GetKerning(line.LastGlyph, index) * scale;
+        var end = line.PenX + font[index].Advance * scale;
+        if (character == ' ')
+        {
+            line.BreakIndex = glyphCount;
+            line.WidthBeforeBreak = line.VisibleWidth;
+        }
+        else
+        {
+            if (end > maxWidth && glyphCount > line.First) Wrap(ref line, ref end, font.Size, tags.Size);
+            Add(new PlacedGlyph(index, end - font[index].Advance * scale, scale, tags.Tint, tags.HasTint));
+            line.VisibleWidth = end;
+        }
+        line.PenX = end + style.LetterSpacing;
+        line.LastGlyph = index;
     }
 
     /// <summary>Ends a line that has become too long. What follows its last space moves to the next line.</summary>
@@ -80,12 +80,12 @@ internal sealed class TextLayout
     /// <param name="letterSize">The size of that letter.</param>
     private void Wrap(ref OpenLine line, ref float end, float fontSize, float letterSize)
     {
-        var hasSpace = line.Break > line.First;
-        var firstMoved = hasSpace ? line.Break : glyphCount;
+        var hasSpace = line.BreakIndex > line.First;
+        var firstMoved = hasSpace ? line.BreakIndex : glyphCount;
         var width = hasSpace ? line.WidthBeforeBreak : line.VisibleWidth;
-        HasBrokenWord |= firstMoved == glyphCount && line.Break != firstMoved;
-        var shift = firstMoved < glyphCount ? glyphs[firstMoved].X : line.Pen;
-        var pen = line.Pen;
+        HasBrokenWord |= firstMoved == glyphCount && line.BreakIndex != firstMoved;
+        var shift = firstMoved < glyphCount ? glyphs[firstMoved].X : line.PenX;
+        var pen = line.PenX;
         EndLine(ref line, firstMoved, width);
         var height = letterSize;
         for (var i = firstMoved; i < glyphCount; i++)
@@ -93,7 +93,7 @@ internal sealed class TextLayout
             glyphs[i].X -= shift;
             height = Math.Max(height, glyphs[i].Scale * fontSize);
         }
-        line.Pen = pen - shift;
+        line.PenX = pen - shift;
         line.Height = height;
         end -= shift;
     }
@@ -103,8 +103,8 @@ internal sealed class TextLayout
     private void EndLine(ref OpenLine line, int end, float width)
     {
         if (lineCount == lines.Length) Array.Resize(ref lines, Math.Max(lineCount * 2, 2));
-        lines[lineCount++] = new Line { First = line.First, End = end, Width = width, Size = line.Height };
-        line = new OpenLine { First = end, Break = -1 };
+        lines[lineCount++] = new Line { First = line.First, End = end, Width = width, TextSize = line.Height };
+        line = new OpenLine(firstGlyph: end);
     }
 
     private void Add(in PlacedGlyph glyph)
@@ -126,13 +126,13 @@ internal sealed class TextLayout
         for (var i = 0; i < lineCount; i++)
         {
             ref var line = ref lines[i];
-            if (line.Size == 0) line.Size = i > 0 ? lines[i - 1].Size : style.Size;
-            if (i == 0) baseline += (font.CapHeight / font.Size + margin) * line.Size;
-            else baseline += font.LineHeight / font.Size * line.Size * style.LineSpacing;
+            if (line.TextSize == 0) line.TextSize = i > 0 ? lines[i - 1].TextSize : style.Size;
+            if (i == 0) baseline += (font.CapHeight / font.Size + margin) * line.TextSize;
+            else baseline += font.LineHeight / font.Size * line.TextSize * style.LineSpacing;
             line.Baseline = -baseline;
             width = Math.Max(width, line.Width);
         }
-        Extent = new(width, baseline + margin * lines[lineCount - 1].Size);
+        Extent = new(width, baseline + margin * lines[lineCount - 1].TextSize);
     }
 
     /// <summary>A letter, its horizontal position from the start of its line, and its scale relative to the font's glyphs.</summary>
@@ -142,24 +142,35 @@ internal sealed class TextLayout
     {
         /// <summary>Indexes of the line's first letter and of the first letter after the line.</summary>
         public int First, End;
+
         public float Width;
+
         /// <summary>Size of the largest letters.</summary>
-        public float Size;
+        public float TextSize;
+
         /// <summary>Position of the baseline, measured from the upper edge of the text. Y points up, so it is negative.</summary>
         public float Baseline;
     }
 
     /// <summary>The line to which letters are being added.</summary>
-    private struct OpenLine
+    private struct OpenLine(int firstGlyph)
     {
-        public int First;
+        public int First = firstGlyph;
+
+        /// <summary>Index of the last character's glyph in the font; -1 if the line is empty.</summary>
+        public int LastGlyph = -1;
+
         /// <summary>Where the next letter begins.</summary>
-        public float Pen;
+        public float PenX;
+
         /// <summary>Width up to the last letter, without spaces after it.</summary>
         public float VisibleWidth;
+
         public float Height;
+
         /// <summary>Index of the first letter after the last space; -1 if there is no space.</summary>
-        public int Break;
+        public int BreakIndex = -1;
+
         public float WidthBeforeBreak;
     }
 }

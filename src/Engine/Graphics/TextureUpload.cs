@@ -6,6 +6,7 @@ namespace Quillet.Engine;
 internal sealed class TextureUpload
 {
     private readonly Pixels[] mipmaps;
+
     /// <summary>Where the next step begins.</summary>
     private int level, row;
 
@@ -30,7 +31,9 @@ internal sealed class TextureUpload
             Gl.UpdateTexture(level, 0, row, mipmap.Width, rows, mipmap.Rgba.AsSpan(row * mipmap.Width * 4));
             pixels -= rows * mipmap.Width;
             row += rows;
-            if (row == mipmap.Height) (level, row) = (level + 1, 0);
+            if (row < mipmap.Height) continue;
+            level++;
+            row = 0;
         }
         Rlgl.DisableTexture();
         return level == mipmaps.Length;

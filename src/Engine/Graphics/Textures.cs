@@ -8,7 +8,7 @@ internal static class Textures
     /// <summary>Four levels are enough, because pictures are never shown at less than an eighth of their size.</summary>
     private const int MipmapLevels = 4;
 
-    public static void Fill(uint texture, Pixels[] mipmaps)
+    public static void Upload(uint texture, Pixels[] mipmaps)
     {
         Rlgl.EnableTexture(texture);
         for (var level = 0; level < mipmaps.Length; level++)

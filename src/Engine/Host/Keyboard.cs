@@ -13,10 +13,21 @@ internal static class Keyboard
 
     public static KeyboardKey ToRaylib(Key key) => Array.Find(Keys, pair => pair.Key == key).Raylib;
 
+    /// <summary>Reports everything that happened since the last frame.</summary>
     public static void ReportTo(Input input)
     {
-        // After a slow frame, several keys may be waiting. Raylib has a separate queue for the characters that they typed. A character is reported
-        // right after its key, so that an Enter or Backspace between two letters stays between them.
+        ReportPressedKeys(input);
+        ReportChangedKeys(input);
+        // Reports the characters that are left in the queue because no pressed key belongs to them.
+        while (TryReportCharacter(input)) { }
+    }
+
+    /// <summary>
+    /// Reports the key presses in Raylib's queue; after a slow frame, there may be several. Raylib has a separate queue for the characters that were typed.
+    /// Each character is reported right after its key, so that an Enter or Backspace between two letters stays between them.
+    /// </summary>
+    private static void ReportPressedKeys(Input input)
+    {
         for (var pressed = GetPressedKey(); pressed != KeyboardKey.Null; pressed = GetPressedKey())
         {
             var index = Array.FindIndex(Keys, pair => pair.Raylib == pressed);
@@ -27,6 +38,11 @@ internal static class Keyboard
             }
             if (TypesCharacter(pressed)) TryReportCharacter(input);
         }
+    }
+
+    /// <summary>Reports keys that repeat while they are held, and keys that were released.</summary>
+    private static void ReportChangedKeys(Input input)
+    {
         for (var i = 0; i < Keys.Length; i++)
         {
             var (key, raylibKey) = Keys[i];
@@ -35,8 +51,6 @@ internal static class Keyboard
             else if (!isDown && WasDown[i]) input.KeyUp(key);
             WasDown[i] = isDown;
         }
-        // Reports the characters that are left in the queue because no key press above belongs to them.
-        while (TryReportCharacter(input)) { }
     }
 
     private static KeyboardKey GetPressedKey() => (KeyboardKey)Raylib.GetKeyPressed();

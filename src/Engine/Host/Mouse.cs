@@ -13,10 +13,13 @@ internal sealed class Mouse : IDisposable
 
     private readonly PointerHistory history = new();
     private bool wasDown;
+
     /// <summary>The pointer's position in the last frame, or at the latest press or release after that frame.</summary>
     private Vec2 lastPosition;
+
     private bool wasMoving;
     private bool wasFocused;
+
     /// <summary>The window lost focus while the button was down, and a release was already reported. The real release must not count as a click.</summary>
     private bool isReleasedByFocusLoss;
 
@@ -33,6 +36,21 @@ internal sealed class Mouse : IDisposable
 
     /// <summary>Whether a robot (a scripted player) moves the pointer. The system's pointer history only has the real mouse's positions.</summary>
     public bool IsAutomated { get; set; }
+
+    /// <summary>
+    /// Whether the left button was pressed or released since the last frame, even if it is back in its old state. Raylib stores the button
+    /// twice, as a mouse and as a touch state. <see cref="PrepareEventDetection"/> makes them differ, so that Raylib reports the button as both
+    /// down and up until the next event sets both.
+    /// </summary>
+    private static bool HasButtonEvent => !(Raylib.IsMouseButtonDown(MouseButton.Left) && Raylib.IsMouseButtonUp(MouseButton.Left));
+
+    /// <summary>Whether the button events since the last frame include a press. Only a press resets Raylib's drag vector.</summary>
+    private static bool HasPressEvent => (Vec2)Raylib.GetGestureDragVector() == Vec2.Zero;
+
+    /// <summary>Whether a real button was pressed or released. Until then Raylib keeps the prepared hold gesture, or turns it into a drag.</summary>
+    private static bool HasGesture => Raylib.GetGestureDetected() is not (Gesture.Hold or Gesture.Drag);
+
+    private static bool IsSwipe => Raylib.GetGestureDetected() is >= Gesture.SwipeRight and <= Gesture.SwipeDown;
 
     /// <summary>Reports everything that happened since the last frame.</summary>
     public void ReportTo(Input input)
@@ -102,20 +120,6 @@ internal sealed class Mouse : IDisposable
         }
         return isPress && !wasDown ? ToScreen(dragStart) : currentPosition;
     }
-
-    /// <summary>
-    /// Whether the left button was pressed or released since the last frame, even if it is back in its old state. Raylib stores the button
-    /// twice, as a mouse and as a touch state. <see cref="PrepareEventDetection"/> makes them differ, so that Raylib reports the button as both
-    /// down and up until the next event sets both.
-    /// </summary>
-    private static bool HasButtonEvent => !(Raylib.IsMouseButtonDown(MouseButton.Left) && Raylib.IsMouseButtonUp(MouseButton.Left));
-
-    /// <summary>Whether the button events since the last frame include a press. Only a press resets Raylib's drag vector.</summary>
-    private static bool HasPressEvent => (Vec2)Raylib.GetGestureDragVector() == Vec2.Zero;
-
-    /// <summary>Whether a real button was pressed or released. Until then Raylib keeps the prepared hold gesture, or turns it into a drag.</summary>
-    private static bool HasGesture => Raylib.GetGestureDetected() is not (Gesture.Hold or Gesture.Drag);
-    private static bool IsSwipe => Raylib.GetGestureDetected() is >= Gesture.SwipeRight and <= Gesture.SwipeDown;
 
     /// <summary>Sets Raylib's touch and gesture state to values that the next real press or release changes.</summary>
     private void PrepareEventDetection()

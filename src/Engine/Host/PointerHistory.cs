@@ -11,15 +11,22 @@ internal sealed unsafe partial class PointerHistory : IDisposable
 {
     /// <summary>The most points that Windows returns at once.</summary>
     private const int MaxWindowsPoints = 64;
+
     /// <summary>GMMP_USE_DISPLAY_POINTS: positions in pixels of the screen.</summary>
     private const int UseDisplayPoints = 1;
+
+    /// <summary>X11's name for "now".</summary>
+    private const uint CurrentTime = 0;
+
     /// <summary>In milliseconds. A busy X11 server records a move at once, but the window may receive the event this much later.</summary>
     private const int MaxEventDelay = 250;
 
     /// <summary>Positions on the desktop, newest first.</summary>
     private readonly List<Vec2> positions = [];
+
     /// <summary>A separate connection to the X11 server, because Raylib doesn't expose the connection of its window. 0 without X11.</summary>
     private readonly nint x11Display = OperatingSystem.IsLinux() ? OpenDisplay(0) : 0;
+
     /// <summary>In milliseconds, as <see cref="Environment.TickCount64"/>.</summary>
     private long lastButtonUpTime;
 
@@ -58,10 +65,10 @@ internal sealed unsafe partial class PointerHistory : IDisposable
     /// </summary>
     private void ReadX11History(Vec2 newest)
     {
-        var entries = GetMotionEvents(x11Display, DefaultRootWindow(x11Display), 1, 0, out var count);
+        var entries = GetMotionEvents(x11Display, DefaultRootWindow(x11Display), start: 1, stop: CurrentTime, out var count);
         // X11 time wraps around after 50 days. In half of that period, the start time of the first request lies in the future, so a second request uses
         // another one.
-        if (entries is null) entries = GetMotionEvents(x11Display, DefaultRootWindow(x11Display), 1u << 31, 0, out count);
+        if (entries is null) entries = GetMotionEvents(x11Display, DefaultRootWindow(x11Display), start: 1u << 31, stop: CurrentTime, out count);
         if (entries is null) return;
         // In some virtual machines, one device moves the pointer and another has the button. X11 then doesn't record where the button was pressed,
         // and an earlier stroke through the same position would be taken for this one.

@@ -11,14 +11,17 @@ public sealed class Window : IDisposable
 
     /// <summary>Events that are simulated in the next frame.</summary>
     private readonly List<AutomationEvent> simulatedEvents = [];
+
     private readonly List<string> screenshotPaths = [];
     private readonly Stopwatch frameWatch = Stopwatch.StartNew();
     private readonly Mouse mouse;
     private readonly string? placeFile;
     private WindowPlace? savedPlace;
     private double nextPlaceCheck;
+
     /// <summary>Where a robot (a scripted player) holds the pointer; null while nothing simulates it.</summary>
     private AutomationEvent? simulatedPointer;
+
     private bool isPaused;
     private bool isFocused = true;
 

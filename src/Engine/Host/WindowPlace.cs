@@ -10,6 +10,7 @@ internal readonly record struct WindowPlace(Rect Area, bool IsMaximized)
     public const float UsableShare = 0.88f;
 
     public static readonly Vec2 MinSize = (270, 360);
+
     /// <summary>No desktop is larger than this.</summary>
     private const int MaxCoordinate = short.MaxValue;
 

@@ -7,14 +7,17 @@ namespace Quillet.Engine;
 public interface IPointerTarget
 {
     void OnPress(Vec2 screen) { }
+
     /// <summary>Called when the button is released after <see cref="OnPress"/>.</summary>
     /// <param name="isInside">Whether the pointer is still over the node, which makes this a click.</param>
     void OnRelease(Vec2 screen, bool isInside) { }
+
     /// <summary>
     /// Called instead of <see cref="OnRelease"/> if the press can't become a click any more: something else is being dragged, or the node was covered,
     /// disabled or deactivated.
     /// </summary>
     void OnCancel() { }
+
     void OnEnter() { }
     void OnExit() { }
 }
@@ -24,12 +27,16 @@ public interface IDragTarget
 {
     /// <summary>Whether a press starts a drag at once, before the pointer moves. A list that is still rolling uses this, so that a press stops it.</summary>
     bool StartsDragOnPress => false;
+
     /// <summary>Whether this can be dragged in a direction. If not, a parent may be dragged instead.</summary>
     bool WantsDrag(Vec2 direction);
+
     void OnDragStart(Vec2 screen) { }
     void OnDrag(Vec2 screen);
+
     /// <summary>Called when the player releases the button.</summary>
     void OnDragEnd(Vec2 screen) { }
+
     /// <summary>
     /// Called instead of <see cref="OnDragEnd"/> if the drag was interrupted: the node was covered or deactivated, the pointer was locked, or the window
     /// lost the focus. The drag must then have no effect.
@@ -50,6 +57,7 @@ public interface IKeyTarget
 {
     void OnFocus(bool focused) { }
     void OnType(string text);
+
     /// <summary>Called when a key goes down or repeats. Returns whether the key was used. If not, <see cref="Input.WasPressed"/> reports it.</summary>
     bool OnKey(Key key);
 }

@@ -9,53 +9,68 @@ public sealed class Input
 {
     /// <summary>In canvas units. A press that moves further than this becomes a drag.</summary>
     private const float DragThreshold = 12;
+
     /// <summary>In seconds. The longest time between the two clicks of a double click.</summary>
-    public const float DoubleClickTime = 0.4f;
+    public const float MaxDoubleClickPause = 0.4f;
 
     private enum EventKind { Move, TrailPoint, Press, Release, Wheel, KeyDown, KeyUp, Text }
 
     /// <summary>Events that the host has reported since the last frame. In wheel events, Position holds the steps of the wheel.</summary>
     private readonly Queue<(EventKind Kind, Vec2 Position, Key Key, string Text)> events = new();
+
     private readonly List<Vec2> trail = [];
     private readonly HashSet<Key> heldKeys = [];
+
     /// <summary>The keys that went down or repeated in this frame, without those that <see cref="Focus"/> has handled.</summary>
     private readonly HashSet<Key> pressedKeys = [];
+
     private readonly List<Lock> locks = [];
 
     private Vec2 pressPosition;
+
     /// <summary>The point of the press relative to the pressed node's pivot. The node may move under the pointer.</summary>
     private Vec2 pressPositionOnNode;
+
     /// <summary>Whether <see cref="PressedNode"/> has received OnPress, and must still receive OnRelease or OnCancel.</summary>
     private bool expectsRelease;
+
     /// <summary>Whether the current press is ignored; see <see cref="ShouldIgnorePress"/>.</summary>
     private bool isPressIgnored;
+
     private IDragTarget? dragTarget;
     private IKeyTarget? focus;
 
     /// <summary>Null if the last click wasn't on a node.</summary>
     private Node? lastClickedNode;
+
     private Vec2 lastClickPosition;
     private double lastClickTime;
+
     /// <summary>Whether the last click closed, covered or disabled what it hit.</summary>
     private bool hasClickRemovedTarget;
 
     /// <summary>In pixels, from the lower left corner of the screen.</summary>
     public Vec2 PointerPosition { get; private set; }
+
     /// <summary>
     /// The pointer's positions since the last frame, ending with the current one. On systems that record them, these include positions between two
     /// frames. If the button was pressed in this frame, the trail starts there; if it was released, the trail ends there.
     /// </summary>
     public IReadOnlyList<Vec2> Trail => trail;
+
     public bool WasPointerPressed { get; private set; }
     public bool IsPointerHeld { get; private set; }
     public bool WasPointerReleased { get; private set; }
+
     /// <summary>The text that was typed in this frame while nothing had the <see cref="Focus"/>.</summary>
     public string TypedText { get; private set; } = "";
 
     /// <summary>The front-most touchable node under the pointer.</summary>
     public Node? HoveredNode { get; private set; }
+
     /// <summary>The node on which the current press began.</summary>
     public Node? PressedNode { get; private set; }
+
     public bool IsDragging => dragTarget is not null;
 
     /// <summary>Receives typed text and keys before anything else does; null for none.</summary>
@@ -67,8 +82,8 @@ public sealed class Input
             if (focus == value) return;
             var oldFocus = focus;
             focus = value;
-            if (oldFocus is not null) Notify(oldFocus, false, static (target, focused) => target.OnFocus(focused));
-            if (value is not null) Notify(value, true, static (target, focused) => target.OnFocus(focused));
+            if (oldFocus is not null) Notify(oldFocus, false, static (target, isFocused) => target.OnFocus(isFocused));
+            if (value is not null) Notify(value, true, static (target, isFocused) => target.OnFocus(isFocused));
         }
     }
 
@@ -84,13 +99,17 @@ public sealed class Input
     // ---- events from the host ----
 
     public void Move(Vec2 screen) => Enqueue(EventKind.Move, screen);
+
     /// <summary>Adds a position that the pointer passed on its way to the next reported one. Only <see cref="Trail"/> contains it.</summary>
     public void AddTrailPoint(Vec2 screen) => Enqueue(EventKind.TrailPoint, screen);
+
     public void Press(Vec2 screen) => Enqueue(EventKind.Press, screen);
     public void Release(Vec2 screen) => Enqueue(EventKind.Release, screen);
+
     /// <param name="steps">Positive when scrolling up.</param>
     /// <param name="horizontalSteps">Positive when scrolling to the left.</param>
     public void Wheel(float steps, float horizontalSteps = 0) => Enqueue(EventKind.Wheel, (horizontalSteps, steps));
+
     public void KeyDown(Key key) => Enqueue(EventKind.KeyDown, key: key);
     public void KeyUp(Key key) => Enqueue(EventKind.KeyUp, key: key);
     public void Type(string text) => Enqueue(EventKind.Text, text: text);
@@ -99,10 +118,13 @@ public sealed class Input
 
     /// <summary>Whether the key went down in this frame, or repeats while it is held.</summary>
     public bool WasPressed(Key key) => pressedKeys.Contains(key);
+
     /// <summary>Whether the pointer's button or any key went down in this frame.</summary>
     public bool WasAnythingPressed => WasPointerPressed || pressedKeys.Count > 0;
+
     public bool IsHeld(Key key) => heldKeys.Contains(key);
     public bool IsShiftHeld => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift);
+
     /// <summary>Whether the key for shortcuts such as copy and paste is held: Control, or Command on a Mac.</summary>
     public bool IsCommandHeld => IsHeld(Key.LeftControl) || IsHeld(Key.RightControl) || IsHeld(Key.LeftSuper) || IsHeld(Key.RightSuper);
 
@@ -133,7 +155,7 @@ public sealed class Input
     }
 
     /// <summary>Like <see cref="RegisterClick"/>, for something that moves away when it is clicked, or that isn't a node.</summary>
-    public void IgnoreSecondClick(Vec2 screen) => SetLastClick(null, screen, true);
+    public void IgnoreSecondClick(Vec2 screen) => SetLastClick(node: null, screen, hasRemovedTarget: true);
 
     private void SetLastClick(Node? node, Vec2 position, bool hasRemovedTarget)
     {
@@ -147,19 +169,20 @@ public sealed class Input
     public bool ShouldIgnorePress(Vec2 screen)
     {
         if (!hasClickRemovedTarget && lastClickedNode is not { ActiveInHierarchy: false }) return false;
-        return Stage.Clock.RealTime - lastClickTime < DoubleClickTime && Vec2.Distance(screen, lastClickPosition) < DragThresholdInPixels;
+        return Stage.Clock.RealTime - lastClickTime < MaxDoubleClickPause && Vec2.Distance(screen, lastClickPosition) < DragThresholdInPixels;
     }
 
     public bool IsLocked => locks.Count > 0;
+
     /// <summary>The reasons given to <see cref="LockPointer"/>, for logs.</summary>
-    public IEnumerable<string> LockReasons => locks.Select(held => held.Reason);
+    public IEnumerable<string> LockReasons => locks.Select(pointerLock => pointerLock.Reason);
 
     /// <summary>Keeps the pointer from reaching any node until the returned object is disposed. There may be several locks at a time.</summary>
     public IDisposable LockPointer(string reason)
     {
-        var held = new Lock(this, reason);
-        locks.Add(held);
-        return held;
+        var newLock = new Lock(this, reason);
+        locks.Add(newLock);
+        return newLock;
     }
 
     // ---- frames ----
@@ -186,7 +209,8 @@ public sealed class Input
 
     internal void EndFrame()
     {
-        WasPointerPressed = WasPointerReleased = false;
+        WasPointerPressed = false;
+        WasPointerReleased = false;
         HasNewInput = false;
         TypedText = "";
         trail.Clear();
@@ -253,7 +277,8 @@ public sealed class Input
 
     private void StartPress()
     {
-        WasPointerPressed = IsPointerHeld = true;
+        WasPointerPressed = true;
+        IsPointerHeld = true;
         pressPosition = PointerPosition;
         isPressIgnored = ShouldIgnorePress(PointerPosition);
         if (IsLocked || isPressIgnored) return;

@@ -17,6 +17,7 @@ public sealed class Animator : Component
 
     /// <summary>The name of the clip that was started last, whether it still plays or not.</summary>
     public string CurrentClip { get; private set; } = "";
+
     public bool IsPlaying => sequence is { IsDone: false };
 
     /// <summary>Adds a clip.</summary>

@@ -12,6 +12,7 @@ internal sealed class PunchRestValues
     internal struct RestValue<T> where T : IEquatable<T>
     {
         private T rest;
+
         /// <summary>The latest value that a punch has set.</summary>
         private T lastShown;
 

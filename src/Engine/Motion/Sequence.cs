@@ -5,30 +5,38 @@ public sealed class Sequence : Tween
 {
     /// <summary>Each item has either a tween or a callback.</summary>
     private readonly List<(float StartTime, Tween? Tween, Action? Callback)> items = [];
+
     private int currentPass;
+
     /// <summary>How far the current pass has been played, in seconds; -1 before its first callbacks.</summary>
     private float playedTime = -1;
 
-    public Sequence(EngineObject? target = null) : base(target, 0, null, static _ => { }) => Ease(Engine.Ease.Linear);
+    public Sequence(EngineObject? target = null) : base(target, duration: 0, readStartValue: null, apply: static _ => { }) => Ease(Engine.Ease.Linear);
 
     /// <summary>Adds a tween that starts when everything added so far has ended.</summary>
     public Sequence Append(Tween tween) => Insert(Duration, tween);
+
     /// <summary>Adds a callback for the moment when everything added so far has ended.</summary>
     public Sequence Append(Action callback) => Insert(Duration, callback);
+
     /// <summary>Adds a pause after everything added so far.</summary>
-    public Sequence AppendInterval(float seconds) { Duration += seconds; return this; }
+    public Sequence AppendInterval(float seconds)
+    {
+        Duration += seconds;
+        return this;
+    }
 
     public Sequence Insert(float startTime, Tween tween)
     {
         Stage.Tweens.Remove(tween);
-        items.Add((startTime, tween, null));
+        items.Add((startTime, tween, Callback: null));
         Duration = Math.Max(Duration, startTime + tween.TotalDuration);
         return this;
     }
 
     public Sequence Insert(float time, Action callback)
     {
-        items.Add((time, null, callback));
+        items.Add((time, Tween: null, callback));
         Duration = Math.Max(Duration, time);
         return this;
     }

@@ -14,6 +14,7 @@ public class Tween : IWaitable
     private int loops = 1;
     private bool isMirrored;
     private bool hasStarted;
+
     /// <summary>Seconds since the tween's start, including the delay.</summary>
     private double time;
 
@@ -31,24 +32,62 @@ public class Tween : IWaitable
 
     public EngineObject? Target { get; }
     public bool IsDone { get; private set; }
+
     /// <summary>The duration of one pass in seconds, without the delay.</summary>
     public float Duration { get; protected set; }
+
     /// <summary>The delay and all passes, in seconds. For an endless tween, only the first pass counts.</summary>
     public float TotalDuration => delay + Duration * Math.Max(loops, 1);
+
     internal bool UsesRealTime { get; private set; }
 
-    public Tween Delay(float seconds) { delay = seconds; return this; }
-    public Tween Ease(Easing easing) { this.easing = easing; return this; }
+    public Tween Delay(float seconds)
+    {
+        delay = seconds;
+        return this;
+    }
+
+    public Tween Ease(Easing easing)
+    {
+        this.easing = easing;
+        return this;
+    }
+
     /// <summary>Repeats the tween.</summary>
     /// <param name="times">The number of passes; -1 for endless.</param>
     /// <param name="mirror">Whether every second pass goes backwards.</param>
-    public Tween Loop(int times = -1, bool mirror = false) { loops = times; isMirrored = mirror; return this; }
+    public Tween Loop(int times = -1, bool mirror = false)
+    {
+        loops = times;
+        isMirrored = mirror;
+        return this;
+    }
+
     /// <summary>Makes the tween independent of <see cref="Clock.Scale"/>.</summary>
-    public Tween InRealTime() { UsesRealTime = true; return this; }
-    public Tween OnStart(Action callback) { onStart += callback; return this; }
-    public Tween OnUpdate(Action callback) { onUpdate += callback; return this; }
+    public Tween InRealTime()
+    {
+        UsesRealTime = true;
+        return this;
+    }
+
+    public Tween OnStart(Action callback)
+    {
+        onStart += callback;
+        return this;
+    }
+
+    public Tween OnUpdate(Action callback)
+    {
+        onUpdate += callback;
+        return this;
+    }
+
     /// <summary>Adds a callback for the end of the last pass. It isn't called if the tween is killed or its target is destroyed before.</summary>
-    public Tween Then(Action callback) { onEnd += callback; return this; }
+    public Tween Then(Action callback)
+    {
+        onEnd += callback;
+        return this;
+    }
 
     /// <summary>Ends the tween.</summary>
     /// <param name="finish">Whether to jump to the end, which also calls the callbacks. Otherwise the value stays as it is.</param>

@@ -87,7 +87,7 @@ public static class TweenExtensions
 
     /// <summary>Animates any other number, such as a counter or a volume.</summary>
     public static Tween TweenValue(this EngineObject owner, float from, float to, float seconds, Action<float> set) =>
-        new(owner, seconds, null, t => set(from + (to - from) * t));
+        new(owner, seconds, readStartValue: null, t => set(from + (to - from) * t));
 
     public static void KillTweens(this EngineObject target, bool finish = false) => Stage.Tweens.Kill(target, finish);
 

@@ -4,6 +4,7 @@ namespace Quillet.Engine;
 internal sealed class Tweens
 {
     private readonly List<Tween> running = [];
+
     /// <summary>The index of the first tween that was added since the last update.</summary>
     private int firstNewIndex;
 

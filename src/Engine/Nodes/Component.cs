@@ -10,6 +10,7 @@ public abstract class Component : EngineObject
     private bool enabled = true;
     private bool isCreated;
     private bool isStarted;
+
     /// <summary>Whether the component is in <see cref="Stage.ActiveComponents"/>, which calls it every frame.</summary>
     private bool isRunning;
 
@@ -48,11 +49,13 @@ public abstract class Component : EngineObject
 
     /// <summary>Called when the window is minimised (true) or restored (false).</summary>
     protected virtual void OnPause(bool paused) { }
+
     /// <summary>
     /// Called when the window gains (true) or loses (false) the keyboard focus. After the player was away from a focused window, such as while the
     /// computer slept, both calls follow one another.
     /// </summary>
     protected virtual void OnFocus(bool focused) { }
+
     protected virtual void OnQuit() { }
 
     /// <summary>Creates, enables or disables the component to match <see cref="Enabled"/> and the node's activity.</summary>

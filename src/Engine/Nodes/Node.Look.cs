@@ -15,7 +15,7 @@ public partial class Node
 
     /// <summary>
     /// Nodes of a higher order are drawn in front of nodes of a lower order, wherever they are in the tree. Applies to the node and everything below
-    /// it; 0 inherits the parent's order.
+    /// it; 0 inherits the parent's order. A negative order is behind all nodes without one.
     /// </summary>
     public int DrawOrder { get; set; }
 
@@ -44,7 +44,7 @@ public partial class Node
 
     /// <summary>Draws the node itself; its children are drawn on top of it afterwards.</summary>
     /// <param name="size">The node's <see cref="RealSize"/>.</param>
-    protected internal virtual void Draw(Painter to, Vec2 size) { }
+    protected internal virtual void Draw(Painter painter, Vec2 size) { }
 
     /// <summary>Returns the index of the clip region for the children: the node's own one, or a new one inside it.</summary>
     /// <param name="outer">Index of the region to which the node itself is clipped.</param>

@@ -28,6 +28,7 @@ public partial class Node
 
     /// <summary>In degrees, anticlockwise.</summary>
     public float Rotation { get; set; }
+
     public Vec2 Scale { get; set; } = Vec2.One;
 
     /// <summary>
@@ -110,11 +111,11 @@ public partial class Node
     /// <param name="position">The node's <see cref="LocalPosition"/>.</param>
     internal Matrix3x2 GetLocalMatrix(Vec2 position)
     {
-        if (PressScale != 1) return Matrix3x2.CreateScale(PressScale, Rect.Center) * MatrixWithoutPress(position);
-        return MatrixWithoutPress(position);
+        if (PressScale != 1) return Matrix3x2.CreateScale(PressScale, Rect.Center) * GetMatrixWithoutPress(position);
+        return GetMatrixWithoutPress(position);
     }
 
-    private Matrix3x2 MatrixWithoutPress(Vec2 position)
+    private Matrix3x2 GetMatrixWithoutPress(Vec2 position)
     {
         if (Rotation == 0) return new(Scale.X, 0, 0, Scale.Y, position.X, position.Y);
         var (sin, cos) = MathF.SinCos(Rotation * (MathF.PI / 180));

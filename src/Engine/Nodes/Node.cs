@@ -191,6 +191,7 @@ public partial class Node : EngineObject
 
     /// <summary>Starts a coroutine and runs it up to its first wait. The coroutine is stopped when the node is deactivated or destroyed.</summary>
     public Coroutine StartCoroutine(IEnumerator<Wait> steps) => Stage.Coroutines.Start(this, steps);
+
     /// <summary>Calls back once after some seconds of game time, unless the node is deactivated or destroyed before that.</summary>
     public Coroutine After(float seconds, Action callback) => StartCoroutine(Coroutine.Delayed(seconds, callback));
 
@@ -209,7 +210,9 @@ public partial class Node : EngineObject
 
     /// <summary>Called on a new copy, to reset fields that it must not share with the original.</summary>
     protected virtual void OnCopied() { }
+
     protected virtual void OnParentChanged() { }
+
     /// <summary>Called after <see cref="ActiveInHierarchy"/> changed.</summary>
     protected virtual void OnActiveChanged(bool isActive) { }
 

@@ -45,7 +45,7 @@ public class Camera : Node
     public bool Sees(Node node) => (LayerMask >> node.RealLayer & 1) != 0;
 
     /// <summary>Draws objects that belong to the camera itself. The nodes of its layers are drawn on top of them afterwards.</summary>
-    internal virtual void DrawWorld(Painter to) { }
+    internal virtual void DrawWorld(Painter painter) { }
 
     protected override void OnActiveChanged(bool isActive)
     {

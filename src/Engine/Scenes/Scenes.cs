@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Quillet.Engine;
 
 /// <summary>
@@ -12,22 +14,27 @@ public sealed class Scenes
 
     private readonly List<(string Name, Func<Node> Build)> registered = [];
     private readonly List<SceneLoad> pending = [];
+
     /// <summary>The game time at which <see cref="AnimationTime"/> was 0.</summary>
     private double animationStart;
 
     /// <summary>The name of the last scene that replaced the others.</summary>
     public string Active { get; private set; } = "";
+
     /// <summary>
     /// Seconds of game time, for endless animations. After some hours, the time restarts from 0 with the next scene, because a float would become too
     /// imprecise.
     /// </summary>
     public float AnimationTime => (float)(Stage.Clock.Time - animationStart);
+
     public IEnumerable<string> Names => registered.Select(scene => scene.Name);
 
     /// <summary>Raised after a scene was loaded, with the scene's name and whether the other scenes stay loaded.</summary>
     public event Action<string, bool>? Loaded;
+
     /// <summary>Raised with a scene's name after it was destroyed.</summary>
     public event Action<string>? Unloaded;
+
     /// <summary>Raised with a scene's name if it can't be loaded. The scenes that were loaded before stay.</summary>
     public event Action<string>? Failed;
 
@@ -81,42 +88,45 @@ public sealed class Scenes
         // The new scene may read Active while it is built. The old scenes stay until that has succeeded.
         var previous = Active;
         if (!load.KeepsOthers) Active = load.Name;
-        if (TryBuild(load.Name) is not { } scene)
+        if (!TryBuild(load.Name, out var scene))
         {
             Active = previous;
             Fail(load);
             return;
         }
-        if (!load.KeepsOthers)
-        {
-            for (var i = Stage.World.Children.Count - 1; i >= 0; i--)
-            {
-                var old = Stage.World.Children[i];
-                old.DestroyNow();
-                EventInvoker.Notify(Unloaded, listener => listener(old.Name));
-            }
-            Stage.Pictures.ReleaseUnused();
-            if (AnimationTime > MaxAnimationTime) animationStart = Stage.Clock.Time;
-        }
+        if (!load.KeepsOthers) UnloadAll();
         Stage.World.Add(scene);
         load.Progress = 1;
         load.IsDone = true;
         EventInvoker.Notify(Loaded, listener => listener(load.Name, load.KeepsOthers));
     }
 
-    /// <summary>Returns null if building the scene fails, which is logged.</summary>
-    private Node? TryBuild(string name)
+    private void UnloadAll()
+    {
+        for (var i = Stage.World.Children.Count - 1; i >= 0; i--)
+        {
+            var scene = Stage.World.Children[i];
+            scene.DestroyNow();
+            EventInvoker.Notify(Unloaded, listener => listener(scene.Name));
+        }
+        Stage.Pictures.ReleaseUnused();
+        if (AnimationTime > MaxAnimationTime) animationStart = Stage.Clock.Time;
+    }
+
+    /// <summary>Creates a scene's nodes. An error is logged.</summary>
+    private bool TryBuild(string name, [NotNullWhen(true)] out Node? scene)
     {
         try
         {
-            var scene = registered.Find(scene => scene.Name == name).Build();
+            scene = registered.Find(entry => entry.Name == name).Build();
             scene.Name = name;
-            return scene;
+            return true;
         }
         catch (Exception error)
         {
             Log.Error($"The scene '{name}' failed to load: {error.Message}", error);
-            return null;
+            scene = null;
+            return false;
         }
     }
 
@@ -125,20 +135,4 @@ public sealed class Scenes
         load.IsDone = true;
         EventInvoker.Notify(Failed, listener => listener(load.Name));
     }
-}
-
-/// <summary>A scene that is being loaded.</summary>
-public sealed class SceneLoad(string name, bool onTop) : IWaitable
-{
-    /// <summary>The <see cref="Progress"/> at which only the last step remains: building the scene's nodes.</summary>
-    public const float Ready = 0.9f;
-
-    public string Name => name;
-    public bool KeepsOthers => onTop;
-    /// <summary>From 0 to 1.</summary>
-    public float Progress { get; internal set; }
-    /// <summary>Whether loading stops at <see cref="Ready"/> until this is set to false.</summary>
-    public bool IsHeld { get; set; }
-    /// <summary>Whether the scene was loaded or has failed.</summary>
-    public bool IsDone { get; internal set; }
 }

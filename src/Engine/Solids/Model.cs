@@ -10,18 +10,24 @@ public sealed class Model(Model.Vertex[] vertices, ushort[] triangles, Vector4[]
 {
     /// <summary>The first four bytes of a model file: "SLD1".</summary>
     private const int FileSignature = 0x31444C53;
+
     /// <summary>A ray that is nearly parallel to a triangle, or comes from behind, misses it.</summary>
     private const float MinDeterminant = 1e-9f;
 
     /// <summary>Three vertex indexes per triangle, anticlockwise as seen from outside.</summary>
     public ushort[] Triangles => triangles;
+
     /// <summary>The number of triangles that are drawn. The others only matter for <see cref="Raycast"/>, such as those that close a ring's hole.</summary>
     public int VisibleTriangleCount => visibleTriangleCount;
+
     public Vertex[] Vertices => vertices;
+
     /// <summary>Each piece is the convex hull of a few spheres. A sphere is given by its centre and, as W, its radius.</summary>
     public Vector4[][] ConvexPieces => convexPieces;
+
     /// <summary>The rotation in which the model shows its best side to a viewer in front of it.</summary>
     public Quaternion FrontRotation => frontRotation;
+
     /// <summary>Distance from the origin to the farthest vertex.</summary>
     public float BoundingRadius { get; } = vertices.Length == 0 ? 0 : vertices.Max(static vertex => vertex.Position.Length());
 
@@ -74,10 +80,13 @@ public sealed class Model(Model.Vertex[] vertices, ushort[] triangles, Vector4[]
     public struct Vertex
     {
         public Vector3 Position;
+
         /// <summary>From -127 to 127.</summary>
         public sbyte NormalX, NormalY, NormalZ;
+
         /// <summary>From 0 (matt) to 127 (shiny).</summary>
         public sbyte Gloss;
+
         public byte Red, Green, Blue, Alpha;
     }
 }

@@ -11,6 +11,7 @@ public sealed class PhysicsBody
 {
     /// <summary>A body that moved less than this in a tick counts as resting.</summary>
     private const float MinMovement = 0.0005f;
+
     /// <summary>
     /// A body that moves for more ticks than this isn't falling or rolling. It is stuck in another body and would tremble forever, so its damping is
     /// increased.
@@ -23,8 +24,10 @@ public sealed class PhysicsBody
     private readonly PhysicsWorld owner;
     private readonly World world;
     private readonly RigidBody body;
+
     /// <summary>Where the body was when it last moved; NaN before the first tick.</summary>
     private (Vector3 Position, Quaternion Rotation) lastPlace = (new(float.NaN), default);
+
     private int movingTicks;
 
     internal PhysicsBody(PhysicsWorld owner, World world, Vector4[][] convexPieces, float scale, bool isStatic)
@@ -81,7 +84,7 @@ public sealed class PhysicsBody
     public void ApplyImpulse(Vector3 impulse)
     {
         if (IsStatic) return;
-        body.SetActivationState(true);
+        body.SetActivationState(active: true);
         body.Velocity += impulse;
         ResetDamping();
         owner.WakeUp();
@@ -137,15 +140,18 @@ public sealed class PhysicsBody
         public override void SupportMap(in JVector direction, out JVector result)
         {
             var unit = Vector3.Normalize(direction);
-            var farthest = 0;
+            var farthest = spheres[0];
             var maxDistance = float.MinValue;
-            for (var i = 0; i < spheres.Length; i++)
+            foreach (var sphere in spheres)
             {
-                var distance = spheres[i].X * unit.X + spheres[i].Y * unit.Y + spheres[i].Z * unit.Z + spheres[i].W;
-                if (distance > maxDistance) (farthest, maxDistance) = (i, distance);
+                var distance = sphere.X * unit.X + sphere.Y * unit.Y + sphere.Z * unit.Z + sphere.W;
+                if (distance > maxDistance)
+                {
+                    farthest = sphere;
+                    maxDistance = distance;
+                }
             }
-            var sphere = spheres[farthest];
-            result = new(sphere.X + unit.X * sphere.W, sphere.Y + unit.Y * sphere.W, sphere.Z + unit.Z * sphere.W);
+            result = new(farthest.X + unit.X * farthest.W, farthest.Y + unit.Y * farthest.W, farthest.Z + unit.Z * farthest.W);
         }
 
         public override void GetCenter(out JVector point) => point = center;

@@ -12,6 +12,7 @@ namespace Quillet.Engine;
 public sealed class PhysicsWorld : IDisposable
 {
     public const float TickDuration = 1 / 60f;
+
     /// <summary>After a very slow frame, the simulation doesn't catch up completely. Otherwise, the next frame would be slow as well.</summary>
     private const int MaxTicksPerStep = 4;
 
@@ -19,8 +20,10 @@ public sealed class PhysicsWorld : IDisposable
     {
         SolveMode = SolveMode.Deterministic, SolverIterations = (6, 2), SubstepCount = 2, BroadPhaseFilter = new CollisionFilter(),
     };
+
     /// <summary>In seconds. Time that has passed, but isn't simulated yet.</summary>
     private float pendingTime;
+
     /// <summary>
     /// Whether a body was pushed or has lost its support since the last tick. It moves from the next tick on, and the physics library counts it
     /// as resting until then.

@@ -16,8 +16,10 @@ public sealed class Solid(Model model)
     public Quaternion Rotation { get => rotation; set => Set(ref rotation, value); }
     public float Scale { get => scale; set => Set(ref scale, value); }
     public bool IsHidden { get => hidden; set => Set(ref hidden, value); }
+
     /// <summary>The solid has no outline while this is null.</summary>
     public Color? OutlineColor { get => outlineColor; set => Set(ref outlineColor, value); }
+
     /// <summary>Whether the camera finds the solid under the pointer.</summary>
     public bool IsTouchable { get; init; } = true;
 

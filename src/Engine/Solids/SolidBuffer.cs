@@ -27,7 +27,7 @@ internal sealed unsafe class SolidBuffer
         visibleIndexCount = model.VisibleTriangleCount * 3;
     }
 
-    public static SolidBuffer For(Model model)
+    public static SolidBuffer Get(Model model)
     {
         if (!Buffers.TryGetValue(model, out var buffer)) Buffers[model] = buffer = new(model);
         return buffer;

@@ -11,10 +11,13 @@ internal sealed unsafe class SolidRenderer : IDisposable
 
     /// <summary>Width and height of the shadow map in pixels.</summary>
     private const int ShadowMapSize = 1024;
+
     /// <summary>The space that the shadow map covers, in units: how far it reaches from the origin to each side, and its depth.</summary>
     private const float ShadowRadius = 4.6f, ShadowDepth = 24;
+
     /// <summary>In units. What is farther from the origin than this, along the view direction, isn't drawn.</summary>
     private const float ViewDistance = 100;
+
     /// <summary>In pixels of a screen of 720 by 1280.</summary>
     private const float OutlineWidth = 5;
 
@@ -24,10 +27,12 @@ internal sealed unsafe class SolidRenderer : IDisposable
     private readonly List<Solid> visibleSolids = [];
     private readonly RenderTarget shadowMap = new();
     private readonly RenderTarget picture = new();
+
     /// <summary>The state for which the texture was drawn.</summary>
-    private (int Version, Matrix3x2 View, Vec2 ScreenSize, int Resolution) drawn;
+    private (int Version, Matrix3x2 View, Vec2 ScreenSize, int Resolution) drawnState;
 
     public uint Texture => picture.Texture;
+
     /// <summary>The part of the screen that contains all solids.</summary>
     public Rect ScreenArea { get; private set; }
 
@@ -39,10 +44,10 @@ internal sealed unsafe class SolidRenderer : IDisposable
     public void Draw(TiltedCamera camera, int version)
     {
         // Twice the resolution makes smooth edges. Without a GPU that is slow, so it is only done once nothing moves any more.
-        var resolution = !Gl.IsSoftware || version == drawn.Version ? 2 : 1;
-        var wanted = (version, camera.Projection, Stage.Screen.Size, resolution);
-        if (wanted == drawn) return;
-        drawn = wanted;
+        var resolution = !Gl.IsSoftware || version == drawnState.Version ? 2 : 1;
+        var wantedState = (version, camera.Projection, Stage.Screen.Size, resolution);
+        if (wantedState == drawnState) return;
+        drawnState = wantedState;
         Gl.TextureChangeCount++;
         FindVisibleSolids(camera);
 
@@ -140,7 +145,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
     {
         shader.SetUniform("rotation", new Vector4(solid.Rotation.X, solid.Rotation.Y, solid.Rotation.Z, solid.Rotation.W));
         shader.SetUniform("positionAndScale", new Vector4(solid.Position, solid.Scale));
-        SolidBuffer.For(solid.Model).Draw();
+        SolidBuffer.Get(solid.Model).Draw();
     }
 
     /// <summary>Returns the rows of a matrix that converts positions to the clip space of the shadow map, as seen from the sun.</summary>
@@ -171,6 +176,7 @@ internal sealed unsafe class SolidRenderer : IDisposable
         private (int, int) size;
 
         public uint Texture { get; private set; }
+
         /// <summary>The depth buffer. Shaders can only read it if the target has no colour texture.</summary>
         public uint Depth { get; private set; }
 

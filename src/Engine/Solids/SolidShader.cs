@@ -55,6 +55,8 @@ internal sealed unsafe class SolidShader : IDisposable
         out vec4 result;
         const vec3 toSun = vec3(-0.5127, 0.8269, 0.2315);
         const int SampleCount = 9;
+        // How far the samples lie around a pixel, in units.
+        const float SunSampleRadius = 0.07, SkySampleRadius = 0.5;
         void main() {
             vec3 normal = normalize(worldNormal);
             if (dot(normal, viewDirection) > 0.0) normal = -normal;
@@ -67,8 +69,9 @@ internal sealed unsafe class SolidShader : IDisposable
             for (int i = 0; i < SampleCount; i++) {
                 float radius = sqrt((float(i) + 0.5) / float(SampleCount)), angle = float(i) * 2.39996 + pixelAngle;
                 vec2 offset = vec2(cos(angle), sin(angle)) * radius * shadowScale.x;
-                sunSamples += step(shadowPosition.z - 0.012 * shadowScale.y, texture(shadowMap, shadowPosition.xy + offset * 0.07).r);
-                coveredSky += smoothstep(0.06, 0.75, (shadowPosition.z - texture(shadowMap, shadowPosition.xy + offset * 0.5).r) / shadowScale.y);
+                sunSamples += step(shadowPosition.z - 0.012 * shadowScale.y, texture(shadowMap, shadowPosition.xy + offset * SunSampleRadius).r);
+                float skyDepth = texture(shadowMap, shadowPosition.xy + offset * SkySampleRadius).r;
+                coveredSky += smoothstep(0.06, 0.75, (shadowPosition.z - skyDepth) / shadowScale.y);
             }
             float sunLight = max(dot(normal, toSun), 0.0) * sunSamples / float(SampleCount);
             float skyLight = 1.0 - 0.85 * coveredSky / float(SampleCount);

@@ -10,6 +10,7 @@ public sealed class TiltedCamera : Camera
 {
     private readonly List<Solid> solids = [];
     private SolidRenderer? renderer;
+
     /// <summary>Together with the versions of all solids, this increases with every visible change.</summary>
     private int version;
 
@@ -17,10 +18,12 @@ public sealed class TiltedCamera : Camera
 
     /// <summary>The camera's angle above the horizon, in degrees.</summary>
     public float Tilt { get; init; } = 60;
+
     public IReadOnlyList<Solid> Solids => solids;
 
     /// <summary>The direction from the camera into the scene.</summary>
     public Vector3 ViewDirection => new(0, -MathF.Sin(TiltInRadians), -MathF.Cos(TiltInRadians));
+
     /// <summary>The direction that points up on the screen.</summary>
     public Vector3 Up => new(0, MathF.Cos(TiltInRadians), -MathF.Sin(TiltInRadians));
 
@@ -70,15 +73,15 @@ public sealed class TiltedCamera : Camera
         return nearest;
     }
 
-    internal override void DrawWorld(Painter to)
+    internal override void DrawWorld(Painter painter)
     {
         if (solids.Count == 0) return;
         var currentVersion = version;
         foreach (var solid in solids) currentVersion += solid.Version;
         renderer ??= new();
         renderer.Draw(this, currentVersion);
-        to.BeginNode(Matrix3x2.Identity, alpha: 1, newOrder: 0, newClipRegion: 0);
-        to.DrawScreenTexture(renderer.Texture, renderer.ScreenArea);
+        painter.BeginNode(Matrix3x2.Identity, alpha: 1, drawOrder: 0, clipRegion: 0);
+        painter.DrawScreenTexture(renderer.Texture, renderer.ScreenArea);
     }
 
     protected override void OnActiveChanged(bool isActive)

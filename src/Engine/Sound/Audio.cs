@@ -7,14 +7,17 @@ namespace Quillet.Engine;
 public sealed class Audio : IDisposable
 {
     /// <summary>In seconds. An effect that starts again sooner would only sound louder, so it isn't played.</summary>
-    private const float MinRepeatTime = 0.06f;
+    private const float MinRepeatInterval = 0.06f;
 
     private readonly Dictionary<string, float> durations = [];
+
     /// <summary>When each effect was played last, by its path.</summary>
     private readonly Dictionary<string, double> lastStartTimes = [];
+
     private readonly Speaker? speaker;
     private int updateCount;
-    /// <summary>In seconds.</summary>
+
+    /// <summary>Seconds since the start.</summary>
     private double time;
 
     public Audio(bool enabled)
@@ -29,6 +32,7 @@ public sealed class Audio : IDisposable
 
     /// <summary>Repeats a sound for as long as something lasts, such as the turning of a wheel.</summary>
     public Track LoopingEffect { get; }
+
     public Track Music { get; }
 
     /// <summary>
@@ -54,7 +58,8 @@ public sealed class Audio : IDisposable
     /// <summary>Plays an effect once. Several effects can play at the same time, even from the same file.</summary>
     public void Play(string path, float volume = 1, float pitch = 1)
     {
-        if (time - lastStartTimes.GetValueOrDefault(path, double.MinValue) < MinRepeatTime) volume = 0;
+        var timeSinceLastStart = time - lastStartTimes.GetValueOrDefault(path, double.MinValue);
+        if (timeSinceLastStart < MinRepeatInterval) volume = 0;
         else lastStartTimes[path] = time;
         NotifyPlayed(path, volume);
         if (!IsMuted && volume > 0) speaker?.Enqueue(() => speaker.Play(path, volume, pitch));
@@ -64,9 +69,12 @@ public sealed class Audio : IDisposable
     public void SetPaused(bool paused)
     {
         speaker?.Enqueue(() => speaker.PauseEffects(paused));
-        foreach (var track in (Track[])[LoopingEffect, Music])
+        Track[] tracks = [LoopingEffect, Music];
+        foreach (var track in tracks)
+        {
             if (paused) track.Pause();
             else track.Resume();
+        }
     }
 
     /// <summary>Decodes effects in the background, so that they start without delay when they are played for the first time.</summary>

@@ -8,6 +8,9 @@ internal static class OggFile
     /// <summary>The largest size of a page in bytes. An OGG file consists of pages.</summary>
     private const int MaxPageSize = 65307;
 
+    // Both offsets are counted from the signature that the header begins with.
+    private const int SampleRateOffset = 12, SampleCountOffset = 6;
+
     /// <summary>Returns the duration in seconds; 0 if the file is missing or isn't in this format. Only reads the start and the end of the file.</summary>
     public static float GetDuration(string path)
     {
@@ -16,15 +19,15 @@ internal static class OggFile
         Span<byte> start = stackalloc byte[64];
         start = start[..file.ReadAtLeast(start, start.Length, throwOnEndOfStream: false)];
         var header = start.IndexOf("\u0001vorbis"u8);
-        if (header < 0 || header + 16 > start.Length) return 0;
-        var sampleRate = BinaryPrimitives.ReadUInt32LittleEndian(start[(header + 12)..]);
+        if (header < 0 || header + SampleRateOffset + sizeof(uint) > start.Length) return 0;
+        var sampleRate = BinaryPrimitives.ReadUInt32LittleEndian(start[(header + SampleRateOffset)..]);
 
         // The header of the last page contains the number of samples up to its end.
         file.Seek(-Math.Min(file.Length, MaxPageSize), SeekOrigin.End);
         Span<byte> end = new byte[MaxPageSize];
         end = end[..file.ReadAtLeast(end, end.Length, throwOnEndOfStream: false)];
         var lastPage = end.LastIndexOf("OggS"u8);
-        if (sampleRate == 0 || lastPage < 0 || lastPage + 14 > end.Length) return 0;
-        return BinaryPrimitives.ReadInt64LittleEndian(end[(lastPage + 6)..]) / (float)sampleRate;
+        if (sampleRate == 0 || lastPage < 0 || lastPage + SampleCountOffset + sizeof(long) > end.Length) return 0;
+        return BinaryPrimitives.ReadInt64LittleEndian(end[(lastPage + SampleCountOffset)..]) / (float)sampleRate;
     }
 }

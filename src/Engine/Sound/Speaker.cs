@@ -16,11 +16,13 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
 {
     /// <summary>How often the same effect can play at the same time.</summary>
     private const int MaxInstances = 8;
+
     /// <summary>In samples. A track has two buffers of this size, each for about a fifth of a second.</summary>
     private const int TrackBufferSize = 8192;
 
     /// <summary>In milliseconds. How long to wait before looking for a sound device again. The time doubles with each attempt, up to a limit.</summary>
     private const int MinRetryDelay = 10_000;
+
     /// <summary>In milliseconds. Longer on Linux, because each attempt leaks memory and a file handle if the system's sound service isn't running.</summary>
     private static readonly int MaxRetryDelay = OperatingSystem.IsLinux() ? 300_000 : MinRetryDelay;
 
@@ -29,13 +31,16 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
 
     private readonly ConcurrentQueue<Action> commands = new();
     private readonly AutoResetEvent wakeUp = new(false);
+
     /// <summary>
     /// The loaded effects by path. The first effect of a list owns the samples, and the others are aliases of it. The list is empty if the file can't
     /// be played.
     /// </summary>
     private readonly Dictionary<string, List<Effect>> effects = [];
+
     /// <summary>The tracks that are playing or paused.</summary>
-    private readonly List<Voice> voices = [];
+    private readonly List<MusicStream> streams = [];
+
     private Thread? thread;
     private volatile bool isSilent, isClosing;
 
@@ -91,8 +96,10 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     public void PauseEffects(bool paused)
     {
         foreach (var effect in effects.Values.SelectMany(instances => instances))
+        {
             if (paused) Raylib.PauseSound(effect);
             else Raylib.ResumeSound(effect);
+        }
     }
 
     public void Preload(string[] paths) => Task.Run(() =>
@@ -114,36 +121,39 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
         }
     }
 
-    public void Play(Voice voice, string path)
+    public void Play(MusicStream stream, string path)
     {
-        Stop(voice);
+        Stop(stream);
         if (ReadFile(path) is not { } file) return;
         fixed (byte* bytes = file)
         fixed (byte* type = ".ogg\0"u8)
-            voice.Music = Raylib.LoadMusicStreamFromMemory((sbyte*)type, bytes, file.Length);
-        if (!Raylib.IsMusicValid(voice.Music))
+            stream.Music = Raylib.LoadMusicStreamFromMemory((sbyte*)type, bytes, file.Length);
+        if (!Raylib.IsMusicValid(stream.Music))
         {
             LogInvalidFile(path);
             return;
         }
-        voice.File = file;
-        voices.Add(voice);
-        Raylib.SetMusicVolume(voice.Music, voice.Volume);
-        Raylib.PlayMusicStream(voice.Music);
+        stream.File = file;
+        streams.Add(stream);
+        Raylib.SetMusicVolume(stream.Music, stream.Volume);
+        Raylib.PlayMusicStream(stream.Music);
     }
 
-    public void Stop(Voice voice)
+    public void Stop(MusicStream stream)
     {
-        if (!voices.Remove(voice)) return;
-        Raylib.UnloadMusicStream(voice.Music);
-        voice.File = null;
+        if (!streams.Remove(stream)) return;
+        Raylib.UnloadMusicStream(stream.Music);
+        stream.File = null;
     }
 
-    public void Pause(Voice voice, bool paused)
+    public void Pause(MusicStream stream)
     {
-        if (!voices.Contains(voice)) return;
-        if (paused) Raylib.PauseMusicStream(voice.Music);
-        else Raylib.ResumeMusicStream(voice.Music);
+        if (streams.Contains(stream)) Raylib.PauseMusicStream(stream.Music);
+    }
+
+    public void Resume(MusicStream stream)
+    {
+        if (streams.Contains(stream)) Raylib.ResumeMusicStream(stream.Music);
     }
 
     /// <summary>The sound thread.</summary>
@@ -155,11 +165,11 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
         while (!isClosing)
         {
             // While tracks are playing, their buffers must be refilled in time, also between commands.
-            wakeUp.WaitOne(voices.Count > 0 ? 10 : Timeout.Infinite);
+            wakeUp.WaitOne(streams.Count > 0 ? 10 : Timeout.Infinite);
             do UpdateTracks();
             while (!isClosing && ExecuteNextCommand());
         }
-        foreach (var voice in voices.ToArray()) Stop(voice);
+        foreach (var stream in streams.ToArray()) Stop(stream);
         foreach (var instances in effects.Values) Unload(instances);
         Raylib.CloseAudioDevice();
     }
@@ -198,10 +208,10 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
 
     private void UpdateTracks()
     {
-        foreach (var voice in voices)
+        foreach (var stream in streams)
         {
-            Raylib.SetMusicVolume(voice.Music, voice.Volume);
-            Raylib.UpdateMusicStream(voice.Music);
+            Raylib.SetMusicVolume(stream.Music, stream.Volume);
+            Raylib.UpdateMusicStream(stream.Music);
         }
     }
 
@@ -260,11 +270,13 @@ internal sealed unsafe class Speaker(Action onDeviceFound) : IDisposable
     private static void IgnoreAlsaError(byte* file, int line, byte* function, int error, byte* format) { }
 
     /// <summary>The part of a <see cref="Track"/> that the sound thread uses.</summary>
-    internal sealed class Voice
+    internal sealed class MusicStream
     {
         /// <summary>Set by the track on the main thread.</summary>
         public volatile float Volume = 1;
+
         public Music Music;
+
         /// <summary>The content of the file. <see cref="Music"/> reads from it, so it must stay in memory.</summary>
         public byte[]? File;
     }

@@ -5,18 +5,25 @@ public sealed class Track
 {
     private readonly Audio audio;
     private readonly Speaker? speaker;
-    private readonly Speaker.Voice voice = new();
-    private bool paused;
+    private readonly Speaker.MusicStream stream = new();
+    private bool isPaused;
     private float volume = 1;
+
     /// <summary>The current or last change of the volume. With no steps, it is continuous.</summary>
     private (float From, float To, float Seconds, int Steps) fade;
+
     /// <summary>Seconds since <see cref="fade"/> began.</summary>
     private float fadeTime;
 
-    internal Track(Audio audio, Speaker? speaker) => (this.audio, this.speaker) = (audio, speaker);
+    internal Track(Audio audio, Speaker? speaker)
+    {
+        this.audio = audio;
+        this.speaker = speaker;
+    }
 
     /// <summary>The path of the file that was started last.</summary>
     public string? Path { get; private set; }
+
     public bool IsPlaying { get; private set; }
     public bool IsFading => fadeTime < fade.Seconds;
 
@@ -26,7 +33,7 @@ public sealed class Track
         set
         {
             field = value;
-            voice.Volume = value ? 0 : volume;
+            stream.Volume = value ? 0 : volume;
         }
     }
 
@@ -46,32 +53,33 @@ public sealed class Track
     {
         Path = path;
         IsPlaying = true;
-        paused = false;
+        isPaused = false;
         audio.NotifyPlayed(path, volume);
         Restart();
     }
 
     public void Stop()
     {
-        IsPlaying = paused = false;
-        speaker?.Enqueue(() => speaker.Stop(voice));
+        IsPlaying = false;
+        isPaused = false;
+        speaker?.Enqueue(() => speaker.Stop(stream));
     }
 
     public void Pause()
     {
         if (!IsPlaying) return;
         IsPlaying = false;
-        paused = true;
-        speaker?.Enqueue(() => speaker.Pause(voice, true));
+        isPaused = true;
+        speaker?.Enqueue(() => speaker.Pause(stream));
     }
 
     /// <summary>Continues after <see cref="Pause"/>.</summary>
     public void Resume()
     {
-        if (!paused) return;
+        if (!isPaused) return;
         IsPlaying = true;
-        paused = false;
-        speaker?.Enqueue(() => speaker.Pause(voice, false));
+        isPaused = false;
+        speaker?.Enqueue(() => speaker.Resume(stream));
     }
 
     /// <summary>Changes the volume over some seconds.</summary>
@@ -85,7 +93,7 @@ public sealed class Track
 
     internal void Restart()
     {
-        if (IsPlaying && Path is { } path) speaker?.Enqueue(() => speaker.Play(voice, path));
+        if (IsPlaying && Path is { } path) speaker?.Enqueue(() => speaker.Play(stream, path));
     }
 
     internal void Update(float seconds)
@@ -101,6 +109,6 @@ public sealed class Track
     private void ApplyVolume(float newVolume)
     {
         volume = newVolume;
-        if (!IsMuted) voice.Volume = newVolume;
+        if (!IsMuted) stream.Volume = newVolume;
     }
 }

@@ -20,10 +20,9 @@ public static class SafeFile
 
     /// <summary>Writes in the background. An error is logged, not thrown.</summary>
     public static Task WriteAsync(string path, string text) => WriteAsync(path, Encoding.UTF8.GetBytes(text));
-    public static Task WriteAsync(string path, byte[] bytes) => Enqueue(path, bytes).ContinueWith(write =>
-    {
-        if (write.Exception is { } error) Log.Error($"{path} can't be written: {error.InnerException!.Message}", error);
-    }, TaskScheduler.Default);
+
+    public static Task WriteAsync(string path, byte[] bytes) =>
+        Enqueue(path, bytes).ContinueWith(write => LogFailure(path, write), TaskScheduler.Default);
 
     /// <summary>Waits until all background writes are finished. Without this, the end of the program would interrupt them.</summary>
     public static void WaitForWrites()
@@ -66,6 +65,11 @@ public static class SafeFile
             write.ContinueWith(_ => RemoveFinished(path, write), TaskScheduler.Default);
             return write;
         }
+    }
+
+    private static void LogFailure(string path, Task write)
+    {
+        if (write.Exception is { } error) Log.Error($"{path} can't be written: {error.InnerException!.Message}", error);
     }
 
     private static void RemoveFinished(string path, Task write)

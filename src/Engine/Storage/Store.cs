@@ -23,25 +23,34 @@ public sealed class Store : IDisposable
         """;
 
     private const int SchemaVersion = 1;
+
     /// <summary>In seconds. How long to wait for another program that has locked the database.</summary>
     private const int BusyTimeout = 2;
 
     private readonly string databaseFolder;
+
     /// <summary>
     /// Held open to keep other processes out. It is empty until the database was created, so that a later start can tell a new player from lost data.
     /// </summary>
     private readonly FileStream lockFile;
+
     private readonly Task<Dictionary<string, Value>> openTask;
+
     /// <summary>Created once, so that frames don't allocate it.</summary>
     private readonly Action tryWriteChanges;
+
     private SqliteConnection? connection;
     private Task writeTask = Task.CompletedTask;
+
     /// <summary>What has changed since the last <see cref="EndFrame"/>. A null value stands for a deleted key.</summary>
     private Dictionary<string, Value?> changes = [];
+
     /// <summary>The changes that <see cref="writeTask"/> is writing. If writing fails, the changes stay here until the next attempt.</summary>
     private Dictionary<string, Value?> writtenChanges = [];
+
     /// <summary>Whether the write-ahead log was merged into the database since the last transaction.</summary>
     private bool hasCheckpoint;
+
     private bool shouldSaveAtFrameEnd;
 
     /// <summary>Starts to load the data in the background. The first access to a value waits until that is finished.</summary>
@@ -87,8 +96,8 @@ public sealed class Store : IDisposable
     public string GetText(string key, string fallback = "") =>
         Values.TryGetValue(key, out var value) && value.Text is { } text ? text : fallback;
 
-    public void SetInt(string key, int number) => Set(key, new Value(number, null));
-    public void SetText(string key, string text) => Set(key, new Value(0, text ?? ""));
+    public void SetInt(string key, int number) => Set(key, Value.FromNumber(number));
+    public void SetText(string key, string text) => Set(key, Value.FromText(text ?? ""));
 
     public void Delete(string key)
     {
@@ -279,7 +288,7 @@ public sealed class Store : IDisposable
         using var select = CreateCommand("SELECT key, value FROM entry");
         using var row = select.ExecuteReader();
         while (row.Read())
-            values[row.GetString(0)] = row.GetValue(1) is string text ? new Value(0, text) : new Value(row.GetInt32(1), null);
+            values[row.GetString(0)] = row.GetValue(1) is string text ? Value.FromText(text) : Value.FromNumber(row.GetInt32(1));
         MarkAsCreated();
         return values;
     }
@@ -341,5 +350,9 @@ public sealed class Store : IDisposable
     }
 
     /// <param name="Text">Null if the value is an integer.</param>
-    private readonly record struct Value(int Number, string? Text);
+    private readonly record struct Value(int Number, string? Text)
+    {
+        public static Value FromNumber(int number) => new(number, Text: null);
+        public static Value FromText(string text) => new(Number: 0, text);
+    }
 }

@@ -5,10 +5,13 @@ public sealed class Clock
 {
     /// <summary>The time of day when <see cref="RealTime"/> was 0. Only used by a deterministic clock.</summary>
     private DateTimeOffset startTime;
+
     /// <summary>Difference to the computer's clock. Only used by a clock that isn't deterministic.</summary>
     private TimeSpan systemOffset;
+
     private TimeSpan serverOffset;
     private DateTimeOffset lastFrameTime;
+
     /// <summary>What <see cref="UtcNow"/> returns during <see cref="RunInPast"/>; null otherwise.</summary>
     private DateTimeOffset? pastTime;
 
@@ -26,14 +29,19 @@ public sealed class Clock
 
     /// <summary>Seconds of game time since the last frame.</summary>
     public float Delta { get; private set; }
+
     /// <summary>Seconds since the last frame, regardless of <see cref="Scale"/>.</summary>
     public float RealDelta { get; private set; }
+
     /// <summary>Seconds of game time since the start.</summary>
     public double Time { get; private set; }
+
     /// <summary>Seconds since the start, regardless of <see cref="Scale"/>.</summary>
     public double RealTime { get; private set; }
+
     /// <summary>The number of the current frame.</summary>
     public long Frame { get; private set; }
+
     /// <summary>How fast game time passes: 1 is normal, 0 stops it.</summary>
     public float Scale { get; set; } = 1;
 

@@ -8,10 +8,13 @@ public sealed class Coroutine : IWaitable
 {
     /// <summary>The iterator that runs now is on top. Below it are those that wait for it; see <see cref="Wait.For(IEnumerator{Wait})"/>.</summary>
     private readonly Stack<IEnumerator<Wait>> iterators = new();
+
     private Wait wait = Wait.Nothing;
     private long waitStartFrame;
+
     /// <summary>When a wait for seconds ends, in game time or real time.</summary>
     private double waitEndTime;
+
     /// <summary>Whether <see cref="Resume"/> is executing steps. They may stop this very coroutine.</summary>
     private bool isExecuting;
 
@@ -80,20 +83,21 @@ public sealed class Coroutine : IWaitable
     {
         wait = newWait;
         waitStartFrame = Stage.Clock.Frame;
-        if (wait.Kind == Wait.Kinds.Seconds) waitEndTime = Stage.Clock.Time + wait.Time;
-        else if (wait.Kind == Wait.Kinds.RealSeconds) waitEndTime = Stage.Clock.RealTime + wait.Time;
-        else if (wait.Kind == Wait.Kinds.Steps) iterators.Push((IEnumerator<Wait>)wait.Awaited!);
+        if (wait.Kind == WaitKind.Seconds) waitEndTime = Stage.Clock.Time + wait.Time;
+        else if (wait.Kind == WaitKind.RealSeconds) waitEndTime = Stage.Clock.RealTime + wait.Time;
+        else if (wait.Kind == WaitKind.Steps) iterators.Push((IEnumerator<Wait>)wait.Awaited!);
     }
 
+    /// <param name="frameEnd">Whether the frame has been drawn.</param>
     private bool IsWaitOver(bool frameEnd) => wait.Kind switch
     {
-        Wait.Kinds.Frame => !frameEnd && IsLaterFrame,
-        Wait.Kinds.FrameEnd => frameEnd,
+        WaitKind.Frame => !frameEnd && IsLaterFrame,
+        WaitKind.FrameEnd => frameEnd,
         // Even a wait for 0 seconds lasts until the next frame, so that the code after it never runs inside the call that started the coroutine.
-        Wait.Kinds.Seconds => IsLaterFrame && Stage.Clock.Time >= waitEndTime,
-        Wait.Kinds.RealSeconds => IsLaterFrame && Stage.Clock.RealTime >= waitEndTime,
-        Wait.Kinds.Steps => true,
-        Wait.Kinds.Done => ((IWaitable)wait.Awaited!).IsDone,
+        WaitKind.Seconds => IsLaterFrame && Stage.Clock.Time >= waitEndTime,
+        WaitKind.RealSeconds => IsLaterFrame && Stage.Clock.RealTime >= waitEndTime,
+        WaitKind.Steps => true,
+        WaitKind.Done => ((IWaitable)wait.Awaited!).IsDone,
         _ => ((Func<bool>)wait.Awaited!)(),
     };
 
@@ -105,49 +109,5 @@ public sealed class Coroutine : IWaitable
             try { iterator.Dispose(); }
             catch (Exception error) { Log.Error($"A coroutine of {Owner} failed in a finally block: {error.Message}", error); }
         }
-    }
-}
-
-/// <summary>Something that a coroutine can wait for, with <see cref="Wait.For(IWaitable)"/>.</summary>
-public interface IWaitable
-{
-    bool IsDone { get; }
-}
-
-/// <summary>All coroutines that aren't done.</summary>
-internal sealed class Coroutines
-{
-    private readonly List<Coroutine> running = [];
-
-    public Coroutine Start(EngineObject owner, IEnumerator<Wait> steps)
-    {
-        var coroutine = new Coroutine(owner, steps);
-        if (!owner.ActiveInHierarchy)
-        {
-            Log.Warn($"A coroutine was not started, because {owner} is not active");
-            coroutine.Stop();
-            return coroutine;
-        }
-        running.Add(coroutine);
-        coroutine.Resume();
-        return coroutine;
-    }
-
-    public void StopAll(EngineObject owner)
-    {
-        for (var i = 0; i < running.Count; i++)
-            if (running[i].Owner == owner) running[i].Stop();
-    }
-
-    public void Update(bool frameEnd = false)
-    {
-        for (var i = 0; i < running.Count; i++) running[i].Update(frameEnd);
-        running.RemoveAll(static coroutine => coroutine.IsDone);
-    }
-
-    public void StopAll()
-    {
-        for (var i = 0; i < running.Count; i++) running[i].Stop();
-        running.Clear();
     }
 }

@@ -4,11 +4,14 @@ namespace Quillet.Engine;
 public class Button : Surface, IPointerTarget
 {
     private const float PressedScale = 0.92f, HoveredScale = 1.03f;
-    private const float PressDuration = 0.07f;
+    private const float PressDuration = 0.07f, ReleaseDuration = 0.32f, HoverDuration = 0.12f, LeaveDuration = 0.2f;
+    private const float DisabledAlpha = 0.5f;
 
     private bool isPressed, isHovered;
+
     /// <summary>In <see cref="Clock.RealTime"/>. Clicks before this time are ignored.</summary>
     private double cooldownEnd;
+
     private Tween? scaleTween;
 
     public Button() => Touchable = true;
@@ -26,11 +29,13 @@ public class Button : Surface, IPointerTarget
     public static Action<Button>? AnyClicked { get; set; }
 
     public Action? Click { get; set; }
+
     /// <summary>Whether clicks make no sound. For touch areas that don't look like buttons.</summary>
     public bool IsSilent { get; set; }
 
     /// <summary>Drawn in the middle of the button.</summary>
     public Picture? Icon { get; set; }
+
     /// <summary>Width and height of the icon; 0 for the picture's own size.</summary>
     public float IconSize { get; set; }
 
@@ -67,14 +72,19 @@ public class Button : Surface, IPointerTarget
         if (!Interactable)
         {
             Picture = DisabledPicture ?? normalPicture;
-            if (DisabledPicture is null) Color = normalColor.Fade(0.5f);
+            if (DisabledPicture is null) Color = normalColor.Fade(DisabledAlpha);
         }
         DrawFace(painter, size);
         Picture = normalPicture;
         Color = normalColor;
-        if (Icon is null) return;
-        var iconSize = IconSize > 0 ? (IconSize, IconSize) : Icon.Size;
-        painter.DrawPicture(Icon, new(GetRect(size).Center - iconSize / 2, iconSize), Interactable ? Color.White : Color.White.Fade(0.5f));
+        if (Icon is not null) DrawIcon(painter, Icon, GetRect(size).Center);
+    }
+
+    private void DrawIcon(Painter painter, Picture icon, Vec2 center)
+    {
+        var iconSize = IconSize > 0 ? (IconSize, IconSize) : icon.Size;
+        var color = Interactable ? Color.White : Color.White.Fade(DisabledAlpha);
+        painter.DrawPicture(icon, new(center - iconSize / 2, iconSize), color);
     }
 
     /// <summary>Draws the button without its icon.</summary>
@@ -107,10 +117,10 @@ public class Button : Surface, IPointerTarget
         TweenPressScale(PressedScale, PressDuration, Ease.QuadOut);
     }
 
-    void IPointerTarget.OnRelease(Vec2 screen, bool inside)
+    void IPointerTarget.OnRelease(Vec2 screen, bool isInside)
     {
         EndPress();
-        if (!inside || Stage.Clock.RealTime < cooldownEnd) return;
+        if (!isInside || Stage.Clock.RealTime < cooldownEnd) return;
         cooldownEnd = Stage.Clock.RealTime + ClickCooldown;
         Press();
         Stage.Input.RegisterClick(this);
@@ -122,19 +132,19 @@ public class Button : Surface, IPointerTarget
     {
         isHovered = true;
         if (isPressed) TweenPressScale(PressedScale, PressDuration, Ease.QuadOut);
-        else if (!Stage.Input.IsPointerHeld && Input.IsInteractable(this)) TweenPressScale(HoveredScale, 0.12f, Ease.QuadOut);
+        else if (!Stage.Input.IsPointerHeld && Input.IsInteractable(this)) TweenPressScale(HoveredScale, HoverDuration, Ease.QuadOut);
     }
 
     void IPointerTarget.OnExit()
     {
         isHovered = false;
-        if (PressScale != 1) TweenPressScale(1, 0.2f, Ease.QuadOut);
+        if (PressScale != 1) TweenPressScale(1, LeaveDuration, Ease.QuadOut);
     }
 
     private void EndPress()
     {
         isPressed = false;
-        TweenPressScale(isHovered && Input.IsInteractable(this) ? HoveredScale : 1, 0.32f, EaseSpring);
+        TweenPressScale(isHovered && Input.IsInteractable(this) ? HoveredScale : 1, ReleaseDuration, EaseSpring);
     }
 
     private void TweenPressScale(float scale, float seconds, Easing ease)

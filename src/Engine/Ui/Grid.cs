@@ -5,6 +5,7 @@ public class Grid : Layout
 {
     public int Columns { get; set; } = 1;
     public Vec2 Spacing { get; set; }
+
     /// <summary>The size of a cell; zero for the size of the largest child.</summary>
     public Vec2 CellSize { get; set; }
 

@@ -6,14 +6,19 @@ public enum Align { Left, Center, Right }
 public class Label : Node
 {
     private TextLayout layout = new();
+
     /// <summary>Null while the text is only in <see cref="chars"/>. <see cref="Text"/> creates the string when it is read.</summary>
     private string? text = "";
+
     private char[] chars = [];
     private int charCount;
+
     /// <summary>The size for which the text was laid out.</summary>
     private Vec2 layoutSize;
+
     /// <summary>Below 1 if the text was shrunk to fit.</summary>
     private float zoom = 1;
+
     private bool needsLayout = true;
 
     public Label() { }
@@ -31,21 +36,29 @@ public class Label : Node
     }
 
     public Font Font { get; set => SetStyle(ref field, value); } = Font.Bold;
+
     /// <summary>The font size, in canvas units. Capitals have 0.7 times this height.</summary>
     public float TextSize { get; set => SetStyle(ref field, value); } = 32;
+
     public Align Align { get; set; } = Align.Center;
+
     /// <summary>Vertical position of the text in the label: from 0 at the bottom to 1 at the top.</summary>
     public float VerticalAlign { get; set; } = 0.5f;
+
     public bool Wrap { get; set => SetStyle(ref field, value); }
+
     /// <summary>Whether the lines of a wrapped and centred text get about the same length, so that no single word is left for the last one.</summary>
     public bool BalanceLines { get; set => SetStyle(ref field, value); }
+
     /// <summary>If above 0, a text that is too large for the label is shrunk, at most to this size.</summary>
     public float MinTextSize { get; set => SetStyle(ref field, value); }
+
     public float LetterSpacing { get; set => SetStyle(ref field, value); }
     public float LineSpacing { get; set => SetStyle(ref field, value); } = 1;
 
     /// <summary>The colour at the foot of the letters, for a vertical gradient; null if they have only one colour.</summary>
     public Color? LowerColor { get; set; }
+
     public Color OutlineColor { get; set; } = Color.Clear;
     public float OutlineWidth { get; set; }
     public Color ShadowColor { get; set; } = Color.Clear;
@@ -80,7 +93,7 @@ public class Label : Node
             var lastGlyph = layout.Glyphs[end - 1];
             var width = lastGlyph.X + Font.Glyphs[lastGlyph.GlyphIndex].Advance * lastGlyph.Scale - startGlyph.X;
             var lineX = corner.X + (size.X - line.Width * zoom) * AlignShare;
-            yield return new(lineX + startGlyph.X * zoom, corner.Y + (line.Baseline - line.Size * 0.2f) * zoom, width * zoom, line.Size * zoom);
+            yield return new(lineX + startGlyph.X * zoom, corner.Y + (line.Baseline - line.TextSize * 0.2f) * zoom, width * zoom, line.TextSize * zoom);
         }
     }
 
@@ -131,7 +144,12 @@ public class Label : Node
     private ReadOnlySpan<char> Characters => text is not null ? text : chars.AsSpan(0, charCount);
 
     /// <summary>The share of a line's free width that is on its left.</summary>
-    private float AlignShare => (int)Align * 0.5f;
+    internal float AlignShare => Align switch
+    {
+        Align.Left => 0,
+        Align.Center => 0.5f,
+        _ => 1,
+    };
 
     /// <summary>Returns the upper left corner of the text, relative to the pivot.</summary>
     private Vec2 GetTextCorner(Vec2 size)

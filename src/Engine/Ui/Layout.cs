@@ -11,11 +11,13 @@ public abstract class Layout : Surface, IWidget
 
     /// <summary>Free space between the edges of the layout and its children.</summary>
     public Edges Padding { get; set; }
+
     /// <summary>Where the children are placed if they don't fill the layout.</summary>
     public Anchor Align { get; set; } = Anchor.Center;
 
     /// <summary>Whether the layout is always as wide as its children need.</summary>
     public bool FitWidth { get; set; }
+
     /// <summary>Whether the layout is always as high as its children need.</summary>
     public bool FitHeight { get; set; }
 
@@ -27,8 +29,8 @@ public abstract class Layout : Surface, IWidget
         Size = new(FitWidth ? extent.X : Size.X, FitHeight ? extent.Y : Size.Y);
         var rect = Rect;
         var freeSpace = rect.Size - extent;
-        PlaceChildren(new(rect.X + Padding.Left + freeSpace.X * Align.Min.X, rect.Y + Padding.Bottom + freeSpace.Y * Align.Min.Y,
-            extent.X - Padding.Size.X, extent.Y - Padding.Size.Y));
+        var corner = new Vec2(rect.X + Padding.Left + freeSpace.X * Align.Min.X, rect.Y + Padding.Bottom + freeSpace.Y * Align.Min.Y);
+        PlaceChildren(new Rect(corner, extent - Padding.Size));
         arrangedHash = ComputeHash();
     }
 
@@ -78,8 +80,10 @@ public abstract class Layout : Surface, IWidget
     /// <summary>Adds the derived class's own settings, such as the spacing.</summary>
     protected abstract void AddToHash(ref HashCode hash);
 
+    /// <summary>Whether the layout places a child and reserves space for it.</summary>
     protected static bool IsArranged(Node child) => child is { Active: true, IgnoresLayout: false };
 
+    /// <summary>Returns the size that the layout reserves for a child.</summary>
     protected static Vec2 GetChildSize(Node child)
     {
         var size = child.RealSize;
@@ -95,7 +99,7 @@ public abstract class Layout : Surface, IWidget
         if (child is Label label)
         {
             // Without a size, a label places its text around the pivot according to its alignment.
-            if (child.RealSize.X <= 0) x = (int)label.Align * 0.5f;
+            if (child.RealSize.X <= 0) x = label.AlignShare;
             if (child.RealSize.Y <= 0) y = label.VerticalAlign;
         }
         child.LocalPosition = corner + size * (x, y);

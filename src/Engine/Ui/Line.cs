@@ -7,6 +7,7 @@ public class Line : Node
     private const float MinDistance = 0.01f;
 
     private List<Vec2> points = [];
+
     /// <summary>Filled by <see cref="CopySection"/> and used again for each dash.</summary>
     private Vec2[] section = [];
 
@@ -15,11 +16,14 @@ public class Line : Node
 
     /// <summary>Relative to the pivot. The list may be changed at any time.</summary>
     public List<Vec2> Points { get => points; init => points = value; }
+
     public float Thickness { get; set; } = 12;
 
     /// <summary>The length of a dash, including its round ends; 0 for a solid line. Dashes as long as <see cref="Thickness"/> are dots.</summary>
     public float Dash { get; set; }
+
     public float Gap { get; set; } = 12;
+
     /// <summary>How fast the dashes move towards the last point, in units per second.</summary>
     public float DashSpeed { get; set; }
 

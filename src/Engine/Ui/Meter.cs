@@ -12,6 +12,7 @@ public class Meter : Panel
 
     /// <summary>From 0 (empty) to 1 (full).</summary>
     public float Value { get; set; }
+
     public Picture BarPicture { get; set; }
     public Color BarColor { get; set; } = Color.White;
 

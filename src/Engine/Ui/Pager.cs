@@ -7,18 +7,23 @@ public class Pager : Scroller
     /// In seconds. Wheel events in one direction that follow each other faster belong to the same swipe on a touchpad or turn of a mouse wheel.
     /// </summary>
     private const double MaxSwipePause = 0.075;
+
     /// <summary>In seconds. A swipe's events get stronger for this long at most, and weaker after that.</summary>
     private const double SwipeRiseTime = 0.3;
 
     private int currentPage;
+
     /// <summary>The size of the pager when its pages were last arranged.</summary>
     private Vec2 arrangedSize;
+
     private int arrangedCount;
 
     private double lastWheelTime = double.MinValue;
     private int lastWheelDirection;
+
     /// <summary>When the wheel last turned a page.</summary>
     private double lastWheelTurnTime = double.MinValue;
+
     /// <summary>The strength of the weakest wheel event since the swipe began to fade.</summary>
     private float weakestWheelStep;
 
@@ -42,11 +47,13 @@ public class Pager : Scroller
     }
 
     public Action<int>? PageChanged { get; set; }
+
     /// <summary>Called when the player tries to turn beyond the first page (false) or the last (true).</summary>
     public Action<bool>? EdgeReached { get; set; }
 
     /// <summary>In units per second. The page turns if the player releases it at a higher speed.</summary>
     public float FlickSpeed { get; set; } = 300;
+
     /// <summary>The share of a page's length by which the player has to drag to turn it.</summary>
     public float TurnThreshold { get; set; } = 0.5f;
 
@@ -62,8 +69,6 @@ public class Pager : Scroller
 
     public void Next() => TurnTo(currentPage + 1);
     public void Back() => TurnTo(currentPage - 1);
-
-    private Vec2 GetPageOffset(int page) => AlongMainAxis(page * GetMainAxis(RealSize));
 
     protected override void OnContentPlaced()
     {
@@ -87,14 +92,14 @@ public class Pager : Scroller
         var distance = GetMainAxis(DragDistance);
         var speed = GetMainAxis(Velocity);
         var pageLength = GetMainAxis(RealSize);
-        var pageCount = 0;
-        if (Math.Abs(speed) > FlickSpeed) pageCount = Math.Sign(speed);
-        else if (Math.Abs(distance) > pageLength * TurnThreshold)
+        if (Math.Abs(speed) > FlickSpeed) TurnBy(Math.Sign(speed));
+        else if (Math.Abs(distance) <= pageLength * TurnThreshold) TurnBy(0);
+        else
         {
             // A slow drag may lead over several pages.
-            pageCount = Math.Sign(distance) * Math.Max((int)MathF.Round(Math.Abs(distance) / pageLength), 1);
+            var pageCount = Math.Max((int)MathF.Round(Math.Abs(distance) / pageLength), 1);
+            TurnBy(Math.Sign(distance) * pageCount);
         }
-        TurnBy(pageCount);
     }
 
     /// <summary>
@@ -122,7 +127,11 @@ public class Pager : Scroller
         else weakestWheelStep = isFading ? Math.Min(weakestWheelStep, strength) : strength;
     }
 
+    /// <summary>Returns the <see cref="Scroller.Offset"/> at which a page is shown.</summary>
+    private Vec2 GetPageOffset(int page) => AlongMainAxis(page * GetMainAxis(RealSize));
+
     /// <summary>Lets the pager spring to another page, or back to the current one if the number is 0.</summary>
+    /// <param name="pageCount">Negative to turn back.</param>
     private void TurnBy(int pageCount)
     {
         var page = Math.Clamp(currentPage + pageCount, 0, Pages.Count - 1);

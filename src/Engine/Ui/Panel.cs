@@ -4,8 +4,10 @@ namespace Quillet.Engine;
 public enum PictureFit
 {
     Stretch,
+
     /// <summary>The whole picture is shown, undistorted, with free space at two sides.</summary>
     Contain,
+
     /// <summary>The picture fills the panel undistorted, and is cut off at two sides.</summary>
     Cover,
 }
@@ -21,10 +23,12 @@ public class Panel : Node
 
     /// <summary>Null for a plain rectangle in the panel's colour.</summary>
     public Picture? Picture { get; set; }
+
     public PictureFit Fit { get; set; }
 
     /// <summary>The share of the panel that is shown, from 0 to 1.</summary>
     public float Fill { get; set; } = 1;
+
     public FillFrom FillFrom { get; set; }
 
     /// <summary>Whether the panel is drawn with additive blending, like light: it only brightens what lies below.</summary>

@@ -12,6 +12,7 @@ public class Particles : Node
     private static readonly Random Random = new(1);
 
     private Particle[] particles = [];
+
     /// <summary>How many particles the stream has to emit. A fraction is kept for the next frame.</summary>
     private float pendingCount;
 
@@ -20,6 +21,7 @@ public class Particles : Node
 
     /// <summary>Null for plain squares.</summary>
     public Picture? Picture { get; set; }
+
     /// <summary>Particles that the stream emits per second while the node is active; 0 for no stream.</summary>
     public float Rate { get; set; }
 
@@ -27,25 +29,33 @@ public class Particles : Node
 
     /// <summary>In seconds.</summary>
     public RandomRange Lifetime { get; set; } = 1;
+
     public RandomRange Speed { get; set; } = (100, 200);
     public RandomRange Direction { get; set; } = (0, 360);
     public RandomRange StartRotation { get; set; }
+
     /// <summary>In degrees per second.</summary>
     public RandomRange Spin { get; set; }
+
     /// <summary>How often per second a particle turns over in the air, like a flat piece of paper.</summary>
     public RandomRange Tumble { get; set; }
+
     /// <summary>The height of a particle. Its width follows from the picture.</summary>
     public RandomRange ParticleSize { get; set; } = 24;
+
     /// <summary>Each particle gets one of these colours.</summary>
     public Color[] Tints { get; set; } = [Color.White];
 
     // ---- effective in flight ----
 
     public Vec2 Gravity { get; set; }
+
     /// <summary>Roughly the share of its speed that a particle loses per second.</summary>
     public float Drag { get; set; }
+
     /// <summary>The colours that each particle passes through during its lifetime, evenly spaced.</summary>
     public Color[] ColorsOverLifetime { get; set; } = [Color.White, Color.Clear];
+
     /// <summary>The sizes that each particle passes through, as factors of <see cref="ParticleSize"/>, evenly spaced.</summary>
     public float[] SizesOverLifetime { get; set; } = [1];
 

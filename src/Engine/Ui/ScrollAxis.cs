@@ -8,29 +8,39 @@ internal struct ScrollAxis
 {
     /// <summary>How quickly the speed decays after release, per second.</summary>
     private const float Friction = 2.2f;
+
     /// <summary>How quickly the spring closes in on its target, per second.</summary>
     private const float SpringRate = 13;
+
     /// <summary>How quickly the measured speed adapts to the finger's, per second.</summary>
     private const float SpeedTrackingRate = 30;
+
     /// <summary>In units per second. Slower content counts as standing still.</summary>
     private const float StopSpeed = 8;
+
     /// <summary>In units. The spring snaps to its target from this distance.</summary>
     private const float SnapDistance = 0.2f;
+
     /// <summary>The share of the finger's movement that the content follows just beyond an end. Further out the share gets smaller.</summary>
     private const float OverscrollShare = 0.55f;
 
-    /// <summary>From 0 at the start of the content to <see cref="End"/>; outside that range while the player pulls it further.</summary>
+    /// <summary>From 0 at the start of the content to <see cref="MaxOffset"/>; outside that range while the player pulls it further.</summary>
     public float Offset;
+
     /// <summary>In units per second.</summary>
     public float Speed;
-    public float End;
+
+    public float MaxOffset;
+
     /// <summary>Length of the visible part of the content.</summary>
     public float ViewLength;
+
     /// <summary>The offset to which a spring pulls the content; null to let it roll freely.</summary>
     public float? Target;
 
     /// <summary>The offset at which the drag began, without the resistance beyond the ends.</summary>
     private float dragStart;
+
     /// <summary>The offset at the last call of <see cref="TrackSpeed"/>.</summary>
     private float trackedOffset;
 
@@ -39,7 +49,7 @@ internal struct ScrollAxis
         Target = null;
         Speed = 0;
         trackedOffset = Offset;
-        var overscroll = Offset - Math.Clamp(Offset, 0, End);
+        var overscroll = Offset - Math.Clamp(Offset, 0, MaxOffset);
         dragStart = Offset - overscroll + RemoveResistance(overscroll);
     }
 
@@ -47,7 +57,7 @@ internal struct ScrollAxis
     public void Drag(float distance)
     {
         var wanted = dragStart + distance;
-        var inside = Math.Clamp(wanted, 0, End);
+        var inside = Math.Clamp(wanted, 0, MaxOffset);
         Offset = inside + AddResistance(wanted - inside);
     }
 
@@ -63,7 +73,7 @@ internal struct ScrollAxis
     /// <summary>Moves the content on while nobody drags it.</summary>
     public void Advance(float seconds)
     {
-        var inside = Math.Clamp(Offset, 0, End);
+        var inside = Math.Clamp(Offset, 0, MaxOffset);
         if (Target is null && Offset == inside) Roll(seconds);
         else SpringTo(Target ?? inside, seconds);
     }

@@ -1,19 +1,23 @@
 namespace Quillet.Engine;
 
 /// <summary>
-/// A list of any length that only has nodes for the rows in view, and reuses them for other rows. The owner keeps the data and fills a row in
-/// <see cref="Bind"/> when it comes into view. With more than one row per line, the list is a grid.
+/// A list of any length that only has nodes for the items in view, and reuses them for other items. The owner keeps the data and fills a node in
+/// <see cref="Bind"/> when its item comes into view. With more than one item per line, the list is a grid.
 /// </summary>
 public class ScrollList : Scroller
 {
-    private readonly List<(int Index, Node Node)> visibleRows = [];
+    private readonly List<(int Index, Node Node)> visibleItems = [];
+
+    /// <summary>Hidden nodes, to be used for the next items that come into view.</summary>
     private readonly Stack<Node> unusedNodes = new();
+
     /// <summary>The size of the list for which the content was measured; zero to measure it again.</summary>
     private Vec2 measuredSize;
+
     /// <summary>The first line in view; -1 to fill the view again.</summary>
     private int firstVisibleLine = -1;
 
-    /// <summary>The number of rows. Setting it binds those in view again.</summary>
+    /// <summary>The number of items. Setting it binds those in view again.</summary>
     public int Count
     {
         get;
@@ -24,27 +28,32 @@ public class ScrollList : Scroller
         }
     }
 
-    /// <summary>The length of a row in the scroll direction.</summary>
+    /// <summary>The length of an item in the scroll direction.</summary>
     public float ItemLength { get; set; } = 100;
+
     public int ItemsPerLine { get; set; } = 1;
+
     /// <summary>The space between two lines.</summary>
     public float Spacing { get; set; }
+
     /// <summary>
-    /// The length of a row across the scroll direction, and the space between two rows of a line. If null, the rows fill the whole line, with
+    /// The length of an item across the scroll direction, and the space between two items of a line. If null, the items fill the whole line, with
     /// <see cref="Spacing"/> between them.
     /// </summary>
     public (float Size, float Spacing)? Across { get; set; }
+
     public Edges Padding { get; set; }
 
-    /// <summary>Creates the node of a row, without data.</summary>
+    /// <summary>Creates the node of an item, without data.</summary>
     public Func<Node> CreateItem { get; set; } = static () => new Node();
-    /// <summary>Fills a node with the data of the row at an index.</summary>
+
+    /// <summary>Fills a node with the data of the item at an index.</summary>
     public Action<int, Node> Bind { get; set; } = static (_, _) => { };
 
-    /// <summary>Binds all rows in view again. To be called when the data have changed.</summary>
+    /// <summary>Binds all items in view again. Must be called when the data has changed.</summary>
     public void Rebind()
     {
-        for (var i = visibleRows.Count - 1; i >= 0; i--) Recycle(i);
+        for (var i = visibleItems.Count - 1; i >= 0; i--) Recycle(i);
         firstVisibleLine = -1;
         measuredSize = default;
         if (!ActiveInHierarchy) return;
@@ -54,19 +63,19 @@ public class ScrollList : Scroller
         if (!IsDragged && validOffset != Offset) Offset = validOffset;
     }
 
-    /// <summary>Returns the node that shows the row at an index, or null if the row isn't in view.</summary>
+    /// <summary>Returns the node that shows the item at an index, or null if the item isn't in view.</summary>
     public Node? FindItem(int index)
     {
-        foreach (var row in visibleRows)
-            if (row.Index == index) return row.Node;
+        foreach (var item in visibleItems)
+            if (item.Index == index) return item.Node;
         return null;
     }
 
-    /// <summary>Scrolls so that a row is in the middle, or as close to it as the ends allow.</summary>
+    /// <summary>Scrolls so that an item is in the middle, or as close to it as the ends allow.</summary>
     public void ScrollToItem(int index, float seconds = 0)
     {
-        var rowCenter = StartPadding + index / LineCapacity * LineStep + ItemLength / 2;
-        var offset = ClampOffset(AlongMainAxis(rowCenter - GetMainAxis(RealSize) / 2));
+        var itemCenter = StartPadding + index / LineCapacity * LineStep + ItemLength / 2;
+        var offset = ClampOffset(AlongMainAxis(itemCenter - GetMainAxis(RealSize) / 2));
         if (seconds > 0) ScrollTo(offset, seconds);
         else Offset = offset;
     }
@@ -76,8 +85,10 @@ public class ScrollList : Scroller
 
     /// <summary>The distance from the start of a line to the start of the next line.</summary>
     private float LineStep => ItemLength + Spacing;
+
     private int LineCapacity => Math.Max(ItemsPerLine, 1);
     private int LineCount => (Count + LineCapacity - 1) / LineCapacity;
+
     /// <summary>The length of all lines together, without the padding.</summary>
     private float Length => Math.Max(LineCount * LineStep - Spacing, 0);
 
@@ -90,52 +101,54 @@ public class ScrollList : Scroller
             Content.Size = IsHorizontal ? (Length + Padding.Size.X, RealSize.Y) : (RealSize.X, Length + Padding.Size.Y);
         }
         if (LineStep <= 0) return;
-        var firstLine = Math.Clamp((int)MathF.Floor((GetMainAxis(Offset) - StartPadding) / LineStep), 0, Math.Max(LineCount - 1, 0));
+        var lineAtStart = (int)MathF.Floor((GetMainAxis(Offset) - StartPadding) / LineStep);
+        var firstLine = Math.Clamp(lineAtStart, 0, Math.Max(LineCount - 1, 0));
         if (firstLine == firstVisibleLine) return;
         firstVisibleLine = firstLine;
         // One more than fits, because the first and the last line may be visible in part.
         var endLine = Math.Min(firstLine + (int)MathF.Ceiling(GetMainAxis(RealSize) / LineStep) + 1, LineCount);
-        ShowRows(firstLine * LineCapacity, Math.Min(endLine * LineCapacity, Count));
+        ShowItems(firstLine * LineCapacity, Math.Min(endLine * LineCapacity, Count));
     }
 
-    /// <summary>Shows the rows from the first index up to, but not including, the second.</summary>
-    private void ShowRows(int start, int end)
+    /// <summary>Shows the items from the first index up to, but not including, the second.</summary>
+    private void ShowItems(int start, int end)
     {
-        for (var i = visibleRows.Count - 1; i >= 0; i--)
-            if (visibleRows[i].Index < start || visibleRows[i].Index >= end) Recycle(i);
+        for (var i = visibleItems.Count - 1; i >= 0; i--)
+            if (visibleItems[i].Index < start || visibleItems[i].Index >= end) Recycle(i);
         for (var index = start; index < end; index++)
         {
-            if (FindItem(index) is { } visibleNode)
-            {
-                Place(visibleNode, index);
-                continue;
-            }
-            var node = unusedNodes.TryPop(out var unused) ? unused : Content.Add(CreateItem());
-            visibleRows.Add((index, node));
-            Place(node, index);
-            node.Active = true;
-            Bind(index, node);
+            if (FindItem(index) is { } visibleNode) Place(visibleNode, index);
+            else ShowItem(index);
         }
+    }
+
+    private void ShowItem(int index)
+    {
+        var node = unusedNodes.TryPop(out var unused) ? unused : Content.Add(CreateItem());
+        visibleItems.Add((index, node));
+        Place(node, index);
+        node.Active = true;
+        Bind(index, node);
     }
 
     private void Place(Node node, int index)
     {
         var lineLength = IsHorizontal ? RealSize.Y - Padding.Size.Y : RealSize.X - Padding.Size.X;
-        var (rowLength, spacing) = Across ?? ((lineLength - Spacing * (LineCapacity - 1)) / LineCapacity, Spacing);
+        var (crossLength, spacing) = Across ?? ((lineLength - Spacing * (LineCapacity - 1)) / LineCapacity, Spacing);
         var mainOffset = index / LineCapacity * LineStep;
-        var crossOffset = index % LineCapacity * (rowLength + spacing);
+        var crossOffset = index % LineCapacity * (crossLength + spacing);
         var (left, top) = IsHorizontal ? (mainOffset, crossOffset) : (crossOffset, mainOffset);
         node.Anchor = Anchor.TopLeft;
-        node.Size = IsHorizontal ? (ItemLength, rowLength) : (rowLength, ItemLength);
+        node.Size = IsHorizontal ? (ItemLength, crossLength) : (crossLength, ItemLength);
         node.Position = (Padding.Left + left + node.Pivot.X * node.Width, -Padding.Top - top - (1 - node.Pivot.Y) * node.Height);
     }
 
-    /// <summary>Hides a row and keeps its node for another one.</summary>
-    /// <param name="position">The position in <see cref="visibleRows"/>.</param>
+    /// <summary>Hides an item and keeps its node for another one.</summary>
+    /// <param name="position">The position in <see cref="visibleItems"/>.</param>
     private void Recycle(int position)
     {
-        var node = visibleRows[position].Node;
-        visibleRows.RemoveAt(position);
+        var node = visibleItems[position].Node;
+        visibleItems.RemoveAt(position);
         node.Active = false;
         unusedNodes.Push(node);
     }

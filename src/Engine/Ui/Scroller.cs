@@ -16,15 +16,19 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     private Node content = null!;
     private ScrollAxis x, y;
+
     /// <summary>The offset at the last call of <see cref="PlaceContent"/>.</summary>
     private Vec2 placedOffset;
+
     /// <summary>Where the drag started, relative to the pivot.</summary>
     private Vec2 dragStart;
+
     private Tween? tween;
 
     public Scroller()
     {
-        ClipsChildren = Touchable = true;
+        ClipsChildren = true;
+        Touchable = true;
         Content = new Node("Content");
     }
 
@@ -66,27 +70,34 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         }
     }
 
+    /// <summary>Whether a spring pulls the content to an offset.</summary>
+    private bool HasSpring => x.Target is not null || y.Target is not null;
+
     private bool CanScrollX => Direction != ScrollDirection.Vertical;
     private bool CanScrollY => Direction != ScrollDirection.Horizontal;
 
     /// <summary>How far the content is scrolled: from 0 at its start to 1 at its end.</summary>
     public float ScrollProgress
     {
-        get => GetMainAxis(MaxOffset) is var range and > 0 ? GetMainAxis(Offset) / range : 0;
+        get
+        {
+            var length = GetMainAxis(MaxOffset);
+            return length > 0 ? GetMainAxis(Offset) / length : 0;
+        }
         set => Offset = AlongMainAxis(value * GetMainAxis(MaxOffset));
     }
 
     /// <summary>In units per second.</summary>
     public Vec2 Velocity => new(x.Speed, y.Speed);
+
     /// <summary>Whether the player is dragging the content.</summary>
     public bool IsDragged { get; private set; }
+
     /// <summary>The distance of the present or last drag, positive towards the end of the content. The ends don't limit it.</summary>
     public Vec2 DragDistance { get; private set; }
 
     /// <summary>Called whenever the offset has changed.</summary>
     public Action? Scrolled { get; set; }
-    public Action? Grabbed { get; set; }
-    public Action? Released { get; set; }
 
     /// <summary>Scrolls to an offset with an animation, which ends early if the player starts to drag.</summary>
     public Tween ScrollTo(Vec2 offset, float seconds)
@@ -114,13 +125,14 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     /// <summary>Returns the component of a point or size that lies in the scroll direction.</summary>
     protected float GetMainAxis(Vec2 vector) => Direction == ScrollDirection.Horizontal ? vector.X : vector.Y;
+
     /// <summary>Returns a vector of the given length in the scroll direction.</summary>
     protected Vec2 AlongMainAxis(float length) => Direction == ScrollDirection.Horizontal ? (length, 0) : (0, length);
 
     protected Vec2 ClampOffset(Vec2 offset)
     {
-        var range = MaxOffset;
-        return (Math.Clamp(offset.X, 0, range.X), Math.Clamp(offset.Y, 0, range.Y));
+        var maxOffset = MaxOffset;
+        return (Math.Clamp(offset.X, 0, maxOffset.X), Math.Clamp(offset.Y, 0, maxOffset.Y));
     }
 
     /// <summary>Lets a spring pull the content to an offset.</summary>
@@ -133,6 +145,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     /// <summary>Called when the player ends a drag. <see cref="Velocity"/> still has the speed of the drag.</summary>
     protected virtual void OnReleased() { }
+
     /// <summary>Called in each frame, and whenever the offset is set.</summary>
     protected virtual void OnContentPlaced() { }
 
@@ -154,10 +167,10 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
 
     private void Update()
     {
-        var range = MaxOffset;
+        var maxOffset = MaxOffset;
         var viewSize = RealSize;
-        x.End = range.X;
-        y.End = range.Y;
+        x.MaxOffset = maxOffset.X;
+        y.MaxOffset = maxOffset.Y;
         x.ViewLength = viewSize.X;
         y.ViewLength = viewSize.Y;
 
@@ -178,7 +191,12 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     private void PlaceContent()
     {
         // Content that is smaller than the scroller stays at the start, and is centred in the direction that isn't scrolled.
-        content.Anchor = Direction switch { ScrollDirection.Vertical => Anchor.Top, ScrollDirection.Horizontal => Anchor.Left, _ => Anchor.TopLeft };
+        content.Anchor = Direction switch
+        {
+            ScrollDirection.Vertical => Anchor.Top,
+            ScrollDirection.Horizontal => Anchor.Left,
+            _ => Anchor.TopLeft,
+        };
         content.Pivot = content.Anchor.Min;
         content.Position = new(-x.Offset, y.Offset);
         var offset = Offset;
@@ -198,13 +216,13 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     // ---- pointer ----
 
     // While a spring moves the content, after a wheel event or a turned page, the player can already click on it.
-    bool IDragTarget.StartsDragOnPress => Enabled && x.Target is null && y.Target is null && Velocity.Length > CatchSpeed;
+    bool IDragTarget.StartsDragOnPress => Enabled && !HasSpring && Velocity.Length > CatchSpeed;
 
     bool IDragTarget.WantsDrag(Vec2 direction)
     {
         if (!Enabled) return false;
-        var range = MaxOffset;
-        return Math.Abs(direction.X) > Math.Abs(direction.Y) ? range.X > 0 : range.Y > 0;
+        var isHorizontal = Math.Abs(direction.X) > Math.Abs(direction.Y);
+        return isHorizontal ? MaxOffset.X > 0 : MaxOffset.Y > 0;
     }
 
     void IDragTarget.OnDragStart(Vec2 screen)
@@ -215,7 +233,6 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         dragStart = Picking.ScreenToLocal(this, screen);
         x.StartDrag();
         y.StartDrag();
-        Grabbed?.Invoke();
     }
 
     void IDragTarget.OnDrag(Vec2 screen)
@@ -231,7 +248,6 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     {
         IsDragged = false;
         OnReleased();
-        Released?.Invoke();
     }
 
     /// <summary>Stops the content where it is. Without a distance and a speed, a pager doesn't turn the page.</summary>
@@ -264,8 +280,7 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     {
         var target = ClampOffset(new Vec2(x.Target ?? x.Offset, y.Target ?? y.Offset) - AlongMainAxis(steps * WheelStep));
         // A touchpad sends an event in each frame of a swipe. If each one stopped the spring, the content would hardly move until the swipe ends.
-        var isSpringing = x.Target is not null || y.Target is not null;
-        if (!isSpringing) StopMotion();
+        if (!HasSpring) StopMotion();
         x.Target = target.X;
         y.Target = target.Y;
     }

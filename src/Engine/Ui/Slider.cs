@@ -4,6 +4,7 @@ namespace Quillet.Engine;
 public class Slider : Node, IPointerTarget, IDragTarget
 {
     private float valueBeforePress;
+
     /// <summary>Where the player has grabbed the knob: the distance to the right of its centre.</summary>
     private float grabOffset;
 
@@ -20,9 +21,12 @@ public class Slider : Node, IPointerTarget, IDragTarget
 
     // The parts are looked up instead of stored in fields, because a copy of the slider has its own parts.
     public Panel Track => (Panel)Children[0];
+
     /// <summary>The filled part of the track.</summary>
     public Panel Bar => (Panel)KnobRange.Children[0];
+
     public Panel Knob => (Panel)KnobRange.Children[1];
+
     /// <summary>The part of the track in which the centre of the knob can be.</summary>
     private Node KnobRange => Children[1];
 

@@ -5,16 +5,21 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
 {
     /// <summary>In seconds. A press that follows another one sooner selects the whole text.</summary>
     private const double MaxDoubleClickPause = 0.35;
+
     private const float CaretWidth = 3;
     private const char PasswordDot = '•';
 
     private string text = "";
+
     /// <summary>The number of letters before the caret.</summary>
     private int caret;
+
     /// <summary>The end of the selection where the caret isn't; equal to <see cref="caret"/> if nothing is selected.</summary>
     private int selectionAnchor;
+
     /// <summary>When the player last pressed a key or the pointer, in <see cref="Clock.RealTime"/>. The caret is always visible right after that.</summary>
     private double lastInputTime;
+
     /// <summary>The text or placeholder that the label shows; null to update the label.</summary>
     private string? shownText;
 
@@ -33,6 +38,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     private Node TextArea => Children[0];
     private Panel Selection => (Panel)TextArea.Children[0];
     private Panel Caret => (Panel)TextArea.Children[2];
+
     /// <summary>The label that shows the text. Its font, size and colour can be changed, but its text is set by the field.</summary>
     public Label Label => (Label)TextArea.Children[1];
 
@@ -44,17 +50,21 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
         {
             var allowed = RemoveInvalid(value);
             if (MaxLength > 0 && allowed.Length > MaxLength) allowed = allowed[..MaxLength];
-            caret = selectionAnchor = allowed.Length;
+            caret = allowed.Length;
+            selectionAnchor = allowed.Length;
             ChangeText(allowed);
         }
     }
 
     /// <summary>Shown while the text is empty.</summary>
     public string Placeholder { get; set; } = "";
+
     /// <summary>0 for any length.</summary>
     public int MaxLength { get; set; }
+
     /// <summary>Whether a character may be entered, such as <c>char.IsAsciiDigit</c> for numbers; null for all.</summary>
     public Func<char, bool>? Accepts { get; set; }
+
     /// <summary>Whether the text is shown as dots and can't be copied.</summary>
     public bool IsPassword
     {
@@ -67,11 +77,14 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     }
 
     public Action<string>? Changed { get; set; }
+
     /// <summary>Called when the player presses Enter.</summary>
     public Action<string>? Submitted { get; set; }
 
     public bool IsFocused => Stage.Input.Focus == this;
-    public string SelectedText => text[Math.Min(caret, selectionAnchor)..Math.Max(caret, selectionAnchor)];
+    public string SelectedText => text[SelectionStart..SelectionEnd];
+    private int SelectionStart => Math.Min(caret, selectionAnchor);
+    private int SelectionEnd => Math.Max(caret, selectionAnchor);
 
     public void Focus() => Stage.Input.Focus = this;
 
@@ -120,7 +133,8 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
                 ReplaceSelection("");
                 break;
             case Key.Left or Key.Right when hasSelection && !input.IsShiftHeld:
-                caret = selectionAnchor = key == Key.Left ? Math.Min(caret, selectionAnchor) : Math.Max(caret, selectionAnchor);
+                caret = key == Key.Left ? SelectionStart : SelectionEnd;
+                selectionAnchor = caret;
                 break;
             case Key.Left or Key.Right:
                 MoveCaret(GetNextPosition(key == Key.Left ? -1 : 1, input.IsCommandHeld));
@@ -153,13 +167,14 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     /// <summary>Replaces the selection, or inserts at the caret if nothing is selected. What exceeds <see cref="MaxLength"/> is cut off.</summary>
     private void ReplaceSelection(string replacement)
     {
-        var start = Math.Min(caret, selectionAnchor);
-        var end = Math.Max(caret, selectionAnchor);
+        var start = SelectionStart;
+        var end = SelectionEnd;
         replacement = RemoveInvalid(replacement);
         var remainingLength = text.Length - (end - start);
         var maxLength = MaxLength > 0 ? Math.Max(MaxLength - remainingLength, 0) : int.MaxValue;
         if (replacement.Length > maxLength) replacement = replacement[..maxLength];
-        caret = selectionAnchor = start + replacement.Length;
+        caret = start + replacement.Length;
+        selectionAnchor = caret;
         RestartBlinking();
         ChangeText(string.Concat(text.AsSpan(0, start), replacement, text.AsSpan(end)));
     }
@@ -217,7 +232,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     {
         var x = Picking.ScreenToLocal(Label, screen).X;
         var position = 0;
-        while (position < text.Length && (MeasureStart(position) + MeasureStart(position + 1)) / 2 < x) position++;
+        while (position < text.Length && (GetWidthBefore(position) + GetWidthBefore(position + 1)) / 2 < x) position++;
         return position;
     }
 
@@ -239,9 +254,9 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
             label.X = 0;
             return;
         }
-        var caretX = MeasureStart(caret);
-        var anchorX = MeasureStart(selectionAnchor);
-        var textWidth = MeasureStart(text.Length);
+        var caretX = GetWidthBefore(caret);
+        var anchorX = GetWidthBefore(selectionAnchor);
+        var textWidth = GetWidthBefore(text.Length);
         var visibleWidth = TextArea.RealSize.X - CaretWidth;
         // A long text is scrolled so that the caret is visible, but never further than to its end.
         var scrolledX = Math.Clamp(label.X, -caretX, visibleWidth - caretX);
@@ -264,7 +279,7 @@ public class TextField : Panel, IPointerTarget, IDragTarget, IKeyTarget, IWidget
     }
 
     /// <summary>Returns the width of the first letters of the text.</summary>
-    private float MeasureStart(int letterCount)
+    private float GetWidthBefore(int letterCount)
     {
         var glyphs = Label.Font.Glyphs;
         var width = 0f;

@@ -12,9 +12,12 @@ public static class Theme
 
     /// <summary>Text on light surfaces.</summary>
     public static readonly Color Ink = "#24405e";
+
     /// <summary>Less important text on light surfaces.</summary>
     public static readonly Color SoftInk = "#566b82";
+
     public static readonly Color Cream = "#fffaf0";
+
     /// <summary>Covers the game while a dialog is open.</summary>
     public static readonly Color Dimmer = "#06203aa8";
 
@@ -30,8 +33,10 @@ public sealed record Tone(string Name, Color Color, Color Dark)
 {
     /// <summary>A large pill, 98 units high.</summary>
     public Picture Button => $"ui/button-{Name}";
+
     /// <summary>A small pill, 60 units high.</summary>
     public Picture Small => $"ui/small-{Name}";
+
     public Picture Square => $"ui/square-{Name}";
     public Picture Round => $"ui/round-{Name}";
     public Picture Ribbon => $"ui/ribbon-{Name}";

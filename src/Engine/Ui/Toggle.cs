@@ -5,7 +5,8 @@ public class Toggle : Button
 {
     /// <summary>How much of the "on" look is shown: from 0 to 1, in between while the switch is changing.</summary>
     private float onShare;
-    private Tween? tween;
+
+    private Tween? lookTween;
 
     public Toggle()
     {
@@ -32,6 +33,7 @@ public class Toggle : Button
 
     /// <summary>Shown while the switch is off. <see cref="Panel.Picture"/> is shown while it is on.</summary>
     public Picture? OffPicture { get; set; }
+
     public Picture? KnobPicture { get; set; }
 
     protected internal override bool LooksDisabled => base.LooksDisabled || !IsOn;
@@ -53,7 +55,7 @@ public class Toggle : Button
     protected override void OnCopied()
     {
         base.OnCopied();
-        tween = null;
+        lookTween = null;
     }
 
     protected override void DrawFace(Painter painter, Vec2 size)
@@ -74,18 +76,23 @@ public class Toggle : Button
         }
         Picture = onPicture;
         Color = color;
-        if (KnobPicture is null) return;
+        if (KnobPicture is not null) DrawKnob(painter, KnobPicture, size);
+    }
+
+    private void DrawKnob(Painter painter, Picture picture, Vec2 size)
+    {
         // The knob is a disc as high as the switch.
         var slideLength = size.X - size.Y;
-        var knobCenter = GetRect(size).Center + ((onShare - 0.5f) * slideLength, 0);
-        painter.DrawPicture(KnobPicture, new(knobCenter - KnobPicture.Size / 2, KnobPicture.Size), color);
+        var center = GetRect(size).Center + ((onShare - 0.5f) * slideLength, 0);
+        painter.DrawPicture(picture, new(center - picture.Size / 2, picture.Size), Color);
     }
 
     private void UpdateLook()
     {
-        tween?.Kill();
+        const float ChangeDuration = 0.18f;
+        lookTween?.Kill();
         var target = IsOn ? 1 : 0;
-        if (ActiveInHierarchy) tween = this.TweenValue(onShare, target, 0.18f, value => onShare = value).Ease(Ease.CubicInOut).InRealTime();
+        if (ActiveInHierarchy) lookTween = this.TweenValue(onShare, target, ChangeDuration, value => onShare = value).Ease(Ease.CubicInOut).InRealTime();
         else onShare = target;
     }
 }

@@ -6,7 +6,7 @@ namespace Quillet.Engine;
 /// <summary>
 /// An HTTP request, and its response once <see cref="IsDone"/>. By default, it is a POST if it has a body and a GET otherwise.
 /// <code>
-/// var request = Stage.Web.Send(new Request(address) { Form = [("id", id)], TimeOut = 10 });
+/// var request = Stage.Web.Send(new Request(address) { Form = [("id", id)], TimeoutSeconds = 10 });
 /// yield return Wait.For(request);
 /// if (request.Succeeded) Show(request.Text);
 /// </code>
@@ -17,11 +17,15 @@ public sealed class Request(string address) : IWaitable
 
     /// <summary>Whether the address is a path or "file:" URL on this computer.</summary>
     public bool IsLocal { get; init; }
+
     public IReadOnlyList<(string Name, string Value)> Headers { get; init; } = [];
+
     /// <summary>Null for POST or GET, depending on whether there is a body.</summary>
     public HttpMethod? Method { get; init; }
+
     /// <summary>In seconds, for the whole request. With 0, the request only fails after <see cref="Web.IdleTimeout"/> without any data.</summary>
     public int TimeoutSeconds { get; init; }
+
     /// <summary>The path of a file to which the body of a successful response is also written, unless the body is empty.</summary>
     public string? SaveTo { get; init; }
 
@@ -29,34 +33,43 @@ public sealed class Request(string address) : IWaitable
 
     /// <summary>Form fields, sent URL-encoded.</summary>
     public IReadOnlyList<(string Name, string Value)>? Form { get; init; }
+
     /// <summary>Form fields and files, sent as multipart/form-data.</summary>
     public IReadOnlyList<Part>? Parts { get; init; }
+
     /// <summary>Text, sent as it is.</summary>
     public string? Body { get; init; }
+
     /// <summary>The content type of <see cref="Body"/>.</summary>
     public string ContentType { get; init; } = "application/json";
 
     /// <summary>Whether the request has succeeded or failed.</summary>
     public bool IsDone { get; private set; }
+
     /// <summary>Whether the whole response was received, with a status that means success.</summary>
     public bool Succeeded => IsDone && Error is null;
+
     /// <summary>Why the request failed; null if it succeeded or isn't done yet.</summary>
     public string? Error { get; private set; }
+
     /// <summary>The status code of the response; 0 if there is none.</summary>
     public int Status { get; private set; }
+
     public IReadOnlyDictionary<string, string> ResponseHeaders { get; private set; } = new Dictionary<string, string>();
+
     /// <summary>The body of the response. A response with an error status may have one too.</summary>
     public byte[] Bytes { get; private set; } = [];
+
     /// <summary>The body of the response as text.</summary>
     public string Text { get; private set; } = "";
 
-    internal CancellationTokenSource Aborted { get; } = new();
+    internal CancellationTokenSource AbortSource { get; } = new();
 
     /// <summary>Ends the request. Its callback won't be called.</summary>
     public void Abort()
     {
         if (IsDone) return;
-        Aborted.Cancel();
+        AbortSource.Cancel();
         Finish(new Response("Aborted"));
     }
 

@@ -6,6 +6,9 @@ using System.Text;
 
 namespace Quillet.Engine;
 
+/// <summary>Answers HTTP requests within this process; see <see cref="Web.Serve"/>.</summary>
+public delegate Task<HttpResponseMessage> LocalServer(HttpRequestMessage request, CancellationToken cancellation);
+
 /// <summary>Sends HTTP requests in the background and hands their responses to the main thread.</summary>
 /// <param name="post">Runs an action on the main thread; see <see cref="Stage.Post"/>.</param>
 public sealed class Web(Action<Action> post) : IDisposable
@@ -17,12 +20,15 @@ public sealed class Web(Action<Action> post) : IDisposable
 
     /// <summary>For requests without a body.</summary>
     private readonly Lazy<HttpClient> client = new(static () => CreateClient(followRedirects: true));
+
     /// <summary>For requests with a body. This client doesn't follow redirects, which could send the body to another server.</summary>
     private readonly Lazy<HttpClient> clientForBodies = new(static () => CreateClient(followRedirects: false));
+
     private readonly CancellationTokenSource disposal = new();
 
     /// <summary>By host name; see <see cref="Serve"/>.</summary>
-    private readonly ConcurrentDictionary<string, Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>>> localServers = [];
+    private readonly ConcurrentDictionary<string, LocalServer> localServers = [];
+
     private bool hasLoggedUntrustedServer;
     private int pendingRequests;
 
@@ -35,7 +41,7 @@ public sealed class Web(Action<Action> post) : IDisposable
     public TimeSpan IdleTimeout { get; set; } = TimeSpan.FromSeconds(15);
 
     /// <summary>Answers all requests to a host within this process, without using the network.</summary>
-    public void Serve(string host, Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> handler) => localServers[host] = handler;
+    public void Serve(string host, LocalServer server) => localServers[host] = server;
 
     /// <param name="onDone">
     /// Called on the main thread in a later frame, whether the request has succeeded or failed. Not called if it was aborted.
@@ -58,7 +64,7 @@ public sealed class Web(Action<Action> post) : IDisposable
         return request;
     }
 
-    /// <summary>Cancels all pending requests without calling back, and waits until they no longer use the handlers given to <see cref="Serve"/>.</summary>
+    /// <summary>Cancels all pending requests without calling back, and waits until no <see cref="LocalServer"/> is working on them any more.</summary>
     public void Dispose()
     {
         disposal.Cancel();
@@ -77,7 +83,7 @@ public sealed class Web(Action<Action> post) : IDisposable
     /// <summary>Returns the response, or a description of what went wrong. Doesn't throw.</summary>
     private async Task<Request.Response> Execute(Request request)
     {
-        using var cancellation = CancellationTokenSource.CreateLinkedTokenSource(request.Aborted.Token, disposal.Token);
+        using var cancellation = CancellationTokenSource.CreateLinkedTokenSource(request.AbortSource.Token, disposal.Token);
         var timeout = request.TimeoutSeconds > 0 ? TimeSpan.FromSeconds(request.TimeoutSeconds) : IdleTimeout;
         cancellation.CancelAfter(timeout);
         try
@@ -93,9 +99,7 @@ public sealed class Web(Action<Action> post) : IDisposable
         catch (Exception error)
         {
             var cause = error.GetBaseException();
-            // Logged once with the server's name, because this error won't go away by itself, unlike a missing connection.
-            if (cause is AuthenticationException && !Interlocked.Exchange(ref hasLoggedUntrustedServer, true))
-                Log.Warn($"{new Uri(request.Address).Authority} isn't trusted by this computer: {cause.Message}");
+            if (cause is AuthenticationException) LogUntrustedServer(request, cause);
             return new(cause.Message);
         }
 
@@ -104,6 +108,13 @@ public sealed class Web(Action<Action> post) : IDisposable
             var hasIdleTimeout = request.TimeoutSeconds <= 0;
             if (hasIdleTimeout) cancellation.CancelAfter(timeout);
         }
+    }
+
+    /// <summary>Logs the server's name, but only once. Unlike a missing connection, this error won't go away by itself.</summary>
+    private void LogUntrustedServer(Request request, Exception error)
+    {
+        if (Interlocked.Exchange(ref hasLoggedUntrustedServer, true)) return;
+        Log.Warn($"{new Uri(request.Address).Authority} isn't trusted by this computer: {error.Message}");
     }
 
     /// <param name="onDataReceived">Called for the headers of the response, and for each part of its body.</param>
@@ -134,7 +145,7 @@ public sealed class Web(Action<Action> post) : IDisposable
 
     private Task<HttpResponseMessage> SendMessage(HttpRequestMessage message, CancellationToken cancellation)
     {
-        if (localServers.TryGetValue(message.RequestUri?.Host ?? "", out var handler)) return handler(message, cancellation);
+        if (localServers.TryGetValue(message.RequestUri?.Host ?? "", out var localServer)) return localServer(message, cancellation);
         var suitableClient = message.Content is null ? client : clientForBodies;
         return suitableClient.Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancellation);
     }

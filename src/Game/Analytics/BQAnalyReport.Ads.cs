@@ -5,15 +5,23 @@ namespace Quillet.Game;
 // Rows about ads: whether each was shown, and its income.
 public static partial class BQAnalyReport
 {
-    public static void AdInterstitialComplete(string path, string adPlatform, string placementId, string ecpm) =>
-        PostCommTable("ad_interstitial_complete", FillAdRow(new(), path, Data.AdData.InterstitialAdDisplayCount, adPlatform, placementId, ecpm), "插屏完成表");
+    public static void AdInterstitialComplete(string path, string adPlatform, string placementId, string ecpm)
+    {
+        var row = FillAdRow(new(), path, Data.AdData.InterstitialAdDisplayCount, adPlatform, placementId, ecpm);
+        PostCommTable("ad_interstitial_complete", row, "插屏完成表");
+    }
 
-    public static void AdVideoComplete(string path, string adPlatform, string placementId, string ecpm) =>
-        PostCommTable("ad_video_complete", FillAdRow(new(), path, Data.PlayerData.VideoShowTimes, adPlatform, placementId, ecpm), "总视频表");
+    public static void AdVideoComplete(string path, string adPlatform, string placementId, string ecpm)
+    {
+        var row = FillAdRow(new(), path, Data.PlayerData.VideoShowTimes, adPlatform, placementId, ecpm);
+        PostCommTable("ad_video_complete", row, "总视频表");
+    }
 
-    public static void AdVideoShowFail(string path, string adPlatform, string placementId) =>
-        PostCommTable("ad_video_fail",
-            FillAdRow(new() { ["table"] = "ad_video_fail" }, path, Data.PlayerData.VideoShowFailTimes, adPlatform, placementId, null), "视频失败表");
+    public static void AdVideoShowFail(string path, string adPlatform, string placementId)
+    {
+        var row = FillAdRow(new() { ["table"] = "ad_video_fail" }, path, Data.PlayerData.VideoShowFailTimes, adPlatform, placementId, ecpm: null);
+        PostCommTable("ad_video_fail", row, "视频失败表");
+    }
 
     public static void RewardAD(AdModel ad) => PostCommTable("RewardAD", CreateAdModelRow(ad), "奖励视频");
     public static void BannerAD(AdModel ad) => PostCommTable("BannerAD", CreateAdModelRow(ad), "Banner");
@@ -21,10 +29,12 @@ public static partial class BQAnalyReport
 
     /// <summary>Adds values about the player and the ad to a row.</summary>
     /// <param name="path">The place in the game where the ad was shown.</param>
-    /// <param name="count">How many ads of this kind have ended in the same way.</param>
-    private static JObject FillAdRow(JObject row, string path, int count, string? adPlatform, string placementId, string? ecpm)
+    /// <param name="adCount">The number of ads of this kind that have ended in the same way.</param>
+    /// <param name="ecpm">The income for a thousand impressions. Null if the table has no column for it.</param>
+    private static JObject FillAdRow(JObject row, string path, int adCount, string? adPlatform, string placementId, string? ecpm)
     {
-        var (player, skills) = (Data.PlayerData, Data.SkillData);
+        var player = Data.PlayerData;
+        var skills = Data.SkillData;
         row["userid"] = PlatformUtil.GetDeviceId();
         row["version"] = PlatformUtil.GetVersionName();
         row["userType"] = Data.BusinessData.PlayerTag;
@@ -37,7 +47,7 @@ public static partial class BQAnalyReport
         row["lefthint1"] = skills.NormalHintRemainCount;
         row["lefthint2"] = skills.SpecificHintRemainCount;
         row["lefthint3"] = skills.MultiHintRemainCount;
-        row["adcount"] = $"{count}";
+        row["adcount"] = $"{adCount}";
         row["reporttime"] = $"{Stage.Clock.Now:yyyy-MM-dd HH:mm:ss}";
         row["platform"] = adPlatform ?? "";
         if (ecpm is not null) row["ecpm"] = ecpm;
@@ -47,9 +57,18 @@ public static partial class BQAnalyReport
 
     private static JObject CreateAdModelRow(AdModel ad) => new()
     {
-        ["user_id"] = PlatformUtil.GetDeviceId(), ["user_id_new"] = "", ["ingame_position"] = ad.ingame_position, ["ad_platform"] = ad.ad_platform,
-        ["placement_id"] = ad.placement_id, ["video_id"] = ad.video_id, ["ecpm"] = ad.ecpm, ["event_time"] = $"{Stage.Clock.UtcNow:yyyy-MM-dd HH:mm:ss}",
-        ["app_version"] = PlatformUtil.GetVersionName(), ["device_type"] = "android", ["device_mode"] = "desktop",
-        ["os_version"] = Environment.OSVersion.VersionString, ["classiclevel_position"] = Data.LevelData.CurrentAbsLevel,
+        ["user_id"] = PlatformUtil.GetDeviceId(),
+        ["user_id_new"] = "",
+        ["ingame_position"] = ad.ingame_position,
+        ["ad_platform"] = ad.ad_platform,
+        ["placement_id"] = ad.placement_id,
+        ["video_id"] = ad.video_id,
+        ["ecpm"] = ad.ecpm,
+        ["event_time"] = $"{Stage.Clock.UtcNow:yyyy-MM-dd HH:mm:ss}",
+        ["app_version"] = PlatformUtil.GetVersionName(),
+        ["device_type"] = "android",
+        ["device_mode"] = "desktop",
+        ["os_version"] = Environment.OSVersion.VersionString,
+        ["classiclevel_position"] = Data.LevelData.CurrentAbsLevel,
     };
 }

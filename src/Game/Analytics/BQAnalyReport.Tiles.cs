@@ -2,20 +2,21 @@ using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game;
 
-// Rows about the puzzle games. Most values are the same in all of them, see ReportDefinitions.Tables.
+// Rows about the puzzle games. ReportDefinitions.Tables adds the values that all of them have in common, such as the player's props.
 public static partial class BQAnalyReport
 {
+    /// <summary>The <see cref="AdditionalGameManager.PlayMode"/> of the memory game.</summary>
     private const int MemoryGame = 1;
 
-    /// <summary>Reports a reward.</summary>
-    public static void PutTileGetReward(string sceneName, string source, int RewardId, int RewardCount, int spendCoin) =>
-        PutTile("Tile_GetReward", spendCoin, sceneName, source, RewardId, RewardCount);
+    /// <param name="price">The coins that the player has paid for the reward.</param>
+    public static void PutTileGetReward(string sceneName, string source, int rewardId, int rewardCount, int price) =>
+        PutTile("Tile_GetReward", price, sceneName, source, rewardId, rewardCount);
 
     /// <summary>Reports several rewards, each in a row of its own, and their hints in the table of the word game too.</summary>
     /// <param name="outputSource">The source's name in the table of the word game.</param>
     public static void PutTileRewards(IReadOnlyList<Prize> prizes, string sceneName, string source, string outputSource)
     {
-        foreach (var prize in prizes) PutTileGetReward(sceneName, source, TileRewardItemData.GetId(prize.Kind), prize.Count, 0);
+        foreach (var prize in prizes) PutTileGetReward(sceneName, source, TileRewardItemData.GetId(prize.Kind), prize.Count, price: 0);
         if (prizes.Count == 0) return;
         Output(0, 0, Sum(PrizeKind.NormalHints), Sum(PrizeKind.SpecificHints), Sum(PrizeKind.MultiHints), 0, outputSource, "", "", "Tile", 0);
 
@@ -24,25 +25,25 @@ public static partial class BQAnalyReport
 
     public static void PutTileLevelEntry(int isReplay) => PutTile("Tile_LevelEntry", GetReplayFlag(isReplay));
 
-    public static void PutTileLevelPass(int isReplay, int playTime, int playOnTimes, int clickNum) =>
-        PutTile("Tile_LevelPass", playTime, GetReplayFlag(isReplay), playOnTimes, clickNum);
+    public static void PutTileLevelPass(int isReplay, int playSeconds, int playOnCount, int clickCount) =>
+        PutTile("Tile_LevelPass", playSeconds, GetReplayFlag(isReplay), playOnCount, clickCount);
 
-    public static void PutTileLevelLosePopup(int isReplay, int playTime, int pLevel, int clickNum, int leftTile) =>
-        PutTile("Tile_LevelLosePopup", pLevel, playTime, GetReplayFlag(isReplay), clickNum, leftTile);
+    public static void PutTileLevelLosePopup(int isReplay, int playSeconds, int level, int clickCount, int tilesLeft) =>
+        PutTile("Tile_LevelLosePopup", level, playSeconds, GetReplayFlag(isReplay), clickCount, tilesLeft);
 
-    /// <param name="isChooseReplay">The player's choice: 0 gives up, 1 plays the level again, 2 plays on, 3 declines to play again, 4 buys time.</param>
-    public static void PutTileLevelChoose(int isChooseReplay, int isReplay, int spendCoin, int pLevel) =>
-        PutTile("Tile_LevelChoose", pLevel, isChooseReplay, GetReplayFlag(isReplay), spendCoin);
+    /// <param name="choice">The player's choice: 0 gives up, 1 plays the level again, 2 plays on, 3 declines to play again, 4 buys time.</param>
+    public static void PutTileLevelChoose(int choice, int isReplay, int spendCoin, int level) =>
+        PutTile("Tile_LevelChoose", level, choice, GetReplayFlag(isReplay), spendCoin);
 
-    public static void PutTileHintConsume(int hintID) => PutTile("Tile_HintConsume", hintID);
+    public static void PutTileHintConsume(int propId) => PutTile("Tile_HintConsume", propId);
 
     /// <summary>Like <see cref="PostCommTable"/>, but rows of a test build are always marked as a test.</summary>
-    public static void PostTileTable(string table, JObject row, string des, Action<bool>? resultCallback = null) =>
-        PostTable(table, row, des, PlatformUtil.GetAppIsRelease(true), resultCallback);
+    public static void PostTileTable(string table, JObject row, string description, Action<bool>? onCompleted = null) =>
+        PostTable(table, row, description, PlatformUtil.GetAppIsRelease(true), onCompleted);
 
     private static void PutTile(string table, params object?[] arguments) => PostTileTable(table, CreateRow(table, arguments), table);
 
-    /// <summary>Returns the flag to report. In the memory game, it always says whether the player had won the level before.</summary>
+    /// <summary>Returns the flag to report: the caller's, or in the memory game whether the player had won the level before.</summary>
     private static int GetReplayFlag(int isReplay)
     {
         var manager = AppFacade.Instance.AdditionalGameManager;

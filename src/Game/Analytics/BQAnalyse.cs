@@ -6,8 +6,8 @@ namespace Quillet.Game;
 public static class BQAnalyse
 {
     /// <summary>Reports the words that the player has tried in the current level.</summary>
-    /// <param name="word">The letters of the level's wheel, encrypted.</param>
-    public static void PostUserWordListData(List<string> wordList, string word)
+    /// <param name="encryptedLetters">The letters of the level's wheel, encrypted.</param>
+    public static void PostUserWordListData(List<string> wordList, string encryptedLetters)
     {
         var level = Data.LevelData;
         if (level.gameMode == LevelData.GameMode.Daily) return;
@@ -16,12 +16,19 @@ public static class BQAnalyse
         if (CUtils.GetUserID() == "") CUtils.SetUserID(PlatformUtil.GetDeviceId());
         var row = new JObject
         {
-            ["userid"] = CUtils.GetUserID(), ["version"] = PlatformUtil.GetVersionName(), ["levelNum"] = level.CurrentAbsLevel,
-            ["levelType"] = $"{level.CurrentLevelType}", ["appid"] = Settings.PackageId, ["wordVersion"] = "", ["wordN"] = words,
-            ["word"] = DESEncrypt.DesDecrypt(word),
+            ["userid"] = CUtils.GetUserID(),
+            ["version"] = PlatformUtil.GetVersionName(),
+            ["levelNum"] = level.CurrentAbsLevel,
+            ["levelType"] = $"{level.CurrentLevelType}",
+            ["appid"] = Settings.PackageId,
+            ["wordVersion"] = "",
+            ["wordN"] = words,
+            ["word"] = DESEncrypt.DesDecrypt(encryptedLetters),
         };
         AppFacade.Instance.GetDownloadManager.PostForm(Const.GetReportUrl("/words/insertwordlist"), [("row", row.ToString())],
-            static (answer, _) => KeelLog.Log.Info("Insert List:" + answer), static error => Log.Info("Insert List:" + error), BQAnalyReport.TimeoutSeconds);
+            static (response, _) => KeelLog.Log.Info("Insert List:" + response),
+            static error => Log.Info("Insert List:" + error),
+            BQAnalyReport.TimeoutSeconds);
         KeelLog.Log.Info(row);
     }
 }

@@ -8,9 +8,10 @@ using Parameters = IEnumerable<KeyValuePair<string, string>>;
 /// </summary>
 public static class GameAnalytics
 {
+    // Bits for the masks of services
     public const int P_Fabric = 0x1, P_Firebase = 0x10, P_Flurry = 0x100, P_Facebook = 0x1000, P_Appsflyer = 0x10000, P_All = 0x11111111;
 
-    private static readonly (int Mask, string Name)[] services =
+    private static readonly (int Mask, string Name)[] Services =
         [(P_Fabric, "Fabric"), (P_Firebase, "Firebase"), (P_Flurry, "Flurry"), (P_Facebook, "Facebook"), (P_Appsflyer, "AppsFlyer")];
 
     public static void LogEvent(string eventName, Parameters? parameters = null) => Send(eventName, parameters, getEventConfig(eventName));
@@ -30,6 +31,7 @@ public static class GameAnalytics
         var mask = 0;
         foreach (var code in codes)
         {
+            // The numbers are those of the table.
             mask |= code switch
             {
                 1 => P_Facebook,
@@ -44,14 +46,17 @@ public static class GameAnalytics
     }
 
     /// <summary>Returns the mask for names such as "Firebase+AppsFlyer".</summary>
-    internal static int GetServiceMask(string names) => names.Split('+').Sum(static name => services.First(service => service.Name == name).Mask);
+    internal static int GetServiceMask(string names) => names.Split('+').Sum(static name => Services.First(service => service.Name == name).Mask);
 
     private static void Send(string name, Parameters? parameters, int mask)
     {
         if (mask == 0) return;
         if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{name} {string.Join(" ", parameters?.Select(static pair => $"{pair.Key}={pair.Value}") ?? [])}");
-        var to = mask == P_All ? "all" : string.Join(' ', services.Where(service => (mask & service.Mask) != 0).Select(static service => service.Name));
-        ReportFile.Add("event", name, to, parameters?.Where(static pair => pair.Key != "")
-            .Select(static pair => KeyValuePair.Create(pair.Key, pair.Value is { Length: > 0 } value ? value : "null")));
+        var values = parameters?.Where(static pair => pair.Key != "")
+            .Select(static pair => KeyValuePair.Create(pair.Key, pair.Value is { Length: > 0 } value ? value : "null"));
+        ReportFile.Add("event", name, GetServiceNames(mask), values);
     }
+
+    private static string GetServiceNames(int mask) =>
+        mask == P_All ? "all" : string.Join(' ', Services.Where(service => (mask & service.Mask) != 0).Select(static service => service.Name));
 }

@@ -3,15 +3,16 @@ namespace Quillet.Game;
 /// <summary>Remembers which of the reports that are sent only once per player were sent.</summary>
 public sealed class ReportData : IData
 {
-    private static readonly int[] levels = [5, 10, 13, 24], hints = [1, 2, 3];
+    private static readonly int[] ReportedLevels = [5, 10, 13, 24], ReportedHints = [1, 2, 3];
 
     public void Initilize() { }
 
     // Each method returns true at the first call only, so that the caller sends the report once.
-    public bool TryMarkFirstPlay(int level) => levels.Contains(level) && TryMark($"report_first_play{level}");
-    public bool TryMarkFirstComplete(int level) => levels.Contains(level) && TryMark($"report_first_complete{level}");
-    public bool TryMarkFirstBuy(int hint) => hints.Contains(hint) && TryMark($"report_first_buy_hint{hint}");
+    public bool TryMarkFirstPlay(int level) => ReportedLevels.Contains(level) && TryMark($"report_first_play{level}");
+    public bool TryMarkFirstComplete(int level) => ReportedLevels.Contains(level) && TryMark($"report_first_complete{level}");
+    public bool TryMarkFirstBuy(int hint) => ReportedHints.Contains(hint) && TryMark($"report_first_buy_hint{hint}");
     public bool TryMarkFirstPromote() => TryMark("report_first_promote");
+
     /// <summary>Returns true for the first level that is won after <see cref="TryMarkFirstPromote"/>.</summary>
     public bool TryMarkFirstLevelAfterPromote() => !UPlayerPrefs.GetBool("report_first_promote", true) && TryMark("report_first_promote_then_level");
 

@@ -8,7 +8,8 @@ public sealed partial class ReportDataManager
 
     /// <summary>Reports an unexpected state in a feature.</summary>
     public static void Exception(string info) => Send("PlayerException", info);
-    public static void ExceptionType(string info) => Send("PlayerExceptionType", info);
+
+    private static void ExceptionType(string info) => Send("PlayerExceptionType", info);
 
     /// <summary>Reports an exception or another error. Only exceptions are added to the table of errors.</summary>
     /// <param name="errorType">The type of the exception with a colon and its message, or a text that describes the error.</param>
@@ -23,8 +24,13 @@ public sealed partial class ReportDataManager
         if (!errorType.Contains("Exception") || AppFacade.Instance.GetDownloadManager is not { } downloads) return;
         var row = new JObject
         {
-            ["appName"] = Settings.PackageId, ["version"] = PlatformUtil.GetVersionName(), ["userid"] = PlatformUtil.GetIDFA(), ["errorType"] = errorType,
-            ["errorLog"] = errorLog, ["appOS"] = "ANDROID", ["buildType"] = ConsoleManager._instacne is { AppIsRelease: true } ? "release" : "debug",
+            ["appName"] = Settings.PackageId,
+            ["version"] = PlatformUtil.GetVersionName(),
+            ["userid"] = PlatformUtil.GetIDFA(),
+            ["errorType"] = errorType,
+            ["errorLog"] = errorLog,
+            ["appOS"] = "ANDROID",
+            ["buildType"] = ConsoleManager._instacne is { AppIsRelease: true } ? "release" : "debug",
         };
         downloads.PostForm(Const.GetReportUrl(ErrorTable), [("row", row.ToString())], static (_, _) => { }, timeoutSeconds: BQAnalyReport.TimeoutSeconds);
     }

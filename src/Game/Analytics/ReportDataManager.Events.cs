@@ -17,6 +17,7 @@ public sealed partial class ReportDataManager
     public static void Removeads_explain() => Send("Removeads_explain");
     public static void Load_level13() => Send("Load_level13");
     public static void ButterflyGuide_Teach_ToMap() => Send("teach_tomap");
+
     /// <summary>Called when a step of the tutorial for gardens has ended.</summary>
     public static void ButterflyGuideEvent(string eventName) => Send(eventName);
 
@@ -44,13 +45,13 @@ public sealed partial class ReportDataManager
         LogUnlockedAchievementEvent(description);
     }
 
-    public static void LogUnlockedAchievementEvent(string description) => Send("fb_mobile_achievement_unlocked", description);
+    private static void LogUnlockedAchievementEvent(string description) => Send("fb_mobile_achievement_unlocked", description);
 
     public static void PrivacyPolicyDialogPopup() => Send("PP_POPOUT");
     public static void SyncButtonClick() => Send("syncdata_button_click");
     public static void SyncDataError(string error) => Send("datasync_sync_error", error);
     public static void UpdateDataError(string error) => Send("datasync_update_error", error);
-    public static void DataSyncUpdateEconomic(string groupAB, string ratio) => Send("datasync_update_economic", groupAB, Const.EconomicTag + ratio);
+    public static void DataSyncUpdateEconomic(string group, string ratio) => Send("datasync_update_economic", group, Const.EconomicTag + ratio);
     public static void DataSyncUpdateEconomicError(string error) => Send("datasync_update_economic_error", error);
 
     public static void UseCloudSyncData()
@@ -100,14 +101,14 @@ public sealed partial class ReportDataManager
     // ---- hints ----
 
     public static void PlaySceneHintButtonClick(HintPayType payType, int completeness, int wrongTimes) =>
-        Send("gameplay_btn_hint+game_btn_hint_all", GetName(payType), completeness, wrongTimes);
+        Send("gameplay_btn_hint+game_btn_hint_all", GetPayTypeName(payType), completeness, wrongTimes);
     public static void GamePlayBtnHintSpecific(int completeness, int wrongTimes) => Send("gameplay_btn_hint_specific", completeness, wrongTimes);
     public static void GamePlayBtnHintConfirm(HintPayType payType, int completeness, int wrongTimes) =>
-        Send("game_btn_hint_all", GetName(payType), completeness, wrongTimes);
+        Send("game_btn_hint_all", GetPayTypeName(payType), completeness, wrongTimes);
     public static void GamePlayBtnHint2Success(HintPayType payType, int completeness, int wrongTimes) =>
-        Send("gameplay_btn_hint2_success", GetName(payType), completeness, wrongTimes);
+        Send("gameplay_btn_hint2_success", GetPayTypeName(payType), completeness, wrongTimes);
     public static void GamePlayBtnHintMulti(int letters, HintPayType payType, int completeness, int wrongTimes, int price) =>
-        Send("gameplay_btn_hint_multi+game_btn_hint_all", GetName(payType), completeness, wrongTimes, price, letters);
+        Send("gameplay_btn_hint_multi+game_btn_hint_all", GetPayTypeName(payType), completeness, wrongTimes, price, letters);
 
     /// <summary>Called when the player has paid coins for a hint.</summary>
     public static void BuyHint(int kind)
@@ -141,13 +142,17 @@ public sealed partial class ReportDataManager
     public static void UserGuide_ReduceLife() => Send("UserGuide_ReduceLife_Got");
     public static void UserGuide_BuyLife() => Send("UserGuide_BuyLife_Got");
     public static void ButterflyPlay() => SendFromGarden("butterFlyPlaybutton");
+
     /// <param name="movesLeft">How many moves the player had left.</param>
     /// <param name="failedTimes">How often the player had failed the level before.</param>
     public static void ButterflyWinPopup(int movesLeft, int failedTimes) => SendFromGarden("butterFlywin_popup", movesLeft, failedTimes);
+
     public static void ButterflyRebirthPopup() => SendFromGarden("butterFlycomeback_popup");
     public static void ButterflyRebirthSuccess(int rebirthTimes) => SendFromGarden("butterFlycomebacksuccess", rebirthTimes);
+
     /// <param name="missedButterflies">How many more butterflies the level required.</param>
     public static void ButterflyLosePopup(int missedButterflies) => Send("butterFlylose_popup", missedButterflies);
+
     public static void ButterflyLifeClose() => Send("ad_butterfly_close");
     public static void ButterFlyRewardVideoButtonClick() => Send("ad_butterfly_life");
     public static void ButterFlyRewardVideoComplete() => Send("ad_butterflylife_played");
@@ -164,19 +169,23 @@ public sealed partial class ReportDataManager
 
     /// <summary>Called when the player has closed the introduction.</summary>
     public static void Halloween_firstopen() => Send("Halloween_firstopen");
+
     public static void Halloween_sidebar() => Send("Halloween_sidebar");
     public static void Halloween_reward_tips() => Send("Halloween_reward_tips");
     public static void Halloween_introduction_tips() => Send("Halloween_introduction_tips");
+
     /// <param name="isAd">Whether a video is offered for a life.</param>
     public static void holidayslife_popup(bool isAd) => Send("ad_holidayslife_popup", isAd ? "1" : "0");
+
     public static void ad_holidays_close() => Send("ad_holidays_close");
     public static void HalloweenLifeRewardVideoButtonClick() => Send("ad_holidays_life");
     public static void HalloweenLifeRewardVideoComplete() => Send("ad_holidayslife_played");
     public static void HalloweenGameRewardVideoButtonClick() => Send("ad_holidays_gameplay");
     public static void HalloweenGameRewardVideoComplete() => Send("ad_holidays_played");
+
     /// <summary>Called when there is no Halloween level to play.</summary>
-    /// <param name="errorpos">Identifies the place in the code.</param>
-    public static void HolidyaLogicCheck(string errorpos) => Send("HolidyaLogicCheck", errorpos);
+    /// <param name="place">Identifies the place in the code.</param>
+    public static void HolidyaLogicCheck(string place) => Send("HolidyaLogicCheck", place);
 
     // ---- activities and quests ----
 
@@ -190,8 +199,10 @@ public sealed partial class ReportDataManager
     });
     public static void PlayerClickGardens() => Send("Activity_gameplay_played", "butterFly_Played");
     public static void PlayerClickWindow(int type) => Send("Map_Activity_buttun", type == 0 ? "Events_buttun" : "Quests_buttun");
-    /// <param name="typename">"Levels", "Coins" or "Combos".</param>
-    public static void PlayerFinishActivity(string typename, string gear) => Send("PlayerFinishActivity_{0}", typename, gear);
+
+    /// <param name="activity">"Levels", "Coins" or "Combos".</param>
+    public static void PlayerFinishActivity(string activity, string step) => Send("PlayerFinishActivity_{0}", activity, step);
+
     /// <param name="type">The number of an <see cref="ActivityEnum"/>, or 3 for gardens.</param>
     public static void PlayerClickDesDialogGo(int type) => Send("Activity_Map_GO", type switch
     {
@@ -201,12 +212,13 @@ public sealed partial class ReportDataManager
         3 => "Butterfly_Map_GO",
         _ => "",
     });
+
     public static void QuestControllerOutRange() => Send("QuestInsertOutRange");
     public static void PlayerClaimQuest(string id) => Send("PlayerFinishQuests", id);
     public static void PlayerPlayDaily() => Send("playchallenge", $"{Stage.Clock.Now.DayOfWeek}");
     public static void PlayerDailywin(int stars) => Send("challengewin", $"{Stage.Clock.Now:t}", stars);
 
-    public static void PlayerClaimDailyQuest(bool hard, string id) => Send("PlayerFinishDailyQuests1", (hard ? "hard" : "easy") + id);
+    public static void PlayerClaimDailyQuest(bool isHard, string id) => Send("PlayerFinishDailyQuests1", (isHard ? "hard" : "easy") + id);
 
     // ---- videos and ads ----
 
@@ -228,25 +240,29 @@ public sealed partial class ReportDataManager
     public static void RewardVedioPlaySuccess() => Send("ad_addgem_played");
     public static void PiggyBankVideoAdClick() => Send("ad_piggybank_click");
     public static void PiggyBankRewardVideoComplete() => Send("ad_piggybank_played");
+
     /// <summary>Called after every rewarded video, in addition to the report of the place where it was offered.</summary>
     public static void AllRewardedVideoComplete(string type) => Send("video_complete", type);
+
     public static void ADInit() => Send("unityinitadlib");
     public static void InterstitialOfferConflict() => Send("InterstitialOfferConflict");
 
     // ---- unexpected states ----
 
     /// <summary>Called at places in the code that are worth tracing, mostly ones that shouldn't be reached.</summary>
-    /// <param name="postion">Identifies the place.</param>
-    public static void AnlyTag(string postion) => Send("action_change_position", postion);
+    /// <param name="place">Identifies the place.</param>
+    public static void AnlyTag(string place) => Send("action_change_position", place);
+
     /// <summary>Called when the device has no id.</summary>
     public static void DeviceIdException() => Send("DeviceIdException");
+
     public static void PlayerTimeUnReach() => Send("PlayerTimeUnReach");
     public static void CurrencyError(string coin1, string coin2) => Send("currency_error", coin1, coin2);
     public static void UnlockWordError(string stored, string copy) => Send("unlockword_error", stored, copy);
     public static void UnlockSuWordError(string stored, string copy) => Send("unlocksubword_error", stored, copy);
     public static void UnlockLevelError(string stored, string copy) => Send("unlocklevel_error", stored, copy);
 
-    private static string GetName(HintPayType payType) => payType switch
+    private static string GetPayTypeName(HintPayType payType) => payType switch
     {
         HintPayType.COSTCOINS => "normal",
         HintPayType.SALE => "sale",

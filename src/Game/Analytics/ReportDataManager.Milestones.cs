@@ -8,20 +8,22 @@ public sealed partial class ReportDataManager
     private const int NewPlayerDays = 3, SecondsPerMinute = 60;
 
     // A milestone is reported if the player reaches the mark within the first days of play. Play time is in minutes, consumption in coins.
-    private static readonly (int Days, int Mark)[] playtimeDic = [(1, 6), (1, 13), (1, 43), (3, 12), (3, 19), (3, 31), (3, 57)];
-    private static readonly (int Days, int Mark)[] consumeDic =
+    private static readonly (int Days, int Mark)[] PlayTimeMarks = [(1, 6), (1, 13), (1, 43), (3, 12), (3, 19), (3, 31), (3, 57)];
+    private static readonly (int Days, int Mark)[] ConsumptionMarks =
         [(1, 200), (1, 330), (1, 500), (3, 100), (3, 200), (3, 300), (3, 450), (3, 850), (3, 1420)];
 
-    private static readonly (float Income, string LogName)[] adIncomes =
+    private static readonly (float Income, string LogName)[] AdIncomeMarks =
         [(0.05f, "AD_INCOME_005"), (0.1f, "AD_INCOME_01"), (0.2f, "AD_INCOME_02"), (0.3f, "AD_INCOME_03")];
-    private static readonly (float Value, string Name, bool Purchase)[] adLTVDic =
+    private static readonly (float Income, string LogName, bool IsPurchase)[] DailyAdIncomeMarks =
         [(0.5f, "AdLTV_24h_05", false), (0.7f, "AdLTV_24h_07", true), (1, "AdLTV_24h_10", false), (2.4f, "AdLTV_24h_24", false)];
 
     /// <summary>When the player started the game or came back to it.</summary>
-    private static readonly PerStage<double> playtimeStamp = new();
+    private static readonly PerStage<double> ResumeTime = new();
+
+    private static readonly PerStage<bool> HasLeftGame = new();
+
     /// <summary>Whether this start of the game was counted.</summary>
-    private static readonly PerStage<bool> isLogintimes = new();
-    private static readonly PerStage<bool> isPaused = new();
+    private static readonly PerStage<bool> IsStartCounted = new();
 
     private static bool IsNewPlayer => Data.OrNull()?.PlayerData.GetDaysGapInstallApp() <= NewPlayerDays;
 
@@ -31,24 +33,28 @@ public sealed partial class ReportDataManager
         get => UPlayerPrefs.GetDate("AdLTVStartTime", Data.PlayerData.InstallAppTime);
         set => UPlayerPrefs.SetDate("AdLTVStartTime", value);
     }
+
     /// <summary>The income from ads since the total was last reset, see <see cref="AD_INCOME"/>.</summary>
     public static float totalAdIncome { get => UPlayerPrefs.GetFloat("totalAdIncome", 0); set => UPlayerPrefs.SetFloat("totalAdIncome", value); }
+
     /// <summary>The income from ads within 24 hours.</summary>
     public static float AdLTV { get => UPlayerPrefs.GetFloat("AdLTV_24h", 0); set => UPlayerPrefs.SetFloat("AdLTV_24h", value); }
 
     /// <summary>Called when the player leaves the game or comes back to it. Adds up the play time.</summary>
     public static void PlayTime(bool paused)
     {
-        if (paused == isPaused.Value) return;
-        isPaused.Value = paused;
-        if (!paused) playtimeStamp.Value = Stage.Clock.RealTime;
-        else if (Data.Exists())
+        if (paused == HasLeftGame.Value) return;
+        HasLeftGame.Value = paused;
+        if (!paused)
         {
-            var before = UPlayerPrefs.GetFloat("report_playtime", 0);
-            var now = before + (float)(Stage.Clock.RealTime - playtimeStamp.Value);
-            UPlayerPrefs.SetFloat("report_playtime", now);
-            ReportReachedMarks(playtimeDic, "playtime", before / SecondsPerMinute, now / SecondsPerMinute);
+            ResumeTime.Value = Stage.Clock.RealTime;
+            return;
         }
+        if (!Data.Exists()) return;
+        var before = UPlayerPrefs.GetFloat("report_playtime", 0);
+        var now = before + (float)(Stage.Clock.RealTime - ResumeTime.Value);
+        UPlayerPrefs.SetFloat("report_playtime", now);
+        ReportReachedMarks(PlayTimeMarks, "playtime", before / SecondsPerMinute, now / SecondsPerMinute);
     }
 
     /// <summary>Called after hints were used and added to the statistics.</summary>
@@ -56,9 +62,10 @@ public sealed partial class ReportDataManager
     public static void Consume(int worth)
     {
         var total = Data.PropStatisticsData.Consume.equivalent_coin_all;
-        ReportReachedMarks(consumeDic, "coinconsume", total - worth, total);
+        ReportReachedMarks(ConsumptionMarks, "coinconsume", total - worth, total);
     }
 
+    /// <param name="kind">1 to 3. Only the first two kinds are counted.</param>
     public static void UseHint(int kind)
     {
         if (kind is not (1 or 2)) return;
@@ -74,8 +81,8 @@ public sealed partial class ReportDataManager
     /// <summary>Counts this start of the game.</summary>
     public static void Logintimes()
     {
-        if (isLogintimes.Value) return;
-        isLogintimes.Value = true;
+        if (IsStartCounted.Value) return;
+        IsStartCounted.Value = true;
         var times = Increment("report_logintimes");
         if (times is >= 2 and <= 6 && IsNewPlayer) LogCampaignEvent($"72h_logintimes{times}");
     }
@@ -97,13 +104,14 @@ public sealed partial class ReportDataManager
         var before = totalAdIncome;
         var total = before + income;
         var resetIndex = UPlayerPrefs.GetInt("adIncomeCleanIndex");
-        for (var i = 0; i < adIncomes.Length; i++)
+        for (var i = 0; i < AdIncomeMarks.Length; i++)
         {
-            if (before >= adIncomes[i].Income || adIncomes[i].Income > total) continue;
-            GameAnalytics.LogFirebaseEvent(adIncomes[i].LogName);
+            var (mark, logName) = AdIncomeMarks[i];
+            if (before >= mark || mark > total) continue;
+            GameAnalytics.LogFirebaseEvent(logName);
             if (i != resetIndex) continue;
             total = 0;
-            if (resetIndex < adIncomes.Length - 1) UPlayerPrefs.SetInt("adIncomeCleanIndex", resetIndex + 1);
+            if (resetIndex < AdIncomeMarks.Length - 1) UPlayerPrefs.SetInt("adIncomeCleanIndex", resetIndex + 1);
         }
         totalAdIncome = total;
         AdLTV_24h(income);
@@ -121,16 +129,16 @@ public sealed partial class ReportDataManager
         var before = AdLTV;
         var now = before + income;
         AdLTV = now;
-        foreach (var (value, name, purchase) in adLTVDic.Where(mark => before < mark.Value && mark.Value <= now))
+        foreach (var (mark, logName, isPurchase) in DailyAdIncomeMarks.Where(mark => before < mark.Income && mark.Income <= now))
         {
-            if (purchase) Send("fb_mobile_purchase", value.ToString(CultureInfo.InvariantCulture));
-            LogCampaignEvent(name, asAppEvent: !purchase);
+            if (isPurchase) Send("fb_mobile_purchase", mark.ToString(CultureInfo.InvariantCulture));
+            LogCampaignEvent(logName, asAppEvent: !isPurchase);
         }
     }
 
     /// <summary>Logs an event for the services that measure ad campaigns.</summary>
-    /// <param name="asAppEvent">Whether the social service gets it too.</param>
-    public static void LogCampaignEvent(string name, bool asAppEvent = true)
+    /// <param name="asAppEvent">Whether the social service gets the event too.</param>
+    private static void LogCampaignEvent(string name, bool asAppEvent = true)
     {
         if (asAppEvent) GameAnalytics.LogAppEvent(name);
         GameAnalytics.LogAFEvent(name);

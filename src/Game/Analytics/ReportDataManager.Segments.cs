@@ -3,16 +3,17 @@ namespace Quillet.Game;
 // Reports about loading the configuration, and about the player's segment.
 public sealed partial class ReportDataManager
 {
-    public static void RequestBusinessStart(string pos) => Send("request_business_start", pos);
+    public static void RequestBusinessStart(string place) => Send("request_business_start", place);
     public static void RequestBusinessSuccess() => Send("request_business_success");
-    public static void RequestBusinessFail(string pos) => Send("request_business_fail", pos);
-    public static void RequestBusinessTimeOut(string pos) => Send("request_business_timeout", pos);
-    public static void RequestBusinessTimeOutReturn(string pos) => Send("request_business_timeout_back", pos);
+    public static void RequestBusinessFail(string place) => Send("request_business_fail", place);
+    public static void RequestBusinessTimeOut(string place) => Send("request_business_timeout", place);
+    public static void RequestBusinessTimeOutReturn(string place) => Send("request_business_timeout_back", place);
     public static void LoadBusinessCacheFile() => Send("use_business_cache");
     public static void PlayerLoadMainURLFailed() => Send("PlayerLoadMainURLFailed");
     public static void PlayerTagChange(string from, string to) =>
         Send("player_type_change", from, to, $"{from}_{to}", $"{from}_{to}_{Data.PlayerData.GetDaysGapInstallApp()}",
             $"{from}_{to}-{Data.Localinfo.GetTotalLoginDays()}");
+
     /// <summary>Reports the player's campaign if it is one of <see cref="Const.UAC_CampaignID"/>. Returns whether it is.</summary>
     public static bool ReportUACChannel(string? campaign)
     {

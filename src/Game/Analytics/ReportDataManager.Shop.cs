@@ -11,7 +11,7 @@ public sealed partial class ReportDataManager
 
     public static void ShopDialogClose(string source, bool isAdMatchCondition, bool isAdCached) =>
         Send("shop_close", source, isAdMatchCondition ? "1" : "0", isAdCached ? "1" : "0");
-    public static void ShopLoading(string state1, string state2) => Send("shop_loading", state1, state2);
+    public static void ShopLoading(string addressState, string textState) => Send("shop_loading", addressState, textState);
     public static void ShopOpenInitialize() => Send("shop_open_init");
 
     // ---- clicks on prices ----

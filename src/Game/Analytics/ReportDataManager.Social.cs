@@ -5,16 +5,18 @@ public sealed partial class ReportDataManager
 {
     // ---- gifts ----
 
-    public static void PiggybankPopup(bool full) => Send("piggybank_popup", full ? "full" : "empty");
-    public static void PiggybankBuySuccess(bool full, int popups) => Send("piggybank_success", full ? "full" : "empty", popups);
+    public static void PiggybankPopup(bool isFull) => Send("piggybank_popup", isFull ? "full" : "empty");
+    public static void PiggybankBuySuccess(bool isFull, int popups) => Send("piggybank_success", isFull ? "full" : "empty", popups);
     public static void PiggybankObtain(int round, int times) => Send("piggybank_obtain", round, times);
     public static void PiggyBankClaimOnClick(string tag, int times) => Send("pippybank_free", tag, times);
     public static void DailyGiftPopup() => Send("main_dailygift_popup");
     public static void DailyGiftGetSuccess(bool isCoin) => Send("main_dailygift_click", isCoin ? "coin" : "hint");
     public static void DailySignShow() => Send("dailypopup␣");
+
     /// <summary>Called when the player has claimed a daily gift.</summary>
     /// <param name="giftCounts">The gift's content.</param>
     public static void DailySignClaim(IReadOnlyDictionary<string, string> giftCounts) => GameAnalytics.LogEvent("main_dailygift_click", giftCounts);
+
     public static void InBoxClick() => Send("fb_btn_inbox");
     public static void MailCodeClaimClick() => Send("MailSubmit");
     public static void MailCodePanelShow() => Send("Mail_Popup");
@@ -43,7 +45,10 @@ public sealed partial class ReportDataManager
     public static void RankPanelOpen() => Send("fb_btn_rank");
     public static void RankDialogPop() => Send("game_rank_popup");
     public static void RankGetGift(int ranktype, string num) => Send("game_rank_reward", ranktype, num);
+
+    /// <param name="progress">A <see cref="RankRewardStep"/>.</param>
     public static void GiveGift(int progress) => Send("Player_Rank_GiveGift", progress);
+
     public static void GiveGift_error(string info) => Send("Player_Rank_GiveGift_error", info);
 
     // ---- ratings ----

@@ -10,13 +10,13 @@ public sealed partial class ReportDataManager : Component
 {
     private const float WishlistDelaySeconds = 1800;
 
-    private static readonly PerStage<Dictionary<string, int[]>?> eventFilter = new();
+    private static readonly PerStage<Dictionary<string, int[]>?> StoredEventFilter = new();
 
     /// <summary>
     /// The services that get each event, by the event's name. <see cref="GameAnalytics.getEventConfig"/> lists their numbers. Null until the
     /// table is loaded.
     /// </summary>
-    public static Dictionary<string, int[]>? EventFilter { get => eventFilter.Value; private set => eventFilter.Value = value; }
+    public static Dictionary<string, int[]>? EventFilter { get => StoredEventFilter.Value; private set => StoredEventFilter.Value = value; }
 
     /// <summary>Loads a configuration table for reports. Returns null if it can't be read.</summary>
     internal static T? Load<T>(string name) where T : class

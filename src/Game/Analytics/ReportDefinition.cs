@@ -10,10 +10,12 @@ internal sealed record ReportDefinition(string[] Names, string[] Flags, ReportFi
 {
     /// <summary>Whether the report is sent only once per player.</summary>
     public bool IsReportedOnce { get; } = Flags.Contains("once");
+
     /// <summary>Whether the report is for the social service's SDK.</summary>
     public bool IsAppEvent { get; } = Flags.Contains("App");
+
     /// <summary>The mask of the services that get the report. Null if <see cref="ReportDataManager.EventFilter"/> decides that.</summary>
-    public int? Services { get; } = Flags.FirstOrDefault(static remark => remark is not ("once" or "App")) is { } names
+    public int? Services { get; } = Flags.FirstOrDefault(static flag => flag is not ("once" or "App")) is { } names
         ? GameAnalytics.GetServiceMask(names)
         : null;
 
@@ -24,7 +26,8 @@ internal sealed record ReportDefinition(string[] Names, string[] Flags, ReportFi
     {
         var definitions = new Dictionary<string, ReportDefinition>();
         var fieldGroups = new Dictionary<string, string[]>();
-        var lines = list.Replace("\n ", " ").Split('\n').Where(static line => line is [not '#', ..]);
+        var joinedLines = list.Replace("\n ", " ");
+        var lines = joinedLines.Split('\n').Where(static line => line is [not '#', ..]);
         foreach (var line in lines)
         {
             var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries)
@@ -43,8 +46,9 @@ internal sealed record ReportDefinition(string[] Names, string[] Flags, ReportFi
 
     private static ReportDefinition Parse(string[] words)
     {
-        var remarks = words.Skip(1).TakeWhile(static word => !word.Contains('=')).ToArray();
         var names = words[0].Split('/')[0].Replace('␣', ' ').Split('+');
-        return new(names, remarks, [.. words.Skip(1 + remarks.Length).Select(ReportField.Parse)]);
+        var flags = words.Skip(1).TakeWhile(static word => !word.Contains('=')).ToArray();
+        var fields = words.Skip(1 + flags.Length).Select(ReportField.Parse);
+        return new(names, flags, [.. fields]);
     }
 }

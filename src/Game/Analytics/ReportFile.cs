@@ -15,12 +15,13 @@ public sealed class ReportFile : Component
     private const int MaxFileSize = 300 * 1024;
     private const float WriteIntervalSeconds = 1;
 
-    private static readonly PerStage<ReportFile> instance = new(static () => Stage.Persistent.Add(new Node("Reports")).Add<ReportFile>());
+    private static readonly PerStage<ReportFile> Instance = new(static () => Stage.Persistent.Add(new Node("Reports")).Add<ReportFile>());
 
     private readonly string folder = Path.Combine(Stage.DataFolder, "reports");
     private readonly ConcurrentQueue<Line> queue = [];
     private readonly Lock fileLock = new();
     private float secondsUntilWrite = WriteIntervalSeconds;
+
     /// <summary>Whether writing has failed, which is logged only once.</summary>
     private bool hasFailed;
 
@@ -29,19 +30,21 @@ public sealed class ReportFile : Component
     /// <param name="kind">What is reported, such as "event". It is the JSON key of the name.</param>
     /// <param name="services">The services that the report is for.</param>
     public static void Add(string kind, string name, string services, IEnumerable<KeyValuePair<string, string>>? values) =>
-        instance.Value.queue.Enqueue(new(Stage.Clock.UtcNow, kind, name, services, values, null));
+        Instance.Value.queue.Enqueue(new(Stage.Clock.UtcNow, kind, name, services, values, Row: null));
 
     /// <summary>Returns a delegate that adds a row of a table. It can be called on any thread.</summary>
     public static Action<string, JObject> CreateRowWriter()
     {
-        var (file, clock) = (instance.Value, Stage.Clock);
-        return (table, row) => file.queue.Enqueue(new(clock.UtcNow, "row", table, "", null, row));
+        // Looked up here, since the delegate doesn't run on the main thread.
+        var file = Instance.Value;
+        var clock = Stage.Clock;
+        return (table, row) => file.queue.Enqueue(new(clock.UtcNow, "row", table, Services: "", Values: null, row));
     }
 
     /// <summary>Writes the queued lines, and returns all lines of the current file.</summary>
     public static string[] ReadLines()
     {
-        var file = instance.Value;
+        var file = Instance.Value;
         lock (file.fileLock)
         {
             file.Write();
@@ -81,12 +84,13 @@ public sealed class ReportFile : Component
         }
     }
 
-    private sealed record Line(DateTimeOffset Time, string Kind, string Name, string To, IEnumerable<KeyValuePair<string, string>>? Values, JObject? Row)
+    /// <summary>An event with its values, or a row of a table.</summary>
+    private sealed record Line(DateTimeOffset Time, string Kind, string Name, string Services, IEnumerable<KeyValuePair<string, string>>? Values, JObject? Row)
     {
         public string ToJson()
         {
             var line = new JObject { ["time"] = Time.UtcDateTime, [Kind] = Name };
-            if (To != "") line["to"] = To;
+            if (Services != "") line["to"] = Services;
             if (Row is not null) line["with"] = Row;
             else if (Values?.Any() == true) line["with"] = new JObject(Values.Select(static value => new JProperty(value.Key, value.Value)));
             return PersonalData.Mask(line).ToString(Formatting.None);

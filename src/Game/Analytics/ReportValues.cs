@@ -12,7 +12,7 @@ internal static class ReportValues
     /// <summary>The puzzle games' names in reports. The index is <see cref="AdditionalGameManager.PlayMode"/>.</summary>
     private static readonly string[] TileGames = ["Tile", "Tile_memory", "Tile_mahjong", "Tile_3d", "Block", "Jam3d"];
 
-    private static readonly FrozenDictionary<string, Func<object?>> readers = new Dictionary<string, Func<object?>>
+    private static readonly FrozenDictionary<string, Func<object?>> Readers = new Dictionary<string, Func<object?>>
     {
         // Levels, from 1 on
         ["newestLevel"] = static () => Level.CurrentAbsUnlockLevel,
@@ -106,7 +106,7 @@ internal static class ReportValues
     /// <exception cref="FormatException">There is no value with this name.</exception>
     public static Func<object?> GetValueReader(string name)
     {
-        if (readers.TryGetValue(name, out var read)) return read;
+        if (Readers.TryGetValue(name, out var read)) return read;
         if (name.StartsWith("prop") && int.TryParse(name.AsSpan(4), CultureInfo.InvariantCulture, out var prop))
             return () => TilePropManager.Instance.GetPropCount(prop);
         throw new FormatException($"There is no value \"{name}\" for reports");

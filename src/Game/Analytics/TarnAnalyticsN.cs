@@ -7,7 +7,7 @@ namespace Quillet.Game;
 /// <summary>The studio's own statistics. They count installations, and impressions and clicks of the ad for the studio's other game.</summary>
 public static class TarnAnalyticsN
 {
-    private const string m_LogTag = "TarnAnalytics", IsRegisteredKey = "regist_sendOK";
+    private const string LogTag = "TarnAnalytics", IsRegisteredKey = "regist_sendOK";
     private const string Source = "Dovara", Channel = "WordQuillet_iOS";
 
     /// <summary>Reports the installation. This is repeated at each start until the service has accepted it.</summary>
@@ -15,54 +15,55 @@ public static class TarnAnalyticsN
     {
         if (UPlayerPrefs.GetInt(IsRegisteredKey) == 1) return;
         ReportDataManager.PortOK("regist_before");
-        TrackEventWithParameters_new("regist", [], null, static isAccepted =>
+        SendEvent("regist", [], null, static isAccepted =>
         {
             ReportResult("userregist", isAccepted);
             if (isAccepted) UPlayerPrefs.SetInt(IsRegisteredKey, 1);
         });
     }
 
-    /// <param name="ad_campaign">The place in the game where the ad was shown.</param>
+    /// <param name="place">The place in the game where the ad was shown.</param>
     /// <param name="ad">Identifies the ad's picture.</param>
-    public static void SendAdimpression(string ad_campaign, string ad)
+    public static void SendAdimpression(string place, string ad)
     {
         ReportDataManager.PortOK("SendAdimpression_before");
-        var record = CreateAdRecord(ad_campaign, ("ad", ad));
-        TrackEventWithParameters_new("adimpression", record, null, static isAccepted => ReportResult("adimpression", isAccepted));
+        var record = CreateAdRecord(place, ("ad", ad));
+        SendEvent("adimpression", record, null, static isAccepted => ReportResult("adimpression", isAccepted));
     }
 
-    /// <param name="impression_timestamp">When the ad was shown, in UTC, or <see cref="DateTime.MinValue"/> if that isn't known.</param>
-    public static void ClickAdimpression(string ad_campaign, string ad, DateTime impression_timestamp)
+    /// <param name="impressionTime">When the ad was shown, in UTC, or <see cref="DateTime.MinValue"/> if that isn't known.</param>
+    public static void ClickAdimpression(string place, string ad, DateTime impressionTime)
     {
         ReportDataManager.PortOK("adclick_before");
-        var (level, skills) = (Data.LevelData, Data.SkillData);
+        var skills = Data.SkillData;
         var player = new JObject
         {
-            ["level"] = level.CurrentAbsLevel,
+            ["level"] = Data.LevelData.CurrentAbsLevel,
             ["leftcoin"] = Math.Max(Data.CurrencyData.CurrentBalance, 0),
             ["lefthint1"] = Math.Max(skills.NormalHintRemainCount, 0),
             ["lefthint2"] = Math.Max(skills.SpecificHintRemainCount, 0),
             ["lefthint3"] = Math.Max(skills.MultiHintRemainCount, 0),
         };
-        var record = CreateAdRecord(ad_campaign, ("impression_timestamp", LoginDataTimeToUnixSeconds(impression_timestamp)), ("ad", ad));
-        TrackEventWithParameters_new("adclick", record, player, static isAccepted => ReportResult("adclick", isAccepted));
+        var record = CreateAdRecord(place, ("impression_timestamp", ToUnixTime(impressionTime)), ("ad", ad));
+        SendEvent("adclick", record, player, static isAccepted => ReportResult("adclick", isAccepted));
     }
 
     // The game reports these events, but the statistics don't include them.
     public static void SendAFjson(string json) { }
     public static void Getonlinetime(string online, long intime, long outtime) { }
 
-    private static void TrackEventWithParameters_new(string eventName, JObject jsonvalue, JObject? param, Action<bool> callback)
+    private static void SendEvent(string eventName, JObject values, JObject? parameters, Action<bool> onCompleted)
     {
-        var record = new JObject(jsonvalue) { ["action"] = eventName, ["device"] = CreateDeviceInfo() };
-        if (param is not null) record["params"] = param;
-        AppFacade.Instance.GetDownloadManager.WebRequestPostString(Const.StatisticsUrl, record.ToString(Formatting.None), callback);
-        KeelLog.Log.InfoFormat("新BI系统{0}: {1}", m_LogTag, PersonalData.MaskForLog(record).ToString(Formatting.None));
+        var record = new JObject(values) { ["action"] = eventName, ["device"] = CreateDeviceInfo() };
+        if (parameters is not null) record["params"] = parameters;
+        AppFacade.Instance.GetDownloadManager.WebRequestPostString(Const.StatisticsUrl, record.ToString(Formatting.None), onCompleted);
+        // "New statistics system"
+        KeelLog.Log.InfoFormat("新BI系统{0}: {1}", LogTag, PersonalData.MaskForLog(record).ToString(Formatting.None));
     }
 
-    private static JObject CreateAdRecord(string campaign, params (string Name, JToken Value)[] values)
+    private static JObject CreateAdRecord(string place, params (string Name, JToken Value)[] values)
     {
-        var record = new JObject { ["ad_app"] = Settings.SiblingId, ["ad_media_source"] = Source, ["ad_campaign"] = campaign, ["ad_channel"] = Channel };
+        var record = new JObject { ["ad_app"] = Settings.SiblingId, ["ad_media_source"] = Source, ["ad_campaign"] = place, ["ad_channel"] = Channel };
         foreach (var (name, value) in values) record[name] = value;
         return record;
     }
@@ -74,7 +75,7 @@ public static class TarnAnalyticsN
         ["packagename"] = Settings.PackageId,
         ["userid"] = PlatformUtil.GetIDFA(),
         ["devicecountry"] = PlatformUtil.GetNativeCountry(),
-        ["timestamp"] = DataTimeToUnix(),
+        ["timestamp"] = (int)Stage.Clock.UtcNow.ToUnixTimeSeconds(),
         ["netstatus"] = PlatformUtil.GetNetReachAble() ? "WIFI" : "none",
         ["carriername"] = "",
         ["syslanguage"] = PlatformUtil.GetLanguage(),
@@ -82,9 +83,8 @@ public static class TarnAnalyticsN
         ["devicemodel"] = "desktop",
     };
 
-    private static int DataTimeToUnix() => (int)Stage.Clock.UtcNow.ToUnixTimeSeconds();
-
-    private static int LoginDataTimeToUnixSeconds(DateTime time) => time == DateTime.MinValue ? 0 : (int)(time - DateTime.UnixEpoch).TotalSeconds;
+    /// <summary>Returns the time in seconds since 1970, or 0 for <see cref="DateTime.MinValue"/>.</summary>
+    private static int ToUnixTime(DateTime time) => time == DateTime.MinValue ? 0 : (int)(time - DateTime.UnixEpoch).TotalSeconds;
 
     private static void ReportResult(string eventName, bool isAccepted)
     {

@@ -9,17 +9,24 @@ public sealed class UserTrackConfig_Data : SheetRow
     public int Id;
     public int EventType;
     public string EventName = "";
+
     /// <summary>The player must reach the milestone within so many hours after the installation. Empty for no limit.</summary>
     public string LimitTime = "";
+
     /// <summary>The level, the number of hints or coins used, or the income from ads.</summary>
     public int TargetValue;
+
     /// <summary>For hints and coins: the number of the <see cref="PropId"/>.</summary>
     public string Property = "";
-    /// <summary>"1&amp;0&amp;1": whether Firebase, AppsFlyer and Facebook get it.</summary>
+
+    /// <summary>Whether Firebase, AppsFlyer and Facebook get the event, such as "1&amp;0&amp;1".</summary>
     public string AndPlatform = "";
+
     public string IosPlatform = "";
+
     /// <summary>Only players who started with this version of the game or a later one are reported.</summary>
     public int AndUserTag;
+
     public int IosUserTag;
 
     /// <summary>The mask of the services that get the event.</summary>
@@ -27,10 +34,9 @@ public sealed class UserTrackConfig_Data : SheetRow
     {
         get
         {
+            int[] services = [GameAnalytics.P_Firebase, GameAnalytics.P_Appsflyer, GameAnalytics.P_Facebook];
             var flags = XUtils.TryParseListInt(AndPlatform, '&');
-            return (IsSet(0) ? GameAnalytics.P_Firebase : 0) | (IsSet(1) ? GameAnalytics.P_Appsflyer : 0) | (IsSet(2) ? GameAnalytics.P_Facebook : 0);
-
-            bool IsSet(int index) => index < flags.Count && flags[index] > 0;
+            return services.Zip(flags).Where(static service => service.Second > 0).Sum(static service => service.First);
         }
     }
 

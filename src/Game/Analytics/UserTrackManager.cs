@@ -8,73 +8,78 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class UserTrackManager : Component
 {
-    private enum CommonOutputEventType { AD_ECPM = 1, FirstFinishLevel = 3, UsePropCount = 4 }
+    /// <summary>Values of <see cref="UserTrackConfig_Data.EventType"/>.</summary>
+    private enum TrackedEvent { AdIncome = 1, LevelWon = 3, PropsUsed = 4 }
 
     private const string InstallTimeKey = "UTPrefKey_Install_App_Local_Tick";
+
     /// <summary>The version with which the player has started, as a number without dots. It is 0 for players who started before it was stored.</summary>
-    private const string UserTagKey = "UTPreKey_UserTag";
+    private const string StartVersionKey = "UTPreKey_UserTag";
+
     private const string UsedPropsKey = "UTPreKey_UseProps", AdIncomeKey = "UTPreKey_AdEcpm";
+
     /// <summary>Reported incomes from this value on are considered wrong, and ignored.</summary>
     private const int InvalidEcpm = 1000;
 
     private readonly List<UserTrackConfig_Data> rows = [];
+
     /// <summary>When the game was installed, in seconds.</summary>
-    private long installTick;
+    private long installSeconds;
 
     private static long NowSeconds => Stage.Clock.Now.Ticks / TimeSpan.TicksPerSecond;
 
     public void StartTrack()
     {
-        installTick = UPlayerPrefs.GetLong(InstallTimeKey, 0);
-        if (installTick == 0)
+        installSeconds = UPlayerPrefs.GetLong(InstallTimeKey, 0);
+        if (installSeconds == 0)
         {
-            installTick = NowSeconds;
-            UPlayerPrefs.SetLong(InstallTimeKey, installTick);
+            installSeconds = NowSeconds;
+            UPlayerPrefs.SetLong(InstallTimeKey, installSeconds);
         }
-        if (Data.LevelData.IsFirstUnlockedLevel() && !UPlayerPrefs.HasKey(UserTagKey))
-            UPlayerPrefs.SetInt(UserTagKey, XUtils.TryParseInt(PlatformUtil.GetVersionName().Replace(".", "")));
-        var userTag = UPlayerPrefs.GetInt(UserTagKey);
-        RegistEvents();
+        if (Data.LevelData.IsFirstUnlockedLevel() && !UPlayerPrefs.HasKey(StartVersionKey))
+            UPlayerPrefs.SetInt(StartVersionKey, XUtils.TryParseInt(PlatformUtil.GetVersionName().Replace(".", "")));
+        var startVersion = UPlayerPrefs.GetInt(StartVersionKey);
+        RegisterEvents();
         var allRows = ReportDataManager.Load<UserTrackConfig>(Const.LocalUserTrackConfig)?.dataList ?? [];
-        rows.AddRange(allRows.Where(row => row.AndUserTag <= userTag && row.ServiceMask != 0));
+        rows.AddRange(allRows.Where(row => row.AndUserTag <= startVersion && row.ServiceMask != 0));
     }
 
-    protected override void OnDestroy() => UnRegistEvents();
+    protected override void OnDestroy() => UnregisterEvents();
 
-    private void RegistEvents()
+    private void RegisterEvents()
     {
-        EventDispatcher.AddEventListener<int, float>(GlobalEvents.GEWatched_Ad, OnWatchAdEcpm);
-        EventDispatcher.AddEventListener<LevelData.GameMode, int>(GlobalEvents.GECompleteNewLevel, OnFinishedLevel);
+        EventDispatcher.AddEventListener<int, float>(GlobalEvents.GEWatched_Ad, OnAdWatched);
+        EventDispatcher.AddEventListener<LevelData.GameMode, int>(GlobalEvents.GECompleteNewLevel, OnLevelWon);
         EventDispatcher.AddEventListener<UsePropInfo>(GlobalEvents.GEUseProp, OnUseProp);
-        Data.CurrencyData.OnDeBalanced += OnUseGold;
+        Data.CurrencyData.OnDeBalanced += OnUseCoins;
     }
 
-    private void UnRegistEvents()
+    private void UnregisterEvents()
     {
-        if (Data.OrNull() is { } data) data.CurrencyData.OnDeBalanced -= OnUseGold;
+        if (Data.OrNull() is { } data) data.CurrencyData.OnDeBalanced -= OnUseCoins;
     }
 
-    private IEnumerable<UserTrackConfig_Data> GetRows(CommonOutputEventType type) => rows.Where(row => row.EventType == (int)type);
+    private IEnumerable<UserTrackConfig_Data> GetRows(TrackedEvent type) => rows.Where(row => row.EventType == (int)type);
 
-    private bool IsInTime(UserTrackConfig_Data row) => NowSeconds - installTick < row.MaxHours * 3600L;
+    private bool IsInTime(UserTrackConfig_Data row) => NowSeconds - installSeconds < row.MaxHours * TimeSpan.SecondsPerHour;
 
-    private void OnFinishedLevel(LevelData.GameMode mode, int level)
+    private void OnLevelWon(LevelData.GameMode mode, int level)
     {
         if (mode != LevelData.GameMode.Classic) return;
-        foreach (var row in GetRows(CommonOutputEventType.FirstFinishLevel).Where(row => row.TargetValue == level && IsInTime(row))) Send(row);
+        foreach (var row in GetRows(TrackedEvent.LevelWon).Where(row => row.TargetValue == level && IsInTime(row))) Send(row);
     }
 
-    private void OnUseGold(int coins) => OnUseProp(new(PropId.Coin, 0, coins));
+    private void OnUseCoins(int coins) => OnUseProp(new(PropId.Coin, 0, coins));
 
     private void OnUseProp(UsePropInfo used)
     {
-        var counts = UPlayerPrefs.GetObject<UsePropEvent>(UsedPropsKey, new());
-        var before = counts.GetCount(used.propId);
-        counts.Add(used);
-        counts.occurTime = NowSeconds;
-        UPlayerPrefs.SetObject(UsedPropsKey, counts);
-        var now = counts.GetCount(used.propId);
-        foreach (var row in GetRows(CommonOutputEventType.UsePropCount))
+        var usedProps = UPlayerPrefs.GetObject<UsedProps>(UsedPropsKey, new());
+        var before = usedProps.GetCount(used.propId);
+        usedProps.Add(used);
+        usedProps.occurTime = NowSeconds;
+        UPlayerPrefs.SetObject(UsedPropsKey, usedProps);
+        var now = usedProps.GetCount(used.propId);
+        foreach (var row in GetRows(TrackedEvent.PropsUsed))
         {
             if (row.Property == $"{(int)used.propId}" && before < row.TargetValue && row.TargetValue <= now && IsInTime(row)) Send(row);
         }
@@ -84,18 +89,13 @@ public sealed class UserTrackManager : Component
     /// Adds the income from an ad, and reports each row whose target the sum has reached. The target is then subtracted from the sum, so a row is
     /// reported again and again.
     /// </summary>
-    private void OnWatchAdEcpm(int adType, float ecpm)
+    private void OnAdWatched(int adType, float ecpm)
     {
         if (ecpm >= InvalidEcpm) return;
-        var income = UPlayerPrefs.GetObject<AdEcpmEvent>(AdIncomeKey, new());
-        foreach (var group in GetRows(CommonOutputEventType.AD_ECPM).Where(static row => row.TargetValue > 0).GroupBy(static row => row.TargetValue))
+        var income = UPlayerPrefs.GetObject<AdIncome>(AdIncomeKey, new());
+        foreach (var group in GetRows(TrackedEvent.AdIncome).Where(static row => row.TargetValue > 0).GroupBy(static row => row.TargetValue))
         {
-            var progress = income.ecpmProgresses.Find(progress => progress.target == group.Key);
-            if (progress is null)
-            {
-                progress = new() { target = group.Key };
-                income.ecpmProgresses.Add(progress);
-            }
+            var progress = income.GetProgress(group.Key);
             progress.cur += ecpm;
             var value = KeyValuePair.Create("value", JsonConvert.ToString((double)(group.Key / 1000f)));
             while (progress.cur >= progress.target)
@@ -113,7 +113,7 @@ public sealed class UserTrackManager : Component
 
     // The names of the following types' fields are stored.
 
-    private sealed class UsePropEvent
+    private sealed class UsedProps
     {
         public int type = 8;
         public long occurTime;
@@ -139,11 +139,20 @@ public sealed class UserTrackManager : Component
         }
     }
 
-    private sealed class AdEcpmEvent
+    private sealed class AdIncome
     {
         public int type = 11;
         public long occurTime;
         public List<EcpmProgress> ecpmProgresses = [];
+
+        /// <summary>Returns the progress towards a target. Creates it if there is none yet.</summary>
+        public EcpmProgress GetProgress(int target)
+        {
+            if (ecpmProgresses.Find(progress => progress.target == target) is { } existing) return existing;
+            var progress = new EcpmProgress { target = target };
+            ecpmProgresses.Add(progress);
+            return progress;
+        }
     }
 
     private sealed class EcpmProgress

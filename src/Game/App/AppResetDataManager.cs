@@ -8,8 +8,10 @@ public sealed class AppResetDataManager : Component
 {
     /// <summary>Breaks longer than this restart the game at the title screen.</summary>
     private static readonly TimeSpan RestartThreshold = TimeSpan.FromHours(2);
+
     /// <summary>Breaks longer than this update activities and count as a new visit in reports.</summary>
     private static readonly TimeSpan RefreshThreshold = TimeSpan.FromMinutes(5);
+
     /// <summary>After breaks longer than this, the player may have played on another computer, so the saved game is synchronised.</summary>
     private static readonly TimeSpan SyncThreshold = TimeSpan.FromMinutes(1);
 

@@ -86,8 +86,10 @@ public static class Const
     public const string LocalBeeConfig = "BeforeGameConfig_BeforeGameConfig";
     public const string LocalUserTrackConfig = "UserTrackConfig_Sheet1";
     public const string LocalTileLevelConfig = "TileLevelConfig_Normal";
+
     /// <summary>The levels of the pairs game. The levels of the memory game, which is called "flip" elsewhere, are in "TileLevelConfig_Memory".</summary>
     public const string LocalTileLevelFlipConfig = "TileLevelConfig_Flip";
+
     public const string LocalTileLevel3dConfig = "TileLevelConfig_3d";
     public const string LocalTileLevelBlockConfig = "TileLevelConfig_Block";
     public const string LocalTileOpenConfig = "TileOpenConfig_Sheet1";
@@ -146,6 +148,7 @@ public static class Const
     public static string FACEBOOKMAINURL => Settings.CommunityPage;
     public static string PrivacyPolicyUrl => Settings.PrivacyPage;
     public static string TermsOfServiceUrl => Settings.TermsPage;
+
     /// <summary>The advertising campaigns whose players are counted separately.</summary>
     public static string[] UAC_CampaignID => Settings.CampaignIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
 
@@ -194,6 +197,7 @@ public static class Const
     private static string Build => PlatformUtil.GetAppIsRelease(false) ? "Release" : "Debug";
 
     public static string StatisticsUrl => CreateHostOrServiceUrl(Settings.StatisticsHost, "/");
+
     /// <summary>Returns the address that the rows of a report table are sent to.</summary>
     public static string GetReportUrl(string path) => Api(path);
 

@@ -9,6 +9,7 @@ public sealed class Main(string? testLevel) : Component
 {
     /// <summary>In seconds. Until the real progress is known, the bar fills at a speed that would take this long.</summary>
     private const float MaxStartTime = 30;
+
     /// <summary>In seconds. The full bar is visible for this long.</summary>
     private const float FullBarTime = 0.05f;
 
@@ -16,6 +17,7 @@ public sealed class Main(string? testLevel) : Component
 
     private SceneLoad? sceneLoad;
     private Tween? loadingTweener;
+
     /// <summary>The progress from 0 to 1 that the bar moves to.</summary>
     private float fillAmount;
 

@@ -61,11 +61,13 @@ public static class PlatformUtil
 
     /// <summary>Whether the game's service can be reached. If the service runs in this process, that doesn't need a network.</summary>
     public static bool GetNetReachAble() => !ForceOffline && (ServiceConnection.IsLocal || NetworkInterface.GetIsNetworkAvailable());
+
     /// <summary>Lets robots and tests simulate a missing connection.</summary>
     public static bool ForceOffline { get => forceOffline.Value; set => forceOffline.Value = value; }
 
     /// <summary>Whether another game of the same studio is installed, judging by its data folder next to this game's.</summary>
     public static bool AppIsInstall(string folder) => SafeFile.IsSafeFileName(folder) && Directory.Exists(Path.Combine(PlayerFolder.Home, "..", folder));
+
     public static int GetAppVerCode(string id) => -1;
 
     public static void CopyToBoard(string content) => Stage.Input.Clipboard.Text = content;
@@ -74,6 +76,7 @@ public static class PlatformUtil
         AddressDialog.OpenExternally($"mailto:{to}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}");
 
     public static string GetIDFA() => GetDeviceId();
+
     /// <summary>Always empty: desktop systems have no advertising id.</summary>
     public static string GetAdId() => "";
 

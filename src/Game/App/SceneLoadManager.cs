@@ -10,9 +10,12 @@ public sealed class SceneLoadManager : Component
     private const float SceneChangedDelay = 1, SceneChangedDelayWithCurtain = 5;
 
     private SceneLoad? _sceneAsyncOperation;
+
     /// <summary>The scene that is being loaded behind the curtain; null at other times.</summary>
     private string? nextScene;
+
     private bool isClosingDialogs;
+
     /// <summary>While the game returns to the title screen, no other scene can be requested.</summary>
     private bool isReturningToTitle;
 

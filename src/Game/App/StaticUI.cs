@@ -26,6 +26,7 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
 
     public bool IsSettingShowing() => InitFinished && settingPanel.IsShowing();
     public bool IsSettingAnimPlaying() => InitFinished && settingPanel.IsAnimPlaying();
+
     /// <summary>Whether a dialog, the settings or an ad covers the scene.</summary>
     public bool IsSceneCovered => IsSettingShowing() || TestAdLibrary.IsShowing || DialogController.instance?.current is not null;
 

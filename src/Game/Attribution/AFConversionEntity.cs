@@ -8,10 +8,13 @@ public sealed class AFConversionEntity
     private static readonly PerStage<AFConversionEntity?> InstancePerStage = new();
 
     public string? install_time, af_tranid, campaign, is_first_launch, af_message;
+
     /// <summary>The network that showed the ad.</summary>
     public string media_source = "";
+
     /// <summary>"Organic" if the player wasn't led by an ad.</summary>
     public string af_status = "";
+
     public string campaign_id = "", af_c_id = "", af_channel = "";
     public string? adgroup_id, adset_id, site_id, ad_id;
 

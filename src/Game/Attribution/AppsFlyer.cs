@@ -16,6 +16,7 @@ public static class AppsFlyer
 
     /// <param name="devKey">Isn't used, and neither is <paramref name="appId"/>.</param>
     public static void Initialize(string devKey, string appId, AppsFlyerTrackerCallbacks? callbacks) => CallbacksPerStage.Value = callbacks;
+
     public static void SetDebugMode(bool debug) { }
 
     /// <summary>Calls the callbacks with the attribution, or with an error if there is no network.</summary>

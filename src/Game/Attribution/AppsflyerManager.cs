@@ -9,18 +9,23 @@ public sealed partial class AppsflyerManager : Component
 {
     /// <summary>The stored campaign if the attribution contains none.</summary>
     private const string NoCampaign = Const.DefaultTag;
+
     /// <summary>In seconds after the start. From then on, the price factor is always 1.</summary>
     private const float PriceFactorTimeout = 40;
+
     /// <summary>How many seconds to wait for the configuration.</summary>
     private const int MaxConfigChecks = 31;
+
     private const string ExampleAttribution =
         """{"install_time":"2017 - 09 - 17 05:16:30","media_source":"AppsFlyer_Test","af_status":"Non - organic","af_tranid":"test","campaign":"campaign"}""";
 
     private bool hasPriceFactorExpired;
 
     public bool HasConversionError { get; private set; }
+
     /// <summary>Whether the server's main configuration was loaded in this run.</summary>
     public bool IsConfigLoaded { get; private set; }
+
     /// <summary>Whether the attribution was received in this run.</summary>
     public bool IsAttributionReceived { get; private set; }
 

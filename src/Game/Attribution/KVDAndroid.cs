@@ -16,6 +16,7 @@ public static class KVDAndroid
 
     public static KVDAttributeCallback? AttributeListener { get => AttributeListenerPerStage.Value; set => AttributeListenerPerStage.Value = value; }
     public static KVDHttpCallback? HttpCallback { get => HttpCallbackPerStage.Value; set => HttpCallbackPerStage.Value = value; }
+
     /// <summary>Whether the player has agreed to the privacy policy.</summary>
     public static bool IsAgreed { get => IsAgreedPerStage.Value.Value; set => IsAgreedPerStage.Value.Value = value; }
 

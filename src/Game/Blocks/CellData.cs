@@ -1,18 +1,31 @@
 namespace Quillet.Game.Blocks;
 
-/// <summary>What a cell shows. The previews while a piece is dragged are combined with the cell's content.</summary>
+/// <summary>What a cell shows: its content, combined with previews and highlights.</summary>
 [Flags]
 public enum CellState
 {
     Empty = 0,
     Filled = 1,
+
+    /// <summary>The dragged piece would fill the cell.</summary>
     PlacePreview = 2,
+
+    /// <summary>The dragged piece would clear the cell.</summary>
     ErasePreview = 4,
+
+    /// <summary>The cell belongs to the only place for the dragged piece, or to the place that the tutorial explains.</summary>
     OnlyToPlace = 8,
+
+    /// <summary>The cell belongs to a piece that fits nowhere on the board.</summary>
     CannotPlace = 16,
+
     Highlight = 32,
     OnlyToPlaceGuide = 256 + OnlyToPlace,
+
+    /// <summary>Filled, with a gem.</summary>
     FilledAnnexe = 1024 + Filled,
+
+    /// <summary>Filled, with a cover.</summary>
     FilledOverlay = 2048 + Filled,
 }
 
@@ -25,8 +38,11 @@ public enum CellOverlay { Empty, Batten }
 /// <summary>A cell of the board, or of a piece.</summary>
 public sealed class CellData(int x, int y)
 {
-    /// <summary>The number of kinds of gems, and how many of them levels can ask for.</summary>
-    public const int ANNEXE_TYPE_COUNT = 6, JOURNEY_ANNEXE_TYPE_COUNT = 5;
+    /// <summary>The number of kinds of gems.</summary>
+    public const int ANNEXE_TYPE_COUNT = 6;
+
+    /// <summary>The number of kinds that levels can ask for.</summary>
+    public const int JOURNEY_ANNEXE_TYPE_COUNT = 5;
 
     public int PositionX => x;
     public int PositionY => y;
@@ -34,12 +50,18 @@ public sealed class CellData(int x, int y)
 
     public CellState State { get; private set; }
     public CellAnnexe AnnexeID { get; private set; }
+
     /// <summary>How many gems the player gets when the cell is cleared.</summary>
     public int AnnexeCount { get; private set; }
+
     public CellOverlay OverlayID { get; private set; }
+
     /// <summary>How many more hits remove the cover.</summary>
     public int OverlayCount { get; private set; }
+
     public int OriginalColorID { get; set; }
+
+    /// <summary>The colour of previews and highlights, which is that of the dragged piece.</summary>
     public int PreviewColorID { get; set; }
 
     public bool HasAnnexe => HasState(CellState.FilledAnnexe) && AnnexeID != CellAnnexe.Empty;
@@ -50,6 +72,7 @@ public sealed class CellData(int x, int y)
     public void AddState(CellState state) => SetState(State | state);
     public void RemoveState(CellState state) => SetState(State & ~state);
 
+    /// <summary>Replaces the state. Removes a gem or a cover that the new state doesn't include.</summary>
     public void SetState(CellState state)
     {
         State = state;
@@ -65,11 +88,11 @@ public sealed class CellData(int x, int y)
         }
     }
 
-    public void SetCellData(CellData other)
+    public void SetCellData(CellData source)
     {
-        OriginalColorID = other.OriginalColorID;
-        PreviewColorID = other.PreviewColorID;
-        SetCellData(other.State, other.AnnexeID, other.OverlayID, other.AnnexeCount, other.OverlayCount);
+        OriginalColorID = source.OriginalColorID;
+        PreviewColorID = source.PreviewColorID;
+        SetCellData(source.State, source.AnnexeID, source.OverlayID, source.AnnexeCount, source.OverlayCount);
     }
 
     public void SetCellData(CellState state, CellAnnexe annexe, CellOverlay overlay, int annexeCount, int overlayCount)
@@ -100,8 +123,11 @@ public sealed class CellData(int x, int y)
     }
 
     /// <summary>Returns a text with the cell's content. Cells with the same key are stored as one group.</summary>
-    public string GetDataKey() =>
-        $"{(int)(State & (CellState.FilledAnnexe | CellState.FilledOverlay))}-{(int)AnnexeID}-{AnnexeCount}-{(int)OverlayID}-{OverlayCount}-{OriginalColorID}";
+    public string GetDataKey()
+    {
+        var content = State & (CellState.FilledAnnexe | CellState.FilledOverlay);
+        return $"{(int)content}-{(int)AnnexeID}-{AnnexeCount}-{(int)OverlayID}-{OverlayCount}-{OriginalColorID}";
+    }
 
     /// <summary>Returns the colour for effects that match a piece.</summary>
     public static Color GetCellColor(int colorId) => colorId switch

@@ -16,7 +16,7 @@ public sealed partial class ChessboardData
         ClearMarks();
         ColorsId = item.PuzzleColorId;
         if (item.LimitPosition != PuzzleItemData.UnlimitPosition) ShowTutorialPlace(item, item.LimitPosition);
-        else if (item.PuzzleData is { } puzzle && SimulateData.FindOnlyPlace(puzzle, FilledCells) is { } only) Mark(only.Cells, CellState.OnlyToPlace);
+        else if (item.PuzzleData is { } puzzle && SimulateData.FindOnlyPlace(puzzle, FilledCells) is { } place) Mark(place.Cells, CellState.OnlyToPlace);
     }
 
     /// <summary>Called when the dragged piece is above these coordinates.</summary>
@@ -55,7 +55,7 @@ public sealed partial class ChessboardData
     private void ClearPreview(PuzzleItemData item)
     {
         Preview = null;
-        foreach (var cell in mCellsData) cell.RemoveState(Previews);
+        foreach (var cell in boardCells) cell.RemoveState(Previews);
         foreach (var cell in item.CellsData) cell.RemoveState(Previews);
     }
 
@@ -63,18 +63,21 @@ public sealed partial class ChessboardData
     private void ClearMarks()
     {
         Preview = null;
-        foreach (var cell in mCellsData)
+        foreach (var cell in boardCells)
         {
-            var isTutorialCell = (tutorialCells >> cell.Index & 1) != 0;
+            var isTutorialCell = Contains(tutorialCells, cell);
             cell.RemoveState(isTutorialCell ? Previews : Previews | CellState.OnlyToPlace);
         }
     }
 
+    /// <summary>Returns whether the bit for a cell of the board is set.</summary>
+    private static bool Contains(ulong cells, CellData cell) => (cells >> cell.Index & 1) != 0;
+
     private void Mark(ulong cells, CellState state)
     {
-        foreach (var cell in mCellsData)
+        foreach (var cell in boardCells)
         {
-            if ((cells >> cell.Index & 1) == 0) continue;
+            if (!Contains(cells, cell)) continue;
             cell.PreviewColorID = ColorsId;
             cell.AddState(state);
         }
@@ -86,7 +89,7 @@ public sealed partial class ChessboardData
         Mark(line, CellState.ErasePreview);
         foreach (var cell in item.CellsData)
         {
-            if (!cell.IsFilled || (line >> this[place.PosX + cell.PositionX, place.PosY + cell.PositionY].Index & 1) == 0) continue;
+            if (!cell.IsFilled || !Contains(line, this[place.PosX + cell.PositionX, place.PosY + cell.PositionY])) continue;
             cell.PreviewColorID = ColorsId;
             cell.AddState(CellState.ErasePreview);
         }

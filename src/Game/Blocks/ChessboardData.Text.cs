@@ -12,7 +12,7 @@ public sealed partial class ChessboardData
     public string Serialize()
     {
         // Column by column, like in older versions.
-        var filled = mCellsData.Where(static cell => cell.IsFilled).OrderBy(static cell => cell.PositionX).ThenBy(static cell => cell.PositionY);
+        var filled = boardCells.Where(static cell => cell.IsFilled).OrderBy(static cell => cell.PositionX).ThenBy(static cell => cell.PositionY);
         return string.Join('&', filled.GroupBy(static cell => cell.GetDataKey())
             .Select(static group => $"{group.Key}_{string.Join(',', group.Select(static cell => cell.Index))}"));
     }
@@ -24,16 +24,7 @@ public sealed partial class ChessboardData
         if (text == "") return true;
         foreach (var group in text.Split('&'))
         {
-            if (group.Split('_') is [var key, var cells] && ParseKey(key) is { } content && ParseIndices(cells) is { } indices)
-            {
-                ColorsId = content.Color;
-                foreach (var index in indices)
-                {
-                    mCellsData[index].OriginalColorID = content.Color;
-                    mCellsData[index].SetCellData(content.State, content.Gem, content.Cover, content.GemCount, content.CoverCount);
-                }
-                continue;
-            }
+            if (TryLoadGroup(group)) continue;
             Log.Warn("ChessboardData.Deserialize: Invalid string " + group);
             Reset();
             return false;
@@ -43,21 +34,38 @@ public sealed partial class ChessboardData
         return true;
     }
 
-    /// <summary>Reads the content of a group's cells. Returns null if it is invalid.</summary>
-    private static (CellState State, CellAnnexe Gem, int GemCount, CellOverlay Cover, int CoverCount, int Color)? ParseKey(string text)
+    private bool TryLoadGroup(string text)
     {
-        var parts = text.Split('-')
+        if (text.Split('_') is not [var key, var cells]) return false;
+        if (ParseKey(key) is not { } content || ParseIndices(cells) is not { } indices) return false;
+        ColorsId = content.Color;
+        foreach (var index in indices)
+        {
+            boardCells[index].OriginalColorID = content.Color;
+            boardCells[index].SetCellData(content.State, content.Gem, content.Cover, content.GemCount, content.CoverCount);
+        }
+        return true;
+    }
+
+    /// <summary>Reads the content of a group's cells. Returns null if it is invalid.</summary>
+    private static CellContent? ParseKey(string text)
+    {
+        var numbers = text.Split('-')
             .Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out var number) && number >= 0 ? number : -1).ToArray();
-        if (parts.Contains(-1)) return null;
+        if (numbers.Contains(-1)) return null;
         // Boards without a colour get the colour of the day.
-        var color = parts.Length > 5 ? parts[5] % ColorCount : (int)Stage.Clock.Now.DayOfWeek;
-        if (parts.Length >= 5)
-            return ((CellState)parts[0], (CellAnnexe)Math.Min(parts[1], CellData.ANNEXE_TYPE_COUNT), parts[2],
-                (CellOverlay)Math.Min(parts[3], 1), parts[4], color);
-        // Older boards have a single number, which contains a bit for the kind of gem.
-        if (parts[0] < 2) return ((CellState)parts[0], CellAnnexe.Empty, 0, CellOverlay.Empty, 0, color);
-        var gem = Math.Max(0, Array.IndexOf([0, 2049, 4097, 8193, 16385, 32769, 65537], parts[0]));
-        return (CellState.FilledAnnexe, (CellAnnexe)gem, 1, CellOverlay.Empty, 0, color);
+        var color = numbers.Length > 5 ? numbers[5] % ColorCount : (int)Stage.Clock.Now.DayOfWeek;
+        if (numbers.Length < 5) return ParseOldState(numbers[0], color);
+        return new((CellState)numbers[0], (CellAnnexe)Math.Min(numbers[1], CellData.ANNEXE_TYPE_COUNT), GemCount: numbers[2],
+            (CellOverlay)Math.Min(numbers[3], 1), CoverCount: numbers[4], color);
+    }
+
+    /// <summary>Reads the content of a cell of an older board, which is a single number: 0, 1, or 1 plus a bit for the kind of gem.</summary>
+    private static CellContent ParseOldState(int number, int color)
+    {
+        if (number < 2) return new((CellState)number, CellAnnexe.Empty, GemCount: 0, CellOverlay.Empty, CoverCount: 0, color);
+        var gem = Math.Max(0, Array.IndexOf([0, 2049, 4097, 8193, 16385, 32769, 65537], number));
+        return new(CellState.FilledAnnexe, (CellAnnexe)gem, GemCount: 1, CellOverlay.Empty, CoverCount: 0, color);
     }
 
     /// <summary>Reads the indices of a group's cells, such as "0-3,8". Returns null if they are invalid.</summary>
@@ -74,4 +82,6 @@ public sealed partial class ChessboardData
         }
         return indices;
     }
+
+    private readonly record struct CellContent(CellState State, CellAnnexe Gem, int GemCount, CellOverlay Cover, int CoverCount, int Color);
 }

@@ -6,30 +6,36 @@ public sealed partial class ChessboardData
     public const int CHESSBOARD_SIZE = 8;
     public const int CELLS_TOTAL_COUNT = CHESSBOARD_SIZE * CHESSBOARD_SIZE;
 
-    private readonly CellData[] mCellsData;
+    private readonly CellData[] boardCells;
 
     public ChessboardData()
     {
-        mCellsData = new CellData[CELLS_TOTAL_COUNT];
-        for (var i = 0; i < CELLS_TOTAL_COUNT; i++) mCellsData[i] = new(i % CHESSBOARD_SIZE, i / CHESSBOARD_SIZE);
+        boardCells = new CellData[CELLS_TOTAL_COUNT];
+        for (var i = 0; i < CELLS_TOTAL_COUNT; i++) boardCells[i] = new(i % CHESSBOARD_SIZE, i / CHESSBOARD_SIZE);
     }
 
-    public IReadOnlyList<CellData> CellsData => mCellsData;
+    public IReadOnlyList<CellData> CellsData => boardCells;
+
     /// <summary>The filled cells, with a bit for each cell of the board. <see cref="SimulateData"/> works with such values.</summary>
     public ulong FilledCells { get; private set; }
+
     public int FilledCellsCount { get; private set; }
+
     /// <summary>The cells that the last placed piece has filled.</summary>
     public List<CellData> FinallyPlaceCellData { get; } = [];
+
     /// <summary>The colour of the piece that was dragged last, or of a board that was loaded.</summary>
     public int ColorsId { get; set; }
+
     /// <summary>What the last placed piece or the last bomb has cleared.</summary>
     public EraseInfo Erased { get; } = new();
 
-    public CellData this[int x, int y] => mCellsData[x + y * CHESSBOARD_SIZE];
+    public CellData this[int x, int y] => boardCells[x + y * CHESSBOARD_SIZE];
 
     public bool IsAllCellsEmpty() => FilledCells == 0;
+
     /// <summary>Whether any cell is covered.</summary>
-    public bool HasCoveredCells => Array.Exists(mCellsData, static cell => cell.HasOverlay);
+    public bool HasCoveredCells => Array.Exists(boardCells, static cell => cell.HasOverlay);
 
     public bool IsPuzzleCanPlace(PuzzleData puzzle) => SimulateData.IsCanPlace(puzzle, FilledCells);
 
@@ -45,13 +51,13 @@ public sealed partial class ChessboardData
     public int[] GetChessboardGEMCount()
     {
         var counts = new int[CellData.ANNEXE_TYPE_COUNT + 1];
-        foreach (var cell in mCellsData) counts[(int)cell.AnnexeID]++;
+        foreach (var cell in boardCells) counts[(int)cell.AnnexeID]++;
         return counts;
     }
 
     public void Reset()
     {
-        foreach (var cell in mCellsData) cell.SetState(CellState.Empty);
+        foreach (var cell in boardCells) cell.SetState(CellState.Empty);
         FilledCells = 0;
         FilledCellsCount = 0;
         tutorialCells = 0;
@@ -83,17 +89,22 @@ public sealed partial class ChessboardData
     {
         ClearMarks();
         Erased.Reset();
-        foreach (var isHorizontal in new[] { true, false })
-            for (var line = 0; line < CHESSBOARD_SIZE; line++)
-                for (var i = 0; i < CHESSBOARD_SIZE; i++)
-                {
-                    var cell = isHorizontal ? this[i, line] : this[line, i];
-                    if (!cell.IsFilled) continue;
-                    Hit(cell, isHorizontal);
-                    Erased.eraseAllCount++;
-                }
+        HitFilledCells(isHorizontal: true);
+        HitFilledCells(isHorizontal: false);
         UpdateFilledCells();
         FilledCellsCount = 0;
+    }
+
+    private void HitFilledCells(bool isHorizontal)
+    {
+        for (var line = 0; line < CHESSBOARD_SIZE; line++)
+            for (var i = 0; i < CHESSBOARD_SIZE; i++)
+            {
+                var cell = isHorizontal ? this[i, line] : this[line, i];
+                if (!cell.IsFilled) continue;
+                Hit(cell, isHorizontal);
+                Erased.eraseAllCount++;
+            }
     }
 
     /// <summary>Clears full lines. Only lines with cells of the placed piece have to be checked.</summary>
@@ -128,7 +139,7 @@ public sealed partial class ChessboardData
     private void UpdateFilledCells()
     {
         FilledCells = 0;
-        foreach (var cell in mCellsData)
+        foreach (var cell in boardCells)
             if (cell.IsFilled) FilledCells |= 1ul << cell.Index;
     }
 }

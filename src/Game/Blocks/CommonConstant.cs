@@ -3,17 +3,24 @@ namespace Quillet.Game.Blocks;
 /// <summary>Constants of the blocks.</summary>
 public static class CommonConstant
 {
-    // The size of a cell, and the gap to the next one.
+    // In units of the layout: the size of a cell, the gap to the next one, and the distance from one cell to the next
     public const int CELL_SIZE = 95, CELL_SPACING = 5, CELL_INTERVAL = CELL_SIZE + CELL_SPACING;
+
     /// <summary>The gap between the pointer and the dragged piece above it, which keeps the whole piece visible.</summary>
     public const float PUZZLE_MOVE_OFFSET = 10;
 
-    // The score and the number of filled cells from which the player gets pieces that can't all be placed.
-    public const int mustUnlockScore = 30000, mustDieUnlockCellsCount = 30, defaultCriticalScore = 3000;
+    // From this score on, the player gets pieces that can't all be placed as soon as so many cells are filled.
+    public const int mustUnlockScore = 30000, mustDieUnlockCellsCount = 30;
+
+    /// <summary>The same applies to players who have continued a lost game with at least this score.</summary>
+    public const int defaultCriticalScore = 3000;
+
     /// <summary>The number of filled cells from which a hard level deals riddles, see <see cref="RiddleD"/>.</summary>
     public const int riddleDieUnlcokCellsCount = 32;
+
     /// <summary>The number of consecutive rounds with easy pieces.</summary>
     public const int continuousFillUpRoundCount = 3;
+
     // Players with such a long streak get other pieces from this score on, see PuzzleGeneratorD.IsComboMode.
     public const int convertComboTimes = 11, convertScore = 3000;
 }

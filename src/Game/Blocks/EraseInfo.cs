@@ -3,19 +3,22 @@ namespace Quillet.Game.Blocks;
 /// <summary>What a placed piece or a bomb has cleared.</summary>
 public sealed class EraseInfo
 {
-    private const int Size = ChessboardData.CHESSBOARD_SIZE;
+    private const int BoardSize = ChessboardData.CHESSBOARD_SIZE;
 
     public List<int> eraseLinesHorizontal { get; } = [];
     public List<int> eraseLinesVertical { get; } = [];
-    /// <summary>The number of hits by a bomb.</summary>
+
+    /// <summary>The number of cells that a bomb has hit. 0 if a piece has cleared the lines.</summary>
     public int eraseAllCount { get; internal set; }
+
     /// <summary>The number of collected gems. The index is the <see cref="CellAnnexe"/>.</summary>
     public int[] eraseAnnexesCount { get; } = new int[CellData.ANNEXE_TYPE_COUNT + 1];
+
     /// <summary>The cells that were hit, in that order. A covered cell can occur twice.</summary>
     public List<CellHit> Hits { get; } = [];
 
     public int eraseLinesCount => eraseLinesHorizontal.Count + eraseLinesVertical.Count;
-    public int eraseCellsCount => Size * eraseLinesCount - eraseLinesHorizontal.Count * eraseLinesVertical.Count;
+    public int eraseCellsCount => BoardSize * eraseLinesCount - eraseLinesHorizontal.Count * eraseLinesVertical.Count;
     public bool HasGems => Array.Exists(eraseAnnexesCount, static count => count > 0);
 
     public void Reset()

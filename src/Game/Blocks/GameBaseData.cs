@@ -3,40 +3,58 @@ using System.Globalization;
 namespace Quillet.Game.Blocks;
 
 /// <summary>The score of a game with the counters that it depends on.</summary>
-public sealed class GameBaseData
+public sealed partial class GameBaseData
 {
-    /// <summary>The bonus for an empty board, and the score that the player must have to get it.</summary>
-    private const int EmptyBoardBonus = 300, EmptyBoardMinScore = 200;
-    private const int MaxScoredCombo = 4, RebirthFeedRoundCount = 5;
+    /// <summary>The points for an empty board. The player only gets them with a score of more than <see cref="EmptyBoardMinScore"/>.</summary>
+    private const int EmptyBoardBonus = 300;
+
+    private const int EmptyBoardMinScore = 200;
+
+    /// <summary>More lines than this at once bring no additional points.</summary>
+    private const int MaxScoredCombo = 4;
+
     /// <summary>The number of stored values in older versions, which didn't store <see cref="LastStreakRound"/>.</summary>
     private const int OldValueCount = 15;
+
     /// <summary>The points for several lines at the start of a streak. The index is the number of lines.</summary>
-    private static readonly int[] firstComboScores = [0, 0, 20, 60, 120, 240, 480];
+    private static readonly int[] FirstComboScores = [0, 0, 20, 60, 120, 240, 480];
 
     /// <summary>The <see cref="GameManager.Id"/> of the game.</summary>
     public long GameId { get; private set; }
+
     public int CurrentScore { get; set; }
+
+    /// <summary>Always 0 at present. Only stored.</summary>
     public int LastTimeScore { get; private set; }
+
     public int BestScoreWhenStart { get; private set; }
     public int Round { get; private set; }
+
     /// <summary>How many pieces the player has rotated before placing them.</summary>
     public int RotateCount { get; private set; }
 
     /// <summary>The number of lines that the last piece has cleared, or 0 if there weren't several.</summary>
     public int ComboTimes { get; private set; }
+
     public int ComboCount { get; private set; }
     public int ComboMaxTimes { get; private set; }
+
     /// <summary>The number of pieces that have cleared lines in the current streak. A round in which no line is cleared ends it.</summary>
     public int StreakTimes { get; private set; }
+
     public int StreakCount { get; private set; }
     public int StreakMaxTimes { get; private set; }
 
     public int RebirthCount { get; private set; }
+
+    /// <summary>-1 if the player gets no easy pieces.</summary>
     public int EasyRoundsLeft { get; private set; }
+
     public int RebirthShowTimes { get; private set; }
     public int RebirthScore { get; private set; }
     public int LastStreakRound { get; private set; }
-    /// <summary>Whether the player gets easy pieces, which <see cref="RebirthNewRound"/> starts.</summary>
+
+    /// <summary>Whether the player gets easy pieces after having continued a lost game. Only <see cref="RebirthNewRound"/> starts such rounds.</summary>
     public bool IsRebirthRound => EasyRoundsLeft >= 0;
 
     // The points for the last placed piece: in total, for its lines, and for an empty board.
@@ -56,7 +74,7 @@ public sealed class GameBaseData
     {
         Round++;
         if (IsRebirthRound) EasyRoundsLeft--;
-        if (StreakTimes != 0 && Round - LastStreakRound > 1) AbortStreakTimes();
+        if (StreakTimes != 0 && Round - LastStreakRound > 1) EndStreak();
     }
 
     /// <param name="area">The number of cells of the piece.</param>
@@ -75,32 +93,24 @@ public sealed class GameBaseData
         ComboMaxTimes = Math.Max(ComboMaxTimes, ComboTimes);
         StreakMaxTimes = Math.Max(StreakMaxTimes, StreakTimes);
 
-        AddScoreWhenErase = lines switch
-        {
-            0 => 0,
-            > 1 when StreakTimes <= 1 => lines < firstComboScores.Length ? firstComboScores[lines] : 10,
-            _ => Factorial(Math.Min(ComboTimes, MaxScoredCombo)) * StreakTimes * 10,
-        };
+        AddScoreWhenErase = GetLinePoints(lines);
         AddScoreWhenEraseAll = filledCells == 0 && CurrentScore > EmptyBoardMinScore ? EmptyBoardBonus : 0;
         AddScore = area + AddScoreWhenErase + AddScoreWhenEraseAll;
         CurrentScore += AddScore;
     }
 
+    private int GetLinePoints(int lines)
+    {
+        if (lines == 0) return 0;
+        var isFirstCombo = lines > 1 && StreakTimes <= 1;
+        if (isFirstCombo) return lines < FirstComboScores.Length ? FirstComboScores[lines] : 10;
+        return Factorial(Math.Min(ComboTimes, MaxScoredCombo)) * StreakTimes * 10;
+    }
+
     public void OnGameOver()
     {
-        if (StreakTimes > 1) AbortStreakTimes();
+        if (StreakTimes > 1) EndStreak();
     }
-
-    /// <summary>Continues a lost game. The next rounds will be easy.</summary>
-    public void RebirthNewRound()
-    {
-        RebirthCount++;
-        EasyRoundsLeft = RebirthFeedRoundCount;
-        RebirthScore = CurrentScore;
-        AbortStreakTimes();
-    }
-
-    public void AddRebirthShowTimes() => RebirthShowTimes++;
 
     public string Serialize() => string.Concat(new long[]
     {
@@ -108,7 +118,7 @@ public sealed class GameBaseData
         RebirthCount, EasyRoundsLeft, RebirthShowTimes, RebirthScore, LastStreakRound,
     }.Select(static value => $"{value},"));
 
-    /// <summary>Returns null if the text is invalid.</summary>
+    /// <summary>Reads the result of <see cref="Serialize"/>. Returns null if the text is invalid.</summary>
     public static GameBaseData? Deserialize(string text)
     {
         var values = text.Split(',').SkipLast(1)
@@ -125,7 +135,7 @@ public sealed class GameBaseData
         };
     }
 
-    private void AbortStreakTimes()
+    private void EndStreak()
     {
         StreakCount++;
         StreakTimes = 0;

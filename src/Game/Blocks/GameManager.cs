@@ -27,14 +27,19 @@ public sealed class GameManager
 
     /// <summary>Identifies the game by its start time, in ticks. Simulated games don't need an id.</summary>
     public long Id { get; init; }
+
     /// <summary>Whether the game is running.</summary>
     public bool GameStart { get; private set; }
+
     /// <summary>Whether the player has placed a piece.</summary>
     public bool HasPlacedPiece { get; private set; }
+
     /// <summary>Whether the player can rotate pieces before placing them.</summary>
     public bool RotateMode { get; private set; }
+
     /// <summary>The progress of a level, from 0 to 1, from which the player gets hard pieces.</summary>
     public double HardPiecesFromProgress { get; init; } = 1;
+
     /// <summary>Chooses the pieces of each round.</summary>
     public PuzzleGeneratorD Generator => generator;
 
@@ -46,11 +51,14 @@ public sealed class GameManager
     /// of the board contains the cleared lines.
     /// </summary>
     public event Action<PuzzleItemData, PuzzleData, bool>? PuzzleItemPlaced;
+
     public event Action? StartNewRound;
     public event Action? ErasedAll;
     public event Action? ChangeRotateMode;
+
     /// <summary>The argument is whether the player has won.</summary>
     public event Action<bool>? GameOver;
+
     /// <summary>Raised after each action of the player and everything that follows from it. The game should be saved then.</summary>
     public event Action? Changed;
 
@@ -79,7 +87,9 @@ public sealed class GameManager
     public bool CanPlay(BlockJourneyLevel_Data row)
     {
         var board = new ChessboardData();
-        return GameMode_Journey.Create(this, row) is { } mode && TryLoadBoard(board, row) && (board.HasCoveredCells || mode.CanBeWon(board.FilledCells));
+        if (GameMode_Journey.Create(this, row) is not { } mode || !TryLoadBoard(board, row)) return false;
+        // The check for the target doesn't know covers.
+        return board.HasCoveredCells || mode.CanBeWon(board.FilledCells);
     }
 
     private bool TryLoadBoard(ChessboardData board, BlockJourneyLevel_Data row) =>
@@ -99,10 +109,10 @@ public sealed class GameManager
         CurrentGameMode.OnPuzzleItemPlaced(ChessboardData.Erased, isRotated);
         HasPlacedPiece = true;
         // Resets the other pieces' rotation, so this must come before checking whether they fit.
-        SetRotateMode(false);
-        CheckPuzzleCanPlace();
+        SetRotateMode(isActive: false);
+        UpdateFittingPieces();
         PuzzleItemPlaced?.Invoke(item, puzzle, isRotated);
-        CheckGamStatus();
+        FinishGameOrDeal();
         Changed?.Invoke();
         return true;
     }
@@ -111,8 +121,8 @@ public sealed class GameManager
     public bool TryHold(PuzzleItemData item)
     {
         if (!GameStart || !PuzzleHolderData.TryTake(item)) return false;
-        CheckPuzzleCanPlace();
-        CheckGamStatus();
+        UpdateFittingPieces();
+        FinishGameOrDeal();
         Changed?.Invoke();
         return true;
     }
@@ -121,7 +131,7 @@ public sealed class GameManager
     public void Rotate()
     {
         SetRotateMode(!RotateMode);
-        CheckPuzzleCanPlace();
+        UpdateFittingPieces();
         if (!RotateMode) TryFinishGame();
     }
 
@@ -139,7 +149,7 @@ public sealed class GameManager
     {
         if (!GameStart || ChessboardData.IsAllCellsEmpty()) return false;
         EraseAll();
-        CheckGamStatus();
+        FinishGameOrDeal();
         Changed?.Invoke();
         return true;
     }
@@ -148,9 +158,9 @@ public sealed class GameManager
     public bool ForceStartNewRound()
     {
         if (!GameStart || CurrentGameMode.HasFixedPieces) return false;
-        SetRotateMode(false);
+        SetRotateMode(isActive: false);
         PuzzlesRootData.Reset();
-        Deal();
+        DealPieces();
         Changed?.Invoke();
         return true;
     }
@@ -165,18 +175,18 @@ public sealed class GameManager
         GameStart = true;
         EraseAll();
         if (!CurrentGameMode.HasFixedPieces) PuzzlesRootData.Reset();
-        if (PuzzlesRootData.IsEmpty()) Deal();
-        else CheckGamStatus();
+        if (PuzzlesRootData.IsEmpty()) DealPieces();
+        else FinishGameOrDeal();
         Changed?.Invoke();
     }
 
     /// <summary>Ends the game, whatever its state.</summary>
-    public void FinishGame(bool success)
+    public void FinishGame(bool hasWon)
     {
         if (!GameStart) return;
         GameStart = false;
         BaseData.OnGameOver();
-        GameOver?.Invoke(success);
+        GameOver?.Invoke(hasWon);
     }
 
     // ---- the current pieces ----
@@ -214,32 +224,33 @@ public sealed class GameManager
     /// <summary>Continues a saved game. If the text is invalid, returns false and leaves the board empty.</summary>
     public bool LoadArchive(string archive)
     {
-        var parts = archive.Split('|');
-        if (parts.Length < 5 || !TryRead(parts))
+        if (!TryRestore(archive.Split('|')))
         {
             if (archive != "") Log.Warn("GameManager.LoadArchive: invalid archiveString -- " + archive);
             Reset();
             return false;
         }
         GameStart = true;
-        CheckPuzzleCanPlace();
-        CheckGamStatus();
+        UpdateFittingPieces();
+        FinishGameOrDeal();
         return true;
     }
 
-    /// <param name="parts">Board, pieces, holder, score, <see cref="HasPlacedPiece"/>; for a level also its number and progress.</param>
-    private bool TryRead(string[] parts)
+    /// <summary>Restores the parts of a saved game in the order of <see cref="Archive"/>. Returns false if any of them is invalid.</summary>
+    private bool TryRestore(string[] parts)
     {
-        var isLevel = parts.Length > 6;
-        var mode = isLevel ? CreateLevelMode(parts[5]) : new GameMode_Normal(this);
-        if (mode is null || GameBaseData.Deserialize(parts[3]) is not { } baseData) return false;
+        if (parts is not [var board, var pieces, var heldPiece, var score, var hasPlacedPiece, .. var modeParts]) return false;
+        // For a level, its number and its progress follow.
+        var isLevel = modeParts.Length > 1;
+        var mode = isLevel ? CreateLevelMode(modeParts[0]) : new GameMode_Normal(this);
+        if (mode is null || GameBaseData.Deserialize(score) is not { } baseData) return false;
         CurrentGameMode = mode;
         BaseData = baseData;
-        HasPlacedPiece = parts[4] == bool.TrueString;
-        return ChessboardData.Deserialize(parts[0])
-            && PuzzlesRootData.Deserialize(parts[1], Tables.Puzzles, Random, mode.PieceColor)
-            && PuzzleHolderData.Deserialize(parts[2], Tables.Puzzles)
-            && (!isLevel || mode.DeserializeProgress(parts[6]));
+        HasPlacedPiece = hasPlacedPiece == bool.TrueString;
+        return ChessboardData.Deserialize(board)
+            && PuzzlesRootData.Deserialize(pieces, Tables.Puzzles, Random, mode.PieceColor)
+            && PuzzleHolderData.Deserialize(heldPiece, Tables.Puzzles)
+            && (!isLevel || mode.DeserializeProgress(modeParts[1]));
     }
 
     private GameMode? CreateLevelMode(string levelId) =>
@@ -263,28 +274,28 @@ public sealed class GameManager
         GameStart = true;
         if (fixedPieces.Count == 0)
         {
-            Deal();
+            DealPieces();
             return;
         }
         PuzzlesRootData.SetPuzzlesRootData(fixedPieces, Random, CurrentGameMode.PieceColor);
         BaseData.StartNewRound();
-        CheckPuzzleCanPlace();
+        UpdateFittingPieces();
         StartNewRound?.Invoke();
     }
 
     /// <summary>Ends the game if it is won or lost, or starts the next round if no piece is left.</summary>
-    private void CheckGamStatus()
+    private void FinishGameOrDeal()
     {
-        if (!TryFinishGame() && PuzzlesRootData.IsEmpty()) Deal();
+        if (!TryFinishGame() && PuzzlesRootData.IsEmpty()) DealPieces();
     }
 
     /// <summary>Starts a new round. If none of its pieces fits, the game ends at once.</summary>
-    private void Deal()
+    private void DealPieces()
     {
         BaseData.StartNewRound();
         PuzzlesRootData.SetPuzzlesRootData(CurrentGameMode.GeneratePuzzles(generator), Random, CurrentGameMode.PieceColor);
         CurrentGameMode.AfterGeneratePuzzles();
-        CheckPuzzleCanPlace();
+        UpdateFittingPieces();
         StartNewRound?.Invoke();
         TryFinishGame();
     }
@@ -293,9 +304,9 @@ public sealed class GameManager
     private bool TryFinishGame()
     {
         if (!GameStart) return true;
-        var success = CurrentGameMode.IsGameSuccess();
-        if (!success && !CurrentGameMode.IsGameFailed()) return false;
-        FinishGame(success);
+        var hasWon = CurrentGameMode.IsGameSuccess();
+        if (!hasWon && !CurrentGameMode.IsGameFailed()) return false;
+        FinishGame(hasWon);
         return true;
     }
 
@@ -303,11 +314,11 @@ public sealed class GameManager
     {
         ChessboardData.EraseAll();
         CurrentGameMode.OnEraseAll(ChessboardData.Erased);
-        CheckPuzzleCanPlace();
+        UpdateFittingPieces();
         ErasedAll?.Invoke();
     }
 
-    private void CheckPuzzleCanPlace()
+    private void UpdateFittingPieces()
     {
         PuzzlesRootData.CheckPuzzleCanPlace(ChessboardData);
         PuzzleHolderData.PuzzleItemData.CheckPuzzleCanPlace(ChessboardData);

@@ -32,6 +32,7 @@ public abstract class GameMode_Journey(GameManager game, BlockJourneyLevel_Data 
 
     /// <summary>Reads <see cref="BlockJourneyLevel_Data.targetParams"/>. Returns false if they are invalid.</summary>
     protected abstract bool ParseTargetParams(string text);
+
     protected abstract string SerializeProgress();
 
     public sealed override string Archive() => $"{row.ID}|{SerializeProgress()}|";
@@ -66,55 +67,57 @@ public sealed class GameMode_Journey_AchieveScore(GameManager game, BlockJourney
 /// </summary>
 public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyLevel_Data row) : GameMode_Journey(game, row)
 {
-    private const int Kinds = CellData.JOURNEY_ANNEXE_TYPE_COUNT;
+    private const int GemKindCount = CellData.JOURNEY_ANNEXE_TYPE_COUNT;
 
-    private int mGenerateGEMCountMin, mGenerateGEMCountMax;
+    private int minGemsPerRound, maxGemsPerRound;
 
     // The numbers of gems by kind. Index 0 is kind 1.
-    public int[] Target { get; } = new int[Kinds];
-    public int[] Current { get; } = new int[Kinds];
+    public int[] Target { get; } = new int[GemKindCount];
+    public int[] Current { get; } = new int[GemKindCount];
 
     public override GameModeType ModeType => GameModeType.Journey_CollectProp;
     public override double Progress => Current.Sum() / (double)Target.Sum();
-    public override LossSummary LossSummary => new(
-        [.. Enumerable.Range(0, Kinds).SelectMany(kind =>
-            Enumerable.Repeat((Picture)Cell.GetGemSprite((CellAnnexe)(kind + 1)), Math.Max(Target[kind] - Current[kind], 0)))],
-        "to go", "to go");
+    public override LossSummary LossSummary => new([.. Enumerable.Range(0, GemKindCount).SelectMany(GetMissingGems)], "to go", "to go");
 
     public override bool IsGameSuccess()
     {
-        for (var i = 0; i < Kinds; i++)
+        for (var i = 0; i < GemKindCount; i++)
             if (Current[i] < Target[i]) return false;
         return true;
     }
+
+    /// <summary>Returns a picture for each gem of a kind that the player still needs.</summary>
+    private IEnumerable<Picture> GetMissingGems(int kind) =>
+        Enumerable.Repeat<Picture>(Cell.GetGemSprite((CellAnnexe)(kind + 1)), Math.Max(Target[kind] - Current[kind], 0));
 
     public override void OnPuzzleItemPlaced(EraseInfo erased, bool isRotated) => OnEraseAll(erased);
 
     public override void OnEraseAll(EraseInfo erased)
     {
-        for (var i = 0; i < Kinds; i++) Current[i] += erased.eraseAnnexesCount[i + 1];
+        for (var i = 0; i < GemKindCount; i++) Current[i] += erased.eraseAnnexesCount[i + 1];
     }
 
     /// <summary>Adds gems to some of the new pieces. Only kinds that the player still needs and that the board has too few of are added.</summary>
     public override void AfterGeneratePuzzles()
     {
         var board = Game.ChessboardData.GetChessboardGEMCount();
-        var needed = Enumerable.Range(0, Kinds).Where(kind => board[kind + 1] < Target[kind] - Current[kind]).ToArray();
+        var needed = Enumerable.Range(0, GemKindCount).Where(kind => board[kind + 1] < Target[kind] - Current[kind]).ToArray();
         var items = Game.PuzzlesRootData.PuzzleItemsData.Where(static item => !item.IsEmpty).ToArray();
-        var count = Math.Min(Game.Random.Next(mGenerateGEMCountMin, mGenerateGEMCountMax + 1), items.Length);
+        var count = Math.Min(Game.Random.Next(minGemsPerRound, maxGemsPerRound + 1), items.Length);
         if (needed.Length == 0) return;
         Game.Random.Shuffle(items);
         foreach (var item in items.Take(count))
         {
             var cells = item.CellsData.Where(static cell => cell.IsFilled).ToArray();
             var cell = cells[Game.Random.Next(cells.Length)];
-            item.AddAnnexe(new((CellAnnexe)(needed[Game.Random.Next(needed.Length)] + 1), cell.PositionX, cell.PositionY));
+            var kind = needed[Game.Random.Next(needed.Length)];
+            item.AddAnnexe(new((CellAnnexe)(kind + 1), cell.PositionX, cell.PositionY));
         }
     }
 
     public override bool DeserializeProgress(string text)
     {
-        if (PuzzleText.ParseNumbers(text, ',') is not { Length: Kinds } counts) return false;
+        if (PuzzleText.ParseNumbers(text, ',') is not { Length: GemKindCount } counts) return false;
         counts.CopyTo(Current, 0);
         return true;
     }
@@ -127,11 +130,11 @@ public sealed class GameMode_Journey_CollectProp(GameManager game, BlockJourneyL
         if (PuzzleText.ParseNumbers(range, ',') is not [var min and >= 0, var max] || max < min) return false;
         foreach (var gem in gems.Split(','))
         {
-            if (PuzzleText.ParseNumbers(gem, '-') is not [var kind and >= 1 and <= Kinds, var count and > 0]) return false;
+            if (PuzzleText.ParseNumbers(gem, '-') is not [var kind and >= 1 and <= GemKindCount, var count and > 0]) return false;
             Target[kind - 1] = count;
         }
-        mGenerateGEMCountMin = min;
-        mGenerateGEMCountMax = max;
+        minGemsPerRound = min;
+        maxGemsPerRound = max;
         return true;
     }
 }
@@ -146,14 +149,18 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
 
     public int Target { get; private set; }
     public int Current { get; private set; }
+
     /// <summary>The pieces for the next rounds.</summary>
     public IReadOnlyList<PuzzleData> UndealtPieces => undealtPieces;
+
     /// <summary>The remaining pieces by round, beginning with the current one.</summary>
     public IEnumerable<PuzzleData[]> RemainingRounds =>
         UndealtPieces.Chunk(PuzzlesRootData.PUZZLES_COUNT).Prepend([.. Game.GetCurrentPuzzles().Select(static item => item.PuzzleData!)]);
+
     /// <summary>The number of remaining pieces in all rounds.</summary>
     public int ResiduePuzzles => undealtPieces.Count + Game.GetCurrentPuzzles().Count();
-    /// <summary>How many more pieces the player may rotate.</summary>
+
+    /// <summary>The configured number of rotations, less those that the player has used. Only stored: further rotations aren't prevented.</summary>
     public int RotationsLeft { get; private set; } = row.rotateCount;
 
     public override GameModeType ModeType => GameModeType.Journey_EraseCellsCount;
@@ -172,6 +179,7 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
     {
         get
         {
+            // The solver doesn't know covers.
             if (Game.ChessboardData.HasCoveredCells) return true;
             return Game.GameStart ? CanBeWon(0) : BlockSolver.Solve(0, RemainingRounds).Erased >= Target - Current;
         }
@@ -206,7 +214,8 @@ public sealed class GameMode_Journey_EraseCellsCount(GameManager game, BlockJour
 
     protected override bool ParseTargetParams(string text)
     {
-        if (text.Split('_') is not [var cells, var shapes] || !int.TryParse(cells, CultureInfo.InvariantCulture, out var target) || target < 1) return false;
+        if (text.Split('_') is not [var cells, var shapes]) return false;
+        if (!int.TryParse(cells, CultureInfo.InvariantCulture, out var target) || target < 1) return false;
         Target = target;
         foreach (var shape in shapes.Split(','))
         {

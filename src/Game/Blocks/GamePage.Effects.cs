@@ -5,45 +5,64 @@ public sealed partial class GamePage
 {
     /// <summary>The number of lines from which effects are stronger.</summary>
     private const int StrongEffectLines = 3;
-    /// <summary>The streaks from which there is a sound, and from which the board shakes.</summary>
-    private const int SoundStreak = 2, ShakeStreak = 3;
+
+    /// <summary>The shortest streak with a sound.</summary>
+    private const int SoundStreak = 2;
+
+    /// <summary>The shortest streak at which the board shakes.</summary>
+    private const int ShakeStreak = 3;
+
+    /// <summary>The number of different sounds. The last one is also used for longer streaks.</summary>
+    private const int StreakSoundCount = 5;
+
+    /// <summary>The number of lines with the highest praise, which the player also gets for an empty board.</summary>
+    private const int HighestPraise = 7;
+
+    /// <summary>Seconds between two gems that fly to the same counter.</summary>
+    private const float GemInterval = 0.1f;
 
     /// <summary>The effects in front of everything else. They don't block the pointer.</summary>
     private readonly Node effects = new("Effects") { Size = (1080, 1920), IgnoresPointer = true };
+
     private bool hasBeatenBest;
 
-    private void ShowPlacement()
+    private void ShowPlacementEffects()
     {
-        var (erased, score) = (game.ChessboardData.Erased, game.BaseData);
+        var erased = game.ChessboardData.Erased;
         CollectGems();
         topRoot.Refresh();
         if (erased.eraseLinesCount == 0) return;
         Sound.instance?.Play(erased.eraseLinesCount >= StrongEffectLines ? Sound.Block.BlockCombo : Sound.Block.BlockErase, 1);
         if (erased.eraseLinesCount < StrongEffectLines) ShowLineEffects(erased);
         else effects.PunchPosition((16, -16), 0.4f, 6);
-        if (!IsEndless) return;
+        if (IsEndless) ShowScoreEffects(erased);
+    }
 
+    /// <summary>Shows the points for cleared lines in the endless game. The target of a level has a display of its own.</summary>
+    private void ShowScoreEffects(EraseInfo erased)
+    {
+        var score = game.BaseData;
         var streak = score.StreakTimes;
-        if (streak >= SoundStreak) Sound.instance?.Play(Sound.Block.BlockStreak2 + Math.Min(streak - SoundStreak, 4), 1);
-        if (streak >= ShakeStreak) middle.PunchPosition((12, -12), 0.4f, 6);
-        var praisePosition = GetPraisePosition(erased);
-        var isCleared = score.AddScoreWhenEraseAll > 0;
-        if (isCleared)
+        if (streak >= SoundStreak) Sound.instance?.Play(Sound.Block.BlockStreak2 + Math.Min(streak - SoundStreak, StreakSoundCount - 1), 1);
+        if (streak >= ShakeStreak) gameArea.PunchPosition((12, -12), 0.4f, 6);
+        var isBoardCleared = score.AddScoreWhenEraseAll > 0;
+        if (isBoardCleared)
         {
             effects.Add(new BoardClearedBanner { Y = 440 }).Play();
-            ShowPraise(score.AddScoreWhenEraseAll, 7, streak, (0, 200));
+            ShowPraise(score.AddScoreWhenEraseAll, HighestPraise, streak, (0, 200));
         }
-        else ShowPraise(score.AddScoreWhenErase, score.ComboTimes, streak, praisePosition);
+        else ShowPraise(score.AddScoreWhenErase, score.ComboTimes, streak, GetPraisePosition(erased));
         if (hasBeatenBest || game.CurrentScore <= score.BestScoreWhenStart) return;
         hasBeatenBest = true;
         Sound.instance?.Play(Sound.Block.BlockBreak, 1);
-        effects.Add(new UIEncourageEffect("New best score!", game.CurrentScore, 0, 2) { Y = 420 }).Play(isCleared ? BoardClearedBanner.Duration : 0.6f);
+        var bestScoreEffect = new UIEncourageEffect("New best score!", game.CurrentScore, streak: 0, colorId: 2) { Y = 420 };
+        effects.Add(bestScoreEffect).Play(delay: isBoardCleared ? BoardClearedBanner.Duration : 0.6f);
     }
 
     private void ShowLineEffects(EraseInfo erased)
     {
         foreach (var y in erased.eraseLinesHorizontal)
-            chessboard.Add(new UIEraseEffect(game.ChessboardData.ColorsId) { Y = Chessboard.GetCellPosition(y * 8).Y }).Play();
+            chessboard.Add(new UIEraseEffect(game.ChessboardData.ColorsId) { Y = Chessboard.GetCellPosition(y * ChessboardData.CHESSBOARD_SIZE).Y }).Play();
         foreach (var x in erased.eraseLinesVertical)
             chessboard.Add(new UIEraseEffect(game.ChessboardData.ColorsId) { X = Chessboard.GetCellPosition(x).X, Rotation = -90 }).Play();
     }
@@ -89,7 +108,7 @@ public sealed partial class GamePage
             {
                 Picture = Cell.GetGemSprite(hit.Gem), Size = (119, 119), Position = chessboard.Position + Chessboard.GetCellPosition(hit.CellIndex),
             });
-            var delay = (target.FlyingCount - 1) * 0.1f;
+            var delay = (target.FlyingCount - 1) * GemInterval;
             new Sequence(gem)
                 .Insert(delay, gem.ScaleTo(1.5f, 0.2f).Ease(Ease.SineOut))
                 .Insert(delay + 0.5f, gem.FlyAlongPath(target.WorldPosition, path, 0.6f))

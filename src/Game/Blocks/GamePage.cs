@@ -9,11 +9,16 @@ namespace Quillet.Game.Blocks;
 /// </summary>
 public sealed partial class GamePage : LevelPage
 {
-    /// <summary>Seconds until the dialog after a win or a loss opens.</summary>
-    private const float WinDelay = 1.5f, LossDelay = 0.9f;
+    /// <summary>Seconds until the dialog after a win opens.</summary>
+    private const float WinDelay = 1.5f;
+
+    /// <summary>Seconds until the dialog after a loss opens.</summary>
+    private const float LossDelay = 0.9f;
+
+    private const float PropDistance = 270;
 
     private readonly Chessboard chessboard = new() { Y = 96 };
-    private readonly Node middle = new("Middle") { Size = (1080, 1920) };
+    private readonly Node gameArea = new("Middle") { Size = (1080, 1920) };
     private readonly Node props = new("Props") { Y = -822 };
     private readonly UITopRoot topRoot = new();
     private GameManager game = null!;
@@ -23,14 +28,16 @@ public sealed partial class GamePage : LevelPage
     public GameManager Rules => game;
     public PuzzlesRoot PuzzlesRoot => puzzlesRoot;
 
-    private static ConfigManager Tables => AppFacade.Instance.ConfigManager;
-    /// <summary>The summary at the end of the endless game, which has no target.</summary>
-    private LossSummary EndlessSummary => new([], "point", game.CurrentScore < BestScore ? "points" : "points, your best game") { Count = game.CurrentScore };
-
+    /// <summary>The player's best score in the endless game.</summary>
     private static int BestScore => UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
+
     private bool IsEndless => LevelRun.LevelConfig is null;
 
-    protected override Node CreateView() => new("Blocks") { Anchor = Fill, Children = [new JourneySky { Altitude = 3 }, new CloudBank(300), topRoot, middle] };
+    protected override Node CreateView() => new("Blocks")
+    {
+        Anchor = Fill,
+        Children = [new JourneySky { Altitude = 3 }, new CloudBank(300), topRoot, gameArea],
+    };
 
     /// <summary>In a level, asks before closing it. In the endless game, opens the settings, which contain a button to the map.</summary>
     public override void CloseButton()
@@ -54,14 +61,14 @@ public sealed partial class GamePage : LevelPage
     protected override void OnBeginOpen(bool isReturning)
     {
         Fit();
-        if (!isReturning) Begin(UPlayerPrefs.GetString(PrefKeys.ArchiveKey_Normal));
+        if (!isReturning) StartOrResume(UPlayerPrefs.GetString(PrefKeys.ArchiveKey_Normal));
     }
 
     /// <summary>Makes room for a banner ad. The game only gets smaller if there isn't enough free space.</summary>
     protected override void Fit()
     {
-        middle.Y = BannerHeight * 0.4f;
-        middle.Scale = Vec2.One * Math.Min((Node.RealSize.Y - BannerHeight) / middle.Height, 1);
+        gameArea.Y = BannerHeight * 0.4f;
+        gameArea.Scale = Vec2.One * Math.Min((Node.RealSize.Y - BannerHeight) / gameArea.Height, 1);
     }
 
     /// <summary>Returns the point on the screen where the pointer must drop a piece to place it there.</summary>
@@ -78,13 +85,13 @@ public sealed partial class GamePage : LevelPage
     /// <summary>Starts the game again. In a level, this costs a heart.</summary>
     public void Restart()
     {
-        if (LevelRun.TryRestart()) Begin("");
+        if (LevelRun.TryRestart()) StartOrResume("");
     }
 
     /// <param name="savedGame">The saved endless game. Ignored in levels.</param>
-    private void Begin(string savedGame)
+    private void StartOrResume(string savedGame)
     {
-        Build();
+        CreateGame();
         if (!IsEndless) StartLevel();
         else if (!game.LoadArchive(savedGame)) StartNewGame();
         topRoot.Show(this, game, LevelRun);
@@ -94,11 +101,13 @@ public sealed partial class GamePage : LevelPage
     }
 
     /// <summary>Creates a new game and the nodes that display it.</summary>
-    private void Build()
+    private void CreateGame()
     {
-        game = new(Tables.Blocks, new Random(Stage.Random.Between(0, int.MaxValue)))
+        game = new(AppFacade.Instance.ConfigManager.Blocks, new Random(Stage.Random.Between(0, int.MaxValue)))
         {
-            Id = Stage.Clock.Now.Ticks, HardPiecesFromProgress = IsEndless ? 1 : LevelRun.LevelConfig!.Time1 / 100.0,
+            Id = Stage.Clock.Now.Ticks,
+            // For levels of the blocks, the table stores this share in percent in the column for the time.
+            HardPiecesFromProgress = IsEndless ? 1 : LevelRun.LevelConfig!.Time1 / 100.0,
         };
         chessboard.Data = game.ChessboardData;
         chessboard.StopAnimation();
@@ -107,9 +116,13 @@ public sealed partial class GamePage : LevelPage
         props.DestroyChildrenNow();
         // Removes gems that still fly to their counters from the previous game.
         effects.DestroyChildrenNow();
-        foreach (var (i, prop) in CreateProps().Index()) props.Add(new ScaledWidgets(prop) { X = (i - 1) * 270 });
-        foreach (var part in new Node[] { chessboard, props, puzzlesRoot, effects }) middle.Add(part);
+        foreach (var (i, prop) in CreateProps().Index()) props.Add(new ScaledWidgets(prop) { X = (i - 1) * PropDistance });
+        foreach (var part in new Node[] { chessboard, props, puzzlesRoot, effects }) gameArea.Add(part);
+        HandleGameEvents();
+    }
 
+    private void HandleGameEvents()
+    {
         game.StartNewRound += puzzlesRoot.PopIn;
         game.StartNewRound += topRoot.OnStartNewRound;
         game.ChangeRotateMode += () => rotate.IsAiming = game.RotateMode;
@@ -133,17 +146,15 @@ public sealed partial class GamePage : LevelPage
     }
 
     /// <summary>Props can't be used during the tutorial, which depends on its piece and the board.</summary>
-    private bool CanUseProps() => game.GameStart && lesson is null;
+    private bool CanUseProps() => game.GameStart && tutorial is null;
 
     private void StartLevel()
     {
         var id = int.Parse(LevelRun.LevelConfig!.Chessboard, CultureInfo.InvariantCulture);
-        if (game.Tables.FindLevel(id) is { } row
-            && game.StartNewGame(row, TutorialPieces.Get(LevelRun.Level, game.Tables.Puzzles)))
-        {
-            StartCoroutine(ShowTargetAndTutorial());
-        }
-        else throw new InvalidDataException($"Level {LevelRun.Level} of the blocks can't be played");
+        var firstPieces = TutorialPieces.Get(LevelRun.Level, game.Tables.Puzzles);
+        if (game.Tables.FindLevel(id) is not { } row || !game.StartNewGame(row, firstPieces))
+            throw new InvalidDataException($"Level {LevelRun.Level} of the blocks can't be played, since its configuration {id} is missing or invalid");
+        StartCoroutine(ShowTargetAndTutorial());
     }
 
     private void StartNewGame()
@@ -158,8 +169,8 @@ public sealed partial class GamePage : LevelPage
         if (isRotated) rotate.TrySpend();
         chessboard.AnimatePlacedCells();
         chessboard.AnimateErasedCells(game.ChessboardData.Erased);
-        ShowPlacement();
-        EndLesson();
+        ShowPlacementEffects();
+        EndTutorial();
     }
 
     private void OnErasedAll()
@@ -171,11 +182,11 @@ public sealed partial class GamePage : LevelPage
         topRoot.Refresh();
     }
 
-    private void OnGameOver(bool success)
+    private void OnGameOver(bool hasWon)
     {
         // The game can also end without an action that raises Changed.
         Save();
-        if (success) LevelRun.Win(Celebrate());
+        if (hasWon) LevelRun.Win(Celebrate());
         else StartCoroutine(ShowLoss());
     }
 
@@ -197,8 +208,15 @@ public sealed partial class GamePage : LevelPage
         var lostGame = game;
         yield return Wait.For(WaitUninterrupted(LossDelay));
         if (lostGame != game) yield break;
-        var summary = (lostGame.CurrentGameMode as GameMode_Journey)?.LossSummary ?? EndlessSummary;
+        var summary = (lostGame.CurrentGameMode as GameMode_Journey)?.LossSummary ?? CreateEndlessSummary();
         LevelRun.Lose(SlotFullPageMode.BlockFailed, 0, lostGame.CanPlayOn ? lostGame.PlayOn : null, summary);
+    }
+
+    /// <summary>Creates the summary at the end of the endless game, which has no target.</summary>
+    private LossSummary CreateEndlessSummary()
+    {
+        var isBestGame = game.CurrentScore >= BestScore;
+        return new([], "point", isBestGame ? "points, your best game" : "points") { Count = game.CurrentScore };
     }
 
     /// <summary>Saves the endless game and its best score. A game that has ended is deleted.</summary>

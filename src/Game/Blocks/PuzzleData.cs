@@ -11,16 +11,16 @@ public sealed class PuzzleData
 {
     private const int MaxSize = PuzzleItemData.PUZZLE_MAX_SIZE;
 
-    private readonly bool[,] mLayout;
-    private readonly PuzzleDataManager puzzles;
+    private readonly bool[,] filledCells;
+    private readonly PuzzleDataManager allPuzzles;
 
     /// <param name="layout">The filled cells, as <see cref="ParseLayout"/> returns them, but rotated.</param>
     /// <param name="rotations">How often the shape was rotated by 90° clockwise.</param>
     /// <param name="differentRotations">See <see cref="TotalLayoutCount"/>.</param>
     internal PuzzleData(PuzzleDataManager puzzles, BlockPool_Data row, bool[,] layout, int rotations, int differentRotations)
     {
-        this.puzzles = puzzles;
-        mLayout = layout;
+        allPuzzles = puzzles;
+        filledCells = layout;
         ID = row.ID;
         RotateTimes = rotations;
         TotalLayoutCount = differentRotations;
@@ -42,8 +42,10 @@ public sealed class PuzzleData
     public int Height { get; }
     public int Area { get; }
     public int Perimeter { get; }
+
     /// <summary>The number of rotations in which the shape looks different.</summary>
     public int TotalLayoutCount { get; }
+
     public bool IsAlienPuzzle { get; }
     public bool IsBasePuzzle => RotateTimes == 0;
     public bool CanRotate => TotalLayoutCount > 1;
@@ -51,18 +53,18 @@ public sealed class PuzzleData
     /// <summary>All places on an empty board, row by row.</summary>
     public PosBlock[] Places { get; }
 
-    public bool IsCellFilled(int x, int y) => x < Width && y < Height && mLayout[x, y];
+    public bool IsCellFilled(int x, int y) => x < Width && y < Height && filledCells[x, y];
 
     /// <summary>Returns the same shape, rotated so many times by 90° clockwise.</summary>
-    public PuzzleData Rotate(int rotations) => puzzles.GetPuzzle(ID, (RotateTimes + rotations) % TotalLayoutCount)!;
+    public PuzzleData Rotate(int rotations) => allPuzzles.GetPuzzle(ID, (RotateTimes + rotations) % TotalLayoutCount)!;
 
     /// <summary>Reads a <see cref="BlockPool_Data.layout"/>. Returns the filled cells by column and row, or null if the text is invalid.</summary>
     internal static bool[,]? ParseLayout(string? text)
     {
-        if (text?.Split('.') is not [var widthText, var heightText, var cells]
-            || !int.TryParse(widthText, CultureInfo.InvariantCulture, out var width)
-            || !int.TryParse(heightText, CultureInfo.InvariantCulture, out var height)) return null;
-        if (width is < 1 or > MaxSize || height is < 1 or > MaxSize || cells.Length != width * height || !cells.Contains('1')) return null;
+        if (text?.Split('.') is not [var widthText, var heightText, var cells]) return null;
+        if (!int.TryParse(widthText, CultureInfo.InvariantCulture, out var width) || width is < 1 or > MaxSize) return null;
+        if (!int.TryParse(heightText, CultureInfo.InvariantCulture, out var height) || height is < 1 or > MaxSize) return null;
+        if (cells.Length != width * height || !cells.Contains('1')) return null;
         var layout = new bool[width, height];
         for (var i = 0; i < cells.Length; i++) layout[i % width, i / width] = cells[i] == '1';
         return layout;
@@ -90,7 +92,7 @@ public sealed class PuzzleData
                 var cells = 0ul;
                 for (var row = 0; row < Height; row++)
                     for (var column = 0; column < Width; column++)
-                        if (mLayout[column, row]) cells |= 1ul << x + column + (y + row) * size;
+                        if (filledCells[column, row]) cells |= 1ul << x + column + (y + row) * size;
                 yield return new(this, x, y, cells);
             }
     }

@@ -5,7 +5,7 @@ public sealed class PuzzleDataManager
 {
     private const int MaxRotations = 4;
 
-    private readonly Dictionary<int, PuzzleData> mAllPuzzles = [];
+    private readonly Dictionary<int, PuzzleData> puzzlesByKey = [];
 
     public PuzzleDataManager(IReadOnlyList<BlockPool_Data> rows)
     {
@@ -13,24 +13,25 @@ public sealed class PuzzleDataManager
         {
             var layouts = GetDifferentRotations(PuzzleData.ParseLayout(row.layout)!);
             foreach (var (rotations, layout) in layouts.Index())
-                mAllPuzzles.Add(AllPuzzlesKey(row.ID, rotations), new(this, row, layout, rotations, layouts.Count));
+                puzzlesByKey.Add(AllPuzzlesKey(row.ID, rotations), new(this, row, layout, rotations, layouts.Count));
         }
-        AllPuzzles = [.. mAllPuzzles.Values];
+        AllPuzzles = [.. puzzlesByKey.Values];
         UnlockPuzzle = [.. AllPuzzles.Where(static puzzle => !puzzle.IsAlienPuzzle).OrderBy(static puzzle => !puzzle.IsBasePuzzle)];
     }
 
     public PuzzleData[] AllPuzzles { get; }
+
     /// <summary>The pieces that players can get. Those that aren't rotated come first.</summary>
     public PuzzleData[] UnlockPuzzle { get; }
 
     /// <summary>Returns the <see cref="PuzzleData.UniqueID"/> of a piece.</summary>
-    public static int AllPuzzlesKey(int id, int rotateTimes) => id * 10 + rotateTimes;
+    public static int AllPuzzlesKey(int id, int rotations) => id * 10 + rotations;
 
-    public PuzzleData? GetPuzzle(int id, int rotateTimes) => GetPuzzle(AllPuzzlesKey(id, rotateTimes));
+    public PuzzleData? GetPuzzle(int id, int rotations) => GetPuzzle(AllPuzzlesKey(id, rotations));
 
     public PuzzleData? GetPuzzle(int uniqueId)
     {
-        if (mAllPuzzles.TryGetValue(uniqueId, out var puzzle)) return puzzle;
+        if (puzzlesByKey.TryGetValue(uniqueId, out var puzzle)) return puzzle;
         Log.Warn($"GetRotatedPuzzle with ID {uniqueId} return null!");
         return null;
     }

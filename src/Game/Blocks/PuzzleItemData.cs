@@ -34,22 +34,30 @@ public sealed class PuzzleItemData
     }
 
     public int PuzzleItemNumber { get; }
+
     /// <summary>A grid of 5×5 cells, row by row, with the piece in its upper left corner.</summary>
     public CellData[] CellsData { get; }
+
     /// <summary>The piece in its current rotation. Null if the slot is empty.</summary>
     public PuzzleData? PuzzleData { get; private set; }
+
     /// <summary>The piece in its original rotation.</summary>
     public PuzzleData? OriginalPuzzle { get; private set; }
+
     public List<AnnexeData> AnnexeDatas { get; } = [];
     public int PuzzleColorId { get; set; }
+
     /// <summary>The only position on the board where the tutorial allows the piece, or <see cref="UnlimitPosition"/>.</summary>
     public (int X, int Y) LimitPosition { get; set; } = UnlimitPosition;
+
     /// <summary>Whether the piece fits anywhere on the board in its current rotation.</summary>
     public bool CanPlace { get; private set; }
 
     public bool IsEmpty => PuzzleData is null;
+
     /// <summary>Whether rotating changes anything. A piece that looks the same in all rotations can still have a gem that moves.</summary>
     public bool CanRotate => PuzzleData is { } puzzle && (puzzle.CanRotate || AnnexeDatas.Count > 0);
+
     public bool IsRotate => PuzzleData != OriginalPuzzle || AnnexeDatas.Exists(static gem => gem.IsRotate);
 
     public bool IsAllowedAt(int x, int y) => LimitPosition == UnlimitPosition || LimitPosition == (x, y);

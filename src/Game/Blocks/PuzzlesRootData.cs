@@ -41,14 +41,19 @@ public sealed class PuzzlesRootData
         var colors = ShuffleColors(random);
         foreach (var piece in text.Split('&', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (piece.Split('_', 2) is [var slot, var rest]
-                && int.TryParse(slot, CultureInfo.InvariantCulture, out var index) && index is >= 0 and < PUZZLES_COUNT
-                && PuzzleText.Deserialize(rest, PuzzleItemsData[index], puzzles, color ?? colors[index])) continue;
+            if (TryLoad(piece)) continue;
             Log.Warn("PuzzlesRootData.Deserialize: Invalid string " + piece);
             Reset();
             return false;
         }
         return true;
+
+        bool TryLoad(string piece)
+        {
+            if (piece.Split('_', 2) is not [var slot, var shapeAndGems]) return false;
+            if (!int.TryParse(slot, CultureInfo.InvariantCulture, out var index) || index is < 0 or >= PUZZLES_COUNT) return false;
+            return PuzzleText.Deserialize(shapeAndGems, PuzzleItemsData[index], puzzles, color ?? colors[index]);
+        }
     }
 
     private static int[] ShuffleColors(Random random)
@@ -109,15 +114,18 @@ internal static class PuzzleText
     public static bool Deserialize(string text, PuzzleItemData item, PuzzleDataManager puzzles, int colorId)
     {
         if (text.Split('~') is not [var shape, var gems]) return false;
-        if (ParseNumbers(shape, '_') is not [var id, var rotations] || puzzles.GetPuzzle(id, rotations) is not { } puzzle) return false;
+        if (ParseNumbers(shape, '_') is not [var id, var rotations]) return false;
+        if (puzzles.GetPuzzle(id, rotations) is not { } puzzle) return false;
         item.SetItemData(puzzle, colorId);
         foreach (var gem in gems.Split('#', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (ParseNumbers(gem, '_', ',') is not [var kind and >= 1 and <= CellData.ANNEXE_TYPE_COUNT,
-                var x and >= 0 and < PuzzleItemData.PUZZLE_MAX_SIZE, var y and >= 0 and < PuzzleItemData.PUZZLE_MAX_SIZE]) return false;
+            if (ParseNumbers(gem, '_', ',') is not [var kind, var x, var y]) return false;
+            if (kind is < 1 or > CellData.ANNEXE_TYPE_COUNT || !IsInSlot(x) || !IsInSlot(y)) return false;
             item.AddAnnexe(new((CellAnnexe)kind, x, y));
         }
         return true;
+
+        static bool IsInSlot(int position) => position is >= 0 and < PuzzleItemData.PUZZLE_MAX_SIZE;
     }
 
     /// <summary>Returns the numbers in a text, or null if any of them is invalid.</summary>

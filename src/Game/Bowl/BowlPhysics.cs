@@ -8,14 +8,19 @@ namespace Quillet.Game.Bowl;
 public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
 {
     public const float Gravity = 25;
+
     /// <summary>The angle at which the camera looks down, in degrees.</summary>
     public const float CameraTilt = 60;
+
     /// <summary>Tiles beyond this distance from the middle are outside the bowl.</summary>
     private const float Radius = 2.72f;
+
     /// <summary>Tiles below this height have fallen through the bowl.</summary>
     private const float MinHeight = -0.2f;
+
     /// <summary>The height from which a tile falls back into the bowl.</summary>
     private const float ReturnHeight = 4.5f;
+
     /// <summary>How strongly, and for how many seconds, a shuffle turns the tiles to the player.</summary>
     private const float TurnAcceleration = 45, TurnDuration = 1.8f;
 
@@ -23,14 +28,18 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
 
     private readonly PhysicsWorld world = new(Gravity);
     private readonly List<TileEntity> tiles = [];
+
     /// <summary>The invisible walls; null until the first tile is added.</summary>
     private PhysicsBody? wallBody;
+
     /// <summary>Seconds for which tiles still turn to the player.</summary>
     private float turnTimeLeft;
 
     /// <summary>The scale of tiles in the bowl.</summary>
     public float TileScale { get; init; } = 1;
+
     public bool IsAtRest => world.IsAtRest;
+
     /// <summary>How many times a tile was outside the bowl and has been put back.</summary>
     public int ReturnedCount { get; private set; }
 

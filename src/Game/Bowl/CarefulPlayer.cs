@@ -9,8 +9,10 @@ public sealed class CarefulPlayer(Random random, double overlookChance = 0.3)
 {
     /// <summary>Tiles are noticed only if more than this share of them is visible.</summary>
     private const float MinVisibleShare = 0.35f;
+
     /// <summary>After this many attempts without a choice, the player starts a match whose third tile isn't visible yet.</summary>
     private const int AttemptsBeforeNewMatch = 4;
+
     /// <summary>After this many attempts without a choice, the player no longer keeps slots free for other tiles.</summary>
     private const int AttemptsBeforeRisk = 12;
 

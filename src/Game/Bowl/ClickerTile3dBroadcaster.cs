@@ -9,13 +9,16 @@ public sealed class ClickerTile3dBroadcaster(Func<Vec2, TileEntity?> findTile) :
 {
     /// <summary>The tile under the pressed pointer.</summary>
     private TileEntity? pressedTile;
+
     /// <summary>Whether the present press began on the 3D scene, not on a widget.</summary>
     private bool isBowlPress;
 
     /// <summary>Called when the pointer is released over a tile.</summary>
     public Action<TileEntity>? OnMouseUpListner { get; init; }
+
     /// <summary>Called in each frame in which the pressed pointer is over a tile.</summary>
     public Action<TileEntity>? OnMouseHoldDownListner { get; init; }
+
     /// <summary>Called when the pointer leaves a tile or is released.</summary>
     public Action<TileEntity>? OnMouseLeaveListner { get; init; }
 

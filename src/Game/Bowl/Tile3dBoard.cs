@@ -6,6 +6,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
     private static readonly Color HeldOutlineColor = "#ffde40";
 
     private readonly Dictionary<Solid, TileEntity> tilesBySolid = [];
+
     /// <summary>Each tile has two models, one for each camera of the <see cref="Tile3dScene"/>. Usually only one of them is visible.</summary>
     private readonly List<(TileEntity Tile, Solid InBowl, Solid InForeground)> solids = [];
 
@@ -19,6 +20,7 @@ public sealed class Tile3dBoard(Tile3dController controller, Tile3dScene scene, 
     }
 
     public Vec2 GetScreenPosition(TileEntity tile) => scene.ForegroundCamera.ToScreen(tile.Position);
+
     /// <summary>Returns the screen position at which a visible tile can be tapped.</summary>
     public Vec2 GetScreenPosition(VisibleTile visibleTile) => scene.BowlCamera.ToScreen((Vec2)visibleTile.TouchPoint);
 

@@ -5,10 +5,13 @@ public static class Tile3dConst
 {
     /// <summary>The number of slots in the tray.</summary>
     public const int Capacity = 7;
+
     /// <summary>The number of equal tiles that clear each other.</summary>
     public const int MatchSize = 3;
+
     /// <summary>The player has at least this many seconds when going on after a loss.</summary>
     public const int Tile3DTimeRemain = 60;
+
     /// <summary>The layout of the level that explains the rules. Its tiles don't move or turn.</summary>
     public const int TutorialLayoutId = 20001;
 

@@ -7,11 +7,14 @@ public sealed partial class Tile3dController
 {
     /// <summary>How long a tile can fly from the tray back into the bowl.</summary>
     private const float FlightDuration = 1.5f;
+
     private const float GrowDuration = 1, FreezeDuration = 10;
 
     private readonly (Tile3dProp Magnet, Tile3dProp Revert, Tile3dProp Shuffle) props = CreateProps();
+
     /// <summary>Tiles that are flying back from the tray into the bowl.</summary>
     private readonly List<TileEntity> revertingTiles = [];
+
     /// <summary>The height of the highest tile in the layout, at least 1.</summary>
     private float layoutHeight = 1;
 
@@ -23,6 +26,7 @@ public sealed partial class Tile3dController
 
     /// <summary>Whether the player can't take tiles yet, because a prop was just used.</summary>
     public bool IsPropPost => props.Magnet.IsPost || props.Revert.IsPost || props.Shuffle.IsPost;
+
     /// <summary>Whether no tile is moving into the tray.</summary>
     public bool HaveTilesArrived => arrivalTimeLeft <= 0;
 

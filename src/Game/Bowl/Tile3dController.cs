@@ -7,6 +7,7 @@ public enum GameState { Prepare, Ongoing, Pause, Success, Failed }
 /// <summary>Raised when the player has collected a tile that is a goal, or has lost it again.</summary>
 /// <param name="id">The kind of the tile.</param>
 public delegate void Tile3dLevelGoalEvent(int level, string id);
+
 public delegate void Tile3dLevelSuccessEvent(int level);
 public delegate void Tile3dLevelFailedEvent(int level);
 
@@ -19,52 +20,72 @@ public sealed partial class Tile3dController(BowlPhysics physics, Func<string, M
 {
     /// <summary>How long a tile flies into the tray.</summary>
     private const float MoveDuration = 0.4f;
+
     /// <summary>How long the three tiles of a match move together before they disappear.</summary>
     private const float MatchDuration = 0.2f;
+
     /// <summary>The game continues this long after the page is no longer covered.</summary>
     private const float ResumeDelay = 0.5f;
 
     /// <summary>Time is on the clock of <see cref="simulatedTime"/>.</summary>
     private readonly List<(float Time, Action Call)> delayedCalls = [];
+
     private readonly List<TileEntity> tiles = [];
+
     /// <summary>Seconds that the game has been updated for. Simulations run faster than real time.</summary>
     private float simulatedTime;
+
     /// <summary>Seconds until the last tile has arrived in the tray.</summary>
     private float arrivalTimeLeft;
+
     /// <summary>Seconds until the game continues after the page was covered.</summary>
     private float resumeTimeLeft;
+
     private Tile3dLevelData? currentLayout;
+
     /// <summary>The time limit of the level, in seconds.</summary>
     private float timeLimit;
 
     public event Tile3dLevelGoalEvent? goalCollectEvent;
     public event Tile3dLevelSuccessEvent? levelSuccessEvent;
     public event Tile3dLevelFailedEvent? levelFailedEvent;
+
     /// <summary>Raised when the tiles of a level have been created.</summary>
     public event Action? TilesCreated;
+
     /// <summary>Raised when three tiles have cleared each other, with their position.</summary>
     public event Action<Vector3>? Matched;
 
     /// <summary>The number of the level's layout.</summary>
     public int Level { get; private set; }
+
     /// <summary>Seconds until the level is lost.</summary>
     public float RemainTime { get; set; }
+
     /// <summary>The tiles in the bowl.</summary>
     public List<TileEntity> ChessboradItems { get; } = [];
+
     /// <summary>The tiles in the tray, from left to right.</summary>
     public List<TileEntity> eliminateAreaItems { get; } = [];
+
     /// <summary>The number of tiles of each kind that the player still has to collect. Negative if the player has collected more than necessary.</summary>
     public OrderedDictionary<string, int> GoalCards { get; } = [];
+
     public GameState gameState { get; private set; }
+
     /// <summary>Whether the level is won or lost.</summary>
     public bool IsDecided => gameState is GameState.Success or GameState.Failed;
+
     /// <summary>Seconds for which the clock is still frozen.</summary>
     public float pauseTime { get; private set; }
+
     public bool clickable { get; private set; } = true;
 
     /// <summary>All tiles of the level, including those that have been cleared.</summary>
     public IReadOnlyList<TileEntity> AllTiles => tiles;
+
     public BowlPhysics Physics => physics;
+
     /// <summary>Returns the position of a slot of the tray.</summary>
     public Func<int, Vector3> GetSlotPosition { get; set; } = static slot => new((slot - 3) * 0.8f, 0.3f, 4.2f);
 

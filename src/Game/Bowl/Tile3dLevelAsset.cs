@@ -7,6 +7,7 @@ public sealed class Tile3dLevelAsset
 {
     /// <summary>In seconds.</summary>
     public int limitTime { get; set; }
+
     public List<Tile3dLevelItemData> Items { get; } = [];
     public List<CardGroup> goalCards { get; } = [];
     public List<CardGroup> cards { get; } = [];

@@ -70,6 +70,7 @@ public sealed class CardLayout(string id)
 {
     /// <summary>The kind of the tiles.</summary>
     public string id { get; set; } = id;
+
     /// <summary>Packed positions, see <see cref="Tile3dLevelData.Pack"/>.</summary>
     public List<int> posInfos { get; set; } = [];
 
@@ -81,5 +82,6 @@ public sealed class CardGroup(string id, int count)
 {
     /// <summary>The kind of the tiles.</summary>
     public string id { get; set; } = id;
+
     public int count { get; set; } = count;
 }

@@ -11,6 +11,7 @@ public sealed class Tile3dProp(int id, float cooldown, float effectDuration, flo
 
     public int Id => id;
     public bool HasEffectEnded => effectTimeLeft <= 0;
+
     /// <summary>Whether the player can't take tiles yet.</summary>
     public bool IsPost => postTimeLeft > 0;
 

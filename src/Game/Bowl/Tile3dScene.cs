@@ -35,13 +35,16 @@ public sealed class Tile3dScene : Node
 
     /// <summary>Shows the tiles in the bowl.</summary>
     public TiltedCamera BowlCamera { get; } = new("Tile3dMainCamera") { Tilt = BowlPhysics.CameraTilt, DrawOrder = -3 };
+
     /// <summary>Shows tiles that are pressed, that fly, and that are in the tray.</summary>
     public TiltedCamera ForegroundCamera { get; } = new("Tile3dHandCamera") { Tilt = BowlPhysics.CameraTilt, DrawOrder = -2 };
 
     public Panel[] Slots { get; } = [.. Enumerable.Range(0, Tile3dConst.Capacity).Select(CreateSlot)];
     public Node Tray { get; }
+
     /// <summary>The shadow below the bowl.</summary>
     public Panel BowlShadow { get; } = new("Shade") { Picture = "ui/glow", Size = (1240, 620), Color = ((Color)"#54356e").Fade(0.55f) };
+
     public Tile3dSceneAdapter Adapter { get; }
 
     /// <summary>Shows or hides the golden frame of a slot. It marks tiles of which only one more is missing for a match.</summary>

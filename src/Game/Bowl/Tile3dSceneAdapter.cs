@@ -14,10 +14,13 @@ public sealed partial class Tile3dSceneAdapter(Tile3dScene scene) : Component
     // These are in units of the pages' canvas. The positions are measured from the middle of the scene.
     private const float TopSpace = 408, BottomSpace = 330, BannerHeight = 150;
     private const float SceneHeight = 1182, BowlY = 88, BowlShadowY = BowlY - 150, TrayY = -486;
+
     /// <summary>Units of the pages' canvas per unit of the 3D world, at a scale of 1.</summary>
     private const float CanvasUnitsPerWorldUnit = 1080 / DesignScreenWidthInUnit;
+
     /// <summary>The height in the 3D world that is shown at <see cref="BowlY"/>.</summary>
     private const float BowlHeight = 0.55f;
+
     /// <summary>The height of the slots in the 3D world.</summary>
     private const float SlotHeight = 0.3f;
 

@@ -10,6 +10,7 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
 {
     /// <summary>The scale of a pressed tile, compared with its normal one.</summary>
     private const float HeldScale = 1.1f;
+
     /// <summary>The radius to which tiles shrink in the tray, at a normal scale of 1.</summary>
     private const float SlotRadius = 0.37f;
 
@@ -17,26 +18,33 @@ public sealed class TileEntity(BowlPhysics physics, string id, Model model)
     private PhysicsBody? body;
 
     private (Vector3 Position, Quaternion Rotation, float Scale) moveStart, moveEnd;
+
     /// <summary>In seconds; 0 while the tile isn't moving to the tray.</summary>
     private float moveDuration;
+
     private float moveTime;
 
     /// <summary>In seconds; 0 while the tile isn't growing back to its normal size.</summary>
     private float growDuration;
+
     /// <summary>From 0 to 1.</summary>
     private float growProgress;
 
     public string Id => id;
     public Model Model => model;
+
     /// <summary>The normal scale of tiles in the bowl.</summary>
     public float originScale => physics.TileScale;
 
     public Vector3 Position { get; private set; }
     public Quaternion Rotation { get; private set; } = Quaternion.Identity;
     public float Scale { get; private set; } = physics.TileScale;
+
     /// <summary>Whether the tile has disappeared as part of a match.</summary>
     public bool IsHidden { get; set; }
+
     public bool IsInBowl => body is not null;
+
     /// <summary>Whether the player is pressing the tile.</summary>
     public bool IsHeld { get; private set; }
 

@@ -8,6 +8,7 @@ public sealed partial class UITile3DGameLevel
     private const float CardSpacing = 183, PropSpacing = 243;
 
     private readonly Tile3dScene scene = new();
+
     /// <summary>The cards of the goals, by the kind of tile.</summary>
     private readonly Dictionary<string, CardItem> cards = [];
 

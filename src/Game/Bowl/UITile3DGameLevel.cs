@@ -7,8 +7,10 @@ public sealed partial class UITile3DGameLevel : LevelPage
 {
     /// <summary>Time between a loss and the question what to do, in which the player can see the full tray or the clock.</summary>
     private const float LossDelay = 0.7f;
+
     /// <summary>Time until the tiles of the last match have disappeared.</summary>
     private const float LastMatchDuration = 1;
+
     private const float ConfettiDuration = 1.1f;
     private const float FrostFadeDuration = 0.5f;
 
@@ -17,6 +19,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     /// <summary>The rules of the level in play.</summary>
     public Tile3dController Controller => controller;
+
     public Tile3dBoard Board => board;
 
     public override void CloseButton() => LevelRun.AskToLeave(SlotFullPageMode.GoBack3D);

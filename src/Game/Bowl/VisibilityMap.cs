@@ -15,8 +15,10 @@ public sealed class VisibilityMap
 {
     /// <summary>The number of rows and columns.</summary>
     private const int GridSize = 108;
+
     /// <summary>In world units.</summary>
     private const float CellSize = 0.065f, HalfWidth = GridSize * CellSize / 2;
+
     private const int NoTile = -1;
 
     /// <summary>The direction that points up in the camera's view.</summary>
@@ -24,12 +26,15 @@ public sealed class VisibilityMap
 
     /// <summary>For each cell, the index of the nearest tile, or <see cref="NoTile"/>.</summary>
     private readonly int[] nearestTile = new int[GridSize * GridSize];
+
     /// <summary>For each cell, how near to the camera that tile is.</summary>
     private readonly float[] nearestDepth = new float[GridSize * GridSize];
+
     /// <summary>
     /// For each cell, the last tile that was counted there. Several triangles of a tile may cover the same cell, which counts only once.
     /// </summary>
     private readonly int[] lastCounted = new int[GridSize * GridSize];
+
     /// <summary>The vertices of the tile that is being drawn. X and Y are in cells; Z is larger for points nearer to the camera.</summary>
     private Vector3[] points = [];
 

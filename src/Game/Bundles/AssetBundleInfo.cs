@@ -7,6 +7,7 @@ public sealed class AssetBundleInfo
     public const string FileName = "AssetbundleInfo";
 
     public int version { get; set; }
+
     /// <summary>The bundles by name.</summary>
     public Dictionary<string, AssetBundleProp> metaData { get; set; } = [];
 
@@ -41,6 +42,7 @@ public sealed class ServerBundleReturnData
 public sealed class ServerBundleResourceConfig
 {
     public int resourcesid { get; set; }
+
     /// <summary>The address of the folder with the bundles for all platforms. It ends with a slash.</summary>
     public string url { get; set; } = "";
 }

@@ -4,8 +4,10 @@ namespace Quillet.Game;
 public sealed class Download : IDownloadListener, IWaitable
 {
     public bool IsDone { get; private set; }
+
     /// <summary>Null if there was no error.</summary>
     public string? Error { get; private set; }
+
     public byte[] Bytes { get; private set; } = [];
 
     void IDownloadListener.OnSuccess(int transactionId, byte[] bytes)

@@ -16,6 +16,7 @@ public static class ResourceUpdater
 
     /// <summary>The callbacks for the end of the running update. Empty if none is running.</summary>
     private static readonly PerStage<List<Action>> CallbacksPerStage = new(static () => []);
+
     private static readonly PerStage<bool> HasNewBundlesPerStage = new();
 
     /// <summary>Whether an update has added bundles about which the player wasn't notified yet.</summary>

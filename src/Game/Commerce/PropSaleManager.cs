@@ -4,9 +4,12 @@ namespace Quillet.Game;
 public sealed class PropSale
 {
     public int propType;
+
     /// <summary>Factor for the price: 0.5 is half price.</summary>
     public float discount;
+
     public int durationMinutes;
+
     /// <summary>With an offset from UTC, since local time jumps by an hour twice a year.</summary>
     public DateTimeOffset endTime;
 }
@@ -14,31 +17,31 @@ public sealed class PropSale
 /// <summary>Manages the sales of hints. Sales of the same kind run one after the other, so the player gets the full time of each.</summary>
 public sealed class PropSaleManager(SkillData hints)
 {
-    private const string AllPropSaleItem = nameof(AllPropSaleItem);
+    private const string SalesKey = "AllPropSaleItem";
 
-    private List<PropSale> allPropSale = [];
+    private List<PropSale> sales = [];
 
     /// <summary>Loads the sales. Older versions only stored the end of a half-price period for each kind, which is converted.</summary>
     public void Init()
     {
-        if (UPlayerPrefs.HasKey(AllPropSaleItem))
+        if (UPlayerPrefs.HasKey(SalesKey))
         {
-            allPropSale = UPlayerPrefs.GetObject<List<PropSale>>(AllPropSaleItem, []);
-            allPropSale.RemoveAll(static sale => sale is null);
+            sales = UPlayerPrefs.GetObject<List<PropSale>>(SalesKey, []);
+            sales.RemoveAll(static sale => sale is null);
             return;
         }
         AddOldSale(PropType.multiHint, hints.MultiHintHalfTime);
         AddOldSale(PropType.specificHint, hints.SpecificHintHalfTime);
         AddOldSale(PropType.normalHint, hints.HintHalfTime);
-        SaveSales(allPropSale);
+        SaveSales();
     }
 
     /// <summary>Adds a sale that starts when the last one of this kind ends, or now if there is none.</summary>
     public void AddPropSale(PropType propType, float discount, int durationMinutes)
     {
         var end = Stage.Clock.UtcNow + GetTimeLeft(propType) + TimeSpan.FromMinutes(durationMinutes);
-        allPropSale.Add(new() { propType = (int)propType, discount = discount, durationMinutes = durationMinutes, endTime = end });
-        SaveSales(allPropSale);
+        sales.Add(new() { propType = (int)propType, discount = discount, durationMinutes = durationMinutes, endTime = end });
+        SaveSales();
     }
 
     /// <summary>Returns the factor for the price in the current sale, or 1 if there is no sale.</summary>
@@ -65,42 +68,32 @@ public sealed class PropSaleManager(SkillData hints)
 
     public bool IsDuringSale(PropType propType) => GetTimeLeft(propType) > TimeSpan.Zero;
 
-    public void SaveSales(List<PropSale> list) => UPlayerPrefs.SetObject(AllPropSaleItem, list);
+    private void SaveSales() => UPlayerPrefs.SetObject(SalesKey, sales);
 
-    public PropSale? FindFirstSale(PropType propType)
-    {
-        foreach (var sale in allPropSale)
-            if (sale.propType == (int)propType) return sale;
-        return null;
-    }
+    private PropSale? FindFirstSale(PropType propType) => sales.Find(sale => sale.propType == (int)propType);
+    private PropSale? FindLastSale(PropType propType) => sales.FindLast(sale => sale.propType == (int)propType);
 
-    public PropSale? FindLastSale(PropType propType)
-    {
-        for (var i = allPropSale.Count - 1; i >= 0; i--)
-            if (allPropSale[i].propType == (int)propType) return allPropSale[i];
-        return null;
-    }
-
+    /// <summary>Lets all sales of this kind end earlier.</summary>
     private void BringForward(PropType propType, TimeSpan time)
     {
-        foreach (var sale in allPropSale)
+        foreach (var sale in sales)
             if (sale.propType == (int)propType) sale.endTime -= time;
-        SaveSales(allPropSale);
+        SaveSales();
     }
 
     private void RemoveEndedSales(PropType propType, DateTimeOffset now)
     {
-        allPropSale.RemoveAll(sale => sale.propType == (int)propType && sale.endTime <= now);
-        SaveSales(allPropSale);
+        sales.RemoveAll(sale => sale.propType == (int)propType && sale.endTime <= now);
+        SaveSales();
     }
 
     private void AddOldSale(PropType propType, DateTime endTime)
     {
-        var left = -XUtils.GetTimeSince(endTime);
-        if (left > TimeSpan.Zero)
-            allPropSale.Add(new()
-            {
-                propType = (int)propType, discount = 0.5f, durationMinutes = (int)left.TotalMinutes, endTime = Stage.Clock.UtcNow + left,
-            });
+        var timeLeft = -XUtils.GetTimeSince(endTime);
+        if (timeLeft <= TimeSpan.Zero) return;
+        sales.Add(new()
+        {
+            propType = (int)propType, discount = 0.5f, durationMinutes = (int)timeLeft.TotalMinutes, endTime = Stage.Clock.UtcNow + timeLeft,
+        });
     }
 }

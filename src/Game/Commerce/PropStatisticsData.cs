@@ -22,16 +22,17 @@ public sealed class PropStatisticsData : IData
 
     /// <summary>Raised when the player has received something, which is in <see cref="RewardOnce"/>.</summary>
     public event Action<RewardLocation>? Rewarded;
+
     /// <summary>Raised when the player has used something, which is in <see cref="ConsumeOnce"/>.</summary>
     public event Action<ConsumeLocation>? Consumed;
 
     /// <summary>The level that <see cref="RewardInGame"/> and <see cref="ConsumeInGame"/> belong to.</summary>
-    private int curLevel = -1;
+    private int countedLevel = -1;
 
-    // Totals since the installation
+    // The totals since the installation
     public PropData Reward { get; private set; } = new();
     public PropData Consume { get; private set; } = new();
-    // Totals of the current level
+    // The totals of the current level
     public PropData RewardInGame { get; private set; } = new();
     public PropData ConsumeInGame { get; private set; } = new();
     // Only what the last call added
@@ -44,18 +45,19 @@ public sealed class PropStatisticsData : IData
         Consume = UPlayerPrefs.GetObject<PropData>(ConsumeKey, new());
     }
 
+    /// <summary>Counts what the player has received, and reports it.</summary>
     /// <param name="isInGame">1 if this happens in a level, otherwise 0.</param>
-    /// <param name="Revive">The number of lives that were given as well. Only reported.</param>
-    public void AddReward(RewardLocation location, int hint1, int hint2, int hint3, int coin, int isInGame = 0, int level = 0, int Revive = 0,
-        string buyItemid = "", string money = "", string paytype = "")
+    /// <param name="lives">The number of lives that were given as well. Only reported.</param>
+    public void AddReward(RewardLocation location, int hint1, int hint2, int hint3, int coin, int isInGame = 0, int level = 0, int lives = 0,
+        string productId = "", string price = "", string payType = "")
     {
         RewardOnce = new();
         if ((hint1, hint2, hint3, coin) == (0, 0, 0, 0)) return;
         if (isInGame != 0)
         {
-            if (level != curLevel)
+            if (level != countedLevel)
             {
-                curLevel = level;
+                countedLevel = level;
                 RewardInGame = new();
             }
             RewardInGame.Add(hint1, hint2, hint3, coin);
@@ -65,16 +67,18 @@ public sealed class PropStatisticsData : IData
         UPlayerPrefs.SetObject(RewardKey, Reward);
         Rewarded?.Invoke(location);
         if (location is not (RewardLocation.butterfly_buylife_ad or RewardLocation.Tile_ad or RewardLocation.Tile))
-            BQAnalyReport.Output(Revive, 0, hint1, hint2, hint3, coin, $"{location}", buyItemid, money, paytype, isInGame);
+            BQAnalyReport.Output(lives, 0, hint1, hint2, hint3, coin, $"{location}", productId, price, payType, isInGame);
     }
 
+    /// <summary>Counts what the player has used, and reports it.</summary>
+    /// <param name="isInGame">1 if this happens in a level, otherwise 0.</param>
     public void AddConsume(ConsumeLocation location, int hint1, int hint2, int hint3, int coin, int isInGame, int level)
     {
         if (isInGame != 0)
         {
-            if (level != curLevel)
+            if (level != countedLevel)
             {
-                curLevel = level;
+                countedLevel = level;
                 ConsumeInGame = new();
             }
             ConsumeInGame.Add(hint1, hint2, hint3, coin);
@@ -90,6 +94,7 @@ public sealed class PropStatisticsData : IData
 
     /// <summary>Whether the player has received any hints or coins in the current level.</summary>
     public bool IsRewardInGame() => RewardInGame.equivalent_coin_all > 0;
+
     /// <summary>Whether the player has used any hints or coins in the current level.</summary>
     public bool IsConsumeInGame() => ConsumeInGame.equivalent_coin_all > 0;
 

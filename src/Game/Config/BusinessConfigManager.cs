@@ -15,6 +15,7 @@ public sealed class BusinessConfigManager : Component
 
     /// <summary>The address of the current request. Responses from other addresses are ignored.</summary>
     private string requestedUrl = "";
+
     /// <summary>The date for which the shipped configuration was last read, since parts of it depend on the date.</summary>
     private DateTime shippedConfigDate;
 

@@ -41,6 +41,7 @@ public sealed partial class BusinessData
             EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
         }
     } = UPlayerPrefs.GetBool(PrefKeys.UseFakeTag, false);
+
     public string fakeTag
     {
         get;

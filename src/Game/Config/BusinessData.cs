@@ -13,6 +13,7 @@ public enum RequestState { None, Requesting, RequestSuccess, RequestFail, Reques
 public sealed partial class BusinessData : IData
 {
     private const string Url = PrefKeys.SuperNetUrl, CostMoney = "PlayerCostMoney", Country = "CountryCode";
+
     /// <summary>Differences in dollars up to this one are ignored, since sums of prices aren't exact as floats.</summary>
     private const float PriceTolerance = 0.1f;
 
@@ -24,6 +25,7 @@ public sealed partial class BusinessData : IData
     /// <summary>Whether the server has assigned prices to the player.</summary>
     public bool EconomicIsAready { get; set => UPlayerPrefs.SetBool(PrefKeys.EconomicIsAready, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.EconomicIsAready, false);
+
     public string EconomicGroupAB { get; set => UPlayerPrefs.SetString(PrefKeys.EconomicGroupAB, field = value); } =
         UPlayerPrefs.GetString(PrefKeys.EconomicGroupAB, "-1");
     public int EconomicButterflyMoveCoin { get; set => UPlayerPrefs.SetInt(PrefKeys.EconomicButterflyMoveCoin, field = value); } =
@@ -37,6 +39,7 @@ public sealed partial class BusinessData : IData
 
     /// <summary>Whether the player still has the prices and rewards of early versions, which depend on <see cref="HintDouble"/>.</summary>
     public bool IsHasHintDoubleKey { get; private set; }
+
     /// <summary>The factor for the prices and rewards of early versions. Can't be changed for other players.</summary>
     public int HintDouble
     {
@@ -61,6 +64,7 @@ public sealed partial class BusinessData : IData
         CUtils.GetStringPlayerPrefs(PrefKeys.Player_theLastPayProductID, "");
     public DateTime PreviousPayMoneyTime { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerTheLastPayTime, UPlayerPrefs.ToInvariantString(field = value)); } =
         CUtils.ConvertTime(CUtils.GetStringPlayerPrefs(PrefKeys.PlayerTheLastPayTime, ""), Stage.Clock.Now);
+
     /// <summary>The number of whole days between the last two payments.</summary>
     public int PlayerDistanceInTwoPay { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerDistanceInTwoPay, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerDistanceInTwoPay);
@@ -96,6 +100,7 @@ public sealed partial class BusinessData : IData
 
     /// <summary>How often the player has clicked on each product.</summary>
     public Dictionary<string, int> PlayerClickItems { get; private set; } = [];
+
     public int PlayerClickItemTimes => PlayerClickItems.Values.Sum();
 
     /// <summary>A random number from 1 to 100 that is drawn once per player.</summary>
@@ -107,6 +112,7 @@ public sealed partial class BusinessData : IData
 
     /// <summary>The address of each segment's configuration, as sent by the server since the game was started.</summary>
     public OrderedDictionary<string, string> ListBusinessUrl { get; } = [];
+
     public RequestState RequestTextState { get; set; }
     public RequestState RequestUrlState { get; set; }
 

@@ -47,9 +47,11 @@ public sealed partial class ConfigManager : Component
 
     public string GetTileLevelRewardById(int levelId) => GetTileLevelConfigById(levelId)?.LevelReward ?? "";
     public int GetSelectedLevelReplayCoin(int levelId) => GetTileLevelConfigById(levelId)?.ReplayCoin ?? 0;
+
     /// <summary>Returns the board with this number, or null if it can't be played.</summary>
     /// <param name="fault">Returns why a board can't be won in the current game, or null if it can.</param>
     public DataAsset? LoadTileLevelDataByLevel(int level, Func<DataAsset, string?> fault) => tables.Boards.Find(level, fault);
+
     public int GetTileLevelScale(int levelId) => GetTileLevelConfigById(levelId)?.Scale ?? 0;
 
     /// <summary>Returns the price for playing on in the current level.</summary>
@@ -69,6 +71,7 @@ public sealed partial class ConfigManager : Component
 
     public IReadOnlyList<TileShopConfig_Data> GetTileShopConfig() => products ??= SheetData.Load<TileShopConfig_Data>(Const.LocalTileShopConfig);
     public TileShopConfig_Data? GetTileShopConfigByProductId(string productId) => GetTileShopConfig().FirstOrDefault(row => row.ProductID == productId);
+
     /// <summary>Returns the packs in the shop of the current game.</summary>
     public List<TileShopConfig_Data> GetTileShopConfigInShop() =>
         [.. GetTileShopConfig().Where(static row => row.GiftType == "TileShop" && row.ShowLocation == Hub.PlayMode)];
@@ -78,6 +81,7 @@ public sealed partial class ConfigManager : Component
     /// <summary>The pages of the puzzle games by name.</summary>
     public Dictionary<string, UISystemConfig_Data> Pages =>
         field ??= SheetData.Load<UISystemConfig_Data>(Const.LocalUISystemConfig).ToDictionary(static row => row.Name);
+
     public UISystemConfig_Data? GetUISystemConfigByName(string name) => Pages.GetValueOrDefault(name);
 
     private static void OnWeeksChanged() => EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshOpenTime);

@@ -25,23 +25,29 @@ public sealed class IronSourceData
 
     /// <summary>The period in which offers that were bought become available again.</summary>
     public ShopData? ShopData = new();
+
     public UpLevelData? FileInit = new();
     public FacebookScoreData? facebookScoreData = new();
     public EmailCodeConfig? EmailCode = new();
 
     /// <summary>The rewards for the places of the weekly ranking, as "kind:amount". See <see cref="RankData.Rewards"/> for the places.</summary>
     public string RankRewardCoins = "3:10|3:7|3:5|3:3|3:2|3:1|1:2|6:1";
+
     /// <summary>The ids of the event quests, in one queue for each slot.</summary>
     public string ItemQueue = "123,125,124|124,123,125|125,124,123";
+
     /// <summary>Whether each kind of quest is available.</summary>
     public bool EventShow = true, QuestShow = true, DailyQuestShow = true;
 
     /// <summary>"true" if the settings open the help, "false" if they open an e-mail.</summary>
     public string IsShowFaq = "false";
+
     /// <summary>How often the title invites the player to sign in. Never if empty.</summary>
     public string FacebookPanelPopTimes = "0";
+
     /// <summary>The coins for signing in for the first time.</summary>
     public int FacebookLoginCoin { get => field < 1 ? 50 : field; set; } = 50;
+
     /// <summary>The share of new players who send detailed reports.</summary>
     public float ReportProbability = 0.3f;
 }

@@ -26,8 +26,10 @@ public sealed class UserConfigADs
 
     /// <summary>The number of videos with rewards that can be watched per period.</summary>
     public int VideoMaxCount;
+
     /// <summary>The length of this period.</summary>
     public int VideoCycleHours;
+
     /// <summary>Replaces <see cref="VideoMaxCount"/> during a tournament.</summary>
     public int WeekendVideoTimes;
 
@@ -36,6 +38,7 @@ public sealed class UserConfigADs
     public int InterstitialShopOpenTimes;
     public int ButterflyInterstitialBeginLevel;
     public int HolidayInterstitialBeginLevel;
+
     /// <summary>Whether interstitials are also shown when a sale is about to open.</summary>
     public bool offerShowInterstitial;
 
@@ -55,11 +58,15 @@ public sealed class UserConfigADs
 public class BaseRewardVideoConfig
 {
     public bool IsShown;
+
     /// <summary>The first level with videos.</summary>
     public int BeginLevel;
+
     public int RewardCoin;
+
     /// <summary>Whether the reward is a hint instead of coins.</summary>
     public bool RewardHint;
+
     /// <summary>The pause between two videos in seconds.</summary>
     public int VideoWaitTime;
 }
@@ -110,11 +117,15 @@ public sealed class WrongWordRewardVideoConfig : BaseRewardVideoConfig
 {
     /// <summary>Players with more coins aren't offered the video, since they can buy hints.</summary>
     public int MinCoin;
+
     /// <summary>The number of wrong words after which the video is offered.</summary>
     public int FirstWrongTimes;
+
     /// <summary>The number of further wrong words after which it is offered again. 0 if it is offered only once.</summary>
     public int RepeatInterval;
+
     public int MaxShowTimesPerLevel;
+
     /// <summary>How often a player can refuse the video before it isn't offered any more in the same period.</summary>
     public int CloseTimes;
 }

@@ -48,8 +48,10 @@ public sealed class UserConfigLevelDifficulty
 public sealed class ConfigRateDialog
 {
     public bool IsShown;
+
     /// <summary>Whether to use the dialog that also accepts a comment.</summary>
     public bool IsFilterComment;
+
     public int FirstBeginLevel;
     public int SecondBeginLevel;
     public int RewardCoin;
@@ -60,8 +62,10 @@ public sealed class UserConfigGiftReward
 {
     /// <summary>The amounts of the eight prizes: "20,50,...".</summary>
     public string LuckyWheelRewadCount = "";
+
     /// <summary>The probability of each prize.</summary>
     public string LuckyWheelProbability = "";
+
     public UserConfigDailySign? DailySign;
 }
 
@@ -69,6 +73,7 @@ public sealed class UserConfigDailySign
 {
     public int DailyStartHour = 3;
     public int DailyStartMinutes;
+
     /// <summary>Rounds of gifts. New players get the first round once, and after that the second one is repeated.</summary>
     public UserConfigDailyGiftRound[] DailyGifts = [];
 

@@ -12,13 +12,18 @@ public static class PlayScene
     private const float MaxFrameWidth = 900;
 
     private const float TopBarHeight = 118, BoardMargin = 22;
+
     /// <summary>The wheel and what surrounds it are anchored at this share of the window's height, so tall windows move them up a little.</summary>
     private const float WheelAnchorY = 0.11f;
+
     private static readonly Anchor WheelRow = new((0, WheelAnchorY), (1, WheelAnchorY));
+
     /// <summary>The wheel's centre, above its anchor.</summary>
     private const float WheelY = 130;
+
     /// <summary>From the wheel's centre to the top of the word preview.</summary>
     private const float PreviewTop = 300;
+
     /// <summary>The middle of the free strip between the board and the wheel, above the wheel's anchor.</summary>
     private const float StripY = WheelY + PreviewTop - 44;
 

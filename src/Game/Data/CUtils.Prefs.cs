@@ -49,6 +49,7 @@ public static partial class CUtils
 
     /// <summary>Whether the player hasn't bought anything in a sale yet.</summary>
     public static bool IsFirstSalePurchase() => GetBoolPlayerPrefs("first_buy_onsale", true);
+
     public static void RecordSalePurchase() => CPlayerPrefs.SetBool("first_buy_onsale", false);
     public static void RecordShopPurchase() => CPlayerPrefs.SetBool("Playerinfo_shoped_any_item", true);
     public static bool HasBought() => GetBoolPlayerPrefs("shoped_player", false);
@@ -135,8 +136,10 @@ public static partial class CUtils
     /// comma and the friend's id.
     /// </summary>
     public static string GetGiftedFriends() => GetStringPlayerPrefs(SentGiftsKey, UPlayerPrefs.ToInvariantString(Stage.Clock.Now) + "!");
+
     /// <summary>Begins a new period in which all friends can receive a gift again.</summary>
     public static void ClearGiftedFriends(string time) => CPlayerPrefs.SetString(SentGiftsKey, time + "!");
+
     public static void AddGiftedFriend(string id) => CPlayerPrefs.SetString(SentGiftsKey, GetGiftedFriends() + "," + id);
 
     /// <summary>Whether a one-time event hasn't been reported yet.</summary>

@@ -12,6 +12,7 @@ public enum ArrayType : byte { Float, Int32, Bool, String, Vector2, Vector3, Qua
 public static class CryptoPlayerPrefsX
 {
     private const char Separator = '|';
+
     /// <summary>Base64 texts have at least four characters.</summary>
     private const int MinHeaderLength = 4;
 

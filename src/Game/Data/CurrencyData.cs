@@ -5,6 +5,7 @@ public sealed class CurrencyData : IData
 {
     /// <summary>Raised after coins were added or taken, with their number. The number is positive in both cases.</summary>
     public event Action<int>? OnBalanceChanged;
+
     /// <summary>Raised after coins were taken, with their number.</summary>
     public event Action<int>? OnDeBalanced;
 

@@ -13,6 +13,7 @@ public sealed class DataManager : Component
 
     /// <summary>The server's current offer: a gift pack, or the first pack of a sale. All packs of a sale have the same times.</summary>
     public static RepGiftData? Offer => GiftData ?? ActivatyGiftData?[0];
+
     public static RepGiftData? GiftData { get => _giftData.Value; set => _giftData.Value = value; }
     public static List<RepGiftData>? ActivatyGiftData { get => _activatyGiftData.Value; set => _activatyGiftData.Value = value; }
 

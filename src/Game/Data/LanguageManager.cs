@@ -12,6 +12,7 @@ public sealed class LanguageManager : Component
 
     /// <summary>Returns the key itself if there is no text for it.</summary>
     public static string Get(string key) => m_CurrentEntryData.Value.GetValueOrDefault(key, key);
+
     public static string Get(int id) => Get(id.ToString());
 
     protected override void OnCreate()

@@ -77,6 +77,7 @@ public sealed partial class PlayerData
 
     /// <summary>Shortens the wait for the next life.</summary>
     public void ReduceRecoveryLifeTime(int minutes) => recoveryLife.Reduce(minutes);
+
     public void ReduceRecoveryHalloweenLifeTime(int minutes) => recoveryHalloweenLife.Reduce(minutes);
 
     private static TimeSpan ReadInfinityLifeDuration() => CUtils.TryOrDefault(

@@ -12,6 +12,7 @@ public sealed partial class PlayerData
 
     /// <summary>The names of one-time events that have been reported already, each followed by a comma.</summary>
     public string PlayerPreserve { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerPreserve, field = value); } = ReadText(PrefKeys.PlayerPreserve);
+
     public string AdUserGroup { get; set => UPlayerPrefs.SetString(PrefKeys.AdUserGroup, field = value); } =
         UPlayerPrefs.GetString(PrefKeys.AdUserGroup);
     public bool ReportedBaseData { get; set => UPlayerPrefs.SetBool(PrefKeys.BQReportedBaseData, field = value); } =

@@ -60,6 +60,7 @@ public sealed partial class PlayerData : IData
     // The player's settings
     /// <summary>The number of the language in which the words are.</summary>
     public int Player_Language { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerLanguage, field = value); } = ReadInt(PrefKeys.PlayerLanguage);
+
     /// <summary>False at every start: the stored value is never read.</summary>
     public bool LocalNotification { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_Setting_Notification, field = value); }
 
@@ -104,6 +105,7 @@ public sealed partial class PlayerData : IData
     public DateTime ResetVideoTime { get; set => SetDate(PrefKeys.ResetRewardVideoTime, field = value); } =
         ReadDate(PrefKeys.ResetRewardVideoTime, Never);
     public int WrongWordVideoShowTimesOneLevel { get; set; }
+
     /// <summary>Wrong words since the start of the game.</summary>
     public int WordWrongTimes { get; set; }
 
@@ -139,6 +141,7 @@ public sealed partial class PlayerData : IData
     public bool FbLogined { get; set => CPlayerPrefs.SetBool(PrefKeys.FaceBookLogined, field = value); } = ReadBool(PrefKeys.FaceBookLogined);
     public bool FbLoginGiftClaimed { get; set => CPlayerPrefs.SetBool(PrefKeys.FbLoginGiftClaimed, field = value); } =
         ReadBool(PrefKeys.FbLoginGiftClaimed);
+
     /// <summary>Whether the player has chosen the saved game from the cloud over the one on this computer.</summary>
     public bool IsUserSyncCloudData { get; set => UPlayerPrefs.SetBool(PrefKeys.IsUserSyncCloudData, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.IsUserSyncCloudData, false);

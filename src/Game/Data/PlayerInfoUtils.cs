@@ -45,10 +45,12 @@ public static class PlayerInfoUtils
     /// <summary>Counts a level that the player has won during the first week.</summary>
     /// <param name="day">The number of the day, from <see cref="GetDayOfPlay"/>.</param>
     public static void Set1stWeekPassLevel(int day) => CPlayerPrefs.SetInt(GetPassLevelKey(day), GetLevelsWonOnDay(day) + 1);
+
     public static int GetLevelsWonOnDay(int day) => CUtils.TryOrDefault(() => CPlayerPrefs.GetInt(GetPassLevelKey(day)), -1);
 
     /// <summary>Counts a level that the player has won on any day.</summary>
     public static void SetPassLevelDay() => Increment(PrefKeys.PassLevelDayAverage);
+
     public static int GetLevelsWon() => CPlayerPrefs.GetInt(PrefKeys.PassLevelDayAverage);
 
     public static string GetNearLoginUnlockLevels() => CPlayerPrefs.GetString("Info_nearLogin_passLevels", "0");

@@ -27,6 +27,7 @@ public abstract class PrefData<T>
 
     /// <summary>Changes the value in memory without storing it.</summary>
     public void SetValue(T value) => data = value;
+
     public void Save() => Set(key, data);
 
     protected abstract T Get(string key, T defVal);

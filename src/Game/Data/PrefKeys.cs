@@ -137,17 +137,21 @@ public static class PrefKeys
     public const string InstallTimeUTC = "InstallTimeUTC";
     public const string IsUserSyncCloudData = "IsUserSyncCloudData";
     public const string IsUserSyncDataDone = "IsUserSyncDataDone";
+
     /// <summary>Key prefix, followed by the address of the service for which the passphrase is valid.</summary>
     public const string Passphrase = "PassWords";
+
     public const string WasSignedOut = "WasSignedOut";
     public const string UseOnLinePData = "UseOnLinePData";
     public const string DeviceId = "DeviceId";
     public const string SyncFbFullTipShown = "SyncFbFullTipShown";
     public const string HasReplacedSave = "UserDevSyncChooseOver";
+
     /// <summary>
     /// The furthest progress of any saved game that the player knows of. The text of the key is older: at first, only declined games were stored here.
     /// </summary>
     public const string LastSeenProgress = "DeclinedSave";
+
     public const string LastGiftTime = "LastGift";
     public const string MaxUnlockDate = "MaxUnlockDate";
 
@@ -207,22 +211,30 @@ public static class PrefKeys
     public const string BuyLifeGuideShown = "BuyLifeGuideShown";
     public const string ClaimGiftGuideShown = "ClaimGiftGuideShown";
     public const string BeeGuide = "BeeGuide";
+
     /// <summary>Key prefix, followed by the play mode. Stores the level in which the bee hint was last offered.</summary>
     public const string BeesOffered = "BeesOffered";
 
     // Friends and rankings
     public const string FireBaseFriendDictionary = "FireBaseFriendDictionary";
     public const string FireBaseFakeFriendDictionary = "FireBaseFakeFriendDictionary";
+
     /// <summary>Key prefix, followed by the address of the service that created the secret.</summary>
     public const string Secret = "secret ";
+
     /// <summary>Key prefix, followed by the address of a service. Stores earlier secrets that the service didn't recognise.</summary>
     public const string OlderSecrets = "secrets aside ";
+
     public const string UserInputEmail = "user_input_email";
+
     /// <summary>Key prefix, followed by the level at which the player was asked for an email address.</summary>
     public const string EmailAsked = "email asked ";
+
     public const string EmailPaid = "email paid";
+
     /// <summary>Key prefix, followed by a bonus code whose coins haven't been received yet.</summary>
     public const string CodeTicket = "code ticket ";
+
     public const string NotificationState = "notification state";
     public const string PushAppRandId = "PushApp_RandId";
     public const string PushAppUrlScheme = "PushApp_UrlScheme";
@@ -234,11 +246,15 @@ public static class PrefKeys
     public const string DailyBoxWins = "daily box wins";
     public const string DailyBoxShown = "daily box presented";
     public const string WelcomeBackDue = "is back";
+
     /// <summary>Gifts that the player has started to collect.</summary>
     public const string GiftsBeingCollected = "gifts begun";
+
     public const string GiftsPaid = "gifts paid";
+
     /// <summary>Key prefix, followed by the address of the service at which the player is signed in.</summary>
     public const string SignedIn = "signed in ";
+
     public const string FaceBookLogined = "PlayerFaceBookLogined";
     public const string FbLoginGiftClaimed = "GetFacebookLoginGift";
     public const string FaceBookID = "FaceBookID";

@@ -5,16 +5,21 @@ public sealed class ProcessData : IData
 {
     /// <summary>Stars that the player has just won in a daily puzzle; -1 after they have been shown.</summary>
     public int dailyGetStar = -1;
+
     public bool IntoMapShowDailyPanel;
     public bool PlayerHasTag;
     public List<object> ActivityObjects = [];
+
     /// <summary>The names of the once-per-start pop-ups that have been shown since the start, joined without a separator.</summary>
     public string AutoShowActivitysDialogIDs = "";
+
     public bool ABBundleInitFinished;
     public int currentButterfly;
     public ActivityData? ActivityData;
+
     /// <summary>Whether pop-ups on the map have to wait, because a reward is still being animated or a guide is open or due.</summary>
     public bool Show13UserGuid;
+
     public bool PlayerSceneToMapButterflyGuide;
     public string ABLoadProgress = "OK";
     public bool DoFbLoginDialogShowQueueFinish;
@@ -23,8 +28,10 @@ public sealed class ProcessData : IData
     public bool TimeServerReachAble;
     public bool GetMainConfig;
     public bool GetActivityConfig;
+
     /// <summary>The result of the last upload of the score, for the debug console.</summary>
     public string rankUploadInfo = "";
+
     public string BuyiapCostMax_Login = "";
     public string BuyiapCostMax = "";
     public string tempFBInfo = "";

@@ -7,13 +7,16 @@ public sealed class ResourceManager : Component
 {
     /// <summary>Addresses with this prefix name a picture in the game's own files.</summary>
     private const string ContentPrefix = "content:";
+
     /// <summary>On the map, downloaded pictures are released after this many seconds, or when there are more than <see cref="MaxPictures"/>.</summary>
     private const float ReleaseInterval = 60;
+
     private const int MaxPictures = 30;
     private const int SecondToLastSubWorld = Const.NUM_SUBWORLD - 2;
 
     /// <summary>Pictures from the web, by address.</summary>
     private readonly Dictionary<string, Picture> textures = [];
+
     private float timer;
 
     /// <summary>

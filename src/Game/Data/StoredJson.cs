@@ -12,8 +12,10 @@ namespace Quillet.Game;
 public static class StoredJson
 {
     private static readonly JsonSerializerSettings Settings = new() { DateParseHandling = DateParseHandling.None, Converters = [new DateConverter()] };
+
     /// <summary>Whether the text that is being read on this thread contained an invalid value.</summary>
     private static readonly ThreadLocal<bool> isDamaged = new();
+
     private static readonly JsonSerializerSettings TolerantSettings = new(Settings)
     {
         ContractResolver = new TolerantContractResolver(),

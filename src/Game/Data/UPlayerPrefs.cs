@@ -18,6 +18,7 @@ public static class UPlayerPrefs
     public static bool HasKey(string key) => Stage.Store.Has(key);
     public static void DeleteKey(string key) => Stage.Store.Delete(key);
     public static void DeleteAll() => Stage.Store.DeleteAll();
+
     /// <summary>Writes all stored values to the disk at the end of this frame.</summary>
     public static void Save() => Stage.Store.SaveAtFrameEnd();
 
@@ -65,6 +66,7 @@ public static class UPlayerPrefs
     }
 
     public static string DoubleToString(double value) => value.ToString("R", CultureInfo.InvariantCulture);
+
     /// <exception cref="FormatException">The text is neither empty nor a number.</exception>
     public static double StringToDouble(string? text) => string.IsNullOrEmpty(text) ? 0 : double.Parse(text, CultureInfo.InvariantCulture);
 

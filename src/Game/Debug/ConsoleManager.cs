@@ -10,9 +10,12 @@ public sealed class ConsoleManager : Component
 
     /// <summary>Whether test servers are used, and messages for testers are shown.</summary>
     public bool UseTestURL { get; set; }
+
     /// <summary>Whether cells show their letters. For testers.</summary>
     public bool ShowAssistAnswer { get; set; }
+
     public bool AppIsRelease { get; set; } = true;
+
     /// <summary>Whether activities on the map count progress.</summary>
     public bool OpenActivity { get; set; }
 

@@ -9,11 +9,13 @@ namespace Quillet.Game;
 public sealed partial class SampleWebView : Scroller
 {
     private const float Spacing = 16;
+
     /// <summary>The message that every page sends when it is shown. It is reported as the event "aa".</summary>
     private const string LoadedMessage = "event{'eventName':'aa','level':'2'}";
 
     /// <summary>The pages that the player has opened. The current one is on top.</summary>
     private readonly Stack<string> history = [];
+
     /// <summary>The values for names in braces on the pages.</summary>
     private Dictionary<string, string> placeholders = [];
 
@@ -21,6 +23,7 @@ public sealed partial class SampleWebView : Scroller
 
     /// <summary>Raised with 0 when the page asks to close.</summary>
     public Action<int>? closeAction { get; set; }
+
     public Action? showContact { get; set; }
     public Action? hiddenContact { get; set; }
     public Action<string>? titleChanged { get; set; }

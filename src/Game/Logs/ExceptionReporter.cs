@@ -12,6 +12,7 @@ public sealed class ExceptionReporter(Action<string, string> send)
 
     /// <summary>The exceptions that were reported today. An error may occur in every frame, but is reported only once per start and day.</summary>
     private readonly PerStage<HashSet<string>> reportedTexts = new(static () => []);
+
     private DateTime day;
     private bool isSending;
 

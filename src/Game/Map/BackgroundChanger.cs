@@ -10,8 +10,10 @@ public sealed class BackgroundChanger : Component
 
     /// <summary>The layer that shows the present picture; null until the first one is loaded.</summary>
     private Panel? currentLayer;
+
     /// <summary>The effect in front of the picture, if it has one.</summary>
     private Node? effect;
+
     private string? currentUrl;
     private bool isListening;
 

@@ -8,12 +8,15 @@ namespace Quillet.Game;
 public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, Picture? shape, bool isUnlockedByProgress) : Component
 {
     private const float StartDelay = 0.9f, ScrollDuration = 0.3f;
+
     /// <summary>In seconds. Earlier clicks were meant for something else, so they don't end the guide.</summary>
     private const float MinShowDuration = 0.7f;
+
     private const float HoleMargin = 16;
 
     private readonly Spotlight spotlight = new();
     private readonly GuideHand hand = new();
+
     /// <summary>The dialog that holds the button, if there is one.</summary>
     private readonly Dialog? dialog = DialogController.instance?.current;
 

@@ -11,8 +11,10 @@ public sealed class Landscape : Component
     private static readonly Vec2 PictureSize = (900, 1500);
 
     private readonly Node sun;
+
     /// <summary>Holds everything except the sun.</summary>
     private readonly Node otherParts;
+
     private readonly List<MovingPart> movingParts = [];
 
     private Landscape(LandscapeData data)

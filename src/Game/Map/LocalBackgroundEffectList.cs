@@ -13,5 +13,6 @@ public sealed class LocalBackgroundEffectData
 {
     /// <summary>The name of the background picture.</summary>
     public string LevelId = "";
+
     public string EffectName = "";
 }

@@ -5,22 +5,30 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
 {
     /// <summary>How much speed a glide loses per second, in pixels per frame on a screen that is 1280 pixels high.</summary>
     private const float Deceleration = 10;
+
     /// <summary>Speeds are measured in pixels per frame at this rate, whatever the real one is.</summary>
     private const float FrameRate = 60;
+
     /// <summary>The speed that one step of the wheel gives to a map at rest.</summary>
     private const float WheelSpeed = 16.25f;
+
     /// <summary>The speed after five quick steps. Linux reports a swipe on a touchpad as one step per frame, which would add up to far more.</summary>
     private const float MaxWheelSpeed = 36;
+
     /// <summary>How quickly the measured speed adapts to the finger's, per second: by half in a 60th of a second.</summary>
     private const float SpeedTrackingRate = 41.6f;
+
     /// <summary>The camera looks this share of the screen's height above the player's level, since what lies ahead matters more.</summary>
     protected const float CameraOffset = 0.1f;
 
     /// <summary>The speed of the glide in pixels per 60th of a second.</summary>
     private float glideSpeed;
+
     private float lastPointerY;
+
     /// <summary>How far the finger has dragged the map since the last frame, in pixels.</summary>
     private float draggedDistance;
+
     private bool isDragged;
     private Tween? cameraTween;
 
@@ -104,6 +112,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
 
     /// <summary>Pressing a map that glides stops it, and must not click the level under the pointer.</summary>
     bool IDragTarget.StartsDragOnPress => Math.Abs(glideSpeed) > 2;
+
     bool IDragTarget.WantsDrag(Vec2 direction) => true;
 
     void IDragTarget.OnDragStart(Vec2 screen)

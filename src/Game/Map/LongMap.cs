@@ -8,23 +8,29 @@ public abstract partial class LongMap : AdjustUI
 {
     /// <summary>The layer that only the map's camera draws.</summary>
     public const int Layer = 1;
+
     /// <summary>Canvas units per world unit. Pieces are laid out in canvas units.</summary>
     public const float PixelsPerUnit = 64;
 
     // Heights of the camera's view in world units, the second for screens at least twice as high as wide.
     private const float ViewHeight = 20, TallViewHeight = 24;
+
     /// <summary>In world units. The width of the winding road with its levels, which must fit into narrow windows.</summary>
     private const float RoadWidth = 10.2f;
 
     /// <summary>The existing pieces by their number.</summary>
     private readonly SortedList<int, MapPiece> loadedPieces = [];
+
     /// <summary>Copy of the pieces for the loop in <see cref="Scroll"/>, which adds and removes pieces.</summary>
     private readonly List<MapPiece> piecesToUpdate = [];
+
     /// <summary>In pixels. How far beyond the screen pieces are still kept.</summary>
     private float loadMargin;
+
     private bool isCurrentLevelVisible;
 
     public required Camera mapCamera { get; init; }
+
     /// <summary>Parent of the pieces' nodes.</summary>
     public required Node content { get; init; }
 
@@ -33,12 +39,16 @@ public abstract partial class LongMap : AdjustUI
     // ---- implemented by each map ----
 
     protected abstract int PieceCount { get; }
+
     /// <param name="position">World position of the piece's lower end.</param>
     protected abstract MapPiece CreatePiece(int number, Vec2 position);
+
     /// <summary>In world units.</summary>
     protected abstract float GetPieceHeight(int number);
+
     /// <summary>The node of the player's current level; null while its piece doesn't exist.</summary>
     protected abstract Node? CurrentLevelNode { get; }
+
     /// <summary>Scrolls back to the player's current level.</summary>
     public abstract void ResetOldPostion(float duration);
 
@@ -136,15 +146,18 @@ public enum ScreenZone { FarBelow, Near, FarAbove }
 public abstract class MapPiece : Component
 {
     public required LongMap ParentMap { get; init; }
+
     /// <summary>The piece's index on the map, from 0 at the lower end.</summary>
     public required int Number { get; init; }
 
     /// <summary>The piece above, if it exists. Looked up each time: references between pieces would keep removed ones in memory.</summary>
     public MapPiece? NextPiece => ParentMap.FindPiece(Number + 1);
+
     public MapPiece? PreviousPiece => ParentMap.FindPiece(Number - 1);
 
     /// <summary>World position of the upper end, where the next piece begins.</summary>
     public abstract Vec2 UpperEnd { get; }
+
     /// <summary>World position of the lower end.</summary>
     public virtual Vec2 LowerEnd => Node.WorldPosition;
 

@@ -19,6 +19,7 @@ public sealed class MapActivityCanvas : Component
     public IReadOnlyDictionary<ActivityEnum, Func<Node>> PanelFactories { get; init; } = DefaultPanelFactories;
 
     public bool isShowing => currentPanel.Exists();
+
     /// <summary>Whether the guide to the daily puzzle is open.</summary>
     public bool MapSceneGuidIsShowing { get; private set; }
 

@@ -22,6 +22,7 @@ public readonly record struct WorldResLocation(int worldIndex, int subWorldIndex
 {
     /// <summary>The number of worlds with pictures of their own. Later worlds reuse those of the last <see cref="ReusedLandCount"/> in turn.</summary>
     public const int LandCount = 10;
+
     private const int ReusedLandCount = 8;
 
     /// <summary>Index of the world whose pictures are shown.</summary>

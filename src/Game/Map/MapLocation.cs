@@ -4,9 +4,12 @@ namespace Quillet.Game;
 public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 {
     private const float BorderThickness = 54, RoadThickness = 44;
+
     /// <summary>Opacity of the pale road, on which the player sees what lies ahead.</summary>
     private const float WholeRoadAlpha = 0.75f;
+
     private const float LevelInterval = 0.2f, BackgroundDelay = 1.2f, UnlockPause = 0.5f, FadeInDuration = 0.6f, HighlightDuration = 0.2f;
+
     /// <summary>Extra height below the first sub-world's sign and above the last level.</summary>
     private const float StartMargin = 56, EndMargin = 620;
 
@@ -14,11 +17,15 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 
     private readonly List<MapNormalLevel> levelButtons = [], newLevelButtons = [];
     private Node levelsNode = null!;
+
     /// <summary>The whole road, pale. Its reached part and the border are drawn over it.</summary>
     private Line wholeRoad = null!;
+
     /// <summary>The part of the road that the player has reached.</summary>
     private Line reachedRoad = null!, border = null!;
+
     private MapSubWorldButton sign = null!;
+
     /// <summary>Whether the upper end is above the middle of the screen.</summary>
     private bool isAboveMiddle;
 
@@ -34,6 +41,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     private MapWorld Map => (MapWorld)ParentMap;
     private float Height => Template.Road.Height + (Template.IsLast ? EndMargin : 0);
     private bool IsInMiddle => Map.IsAboveMiddle(UpperEnd) && !Map.IsAboveMiddle(LowerEnd);
+
     /// <summary>Index of the first level on the whole map.</summary>
     private int FirstLevel => Map.locationLevelNumber[Number];
 

@@ -8,8 +8,10 @@ namespace Quillet.Game;
 public sealed class MapNormalLevel : MapBaseLevel, IFBListener
 {
     private const float NormalSize = 92, CurrentSize = 138;
+
     /// <summary>In seconds. The hand only helps players who haven't clicked the level by then.</summary>
     private const float HandDelay = 5;
+
     private const float LockHideDelay = 1.5f;
     private const string UnlockAnimation = "isPlay";
 
@@ -28,10 +30,13 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     public required int World { get; init; }
     public required int SubWorld { get; init; }
     public required int Level { get; init; }
+
     /// <summary>The level's index on the whole map, from 0.</summary>
     public required int absLevel { get; init; }
+
     /// <summary>Index of the newest level that the player has unlocked.</summary>
     public required int UnlockedLevel { get; init; }
+
     /// <summary>Index of the newest level that the map has already shown as unlocked.</summary>
     public required int UnlockedMapLevel { get; init; }
 
@@ -60,6 +65,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     }
 
     private bool IsCurrentLevel() => absLevel == UnlockedLevel;
+
     /// <summary>Whether the level's look is out of date: the player has unlocked or passed the level since the last visit to the map.</summary>
     public bool IsUnlockedMapLevel() => absLevel >= UnlockedMapLevel && absLevel <= UnlockedLevel;
 

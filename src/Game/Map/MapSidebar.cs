@@ -9,6 +9,7 @@ public sealed class MapSidebar : Component
 {
     private const int None = -1;
     private const float ShowDuration = 0.5f, HideDuration = 0.3f;
+
     /// <summary>In seconds, from the arrival at the map until the gift of the day opens by itself.</summary>
     private const float DailyGiftDelay = 1.5f;
 
@@ -16,9 +17,12 @@ public sealed class MapSidebar : Component
     private readonly Dictionary<MapTab, TabButton> buttons = [];
     private readonly Button dimmer = new() { Name = "Block", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Active = false };
     private readonly Node slidingFrame = new("SlideCase") { Anchor = Fill };
+
     /// <summary>When the open panel began to slide in, in the clock's real time.</summary>
     private double showStart;
+
     private Coroutine? closing;
+
     /// <summary>Whether the last request for the server's time succeeded.</summary>
     private bool isServerTimeKnown;
 

@@ -9,6 +9,7 @@ public sealed class MapSlideButton : Component
     private Coroutine? popupRoutine;
 
     public required MapActivityCanvas mapActivityCanvas { get; init; }
+
     /// <summary>Tests set pop-ups of their own.</summary>
     public IReadOnlyList<ArrivalPopup> Popups { get; init; } = ArrivalPopups.All;
 
@@ -19,6 +20,7 @@ public sealed class MapSlideButton : Component
 
     /// <summary>Requests the server's time, which some pop-ups need, and then shows the next pop-up.</summary>
     public void MapslideGetTime() => RequestServerTime(ShowPopupWhenFree);
+
     /// <summary>Requests the server's time and then opens the panel of an activity whose reward the player hasn't received yet.</summary>
     public void ShowMapslideRewardPanel() => RequestServerTime(() => StartCoroutine(ShowReward()));
 

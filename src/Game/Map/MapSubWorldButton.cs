@@ -8,6 +8,7 @@ public sealed class MapSubWorldButton : Component
 {
     /// <summary>In seconds. How long the name stays after a click.</summary>
     private const float NameDuration = 1.6f;
+
     private const float FadeDuration = 0.25f;
 
     private readonly Panel icon = new("Icon") { Size = (116, 116) };
@@ -18,6 +19,7 @@ public sealed class MapSubWorldButton : Component
 
     /// <summary>Index of the sub-world's first level on the whole map, from 0.</summary>
     public required int FirstLevel { get; init; }
+
     public required int SubWorldIndex { get; init; }
 
     /// <summary>Called when the player clicks the sign.</summary>

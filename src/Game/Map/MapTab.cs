@@ -35,14 +35,18 @@ public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> C
         },
         new(Events, "Events", null, EventPanel.Create),
         new(Daily, "Daily", null, DailySelectController.Create),
+
     ];
 
     /// <summary>Whether the tab's button is visible now.</summary>
     public Func<bool> IsAvailable { get; init; } = static () => true;
+
     /// <summary>Returns the text of the button's badge, such as the number of unread messages; empty for no badge.</summary>
     public Func<string> GetBadgeText { get; init; } = static () => "";
+
     /// <summary>Whether the panel only opens if the server's time is known.</summary>
     public bool NeedsServerTime => Number is >= FirstTimedTab and <= LastTimedTab;
+
     /// <summary>Whether the buttons at the sides of the map are hidden while the panel is open.</summary>
     public bool HidesSideButtons => Number is Events or Quests;
 }

@@ -8,16 +8,20 @@ public sealed class MapView : Component
 {
     /// <summary>In canvas units. How far hidden pieces move out of the screen.</summary>
     private const float HiddenOffset = 330;
+
     private const float TitleFadeDuration = 0.5f, ShowDuration = 0.5f, HideDuration = 0.3f;
+
     /// <summary>In seconds, from the arrival at the map until the first piece slides in, and from there until the others do.</summary>
     private const float FirstPieceDelay = 0.5f, OtherPiecesDelay = 0.15f;
 
     /// <summary>The world whose name is shown, or is about to be.</summary>
     private MapWorldData? titleWorld;
+
     private Tween? titleTween;
 
     public required Label WorldName { get; init; }
     public required Node RubyBalanceTrans { get; init; }
+
     /// <summary>The pieces at the sides, in the order in which they slide. Their anchor tells which side they are at.</summary>
     public required IReadOnlyList<Node> SlideAniList { get; init; }
 

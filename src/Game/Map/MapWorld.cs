@@ -7,14 +7,18 @@ namespace Quillet.Game;
 public sealed class MapWorld : LongMap
 {
     private const float FadeDuration = 0.75f, GuideDelay = 0.8f;
+
     /// <summary>In seconds. The camera takes this long to scroll to the newest level, plus the time for each new level.</summary>
     private const float MinScrollDuration = 0.8f, ScrollDurationPerLevel = 0.3f;
 
     /// <summary>The template of each sub-world.</summary>
     private MapTemplate[] templates = [];
+
     private MapData mapData = null!;
+
     /// <summary>In canvas units. The height that a banner ad takes at the lower edge.</summary>
     private float reservedHeight;
+
     private Coroutine? unlockRoutine;
 
     /// <summary>Parent of the sub-worlds' signs, which have to be drawn over the roads of both neighbours. Uses canvas units like the pieces.</summary>
@@ -25,6 +29,7 @@ public sealed class MapWorld : LongMap
 
     /// <summary>For each sub-world, the index of its first level on the whole map.</summary>
     public int[] locationLevelNumber { get; private set; } = [];
+
     public MapNormalLevel? currentLevel { get => field.OrNull(); private set; }
 
     private static LevelData Player => Data.LevelData;

@@ -6,8 +6,10 @@ public sealed class MapWorldData
     private const string DefaultPanColor = "0eb42d";
 
     public string WorldName { get; init; } = "";
+
     /// <summary>The <see cref="MapTemplate"/> of each sub-world, by index. Negative values stand for the last template.</summary>
     public int[] MapArray { get; private set; } = [];
+
     public string MapColor { get; init; } = "";
     public int[] CellType { get; init; } = [];
     public string[] PanColor { get; init; } = [];

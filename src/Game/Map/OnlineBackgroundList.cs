@@ -7,6 +7,7 @@ public sealed class OnlineBackgroundList
 
     /// <summary>Returns an empty text if there is no such picture.</summary>
     public string GetUrlByBackgroundName(string name) => data.Find(background => background.name == name)?.url ?? "";
+
     /// <summary>Returns an empty text if there is no such picture.</summary>
     public string GetNameByBackgroundUrl(string url) => data.Find(background => background.url == url)?.name ?? "";
 }
@@ -15,6 +16,7 @@ public sealed class OnlineBackgroundData
 {
     public int id;
     public string name = "";
+
     /// <summary>A web address, or "content:" followed by the name of a picture in the game's own files.</summary>
     public string url = "";
 }

@@ -40,6 +40,7 @@ public abstract class PlayMode : Puzzle
     /// Whether the mode plays the classic levels of the main map. Winning one unlocks the next, and counts for offers, the coin jar and reports.
     /// </summary>
     public virtual bool HasClassicLevels => false;
+
     /// <summary>Suffix that keeps the mode's stored preferences apart from those of other modes.</summary>
     public virtual string PrefKeySuffix => Scene;
 
@@ -53,15 +54,19 @@ public abstract class PlayMode : Puzzle
 
     /// <summary>Whether the level in play is the newest one that the player has unlocked. Older levels are replayed without effect on the progress.</summary>
     public virtual bool IsNewestLevel => true;
+
     /// <summary>Whether the bonus words that were found are saved, and restored when the player returns to an unfinished level.</summary>
     public virtual bool KeepsBonusWords => false;
+
     /// <summary>Whether bonus words earn coins. Their counter is only shown if they do.</summary>
     public virtual bool PaysBonusWords => true;
 
     /// <summary>The points that were earned in the level in play.</summary>
     public abstract int Points { get; set; }
+
     /// <summary>Whether finding several words in a row earns extra points.</summary>
     public virtual bool HasComboPoints => false;
+
     /// <summary>Whether an animation shows these extra points.</summary>
     public virtual bool ShowsComboPoints => HasComboPoints;
 
@@ -75,6 +80,7 @@ public abstract class PlayMode : Puzzle
 
     /// <summary>Creates the dialog that is shown after a win.</summary>
     public virtual Node CreateWinDialog() => NewWinDialog.Create();
+
     public virtual void ShowWin(Node dialog) => dialog.Get<NewWinDialog>()?.Init();
 
     /// <summary>The scene that "Next" in the win dialog opens. If it is the active scene, the next level starts there without loading.</summary>
@@ -95,6 +101,7 @@ public abstract class PlayMode : Puzzle
 
     /// <summary>Whether the player can swipe as soon as the letter wheel has appeared. Otherwise the board enables it later.</summary>
     public virtual bool EnablesInputWithWheel => true;
+
     /// <summary>Whether butterflies sit on cells. Hints then prefer those cells.</summary>
     public virtual bool HasButterflies => false;
 
@@ -104,14 +111,20 @@ public abstract class PlayMode : Puzzle
     // ---- ads, hints and reports ----
 
     public override bool IsBannerAvailable => Ads.IsBannerAvailable();
+
     /// <summary>Whether banners can be shown in the mode's levels at all.</summary>
     public virtual bool SupportsBanner => true;
+
     public virtual bool IsVideoAvailable => Ads.GameVideoIsAvailable();
+
     /// <summary>The <see cref="VideoPlace"/> whose rules apply to videos in the mode's levels.</summary>
     public virtual string VideoPlaceName => AdManager.REWARD_GAME;
+
     public virtual void ShowVideo() => Ads.ShowGameRewardVideo();
+
     /// <summary>Whether wrong words make the offer of a video appear sooner.</summary>
     public virtual bool OffersVideoAfterMistakes => true;
+
     public virtual bool OffersBees(BeforeGameConfig_Data config) => false;
 
     /// <summary>Whether the dictionary also lists the bonus words.</summary>
@@ -122,10 +135,13 @@ public abstract class PlayMode : Puzzle
 
     /// <summary>The kind of level in reports.</summary>
     public virtual string LevelKind => "normal";
+
     /// <summary>The level in play as reports name it, such as "2-7" for the seventh level of the second garden; "-1" outside the gardens.</summary>
     public virtual string GardenLevelName => "-1";
+
     /// <summary>The mode's name in reports about videos; null if they don't include the mode.</summary>
     public virtual string? VideoReportName => null;
+
     /// <summary>The map's name in reports about videos; null if they don't include it.</summary>
     public virtual string? MapVideoReportName => null;
 
@@ -137,12 +153,16 @@ public abstract class PlayMode : Puzzle
 
     /// <summary>Whether the lessons of the classic levels are also given in this mode.</summary>
     public virtual bool GivesClassicLessons => false;
+
     /// <summary>Returns the lesson about swiping a word if it is due, otherwise <see cref="GuideType.None"/>.</summary>
     public virtual GuideType GetWordLesson(BaseGame game) => GuideType.None;
+
     /// <summary>Called when the player has found a word, to continue the lesson about swiping.</summary>
     public virtual void ContinueLesson(BaseGame game) { }
+
     /// <summary>A lesson that only this mode has, and the preference that records that it was given; null if there is none.</summary>
     public virtual (GuideType Lesson, PrefData<bool> Seen)? OwnLesson => null;
+
     /// <summary>Whether the hint buttons reappear after the lesson about swiping. Otherwise they stay hidden until their own lesson.</summary>
     public virtual bool ShowsHintsAfterLesson => false;
 

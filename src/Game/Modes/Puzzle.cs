@@ -26,15 +26,19 @@ public abstract class Puzzle
 
     /// <summary>The scene in which levels are played.</summary>
     public abstract string Scene { get; }
+
     /// <summary>The scene in which levels are chosen.</summary>
     public virtual string? Map => null;
+
     /// <summary>Creates the scene <see cref="Map"/>; null if the map also belongs to another game, which creates it.</summary>
     public virtual Func<Node>? MapFactory => null;
+
     /// <summary>The scene that "To the map" opens from a level.</summary>
     public virtual string ExitScene => Map ?? SceneNames.Map;
 
     /// <summary>Name of the level scene in reports.</summary>
     public abstract string ReportName { get; }
+
     /// <summary>Name of the map in reports.</summary>
     public virtual string MapReportName => "";
 
@@ -51,6 +55,7 @@ public abstract class Puzzle
     /// started, to check the command line.
     /// </summary>
     public virtual bool HasLevel(string level) => false;
+
     /// <summary>Opens a level by the name that <see cref="HasLevel"/> accepts.</summary>
     public virtual void OpenLevel(string level) { }
 }

@@ -10,6 +10,7 @@ namespace Quillet.Game;
 public sealed class AppConnectSer : Component
 {
     private const int ShortestBonusWord = 3, LongestBonusWord = 7;
+
     /// <summary>In seconds.</summary>
     private const float SegmentUrlTimeout = 10;
 

@@ -12,6 +12,7 @@ public interface ICommand
 {
     /// <summary>The argument of the latest <see cref="CommandBinder.DispatchBinding"/>.</summary>
     object? Argument { get; set; }
+
     void Initialize() { }
     void Execute();
     void Release() { }

@@ -6,10 +6,13 @@ public sealed class DownloadTask(int transactionId, string url, int timeOut) : I
     private Request? request;
 
     public int TransactionId => transactionId;
+
     /// <summary>If set, the request is a POST with this form.</summary>
     public IReadOnlyList<(string Name, string Value)>? FormFields { get; init; }
+
     /// <summary>The name of the file, with its subfolders if there are any. If empty, the name is taken from the address.</summary>
     public string Location { get; init; } = "";
+
     /// <summary>Whether to store the result as a file.</summary>
     public bool IsBuffer { get; init; } = true;
 

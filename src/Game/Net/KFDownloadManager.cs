@@ -17,6 +17,7 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
     private int lastTaskId, m_MultiTaskId;
 
     public void Execute(float seconds) => m_DownloadTasks.Update(seconds);
+
     /// <summary>Cancels all downloads without notifying their listeners.</summary>
     public void Shut() => m_DownloadTasks.ClearAllTask();
 

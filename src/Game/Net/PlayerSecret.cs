@@ -13,11 +13,13 @@ public static class PlayerSecret
 {
     /// <summary>In seconds.</summary>
     private const int RequestTimeout = 4;
+
     /// <summary>Each store of a service needs its own secret. No address is expected to have had more stores than this.</summary>
     private const int MaxOlderSecrets = 20;
 
     /// <summary>Requests that wait for a new secret.</summary>
     private static readonly PerStage<List<Action<IReadOnlyList<(string, string)>>>> waitingCallbacks = new(static () => []);
+
     /// <summary>The secrets that the service has rejected since it last accepted one.</summary>
     private static readonly PerStage<HashSet<string>> rejectedSecrets = new(static () => []);
 

@@ -19,19 +19,26 @@ public sealed class RepGiftData
 
     /// <summary>The level from which the offer is shown.</summary>
     public int FPL;
+
     /// <summary>How often the offer pops up per day at most.</summary>
     public int PN;
+
     /// <summary>The offer pops up each time the player has won this many levels on a day; 0 for never.</summary>
     public int PL;
+
     public int PT;
     public int GiftId, Type;
     public string Belong = "", StoreId = "", Name = "";
+
     /// <summary>The position among the packs of a sale.</summary>
     public int Tab;
+
     /// <summary>Whether this pack is selected when the sale opens.</summary>
     public bool Show;
+
     /// <summary>Whether the player has bought it.</summary>
     public bool BuyStatus;
+
     public RepGiftProduct? Config;
 
     /// <summary>The seconds until the offer ends.</summary>
@@ -55,6 +62,7 @@ public sealed class RepGiftProduct
 {
     public string Id = "";
     public int Coin, Hint1, Hint2, Hint3;
+
     /// <summary>How many percent more the pack contains than the player would usually get for its price.</summary>
     public string More = "";
 }

@@ -5,6 +5,7 @@ namespace Quillet.Game;
 public sealed partial class SettingPanel
 {
     private const float Width = 500, RowWidth = 420, RowHeight = 74;
+
     /// <summary>The panel's position while it is open. Its round corners on the left are outside the window.</summary>
     private const float ShownX = -70;
 
@@ -12,6 +13,7 @@ public sealed partial class SettingPanel
     private readonly Panel content;
     private readonly Button OverMask, bottomButton;
     private readonly Label VersionText = new() { TextSize = Theme.Small, Color = Theme.SoftInk, Anchor = Bottom, Y = 30 };
+
     /// <summary>The menu items, some of which are only shown at times.</summary>
     private readonly List<(Button Row, Func<bool> IsVisible)> menuItems = [];
 
@@ -64,6 +66,7 @@ public sealed partial class SettingPanel
 
     /// <summary>The panel's position while it is closed.</summary>
     private static float HiddenX => ShownX - Width - 80;
+
     private static ConfigRateDialog? RateConfig => Data.BusinessData?.ConfigData?.ConfigRateDialog;
     private static DialogType RateDialog => RateConfig is { IsFilterComment: true } ? DialogType.rate : DialogType.OldRateDialog;
 

@@ -9,6 +9,7 @@ public sealed partial class SettingPanel : BasePanel
 
     /// <summary>Whether any part of the panel is visible, including while it slides in or out.</summary>
     public bool isShowing { get; private set; }
+
     public bool isAnimPlaying { get; private set; }
 
     public bool IsShowing() => isShowing;

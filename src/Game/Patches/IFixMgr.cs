@@ -20,6 +20,7 @@ public static class IFixMgr
 
     private static string PublicKey => Settings.PatchKey;
     private static string PatchPath => $"{PatchFolder}{PlatformUtil.GetVersionName()}.bytes";
+
     /// <summary>
     /// The file with the hash of the patch that the game is starting with. <see cref="PatchHolder"/> deletes it when the game has started. If it
     /// still exists at the next start, the game has failed with that patch.

@@ -15,6 +15,7 @@ public sealed class MethodReplacements : IDisposable
     private static readonly PerStage<Dictionary<MethodBase, MethodInfo>> replacements = new(static () => []);
 
     private readonly Harmony harmony = new("Quillet");
+
     /// <summary>The replacement for each method of the game.</summary>
     private readonly Dictionary<MethodBase, MethodInfo> methods;
 

@@ -9,12 +9,15 @@ public sealed class PatchHolder(MethodReplacements patch, string startingPatchPa
 {
     /// <summary>The game has started successfully after so many frames outside the initial scene.</summary>
     private const int RequiredFrames = 60;
+
     /// <summary>In seconds. If the player closes the game earlier, that doesn't mean that the patch prevents the game from starting.</summary>
     private const float MinStartDuration = 10;
 
     private int frames;
+
     /// <summary>The time since the start without the time in dialogs.</summary>
     private float startDuration;
+
     private bool hasLoggedException;
 
     public MethodReplacements Patch => patch;

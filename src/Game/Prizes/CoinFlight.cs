@@ -9,6 +9,7 @@ public sealed class CoinFlight(int coins) : Component
 {
     /// <summary>How many coins the animation shows, however many the player receives.</summary>
     private const int DrawnCoins = 5;
+
     /// <summary>In seconds.</summary>
     private const float FlightDuration = 0.8f, EndPause = 0.3f;
 
@@ -16,7 +17,9 @@ public sealed class CoinFlight(int coins) : Component
 
     /// <summary>The coins that haven't arrived yet.</summary>
     private int remainingCoins;
+
     private bool hasStarted;
+
     /// <summary>Called at the end of the animation. Null if there is nothing to call, or if that has happened.</summary>
     private Action? callback;
 

@@ -18,6 +18,7 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
     [
         PrizeKind.Coins, PrizeKind.SpecificHints, PrizeKind.SpecificHalfPrice, PrizeKind.MultiHints,
         null, PrizeKind.MultiHalfPrice, PrizeKind.NormalHints, PrizeKind.NormalHalfPrice,
+
     ];
 
     /// <summary>Functions that create the small picture of each prize, by its id. <see cref="WheelSpinId"/> has a picture of the wheel.</summary>
@@ -26,6 +27,7 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
 
     public Picture Icon => Kind.Icon;
     public string Text => Kind.GetText(Count);
+
     /// <summary>Like <see cref="Text"/>, for places with little space.</summary>
     public string ShortText => Kind.IsHalfPrice ? "-50%" : $"{Count:N0}";
 

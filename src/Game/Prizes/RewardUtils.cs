@@ -13,6 +13,7 @@ public sealed class RewardUtils : Component
 
     /// <summary>Called in every frame.</summary>
     public Action? UpdateAction { get; set; }
+
     /// <summary>Called about once a second.</summary>
     public Action? OneSecondAction { get; set; }
 

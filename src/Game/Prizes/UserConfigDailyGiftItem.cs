@@ -9,13 +9,17 @@ public sealed class UserConfigDailyGiftItem
     private const int HintsOnUnlock = 3;
 
     public int Coins;
+
     /// <summary>The number of spins of the lucky wheel.</summary>
     public int WheelTimes;
+
     public int Hint1Count;
     public int Hint2Count;
     public int Hint3Count;
+
     /// <summary>Whether the gift unlocks the multi hint.</summary>
     public bool Hint3Unlock;
+
     // Minutes in which a hint costs half.
     public int Hint1SaleDuration;
     public int Hint2SaleDuration;

@@ -7,8 +7,10 @@ public sealed class LocalNotificationManager : Component
     {
         WordAfterTwoDays = 1,
         WordAfterFourDays = 3,
+
         /// <summary>About the daily puzzle, or about the tournament while one is running.</summary>
         Evening = 101,
+
         AwayForThreeDays = 202,
         AwayForFiveDays = 203,
         AwayForSevenDays = 204,
@@ -22,6 +24,7 @@ public sealed class LocalNotificationManager : Component
 
     /// <summary>The time of day of the evening's reminder.</summary>
     private static readonly TimeSpan EveningTime = TimeSpan.FromHours(19);
+
     /// <summary>The shortest time between the evening's reminder and the one about the daily gift.</summary>
     private static readonly TimeSpan MinInterval = TimeSpan.FromMinutes(30);
 

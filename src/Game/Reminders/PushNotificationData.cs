@@ -10,25 +10,35 @@ public sealed class PushNotificationData : IData
 {
     /// <summary>The number of daily gifts that the player has taken.</summary>
     public int SignedCount { get; set => CPlayerPrefs.SetInt(PrefKeys.signCountKey, field = value); } = CPlayerPrefs.GetInt(PrefKeys.signCountKey);
+
     /// <summary>Whether the player was asked after unlocking the second sub-world.</summary>
     public bool SubWorld2 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_subword2, field = value); } = GetBool(PrefKeys.PN_subword2);
+
     /// <summary>Whether the first start of a level was reported.</summary>
     public bool StartReport { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_start_rep, field = value); } = GetBool(PrefKeys.PN_start_rep);
+
     /// <summary>Whether the player was asked after a daily puzzle.</summary>
     public bool DailyChallenge1 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_dc1, field = value); } = GetBool(PrefKeys.PN_dc1);
+
     /// <summary>When the player was last asked after a daily puzzle, as a Unix time stamp; 0 until then.</summary>
     public long DailyChallenFinishTimeStamp { get; set => UPlayerPrefs.SetLong(PrefKeys.PN_dc_F_TS, field = value); } =
         UPlayerPrefs.GetLong(PrefKeys.PN_dc_F_TS, 0);
+
     /// <summary>Whether the player was asked after a level of a tournament.</summary>
     public bool Tourment1 { get; set => UPlayerPrefs.SetBool(PrefKeys.PN_tour1, field = value); } = GetBool(PrefKeys.PN_tour1);
+
     /// <summary>When the game was started for the first time, as a Unix time stamp; 0 until then.</summary>
     public long OnlineDay { get; set => UPlayerPrefs.SetLong(PrefKeys.PN_online_TS, field = value); } = UPlayerPrefs.GetLong(PrefKeys.PN_online_TS, 0);
+
     /// <summary>How often the player was asked in the present stage.</summary>
     public int Stage_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_S_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_S_C);
+
     /// <summary>How often the player was asked in the present cycle.</summary>
     public int One_stage_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_one_S_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_one_S_C);
+
     /// <summary>How often the question after a tournament's reward was due. It is only asked the first times.</summary>
     public int Tour_totalCount { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_TC, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_tour_TC);
+
     /// <summary>0 until the player has won a tournament level, then 1. The question comes after the next one.</summary>
     public int Tour_count { get; set => UPlayerPrefs.SetInt(PrefKeys.PN_tour_C_C, field = value); } = UPlayerPrefs.GetInt(PrefKeys.PN_tour_C_C);
 

@@ -7,26 +7,34 @@ public sealed class PushNotificationManager : Component
 {
     // In seconds.
     private const int Day = 86400, DailyPuzzleInterval = 5 * Day;
+
     /// <summary>How often the player is asked after a good rank in a tournament.</summary>
     private const int MaxRankQuestions = 2;
+
     /// <summary>The last level of the third stage.</summary>
     private const int LastStageThreeLevel = 200;
+
     /// <summary>From this level on, the question after a new sub-world is repeated.</summary>
     private const int FirstRepeatingLevel = 500;
 
     // These arrays have one value for each stage.
     private static readonly int[] MaxQuestionsPerStage = [2, 2, 5, 7], MaxQuestionsPerCycle = [2, 2, 2, 2], CycleDays = [1, 1, 5, 7];
+
     /// <summary>How many of the best ranks in a tournament lead to a question.</summary>
     private static readonly int[] TopRankCounts = [5, 5, 5, 10];
 
     /// <summary>Whether the player has gone to the system's settings, so that the result is reported on return.</summary>
     private bool isReportDue;
+
     /// <summary>Whether the last question after a daily puzzle wasn't the first one.</summary>
     private bool isDailyQuestionRepeated;
+
     /// <summary>The question that was asked last.</summary>
     private DialogType lastQuestion = DialogType.PushDialog;
+
     /// <summary>The question to ask on the map.</summary>
     private DialogType? pendingQuestion;
+
     /// <summary>Whether to ask on the map because the player has taken a daily gift.</summary>
     private bool asksAfterGift;
 

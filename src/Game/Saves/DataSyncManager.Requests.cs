@@ -8,17 +8,22 @@ namespace Quillet.Game;
 public sealed partial class DataSyncManager
 {
     private const int StatusOk = 200;
+
     /// <summary>Passed to error callbacks when there is no valid response.</summary>
     private const int NoResponseCode = 1;
+
     /// <summary>In seconds.</summary>
     private const int RequestTimeout = 30;
+
     // Names of the requests in the log
     private const string SyncLogName = "同步数据", UploadLogName = "上传数据";
+
     /// <summary>The reason of an ordinary synchronisation in reports.</summary>
     private const string SyncAction = "normal_sync";
 
     /// <summary>Increases with each choice and each login. A response is outdated if this has changed since the request.</summary>
     private int choiceNumber;
+
     private int pendingRequests;
 
     public bool HasPendingRequests => pendingRequests > 0;

@@ -13,8 +13,10 @@ public sealed partial class DataSyncManager
 
     /// <summary>Whether a synchronisation that was started on the title screen has ended.</summary>
     public bool HasStartSyncEnded { get; private set; }
+
     /// <summary>Whether the synchronisation on the title screen took too long. Its response is then ignored.</summary>
     public bool HasStartSyncTimedOut { get; private set; }
+
     /// <summary>Whether the synchronisation after signing in took too long.</summary>
     public bool HasLoginSyncTimedOut { get; private set; }
 

@@ -13,10 +13,13 @@ public sealed partial class DataSyncManager : Component
     public const float MaxTime = 5;
 
     private const string NoDevice = "00000000", Tag = "##DataSync##";
+
     /// <summary>In seconds. Gifts that follow each other within this time are synchronised together.</summary>
     private const float GiftSyncDelay = 1;
+
     /// <summary>In seconds. The pause doubles after each failed attempt.</summary>
     private const float FirstRetryPause = 5;
+
     /// <summary>How long the player isn't asked again after closing the question.</summary>
     private static readonly TimeSpan postponeDuration = TimeSpan.FromHours(1);
 
@@ -48,11 +51,13 @@ public sealed partial class DataSyncManager : Component
 
     /// <summary>Whether the player is choosing between two saves, or is being asked to.</summary>
     public static bool IsChoosing { get => isChoosing.Value; set => isChoosing.Value = value; }
+
     /// <summary>Whether saves in responses are ignored, because the player is already choosing.</summary>
     public static bool IgnoreResponse { get => ignoreResponse.Value; set => ignoreResponse.Value = value; }
 
     /// <summary>The save from another computer that the player hasn't been offered yet.</summary>
     public SyncData? CacheWebData { get; set; }
+
     /// <summary>
     /// The save of this computer that was synchronised last. Null from the time when the player starts the game or returns to it until the service
     /// responds, because they may have played on another computer meanwhile.
@@ -92,8 +97,10 @@ public sealed partial class DataSyncManager : Component
 
     /// <summary>Whether there is a save from another computer that the player has to decide about.</summary>
     public bool HasPendingChoice => LastSyncData is not null && CacheWebData is { } other && IsNews(other);
+
     /// <summary>Whether the game should ask the player to choose now.</summary>
     public bool ShouldOfferChoice => HasPendingChoice && !IsChoosing && !IsPostponed;
+
     /// <summary>Whether the player hasn't reached or bought anything on this computer yet.</summary>
     public static bool HasNoProgress => (Data.LevelData.CurrentAbsUnlockLevel, Data.ScoreData.All_PlayerScore, Data.ShopData.PurchasedItems.Count) is (1, 0, 0);
 
@@ -121,6 +128,7 @@ public sealed partial class DataSyncManager : Component
     }
 
     private static AsyncTaskManager Tasks => AppFacade.Instance.GetAsyncTaskManager;
+
     /// <summary>Whether there is nothing that identifies the player, so that nothing can be synchronised.</summary>
     private static bool IsPlayerUnknown => !IsFbLoggedIn() && IsDeviceIdInvalid();
 

@@ -12,10 +12,13 @@ namespace Quillet.Game;
 public static class PlayerFolder
 {
     private const string GuestsFolder = "guests";
+
     /// <summary>The file in the folder of guests that lists who is signed in.</summary>
     private const string SignedInFile = "latest";
+
     /// <summary>In seconds.</summary>
     private const int RequestTimeout = 5;
+
     private const int FolderNameLength = 16;
 
     private static readonly PerStage<bool> shouldRestart = new();

@@ -10,8 +10,10 @@ public abstract class SaveChoiceDialog : Dialog
 
     /// <summary>The save from another computer.</summary>
     protected SyncData? onlineData { get; private set; }
+
     /// <summary>The save on this computer.</summary>
     protected SyncData? localData { get; private set; }
+
     /// <summary>Whether the player has made the choice.</summary>
     protected bool HasChosen { get; set; }
 

@@ -8,6 +8,7 @@ namespace Quillet.Game;
 public static class SyncDataExtensions
 {
     private const string DateFormat = "MM/dd/yyyy HH:mm:ss";
+
     /// <summary>Shorter texts can't contain prices.</summary>
     private const int MinEconomyLength = 10;
 

@@ -10,8 +10,10 @@ namespace Quillet.Game;
 public sealed class TransferManager : Component
 {
     private const int StatusOk = 200;
+
     /// <summary>The <see cref="UpdateState"/> in which the player can't close the offer.</summary>
     private const int ForcedState = 2;
+
     /// <summary>In seconds.</summary>
     private const int RequestTimeout = 30;
 
@@ -20,13 +22,16 @@ public sealed class TransferManager : Component
 
     /// <summary>The player's group, as assigned by the service. If it is above 0, the totals are uploaded with each synchronisation.</summary>
     public int Section { get => section?.Value ?? 0; private set => section!.Value = value; }
+
     /// <summary>Above 0 while the transfer is offered.</summary>
     public int UpdateState { get => updateState?.Value ?? 0; private set => updateState!.Value = value; }
+
     /// <summary>The code for the other edition; empty until the totals have been uploaded.</summary>
     public string ExchangeCode { get => exchangeCode?.Value ?? ""; private set => exchangeCode!.Value = value; }
 
     /// <summary>The page of the other edition; empty if there is none.</summary>
     public static string PageUrl => Settings.TransferPage;
+
     /// <summary>Whether the player can't close the offer. Never true without a page, because they couldn't play at all then.</summary>
     public bool IsForced => UpdateState == ForcedState && PageUrl != "";
 

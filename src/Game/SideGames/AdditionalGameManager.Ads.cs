@@ -5,6 +5,7 @@ public sealed partial class AdditionalGameManager
 {
     /// <summary>Ads begin once the player has reached this level. For players tagged "user_free" or "campaign" they begin earlier.</summary>
     private const int MinLevel = 7, MinLevelForFreePlayers = 4;
+
     /// <summary>The ad appears this many seconds after it was requested.</summary>
     private const float AdDelay = 1;
 

@@ -7,16 +7,20 @@ public sealed partial class AdditionalGameManager
 {
     /// <summary>The level in play, or the one that was just played; null once the start page has opened.</summary>
     public LevelRun? CurrentRun { get; private set; }
+
     /// <summary>The number of the level in play, or else of the one that was played last.</summary>
     public int PlayingLevel => CurrentRun?.Level ?? lastLevel;
+
     /// <summary>Whether the level in play had already been won before.</summary>
     public bool IsRepeatPlay => CurrentRun?.IsReplay == true;
+
     public bool IsPlayingGiftLevel => CurrentRun?.LevelConfig is { Checkpoint: 1 };
 
     private int lastLevel;
 
     /// <summary>The first level of the map.</summary>
     public int BeginLevelId => Tables.BeginLevelId;
+
     /// <summary>The last level of the map.</summary>
     public int EndLevelId => Tables.EndLevelId;
 

@@ -11,6 +11,7 @@ public sealed partial class AdditionalGameManager : Component
 
     /// <summary>The event of this week's game. After its end, it stays set until the next one opens.</summary>
     private TileGameActivity? activity;
+
     /// <summary>What to open when the scene of the puzzle games has loaded; null for the start page.</summary>
     private Action? onSceneReady;
 
@@ -20,14 +21,19 @@ public sealed partial class AdditionalGameManager : Component
     // ---- which game is open ----
 
     public bool HasActivity => activity is not null;
+
     /// <summary>The id of the week; -1 before the first one opens.</summary>
     public int EventId => activity?.Id ?? -1;
+
     /// <summary>The <see cref="SideGame.PlayMode"/> of the week's game.</summary>
     public int PlayMode => activity?.PlayMode ?? 0;
+
     /// <summary>Whether a lost level sends the player back to the last gift.</summary>
     public bool NeedRollBack => activity?.MapType == 1;
+
     /// <summary>Whether a game of pairs counts as won when only a few tiles are left and none of them can be taken.</summary>
     public bool AutoFinish => activity?.AutoFinish == 1;
+
     /// <summary>Whether going on after a loss costs a prop instead of coins.</summary>
     public bool UseProp => activity?.UseProp == 1;
 
@@ -38,16 +44,21 @@ public sealed partial class AdditionalGameManager : Component
 
     /// <summary>Whether the week isn't over.</summary>
     public bool IsDuringOpenTime => activity?.CheckEnd(Activities.ServerTime) == false;
+
     /// <summary>Whether players can still join. This ends one minute before the week.</summary>
     public bool IsInStartUpTime => activity?.Time.IsInStartupTime(Activities.ServerTime) == true;
+
     public bool IsUnlocked => Data.LevelData.CurrentAbsUnlockLevel > LastLockedLevel;
     public bool IsOpen => IsDuringOpenTime && IsUnlocked;
+
     /// <summary>Whether the button on the word map is shown.</summary>
     public bool CanJoinActivity => IsUnlocked && IsInStartUpTime;
 
     /// <summary>Whether the player has entered the map of this week.</summary>
     public bool JoinedActivity => JoinedIds.Contains(EventId);
+
     public bool HasJoinedOpenActivity => JoinedActivity && IsOpen;
+
     /// <summary>
     /// Whether a new week has opened since the player last visited the map. The progress of the earlier week stays stored until
     /// <see cref="JoinActivity"/>.

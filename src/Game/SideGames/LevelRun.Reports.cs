@@ -7,10 +7,12 @@ public sealed partial class LevelRun
     private const int TilesMode = 0, PairsMode = 2, BowlMode = 3;
     // The player's answers to the question after a loss, as reports number them.
     private const int ChoseGiveUp = 0, ChoseRestart = 1, ChosePlayOn = 2, DeclinedRestart = 3, ChoseMoreTime = 4;
+
     /// <summary>Reported as "isReplay" if the player went on for a prop instead of coins.</summary>
     private const int PaidWithProp = 3;
 
     private static int PlayOnCount => TileGameArchive.GetPlayonTimes();
+
     /// <summary>1 if play went on after a loss in this level, or else 0.</summary>
     private static int PlayedOnFlag => PlayOnCount > 0 ? 1 : 0;
 

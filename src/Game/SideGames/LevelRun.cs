@@ -12,24 +12,32 @@ public sealed partial class LevelRun(TileLevelConfig_Data? row)
 
     private State state;
     private SideGame? game;
+
     /// <summary>What the player was asked last.</summary>
     private SlotFullPageMode question;
+
     /// <summary>Continues the lost level in the game; null if that isn't possible.</summary>
     private Action? playOn;
+
     private PageBase? questionPage;
 
     public TileLevelConfig_Data? LevelConfig => row;
     public int Level => row?.Id ?? 0;
+
     /// <summary>Whether the player had already won the level before. A replay costs no heart and brings no reward.</summary>
     public bool IsReplay { get; init; }
 
     public SideGame? Game => game;
+
     /// <summary>Seconds of play, without the time in which another page or a guide covered the level.</summary>
     public float PlayTime { get; private set; }
+
     /// <summary>Whether the level is neither won nor lost.</summary>
     public bool IsPlaying => state == State.Playing;
+
     /// <summary>What was missing for the win when the level was lost; null if the game doesn't say.</summary>
     public LossSummary? LossSummary { get; private set; }
+
     /// <summary>Whether the level is lost and the player can go on for <see cref="PlayOnPrice"/>.</summary>
     public bool CanPlayOn => state == State.Lost && playOn is not null;
 

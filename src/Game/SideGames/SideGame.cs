@@ -18,6 +18,7 @@ public abstract class SideGame : Puzzle
         new PairsGame(),
         new BowlGame(),
         new Blocks.BlocksGame(),
+
     ];
 
     private static readonly PerStage<List<SideGame>> GamesOfStage = new(static () => [.. Shipped]);
@@ -40,6 +41,7 @@ public abstract class SideGame : Puzzle
 
     /// <summary>The game's number in all tables.</summary>
     public abstract int PlayMode { get; }
+
     /// <summary>The game's name on the command line and in the names of its pictures.</summary>
     public abstract string Name { get; }
 
@@ -79,8 +81,10 @@ public abstract class SideGame : Puzzle
 
     /// <summary>The page with the game's map.</summary>
     public virtual string StartPage => "UITileGameStart";
+
     /// <summary>The page that sells a prop when the player has none left.</summary>
     public virtual string OfferPage => "UITilePropPack";
+
     /// <summary>The page that opens when all levels are won or the week is over.</summary>
     public virtual string EndPage => "UITileGameAllLevelFinish";
 
@@ -89,6 +93,7 @@ public abstract class SideGame : Puzzle
 
     /// <summary>Whether the player can play levels again that were already won.</summary>
     public virtual bool CanReplay => false;
+
     /// <summary>Whether the counts of <see cref="TileGameArchive"/> are kept when the player gives a lost level up and tries it again later.</summary>
     public virtual bool KeepsPlayOnCounts => false;
 
@@ -96,8 +101,10 @@ public abstract class SideGame : Puzzle
 
     /// <summary>The picture on the game's button on the word map.</summary>
     public virtual Picture MapButtonPicture => $"journey/door-{Name}";
+
     /// <summary>A drawing that explains the rules.</summary>
     public Picture RulesPicture => $"journey/rules-{Name}";
+
     // Text ids of the rules, the first guide, and the message after the last level.
     public abstract int RulesTextId { get; }
     public abstract int StartTextId { get; }

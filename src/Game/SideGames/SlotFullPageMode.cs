@@ -5,24 +5,34 @@ public enum SlotFullPageMode
 {
     /// <summary>After a lost tile game, if going on costs a prop.</summary>
     NormalFailed,
+
     /// <summary>Not used.</summary>
     MajiangFailed,
+
     /// <summary>After a lost tile game or game of pairs.</summary>
     Failed,
+
     /// <summary>Before the player leaves a level.</summary>
     GoBack,
+
     /// <summary>After a lost memory game.</summary>
     RepeatPlay,
+
     /// <summary>After a lost game of pairs, if going on costs a magnet.</summary>
     UseMagnet,
+
     /// <summary>After a lost bowl game: the tray is full.</summary>
     Tile3D,
+
     /// <summary>Before the player leaves a level of the bowl game.</summary>
     GoBack3D,
+
     /// <summary>After a lost bowl game: the time is up.</summary>
     Tile3DTimeup,
+
     /// <summary>After a lost block game.</summary>
     BlockFailed,
+
     /// <summary>For a game that doesn't exist yet.</summary>
     Jam3DFailed,
 }

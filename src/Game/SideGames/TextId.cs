@@ -5,6 +5,7 @@ internal static class TextId
 {
     /// <summary>With a placeholder for the number.</summary>
     public const int LevelNumber = 95004;
+
     public const int HowToPlay = 95017;
 
     // Guides on the map

@@ -23,27 +23,33 @@ public static partial class TileGameArchive
 {
     /// <summary>Returns the tiles on the board.</summary>
     public static List<CacheBlockData>? GetCreateBlockData() => UPlayerPrefs.GetObject<List<CacheBlockData>?>(PrefKeys.TileGameCreateDataList, null);
+
     public static void SetCreateBlockData(IEnumerable<CacheBlockData>? tiles) => Store(PrefKeys.TileGameCreateDataList, tiles);
 
     /// <summary>Returns the tiles in the recall area.</summary>
     public static List<CacheWithdrawBlockData>? GetWithdrawBlockData() =>
         UPlayerPrefs.GetObject<List<CacheWithdrawBlockData>?>(PrefKeys.TileGameWithdrawDataList, null);
+
     public static void SetWithdrawBlockData(IEnumerable<CacheWithdrawBlockData>? tiles) => Store(PrefKeys.TileGameWithdrawDataList, tiles);
 
     /// <summary>Returns the faces of the tiles in the tray.</summary>
     public static List<int>? GetSelectBlockData() => UPlayerPrefs.GetObject<List<int>?>(PrefKeys.TileGameSelectDataList, null);
+
     public static void SetSelectBlockData(IEnumerable<int>? faces) => Store(PrefKeys.TileGameSelectDataList, faces);
 
     /// <summary>Returns the layers of a level in which three equal tiles clear each other.</summary>
     public static List<FloorInfo>? GetShowItemList() => UPlayerPrefs.GetObject<List<FloorInfo>?>(PrefKeys.TileGameShowItemList, null);
+
     public static void SetShowItemList(IEnumerable<FloorInfo>? floors) => Store(PrefKeys.TileGameShowItemList, floors);
 
     /// <summary>Returns the seconds that are left in the memory game; -1 if none are stored.</summary>
     public static float GetRemainingTime() => UPlayerPrefs.GetFloat(PrefKeys.TileGameRemainingTime, -1);
+
     public static void SetRemainingTime(float secondsLeft) => UPlayerPrefs.SetFloat(PrefKeys.TileGameRemainingTime, secondsLeft);
 
     /// <summary>Returns the place of the tile that the player turned first in the memory game; -1 if there is none.</summary>
     public static int GetSelectedBlock() => UPlayerPrefs.GetInt(PrefKeys.TileGameFlipSelected, -1);
+
     public static void SetSelectedBlock(int placeIndex) => UPlayerPrefs.SetInt(PrefKeys.TileGameFlipSelected, placeIndex);
 
     private static void Store<T>(string key, IEnumerable<T>? items) => UPlayerPrefs.SetString(key, items is null ? "null" : StoredJson.Serialize(items));

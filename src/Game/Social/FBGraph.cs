@@ -6,9 +6,17 @@ namespace Quillet.Game;
 /// <summary>Sends requests about the player and their friends to the social platform, and stores the responses.</summary>
 public static class FBGraph
 {
-    private const int MaxRetries = 5, MaxInvitations = 50, MaxUploadedPeople = 10, MaxScores = 20;
+    private const int MaxRetries = 5;
 
-    private static readonly PerStage<RequestState> requests = new(static () => new());
+    /// <summary>The number of invitations in one request.</summary>
+    private const int MaxInvitations = 50;
+
+    /// <summary>The number of people from whom the service creates friends played by the computer.</summary>
+    private const int MaxUploadedPeople = 10;
+
+    private const int MaxScores = 20;
+
+    private static readonly PerStage<RequestProgress> Requests = new(static () => new());
 
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
     private static FireBaseManager Records => AppFacade.Instance.GetFireBaseManager;
@@ -20,7 +28,7 @@ public static class FBGraph
     {
         if (profile is null)
         {
-            if (requests.Value.restartCount++ < MaxRetries) GetPlayerInfo();
+            if (CanRetry(ref Requests.Value.playerInfoRetries)) GetPlayerInfo();
             else Records.isLogIn = false;
             return;
         }
@@ -33,7 +41,7 @@ public static class FBGraph
         Records.GetGiftData(SetGiftData);
         // The list of friends may have arrived before the player's id, which is needed to count those who were invited.
         if (Social.FireBaseFriendDownLoadFinished) Records.InvitedSuccessCount([.. Social.Friends.Keys]);
-        UploadFakeFriends();
+        RequestComputerFriends();
         if (Records.isLogIn) EventDispatcher.TriggerEvent(GlobalEvents.FaceBookLoginedAndInfoLoadedSuccessful);
         EventDispatcher.TriggerEvent(GlobalEvents.FaceBookUserInfoLoaded);
     });
@@ -52,7 +60,7 @@ public static class FBGraph
     public static void GetFriends() => Manager.Platform.GetFriends(static response =>
     {
         if (response?.List is not null) CacheFriends(response.List);
-        else if (requests.Value.restartCountGF++ < MaxRetries) GetFriends();
+        else if (CanRetry(ref Requests.Value.friendRetries)) GetFriends();
     });
 
     /// <summary>Stores the list of friends. Friends without a name, whose records couldn't be read, keep their previous data.</summary>
@@ -97,21 +105,21 @@ public static class FBGraph
     {
         if (response?.List is null)
         {
-            if (requests.Value.restartCountGIF++ < MaxRetries) GetInvitableFriends();
+            if (CanRetry(ref Requests.Value.invitableFriendRetries)) GetInvitableFriends();
             return;
         }
         Manager.InvitableFriends = [.. response.List.DistinctBy(static friend => friend.id)];
         EventDispatcher.TriggerEvent(GlobalEvents.FacebookInviteFriendData);
-        UploadFakeFriends();
+        RequestComputerFriends();
     });
 
     /// <summary>Invites people, in several requests if necessary.</summary>
     /// <param name="hasTips">Whether a message confirms that the invitations were sent.</param>
     /// <param name="onResponse">Called when the first request has succeeded or failed.</param>
-    public static void InvitaFriendWithIDs(IReadOnlyList<string> friendsId, bool hasTips, Action? onResponse = null)
+    public static void InvitaFriendWithIDs(IReadOnlyList<string> ids, bool hasTips, Action? onResponse = null)
     {
-        requests.Value.InviteList = [.. friendsId.Skip(MaxInvitations)];
-        Manager.Platform.Invite([.. friendsId.Take(MaxInvitations)], result =>
+        Requests.Value.unsentInvitations = [.. ids.Skip(MaxInvitations)];
+        Manager.Platform.Invite([.. ids.Take(MaxInvitations)], result =>
         {
             if (result is null)
             {
@@ -124,13 +132,13 @@ public static class FBGraph
             else if (hasTips) Toast.instance?.ShowMessage("The invitation is on its way.");
             Records.UploadInviteFriend(invited);
             onResponse?.Invoke();
-            if (requests.Value.InviteList.Count > 0) InvitaFriendWithIDs(requests.Value.InviteList, false);
+            if (Requests.Value.unsentInvitations.Count > 0) InvitaFriendWithIDs(Requests.Value.unsentInvitations, hasTips: false);
             else GetInvitableFriends();
         });
     }
 
     /// <summary>Sends the player and some people to invite to the service, which creates computer-played friends from that, and requests these.</summary>
-    private static void UploadFakeFriends()
+    private static void RequestComputerFriends()
     {
         if (Social.FBUserID == "") return;
         // If everybody has been invited, the computer-played friends still exist.
@@ -143,10 +151,20 @@ public static class FBGraph
         Records.CheckFakeFriends(JsonConvert.SerializeObject(uploaded));
     }
 
-    /// <summary>Counts failed requests since the game was started, and holds the people who are still to be invited.</summary>
-    private sealed class RequestState
+    /// <summary>Returns whether a failed request may be repeated, and counts this.</summary>
+    private static bool CanRetry(ref int retries)
     {
-        public int restartCount, restartCountGF, restartCountGIF;
-        public IReadOnlyList<string> InviteList = [];
+        if (retries >= MaxRetries) return false;
+        retries++;
+        return true;
+    }
+
+    private sealed class RequestProgress
+    {
+        // The numbers of repeated requests since the game was started
+        public int playerInfoRetries, friendRetries, invitableFriendRetries;
+
+        /// <summary>The people who will be invited with the next requests.</summary>
+        public IReadOnlyList<string> unsentInvitations = [];
     }
 }

@@ -18,7 +18,7 @@ public sealed class FBLoginPanel : Panel
         });
         Add(new Button
         {
-            Name = "SignIn", Picture = Theme.Green.Small, Size = (196, 76), Anchor = Right, X = -114, Click = LoginFB,
+            Name = "SignIn", Picture = Theme.Green.Small, Size = (196, 76), Anchor = Right, X = -114, Click = OpenSignInDialog,
             Children = [new Caption("Sign in", Theme.Small + 4, Theme.Green) { Y = 2 }],
         });
         Add(new LoginRewardBadge { Anchor = Right, Position = (-70, 44) });
@@ -26,7 +26,7 @@ public sealed class FBLoginPanel : Panel
         AddComponent(new Listener(this));
     }
 
-    private static void LoginFB() => DialogController.instance?.ShowDialog(DialogType.FBSignIn);
+    private static void OpenSignInDialog() => DialogController.instance?.ShowDialog(DialogType.FBSignIn);
 
     private sealed class Listener(Node panel) : Component
     {

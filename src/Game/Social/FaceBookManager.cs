@@ -6,16 +6,19 @@ namespace Quillet.Game;
 /// Signs the player in, and keeps the data about friends up to date while the player is signed in. The friends themselves are stored in
 /// <see cref="FireBaseData"/>.
 /// </summary>
-public sealed class FaceBookManager : Component
+public sealed partial class FaceBookManager : Component
 {
     /// <summary>The gift for signing in is given after the saved game has been synchronised, which is task 0 of the same queue.</summary>
     private const int GiftTaskOrder = 1;
+
     /// <summary>The minimum time between two refreshes, in seconds.</summary>
     private const double RefreshInterval = 15;
 
-    private readonly List<IFBListener> listListener = [];
+    private readonly List<IFBListener> listeners = [];
+
     /// <summary>The friends by level, cached until a friend or the player moves on.</summary>
     private FriendsByLevel? friendsByLevel;
+
     private WaitDialog? waitDialog;
     private double lastRefreshTime = double.NegativeInfinity;
 
@@ -23,8 +26,10 @@ public sealed class FaceBookManager : Component
 
     /// <summary>People who can be invited. Null until the service has sent them.</summary>
     public IReadOnlyList<FBFriendItem>? InvitableFriends { get; set; }
+
     /// <summary>The player and friends in descending order of their scores, as set by <see cref="FBGraph.GetScores"/>.</summary>
     public IReadOnlyList<FBFriendItem> Scores { get; set; } = [];
+
     /// <summary>Whether the gifts of friends have been loaded from the service.</summary>
     public bool FacebookFriendGiftLoad { get; set; }
 
@@ -32,12 +37,12 @@ public sealed class FaceBookManager : Component
 
     public bool IsFacebookLoggedIn() => Platform.IsLoggedIn;
 
-    public void Init(Action FBInitCallback)
+    public void Init(Action onInitialized)
     {
         if (Platform.IsInitialized) return;
         Platform.Init(() =>
         {
-            FBInitCallback();
+            onInitialized();
             FBAppEvents.LaunchEvent();
             RequestFirebaseData();
             EventDispatcher.TriggerEvent(GlobalEvents.FaceBookInitOver);
@@ -64,7 +69,7 @@ public sealed class FaceBookManager : Component
             // The id belongs to the previous player. That of the new one arrives with the next request.
             Data.FireBaseData.FBUserID = "";
             PassphraseDialog.StoredPassphrase = words;
-            OnLoginComplete(true);
+            OnLoginComplete(success: true);
         }
         onResponse(profile is null ? null : profile.Id != "");
     });
@@ -95,9 +100,6 @@ public sealed class FaceBookManager : Component
 
     public List<FBFriendItem> GetFriendsByWorld(int world) =>
         [.. Data.FireBaseData.listFriend.Values.Where(friend => ParseNumber(friend.world) == world)];
-    public List<FBFriendItem> GetFriendsBySubworld(int world, int subWorld) =>
-        GetFriendsByWorld(world).FindAll(friend => ParseNumber(friend.subWorld) == subWorld);
-
     /// <summary>Returns the friends at a level in ascending order of their scores, with the player if they are at this level too.</summary>
     public IReadOnlyList<FBFriendItem> GetFriendsByLevel(int world, int subWorld, int level)
     {
@@ -113,29 +115,24 @@ public sealed class FaceBookManager : Component
         return [.. friendsByLevel.Friends[(world, subWorld, level)]];
     }
 
-    // These methods have no effect, since listFriend returns a new dictionary each time.
-    public void AddFriendItem(FBFriendItem item) => Data.FireBaseData.listFriend.TryAdd(item.id, item);
-    public void RemoveFriendItem(string id) => Data.FireBaseData.listFriend.Remove(id);
-    public void RemoveFriendItem(FBFriendItem item) => RemoveFriendItem(item.id);
-
     /// <summary>Adds a listener for changes of friends. Has no effect if it is already registered.</summary>
     public void RegisterListener(IFBListener listener)
     {
-        if (!listListener.Contains(listener)) listListener.Add(listener);
+        if (!listeners.Contains(listener)) listeners.Add(listener);
     }
 
-    public void RemoveListener(IFBListener listener) => listListener.Remove(listener);
+    public void RemoveListener(IFBListener listener) => listeners.Remove(listener);
 
     public void TriggerOnFriendSuccess()
     {
-        foreach (var listener in listListener.ToArray()) listener.OnFBFriendGetSuccess();
+        foreach (var listener in listeners.ToArray()) listener.OnFBFriendGetSuccess();
         // The first friend unlocks a tab of the map.
         EventDispatcher.TriggerEvent(GlobalEvents.ReflashTips);
     }
 
     protected override void OnStart()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.FirebaseInitSuccess, OnFirebaseInitSuccess);
+        EventDispatcher.AddEventListener(GlobalEvents.FirebaseInitSuccess, RequestFirebaseData);
         EventDispatcher.AddEventListener(GlobalEvents.SignedOutElsewhere, OnSignedOut);
     }
 
@@ -153,8 +150,6 @@ public sealed class FaceBookManager : Component
         UPlayerPrefs.SetBool(PrefKeys.WasSignedOut, true);
     }
 
-    private void OnFirebaseInitSuccess() => RequestFirebaseData();
-
     /// <summary>Loads the data about the player and friends. Called when the platform or the records become available; only works with both.</summary>
     private void RequestFirebaseData()
     {
@@ -164,7 +159,7 @@ public sealed class FaceBookManager : Component
         // The game was closed during the last sign-in, before the player received the gift for that.
         if (!Player.FbLoginGiftClaimed)
         {
-            OnLoginComplete(true);
+            OnLoginComplete(success: true);
             return;
         }
         ClearData();
@@ -195,7 +190,7 @@ public sealed class FaceBookManager : Component
         ReportDataManager.FacebookLoginSuccess();
         RequestAll();
         // Updates the player's name in the ranking.
-        Data.RankData.UpLoadInfos(true);
+        Data.RankData.UpLoadInfos(forceUpload: true);
         EventDispatcher.TriggerEvent(GlobalEvents.FaceBookLoginedSuccessful);
     }
 

@@ -8,6 +8,7 @@ public static class FireBaseConfig
 
     /// <summary>The address of a web page that shows a shared picture. "{0}" stands for the picture's name. Empty if there is no such page.</summary>
     public static string ShareURL => Settings.SharePage;
+
     public static string GiftURL => URLSetting.GetUrl("/sendGift");
     public static string NpcURL => URLSetting.GetUrl("/checkFriends");
 }

@@ -12,12 +12,15 @@ public sealed class FireBaseData : IData
 
     /// <summary>Empty if the player has never signed in.</summary>
     public string FBUserID { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookID, field = value); } = CPlayerPrefs.GetString(PrefKeys.FaceBookID);
+
     public string FBUsername { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookName, field = value); } = CPlayerPrefs.GetString(PrefKeys.FaceBookName);
     public string FBUserEmail { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookUserEmail, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.FaceBookUserEmail);
+
     /// <summary>The name of one of the game's own pictures.</summary>
     public string FaceBookImageUrl { get; set => CPlayerPrefs.SetString(PrefKeys.FaceBookImageURL, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.FaceBookImageURL);
+
     /// <summary>How often the player was invited to sign in today.</summary>
     public int FacebookPanelShowTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerPopFacebookPanelTimes, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerPopFacebookPanelTimes);
@@ -61,11 +64,14 @@ public sealed class FireBaseData : IData
 
     /// <summary>Increases with each change of the friends.</summary>
     public int FriendsVersion { get; private set; }
+
     public bool FireBaseFriendDownLoadFinished { get; set; }
 
     /// <summary>The gifts of friends that the service holds for the player.</summary>
     public List<Gift> Gifts { get => field; set => field = value ?? []; } = [];
+
     public FriendGifts FriendGifts { get; } = new();
+
     /// <summary>Rewards of the ranking that wait in the inbox. Changes are only saved by <see cref="SaveGiftList"/>.</summary>
     public List<Gift> giftList { get; private set; } = [];
 

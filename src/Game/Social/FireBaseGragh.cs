@@ -7,19 +7,21 @@ namespace Quillet.Game;
 /// Reads and writes the records that friends share, and stores shared pictures. The service only accepts certain paths, each with its own rules.
 /// All callbacks are called on the main thread. Methods without an error callback don't report failures.
 /// </summary>
-public static class FireBaseGragh
+public static partial class FireBaseGragh
 {
     /// <summary>Error codes that are passed to callbacks.</summary>
     private const int NotReady = 1, Failed = 4, NoData = 9;
+
     /// <summary>The time between two requests for each observed record, in seconds.</summary>
     private const float PollInterval = 20;
 
-    private static readonly PerStage<List<RecordObserver>> observers = new(static () => []);
-    private static readonly PerStage<bool> ready = new();
-    /// <summary>Changes that haven't been written yet. The first one is being sent.</summary>
-    private static readonly PerStage<Queue<(WriteRecordRequest Change, Action<bool>? Success)>> pendingChanges = new(static () => []);
+    private static readonly PerStage<List<RecordObserver>> Observers = new(static () => []);
+    private static readonly PerStage<bool> HasStarted = new();
 
-    public static bool IsReady => ready.Value;
+    /// <summary>Changes that haven't been written yet. The first one is being sent.</summary>
+    private static readonly PerStage<Queue<(WriteRecordRequest Change, Action<bool>? OnCompleted)>> PendingChanges = new(static () => []);
+
+    public static bool IsReady => HasStarted.Value;
 
     /// <summary>The folder for shared pictures, which is among the player's own pictures. Created if it doesn't exist.</summary>
     private static string PictureFolder
@@ -27,16 +29,15 @@ public static class FireBaseGragh
         get
         {
             // DoNotVerify returns the path even if the player has no folder for pictures yet.
-            var folder = Stage.IsHeadless
-                ? Path.Combine(Stage.DataFolder, "image")
-                : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify), "Quillet");
+            var ownPictures = Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify);
+            var folder = Stage.IsHeadless ? Path.Combine(Stage.DataFolder, "image") : Path.Combine(ownPictures, "Quillet");
             return Directory.CreateDirectory(folder).FullName;
         }
     }
 
     public static void Init() => Stage.Post(static () =>
     {
-        ready.Value = true;
+        HasStarted.Value = true;
         EventDispatcher.TriggerEvent(GlobalEvents.FirebaseInitSuccess);
         AppFacade.Instance.GetFireBaseManager.isLogIn = true;
     });
@@ -44,75 +45,69 @@ public static class FireBaseGragh
     // ---- records ----
 
     /// <summary>Reads a record as JSON.</summary>
-    /// <param name="result">Called with an empty text if the record doesn't exist.</param>
-    public static void GetJsonFormFirebaseData(string path, Action<string> result) => GetJsonFormFirebaseData(path, result, (code, _) =>
+    /// <param name="onSuccess">Called with an empty text if the record doesn't exist.</param>
+    public static void GetJsonFormFirebaseData(string path, Action<string> onSuccess) => GetJsonFormFirebaseData(path, onSuccess, (code, _) =>
     {
-        if (code == NoData) result("");
+        if (code == NoData) onSuccess("");
     });
 
-    public static void GetJsonFormFirebaseData(string path, Action<string> result, Action<int, string> error)
+    public static void GetJsonFormFirebaseData(string path, Action<string> onSuccess, Action<int, string> onError)
     {
         if (!IsReady)
         {
-            error(NotReady, "FirebaseDatabase is null");
+            onError(NotReady, "FirebaseDatabase is null");
             return;
         }
         ServiceClient.Send<ReadRecordResponse>(FriendPaths.ReadRecord, new ReadRecordRequest(path), record =>
         {
-            if (record is null) error(Failed, "There was no answer");
-            else if (record.Json is null) error(NoData, $"{path} DataPath no data");
-            else result(record.Json);
+            if (record is null) onError(Failed, "There was no answer");
+            else if (record.Json is null) onError(NoData, $"{path} DataPath no data");
+            else onSuccess(record.Json);
         });
     }
 
-    /// <summary>Reads a record that consists of a single value. The callback isn't called for other records.</summary>
-    public static void GetDataFormFirebaseData(string path, Action<string> result) => GetJsonFormFirebaseData(path, json =>
-    {
-        if (json != "" && JToken.Parse(json) is JValue { Value: not null } value) result($"{value}");
-    });
-
     /// <summary>Writes a single value of a record.</summary>
     /// <param name="dataPath">The record's path, followed by the name of the value.</param>
-    public static void UploadValueToFirebaseData(string dataPath, string value, Action<bool>? success)
+    public static void UploadValueToFirebaseData(string dataPath, string value, Action<bool>? onCompleted)
     {
         var separator = dataPath.LastIndexOf('/');
-        if (separator < 0 || value == "" || !IsReady) success?.Invoke(false);
-        else Write(dataPath[..separator], new JObject { [dataPath[(separator + 1)..]] = value }, success, isPart: true);
+        if (separator < 0 || value == "" || !IsReady) onCompleted?.Invoke(false);
+        else Write(dataPath[..separator], new JObject { [dataPath[(separator + 1)..]] = value }, onCompleted, isPart: true);
     }
 
-    public static void UploadJsonToFirebaseData(string dataPath, string json, Action<bool>? success)
+    public static void UploadJsonToFirebaseData(string dataPath, string json, Action<bool>? onCompleted)
     {
-        if (IsReady) Write(dataPath, JToken.Parse(json), success);
+        if (IsReady) Write(dataPath, JToken.Parse(json), onCompleted);
     }
 
-    public static void UpdateChildrenAsyncToFirebaseData(string dataPath, IReadOnlyDictionary<string, string> values, Action<bool>? success)
+    public static void UpdateChildrenAsyncToFirebaseData(string dataPath, IReadOnlyDictionary<string, string> values, Action<bool>? onCompleted)
     {
-        if (dataPath == "" || values.Count == 0) success?.Invoke(false);
-        else if (IsReady) Write(dataPath, JObject.FromObject(values), success, isPart: true);
+        if (dataPath == "" || values.Count == 0) onCompleted?.Invoke(false);
+        else if (IsReady) Write(dataPath, JObject.FromObject(values), onCompleted, isPart: true);
     }
 
     /// <summary>Writes several values, whose keys are complete paths. Either all of them are written or none.</summary>
-    public static void UpdateAtomically(IReadOnlyDictionary<string, string> values, Action<bool>? success)
+    public static void UpdateAtomically(IReadOnlyDictionary<string, string> values, Action<bool>? onCompleted)
     {
-        if (IsReady) Write("", JObject.FromObject(values), success, isPart: true);
+        if (IsReady) Write("", JObject.FromObject(values), onCompleted, isPart: true);
     }
 
     /// <param name="isPart">Whether the record's other values are kept.</param>
-    private static void Write(string path, JToken json, Action<bool>? success, bool isPart = false)
+    private static void Write(string path, JToken json, Action<bool>? onCompleted, bool isPart = false)
     {
-        pendingChanges.Value.Enqueue((new(path, json.ToString(Newtonsoft.Json.Formatting.None), isPart), success));
-        if (pendingChanges.Value.Count == 1) SendNext();
+        PendingChanges.Value.Enqueue((new(path, json.ToString(Newtonsoft.Json.Formatting.None), isPart), onCompleted));
+        if (PendingChanges.Value.Count == 1) SendNext();
     }
 
     /// <summary>Sends the next change. Changes are sent one after the other, so that an older value can't overwrite a newer one.</summary>
     private static void SendNext()
     {
-        var (change, success) = pendingChanges.Value.Peek();
+        var (change, onCompleted) = PendingChanges.Value.Peek();
         ServiceClient.Send<EmptyResponse>(FriendPaths.WriteRecord, change, response =>
         {
-            pendingChanges.Value.Dequeue();
-            if (pendingChanges.Value.Count > 0) SendNext();
-            success?.Invoke(response is not null);
+            PendingChanges.Value.Dequeue();
+            if (PendingChanges.Value.Count > 0) SendNext();
+            onCompleted?.Invoke(response is not null);
         });
     }
 
@@ -121,18 +116,18 @@ public static class FireBaseGragh
     /// <summary>Observes a record. A listener that is registered twice receives each event twice.</summary>
     public static void RegisterListener(IFireBaseListener listener, string path)
     {
-        if (IsReady) observers.Value.Add(new(listener, path));
+        if (IsReady) Observers.Value.Add(new(listener, path));
     }
 
     public static void RemoveListener(IFireBaseListener listener, string path) =>
-        observers.Value.RemoveAll(observer => observer.Listener == listener && observer.Path == path);
+        Observers.Value.RemoveAll(observer => observer.Listener == listener && observer.Path == path);
 
     /// <summary>Requests all observed records regularly, for as long as the game runs.</summary>
     internal static IEnumerator<Wait> PollRecords()
     {
         while (true)
         {
-            foreach (var observer in observers.Value.ToArray()) GetJsonFormFirebaseData(observer.Path, observer.Update);
+            foreach (var observer in Observers.Value.ToArray()) GetJsonFormFirebaseData(observer.Path, observer.Update);
             yield return Wait.Seconds(PollInterval);
         }
     }
@@ -140,34 +135,28 @@ public static class FireBaseGragh
     // ---- shared pictures ----
 
     /// <summary>Saves a picture on this computer.</summary>
-    /// <param name="downloadUrl">Called with the file's address, or "error".</param>
-    public static void UploadFileFirebaseStorage(byte[] data, string uploadName, Action<string> downloadUrl) => Stage.Post(() =>
+    /// <param name="onCompleted">Called with the file's address, or "error".</param>
+    public static void UploadFileFirebaseStorage(byte[] data, string name, Action<string> onCompleted) => Stage.Post(() =>
     {
         try
         {
-            SafeFile.Write(GetPicturePath(uploadName), data);
-            downloadUrl(new Uri(GetPicturePath(uploadName)).AbsoluteUri);
+            SafeFile.Write(GetPicturePath(name), data);
+            onCompleted(new Uri(GetPicturePath(name)).AbsoluteUri);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             KeelLog.Log.Info($"The picture can't be saved: {error.Message}");
-            downloadUrl("error");
+            onCompleted("error");
         }
     });
 
-    public static void UploadFileFirebaseStorage(string filePath, string uploadName, Action<string> downloadUrl) =>
-        UploadFileFirebaseStorage(File.ReadAllBytes(filePath), uploadName, downloadUrl);
-
-    public static void DownloadFromFirebaseStorage(string uploadName, string pathToSave)
-    {
-        try { File.Copy(GetPicturePath(uploadName), pathToSave, true); }
-        catch (IOException error) { KeelLog.Log.Exception(error); }
-    }
-
     /// <exception cref="IOException">The name isn't a plain file name, so it could lead to another folder.</exception>
-    private static string GetPicturePath(string name) => name != "" && name == Path.GetFileName(name) && name is not ("." or "..")
-        ? Path.Combine(PictureFolder, name)
-        : throw new IOException($"The picture can't have the name \"{name}\"");
+    private static string GetPicturePath(string name)
+    {
+        var isPlainName = name != "" && name == Path.GetFileName(name) && name is not ("." or "..");
+        if (!isPlainName) throw new IOException($"The picture can't be saved as \"{name}\". The name must be a plain file name.");
+        return Path.Combine(PictureFolder, name);
+    }
 
     /// <summary>Observes a record for a listener, and raises events for the differences from the previous response.</summary>
     private sealed class RecordObserver(IFireBaseListener listener, string path)
@@ -179,7 +168,7 @@ public static class FireBaseGragh
 
         public void Update(string json)
         {
-            if (json == previousJson || !observers.Value.Contains(this)) return;
+            if (json == previousJson || !Observers.Value.Contains(this)) return;
             var oldChildren = ParseChildren(previousJson);
             var newChildren = ParseChildren(json);
             previousJson = json;
@@ -194,12 +183,16 @@ public static class FireBaseGragh
         }
 
         /// <summary>Returns the children by name. Elements of a list are named by their ids, or by their indices if they have none.</summary>
-        private static Dictionary<string, string> ParseChildren(string? json) => string.IsNullOrEmpty(json) ? [] : JToken.Parse(json) switch
+        private static Dictionary<string, string> ParseChildren(string? json)
         {
-            JObject record => record.Properties().ToDictionary(static child => child.Name, static child => $"{child.Value}"),
-            JArray list => list.Select(static (child, i) => (Name: (child as JObject)?["id"]?.ToString() ?? $"{i}", Text: $"{child}"))
-                .DistinctBy(static child => child.Name).ToDictionary(static child => child.Name, static child => child.Text),
-            _ => [],
-        };
+            if (string.IsNullOrEmpty(json)) return [];
+            return JToken.Parse(json) switch
+            {
+                JObject record => record.Properties().ToDictionary(static child => child.Name, static child => $"{child.Value}"),
+                JArray list => list.Select(static (child, i) => (Name: (child as JObject)?["id"]?.ToString() ?? $"{i}", Text: $"{child}"))
+                    .DistinctBy(static child => child.Name).ToDictionary(static child => child.Name, static child => child.Text),
+                _ => [],
+            };
+        }
     }
 }

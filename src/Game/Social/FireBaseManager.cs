@@ -7,34 +7,38 @@ namespace Quillet.Game;
 public sealed class FireBaseManager : Component
 {
     private const int TimeoutSeconds = 5;
+    // The values of invitations in the player's record
+    private const string InvitationSent = "sendSuccess", InvitationRewarded = "setReward";
+    private const string InvitationsName = "sentInvited", ComputerFriendsName = "playerAi";
 
-    private bool fireBaseLogin;
+    private bool isServiceReady;
 
     /// <summary>The people whom the player has invited, by the ids that they have as friends. They become friends on the next day.</summary>
     public HashSet<string> InvitedFriendIds { get; set; } = [];
+
     /// <summary>The number of invited people who play now.</summary>
     public int invitedSuccessCount { get; private set; }
 
     /// <summary>Whether there are friends to show, and a network.</summary>
     public bool isLogIn
     {
-        get => fireBaseLogin && (AppFacade.Instance.GetFaceBookManager.InvitableFriends?.Count > 0 || Social.listFriend.Count > 0)
+        get => isServiceReady && (AppFacade.Instance.GetFaceBookManager.InvitableFriends?.Count > 0 || Social.listFriend.Count > 0)
             && PlatformUtil.GetNetReachAble();
-        set => fireBaseLogin = value;
+        set => isServiceReady = value;
     }
 
     private static FireBaseData Social => Data.FireBaseData;
 
     // ---- the player's record ----
 
-    public void UploadScore(string data, Action<bool>? action = null)
+    public void UploadScore(string score, Action<bool>? onCompleted = null)
     {
         var record = CreateProgressRecord();
-        record[FireBaseConfig.Score] = data;
-        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(), record, action);
+        record[FireBaseConfig.Score] = score;
+        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(), record, onCompleted);
     }
 
-    public void UploadMyData(Action<bool>? action = null)
+    public void UploadMyData(Action<bool>? onCompleted = null)
     {
         if (Social.FBUserID == "") return;
         var record = CreateProgressRecord();
@@ -42,10 +46,16 @@ public sealed class FireBaseManager : Component
         record[FireBaseConfig.UserName] = Social.FBUsername;
         record[FireBaseConfig.PhotoUrl] = Social.FaceBookImageUrl;
         record[FireBaseConfig.Score] = $"{Data.ScoreData.All_PlayerScore}";
-        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(), record, action);
+        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(), record, onCompleted);
     }
 
-    public string GetUserInfoPath(string data = "") => $"{FireBaseConfig.UserInfo}/{Social.FBUserID}{(data == "" ? "" : $"/{data}")}";
+    /// <summary>Returns the path of the player's record, or of one of its values.</summary>
+    public string GetUserInfoPath(string valueName = "")
+    {
+        var path = $"{FireBaseConfig.UserInfo}/{Social.FBUserID}";
+        return valueName == "" ? path : $"{path}/{valueName}";
+    }
+
     public string GetGiftPath() => $"{FireBaseConfig.Message}/{Social.FBUserID}";
 
     private static Dictionary<string, string> CreateProgressRecord() => new()
@@ -56,25 +66,26 @@ public sealed class FireBaseManager : Component
 
     // ---- friends ----
 
-    public void GetFriendsItem(string userID, Action<string> result) =>
-        FireBaseGragh.GetJsonFormFirebaseData($"{FireBaseConfig.UserInfo}/{userID}", result);
+    public void GetFriendsItem(string friendId, Action<string> onSuccess) =>
+        FireBaseGragh.GetJsonFormFirebaseData($"{FireBaseConfig.UserInfo}/{friendId}", onSuccess);
 
-    public void UploadInviteFriend(IReadOnlyList<string> friends, Action<bool>? action = null)
+    /// <summary>Stores whom the player has invited.</summary>
+    public void UploadInviteFriend(IReadOnlyList<string> ids, Action<bool>? onCompleted = null)
     {
-        InvitedFriendIds.UnionWith(friends);
-        var sent = friends.Distinct().ToDictionary(static id => id, static _ => "sendSuccess");
-        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath("sentInvited"), sent, action);
+        InvitedFriendIds.UnionWith(ids);
+        var invitations = ids.Distinct().ToDictionary(static id => id, static _ => InvitationSent);
+        FireBaseGragh.UpdateChildrenAsyncToFirebaseData(GetUserInfoPath(InvitationsName), invitations, onCompleted);
     }
 
     /// <summary>Counts the friends who were invited by the player. Has no effect until the player's id is known.</summary>
-    public void InvitedSuccessCount(IReadOnlyList<string> friendsId)
+    public void InvitedSuccessCount(IReadOnlyList<string> friendIds)
     {
         if (Social.FBUserID == "") return;
-        FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath("sentInvited"), json =>
+        FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath(InvitationsName), json =>
         {
-            var invited = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null) ?? [];
-            InvitedFriendIds = [.. invited.Keys];
-            invitedSuccessCount = friendsId.Count(id => invited.GetValueOrDefault(id) is "sendSuccess" or "setReward");
+            var invitations = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null) ?? [];
+            InvitedFriendIds = [.. invitations.Keys];
+            invitedSuccessCount = friendIds.Count(id => invitations.GetValueOrDefault(id) is InvitationSent or InvitationRewarded);
             // The inbox shows this number, and contains rewards for it.
             EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
         });
@@ -87,38 +98,38 @@ public sealed class FireBaseManager : Component
         if (response is not null) GetFakeFriends();
     });
 
-    public void GetFakeFriends() => FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath("playerAi"), SetComputerFriends);
+    public void GetFakeFriends() => FireBaseGragh.GetJsonFormFirebaseData(GetUserInfoPath(ComputerFriendsName), SetComputerFriends);
 
     /// <summary>Stores the friends played by the computer. Has no effect if the text can't be read.</summary>
     public void SetComputerFriends(string json)
     {
         if (CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<List<FBFriendItem?>>(json), null) is not { } people) return;
-        Social.FakeFriends = people.OfType<FBFriendItem>().DistinctBy(static one => one.id).ToDictionary(static one => one.id);
+        Social.FakeFriends = people.OfType<FBFriendItem>().DistinctBy(static friend => friend.id).ToDictionary(static friend => friend.id);
         AppFacade.Instance.GetFaceBookManager.TriggerOnFriendSuccess();
     }
 
     // ---- gifts ----
 
-    public void GetGiftData(Action<string> result) => FireBaseGragh.GetJsonFormFirebaseData(GetGiftPath(), result);
+    public void GetGiftData(Action<string> onSuccess) => FireBaseGragh.GetJsonFormFirebaseData(GetGiftPath(), onSuccess);
 
     /// <summary>Removes gifts from the player's inbox on the service. Others that have arrived in the meantime stay there.</summary>
-    /// <param name="reqAction">Called with the ids of those that weren't taken on another computer yet, or null if the service didn't respond.</param>
-    public void UpdateGifts(IEnumerable<string> taken, Action<IReadOnlyList<string>?> reqAction) =>
-        ServiceClient.Send<GiftIds>(FriendPaths.TakeGifts, new GiftIds([.. taken]), response => reqAction(response?.Ids));
+    /// <param name="onResponse">Called with the ids of those that weren't taken on another computer yet, or null if the service didn't respond.</param>
+    public void UpdateGifts(IEnumerable<string> ids, Action<IReadOnlyList<string>?> onResponse) =>
+        ServiceClient.Send<GiftIds>(FriendPaths.TakeGifts, new GiftIds([.. ids]), response => onResponse(response?.Ids));
 
     /// <summary>Sends coins to a friend.</summary>
-    /// <param name="rquAction">Called with whether this has succeeded, and a <see cref="GiftStatus"/>.</param>
-    public void SendNormalGift(string toFBid, Action<bool, int>? rquAction = null) => SendGift(new(toFBid), rquAction);
+    /// <param name="onCompleted">Called with whether this has succeeded, and a <see cref="GiftStatus"/>.</param>
+    public void SendNormalGift(string friendId, Action<bool, int>? onCompleted = null) => SendGift(new(friendId), onCompleted);
 
     /// <summary>Creates a gift from a friend to the player. For testers; only works if the service runs in the game's own process.</summary>
-    public void SendNormalGift_OtherToMe(string fromFBid) => SendGift(new(Social.FBUserID, fromFBid), null);
+    public void SendNormalGift_OtherToMe(string friendId) => SendGift(new(Social.FBUserID, friendId), null);
 
-    private static void SendGift(SendGiftRequest gift, Action<bool, int>? rquAction)
+    private static void SendGift(SendGiftRequest gift, Action<bool, int>? onCompleted)
     {
         var startTime = Stage.Clock.RealTime;
         PlayerSecret.SendAuthenticated(
             headers => new Request(FireBaseConfig.GiftURL) { Body = JsonConvert.SerializeObject(gift), Headers = headers, TimeoutSeconds = TimeoutSeconds },
-            response => rquAction?.Invoke(response.Succeeded, (int)GetStatus(response, Stage.Clock.RealTime - startTime)));
+            response => onCompleted?.Invoke(response.Succeeded, (int)GetStatus(response, Stage.Clock.RealTime - startTime)));
     }
 
     private static GiftStatus GetStatus(Request response, double duration)

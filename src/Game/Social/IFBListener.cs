@@ -4,5 +4,4 @@ namespace Quillet.Game;
 public interface IFBListener
 {
     void OnFBFriendGetSuccess();
-    void OnFBFriendGetFailure();
 }

@@ -11,6 +11,7 @@ public interface IFireBaseListener
     void OnChildAdded(object sender, RecordEvent child) { }
     void OnChildChanged(object sender, RecordEvent child) { }
     void OnChildRemoved(object sender, RecordEvent child) { }
+
     /// <summary>Never called, since the service keeps children in no order.</summary>
     void OnChildMoved(object sender, RecordEvent child) { }
 }

@@ -9,11 +9,14 @@ public interface ISocialPlatform
     bool IsLoggedIn { get; }
 
     void Init(Action onReady);
+
     /// <summary>Signs the player in. <see cref="IsLoggedIn"/> shows afterwards whether this has succeeded.</summary>
     void LogIn(SignInRequest request, Action onCompleted);
+
     /// <summary>Signs in as the player who has this passphrase, on another computer.</summary>
     /// <param name="onResponse">Called with null if there was no response, and with an empty profile if the passphrase doesn't exist.</param>
     void LogInWithPassphrase(string words, Action<Profile?> onResponse);
+
     void LogOut();
 
     void GetPlayerInfo(Action<Profile?> onResponse);

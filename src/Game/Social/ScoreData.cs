@@ -6,21 +6,22 @@ namespace Quillet.Game;
 /// Stores the player's points: those of the current level, separately for each mode, and the total score of all won levels. Playing an older level
 /// again earns no points.
 /// </summary>
-public sealed class ScoreData : IData
+public sealed partial class ScoreData : IData
 {
     private const int MaxComboPoints = 6;
-    private const int PointsPerStar = 3;
     private const int MinUserIdLength = 3;
-    /// <summary>Longer bonus words earn no points.</summary>
-    private const int MaxWordLength = 7;
 
-    private int m_All_PlayerScore = CPlayerPrefs.GetInt(PrefKeys.AllPlayerScore, CPlayerPrefs.GetInt(PrefKeys.PlayerLastAllScore));
+    /// <summary>Longer bonus words earn no points.</summary>
+    private const int MaxBonusWordLength = 7;
+
+    private int totalScore = CPlayerPrefs.GetInt(PrefKeys.AllPlayerScore, CPlayerPrefs.GetInt(PrefKeys.PlayerLastAllScore));
 
     // Points of the current level
     public int Score { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScore, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PlayerScore);
     public int DailyScore { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScoreDaily, field = value); } = CPlayerPrefs.GetInt(PrefKeys.PlayerScoreDaily);
     public int GoldPigScore { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerScoreGoldPig, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerScoreGoldPig);
+
     /// <summary>Not stored, so it is lost when the game is closed.</summary>
     public int ButterflyScore { get; set; }
 
@@ -31,13 +32,13 @@ public sealed class ScoreData : IData
     /// <summary>The total score. Setting it also updates quests and the ranking.</summary>
     public int All_PlayerScore
     {
-        get => m_All_PlayerScore;
+        get => totalScore;
         set
         {
-            LastAllScore = m_All_PlayerScore;
+            LastAllScore = totalScore;
             StoreTotal(value);
             AppFacade.Instance.GetEventQuestManager.OrNull()?.AddItemNum(Const.EventQuestType.SCORE, value - LastAllScore);
-            Data.RankData.UpLoadInfos(false);
+            Data.RankData.UpLoadInfos(forceUpload: false);
         }
     }
 
@@ -53,9 +54,6 @@ public sealed class ScoreData : IData
     public void SetPlayerScore(int score) => Score = score;
     public void ClearScore() => PlayerScore = 0;
     public void AddWordPoint() => PlayerScore++;
-    public void AddPoints(int score) => PlayerScore += score;
-    public void DailyGetAStar() => PlayerScore += PointsPerStar;
-    public void DailyAddStarScore() => PlayerScore += PointsPerStar;
 
     /// <summary>Adds points for consecutive words without a wrong one in between.</summary>
     public void comboword(int combo)
@@ -66,7 +64,7 @@ public sealed class ScoreData : IData
     /// <summary>Adds points for a bonus word. Longer words earn more.</summary>
     public void ExtraWord(string word)
     {
-        if (word.Length <= MaxWordLength) PlayerScore += Math.Max(word.Length - 2, 1);
+        if (word.Length <= MaxBonusWordLength) PlayerScore += Math.Max(word.Length - 2, 1);
     }
 
     /// <summary>Replaces the total score by that of a saved game. Points that haven't been uploaded to the ranking yet are uploaded afterwards.</summary>
@@ -74,8 +72,9 @@ public sealed class ScoreData : IData
     {
         if (int.TryParse(Data.RankData.PreviousScore, CultureInfo.InvariantCulture, out var uploadedScore))
         {
-            var pendingPoints = m_All_PlayerScore - uploadedScore;
+            var pendingPoints = totalScore - uploadedScore;
             Data.RankData.PreviousScore = score > pendingPoints ? $"{score - pendingPoints}" : "0";
+            // "Synchronised"
             Data.ProcessData.rankUploadInfo += $"同步{pendingPoints},";
         }
         else
@@ -84,19 +83,19 @@ public sealed class ScoreData : IData
             Data.ProcessData.rankUploadInfo += "同步0,";
         }
         StoreTotal(score);
-        Data.RankData.UpLoadInfos(false);
+        Data.RankData.UpLoadInfos(forceUpload: false);
     }
 
     /// <summary>Uploads the total score, which friends can see.</summary>
     public void UploadTotal()
     {
         if (AppFacade.Instance.GetFaceBookManager.OrNull()?.IsFacebookLoggedIn() == true && Data.FireBaseData.FBUserID.Length >= MinUserIdLength)
-            AppFacade.Instance.GetFireBaseManager.OrNull()?.UploadScore($"{m_All_PlayerScore}");
+            AppFacade.Instance.GetFireBaseManager.OrNull()?.UploadScore($"{totalScore}");
     }
 
     private void StoreTotal(int value)
     {
-        m_All_PlayerScore = value;
+        totalScore = value;
         CPlayerPrefs.SetInt(PrefKeys.AllPlayerScore, value);
         UploadTotal();
     }

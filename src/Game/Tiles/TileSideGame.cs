@@ -79,5 +79,6 @@ public sealed class PairsGame : TileSideGame
 
     /// <summary>The first level always has the faces of its board, because its guide relies on them.</summary>
     public override bool HasRandomFaces(TileLevelConfig_Data row) => base.HasRandomFaces(row) && row.Id != Hub.BeginLevelId;
+
     public override TileGameRuleBase CreateRule(UITileGameMain2 page) => new TileGameMajiangRule(page);
 }

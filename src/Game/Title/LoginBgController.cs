@@ -9,6 +9,7 @@ public sealed class LoginBgController : Component
 
     /// <summary>Shows the configured picture once it is downloaded.</summary>
     public required Panel DownloadedPicture { get; init; }
+
     /// <summary>Shown until the picture is downloaded.</summary>
     public required Node Image1 { get; init; }
 

@@ -11,6 +11,7 @@ public sealed class LoginSceneController : Component
 
     /// <summary>Whether the special offers were already triggered.</summary>
     public bool HasShownOffers { get; private set; }
+
     /// <summary>Uploads the player's progress. Only visible to players who are signed in and whose progress isn't uploaded yet.</summary>
     public Node? syncBtn { get; set; }
 

@@ -7,12 +7,15 @@ public sealed class SceneCurtain : Node
 {
     /// <summary>The width of a cloud bank's uneven edge.</summary>
     private const float EdgeWidth = 300;
+
     /// <summary>How far the banks of both sides overlap when the curtain is closed.</summary>
     private const float Overlap = 120;
+
     private static readonly Color[] Tints = ["#e98fa6", "#ffc3b3", "#fff3e9"];
 
     /// <summary>Two cloud banks per colour: first the left one, then the right one.</summary>
     private readonly Node[] banks = new Node[2 * Tints.Length];
+
     private readonly Node wordmark;
 
     public SceneCurtain()

@@ -10,10 +10,12 @@ public static class Valley
 {
     /// <summary>The area around the middle of the screen in which no edge of the painting is visible.</summary>
     private static readonly Vec2 PaintedSize = (2400, 1640);
+
     private static readonly Vec2 Sun = FromPainting(360, 566), Chimney = FromPainting(127, 676), WindmillHub = FromPainting(626, 660);
 
     // Heights in the painting, from the top of the 720 × 1280 screen down. The land covers the sky below SkyBottom.
     private const float SkyTop = -300, SkyBottom = 660, LandTop = 460, LandBottom = 1460;
+
     /// <summary>The land consists of three pictures of this width, side by side.</summary>
     private const float LandPartWidth = 800;
 

@@ -4,6 +4,7 @@ namespace Quillet.Game;
 public static partial class CUtils
 {
     private const string NoLevel = "-1";
+
     /// <summary>Longer error texts are cut to <see cref="ShortErrorLength"/> characters.</summary>
     private const int MaxErrorLength = 20, ShortErrorLength = 18;
 

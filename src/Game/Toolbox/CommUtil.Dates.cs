@@ -5,6 +5,7 @@ namespace Quillet.Game;
 public static partial class CommUtil
 {
     private const string DayFormat = "yyyyMMdd";
+
     /// <summary>Time stamps from this number on are in milliseconds.</summary>
     private const long MinMilliseconds = 10_000_000_000;
 
@@ -15,6 +16,7 @@ public static partial class CommUtil
     /// <summary>Converts Unix time to local time.</summary>
     /// <param name="timeStamp">In seconds, or in milliseconds if it has more than ten digits.</param>
     public static DateTime TimeStampToDateTime(long timeStamp) => XUtils.GetDateTime(ToSeconds(timeStamp));
+
     public static DateTime TimeStampToUtc(long timeStamp) => DateTime.UnixEpoch.AddSeconds(ToSeconds(timeStamp));
     public static long UtcToTimeStamp(DateTime dt) => (long)(DateTime.SpecifyKind(dt, DateTimeKind.Utc) - DateTime.UnixEpoch).TotalSeconds;
     public static DateTime ConvertTime(string? timestring, DateTime defaultTime) => CUtils.ConvertTime(timestring, defaultTime);
@@ -44,6 +46,7 @@ public static partial class CommUtil
 
     /// <summary>Returns an empty text if the number isn't between 1 and 12.</summary>
     public static string GetMonthName(int month) => month is >= 1 and <= 12 ? months[month - 1] : "";
+
     public static string GetAbbreviatedMonthName(int month) =>
         month == 9 ? "SEPT" : GetMonthName(month) is { Length: > 0 } name ? name[..3].ToUpperInvariant() : "";
 

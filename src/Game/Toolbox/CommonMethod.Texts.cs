@@ -49,11 +49,13 @@ public static partial class CommonMethod
     public static int TryParseInt(string? pString) => Read<int>(int.TryParse, pString, "TryParseInt failed! string: ");
 
     public static string DateTimeToString(DateTime pDateTime, string pFormat) => CUtils.DateTimeToString(pDateTime, pFormat);
+
     /// <summary>Returns the start of 1970 if the text isn't exactly in this format.</summary>
     public static DateTime TryParseDateTime(string? pString, string pFormat) => CUtils.ConvertTimeNew(pString, new(1970, 1, 1), pFormat);
 
     /// <summary>Returns the name that reports use for a rewarded video that gives a prop.</summary>
     public static string GetEventNameByPropId(int propId) => AdManager.REWARD_Tile + (TileProp.Find(propId)?.VideoReportName ?? "Error");
+
     /// <summary>Returns the id of coins if the name doesn't belong to a prop.</summary>
     public static int GetPropIdByEventName(string? eventName) =>
         TileProp.All.FirstOrDefault(prop => AdManager.REWARD_Tile + prop.VideoReportName == eventName)?.Id ?? TileGamePropId.Quillet_Coin;

@@ -6,6 +6,7 @@ namespace Quillet.Game;
 public sealed class Loom : Component
 {
     private const int maxThreads = 8;
+
     /// <summary>How long the game waits for workers when it is closed.</summary>
     private static readonly TimeSpan QuitTimeout = TimeSpan.FromSeconds(2);
 

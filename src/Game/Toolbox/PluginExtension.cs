@@ -21,6 +21,7 @@ public static class PluginExtension
 
     /// <summary>Returns the value plus a random number between -<paramref name="spread"/> and <paramref name="spread"/>.</summary>
     public static float Vary(this float value, float spread) => value + Stage.Random.Between(-spread, spread);
+
     public static float VaryByShare(this float value, float fraction) => value.Vary(value * fraction);
 
     /// <summary>Puts the items into a random order, which is always the same for the same seed.</summary>

@@ -37,6 +37,7 @@ public static partial class XUtils
     [
         .. (values ?? "").Split(split).Where(static item => !string.IsNullOrWhiteSpace(item))
             .Select(static item => (T)Convert.ChangeType(item.ToUpperInvariant(), typeof(T), CultureInfo.InvariantCulture)),
+
     ];
 
     public static string JoinList<T>(IEnumerable<T> values, char split) => string.Join(split, values);

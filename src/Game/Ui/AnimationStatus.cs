@@ -8,6 +8,7 @@ public sealed class AnimationStatus : Component
     private Tween? tween;
 
     public Vec2 OutScreenPos { get; set; }
+
     /// <summary>How long <see cref="DelayShow"/> waits, in seconds.</summary>
     public float GameStartDelay { get; set; }
 

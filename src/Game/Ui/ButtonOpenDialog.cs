@@ -4,14 +4,6 @@ namespace Quillet.Game;
 public sealed class ButtonOpenDialog : MyButton
 {
     public DialogType dialogType { get; init; }
-    public DialogShow dialogShow { get; init; } = DialogShow.STACK;
-    public Label? textText { get; init; }
-
-    protected override void OnStart()
-    {
-        base.OnStart();
-        textText?.Text = LanguageManager.Get("ExtraWordsAlreadyHave");
-    }
 
     public override void OnButtonClick()
     {
@@ -20,9 +12,9 @@ public sealed class ButtonOpenDialog : MyButton
         {
             // Reports distinguish this from a shop that opens because the player couldn't pay for a hint.
             CPlayerPrefs.SetBool("shop_open_hint", false);
-            StoreDialog.Open(StoreDialog.OpenSource.Map, dialogShow);
+            StoreDialog.Open(StoreDialog.OpenSource.Map, DialogShow.STACK);
         }
-        else DialogController.instance?.ShowDialog(dialogType, dialogShow);
+        else DialogController.instance?.ShowDialog(dialogType);
         if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true }) ReportDataManager.PlaySceneShopButtonClick();
     }
 }

@@ -3,17 +3,11 @@ namespace Quillet.Game;
 /// <summary>Extension methods for text on the screen.</summary>
 public static class CExtension
 {
-    /// <summary>Sets the text if the node is a label, and does nothing otherwise.</summary>
-    public static void SetText(this Node? go, string text)
-    {
-        if (go.OrNull() is Label label) label.Text = text;
-    }
-
     /// <summary>Shows a time as minutes and seconds. Full hours are left out.</summary>
-    public static void SetTimeText(this Label textComponent, string prefix, int seconds)
+    public static void SetTimeText(this Label label, string prefix, int seconds)
     {
         var time = TimeSpan.FromSeconds(seconds);
-        textComponent.Text = $"{prefix}{time.Minutes:D2}:{time.Seconds:D2}";
+        label.Text = $"{prefix}{time.Minutes:D2}:{time.Seconds:D2}";
     }
 
     /// <summary>Makes a label with wrapped text as narrow as possible without adding a line, so that the lines are about equally long.</summary>
@@ -22,7 +16,8 @@ public static class CExtension
         const float Tolerance = 4;
         label.Width = maxWidth;
         var height = label.TextExtent.Y;
-        var (low, high) = (0f, label.TextExtent.X);
+        var low = 0f;
+        var high = label.TextExtent.X;
         while (high - low > Tolerance)
         {
             label.Width = (low + high) / 2;

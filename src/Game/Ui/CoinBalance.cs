@@ -10,8 +10,10 @@ public sealed class CoinBalance : Component
 
     private readonly Label number = new("Balance") { TextSize = 34, X = 18, Size = (88, 50), MinTextSize = 18 };
     private readonly Panel coin = new("CoinPos") { Picture = "ui/icon-coin", Size = (56, 56), Anchor = Anchor.Left, X = 32 };
+
     /// <summary>The number on the plate. It counts up or down to <see cref="targetCoins"/>.</summary>
     private int shownCoins;
+
     private int targetCoins;
     private Tween? countTween;
 

@@ -7,26 +7,31 @@ namespace Quillet.Game;
 /// </summary>
 public abstract class Dialog : Component
 {
-    private const float ShowTime = 0.5f;
-    private const string Idle = nameof(Idle);
+    /// <summary>In seconds. After this time, the dialog counts as having appeared completely.</summary>
+    private const float ShowDuration = 0.5f;
 
     private Backdrop? backdrop;
+
+    /// <summary>Plays the clips "show" and "hide"; null for a dialog without content.</summary>
+    private Animator? animator;
+
     /// <summary>Waits until the dialog has appeared.</summary>
     private Coroutine? showWait;
+
     /// <summary>Waits until the closed dialog has disappeared.</summary>
     private Coroutine? hideWait;
+
     /// <summary>Whether the dialog is open, but hidden while another one is shown.</summary>
     private bool isHidden;
+
+    /// <summary>How often the dialog was shown.</summary>
     private int showCount;
 
-    /// <summary>Plays the clips "show" and "hide". Without it, the dialog appears and disappears without an animation.</summary>
-    public Animator? anim { get; set; }
-    /// <summary>The clip whose duration passes before a closed dialog is removed; null to remove it at once.</summary>
-    public string? hidingAnimation { get; set; }
-
     public DialogType dialogType { get; set; }
+
     /// <summary>Whether the dialog is a fixed part of its scene. Closing then only deactivates it, so that it can be shown again.</summary>
     public bool isStatic { get; set; }
+
     /// <summary>Whether the back key may close the dialog.</summary>
     public bool canClose { get; set; } = true;
 
@@ -35,16 +40,19 @@ public abstract class Dialog : Component
 
     /// <summary>Reset when the dialog is opened, so callers add their handlers to <see cref="DialogController.current"/> right after that.</summary>
     public Action<Dialog>? onDialogOpened { get; set; }
+
     /// <summary>Reset when the dialog is opened, like <see cref="onDialogOpened"/>.</summary>
     public Action<Dialog>? onDialogClosed { get; set; }
 
     public bool isShowing { get; private set; }
+
     /// <summary>Whether the dialog was shown and not closed yet. It may be hidden while another one is shown.</summary>
     protected bool IsOpen => isShowing || isHidden;
+
     /// <summary>Whether the dialog is still appearing. The back key can't close it yet.</summary>
     public bool isAnimPlaying { get; private set; }
-    /// <summary>The clip that was playing when <see cref="IsIdle"/> was last called, or "Idle".</summary>
-    public string info { get; private set; } = Idle;
+
+    private bool IsEmpty => Node.Children.Count == 0;
 
     /// <summary>
     /// Creates the content, usually a <see cref="Card"/>. Called once, before the dialog has its data. If it returns null, the dialog closes in the
@@ -62,37 +70,37 @@ public abstract class Dialog : Component
 
     /// <summary>Updates the content with <see cref="dialogData"/>. Called right after <see cref="Show"/>, before the next frame is drawn.</summary>
     public virtual void RefreshData() { }
+
     /// <summary>Called whenever the dialog is shown, also when it comes back after another one has closed.</summary>
     protected virtual void OnShown() { }
+
     /// <summary>Called when the dialog has appeared completely.</summary>
     protected virtual void OnAppeared() { }
+
     /// <summary>Called when the dialog was closed, by a button, the back key or code. If there is a dialog below it, that one is shown again by now.</summary>
     protected virtual void OnClosed() { }
+
     /// <summary>Called when a closed dialog with <see cref="isStatic"/> is deactivated.</summary>
     protected virtual void OnDeactivated() { }
+
+    /// <summary>Called when the dialog is destroyed, closed or not.</summary>
     protected virtual void OnDialogDestroy() { }
 
     public bool IsShowing() => isShowing;
-    /// <summary>Whether no clip is playing.</summary>
-    public bool IsIdle()
-    {
-        if (anim is null) return true;
-        info = anim.IsPlaying ? anim.CurrentClip : Idle;
-        return info == Idle;
-    }
 
     /// <summary>
     /// Wraps the click handler of a button that gives or costs something. It runs at most once each time the dialog is shown, however often the
     /// button is clicked.
     /// </summary>
-    protected Action Once(Action act)
+    protected Action Once(Action action)
     {
-        var lastShowCount = 0;
+        var lastRun = 0;
         return () =>
         {
-            if (!isShowing || lastShowCount == showCount) return;
-            lastShowCount = showCount;
-            act();
+            var hasRun = lastRun == showCount;
+            if (!isShowing || hasRun) return;
+            lastRun = showCount;
+            action();
         };
     }
 
@@ -104,17 +112,18 @@ public abstract class Dialog : Component
         showCount++;
         // A dialog that stayed visible behind another one doesn't appear anew.
         var wasVisible = isShowing;
-        Node.Active = Node.Interactable = true;
+        Node.Interactable = true;
+        Node.Active = true;
         backdrop?.Darken();
         OnShown();
         FocusTextField();
         isShowing = true;
-        if (anim is null) OnAppeared();
+        if (animator is null) OnAppeared();
         else
         {
             isAnimPlaying = true;
-            if (!wasVisible) anim.Play("show");
-            showWait = After(ShowTime, CompleteShow);
+            if (!wasVisible) animator.Play("show");
+            showWait = After(ShowDuration, CompleteShow);
         }
         Notify(onDialogOpened);
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
@@ -132,35 +141,23 @@ public abstract class Dialog : Component
     {
         if (!IsOpen) return;
         var wasVisible = isShowing;
-        isShowing = isAnimPlaying = isHidden = false;
+        isShowing = false;
+        isAnimPlaying = false;
+        isHidden = false;
         // Buttons mustn't react any more while the dialog disappears.
         Node.Interactable = false;
         showWait?.Stop();
         backdrop?.Lighten();
-        if (wasVisible && anim is not null && hidingAnimation is not null)
+        if (wasVisible && animator is not null)
         {
             StaticUI.Instance.isDialogInClosing = true;
-            anim.Play("hide");
-            hideWait = After(anim.GetDuration(hidingAnimation), DoClose);
+            animator.Play("hide");
+            hideWait = After(animator.GetDuration("hide"), FinishClosing);
         }
-        else DoClose();
+        else FinishClosing();
         Notify(onDialogClosed);
         OnClosed();
         if (wasVisible && !IsEmpty) Sound.instance?.Play(Sound.Others.PanelClose, 1);
-    }
-
-    /// <summary>Completes closing: destroys the dialog, or deactivates it if it is a fixed part of its scene.</summary>
-    public void DoClose()
-    {
-        hideWait = null;
-        StaticUI.Instance.isDialogInClosing = false;
-        if (isStatic)
-        {
-            OnDeactivated();
-            Node.Active = false;
-        }
-        else Node.Destroy();
-        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
     }
 
     /// <summary>Hides the dialog while another one is shown. It stays open, and no handlers are called.</summary>
@@ -174,14 +171,17 @@ public abstract class Dialog : Component
 
     /// <summary>Called for the close button and for the back key.</summary>
     public virtual void CloseButton() => Close();
+
     protected virtual void CloseByBackPress() => CloseButton();
 
+    /// <summary>Closes the dialog with the sound of a click.</summary>
     public void ClickClose()
     {
         PlayButton();
         CloseButton();
     }
 
+    /// <summary>Plays the sound of a click.</summary>
     public void PlayButton() => Sound.instance?.PlayButton(Sound.Button.Default);
 
     /// <summary>Handles the back key while the dialog is shown, even if the key may not close it. Returns whether the key was handled.</summary>
@@ -198,9 +198,7 @@ public abstract class Dialog : Component
         backdrop = Node.Add(new Backdrop { Color = BackdropColor });
         Node.Add(view);
         if (TapAction is { } action) Node.Add(new Button { Name = "Tap", Anchor = Anchor.Fill, Click = action });
-        if (anim is not null) return;
-        anim = PopupAnimation.AddTo(view);
-        hidingAnimation = "hide";
+        animator = PopupAnimation.AddTo(view);
     }
 
     // Of several listeners with the same priority, the one that was added last gets the key first: the dialog in front.
@@ -214,6 +212,20 @@ public abstract class Dialog : Component
     {
         CancelRemoval();
         OnDialogDestroy();
+    }
+
+    /// <summary>Destroys a closed dialog, or deactivates it if it is a fixed part of its scene.</summary>
+    private void FinishClosing()
+    {
+        hideWait = null;
+        StaticUI.Instance.isDialogInClosing = false;
+        if (isStatic)
+        {
+            OnDeactivated();
+            Node.Active = false;
+        }
+        else Node.Destroy();
+        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
     }
 
     /// <summary>Keeps a dialog that is disappearing from being removed, because it is shown again or already destroyed.</summary>
@@ -238,8 +250,6 @@ public abstract class Dialog : Component
         isAnimPlaying = false;
         OnAppeared();
     }
-
-    private bool IsEmpty => Node.Children.Count == 0;
 
     private IEnumerator<Wait> CloseNextFrame()
     {

@@ -5,6 +5,7 @@ public sealed class DialogController : Component
 {
     /// <summary>The open dialogs. The last one is on top.</summary>
     private readonly List<Dialog> dialogs = [];
+
     private bool isClosingAll;
 
     /// <summary>The controller of the active scene; null if the scene can't show dialogs.</summary>
@@ -75,7 +76,7 @@ public sealed class DialogController : Component
             else if (option == DialogShow.STACK) open.Hide();
         }
         dialog.onDialogOpened = null;
-        dialog.onDialogClosed = OnOneDialogClosed;
+        dialog.onDialogClosed = OnDialogClosed;
         dialogs.Remove(dialog);
         dialogs.Add(dialog);
         if (dialog.Node.Parent == Node) dialog.Node.MoveToFront();
@@ -130,7 +131,7 @@ public sealed class DialogController : Component
     {
         current = null;
         dialogs.Clear();
-        UpdateTogetherCanvas();
+        UpdateNodeBehindDialogs();
     }
 
     // A dialog's node may have been destroyed without the dialog being closed.
@@ -139,7 +140,7 @@ public sealed class DialogController : Component
         if (current is null && dialogs.Count > 0) ShowTop();
     }
 
-    private void OnOneDialogClosed(Dialog dialog)
+    private void OnDialogClosed(Dialog dialog)
     {
         var wasOpen = dialogs.Remove(dialog);
         if (current is not null && current != dialog) return;
@@ -154,7 +155,7 @@ public sealed class DialogController : Component
         if (dialogs.Count > 0) Present(dialogs[^1]);
         else
         {
-            UpdateTogetherCanvas();
+            UpdateNodeBehindDialogs();
             AllDialogsClosed?.Invoke();
         }
     }
@@ -162,9 +163,9 @@ public sealed class DialogController : Component
     private void Present(Dialog dialog)
     {
         current = dialog;
-        UpdateTogetherCanvas();
+        UpdateNodeBehindDialogs();
         dialog.Show();
     }
 
-    private void UpdateTogetherCanvas() => NodeBehindDialogs.OrNull()?.Interactable = dialogs.Count == 0;
+    private void UpdateNodeBehindDialogs() => NodeBehindDialogs.OrNull()?.Interactable = dialogs.Count == 0;
 }

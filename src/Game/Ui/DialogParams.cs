@@ -3,23 +3,20 @@ namespace Quillet.Game;
 /// <summary>Named values that a caller passes to a dialog. A name can only be added once.</summary>
 public sealed class DialogParams
 {
-    private readonly Dictionary<string, object?> externObject = [];
-    private readonly Dictionary<string, string?> externString = [];
-    private readonly Dictionary<string, int> externInt = [];
-    private readonly Dictionary<string, float> externFloat = [];
-    private readonly Dictionary<string, bool> externBool = [];
+    private readonly Dictionary<string, object?> objects = [];
+    private readonly Dictionary<string, string?> strings = [];
+    private readonly Dictionary<string, int> ints = [];
+    private readonly Dictionary<string, bool> bools = [];
 
-    public DialogParams putExtraObject(string key, object? value) => Put(externObject, key, value);
-    public DialogParams putExtraString(string key, string? value) => Put(externString, key, value);
-    public DialogParams putExtraInt(string key, int value) => Put(externInt, key, value);
-    public DialogParams putExtraFloat(string key, float value) => Put(externFloat, key, value);
-    public DialogParams putExtraBool(string key, bool value) => Put(externBool, key, value);
+    public DialogParams putExtraObject(string key, object? value) => Put(objects, key, value);
+    public DialogParams putExtraString(string key, string? value) => Put(strings, key, value);
+    public DialogParams putExtraInt(string key, int value) => Put(ints, key, value);
+    public DialogParams putExtraBool(string key, bool value) => Put(bools, key, value);
 
-    public object? getExtraObject(string key, object? defValue) => externObject.GetValueOrDefault(key, defValue);
-    public string? getExtraString(string key, string? defValue) => externString.GetValueOrDefault(key, defValue);
-    public int getExtraInt(string key, int defValue) => externInt.GetValueOrDefault(key, defValue);
-    public float getExtraFloat(string key, float defValue) => externFloat.GetValueOrDefault(key, defValue);
-    public bool getExtraBool(string key, bool defValue) => externBool.GetValueOrDefault(key, defValue);
+    public object? getExtraObject(string key, object? fallback) => objects.GetValueOrDefault(key, fallback);
+    public string? getExtraString(string key, string? fallback) => strings.GetValueOrDefault(key, fallback);
+    public int getExtraInt(string key, int fallback) => ints.GetValueOrDefault(key, fallback);
+    public bool getExtraBool(string key, bool fallback) => bools.GetValueOrDefault(key, fallback);
 
     private DialogParams Put<T>(Dictionary<string, T> values, string key, T value)
     {

@@ -71,11 +71,9 @@ public static class DialogTemplates
         [DialogType.email] = static () => new EmailDialog(),
         [DialogType.EmailGiftDialog] = static () => new MailGiftDialog(),
         [DialogType.EmailCodeDialog] = static () => new MailCodeDialog(),
-        [DialogType.PushDialog] = static () => new PushDialog("Reminders", "ui/icon-bell", "Your reminders are off. Would you like to turn them on again?"),
-        [DialogType.PushDisAbleDialog] = static () => new PushDialog("Reminders", "ui/icon-bell",
-            "This computer blocks reminders. Would you like to allow them?"),
-        [DialogType.PushContinueDialog] = static () => new PushDialog("Reminders", "ui/icon-bell",
-            "This computer has to allow reminders first. Allow them now?"),
+        [DialogType.PushDialog] = static () => CreateReminderDialog("Your reminders are off. Would you like to turn them on again?"),
+        [DialogType.PushDisAbleDialog] = static () => CreateReminderDialog("This computer blocks reminders. Would you like to allow them?"),
+        [DialogType.PushContinueDialog] = static () => CreateReminderDialog("This computer has to allow reminders first. Allow them now?"),
         [DialogType.PushDailyGift] = static () => new PushDialog("Tomorrow's gift", "ui/icon-gift", "Would you like a reminder when the next one is ready?"),
         [DialogType.PushDailyChallenge] = static () => new PushDialog("Daily puzzle", "ui/icon-calendar", "Would you like a reminder when there is a new one?"),
         [DialogType.PushLevelGift] = static () => new PushDialog("Well on your way!", "ui/icon-map",
@@ -111,4 +109,6 @@ public static class DialogTemplates
 #endif
         [DialogType.HowToPlayGoodScoreDialog] = static () => new HowToPlayDialog("Points", Theme.Blue, HowToPlayPages.CreatePointsPages),
     };
+
+    private static PushDialog CreateReminderDialog(string question) => new("Reminders", "ui/icon-bell", question);
 }

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class DoubleClickGuard : Node
 {
-    public const float Duration = Input.DoubleClickTime;
+    public const float Duration = Input.MaxDoubleClickPause;
 
     /// <summary>In <see cref="Clock.RealTime"/>.</summary>
     private double endTime;

@@ -11,6 +11,7 @@ public sealed partial class LinkImageText : Label, IPointerTarget
 {
     /// <summary>The indexes are those of <see cref="Label.GetLetterRects"/>: spaces and tags don't count.</summary>
     private readonly List<(int FirstLetter, int LetterCount, string Name)> links = [];
+
     /// <summary>Each picture covers an invisible letter.</summary>
     private readonly List<(int Letter, float Size, Picture Picture)> images = [];
 
@@ -29,13 +30,13 @@ public sealed partial class LinkImageText : Label, IPointerTarget
             links.Clear();
             images.Clear();
             var letterCount = 0;
-            Text = Parts().Replace(value, part => ConvertPart(part, ref letterCount));
+            Text = PartPattern().Replace(value, part => ConvertPart(part, ref letterCount));
         }
     } = "";
 
-    void IPointerTarget.OnRelease(Vec2 screen, bool inside)
+    void IPointerTarget.OnRelease(Vec2 screen, bool isInside)
     {
-        if (!inside) return;
+        if (!isInside) return;
         var position = Picking.ScreenToLocal(this, screen);
         foreach (var (firstLetter, letterCount, name) in links)
         {
@@ -68,7 +69,7 @@ public sealed partial class LinkImageText : Label, IPointerTarget
     {
         var firstLetter = letterCount;
         var end = firstLetter;
-        var text = Parts().Replace(part.Groups["text"].Value, inner => CountLetter(inner, ref end));
+        var text = PartPattern().Replace(part.Groups["text"].Value, inner => CountLetter(inner, ref end));
         links.Add((firstLetter, end - firstLetter, part.Groups["href"].Value));
         letterCount = end;
         return $"<color=#2f8af2>{text}</color>";
@@ -96,5 +97,5 @@ public sealed partial class LinkImageText : Label, IPointerTarget
         |</?(?:color|size)\b[^>]*>
         |.
         """, RegexOptions.Singleline | RegexOptions.IgnorePatternWhitespace)]
-    private static partial Regex Parts();
+    private static partial Regex PartPattern();
 }

@@ -3,39 +3,40 @@ namespace Quillet.Game;
 /// <summary>Plays the background music. When another piece is chosen, the present one fades out first.</summary>
 public sealed class Music : Component
 {
+    /// <summary>The pieces of music. Their files have the same names.</summary>
     public enum Type { None, Menu, Main_0, Main_1, Main_2, Main_3, Daily, Holiday, Tile_Main_Bgm, Tile_Popups_bgm }
 
-    private const float FadeTime = 0.5f;
+    /// <summary>The number of "Main" pieces, which the worlds of the map use in turn.</summary>
+    private const int MainPieceCount = 4;
+
+    private const float FadeDuration = 0.5f;
     private const int FadeSteps = 5;
 
-    private readonly string[] musicClips = Array.ConvertAll(Enum.GetNames<Type>(),
+    private readonly string[] paths = Array.ConvertAll(Enum.GetNames<Type>(),
         static type => Path.Combine(Stage.Bundles.Root, "music", type + ".ogg"));
-    private Coroutine? change;
+
+    /// <summary>Fades out the old piece and starts the chosen one.</summary>
+    private Coroutine? transition;
+
+    /// <summary>The piece that was chosen last, whether it plays or not.</summary>
+    private Type chosenPiece;
+
+    /// <summary>Whether something else covers the game. A piece that is chosen now starts later.</summary>
+    private bool isPaused;
 
     /// <summary>The game's only instance; null if there is none.</summary>
     public static Music? instance => SceneComponents.Find<Music>();
 
-    /// <summary>Whether something else covers the game. A piece that is chosen now starts later.</summary>
-    public bool isPause { get; private set; }
-
-    /// <summary>The piece that was chosen last, whether it plays or not.</summary>
-    public Type currentType { get; private set; }
-
-    /// <summary>The number of pieces that the worlds share in turn; 0 if each world has its own, -1 if all have the first.</summary>
-    public int PlaySceneMusicNum { get; set; } = 4;
-
-    public void Play() => Play(currentType);
-
+    /// <summary>Changes to another piece. Does nothing if it is playing already.</summary>
     public void Play(Type type)
     {
-        var isChanging = change is { IsDone: false };
-        if (type == Type.None || (type == currentType && (Stage.Audio.Music.IsPlaying || isChanging))) return;
-        currentType = type;
+        var isChanging = transition is { IsDone: false };
+        var isPlaying = type == chosenPiece && (Stage.Audio.Music.IsPlaying || isChanging);
+        if (type == Type.None || isPlaying) return;
+        chosenPiece = type;
         // A change that is still fading out the old piece will start this one.
-        if (!isChanging) change = StartCoroutine(Change());
+        if (!isChanging) transition = StartCoroutine(ChangePiece());
     }
-
-    public void Stop() => Stage.Audio.Music.Stop();
 
     public bool IsEnabled() => CPlayerPrefs.GetBool(PrefKeys.MusicEnabled, true);
     public bool IsMuted() => !IsEnabled();
@@ -43,45 +44,31 @@ public sealed class Music : Component
     public void SetEnabled(bool enabled, bool updateMusic)
     {
         CPlayerPrefs.SetBool(PrefKeys.MusicEnabled, enabled);
-        if (updateMusic) UpdateSetting();
+        if (!updateMusic) return;
+        if (enabled) Play(chosenPiece);
+        else Stage.Audio.Music.Stop();
     }
 
-    public void UpdateSetting()
-    {
-        if (IsEnabled()) Play();
-        else Stop();
-    }
-
-    public Type GetMusicTypeByWorld(int world)
-    {
-        var piece = PlaySceneMusicNum switch
-        {
-            0 => world,
-            -1 => 0,
-            _ => world % PlaySceneMusicNum,
-        };
-        return Enum.Parse<Type>($"Main_{piece}");
-    }
+    public Type GetMusicTypeByWorld(int world) => Enum.Parse<Type>($"Main_{world % MainPieceCount}");
 
     /// <summary>Called when something covers the game, such as an advertisement with its own sound.</summary>
     public void Pause()
     {
-        isPause = true;
-        if (IsEnabled()) PauseMuisc();
+        isPaused = true;
+        if (IsEnabled()) Stage.Audio.Music.Stop();
     }
 
+    /// <summary>Called when the game isn't covered any more. The music starts from its beginning.</summary>
     public void Resume()
     {
-        isPause = false;
+        isPaused = false;
         if (IsEnabled()) UnPauseMusic();
     }
-
-    public void PauseMuisc() => Stop();
 
     /// <summary>Starts the chosen piece from its beginning, unless it is playing.</summary>
     public void UnPauseMusic()
     {
-        if (currentType != Type.None && !Stage.Audio.Music.IsPlaying) Stage.Audio.Music.Play(musicClips[(int)currentType]);
+        if (chosenPiece != Type.None && !Stage.Audio.Music.IsPlaying) Stage.Audio.Music.Play(paths[(int)chosenPiece]);
     }
 
     protected override void OnStart()
@@ -96,16 +83,16 @@ public sealed class Music : Component
         PlatformEvents.onViewDidAppearEvent -= Resume;
     }
 
-    private IEnumerator<Wait> Change()
+    private IEnumerator<Wait> ChangePiece()
     {
         var music = Stage.Audio.Music;
         if (music.IsPlaying)
         {
-            music.FadeTo(0, FadeTime, FadeSteps);
+            music.FadeTo(0, FadeDuration, FadeSteps);
             yield return Wait.Until(() => !music.IsFading);
         }
         music.Stop();
         music.Volume = 1;
-        if (IsEnabled() && !isPause) UnPauseMusic();
+        if (IsEnabled() && !isPaused) UnPauseMusic();
     }
 }

@@ -6,47 +6,62 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class Notice : Component
 {
-    private const int AfterMoveY = -14;
-    private const float SlideTime = 0.5f;
+    private const int VisibleY = -14;
+
+    /// <summary>The free space between a hidden banner and the upper edge of the screen.</summary>
+    private const float HiddenGap = 20;
+
+    private const float SlideDuration = 0.5f;
+
     /// <summary>How long a banner stays after it has slid in.</summary>
-    private const float HoldTime = 2;
+    private const float HoldDuration = 2;
+
     /// <summary>A banner counts as read this long after it has slid in.</summary>
-    private const float ReadTime = 1;
+    private const float MinReadDuration = 1;
+
     private const float BannerWidth = 376, MinBannerHeight = 92;
     private const float MaxTextWidth = 264;
     private const int MaxTextSize = 25, MinTextSize = 20;
+
     /// <summary>Room for two lines of the largest text. A third line would cover important things below the banner.</summary>
     private const float MaxTextHeight = MaxTextSize * 2.7f;
 
     /// <summary>The first notice stays in the queue while it is shown.</summary>
-    private static readonly PerStage<Queue<ANotice>> queue = new(static () => []);
+    private static readonly PerStage<Queue<PendingNotice>> Queue = new(static () => []);
 
-    private readonly Node MessageContent;
+    private readonly Node banner;
     private readonly Label message;
-    private readonly Panel leftImage;
+    private readonly Panel icon;
     private bool isShowing;
-    /// <summary>When the present banner counts as read, in <see cref="Clock.Time"/>.</summary>
-    private double readAt;
 
-    private Notice(Node content, Label message, Panel leftImage)
+    /// <summary>When the player has had time to read the present banner, in <see cref="Clock.Time"/>.</summary>
+    private double readTime;
+
+    private Notice(Node banner, Label message, Panel icon)
     {
-        MessageContent = content;
+        this.banner = banner;
         this.message = message;
-        this.leftImage = leftImage;
+        this.icon = icon;
     }
 
     /// <summary>Whether a banner would be hidden, or cover something that the player should see.</summary>
-    private bool IsCovered => instance != this
-        || StaticUI.Instance is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true }
-            or { isMapSidebarShowing: true } or { isMapDailyShowing: true }
-        // The postcards' map has its progress bar there.
-        || Stage.Scenes.Active == SceneNames.GoldPigMap
-        // The map is darkened while a tutorial points at something.
-        || (Stage.Scenes.Active == SceneNames.Map && StaticUI.Instance is { isUserGuideShowing: true })
-        || SceneComponents.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.instance is { IsShowingAtTop: true };
+    private bool IsCovered
+    {
+        get
+        {
+            if (instance != this) return true;
+            if (StaticUI.Instance is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true }) return true;
+            if (StaticUI.Instance is { isMapSidebarShowing: true } or { isMapDailyShowing: true }) return true;
+            // The postcards' map has its progress bar there.
+            if (Stage.Scenes.Active == SceneNames.GoldPigMap) return true;
+            // The map is darkened while a tutorial points at something.
+            if (Stage.Scenes.Active == SceneNames.Map && StaticUI.Instance is { isUserGuideShowing: true }) return true;
+            return SceneComponents.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.instance is { IsShowingAtTop: true };
+        }
+    }
 
     /// <summary>The banner's position above the upper edge of the screen.</summary>
-    private float BeforeMoveY => MessageContent.Height + 20;
+    private float HiddenY => banner.Height + HiddenGap;
 
     /// <summary>Null if the scene can't show notices.</summary>
     public static Notice? instance => SceneComponents.Find<Notice>();
@@ -61,86 +76,92 @@ public sealed class Notice : Component
     {
         var icon = new Panel("Icon") { Picture = "ui/icon-trophy", Size = (60, 60), Anchor = Anchor.Left, X = 50 };
         var message = new Label("Message") { X = 36, Color = Theme.Ink, Wrap = true };
-        var content = new Panel("Notice")
+        var banner = new Panel("Notice")
         {
-            Picture = "ui/tooltip", Anchor = Anchor.Top, Pivot = (0.5f, 1), Y = MinBannerHeight + 20, Size = (BannerWidth, MinBannerHeight),
+            Picture = "ui/tooltip", Anchor = Anchor.Top, Pivot = (0.5f, 1), Y = MinBannerHeight + HiddenGap, Size = (BannerWidth, MinBannerHeight),
             Children = [icon, message],
         };
         return new Node("Notices")
         {
-            Anchor = Anchor.Fill, IgnoresPointer = true, Children = [content], Components = [new Notice(content, message, icon)],
+            Anchor = Anchor.Fill, IgnoresPointer = true, Children = [banner], Components = [new Notice(banner, message, icon)],
         };
     }
 
-    /// <param name="type">The name of a quest's type, which determines the icon.</param>
+    /// <summary>Shows a notice after those that are waiting already.</summary>
+    /// <param name="questType">The name of a quest's type, which determines the icon.</param>
     /// <param name="comboName">Determines the icon of a combo quest.</param>
-    /// <param name="positionEnum">Has no effect: all notices are shown in the same place.</param>
     /// <param name="isStillRelevant">Checked before the notice is shown. It is dropped if this returns false. Null if it never becomes outdated.</param>
-    public void ShowMessage(string msg, string type, string comboName, int positionEnum = 2, int fontSize = 35, Func<bool>? isStillRelevant = null)
+    public void ShowMessage(string text, string questType, string comboName, int fontSize = 35, Func<bool>? isStillRelevant = null)
     {
         // Several quests can have the same message.
-        var isWaiting = queue.Value.Any(waiting => waiting.msg == msg);
-        if (!isWaiting) queue.Value.Enqueue(new(msg, type, comboName, fontSize, isStillRelevant));
+        var isWaiting = Queue.Value.Any(waiting => waiting.Text == text);
+        if (!isWaiting) Queue.Value.Enqueue(new(text, questType, comboName, fontSize, isStillRelevant));
     }
 
     protected override void OnUpdate()
     {
-        while (!isShowing && queue.Value.TryPeek(out var next) && next.isNews?.Invoke() == false) queue.Value.Dequeue();
-        if (queue.Value.Count == 0) return;
+        if (!isShowing) DropOutdated();
+        if (Queue.Value.Count == 0) return;
         if (isShowing && IsCovered) Withdraw();
-        else if (!isShowing && !IsCovered) Show(queue.Value.Peek());
+        else if (!isShowing && !IsCovered) Show(Queue.Value.Peek());
     }
 
     protected override void OnDisable()
     {
-        MessageContent.KillTweens();
-        MessageContent.Y = BeforeMoveY;
+        banner.KillTweens();
+        banner.Y = HiddenY;
         isShowing = false;
+    }
+
+    /// <summary>Removes notices from the front of the queue that are no longer relevant.</summary>
+    private static void DropOutdated()
+    {
+        while (Queue.Value.TryPeek(out var next) && next.IsStillRelevant?.Invoke() == false) Queue.Value.Dequeue();
     }
 
     /// <summary>Hides the banner early. It is shown again later, unless the player had time to read it.</summary>
     private void Withdraw()
     {
         isShowing = false;
-        if (Stage.Clock.Time >= readAt) queue.Value.Dequeue();
-        MessageContent.KillTweens();
-        MessageContent.MoveYTo(BeforeMoveY, SlideTime / 2);
+        if (Stage.Clock.Time >= readTime) Queue.Value.Dequeue();
+        banner.KillTweens();
+        banner.MoveYTo(HiddenY, SlideDuration / 2);
     }
 
-    private void Show(ANotice notice)
+    private void Show(PendingNotice notice)
     {
         isShowing = true;
-        readAt = Stage.Clock.Time + SlideTime + ReadTime;
-        MessageContent.KillTweens();
-        KeelLog.Log.Info("Notice" + notice.msg);
-        message.Text = notice.msg;
-        message.TextSize = Math.Min(notice.fontSize, MaxTextSize);
+        readTime = Stage.Clock.Time + SlideDuration + MinReadDuration;
+        banner.KillTweens();
+        KeelLog.Log.Info("Notice" + notice.Text);
+        message.Text = notice.Text;
+        message.TextSize = Math.Min(notice.FontSize, MaxTextSize);
         message.Width = MaxTextWidth;
         while (message.TextExtent.Y > MaxTextHeight && message.TextSize > MinTextSize) message.TextSize--;
         message.ShrinkWidthToText(MaxTextWidth);
-        MessageContent.Height = Math.Max(message.TextExtent.Y + 30, MinBannerHeight);
-        MessageContent.X = HorizontalOffset;
-        SetTypeImage(notice.type, notice.combName);
-        new Sequence(MessageContent)
-            .Append(MessageContent.MoveYTo(AfterMoveY, SlideTime).Ease(Ease.BackOut))
-            .AppendInterval(HoldTime)
-            .Append(MessageContent.MoveYTo(BeforeMoveY, SlideTime).Ease(Ease.BackIn))
+        banner.Height = Math.Max(message.TextExtent.Y + 30, MinBannerHeight);
+        banner.X = HorizontalOffset;
+        SetIcon(notice.QuestType, notice.ComboName);
+        new Sequence(banner)
+            .Append(banner.MoveYTo(VisibleY, SlideDuration).Ease(Ease.BackOut))
+            .AppendInterval(HoldDuration)
+            .Append(banner.MoveYTo(HiddenY, SlideDuration).Ease(Ease.BackIn))
             .Then(Complete);
     }
 
     private void Complete()
     {
-        queue.Value.Dequeue();
+        Queue.Value.Dequeue();
         isShowing = false;
     }
 
     /// <summary>Sets the icon for a quest's type. If there is none, the icon stays as it is.</summary>
-    private void SetTypeImage(string type, string combName)
+    private void SetIcon(string questType, string comboName)
     {
-        var icon = CUtils.GetEventQuestImageName(type, combName);
-        var picture = AppFacade.Instance.GetResourceManager?.LoadLocalAsset<Picture>($"{Const.ActivitysBundleFolder}/{icon}", icon);
-        leftImage.Picture = picture ?? leftImage.Picture;
+        var name = CUtils.GetEventQuestImageName(questType, comboName);
+        var picture = AppFacade.Instance.GetResourceManager?.LoadLocalAsset<Picture>($"{Const.ActivitysBundleFolder}/{name}", name);
+        if (picture is not null) icon.Picture = picture;
     }
 
-    private sealed record ANotice(string msg, string type, string combName, int fontSize, Func<bool>? isNews);
+    private sealed record PendingNotice(string Text, string QuestType, string ComboName, int FontSize, Func<bool>? IsStillRelevant);
 }

@@ -3,13 +3,10 @@ namespace Quillet.Game;
 /// <summary>Base class of dialogs that the player confirms with an OK button.</summary>
 public abstract class OkDialog : Dialog
 {
-    public Action? onOkClick { get; set; }
-
     public virtual void OnOkClick()
     {
         if (!isShowing) return;
         PlayButton();
-        onOkClick?.Invoke();
         Close();
     }
 }

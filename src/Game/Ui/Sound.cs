@@ -40,12 +40,14 @@ public sealed class Sound : Component
     /// <summary>The number of notes for selected letters. From this letter of a word on, the highest note is repeated.</summary>
     private const int NoteCount = 6;
 
-    private readonly string[] SelectLetter = [.. Enumerable.Range(1, NoteCount).Select(static note => GetPath("SelectLetter", $"{note}"))];
+    // Paths of sound files.
+    private readonly string[] letterNotes = [.. Enumerable.Range(1, NoteCount).Select(static note => GetPath("SelectLetter", $"{note}"))];
     private readonly string[] buttonClips = GetPaths<Button>();
     private readonly string[] otherClips = GetPaths<Others>();
     private readonly string[] comboClips = GetPaths<Combo>();
     private readonly string[] tileClips = GetPaths<Tile>();
     private readonly string[] blockClips = GetPaths<Block>();
+
     /// <summary>The sound for a click in this frame. It is only played if the click doesn't cause another sound.</summary>
     private string? clickPath;
 
@@ -57,16 +59,7 @@ public sealed class Sound : Component
     public void Play(Tile clip, float volume) => Stage.Audio.Play(tileClips[(int)clip], volume);
     public void Play(Block clip, float volume) => Stage.Audio.Play(blockClips[(int)clip], volume);
 
-    /// <param name="clip">The path of a sound file.</param>
-    public void Play(string clip) => Stage.Audio.Play(clip);
-
-    /// <summary>Plays the file of a track from its beginning.</summary>
-    public void Play(Track source)
-    {
-        if (IsEnabled() && source.Path is { } clip) source.Play(clip);
-    }
-
-    public void PlayButton(Button clip) => Play(buttonClips[(int)clip]);
+    public void PlayButton(Button clip) => Stage.Audio.Play(buttonClips[(int)clip]);
 
     /// <summary>Handles every click on a button. The pages of the puzzle games have a click sound of their own.</summary>
     public static void OnButtonClicked(Engine.Button button)
@@ -80,7 +73,7 @@ public sealed class Sound : Component
     /// <summary>Plays the note for the n-th selected letter of a word, counted from 1.</summary>
     public void PlaySelectLetter(int n)
     {
-        if (n >= 1) Play(SelectLetter[Math.Min(n, NoteCount) - 1]);
+        if (n >= 1) Stage.Audio.Play(letterNotes[Math.Min(n, NoteCount) - 1]);
     }
 
     public void PlayLooping(Others clip, float volume)
@@ -100,17 +93,21 @@ public sealed class Sound : Component
         UpdateSetting();
     }
 
-    public void UpdateSetting() => Stage.Audio.IsMuted = Stage.Audio.LoopingEffect.IsMuted = IsMuted();
+    private void UpdateSetting()
+    {
+        Stage.Audio.LoopingEffect.IsMuted = IsMuted();
+        Stage.Audio.IsMuted = IsMuted();
+    }
 
     protected override void OnStart()
     {
         UpdateSetting();
-        Stage.Audio.Preload(SelectLetter);
+        Stage.Audio.Preload(letterNotes);
     }
 
     protected override void OnLateUpdate()
     {
-        if (clickPath is not null && !Stage.Audio.HasPlayedThisFrame) Play(clickPath);
+        if (clickPath is not null && !Stage.Audio.HasPlayedThisFrame) Stage.Audio.Play(clickPath);
         clickPath = null;
     }
 

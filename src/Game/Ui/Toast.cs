@@ -7,22 +7,24 @@ public enum ToastPositionEnum { high, middle, low, verylow, top }
 public sealed class Toast : Component
 {
     /// <summary>How long the next toast waits for the last one to fade out.</summary>
-    private const float FadeTime = 1;
+    private const float FadeDuration = 1;
+
     private const float MaxTextWidth = 590;
 
     private readonly Queue<ToastMessage> queue = [];
-    private readonly Animator anim;
+    private readonly Animator animator;
     private readonly Label message;
     private readonly Panel background;
     private bool isShowing;
+
     /// <summary>Waits for the end of the present toast, or for its fade-out.</summary>
     private Coroutine? timer;
 
-    private Toast(Panel background, Label message, Animator anim)
+    private Toast(Panel background, Label message, Animator animator)
     {
         this.background = background;
         this.message = message;
-        this.anim = anim;
+        this.animator = animator;
     }
 
     /// <summary>Null if the scene can't show toasts.</summary>
@@ -49,17 +51,17 @@ public sealed class Toast : Component
         };
     }
 
-    /// <summary>Does nothing if the message is shown already, or will be shown next.</summary>
-    public void ShowMessage(string msg, float time = 1.5f, ToastPositionEnum position = ToastPositionEnum.low, int fontSize = 35)
+    /// <summary>Shows a message after those that are waiting already. Does nothing if it is shown already, or will be shown next.</summary>
+    public void ShowMessage(string text, float time = 1.5f, ToastPositionEnum position = ToastPositionEnum.low, int fontSize = 35)
     {
-        KeelLog.Log.Info($"Toast({msg})");
-        if (isShowing && currentAToast?.msg == msg)
+        KeelLog.Log.Info($"Toast({text})");
+        if (isShowing && currentAToast?.msg == text)
         {
             KeelLog.Log.Info("repeat toast");
             return;
         }
-        if (queue.TryPeek(out var next) && next.msg == msg) return;
-        queue.Enqueue(new ToastMessage(msg, time, position, fontSize));
+        if (queue.TryPeek(out var next) && next.msg == text) return;
+        queue.Enqueue(new ToastMessage(text, time, position, fontSize));
         ShowOldestToast();
     }
 
@@ -78,7 +80,7 @@ public sealed class Toast : Component
         isShowing = false;
         currentAToast = null;
         background.Alpha = 0;
-        anim["show"] = false;
+        animator["show"] = false;
     }
 
     private void ShowOldestToast()
@@ -92,21 +94,21 @@ public sealed class Toast : Component
     {
         isShowing = true;
         SetMessage(toast.msg, toast.FontSize);
-        background.Y = PositionY(toast.Position);
-        anim["show"] = true;
+        background.Y = GetY(toast.Position);
+        animator["show"] = true;
         StartTimer(toast.Duration, Hide);
     }
 
     private void Hide()
     {
-        anim["show"] = false;
-        StartTimer(FadeTime, CompleteHiding);
+        animator["show"] = false;
+        StartTimer(FadeDuration, CompleteHiding);
     }
 
-    private void StartTimer(float seconds, Action call)
+    private void StartTimer(float seconds, Action callback)
     {
         timer?.Stop();
-        timer = After(seconds, call);
+        timer = After(seconds, callback);
     }
 
     private void CompleteHiding()
@@ -117,15 +119,16 @@ public sealed class Toast : Component
     }
 
     /// <summary>Sets the text and makes the background as large as it needs.</summary>
-    private void SetMessage(string msg, int fontSize)
+    private void SetMessage(string text, int fontSize)
     {
-        message.Text = msg;
+        message.Text = text;
         message.TextSize = fontSize;
         message.ShrinkWidthToText(MaxTextWidth);
         background.Size = message.TextExtent + (90, 44);
     }
 
-    private float PositionY(ToastPositionEnum position) => Node.RealSize.Y * position switch
+    /// <summary>Returns the distance from the middle of the screen.</summary>
+    private float GetY(ToastPositionEnum position) => Node.RealSize.Y * position switch
     {
         ToastPositionEnum.high => 0.3f,
         ToastPositionEnum.middle => 0,

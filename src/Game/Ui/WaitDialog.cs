@@ -8,11 +8,14 @@ public sealed class WaitDialog : Dialog
 {
     private const float MaxTextWidth = 370;
 
+    /// <summary>Whether the operation is complete, so that the dialog may close.</summary>
+    private bool isWaitOver;
+
     public WaitDialog() => isStatic = true;
 
     public Label LoadText { get; } = new Paragraph("") { Active = false };
-    public bool endWait { get; private set; }
 
+    /// <param name="text">Shown below the rotating ring; null to leave the text as it is.</param>
     public void StartWait(string? text)
     {
         if (text is not null)
@@ -21,20 +24,20 @@ public sealed class WaitDialog : Dialog
             LoadText.ShrinkWidthToText(MaxTextWidth);
             LoadText.Active = true;
         }
-        endWait = false;
+        isWaitOver = false;
         if (!isShowing) DialogController.instance?.ShowDialog(this, DialogShow.STACK);
     }
 
     public void EndWait()
     {
-        endWait = true;
+        isWaitOver = true;
         Close();
     }
 
     /// <summary>Does nothing before <see cref="EndWait"/>, so that the player can't close the dialog with the back key.</summary>
     public override void Close()
     {
-        if (endWait) base.Close();
+        if (isWaitOver) base.Close();
     }
 
     /// <summary>Creates a rotating ring.</summary>

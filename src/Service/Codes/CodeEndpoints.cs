@@ -74,5 +74,6 @@ internal sealed class CodeEndpoints
     /// <param name="Money">What the player had paid so far.</param>
     /// <param name="Last">When the address was last sent.</param>
     private sealed record Address(string Email, string Device, float Money, DateTimeOffset Last);
+
     private sealed record Used(string Ticket);
 }

@@ -13,6 +13,7 @@ internal sealed record ActivityPlan : IValidatableObject
 
     /// <summary>The kind of the activity that counts what the player spends in the shop.</summary>
     private const string CoinActivity = "Coin";
+
     /// <summary>In days after Monday: the coin activity starts on Saturday.</summary>
     private const int CoinStartDay = 5;
 
@@ -24,6 +25,7 @@ internal sealed record ActivityPlan : IValidatableObject
     [Range(1, 53)] public int CoinEvery { get; init; }
     /// <summary>The settings of each kind of activity, as they are sent to the game.</summary>
     public Dictionary<string, JObject> Activities { get; init; } = [];
+
     public Holiday[] Holidays { get; init; } = [];
 
     public static ActivityPlan Read(GameService service) => service.Read<ActivityPlan>(FileName);

@@ -13,6 +13,7 @@ internal static class GardenEndpoints
 
     /// <summary>Each game has drawn a number from 1 up to this one, which decides its group.</summary>
     private const int MaxGroupNumber = 100;
+
     private const int GardenCount = 30, BoxesPerGarden = 3, MaxPrice = 1_000_000;
     private const string SourceFile = "gardens.json", ShippedFile = "../config/butterflyconfig.json";
 

@@ -10,10 +10,12 @@ namespace Quillet.Service.Endpoints;
 internal static class TileEndpoints
 {
     private const string BasePath = "/TileConfig/";
+
     /// <summary>
     /// The number of puzzle games, which alternate from week to week, and the number of sets of boards for each game, including the shipped set.
     /// </summary>
     private const int GameCount = 5, SetCount = 3;
+
     private const int DaysPerWeek = 7;
 
     private static readonly DateTimeOffset firstWeek = new(2024, 12, 30, 0, 0, 0, TimeSpan.Zero);
@@ -23,6 +25,7 @@ internal static class TileEndpoints
     [
         "tile_level_config.txt", "tile_open_config.txt", "tile_3d_level_map.txt", "tile_game_level_asset.txt",
         "block_journey_level.txt", "block_pool.txt", "block_generate_logic.txt", "block_level.txt",
+
     ];
 
     public static void AddTo(GameService service)

@@ -23,8 +23,10 @@ internal sealed record TournamentPlan : IValidatableObject
     /// <summary>The limit for stars that a game reports.</summary>
     [Range(1, 1_000_000)] public int MostStarsADay { get; init; }
     public int[] Rewards { get; init; } = [];
+
     public int[] LargeRewards { get; init; } = [];
     public int[] LargeExtra { get; init; } = [];
+
     /// <summary>How many levels each computer player wins in a tournament.</summary>
     [MinLength(1)] public int[] Levels { get; init; } = [];
     // How many stars a computer player gets for a level
@@ -110,6 +112,7 @@ internal sealed record TournamentPlan : IValidatableObject
 internal sealed record Tournament(int Id, int Type, DateTime Begin, DateTime End, int[] Rewards, int[] Extra)
 {
     public const string KeyPrefix = "tournament/";
+
     /// <summary>How long the documents of a tournament are kept.</summary>
     public const int WeeksKept = 52;
 
@@ -117,8 +120,10 @@ internal sealed record Tournament(int Id, int Type, DateTime Begin, DateTime End
 
     /// <summary>All documents with a lower key belong to tournaments that are too old to be kept.</summary>
     public string OldestKeptKey => $"{KeyPrefix}{Id - WeeksKept:D6}/";
+
     /// <summary>The key of the seat that was assigned last.</summary>
     public string LastSeatKey => ownKeyPrefix + "door";
+
     public string SeatKey(string playerId) => $"{ownKeyPrefix}seat/{playerId}";
     public string RoomKeyPrefix(int room) => $"{ownKeyPrefix}room/{room}/";
 }

@@ -19,10 +19,12 @@ internal sealed record ComputerFriendPlan : IValidatableObject
     [Range(0, 1000)] public int Near { get; init; }
     /// <summary>How many levels each computer player is ahead of the player; negative if behind.</summary>
     public int[] Leads { get; init; } = [];
+
     /// <summary>By how many levels a lead can vary from day to day.</summary>
     [Range(0, 1000)] public int Mood { get; init; }
     /// <summary>The number of levels in all worlds that are open by now. This isn't in the file.</summary>
     public int Levels { get; init; }
+
     [Range(0, 1_000_000)] public int PointsALevel { get; init; }
     /// <summary>The number of days from one gift of a computer player to the next.</summary>
     [Range(1, 1_000_000)] public int GiftDays { get; init; }
@@ -97,6 +99,7 @@ internal sealed record ComputerFriendPlan : IValidatableObject
 
     /// <summary>The part of the map's configuration that is needed here.</summary>
     private sealed record Map(World[] dataList);
+
     /// <param name="UnLockMonth">From when on the world can be played, such as "2026/3".</param>
     private sealed record World(string UnLockMonth);
 }

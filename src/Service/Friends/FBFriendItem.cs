@@ -4,13 +4,16 @@ namespace Quillet.Service;
 public sealed class FBFriendItem
 {
     public string id = "001";
+
     /// <summary>The name of one of the game's own pictures, such as "avatar_7". Any other value shows the default picture.</summary>
     public string photoUrl = "default";
+
     public string name = "name";
     public string world = "2";
     public string subWorld = "3";
     public string level = "10";
     public string score = "0";
+
     /// <summary>The friends whom this player has invited, by their ids.</summary>
     public Dictionary<string, string>? sentInvited = [];
 

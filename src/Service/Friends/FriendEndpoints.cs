@@ -10,6 +10,7 @@ internal sealed class FriendEndpoints
 {
     /// <summary>Without letters and digits that are easily confused.</summary>
     private const string CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
+
     private const int CodeLength = 12;
 
     private readonly GameService service;

@@ -7,6 +7,7 @@ public sealed class Gift
     public const string Coins = "1";
 
     public string? id, title, type, des, count, time, fromfbid, fromfbName, fromfbPhotoUrl;
+
     /// <summary>The kind and amount of a reward, separated by ":".</summary>
     public string? RankRewardGifts;
 }

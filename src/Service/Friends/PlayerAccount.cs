@@ -9,20 +9,25 @@ internal sealed record PlayerAccount(string Id, string Name, string Picture, str
     public const int MaxFriends = 100;
 
     public int Score { get; init; }
+
     /// <summary>The index of the newest level, counted from 0 over the whole map.</summary>
     public int Level { get; init; }
 
     /// <summary>The ids of friends, and the day from which each of them is a friend.</summary>
     public Dictionary<string, int> Friends { get; init; } = [];
+
     /// <summary>The ids of friends whom this player has invited.</summary>
     public HashSet<string> Invited { get; init; } = [];
 
     /// <summary>The last day on which the player used the service, in days since 1970. The following properties belong to this day.</summary>
     public int Day { get; init; }
+
     /// <summary>How many gifts the player has sent to each friend.</summary>
     public Dictionary<string, int> Sent { get; init; } = [];
+
     /// <summary>The player's level in the morning.</summary>
     public int Morning { get; init; }
+
     /// <summary>The levels of all computer players in the morning.</summary>
     public int[] Others { get; init; } = [];
 
@@ -48,6 +53,7 @@ internal sealed record PlayerAccount(string Id, string Name, string Picture, str
 internal readonly record struct LevelPosition(int World, int SubWorld, int Level)
 {
     private const int SubWorldsPerWorld = 5, LevelsPerSubWorld = 18, MaxWorlds = 1000;
+
     /// <summary>The first sub-world of the map is shorter than the others.</summary>
     private const int LevelsInFirstSubWorld = 12;
 

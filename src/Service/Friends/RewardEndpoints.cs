@@ -6,8 +6,10 @@ namespace Quillet.Service;
 public sealed record ClaimRewardRequest(string? Kind, string? Name)
 {
     public const string Path = "/api/won/take";
+
     /// <summary>Rewards for invited friends.</summary>
     public const string LadderKind = "ladder";
+
     public const string RankingKind = "ranking";
 }
 

@@ -15,6 +15,7 @@ internal sealed class RankingEndpoints
 
     private readonly GameService service;
     private readonly Func<RankingPlan> getPlan;
+
     /// <summary>The tables of this week and the last one. Index 0 is for weeks with an even number, index 1 for weeks with an odd number.</summary>
     private readonly CachedTable?[] cachedTables = new CachedTable?[2];
 

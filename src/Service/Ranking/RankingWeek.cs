@@ -4,6 +4,7 @@ namespace Quillet.Service;
 internal readonly record struct RankingWeek(int Number)
 {
     private const int DaysPerWeek = 7;
+
     /// <summary>Week 0 began before 1970, because 1 January 1970 was a Thursday.</summary>
     private const int DaysBefore1970 = 3;
 

@@ -18,8 +18,10 @@ public sealed class ScoreRankDataList
 {
     /// <summary>Ordered by points. The player's own row is at the end if they are too far down for the table.</summary>
     public List<GloInfoCardModel?>? gloInfoList, lastWeekgloInfoList;
+
     /// <summary>The service's current time and the start of the week, as Unix time in seconds.</summary>
     public long time, refersTime;
+
     /// <summary>The player's places, from 1 on; 0 for none.</summary>
     public int myRanking, lastWeekRanking;
 }
@@ -29,6 +31,7 @@ public sealed class GloInfoCardModel
 {
     /// <summary>Players who haven't signed in only have <see cref="tempName"/>, which the game has generated.</summary>
     public string fbName = "", tempName = "", score = "", deviceId = "0", fbId = "", headUrl = "";
+
     public int time;
     public bool line;
     public bool isComputer;
@@ -41,8 +44,10 @@ public sealed class GloInfoCardModel
 public sealed class ScoreUpload
 {
     public string deviceId = "", fbId = "", headUrl = "", fbName = "", tempName = "";
+
     /// <summary>The total points at the last successful upload. If an earlier request had the same total, the response to that request was lost.</summary>
     public string lastScore = "";
+
     /// <summary>The points gained since then.</summary>
     public string score = "";
 }

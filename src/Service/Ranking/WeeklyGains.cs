@@ -11,8 +11,10 @@ internal sealed record WeeklyGains(int Week)
 
     /// <summary>The generated name of a player who hasn't signed in.</summary>
     public string Name { get; init; } = "";
+
     public int Points { get; init; }
     public int LastPoints { get; init; }
+
     /// <summary>The latest uploads, to recognise those that are repeated.</summary>
     public List<UploadedGain> Known { get; init; } = [];
 
@@ -55,6 +57,7 @@ internal sealed record WeeklyGains(int Week)
     }
 
     internal sealed record PastWeek(int Week, int Points);
+
     /// <param name="From">The total points before the gain.</param>
     /// <param name="By">The id of the computer.</param>
     internal sealed record UploadedGain(int From, int Gain, string? By = null);

@@ -9,6 +9,7 @@ public static class ComputerPaths
 {
     /// <summary>Creates a new passphrase. This signs out all other computers of the player.</summary>
     public const string NewPassphrase = "/api/computers/words";
+
     /// <summary>Signs in the computer that sends the request, with the passphrase from another one.</summary>
     public const string Join = "/api/computers/join";
 }
@@ -34,6 +35,7 @@ internal sealed class ComputerEndpoints
 {
     private const string WordsFile = "words.txt";
     private const int WordsPerPassphrase = 5, MaxComputers = 5, HashIterations = 20_000;
+
     /// <summary>With fewer words to choose from, a passphrase could be guessed by trying.</summary>
     private const int MinWordCount = 1000;
 

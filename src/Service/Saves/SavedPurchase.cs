@@ -21,9 +21,11 @@ public sealed record SavedPurchase(string Id, string Product) : IComparable<Save
     public int Hint2 { get; init; }
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public int Hint3 { get; init; }
+
     /// <summary>In dollars. Null if the player paid the list price.</summary>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public float? Price { get; init; }
+
     /// <summary>The time of the purchase, as Unix time in seconds. 0 for purchases of older versions.</summary>
     [JsonProperty(DefaultValueHandling = DefaultValueHandling.Ignore)]
     public long Time { get; init; }

@@ -8,7 +8,9 @@ public sealed class SyncData
 {
     /// <summary>The id of the player who is signed in, as far as this computer knows.</summary>
     public string? FbUserId { get; set; }
+
     public string? DeviceId { get; set; }
+
     /// <summary>Unix time in seconds.</summary>
     public long SyncDateTime { get; set; }
 
@@ -31,6 +33,7 @@ public sealed class SyncData
     public int DailyChallengeStars { get; set; }
     public bool MultiHintUnlock { get; set; }
     public string? PlayerTag { get; set; }
+
     /// <summary>How often each product was bought.</summary>
     public OrderedDictionary<string, int>? PurchaseRecord { get; set; }
 
@@ -42,8 +45,10 @@ public sealed class SyncData
 
     /// <summary>The player's prices, as JSON.</summary>
     public string? EconomicConfigData { get; set; }
+
     public int ShopRandId { get; set; }
     public int PigLevel { get; set; }
+
     /// <summary>The gift boxes of the postcards are open up to this level. Null in saves of older versions, where all of them are open.</summary>
     [JsonProperty(Required = Required.Default, NullValueHandling = NullValueHandling.Ignore)]
     public int? PigMapLevel { get; set; }
@@ -53,6 +58,7 @@ public sealed class SyncData
     /// <summary>When this game last received a gift, as Unix time in seconds. Rewards for won levels and purchases don't count as gifts.</summary>
     [JsonProperty(Required = Required.Default, DefaultValueHandling = DefaultValueHandling.Ignore)]
     public long LastGift { get; set; }
+
     /// <summary>The highest <see cref="Service.Progress"/> of any save that the player has already seen, as text.</summary>
     [JsonProperty(Required = Required.Default, NullValueHandling = NullValueHandling.Ignore)]
     public string? Heard { get; set; }
@@ -62,6 +68,7 @@ public sealed class SyncData
     /// <summary>Ordered from the oldest to the newest.</summary>
     [JsonIgnore]
     public List<SavedPurchase> Purchases { get; set; } = [];
+
     /// <summary>Whether the player still has to choose, because they signed in on a computer that already had a game.</summary>
     [JsonIgnore]
     public bool MustChoose { get; set; }

@@ -8,6 +8,7 @@ public static class TransferPaths
 {
     /// <summary>Asks whether the player may move to another edition.</summary>
     public const string State = "/tsPop";
+
     public const string Upload = "/tsUpClam";
 }
 
@@ -84,6 +85,7 @@ internal sealed class TransferEndpoints
     // Documents in the store. Their JSON has the names of the parameters, so they can't change.
 
     private sealed record Transfer(string Code, Dictionary<string, string> Totals);
+
     /// <param name="Key">The key of the <see cref="Transfer"/>.</param>
     private sealed record TransferReference(string Key);
 }

@@ -8,6 +8,7 @@ public sealed class BlockPageTests : SideGameTest
 {
     /// <summary>Ids of pieces. The last digit is the rotation, the others are the number of the shape.</summary>
     private const int RowOfFour = 40, SquareOfFour = 70, SquareOfNine = 180;
+
     /// <summary>Positions of the props on the page.</summary>
     private const int Shuffle = 0, Rotate = 1, Bomb = 2;
 

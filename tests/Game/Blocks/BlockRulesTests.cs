@@ -8,6 +8,7 @@ public sealed class BlockRulesTests
 {
     /// <summary>Start of a serialised board, before the indices of its plain filled squares.</summary>
     private const string PlainCells = "1-0-0-0-0-3_";
+
     /// <summary>Ids of pieces. The last digit is the rotation, the others are the number of the shape.</summary>
     private const int SingleSquare = 10, RowOfFour = 40;
 

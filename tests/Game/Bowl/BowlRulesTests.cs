@@ -16,6 +16,7 @@ public sealed class BowlRulesTests : IDisposable
     private static readonly string root = Path.Combine(Bundles.FindRoot(), "tile3d");
 
     private readonly List<Tile3dController> games = [];
+
     /// <summary>"won" or "lost" for each game that has ended.</summary>
     private readonly List<string> results = [];
 

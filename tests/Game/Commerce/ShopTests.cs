@@ -17,8 +17,10 @@ public sealed class ShopTests : GameTest
     }
 
     private static void ClickBuy(string product) => Click(Shop!.Node.FindDeep(product)!, "Buy");
+
     /// <param name="button">"Buy" or "Cancel" in the test purchase dialog.</param>
     private static void Confirm(string button) => Click(Stage.Persistent.FindDeep(nameof(TestPurchase))!, button);
+
     private static void Click(Node parent, string button) => ((Button)parent.FindDeep(button)!).Click!();
 
     [Theory]

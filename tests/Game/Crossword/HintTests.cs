@@ -7,6 +7,7 @@ public class HintTests : GameTest
 
     private static BaseGame Board => LevelMaster.instance.gamePtr;
     private static SkillManager Hints => Board._skillManager;
+
     /// <summary>A level with three words that don't cross.</summary>
     private static readonly LevelLayout separateWords = new()
     {

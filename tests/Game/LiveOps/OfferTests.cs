@@ -7,8 +7,10 @@ namespace Quillet.Tests;
 public sealed class OfferTests : GameTest
 {
     private static readonly JObject calendar = JObject.Parse(File.ReadAllText(Path.Combine(Content.ContentTests.Root, "content", "service", "offers.json")));
+
     /// <summary>Number of days after which the calendar repeats.</summary>
     private static readonly int calendarDays = calendar["Turns"]!.Sum(static turn => (int)turn["Days"]!);
+
     private static readonly DateTimeOffset packDay = FindDay(RepGiftData.GiftPack), saleDay = FindDay(RepGiftData.Sale);
 
     private static SaleActivityData Sale => Player.SaleActivityData;

@@ -24,10 +24,13 @@ public sealed class QuestTests : DataTest
     }
 
     private int Coins => Player.CurrencyData.CurrentBalance;
+
     /// <summary>The active daily quests, each as "id:progress".</summary>
     private string Daily => Describe(quests.GetCurrentDailyQuest());
+
     /// <summary>The active quest of each chain, as "id:progress".</summary>
     private string Chains => Describe(quests.GetDailyQuest());
+
     /// <summary>The active events, each as "slot-id:progress".</summary>
     private string Events =>
         string.Join(' ', quests.GetCurrentItem().Select(static slot => $"{slot.Key}-{slot.Value.itemID}:{slot.Value.CurrentSubTaskFinishCount}"));

@@ -11,6 +11,7 @@ public class MapSceneTests : GameTest
 
     private static Node GetLevelNode(int level) => Stage.World.FindDeep($"Level{level}")!;
     private static Vec2 GetMapPosition(Node node) => World.GetScreenPosition(node.WorldPosition);
+
     /// <summary>Returns the name of the picture of an unlocked level, or "locked".</summary>
     private static string GetState(int level) =>
         GetLevelNode(level).FindDeep("Unlocked") is Panel { Active: true } unlocked ? unlocked.Picture!.Name : "locked";

@@ -23,6 +23,7 @@ public class PatchTests : GameTest
     private static int Price => Player.SkillData.NormalHintCost;
     private static bool IsPatched => Stage.Persistent.FindDeep<PatchHolder>() is not null;
     private static string StoredPatch => IFixMgr.PatchFolder + "1.0.0.bytes";
+
     /// <summary>Exists while a patch is on trial. If the game dies, the file keeps that patch from being loaded again.</summary>
     private static string TrialMarker => IFixMgr.PatchFolder + "1.0.0.tried";
 

@@ -7,8 +7,10 @@ namespace Quillet.Tests;
 public class TileButtonTests : SideGameTest
 {
     private const int FlatLevel = 10;
+
     /// <summary>Positions of the props on the page.</summary>
     private const int Undo = 0, Magnet = 1, Shuffle = 2;
+
     /// <summary>Distances in the tray and in the columns of recalled tiles above it.</summary>
     private const float SlotDistance = 148, ColumnDistance = 112, RowDistance = 12, HeightAboveTray = 168;
 

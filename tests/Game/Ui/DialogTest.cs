@@ -22,6 +22,7 @@ public abstract class DialogTest : StageTest
 
     /// <summary>Part of the scene that accepts no input while dialogs are open.</summary>
     protected Node Board { get; }
+
     protected DialogController Dialogs { get; }
 
     protected Dialog Open(DialogType type, DialogShow option = DialogShow.STACK)

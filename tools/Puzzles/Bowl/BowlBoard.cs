@@ -9,6 +9,7 @@ internal sealed class BowlBoard(BowlModels toys, int layout, Tile3dLevelData map
 {
     /// <summary>In seconds, to play without a time limit.</summary>
     private const int Unlimited = 3600;
+
     /// <summary>Ends games that make no progress.</summary>
     private const int MaxLooks = 1000;
 

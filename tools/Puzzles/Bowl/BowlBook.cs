@@ -13,8 +13,10 @@ internal sealed class BowlBook : LevelBook
 {
     private const int MinThings = 9, MaxThings = 99, MinKinds = 3, MaxKinds = 15;
     private const string TimeLimitProperty = nameof(Tile3dLevelAsset.limitTime);
+
     /// <summary>The first levels give new players at least this many seconds, except for hard levels.</summary>
     private const int FirstLevels = 10, MinFirstSeconds = 60;
+
     private const int ThingsPerLayer = 10;
     private const float LayerHeight = 1.1f, LayerRadius = 2.1f;
 
@@ -24,6 +26,7 @@ internal sealed class BowlBook : LevelBook
         "duck", "doughnut", "car", "strawberry", "banana", "dice", "grapes", "mug", "cactus", "beachball", "whale", "star",
         "melon", "gift", "icecream", "pear", "hat", "carrot", "rocket", "egg", "mushroom", "bone", "brick", "heart",
         "snowman", "cheese", "pretzel", "pencil", "cupcake", "cone", "lollipop", "pumpkin", "ladybird", "key", "boat",
+
     ];
 
     public override string Game => "3d";

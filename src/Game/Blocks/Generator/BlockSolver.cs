@@ -7,16 +7,18 @@ public static class BlockSolver
 {
     /// <summary>How many of the best plans are followed after each piece.</summary>
     private const int MaxPlans = 60;
+
     /// <summary>The number of boards to try before <see cref="CanErase(ulong, PuzzleData[], int)"/> gives up.</summary>
     private const int MaxTries = 30_000;
 
-    private static readonly ulong[] lines = [
+    private static readonly ulong[] Lines = [
         .. Enumerable.Range(0, ChessboardData.CHESSBOARD_SIZE).SelectMany(static i => new[] { SimulateData.GetRowMask(i), SimulateData.GetColumnMask(i) }),
     ];
+
     /// <summary>
     /// Numbers of cells that can't be cleared. A line has 8 cells, and two lines that cross have 15; no combination of lines has one of these sums.
     /// </summary>
-    private static readonly int[] impossibleSums = [1, 2, 3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 14, 17, 18, 19, 20, 21, 25, 26, 27, 33, 35, 41];
+    private static readonly int[] ImpossibleSums = [1, 2, 3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 14, 17, 18, 19, 20, 21, 25, 26, 27, 33, 35, 41];
 
     /// <summary>Finds moves that clear as many cells as possible. The result isn't always the best one.</summary>
     /// <param name="rounds">The pieces of each round. The player can choose their order within a round.</param>
@@ -31,7 +33,7 @@ public static class BlockSolver
             foreach (var _ in round)
             {
                 plans = [.. plans.SelectMany(plan => GetNextPlans(plan, round, firstPiece))
-                    .DistinctBy(static plan => (plan.Cells, plan.Erased, plan.Moves.Sum(static move => 1 << move.Piece)))
+                    .DistinctBy(static plan => (plan.Cells, plan.Erased, plan.UsedPieces))
                     .OrderByDescending(static plan => plan.Rating).Take(MaxPlans)];
                 if (plans.Count == 0) return (best.Erased, best.Moves);
                 if (plans.MaxBy(static plan => plan.Erased) is { } next && next.Erased > best.Erased) best = next;
@@ -53,14 +55,13 @@ public static class BlockSolver
 
     private static bool CanErase(ulong cells, PuzzleData[] pieces, int count, ref int triesLeft)
     {
-        if (count <= 0) return true;
-        if (triesLeft <= 0) return true;
+        if (count <= 0 || triesLeft <= 0) return true;
         triesLeft--;
         if (GetMaxErased(cells, pieces.Sum(static piece => piece.Area)) < count) return false;
         for (var i = 0; i < pieces.Length; i++)
         {
-            var wasTried = Array.IndexOf(pieces, pieces[i]) < i;
-            if (wasTried) continue;
+            var wasEqualPieceTried = Array.IndexOf(pieces, pieces[i]) < i;
+            if (wasEqualPieceTried) continue;
             PuzzleData[] others = [.. pieces[..i], .. pieces[(i + 1)..]];
             for (var rotations = 0; rotations < pieces[i].TotalLayoutCount; rotations++)
                 foreach (var place in pieces[i].Rotate(rotations).Places)
@@ -80,11 +81,11 @@ public static class BlockSolver
     private static int GetMaxErased(ulong cells, int newCells)
     {
         var clearable = 0ul;
-        foreach (var line in lines)
+        foreach (var line in Lines)
             if (BitOperations.PopCount(line & ~cells) <= newCells) clearable |= line;
         if (clearable == 0) return 0;
         var max = BitOperations.PopCount(cells & clearable) + newCells;
-        while (impossibleSums.Contains(max)) max--;
+        while (ImpossibleSums.Contains(max)) max--;
         return max;
     }
 
@@ -105,15 +106,21 @@ public static class BlockSolver
         }
     }
 
+    /// <summary>The moves that lead to a board.</summary>
+    /// <param name="Cells">The filled cells after the moves.</param>
+    /// <param name="Erased">The number of cells that the moves have cleared.</param>
     private sealed record Plan(ulong Cells, int Erased, List<(int Piece, PosBlock Place)> Moves)
     {
-        private static readonly WeightParam weights = new(
+        private static readonly WeightParam Weights = new(
             DeadEnds: -3,
             EmptyRegions: -4,
             RowTransitions: -2,
             ColumnTransitions: -2,
             FullLines: 0);
 
-        public double Rating { get; } = Erased * 2 + weights.Rate(Cells);
+        public double Rating { get; } = Erased * 2 + Weights.Rate(Cells);
+
+        /// <summary>The placed pieces, with a bit for each of them.</summary>
+        public int UsedPieces { get; } = Moves.Sum(static move => 1 << move.Piece);
     }
 }

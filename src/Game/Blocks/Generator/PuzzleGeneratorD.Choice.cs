@@ -23,13 +23,13 @@ public sealed partial class PuzzleGeneratorD
             .OrderByDescending(static piece => piece.Lines).ToArray();
         if (fitting.Length == 0) return GetRandomPuzzles();
 
-        var excludedIds = mCurrentLogicConfig?.CullHeapUp() ?? [];
+        var excludedIds = logic?.CullHeapUp() ?? [];
         var clearing = SelectByLines(static lines => lines > 0);
         var clearingOneLine = SelectByLines(static lines => lines == 1);
         var nonClearing = SelectByLines(static lines => lines == 0).Where(puzzle => !excludedIds.Contains(puzzle.ID) && !LeavesHoles(puzzle)).ToArray();
 
         var chosen = nonClearing.Length > PiecesPerRound ? PickByRoom(nonClearing) : TakeInOrder(nonClearing, clearing);
-        var shouldClearLine = clearingOneLine.Length > 0 && random.NextDouble() < mCurrentLogicConfig?.replaceProbability;
+        var shouldClearLine = clearingOneLine.Length > 0 && random.NextDouble() < logic?.replaceProbability;
         if (shouldClearLine) chosen[1] = PickOne(clearingOneLine);
         else (chosen[0], chosen[1]) = (chosen[1], chosen[0]);
         return chosen;
@@ -40,11 +40,11 @@ public sealed partial class PuzzleGeneratorD
     /// <summary>Picks small pieces if the board has hardly any room for squares of 3×3 cells, and larger ones otherwise.</summary>
     private PuzzleData[] PickByRoom(PuzzleData[] pieces)
     {
-        if (mMaxPlace3x3Count < 2) return [.. pieces.OrderBy(static puzzle => puzzle.Area).Take(PiecesPerRound)];
+        if (freeSquareCount < 2) return [.. pieces.OrderBy(static puzzle => puzzle.Area).Take(PiecesPerRound)];
 
         PuzzleData[] largestFirst = [.. pieces.OrderByDescending(static puzzle => puzzle.Area)];
         var withoutLargest = largestFirst.AsSpan(1);
-        if (mMaxPlace3x3Count == 2) return PickDifferent(withoutLargest, PiecesPerRound);
+        if (freeSquareCount == 2) return PickDifferent(withoutLargest, PiecesPerRound);
 
         var large = largestFirst[random.Next(largestFirst.Length / 2)];
         return [large, .. PickDifferent(withoutLargest, 2)];
@@ -93,8 +93,8 @@ public sealed partial class PuzzleGeneratorD
     /// <summary>Returns pieces that fit well together: each has the best possible place on the board, with the previous ones already placed.</summary>
     private PuzzleData[] GetFillUpPuzzles()
     {
-        var excludedIds = mCurrentLogicConfig!.CullFillUp();
-        var values = mCurrentLogicConfig.FillUpWeight();
+        var excludedIds = logic!.CullFillUp();
+        var values = logic.FillUpWeight();
         var weights = new WeightParam(
             RowTransitions: values[0],
             ColumnTransitions: values[1],
@@ -120,27 +120,27 @@ public sealed partial class PuzzleGeneratorD
         return [chosen[1], chosen[0], chosen[2]];
     }
 
-    /// <summary>Returns the free place with the highest weight for any of the pieces; of equal ones the uppermost, then the leftmost.</summary>
+    /// <summary>Returns the free place with the highest rating for any of the pieces; of equal ones the uppermost, then the leftmost.</summary>
     private static PosBlock? FindBestPlace(List<PuzzleData> candidates, ulong cells, WeightParam weights)
     {
         PosBlock? best = null;
-        var bestWeight = 0;
+        var bestRating = 0;
         foreach (var puzzle in candidates)
             foreach (ref readonly var place in puzzle.Places.AsSpan())
             {
                 var isFree = (place.Cells & cells) == 0;
                 if (!isFree) continue;
-                var weight = weights.Rate(cells | place.Cells);
-                if (best is { } known && !IsBetter(place, weight, known, bestWeight)) continue;
+                var rating = weights.Rate(cells | place.Cells);
+                if (best is { } known && !IsBetter(place, rating, known, bestRating)) continue;
                 best = place;
-                bestWeight = weight;
+                bestRating = rating;
             }
         return best;
     }
 
-    private static bool IsBetter(in PosBlock place, int weight, in PosBlock other, int otherWeight)
+    private static bool IsBetter(in PosBlock place, int rating, in PosBlock other, int otherRating)
     {
-        if (weight != otherWeight) return weight > otherWeight;
+        if (rating != otherRating) return rating > otherRating;
         return place.PosY != other.PosY ? place.PosY < other.PosY : place.PosX < other.PosX;
     }
 

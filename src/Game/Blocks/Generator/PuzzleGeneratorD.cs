@@ -12,33 +12,35 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
     private readonly Random random = game.Random;
     private readonly PuzzleData[] pool = game.Tables.Puzzles.UnlockPuzzle;
 
-    private BlockGenerateLogic_Data? mCurrentLogicConfig;
-    private int mMaxPlace3x3Count;
-    private int mResidueFillUpRound;
+    /// <summary>The row of the table for the current round.</summary>
+    private BlockGenerateLogic_Data? logic;
+
+    /// <summary>How many squares of 3×3 cells fit on the board, as a measure of the free space.</summary>
+    private int freeSquareCount;
+
+    private int easyRoundsLeft;
 
     /// <summary>Whether the player has had long streaks. From then on, all normal rounds are of the type <see cref="GenerateBType.HeapUp"/>.</summary>
     public bool IsComboMode { get; private set; }
+
     /// <summary>The type that was chosen for the last round.</summary>
     public GenerateBType mStartBType { get; private set; }
-    /// <summary>The type that was used for the last round, because no pieces for <see cref="mStartBType"/> were found.</summary>
+
+    /// <summary>The type of the last round's pieces. Differs from <see cref="mStartBType"/> if no pieces of that type were found.</summary>
     public GenerateBType mEndBType { get; private set; }
 
     private ulong Cells => game.ChessboardData.FilledCells;
 
     public PuzzleData[] GetNextRoundPuzzles()
     {
-        if (!IsComboMode && game.CurrentScore >= CommonConstant.convertScore
-            && game.BaseData.StreakMaxTimes >= CommonConstant.convertComboTimes)
-        {
-            IsComboMode = true;
-        }
+        IsComboMode |= game.CurrentScore >= CommonConstant.convertScore && game.BaseData.StreakMaxTimes >= CommonConstant.convertComboTimes;
         if (game.BaseData.IsRebirthRound)
         {
             mStartBType = GenerateBType.FillUp;
-            mEndBType = GetGenerateTypeNew(GenerateBType.FillUp, stopFillUp: true);
+            mEndBType = ChooseNormalType(GenerateBType.FillUp, stopsEasyRounds: true);
             return GetFillUpPuzzles();
         }
-        mStartBType = GetGenerateType();
+        mStartBType = ChooseType();
         mEndBType = mStartBType;
         var pieces = mStartBType switch
         {
@@ -55,7 +57,7 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
 
     private PuzzleData[] FallBackToHeapUp()
     {
-        mEndBType = GetGenerateTypeNew(GenerateBType.HeapUp, stopFillUp: true);
+        mEndBType = ChooseNormalType(GenerateBType.HeapUp, stopsEasyRounds: true);
         return GetHeapUpPuzzles();
     }
 
@@ -65,20 +67,20 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
         return GetCannotErasePuzzles();
     }
 
-    private GenerateBType GetGenerateType()
+    private GenerateBType ChooseType()
     {
         if (game.CurrentScore < CommonConstant.mustUnlockScore && game.BaseData.RebirthScore < CommonConstant.defaultCriticalScore)
         {
-            var type = GetGenerateTypeDie();
-            if (type == GenerateBType.HeapUp) return GetGenerateTypeNew(type);
+            var type = ChooseHardType();
+            if (type == GenerateBType.HeapUp) return ChooseNormalType(type);
             if (type != GenerateBType.Normal) return type;
         }
         else if (game.ChessboardData.FilledCellsCount >= CommonConstant.mustDieUnlockCellsCount) return GenerateBType.MustDie;
-        return GetGenerateTypeNew(GenerateBType.Normal);
+        return ChooseNormalType(GenerateBType.Normal);
     }
 
     /// <summary>Returns a hard type if the player is close to winning a level, or else <see cref="GenerateBType.Normal"/>.</summary>
-    private GenerateBType GetGenerateTypeDie()
+    private GenerateBType ChooseHardType()
     {
         if (game.CurrentGameMode.Progress <= game.HardPiecesFromProgress) return GenerateBType.Normal;
         if (game.ChessboardData.FilledCellsCount >= CommonConstant.riddleDieUnlcokCellsCount) return GenerateBType.RiddleDiff;
@@ -87,43 +89,45 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
 
     /// <summary>Chooses the type of a normal round, and the row of the table for its pieces.</summary>
     /// <param name="proposed">The type to use, or <see cref="GenerateBType.Normal"/> to choose one at random.</param>
-    /// <param name="stopFillUp">Whether to end a series of rounds with easy pieces.</param>
-    private GenerateBType GetGenerateTypeNew(GenerateBType proposed, bool stopFillUp = false)
+    /// <param name="stopsEasyRounds">Whether to end a series of rounds with easy pieces.</param>
+    private GenerateBType ChooseNormalType(GenerateBType proposed, bool stopsEasyRounds = false)
     {
         var result = proposed;
         if (game.ChessboardData.FilledCellsCount == 0)
         {
             result = GenerateBType.HeapUp;
-            mResidueFillUpRound = 0;
+            easyRoundsLeft = 0;
         }
-        else if (IsComboMode || proposed == GenerateBType.HeapUp || stopFillUp)
+        else if (IsComboMode || proposed == GenerateBType.HeapUp || stopsEasyRounds)
         {
             result = IsComboMode ? GenerateBType.HeapUp : proposed;
-            mResidueFillUpRound = 0;
+            easyRoundsLeft = 0;
         }
-        else if (mResidueFillUpRound > 0)
+        else if (easyRoundsLeft > 0)
         {
             result = GenerateBType.ContinuousFillUp;
-            mResidueFillUpRound--;
+            easyRoundsLeft--;
         }
 
         var rows = game.Tables.GetLogic(IsComboMode ? 1 : 0);
-        mCurrentLogicConfig = GetCurrentLogicConfig(rows) ?? rows[0];
+        logic = FindLogic(rows) ?? rows[0];
         if (result is GenerateBType.HeapUp or GenerateBType.FillUp or GenerateBType.ContinuousFillUp) return result;
-        if (random.NextDouble() >= mCurrentLogicConfig.fillUpProbability) return GenerateBType.HeapUp;
-        if (random.NextDouble() >= mCurrentLogicConfig.continuousFillUpProbability) return GenerateBType.FillUp;
-        mResidueFillUpRound = CommonConstant.continuousFillUpRoundCount - 1;
+        if (random.NextDouble() >= logic.fillUpProbability) return GenerateBType.HeapUp;
+        if (random.NextDouble() >= logic.continuousFillUpProbability) return GenerateBType.FillUp;
+        easyRoundsLeft = CommonConstant.continuousFillUpRoundCount - 1;
         return GenerateBType.ContinuousFillUp;
     }
 
     /// <summary>Returns the row for the current score and free space.</summary>
-    private BlockGenerateLogic_Data? GetCurrentLogicConfig(IReadOnlyList<BlockGenerateLogic_Data> rows)
+    private BlockGenerateLogic_Data? FindLogic(IReadOnlyList<BlockGenerateLogic_Data> rows)
     {
-        mMaxPlace3x3Count = SimulateData.GetMaxPlace3x3Count(Cells);
-        var onlyLineFits = mMaxPlace3x3Count == 0 && pool.Any(puzzle => puzzle.ID == LineOfFive && SimulateData.IsCanPlace(puzzle, Cells));
-        foreach (var row in rows)
-            if (row.scoreMin <= game.CurrentScore && game.CurrentScore < row.scoreMax
-                && row.cellsCountMin <= mMaxPlace3x3Count && mMaxPlace3x3Count < row.cellsCountMax && row.isCanPlace == onlyLineFits) return row;
-        return null;
+        freeSquareCount = SimulateData.GetMaxPlace3x3Count(Cells);
+        var onlyLineFits = freeSquareCount == 0 && pool.Any(puzzle => puzzle.ID == LineOfFive && SimulateData.IsCanPlace(puzzle, Cells));
+        return rows.FirstOrDefault(IsForCurrentBoard);
+
+        bool IsForCurrentBoard(BlockGenerateLogic_Data row) =>
+            row.scoreMin <= game.CurrentScore && game.CurrentScore < row.scoreMax
+                && row.cellsCountMin <= freeSquareCount && freeSquareCount < row.cellsCountMax
+                && row.isCanPlace == onlyLineFits;
     }
 }

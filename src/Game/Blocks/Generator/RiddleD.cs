@@ -22,7 +22,7 @@ public static class RiddleD
             PuzzleData[] valid = [.. MustDieD.SelectValidPuzzles(stuck, fitting, cells)];
             foreach (var first in valid)
             {
-                if (GetSecondPuzzleHard(stuck, first, valid, cells, ref tries) is { } second) return [stuck, first, second];
+                if (FindSecondPuzzle(stuck, first, valid, cells, ref tries) is { } second) return [stuck, first, second];
                 if (tries > MaxTries) return null;
             }
         }
@@ -30,7 +30,7 @@ public static class RiddleD
     }
 
     /// <summary>Finds a piece that can clear a line after the first one was placed, so that the stuck piece fits.</summary>
-    private static PuzzleData? GetSecondPuzzleHard(PuzzleData stuck, PuzzleData first, PuzzleData[] candidates, ulong cells, ref int tries)
+    private static PuzzleData? FindSecondPuzzle(PuzzleData stuck, PuzzleData first, PuzzleData[] candidates, ulong cells, ref int tries)
     {
         foreach (ref readonly var place in first.Places.AsSpan())
         {

@@ -40,11 +40,12 @@ public static class SimulateData
     public static ulong FillBlock(ulong cells, ulong piece)
     {
         cells |= piece;
-        return cells & ~(FullRows(cells) * FirstRow | FullColumns(cells) * FirstColumn);
+        return cells & ~(GetFullRows(cells) * FirstRow | GetFullColumns(cells) * FirstColumn);
     }
 
     /// <summary>Returns the numbers of full rows and columns.</summary>
-    public static (int Rows, int Columns) GetFullLineCounts(ulong cells) => (BitOperations.PopCount(FullRows(cells)), BitOperations.PopCount(FullColumns(cells)));
+    public static (int Rows, int Columns) GetFullLineCounts(ulong cells) =>
+        (BitOperations.PopCount(GetFullRows(cells)), BitOperations.PopCount(GetFullColumns(cells)));
 
     /// <summary>Returns the maximum number of lines that a piece can complete.</summary>
     /// <param name="oneWay">Whether to count only rows or only columns, whichever are more, instead of both.</param>
@@ -114,7 +115,7 @@ public static class SimulateData
     public static int GetColumnTransitionCount(ulong cells) => BitOperations.PopCount((cells ^ cells >> Size) & ~0ul >> Size);
 
     /// <summary>Returns the first cell of each full row.</summary>
-    private static ulong FullRows(ulong cells)
+    private static ulong GetFullRows(ulong cells)
     {
         cells &= cells >> 1;
         cells &= cells >> 2;
@@ -122,7 +123,7 @@ public static class SimulateData
     }
 
     /// <summary>Returns the first cell of each full column.</summary>
-    private static ulong FullColumns(ulong cells)
+    private static ulong GetFullColumns(ulong cells)
     {
         cells &= cells >> 8;
         cells &= cells >> 16;

@@ -10,33 +10,37 @@ public sealed class BlockLevelData
 {
     private const string Sheet = Const.LocalBlockJourneyLevelConfig;
 
-    private readonly Update levels, boards;
-    private bool waitsForBoth;
+    private readonly PendingUpdate levels, boards;
+    private bool appliesTogether;
 
     public BlockLevelData()
     {
-        levels = new(this, ReadLevels, GlobalEvents.E_BlockGameLoadOnlineBlockJourneyLevelConfig);
-        boards = new(this, ReadBoards);
+        levels = new(this, ParseLevels, GlobalEvents.E_BlockGameLoadOnlineBlockJourneyLevelConfig);
+        boards = new(this, ParseBoards);
     }
 
-    // These receive the service's changes.
+    /// <summary>Receives the service's changes to levels.</summary>
     public IConfigData LevelUpdates => levels;
+
+    /// <summary>Receives the service's changes to boards.</summary>
     public IConfigData BoardUpdates => boards;
 
     public List<BlockJourneyLevel_Data> LevelRows { get => field ??= SheetData.Load<BlockJourneyLevel_Data>(Sheet); private set; }
-    private Dictionary<int, string> BlockLevelDatas
+
+    /// <summary>The boards by number, in the format of <see cref="ChessboardData.Serialize"/>.</summary>
+    private Dictionary<int, string> BoardTexts
     {
         get => field ??= AppFacade.Instance.GetResourceManager.LoadLocalAsset<Dictionary<int, string>>("config/tile/BlockLevels", "BlockLevels") ?? [];
         set;
     }
 
     /// <summary>Returns the board with a number, or an empty string if there is none.</summary>
-    public string LoadBlockLevelById(int id) => BlockLevelDatas.GetValueOrDefault(id, "");
+    public string LoadBlockLevelById(int id) => BoardTexts.GetValueOrDefault(id, "");
 
     /// <summary>Sets whether the service will send both levels and boards. Must be called before either of them is received.</summary>
-    public void SetAppliesTogether(bool both) => waitsForBoth = both;
+    public void SetAppliesTogether(bool both) => appliesTogether = both;
 
-    private Action ReadLevels(string text)
+    private Action ParseLevels(string text)
     {
         var changes = SheetData.Read<List<BlockJourneyLevel_Data>>(text);
         var game = new GameManager(AppFacade.Instance.ConfigManager.Blocks, new Random());
@@ -46,27 +50,27 @@ public sealed class BlockLevelData
         return () => LevelRows = rows;
     }
 
-    private Action ReadBoards(string text)
+    private Action ParseBoards(string text)
     {
         var changes = SheetData.Read<Dictionary<int, string>>(text);
         SheetData.ThrowOnError(changes.Where(static board => !new ChessboardData().Deserialize(board.Value))
             .Select(static board => $"Board {board.Key} can't be read"));
-        var merged = new Dictionary<int, string>(BlockLevelDatas);
+        var merged = new Dictionary<int, string>(BoardTexts);
         foreach (var (id, board) in changes) merged[id] = board;
-        return () => BlockLevelDatas = merged;
+        return () => BoardTexts = merged;
     }
 
     private void ApplyUpdates()
     {
-        if (waitsForBoth && !(levels.IsReady && boards.IsReady)) return;
+        if (appliesTogether && !(levels.IsReady && boards.IsReady)) return;
         levels.Apply();
         boards.Apply();
     }
 
     /// <summary>Changes to levels or boards from the service.</summary>
-    /// <param name="read">Reads the changes, and returns an action that applies them. Throws a <see cref="JsonException"/> if they are invalid.</param>
+    /// <param name="parse">Reads the changes, and returns an action that applies them. Throws a <see cref="JsonException"/> if they are invalid.</param>
     /// <param name="loadedEvent">The event to trigger after the changes were applied or have failed.</param>
-    private sealed class Update(BlockLevelData owner, Func<string, Action> read, string? loadedEvent = null) : IConfigData
+    private sealed class PendingUpdate(BlockLevelData owner, Func<string, Action> parse, string? loadedEvent = null) : IConfigData
     {
         private Action? apply;
 
@@ -84,7 +88,7 @@ public sealed class BlockLevelData
         public bool OnLoadSuccess(string text)
         {
             KeelLog.Log.Info("Online BlockLevelDatas : " + text);
-            try { apply = read(text); }
+            try { apply = parse(text); }
             catch (JsonException error)
             {
                 OnLoadError(error.Message);

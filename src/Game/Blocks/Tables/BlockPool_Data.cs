@@ -8,8 +8,10 @@ public sealed class BlockPool_Data : SheetRow
     public int puzzlePerimeter;
     public int styleID;
     public float scoreMultiple;
+
     /// <summary>Whether the shape isn't chosen at random. Levels with fixed pieces can still use it.</summary>
     public bool isAlien;
+
     /// <summary>Width, height and cells, row by row: "3.2.111010" is three cells wide and two cells high.</summary>
     public string layout = "";
 

@@ -5,7 +5,7 @@ public sealed class BlockGameGuide : UITileGameGuide
 {
     private const float MoveDuration = 1.1f, HandFadeDuration = 0.5f, TextFadeDuration = 0.15f;
 
-    private GuideHand? handAnim;
+    private GuideHand? hand;
 
     /// <summary>Adds a step that points at a node above the board. A click anywhere continues.</summary>
     public void AddGuideTopStep(string message, Node target, Action? action = null) =>
@@ -17,33 +17,33 @@ public sealed class BlockGameGuide : UITileGameGuide
 
     public void MoveToNext()
     {
-        handAnim.OrNull()?.Destroy();
+        hand.OrNull()?.Destroy();
         StartGuideByStep(curStep + 1);
     }
 
     /// <summary>Shows a hand that moves from the piece to the board again and again.</summary>
     /// <param name="target">The position on the board, relative to its centre.</param>
-    /// <param name="isHeld">Returns whether the player is dragging the piece. The tutorial is hidden then.</param>
-    public void ShowDraggingHand(Node piece, Node board, Vec2 target, Func<bool> isHeld)
+    /// <param name="isDragging">Returns whether the player is dragging the piece. The tutorial is hidden then.</param>
+    public void ShowDraggingHand(Node piece, Node board, Vec2 target, Func<bool> isDragging)
     {
-        handAnim = Add(new GuideHand());
+        hand = Add(new GuideHand());
         var progress = 0f;
-        handAnim.AddComponent(new LateUpdateCallback(() => handAnim.WorldPosition = Vec2.Lerp(piece.WorldPosition, board.ToWorld(target), progress)));
-        new Sequence(handAnim)
+        hand.AddComponent(new LateUpdateCallback(() => hand.WorldPosition = Vec2.Lerp(piece.WorldPosition, board.ToWorld(target), progress)));
+        new Sequence(hand)
             .Insert(0, () => progress = 0)
-            .Insert(0, handAnim.FadeTo(1, 0.2f))
-            .Insert(0.3f, handAnim.TweenValue(0, 1, MoveDuration, value => progress = value).Ease(Ease.QuadInOut))
-            .Insert(0.3f + MoveDuration, handAnim.FadeTo(0, HandFadeDuration))
+            .Insert(0, hand.FadeTo(1, 0.2f))
+            .Insert(0.3f, hand.TweenValue(0, 1, MoveDuration, value => progress = value).Ease(Ease.QuadInOut))
+            .Insert(0.3f + MoveDuration, hand.FadeTo(0, HandFadeDuration))
             .AppendInterval(0.2f).Loop();
-        StartCoroutine(HideWhileDragging(isHeld));
+        StartCoroutine(HideWhileDragging(isDragging));
     }
 
     /// <summary>Hides the tutorial while the player drags the piece, since the text can be in front of it.</summary>
-    private IEnumerator<Wait> HideWhileDragging(Func<bool> isHeld)
+    private IEnumerator<Wait> HideWhileDragging(Func<bool> isDragging)
     {
-        while (handAnim.Exists())
+        while (hand.Exists())
         {
-            Alpha = Math.Clamp(Alpha + (isHeld() ? -1 : 1) * Stage.Clock.Delta / TextFadeDuration, 0, 1);
+            Alpha = Math.Clamp(Alpha + (isDragging() ? -1 : 1) * Stage.Clock.Delta / TextFadeDuration, 0, 1);
             yield return Wait.Frame;
         }
         Alpha = 1;

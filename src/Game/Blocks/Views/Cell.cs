@@ -5,18 +5,19 @@ public static class Cell
 {
     /// <summary>The size of a cell as a share of the distance to the next one.</summary>
     private const float SizeRatio = CommonConstant.CELL_SIZE / (float)CommonConstant.CELL_INTERVAL;
+
     /// <summary>The opacity of a gem on a piece that fits nowhere.</summary>
     private const float UnusableGemAlpha = 0.45f;
 
-    private static readonly GemCount gemCount = new();
+    private static readonly GemCount CountCaption = new();
 
-    // Pictures by colour, or else by kind of gem and number of hits.
-    private static readonly string[] filled = GetPictureNames("cell", 7), lit = GetPictureNames("lit", 7);
-    private static readonly string[] gems = GetPictureNames("gem", 7), battens = GetPictureNames("batten", 4);
+    // Pictures by colour; gems by their kind, and covers by the number of hits that they need
+    private static readonly string[] CellPictures = GetPictureNames("cell", 7), LitPictures = GetPictureNames("lit", 7);
+    private static readonly string[] GemPictures = GetPictureNames("gem", 7), BattenPictures = GetPictureNames("batten", 4);
 
-    public static string GetCellSprite(int colorId) => filled[colorId];
-    public static string GetBattenSprite(int hits) => battens[Math.Clamp(hits, 1, battens.Length - 1)];
-    public static string GetGemSprite(CellAnnexe gem) => gems[(int)gem];
+    public static string GetCellSprite(int colorId) => CellPictures[colorId];
+    public static string GetBattenSprite(int hits) => BattenPictures[Math.Clamp(hits, 1, BattenPictures.Length - 1)];
+    public static string GetGemSprite(CellAnnexe gem) => GemPictures[(int)gem];
 
     /// <param name="step">The distance from one cell to the next.</param>
     public static void Draw(Painter painter, CellData cell, Vec2 center, float step)
@@ -26,7 +27,7 @@ public static class Cell
         else if (cell.HasState(CellState.OnlyToPlace))
         {
             var alpha = 0.55f + 0.2f * MathF.Sin(Stage.Scenes.AnimationTime * 6);
-            Put(painter, lit[cell.PreviewColorID], center, step, alpha);
+            Put(painter, LitPictures[cell.PreviewColorID], center, step, alpha);
         }
     }
 
@@ -44,10 +45,10 @@ public static class Cell
         if (cell.HasAnnexe) DrawGem(painter, cell, center, step, isGrey ? UnusableGemAlpha : 1);
         else if (!isGrey)
         {
-            var picture = cell.HasState(CellState.ErasePreview) ? lit[cell.PreviewColorID] : filled[cell.OriginalColorID];
+            var picture = cell.HasState(CellState.ErasePreview) ? LitPictures[cell.PreviewColorID] : CellPictures[cell.OriginalColorID];
             Put(painter, picture, center, step);
         }
-        if (cell.AnnexeCount > 1) gemCount.DrawCount(painter, cell.AnnexeCount, center, step);
+        if (cell.AnnexeCount > 1) CountCaption.DrawCount(painter, cell.AnnexeCount, center, step);
         if (cell.HasOverlay) Put(painter, GetBattenSprite(cell.OverlayCount), center, step);
     }
 
@@ -56,15 +57,15 @@ public static class Cell
     {
         var isHighlighted = cell.HasState(CellState.ErasePreview);
         if (isHighlighted) step *= 1.06f + 0.08f * MathF.Sin(Stage.Scenes.AnimationTime * 9);
-        Put(painter, gems[(int)cell.AnnexeID], center, step, alpha);
-        if (isHighlighted) Put(painter, lit[cell.PreviewColorID], center, step, 0.35f);
+        Put(painter, GemPictures[(int)cell.AnnexeID], center, step, alpha);
+        if (isHighlighted) Put(painter, LitPictures[cell.PreviewColorID], center, step, 0.35f);
     }
 
     /// <summary>Draws a cell of the dragged piece where it would be placed. The cell is highlighted if it completes a line.</summary>
     private static void DrawPlacePreview(Painter painter, CellData cell, Vec2 center, float step)
     {
-        if (cell.HasState(CellState.ErasePreview)) Put(painter, lit[cell.PreviewColorID], center, step, 0.75f);
-        else Put(painter, filled[cell.PreviewColorID], center, step, 0.45f);
+        if (cell.HasState(CellState.ErasePreview)) Put(painter, LitPictures[cell.PreviewColorID], center, step, 0.75f);
+        else Put(painter, CellPictures[cell.PreviewColorID], center, step, 0.45f);
     }
 
     private static string[] GetPictureNames(string kind, int count) => [.. Enumerable.Range(0, count).Select(number => $"blocks/{kind}-{number}")];

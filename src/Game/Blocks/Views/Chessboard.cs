@@ -4,19 +4,35 @@ namespace Quillet.Game.Blocks;
 public sealed class Chessboard : Node
 {
     private const int BoardSize = ChessboardData.CHESSBOARD_SIZE;
+
     /// <summary>The number of lines from which effects are stronger.</summary>
     private const int StrongEffectLines = 3;
-    public const float BoardScale = 1.25f, CellStep = CommonConstant.CELL_INTERVAL * BoardScale;
-    private const float Border = 22, GlowSize = 2.6f;
-    /// <summary>In seconds. The first is the delay from one cell of a line to the next.</summary>
-    private const float EraseInterval = 0.03f, EraseDuration = 0.26f, BattenFallDuration = 0.75f, PlaceDuration = 0.1f;
+
+    /// <summary>The size of the board in relation to <see cref="CommonConstant"/>.</summary>
+    public const float BoardScale = 1.25f;
+
+    /// <summary>The distance from one cell to the next.</summary>
+    public const float CellStep = CommonConstant.CELL_INTERVAL * BoardScale;
+
+    private const float Border = 22;
+
+    /// <summary>The size of the glow around a cell, in cells.</summary>
+    private const float GlowSize = 2.6f;
+
+    /// <summary>Seconds from one cell of a cleared line to the next.</summary>
+    private const float EraseInterval = 0.03f;
+
+    private const float EraseDuration = 0.26f, BattenFallDuration = 0.75f, PlaceDuration = 0.1f;
+
     /// <summary>The size of a cell at the moment when it is placed.</summary>
     private const float PlacedCellScale = 0.8f;
 
+    /// <summary>The position of a piece that isn't completely above the board.</summary>
     public static readonly (int X, int Y) Outside = (-1, -1);
 
     /// <summary>The cleared cells that are still visible, with the time at which they begin to disappear.</summary>
     private readonly List<(CellHit Hit, double StartTime, bool IsStrong)> disappearingCells = [];
+
     private double lastPlaceTime;
     private readonly Particles splinters = new("Splinters")
     {
@@ -89,8 +105,15 @@ public sealed class Chessboard : Node
         var (width, height) = (size.X + Border * 2, size.Y + Border * 2 + 8);
         painter.DrawPicture("blocks/board", new(-width / 2, -height / 2 - 4, width, height), Color.White);
         foreach (var cell in Data.CellsData)
-            if (cell.HasState(CellState.ErasePreview))
-                DrawGlow(painter, GetCellPosition(cell.Index), Color.Lerp(CellData.GetCellColor(cell.PreviewColorID), Color.White, 0.4f).Fade(0.7f));
+            if (cell.HasState(CellState.ErasePreview)) DrawEraseGlow(painter, cell);
+        DrawCells(painter);
+        foreach (var cell in Data.CellsData)
+            if (cell.HasState(CellState.ErasePreview)) DrawSpark(painter, cell.Index);
+        DrawDisappearingCells(painter);
+    }
+
+    private void DrawCells(Painter painter)
+    {
         var placeProgress = (float)Math.Min((Stage.Clock.Time - lastPlaceTime) / PlaceDuration, 1);
         foreach (var cell in Data.CellsData)
         {
@@ -98,9 +121,13 @@ public sealed class Chessboard : Node
             var step = isGrowing ? CellStep * float.Lerp(PlacedCellScale, 1, placeProgress) : CellStep;
             Cell.Draw(painter, cell, GetCellPosition(cell.Index), step);
         }
-        foreach (var cell in Data.CellsData)
-            if (cell.HasState(CellState.ErasePreview)) DrawSpark(painter, cell.Index);
-        DrawDisappearingCells(painter);
+    }
+
+    /// <summary>Draws a glow behind a cell that the dragged piece would clear.</summary>
+    private static void DrawEraseGlow(Painter painter, CellData cell)
+    {
+        var color = Color.Lerp(CellData.GetCellColor(cell.PreviewColorID), Color.White, 0.4f);
+        DrawGlow(painter, GetCellPosition(cell.Index), color.Fade(0.7f));
     }
 
     /// <summary>Draws a spark that twinkles at a corner of a cell. The cells twinkle at different times.</summary>

@@ -8,14 +8,17 @@ namespace Quillet.Game.Blocks;
 public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 {
     private const float DragScale = Chessboard.BoardScale, MoveDuration = 0.2f, LongPressDuration = 0.3f;
+
     /// <summary>The maximum width and height of a piece in its slot.</summary>
     private const float MaxIdleSize = 204;
+
     /// <summary>If the piece is dropped within this distance from where it was picked up, it returns to its slot.</summary>
     private const float ReturnDistance = 20;
 
     private readonly GameManager game;
     private readonly PuzzleItemData slot;
     private readonly Chessboard board;
+
     /// <summary>The badge that shows that the piece can be rotated.</summary>
     private readonly Panel rotateBadge = new("Turns")
     {
@@ -25,13 +28,16 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 
     /// <summary>The centre of the piece, relative to the slot.</summary>
     private Vec2 piecePosition;
+
     private float pieceScale;
     private readonly float idleScale;
+
     /// <summary>Where the pointer was when the player picked the piece up.</summary>
     private Vec2 pickUpPosition;
-    private bool isHeld;
+
     /// <summary>When the pointer was pressed on the piece. 0 if it isn't pressed.</summary>
     private double pressTime;
+
     private Tween? moveTween;
 
     /// <param name="idleScale">The maximum scale of the piece in its slot.</param>
@@ -51,8 +57,9 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 
     /// <summary>The holder where the player can put the piece aside.</summary>
     public PuzzleHolder? Holder { get; init; }
+
     /// <summary>Whether the player is dragging the piece.</summary>
-    public bool IsDragged => isHeld;
+    public bool IsDragged { get; private set; }
 
     private bool CanRotate => game.RotateMode && slot.CanRotate;
 
@@ -74,22 +81,22 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     public void OnRelease(Vec2 screen, bool isInside)
     {
         pressTime = 0;
-        if (isHeld) OnDragEnd(screen);
+        if (IsDragged) OnDragEnd(screen);
         else if (isInside && game.Rotate(slot)) Sound.instance?.Play(Sound.Block.PuzzleRotate, 1);
     }
 
     public void OnCancel()
     {
         pressTime = 0;
-        if (isHeld) ReturnToSlot();
+        if (IsDragged) ReturnToSlot();
     }
 
     public void OnDragCancel() => OnCancel();
 
     public void OnDragStart(Vec2 screen)
     {
-        if (slot.IsEmpty || isHeld) return;
-        isHeld = true;
+        if (slot.IsEmpty || IsDragged) return;
+        IsDragged = true;
         pickUpPosition = Picking.ScreenToLocal(this, screen);
         DrawOrder = 1;
         moveTween?.Kill();
@@ -100,7 +107,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 
     public void OnDrag(Vec2 screen)
     {
-        if (!isHeld || slot.PuzzleData is not { } puzzle) return;
+        if (!IsDragged || slot.PuzzleData is not { } puzzle) return;
         MoveToPointer(screen, puzzle);
         var (x, y) = GetBoardPosition(screen, puzzle);
         game.ChessboardData.OnPuzzleItemDrag(slot, x, y);
@@ -115,34 +122,33 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     public void OnDragEnd(Vec2 screen)
     {
         pressTime = 0;
-        if (!isHeld || slot.PuzzleData is null) return;
+        if (!IsDragged || slot.PuzzleData is null) return;
         OnDrag(screen);
-        if (game.ChessboardData.Preview is not { } place)
+        if (game.ChessboardData.Preview is { } place)
         {
-            if (!IsNearPickUpPosition(screen) && Holder?.IsPuzzleEnterHolder(screen, slot) == true)
-            {
-                ResetPiece();
-                game.ChessboardData.OnPuzzleItemEndDrag(slot);
-                Sound.instance?.Play(Sound.Block.PuzzleHolder, 1);
-                game.TryHold(slot);
-                return;
-            }
+            ReturnToSlotAtOnce();
+            game.TryPlace(slot, place.PosX, place.PosY);
+        }
+        else if (!IsNearPickUpPosition(screen) && Holder?.IsPuzzleEnterHolder(screen, slot) == true)
+        {
+            ReturnToSlotAtOnce();
+            Sound.instance?.Play(Sound.Block.PuzzleHolder, 1);
+            game.TryHold(slot);
+        }
+        else
+        {
             Sound.instance?.Play(Sound.Block.PuzzleDropOff, 1);
             ReturnToSlot();
-            return;
         }
-        ResetPiece();
-        game.ChessboardData.OnPuzzleItemEndDrag(slot);
-        game.TryPlace(slot, place.PosX, place.PosY);
     }
 
     protected override void Draw(Painter painter, Vec2 size)
     {
-        rotateBadge.Active = CanRotate && !isHeld;
+        rotateBadge.Active = CanRotate && !IsDragged;
         if (slot.PuzzleData is not { } puzzle) return;
         var step = CommonConstant.CELL_INTERVAL * pieceScale;
         var corner = piecePosition + new Vec2(-(puzzle.Width - 1) * step / 2, (puzzle.Height - 1) * step / 2);
-        if (isHeld) DrawShadow(painter, corner, step);
+        if (IsDragged) DrawShadow(painter, corner, step);
         foreach (var cell in slot.CellsData)
             if (cell.IsFilled) Cell.Draw(painter, cell, corner + new Vec2(cell.PositionX * step, -cell.PositionY * step), step);
     }
@@ -150,10 +156,11 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     private void DrawShadow(Painter painter, Vec2 corner, float step)
     {
         foreach (var cell in slot.CellsData)
-            if (cell.IsFilled)
-                painter.DrawPicture("ui/glow",
-                    new(corner.X + cell.PositionX * step - step * 0.75f, corner.Y - cell.PositionY * step - step * 0.95f, step * 1.6f, step * 1.6f),
-                    new Color(0.1f, 0.05f, 0.2f, 0.4f));
+        {
+            if (!cell.IsFilled) continue;
+            var area = new Rect(corner.X + cell.PositionX * step - step * 0.75f, corner.Y - cell.PositionY * step - step * 0.95f, step * 1.6f, step * 1.6f);
+            painter.DrawPicture("ui/glow", area, new Color(0.1f, 0.05f, 0.2f, 0.4f));
+        }
     }
 
     /// <summary>Returns the scale of the piece in its slot. Long pieces are smaller, so that they fit in any rotation.</summary>
@@ -181,9 +188,11 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
 
     private void ReturnToSlot()
     {
-        isHeld = false;
+        IsDragged = false;
         game.ChessboardData.OnPuzzleItemEndDrag(slot);
-        var (startPosition, startScale, endScale) = (piecePosition, pieceScale, GetIdleScale());
+        var startPosition = piecePosition;
+        var startScale = pieceScale;
+        var endScale = GetIdleScale();
         moveTween?.Kill();
         moveTween = this.TweenValue(1, 0, MoveDuration, remaining =>
         {
@@ -192,21 +201,22 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         }).Then(() => DrawOrder = 0);
     }
 
-    /// <summary>Moves the piece back to its slot without an animation.</summary>
-    private void ResetPiece()
+    /// <summary>Moves the piece back without an animation, because it is about to leave the slot.</summary>
+    private void ReturnToSlotAtOnce()
     {
         moveTween?.Kill();
-        isHeld = false;
+        IsDragged = false;
         piecePosition = Vec2.Zero;
         pieceScale = GetIdleScale();
         DrawOrder = 0;
+        game.ChessboardData.OnPuzzleItemEndDrag(slot);
     }
 
     /// <summary>Picks the piece up after a long press, and moves it with the pointer.</summary>
     private void UpdateLongPress()
     {
         if (pressTime <= 0) return;
-        if (isHeld) OnDrag(Stage.Input.PointerPosition);
+        if (IsDragged) OnDrag(Stage.Input.PointerPosition);
         else if (Stage.Clock.Time - pressTime >= LongPressDuration) OnDragStart(Stage.Input.PointerPosition);
     }
 

@@ -5,6 +5,7 @@ public sealed class StreakGlow : Node
 {
     /// <summary>The shortest streak with a glow.</summary>
     private const int MinStreak = 3;
+
     private const float FadeDuration = 0.3f;
 
     private readonly Panel light = new("Light") { Picture = "ui/glow", Size = (620, 430), Color = "#fff3b8" };
@@ -24,8 +25,8 @@ public sealed class StreakGlow : Node
 
     /// <summary>Shows or hides the glow.</summary>
     /// <param name="streak">The number of consecutive pieces that have cleared lines.</param>
-    /// <param name="flares">Whether a line was just cleared.</param>
-    public void Show(int streak, bool flares = false)
+    /// <param name="shouldFlare">Whether a line was just cleared.</param>
+    public void Show(int streak, bool shouldFlare = false)
     {
         this.KillTweens();
         if (streak < MinStreak)
@@ -35,7 +36,7 @@ public sealed class StreakGlow : Node
         }
         Active = true;
         Alpha = 1;
-        if (!flares) return;
+        if (!shouldFlare) return;
         light.KillTweens(finish: true);
         light.PunchScale((0.5f, 0.5f), 0.6f, 1);
         sparks.Burst(24);

@@ -6,14 +6,16 @@ namespace Quillet.Game.Blocks;
 public sealed class UIEncourageEffect : Column
 {
     private const float DurationSeconds = 1;
+
     /// <summary>The number of lines from which there are two stars at each side instead of one.</summary>
     private const int TwoStarsLines = 4;
+
     /// <summary>The shortest streak that is shown. It is shown without a number.</summary>
     private const int MinStreak = 2;
 
-    // By the colour of the piece.
-    private static readonly Tone[] wordTones = [Theme.Coral, Theme.Gold, Theme.Gold, Theme.Green, Theme.Blue, Theme.Blue, Theme.Purple];
-    private static readonly Color[] starColors = ["#ff9999", "#ffb380", "#ffe6b3", "#b3ffb3", "#b3e6ff", "#66b3ff", "#b3ccff"];
+    // By the colour of the piece
+    private static readonly Tone[] WordTones = [Theme.Coral, Theme.Gold, Theme.Gold, Theme.Green, Theme.Blue, Theme.Blue, Theme.Purple];
+    private static readonly Color[] StarColors = ["#ff9999", "#ffb380", "#ffe6b3", "#b3ffb3", "#b3e6ff", "#66b3ff", "#b3ccff"];
 
     /// <param name="word">Can be empty.</param>
     /// <param name="streak">The number of consecutive pieces that have cleared lines.</param>
@@ -27,7 +29,7 @@ public sealed class UIEncourageEffect : Column
         if (word != "") Add(new Row
         {
             FitWidth = true, FitHeight = true, Spacing = 8,
-            Children = [.. CreateStars(colorId, lines), new Caption(word, 104, wordTones[colorId]), .. CreateStars(colorId, lines).Reverse()],
+            Children = [.. CreateStars(colorId, lines), new Caption(word, 104, WordTones[colorId]), .. CreateStars(colorId, lines).Reverse()],
         });
         if (points > 0) Add(new Caption("+" + points.ToString("N0", CultureInfo.InvariantCulture), 76, Theme.Green) { Size = (500, 90) });
     }
@@ -35,7 +37,7 @@ public sealed class UIEncourageEffect : Column
     private static Panel[] CreateStars(int colorId, int lines)
     {
         int[] sizes = lines < TwoStarsLines ? [64] : [44, 64];
-        return Array.ConvertAll(sizes, size => new Panel("Star") { Picture = "ui/star", Size = (size, size), Color = starColors[colorId] });
+        return Array.ConvertAll(sizes, size => new Panel("Star") { Picture = "ui/star", Size = (size, size), Color = StarColors[colorId] });
     }
 
     public void Play(float delay)

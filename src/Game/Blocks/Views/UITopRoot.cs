@@ -6,18 +6,25 @@ namespace Quillet.Game.Blocks;
 /// <summary>The top of the page, with buttons, the level and its target, or the score of the endless game.</summary>
 public sealed class UITopRoot : Node
 {
-    /// <summary>In seconds. The score first counts up by the points for the piece, and after a pause by the bonus for its lines.</summary>
+    // The score first counts up by the points for the piece, and after a pause by the bonus for its lines. In seconds.
     private const float CountDuration = 0.2f, BonusDelay = 0.8f, BonusCountDuration = 0.3f;
 
     private readonly Node content = new("Content") { Anchor = Fill };
     private Label scoreLabel = null!, bestScoreLabel = null!;
     private GameManager game = null!;
+
     /// <summary>The display of the level's target. Null in the endless game.</summary>
     private ITargetView? target;
-    private StreakGlow? effectColumn;
-    /// <summary>The displayed score, and the score to which it counts up.</summary>
-    private int shownScore, targetScore;
-    private int mBestScore;
+
+    private StreakGlow? streakGlow;
+    private int shownScore;
+
+    /// <summary>The score to which <see cref="shownScore"/> counts up.</summary>
+    private int targetScore;
+
+    /// <summary>The best score of earlier games.</summary>
+    private int bestScore;
+
     private Tween? countTween;
 
     public UITopRoot()
@@ -35,20 +42,7 @@ public sealed class UITopRoot : Node
         game = newGame;
         content.DestroyChildrenNow();
         if (run.LevelConfig is null) ShowEndless(page);
-        else
-        {
-            target = TargetView.Create(game.CurrentGameMode);
-            var back = new Button
-            {
-                Name = "Back", Picture = Theme.Blue.Square, Size = (92, 92), Click = page.ClickClose,
-                Children = [new Panel { Picture = "ui/pause", Size = (44, 44), Y = 4 }],
-            };
-            content.Add(new ScaledWidgets(back) { Anchor = TopLeft, Position = (99, -99) });
-            content.Add(new ScaledWidgets(new Caption($"Level {run.Level}", 44, Theme.Blue)) { Anchor = Top, Y = -99 });
-            content.Add(new ScaledWidgets(CoinBalance.CreateShopButton()) { Anchor = TopRight, Position = (-177, -99) });
-            content.Add(new ScaledWidgets((Node)target) { Anchor = Top, Y = -250 });
-            content.Add(new ScaledWidgets(CreateButton("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -250) });
-        }
+        else ShowLevel(page, run.Level);
         if (!PlatformUtil.GetAppIsRelease(true)) AddTestButtons();
         Refresh();
     }
@@ -57,21 +51,27 @@ public sealed class UITopRoot : Node
     public void Refresh()
     {
         target?.Refresh();
-        var score = game.CurrentScore;
-        if (target is not null || score == targetScore) return;
+        if (target is null && game.CurrentScore != targetScore) CountUpTo(game.CurrentScore);
+    }
+
+    private void CountUpTo(int score)
+    {
         targetScore = score;
         var bonus = game.BaseData.AddScoreWhenErase + game.BaseData.AddScoreWhenEraseAll;
         var scoreBeforeBonus = Math.Max(score - bonus, shownScore);
         countTween?.Kill();
         var sequence = new Sequence(this).Append(this.TweenValue(shownScore, scoreBeforeBonus, CountDuration, ShowScore).Ease(Ease.Linear));
         if (bonus > 0)
-            sequence.AppendInterval(BonusDelay).Append(this.TweenValue(scoreBeforeBonus, score, BonusCountDuration, ShowScore).Ease(Ease.Linear));
+        {
+            var bonusTween = this.TweenValue(scoreBeforeBonus, score, BonusCountDuration, ShowScore).Ease(Ease.Linear);
+            sequence.AppendInterval(BonusDelay).Append(bonusTween);
+        }
         countTween = sequence;
-        effectColumn!.Show(game.StreakTimes, flares: bonus > 0);
+        streakGlow!.Show(game.StreakTimes, shouldFlare: bonus > 0);
     }
 
     /// <summary>Updates the streak, which ends after a round without a cleared line.</summary>
-    public void OnStartNewRound() => effectColumn?.Show(game.StreakTimes);
+    public void OnStartNewRound() => streakGlow?.Show(game.StreakTimes);
 
     /// <summary>Whether gems are still flying to their counters.</summary>
     public bool IsCollecting => target is UICollectProp { IsCollecting: true };
@@ -102,17 +102,32 @@ public sealed class UITopRoot : Node
         };
     }
 
+    private void ShowLevel(GamePage page, int level)
+    {
+        target = TargetView.Create(game.CurrentGameMode);
+        var back = new Button
+        {
+            Name = "Back", Picture = Theme.Blue.Square, Size = (92, 92), Click = page.ClickClose,
+            Children = [new Panel { Picture = "ui/pause", Size = (44, 44), Y = 4 }],
+        };
+        content.Add(new ScaledWidgets(back) { Anchor = TopLeft, Position = (99, -99) });
+        content.Add(new ScaledWidgets(new Caption($"Level {level}", 44, Theme.Blue)) { Anchor = Top, Y = -99 });
+        content.Add(new ScaledWidgets(CoinBalance.CreateShopButton()) { Anchor = TopRight, Position = (-177, -99) });
+        content.Add(new ScaledWidgets((Node)target) { Anchor = Top, Y = -250 });
+        content.Add(new ScaledWidgets(CreateButton("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -250) });
+    }
+
     private void ShowEndless(GamePage page)
     {
         target = null;
-        effectColumn = new();
+        streakGlow = new();
         // The labels of the previous game were destroyed with the other content.
         scoreLabel = new("Score") { TextSize = 76, Color = Color.White, Size = (380, 90), MinTextSize = 40, Y = -2 };
         bestScoreLabel = new("Best") { TextSize = 38, Color = Color.White, Size = (0, 50) };
         countTween?.Kill();
         targetScore = game.CurrentScore;
-        mBestScore = UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
-        content.Add(new ScaledWidgets(effectColumn) { Anchor = Top, Y = -240 });
+        bestScore = UPlayerPrefs.GetInt(PrefKeys.BlockBestScore);
+        content.Add(new ScaledWidgets(streakGlow) { Anchor = Top, Y = -240 });
         content.Add(new ScaledWidgets(CreateButton("Settings", "ui/gear", page.ClickClose)) { Anchor = TopLeft, Position = (99, -99) });
         content.Add(new ScaledWidgets(CreateButton("Restart", "ui/refresh", page.AskToRestart)) { Anchor = TopRight, Position = (-99, -99) });
         var bestScoreRow = new Row
@@ -123,14 +138,14 @@ public sealed class UITopRoot : Node
         content.Add(new ScaledWidgets(bestScoreRow) { Anchor = Top, Y = -99 });
         content.Add(new ScaledWidgets(new Panel("Plate") { Picture = "ui/bar", Size = (400, 104), Children = [scoreLabel] }) { Anchor = Top, Y = -240 });
         ShowScore(game.CurrentScore);
-        effectColumn.Show(game.StreakTimes);
+        streakGlow.Show(game.StreakTimes);
     }
 
     private void ShowScore(float value)
     {
         shownScore = (int)MathF.Round(value);
         scoreLabel.SetNumber(shownScore, "N0");
-        bestScoreLabel.SetNumber(Math.Max(mBestScore, shownScore), "N0");
+        bestScoreLabel.SetNumber(Math.Max(bestScore, shownScore), "N0");
     }
 
     private static Button CreateButton(string name, Picture icon, Action click) =>
@@ -158,9 +173,9 @@ public static class TargetView
 public sealed class UIAchieveScore : Panel, ITargetView
 {
     private readonly GameMode_Journey_AchieveScore mode;
-    private readonly Meter currSlider = new() { Size = (330, 34), Y = -16 };
+    private readonly Meter progressBar = new() { Size = (330, 34), Y = -16 };
     private readonly Label text = new("Text") { TextSize = 32, Color = Color.White, Y = 20 };
-    private int mCurrentScore;
+    private int shownScore;
     private Tween? countTween;
 
     public UIAchieveScore(GameMode_Journey_AchieveScore mode)
@@ -169,7 +184,7 @@ public sealed class UIAchieveScore : Panel, ITargetView
         Name = "AchieveScore";
         Picture = "ui/bar";
         Size = (400, 96);
-        Add(currSlider);
+        Add(progressBar);
         Add(text);
         Show(0);
     }
@@ -177,21 +192,21 @@ public sealed class UIAchieveScore : Panel, ITargetView
     public void Refresh()
     {
         countTween?.Kill();
-        countTween = this.TweenValue(mCurrentScore, (int)Math.Round(Math.Min(mode.Progress, 1) * mode.Target), 0.2f, Show);
+        countTween = this.TweenValue(shownScore, (int)Math.Round(Math.Min(mode.Progress, 1) * mode.Target), 0.2f, Show);
     }
 
     private void Show(float score)
     {
-        mCurrentScore = (int)score;
-        currSlider.Value = score / mode.Target;
-        text.Text = string.Create(CultureInfo.InvariantCulture, $"{mCurrentScore:N0} / {mode.Target:N0}");
+        shownScore = (int)score;
+        progressBar.Value = score / mode.Target;
+        text.Text = string.Create(CultureInfo.InvariantCulture, $"{shownScore:N0} / {mode.Target:N0}");
     }
 }
 
 /// <summary>Shows a counter for each kind of gem that the level asks for.</summary>
 public sealed class UICollectProp : Panel, ITargetView
 {
-    private readonly List<UICollectItem> CollectItems = [];
+    private readonly List<UICollectItem> counters = [];
 
     public UICollectProp(GameMode_Journey_CollectProp mode)
     {
@@ -199,30 +214,30 @@ public sealed class UICollectProp : Panel, ITargetView
         Picture = "ui/bar";
         var row = Add(new Row { Anchor = Engine.Anchor.Fill, Spacing = 14 });
         foreach (var (kind, count) in mode.Target.Index())
-            if (count > 0) CollectItems.Add(row.Add(new UICollectItem(mode, kind)));
-        Size = (60 + 132 * CollectItems.Count, 78);
+            if (count > 0) counters.Add(row.Add(new UICollectItem(mode, kind)));
+        Size = (60 + 132 * counters.Count, 78);
     }
 
-    public bool IsCollecting => CollectItems.Exists(static item => item.IsCollecting);
+    public bool IsCollecting => counters.Exists(static item => item.IsCollecting);
 
     public UICollectItem? ExpectGem(CellAnnexe gem)
     {
-        var item = CollectItems.Find(item => item.Kind == (int)gem - 1);
+        var item = counters.Find(item => item.Kind == (int)gem - 1);
         item?.ExpectGem();
         return item;
     }
 
-    public void Highlight() => CollectItems.ForEach(static item => item.Highlight());
-    public void Refresh() => CollectItems.ForEach(static item => item.Refresh());
+    public void Highlight() => counters.ForEach(static item => item.Highlight());
+    public void Refresh() => counters.ForEach(static item => item.Refresh());
 }
 
 /// <summary>The counter for a kind of gem. It is updated when all flying gems have arrived.</summary>
 public sealed class UICollectItem : Node
 {
     private readonly GameMode_Journey_CollectProp mode;
-    private readonly Panel IconImage = new("Icon") { Size = (58, 58), X = -28 };
-    private readonly Label CountText = new("Count") { TextSize = 38, Color = Color.White, Size = (60, 50), MinTextSize = 20, X = 30 };
-    private readonly Panel Complete = new("Complete")
+    private readonly Panel icon = new("Icon") { Size = (58, 58), X = -28 };
+    private readonly Label countLabel = new("Count") { TextSize = 38, Color = Color.White, Size = (60, 50), MinTextSize = 20, X = 30 };
+    private readonly Panel completeBadge = new("Complete")
     {
         Picture = "ui/badge-green", Size = (46, 44), X = 30, Active = false,
         Children = [new Panel { Picture = "ui/check", Size = (26, 26), Y = 1 }],
@@ -239,15 +254,17 @@ public sealed class UICollectItem : Node
         Name = $"Gem{kind + 1}";
         Size = (118, 70);
         Kind = kind;
-        IconImage.Picture = Cell.GetGemSprite((CellAnnexe)(kind + 1));
-        foreach (var part in new Node[] { IconImage, CountText, Complete, sparks }) Add(part);
+        icon.Picture = Cell.GetGemSprite((CellAnnexe)(kind + 1));
+        foreach (var part in new Node[] { icon, countLabel, completeBadge, sparks }) Add(part);
         Refresh();
     }
 
     /// <summary>The index in <see cref="GameMode_Journey_CollectProp.Target"/>.</summary>
     public int Kind { get; }
+
     /// <summary>The number of gems that are flying to this counter.</summary>
     public int FlyingCount { get; private set; }
+
     public bool IsCollecting => FlyingCount > 0;
 
     public void ExpectGem() => FlyingCount++;
@@ -264,7 +281,7 @@ public sealed class UICollectItem : Node
     public void Highlight()
     {
         sparks.Burst(12);
-        IconImage.PunchScale((0.35f, 0.35f), 0.4f, 2);
+        icon.PunchScale((0.35f, 0.35f), 0.4f, 2);
     }
 
     public void Refresh()
@@ -274,10 +291,10 @@ public sealed class UICollectItem : Node
 
     private void SetCount(int count)
     {
-        IconImage.Alpha = count > 0 ? 1 : 0.5f;
-        CountText.Active = count > 0;
-        Complete.Active = count <= 0;
-        CountText.SetNumber(Math.Max(count, 0));
+        icon.Alpha = count > 0 ? 1 : 0.5f;
+        countLabel.Active = count > 0;
+        completeBadge.Active = count <= 0;
+        countLabel.SetNumber(Math.Max(count, 0));
     }
 }
 
@@ -285,8 +302,8 @@ public sealed class UICollectItem : Node
 public sealed class UIEraseCells : Panel, ITargetView
 {
     private readonly GameMode_Journey_EraseCellsCount mode;
-    private readonly Label count = new("Count") { TextSize = 36, Color = Color.White, Size = (130, 50), MinTextSize = 20 },
-        residue = new("Residue") { TextSize = 36, Color = Color.White, Size = (60, 50) };
+    private readonly Label countLabel = new("Count") { TextSize = 36, Color = Color.White, Size = (130, 50), MinTextSize = 20 },
+        piecesLeftLabel = new("Residue") { TextSize = 36, Color = Color.White, Size = (60, 50) };
 
     public UIEraseCells(GameMode_Journey_EraseCellsCount mode)
     {
@@ -298,15 +315,15 @@ public sealed class UIEraseCells : Panel, ITargetView
         {
             Anchor = Engine.Anchor.Fill, Spacing = 12,
             Children = [
-                new Panel { Picture = Cell.GetCellSprite(mode.PieceColor!.Value), Size = (54, 54) }, count,
-                new Panel { Size = (3, 44), Color = Color.White.Fade(0.3f) }, new Panel { Picture = "ui/icon-puzzle", Size = (50, 50) }, residue,
+                new Panel { Picture = Cell.GetCellSprite(mode.PieceColor!.Value), Size = (54, 54) }, countLabel,
+                new Panel { Size = (3, 44), Color = Color.White.Fade(0.3f) }, new Panel { Picture = "ui/icon-puzzle", Size = (50, 50) }, piecesLeftLabel,
             ],
         });
     }
 
     public void Refresh()
     {
-        count.Text = $"{Math.Min(mode.Current, mode.Target)}/{mode.Target}";
-        residue.SetNumber(mode.ResiduePuzzles);
+        countLabel.Text = $"{Math.Min(mode.Current, mode.Target)}/{mode.Target}";
+        piecesLeftLabel.SetNumber(mode.ResiduePuzzles);
     }
 }

@@ -12,46 +12,47 @@ public enum AdKind { rewardVideo, interstitial, banner, nativeAd, appBack }
 /// </summary>
 public sealed class AdEvents : MonoSingleton<AdEvents>
 {
-    private static readonly PerStage<Listeners> listeners = new(static () => new());
+    private static readonly PerStage<EventHandlers> Handlers = new(static () => new());
 
     // Arguments: kind of ad, ad platform, id of the ad, id of the video
     public static event Action<string, string, string, string> OnAdLoadedEvent
     {
-        add => AddOnce(ref listeners.Value.Loaded, value);
-        remove => listeners.Value.Loaded -= value;
+        add => AddOnce(ref Handlers.Value.Loaded, value);
+        remove => Handlers.Value.Loaded -= value;
     }
     public static event Action<string, string, string, string> OnAdDisplayedEvent
     {
-        add => AddOnce(ref listeners.Value.Displayed, value);
-        remove => listeners.Value.Displayed -= value;
+        add => AddOnce(ref Handlers.Value.Displayed, value);
+        remove => Handlers.Value.Displayed -= value;
     }
     public static event Action<string, string, string, string> OnAdClosedEvent
     {
-        add => AddOnce(ref listeners.Value.Closed, value);
-        remove => listeners.Value.Closed -= value;
+        add => AddOnce(ref Handlers.Value.Closed, value);
+        remove => Handlers.Value.Closed -= value;
     }
     public static event Action<string, AdError, string, Param> OnAdDisplayFailedEvent
     {
-        add => AddOnce(ref listeners.Value.Failed, value);
-        remove => listeners.Value.Failed -= value;
+        add => AddOnce(ref Handlers.Value.Failed, value);
+        remove => Handlers.Value.Failed -= value;
     }
+
     /// <summary>Raised when a video was watched to its end, with the ad platform, the id of the ad and the id of the video.</summary>
     public static event Action<string, string, string> OnVideoAdRewardedEvent
     {
-        add => AddOnce(ref listeners.Value.Rewarded, value);
-        remove => listeners.Value.Rewarded -= value;
+        add => AddOnce(ref Handlers.Value.Rewarded, value);
+        remove => Handlers.Value.Rewarded -= value;
     }
 
     public void onAdLoaded(string json) =>
-        Notify(json, static param => listeners.Value.Loaded?.Invoke(param.adType, param.platform, param.id, param.videoId));
+        Notify(json, static param => Handlers.Value.Loaded?.Invoke(param.adType, param.platform, param.id, param.videoId));
     public void onAdDisplayed(string json) =>
-        Notify(json, static param => listeners.Value.Displayed?.Invoke(param.adType, param.platform, param.id, param.videoId));
+        Notify(json, static param => Handlers.Value.Displayed?.Invoke(param.adType, param.platform, param.id, param.videoId));
     public void onAdClosed(string json) =>
-        Notify(json, static param => listeners.Value.Closed?.Invoke(param.adType, param.platform, param.id, param.videoId));
+        Notify(json, static param => Handlers.Value.Closed?.Invoke(param.adType, param.platform, param.id, param.videoId));
     public void onAdFailedToDisplay(string json) =>
-        Notify(json, static param => listeners.Value.Failed?.Invoke(param.adType, new(0, ""), param.platform, param));
+        Notify(json, static param => Handlers.Value.Failed?.Invoke(param.adType, new(0, ""), param.platform, param));
     public void onUserEarnedReward(string json) =>
-        Notify(json, static param => listeners.Value.Rewarded?.Invoke(param.platform, param.id, param.videoId));
+        Notify(json, static param => Handlers.Value.Rewarded?.Invoke(param.platform, param.id, param.videoId));
 
     /// <exception cref="JsonException">The text isn't a JSON object whose values are all texts.</exception>
     /// <exception cref="KeyNotFoundException">An error has no description, or a placement has no name or reward.</exception>
@@ -85,6 +86,7 @@ public sealed class AdEvents : MonoSingleton<AdEvents>
         catch (Exception error) { KeelLog.Log.Exception(error); }
     }
 
+    /// <summary>Adds a handler to an event. Has no effect if it was already added.</summary>
     private static void AddOnce<T>(ref T? current, T listener) where T : Delegate
     {
         if (current?.GetInvocationList().Contains(listener) != true) current = (T)Delegate.Combine(current, listener);
@@ -93,13 +95,14 @@ public sealed class AdEvents : MonoSingleton<AdEvents>
     private static bool ParseBool(string text) => bool.TryParse(text, out var value) && value;
     private static int ParseNumber(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
-    private sealed class Listeners
+    private sealed class EventHandlers
     {
         public Action<string, string, string, string>? Loaded, Displayed, Closed;
         public Action<string, AdError, string, Param>? Failed;
         public Action<string, string, string>? Rewarded;
     }
 
+    /// <summary>The arguments of a callback. Those that the library hasn't sent keep these values.</summary>
     public sealed class Param
     {
         public bool callbackResult = true;

@@ -6,27 +6,35 @@ public sealed partial class AdManager
     private const string NonPayingTag = "user_free";
     private const float InterstitialDelay = 0.5f;
 
-    /// <summary>In pixels of a screen that is 1920 pixels high.</summary>
+    /// <summary>In pixels of a screen with the height <see cref="ReferenceScreenHeight"/>.</summary>
     private const int BannerHeight = 150;
-    /// <summary>The banner's height in units of the canvas.</summary>
-    public static float BannerCanvasHeight => BannerHeight * Canvas.WordGameSize.Y / 1920;
 
-    private static bool NoAds => Data.PlayerData.IsRemoveAd;
+    private const int ReferenceScreenHeight = 1920;
+
+    /// <summary>The banner's height in units of the canvas.</summary>
+    public static float BannerCanvasHeight => BannerHeight * Canvas.WordGameSize.Y / ReferenceScreenHeight;
+
+    private static bool HasRemovedAds => Data.PlayerData.IsRemoveAd;
 
     /// <summary>Shows an ad after a level if the configuration of the player's segment allows it.</summary>
     public void ShowInterstitial(string location)
     {
         if (!IsAllowedBesideSale()) return;
         if (AreAdsRemoved("ShowInterstitial")) return;
+        // After a win, the next level has already been unlocked.
         var level = Data.LevelData.CurrentAbsUnlockLevel - (location == Location_PassLevel ? 1 : 0);
         if (level < ADsConfig.InterstitialBeginLevel && Data.PlayerData.OpenShopTimes < ADsConfig.InterstitialShopOpenTimes)
-            KeelLog.Log.Info("ShowInterstitial - not reach condition");
-        else if (IsInterstitialReady(location))
         {
-            After(InterstitialDelay, () => ShowAD(location, ADUtil.ShowInterstitial));
-            ReportDataManager.InterstitialAdShow("normal");
+            KeelLog.Log.Info("ShowInterstitial - not reach condition");
+            return;
         }
-        else KeelLog.Log.Info("ShowInterstitial - no cache");
+        if (!IsInterstitialReady(location))
+        {
+            KeelLog.Log.Info("ShowInterstitial - no cache");
+            return;
+        }
+        After(InterstitialDelay, () => ShowAd(location, ADUtil.ShowInterstitial));
+        ReportDataManager.InterstitialAdShow("normal");
     }
 
     /// <summary>Shows an ad regardless of the player's segment and level.</summary>
@@ -89,6 +97,8 @@ public sealed partial class AdManager
         return true;
     }
 
+    /// <param name="firstLevel">The level from which the mode shows ads.</param>
+    /// <param name="mode">The mode's name in reports.</param>
     private void ShowModeInterstitial(int level, int firstLevel, string mode)
     {
         if (AreAdsRemoved("ShowInterstitial")) return;
@@ -103,14 +113,14 @@ public sealed partial class AdManager
             KeelLog.Log.Info("ShowInterstitial - no cache");
             return;
         }
-        ShowAD(location, ADUtil.ShowInterstitial);
+        ShowAd(location, ADUtil.ShowInterstitial);
         ReportDataManager.InterstitialAdShow(mode);
     }
 
     /// <param name="caller">What isn't shown because of this, for the log.</param>
     private static bool AreAdsRemoved(string caller)
     {
-        if (NoAds) KeelLog.Log.Info($"{caller} - ad removed");
-        return NoAds;
+        if (HasRemovedAds) KeelLog.Log.Info($"{caller} - ad removed");
+        return HasRemovedAds;
     }
 }

@@ -15,6 +15,7 @@ public sealed partial class AdManager
     public bool PiggyBankVideoIsAvailable() => CanOffer(REWARD_PiggyBank);
     public bool HalloweenLifeVideoIsAvailable() => CanOffer(REWARD_HalloweenLife);
     public bool HalloweenGameVideoIsAvailable() => CanOffer(REWARD_HalloweenGame);
+
     /// <summary>Also true while no video has been loaded, since the shop shows its button anyway.</summary>
     public bool ShopVideoIsAvailable() => CanOffer(REWARD_SHOP, requireVideo: false);
 
@@ -26,9 +27,9 @@ public sealed partial class AdManager
         var coins = Data.CurrencyData.CurrentBalance;
         if (coins > config.MinCoin) return Refuse($"wrong word video coin {coins}/{config.MinCoin}");
         var extraWrongWords = player.WordWrongTimes - config.FirstWrongTimes;
-        // Without an interval, the video is offered only once.
-        var isDue = config.RepeatInterval == 0 ? extraWrongWords == 0 : extraWrongWords >= 0 && extraWrongWords % config.RepeatInterval == 0;
-        if (!isDue) return Refuse($"wrong word times {player.WordWrongTimes}/{config.FirstWrongTimes}/{config.RepeatInterval}");
+        // The video is offered after the first so many wrong words, and again after each interval if one is configured.
+        var isRepeated = config.RepeatInterval != 0 && extraWrongWords > 0 && extraWrongWords % config.RepeatInterval == 0;
+        if (extraWrongWords != 0 && !isRepeated) return Refuse($"wrong word times {player.WordWrongTimes}/{config.FirstWrongTimes}/{config.RepeatInterval}");
         if (player.WrongWordVideoShowTimesOneLevel >= config.MaxShowTimesPerLevel)
             return Refuse($"wrong word video level max times {player.WrongWordVideoShowTimesOneLevel}/{config.MaxShowTimesPerLevel}");
         if (player.WrongWordVideoCloseTimesOneDay >= config.CloseTimes)
@@ -48,6 +49,7 @@ public sealed partial class AdManager
     /// <summary>How many videos can be watched per period, in all places together.</summary>
     public int VideoMaxCount => Data.WeekendRankData.IsDuringRank.Value ? ADsConfig.WeekendVideoTimes : ADsConfig.VideoMaxCount;
 
+    /// <summary>Whether the player can watch another video in this period.</summary>
     public bool IsMatchMaxCount()
     {
         ResetRewardVideoTimes();
@@ -55,9 +57,9 @@ public sealed partial class AdManager
         return shown < VideoMaxCount || Refuse($"reach max count {shown}/{VideoMaxCount}");
     }
 
-    /// <summary>Whether more than <paramref name="cdTime"/> seconds have passed since an ad was last started at this place.</summary>
-    public bool HasCooldownPassed(string location, int cdTime) =>
-        !locationSatrtTimeMap.TryGetValue(location, out var start) || Stage.Clock.RealTime - start > cdTime;
+    /// <summary>Whether more than <paramref name="seconds"/> seconds have passed since an ad was last started at this place.</summary>
+    public bool HasCooldownPassed(string location, int seconds) =>
+        !lastStartTimes.TryGetValue(location, out var start) || Stage.Clock.RealTime - start > seconds;
 
     /// <param name="requireVideo">Whether a video must have been loaded.</param>
     /// <param name="checkCooldown">Whether the configured pause since the last video of the place must have passed.</param>
@@ -84,7 +86,10 @@ public sealed partial class AdManager
         var now = Stage.Clock.Now;
         if (player.ResetVideoTime > now) player.ResetVideoTime = now;
         if ((now - player.ResetVideoTime).TotalHours < ADsConfig.VideoCycleHours) return;
-        player.VideoShowTimes = player.VideoShowFailTimes = player.ButterflyVideoShowTimes = player.HalloweenLifeVideoShowTimes = 0;
+        player.VideoShowTimes = 0;
+        player.VideoShowFailTimes = 0;
+        player.ButterflyVideoShowTimes = 0;
+        player.HalloweenLifeVideoShowTimes = 0;
         player.WrongWordVideoCloseTimesOneDay = 0;
         player.ResetVideoTime = now;
     }

@@ -8,6 +8,7 @@ public sealed partial class AdManager
 {
     /// <summary>Coins for a video of a place without a configuration.</summary>
     private const int DefaultRewardCoins = Const.VIDEO_REWARD;
+
     private const int DefaultRewardMinutes = 10;
 
     // These methods return whether a video was started. If none is available, they show a message to the player.
@@ -24,6 +25,7 @@ public sealed partial class AdManager
 
     /// <param name="callback">Called with the name of the place once the reward has been given.</param>
     public bool ShowWrongWordRewardVideo(Action<string>? callback) => TryShow(REWARD_WrongWord, needsConfig: true, callback);
+
     /// <inheritdoc cref="ShowWrongWordRewardVideo"/>
     public bool ShowPiggyBankVideo(Action<string>? callback) => TryShow(REWARD_PiggyBank, needsConfig: true, callback);
 
@@ -37,6 +39,7 @@ public sealed partial class AdManager
     /// <summary>Returns by how many minutes a video shortens the wait for the next life.</summary>
     /// <param name="index">How many such videos were watched before in this period. The very first isn't counted, since it brings a life.</param>
     public static int GetButterFlyRewardTime(int index) => GetRewardMinutes(ADsConfig.ButterFlyRewardVideoConfig?.RewardTime, index);
+
     public static int GetHalloweenRewardTime(int index) => GetRewardMinutes(ADsConfig.HolidayLifeRewardVideoConfig?.RewardTime, index);
 
     /// <summary>Adapts the coins for a video to the prices that this player pays for hints.</summary>
@@ -46,6 +49,8 @@ public sealed partial class AdManager
         return business.IsHasHintDoubleKey ? coins * business.HintDouble : (int)MathF.Round(coins * business.EcnomicRewardVideoRatio);
     }
 
+    /// <param name="name">One of the places for videos, such as <see cref="REWARD_SHOP"/>.</param>
+    /// <param name="needsConfig">Whether the video is only available if the player's configuration contains the place.</param>
     private bool TryShow(string name, bool needsConfig = false, Action<string>? callback = null)
     {
         var place = VideoPlace.Find(name);
@@ -57,7 +62,7 @@ public sealed partial class AdManager
         }
         onRewarded = callback;
         BeeMgr.isReward = false;
-        ShowAD(name, ADUtil.ShowRewardVideo);
+        ShowAd(name, ADUtil.ShowRewardVideo);
         ReportDataManager.AllRewardedVideoDisplay(name);
         ReportDataManager.RewardadTimes();
         if (Data.PlayerData is { VideoTotalShowTimes: 0, NeedReportFirstVideoShow: true }) ReportDataManager.FirstTimeWatchVideo(name);
@@ -65,7 +70,7 @@ public sealed partial class AdManager
         return true;
     }
 
-    private void onUserEarnedReward(string platform, string id, string videoId)
+    private void OnUserEarnedReward(string platform, string id, string videoId)
     {
         var name = currentLocation;
         var player = Data.PlayerData;
@@ -78,11 +83,11 @@ public sealed partial class AdManager
 
         ReportDataManager.AllRewardedVideoComplete(name);
         BQAnalyReport.AdVideoComplete(GetVideoEnterPathName(name), platform, id, ecpm);
-        Fill(rewardModel, name, platform, id, videoId, ecpm);
-        EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, 1, rewardModel.ecpm);
+        Fill(videoModel, name, platform, id, videoId, ecpm);
+        EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, WatchedVideo, videoModel.ecpm);
         if (LevelMaster.instance is { } master) master.gamePtr.watchVideoCount++;
-        BQAnalyReport.RewardAD(rewardModel);
-        ReportDataManager.AD_INCOME(rewardModel.ecpm);
+        BQAnalyReport.RewardAD(videoModel);
+        ReportDataManager.AD_INCOME(videoModel.ecpm);
         // Delayed until the video has been closed.
         Stage.Post(() => ShowReward(name, prizes));
     }
@@ -91,7 +96,8 @@ public sealed partial class AdManager
     private static Prize[] GiveReward(string name)
     {
         var place = VideoPlace.Find(name);
-        var location = Data.ProcessData.tvWrong3Guid ? RewardLocation.Wrong3TV : place?.RewardLocation ?? RewardLocation.ad_unknown;
+        var location = place?.RewardLocation ?? RewardLocation.ad_unknown;
+        if (Data.ProcessData.tvWrong3Guid) location = RewardLocation.Wrong3TV;
         Data.ProcessData.tvWrong3Guid = false;
         // If the computer slept during the video, the game may have returned to the title. Without a board, the player gets hints instead.
         var hasBoard = LevelMaster.instance is not null;
@@ -99,28 +105,30 @@ public sealed partial class AdManager
         {
             case REWARD_Bee when hasBoard:
                 BeeMgr.isReward = true;
-                Data.PropStatisticsData.AddReward(location, 1, 0, 0, 0);
+                Data.PropStatisticsData.AddReward(location, hint1: 1, 0, 0, 0);
                 BeeMgr.showBee?.Invoke();
                 return [];
             case REWARD_WrongWord when hasBoard && place!.Config is { RewardHint: true }:
-                Data.PropStatisticsData.AddReward(location, 1, 0, 0, 0);
+                Data.PropStatisticsData.AddReward(location, hint1: 1, 0, 0, 0);
                 EventDispatcher.TriggerEvent(GlobalEvents.AutoUseRewardNormalHint, name);
                 return [];
             // The caller's callback gives these rewards.
             case REWARD_BUTTERFLY or REWARD_HalloweenLife or REWARD_PiggyBank:
                 return [];
         }
-        if (name.StartsWith(REWARD_Tile) && TileProp.Find(CommonMethod.GetPropIdByEventName(name)) is { } prop)
-        {
-            TilePropManager.Instance.AddProp(prop.Id);
-            BQAnalyReport.PutTileGetReward("Tile_Level", "TileAdHint", prop.Id, 1, 0);
-            var games = AppFacade.Instance.AdditionalGameManager;
-            BQAnalyReport.Output(0, 0, 0, 0, 0, 0, $"Tile-{games.EventId}-{games.PlayingLevel}-Ad-{prop.Id}", "", "", "Tile_ad", 0);
-            return [new(prop.Kind, 1)];
-        }
+        if (name.StartsWith(REWARD_Tile) && TileProp.Find(CommonMethod.GetPropIdByEventName(name)) is { } prop) return [GiveTileProp(prop)];
         var prize = CreatePrize(name, place);
         Prize.Give(location, prize);
         return [prize];
+    }
+
+    private static Prize GiveTileProp(TileProp prop)
+    {
+        TilePropManager.Instance.AddProp(prop.Id);
+        BQAnalyReport.PutTileGetReward("Tile_Level", "TileAdHint", prop.Id, rewardCount: 1, price: 0);
+        var games = AppFacade.Instance.AdditionalGameManager;
+        BQAnalyReport.Output(0, 0, 0, 0, 0, 0, $"Tile-{games.EventId}-{games.PlayingLevel}-Ad-{prop.Id}", "", "", "Tile_ad", 0);
+        return new(prop.Kind, 1);
     }
 
     /// <summary>Creates the reward for places that have no special one: hints or coins, depending on the configuration.</summary>
@@ -135,20 +143,23 @@ public sealed partial class AdManager
     private void ShowReward(string name, Prize[] prizes)
     {
         if (Music.instance is { } music && music.IsEnabled()) music.UnPauseMusic();
-        var dialog = name switch
-        {
-            REWARD_SUBWORLD => DialogType.WinVideoRewardDialog,
-            REWARD_BUTTERFLY => DialogType.GiftLifeDialog,
-            REWARD_HalloweenLife => DialogType.HalloweenGiftLifeDialog,
-            _ => prizes is [{ Kind: var kind }] && kind == PrizeKind.NormalHints ? DialogType.HintRewardDialog : DialogType.Gift,
-        };
         if (name.StartsWith(REWARD_Tile)) PageManager.Instance?.OpenUI("UITileGameReward", new TileGameRewardParam(prizes));
-        else if (prizes.Length > 0 || dialog is DialogType.GiftLifeDialog or DialogType.HalloweenGiftLifeDialog)
+        else if (FindRewardDialog(name, prizes) is { } dialog)
             DialogController.instance?.ShowDialog(dialog, DialogShow.STACK, new DialogData { coin = prizes.Sum(static prize => prize.Count) });
         if (!IsMatchMaxCount()) EventDispatcher.TriggerEvent(GlobalEvents.RewardVideoRunOutOf);
         var callback = onRewarded;
         onRewarded = null;
         callback?.Invoke(name);
+    }
+
+    /// <summary>Returns the dialog that shows the reward, or null if no dialog is needed.</summary>
+    private static DialogType? FindRewardDialog(string name, Prize[] prizes)
+    {
+        if (name == REWARD_BUTTERFLY) return DialogType.GiftLifeDialog;
+        if (name == REWARD_HalloweenLife) return DialogType.HalloweenGiftLifeDialog;
+        if (prizes.Length == 0) return null;
+        if (name == REWARD_SUBWORLD) return DialogType.WinVideoRewardDialog;
+        return prizes is [var prize] && prize.Kind == PrizeKind.NormalHints ? DialogType.HintRewardDialog : DialogType.Gift;
     }
 
     /// <param name="list">Minutes for the first, second, … video, separated by commas. The last number also applies to all further ones.</param>

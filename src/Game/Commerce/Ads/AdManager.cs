@@ -13,6 +13,7 @@ public sealed partial class AdManager : Component
     public const string REWARD_WrongWord = "wrong_word_rewarded_video", REWARD_PiggyBank = "piggy_bank_rewarded_video";
     public const string REWARD_HalloweenLife = "halloween_life_rewarded_video", REWARD_HalloweenGame = "halloween_game_rewarded_video";
     public const string REWARD_Bee = "reward_bee";
+
     /// <summary>Prefix of the places in the tile games. The name of the tool that the player gets follows.</summary>
     public const string REWARD_Tile = "Tile_Reward_";
 
@@ -21,11 +22,18 @@ public sealed partial class AdManager : Component
 
     public const string ShowFailMsg = "No internet connection";
 
+    // The kinds of ads in GlobalEvents.GEWatched_Ad
+    private const int WatchedVideo = 1, WatchedInterstitial = 2;
+
     /// <summary>When an ad was last started at each place, in <see cref="Clock.RealTime"/>, which doesn't depend on the computer's clock.</summary>
-    private readonly Dictionary<string, double> locationSatrtTimeMap = [];
-    private readonly AdModel rewardModel = new(), interModel = new(), bannerModel = new();
+    private readonly Dictionary<string, double> lastStartTimes = [];
+
+    private readonly AdModel videoModel = new(), interstitialModel = new(), bannerModel = new();
+
+    /// <summary>The callback of the place where the current video was offered.</summary>
     private Action<string>? onRewarded;
-    private bool isInit;
+
+    private bool isInitialized;
 
     /// <summary>The place of the most recently started ad.</summary>
     public string currentLocation { get; private set; } = "";
@@ -38,8 +46,8 @@ public sealed partial class AdManager : Component
     /// <summary>Initialises the ad library. Called by each scene that may show ads; only the first call has an effect.</summary>
     public void Init()
     {
-        if (isInit) return;
-        isInit = true;
+        if (isInitialized) return;
+        isInitialized = true;
         KeelLog.Log.Info("AD manager do init");
         ADUtil.InitAdlib();
         ReportDataManager.ADInit();
@@ -49,11 +57,11 @@ public sealed partial class AdManager : Component
     {
         AdEvents.OnAdLoadedEvent += OnAdLoaded;
         AdEvents.OnAdDisplayedEvent += OnAdDisplayed;
-        AdEvents.OnAdClosedEvent += onAdClosed;
-        AdEvents.OnAdDisplayFailedEvent += onAdFailedToDisplay;
-        AdEvents.OnVideoAdRewardedEvent += onUserEarnedReward;
-        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, OnConfigDataGot);
-        // Here as well, since not every screen with a banner handles this event.
+        AdEvents.OnAdClosedEvent += OnAdClosed;
+        AdEvents.OnAdDisplayFailedEvent += OnAdFailedToDisplay;
+        AdEvents.OnVideoAdRewardedEvent += OnUserEarnedReward;
+        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, OnConfigLoaded);
+        // Handled here as well, since not every screen with a banner does it.
         EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, HideBanner);
     }
 
@@ -61,19 +69,19 @@ public sealed partial class AdManager : Component
     {
         AdEvents.OnAdLoadedEvent -= OnAdLoaded;
         AdEvents.OnAdDisplayedEvent -= OnAdDisplayed;
-        AdEvents.OnAdClosedEvent -= onAdClosed;
-        AdEvents.OnAdDisplayFailedEvent -= onAdFailedToDisplay;
-        AdEvents.OnVideoAdRewardedEvent -= onUserEarnedReward;
+        AdEvents.OnAdClosedEvent -= OnAdClosed;
+        AdEvents.OnAdDisplayFailedEvent -= OnAdFailedToDisplay;
+        AdEvents.OnVideoAdRewardedEvent -= OnUserEarnedReward;
     }
 
-    private static void OnConfigDataGot() => ResetRewardVideoTimes();
+    private static void OnConfigLoaded() => ResetRewardVideoTimes();
 
     /// <summary>Records the place and time of the ad, then starts it.</summary>
-    private void ShowAD(string location, Action? realAD)
+    private void ShowAd(string location, Action? show)
     {
         currentLocation = location;
-        locationSatrtTimeMap[location] = Stage.Clock.RealTime;
-        realAD?.Invoke();
+        lastStartTimes[location] = Stage.Clock.RealTime;
+        show?.Invoke();
     }
 
     // ---- callbacks of the ad library ----
@@ -95,14 +103,14 @@ public sealed partial class AdManager : Component
         BQAnalyReport.AdInterstitialComplete(GetInterstitialPath(), platform, id, ADUtil.FetchInterAdEcpm());
     }
 
-    private void onAdClosed(string adKind, string platform, string id, string videoId)
+    private void OnAdClosed(string adKind, string platform, string id, string videoId)
     {
         if (adKind == nameof(AdKind.interstitial))
         {
-            Fill(interModel, currentLocation, platform, id, videoId, ADUtil.FetchInterAdEcpm());
-            EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, 2, interModel.ecpm);
-            BQAnalyReport.InterAD(interModel);
-            ReportDataManager.AD_INCOME(interModel.ecpm);
+            Fill(interstitialModel, currentLocation, platform, id, videoId, ADUtil.FetchInterAdEcpm());
+            EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, WatchedInterstitial, interstitialModel.ecpm);
+            BQAnalyReport.InterAD(interstitialModel);
+            ReportDataManager.AD_INCOME(interstitialModel.ecpm);
         }
         else if (adKind == nameof(AdKind.rewardVideo))
         {
@@ -111,7 +119,7 @@ public sealed partial class AdManager : Component
         }
     }
 
-    private void onAdFailedToDisplay(string adKind, AdError error, string platform, AdEvents.Param param)
+    private void OnAdFailedToDisplay(string adKind, AdError error, string platform, AdEvents.Param param)
     {
         Data.PlayerData.VideoShowFailTimes++;
         BQAnalyReport.AdVideoShowFail(GetVideoEnterPathName(currentLocation), platform, param.id);

@@ -14,7 +14,12 @@ public sealed class AdjustPlaceScene : AdjustUI
 
     private bool Shrink(float amount)
     {
-        foreach (var node in objects) (node.Height, node.Y) = (node.Height - amount, node.Y + amount / 2);
+        foreach (var node in objects)
+        {
+            node.Height -= amount;
+            // The upper edge stays where it is.
+            node.Y += amount / 2;
+        }
         return true;
     }
 }

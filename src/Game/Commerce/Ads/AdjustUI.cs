@@ -6,62 +6,74 @@ namespace Quillet.Game;
 /// </summary>
 public class AdjustUI : Component
 {
-    private bool canShowAd, bannerShowed, exclusiveConditionHappen;
+    private bool isBannerAvailable;
 
-    /// <summary>In units of the screen's layout.</summary>
+    /// <summary>Whether the layout contains space for the banner. It keeps that while the banner is hidden temporarily.</summary>
+    private bool hasBannerSpace;
+
+    /// <summary>Whether <see cref="HideBanner"/> has hidden the banner temporarily.</summary>
+    private bool isBannerHidden;
+
+    /// <summary>In units of the screen's layout. 0 if the screen needs no space for the banner.</summary>
     protected float bannerHeight { get; private set; }
 
     protected static AdManager Ads => AppFacade.Instance.GetAdManager;
 
-    private static bool IsNotShowBannerScene => PlayMode.FindByLevelScene(Stage.Scenes.Active) is { SupportsBanner: false };
+    private static bool IsSceneWithoutBanner => PlayMode.FindByLevelScene(Stage.Scenes.Active) is { SupportsBanner: false };
 
-    public bool canShowBanner() => canShowAd;
+    public bool canShowBanner() => isBannerAvailable;
 
     // ---- overridden by screens ----
 
     /// <summary>Whether <see cref="bannerHeight"/> should be 0, since the screen needs no space for the banner.</summary>
     protected virtual bool NeedsNoBannerSpace() => false;
+
     /// <summary>Returns false while the screen has a reason of its own to hide the banner.</summary>
     protected virtual bool CanScreenShowBanner() => true;
+
     protected virtual bool IsBannerAvailable() => Ads.IsBannerAvailable();
+
     /// <summary>Called when there already is space for the banner, to adjust nodes that were added since then.</summary>
     protected virtual void AdjustNewNodes() { }
+
     /// <summary>Makes space for the banner. Returns whether it may be shown.</summary>
     protected virtual bool ShowAd() => false;
+
     /// <summary>Restores the layout without a banner.</summary>
     protected virtual void RemoveAd() { }
 
     // ---- the decision ----
 
-    public void UpdateBanner()
+    /// <summary>Shows or hides the banner, and adapts the layout. Called when a condition for the banner may have changed.</summary>
+    private void UpdateBanner()
     {
-        canShowAd = IsBannerAvailable() && !exclusiveConditionHappen;
-        if (IsNotShowBannerScene) Hide();
+        isBannerAvailable = IsBannerAvailable() && !isBannerHidden;
+        if (IsSceneWithoutBanner) HideAdBanner();
         else if (!CanScreenShowBanner()) HideBanner();
-        else if (canShowAd && bannerShowed) AdjustNewNodes();
-        else if (canShowAd)
+        else if (isBannerAvailable && hasBannerSpace) AdjustNewNodes();
+        else if (isBannerAvailable)
         {
             if (!ShowAd()) return;
-            Show();
-            bannerShowed = true;
+            ShowAdBanner();
+            hasBannerSpace = true;
         }
         else
         {
-            if (bannerShowed) RemoveAd();
-            Hide();
-            bannerShowed = false;
+            if (hasBannerSpace) RemoveAd();
+            HideAdBanner();
+            hasBannerSpace = false;
         }
     }
 
     /// <summary>Shows the banner again after <see cref="HideBanner"/>.</summary>
     public void ShowBanner()
     {
-        if (IsNotShowBannerScene) Hide();
+        if (IsSceneWithoutBanner) HideAdBanner();
         else if (!CanScreenShowBanner()) HideBanner();
         else
         {
-            exclusiveConditionHappen = false;
-            if (bannerShowed) Show();
+            isBannerHidden = false;
+            if (hasBannerSpace) ShowAdBanner();
             else UpdateBanner();
         }
     }
@@ -69,8 +81,8 @@ public class AdjustUI : Component
     /// <summary>Hides the banner temporarily. The layout keeps the space for it.</summary>
     public void HideBanner()
     {
-        exclusiveConditionHappen = true;
-        Hide();
+        isBannerHidden = true;
+        HideAdBanner();
     }
 
     protected override void OnStart()
@@ -80,7 +92,7 @@ public class AdjustUI : Component
         foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, UpdateBanner);
         EventDispatcher.AddEventListener(GlobalEvents.ShowBanner, ShowBanner);
         EventDispatcher.AddEventListener(GlobalEvents.HideBanner, HideBanner);
-        EventDispatcher.AddEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingPanelSetLineDrawer);
+        EventDispatcher.AddEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingsToggled);
         UpdateBanner();
     }
 
@@ -90,19 +102,19 @@ public class AdjustUI : Component
         Ads.OrNull()?.HideBanner();
     }
 
-    private void OnSettingPanelSetLineDrawer(bool open)
+    private void OnSettingsToggled(bool isOpen)
     {
-        if (open) HideBanner();
+        if (isOpen) HideBanner();
         else ShowBanner();
     }
 
-    private static void Show()
+    private static void ShowAdBanner()
     {
         Ads.ShowBanner();
         EventDispatcher.TriggerEvent(GlobalEvents.BannerAppeared);
     }
 
-    private static void Hide()
+    private static void HideAdBanner()
     {
         Ads.HideBanner();
         if (Data.PlayerData.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.BannerDisaAppeared);

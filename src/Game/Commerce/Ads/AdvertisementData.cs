@@ -15,6 +15,7 @@ public sealed class AdvertisementData : IData
 
     /// <summary>Whether a group was stored when the game started.</summary>
     public bool HadStoredGroupId { get; private set; }
+
     public bool IsHasConversionData => CPlayerPrefs.HasKey(PrefKeys.ChannelConversion);
 
     private static PlayerData Player => Data.PlayerData;
@@ -34,9 +35,11 @@ public sealed class AdModel
 {
     /// <summary>The place in the game where the ad was shown.</summary>
     public string ingame_position = "";
+
     public string ad_platform = "";
     public string placement_id = "";
     public string video_id = "";
+
     /// <summary>Earnings per thousand impressions.</summary>
     public float ecpm;
 

@@ -21,16 +21,6 @@ public sealed class TestAd(AdKind kind) : TestPage
         var (title, explanation) = ad.IsVideo
             ? ("Test video", "A real video would play here. Your reward comes at its end.")
             : ("Test ad", "A real ad would be here. Close it whenever you like.");
-        var close = new Button
-        {
-            Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/close", IconSize = 44, Size = (92, 92), Anchor = TopRight,
-            Position = (-66, -66), Click = () => ad.End(watched: false),
-        };
-        var clock = new Node
-        {
-            Anchor = TopLeft, Position = (66, -66), Size = (84, 84),
-            Children = [new Panel { Picture = "ui/ring", Anchor = Fill, Color = Color.White.Fade(0.3f) }, ad.ring, ad.seconds],
-        };
         // Covers the whole game, as a real ad would.
         return new Canvas(nameof(TestAd))
         {
@@ -44,21 +34,34 @@ public sealed class TestAd(AdKind kind) : TestPage
                     Picture = "ui/card-plain", Size = (620, 130), Anchor = Bottom, Y = 120,
                     Children = [new Label { Text = explanation, TextSize = Theme.Small + 2, Color = Theme.Ink, Size = (540, 90), Wrap = true }],
                 },
-                clock, close,
+                ad.CreateClock(),
+                ad.CreateCloseButton(),
             ],
             Components = [ad],
         };
     }
 
+    private Node CreateClock() => new()
+    {
+        Anchor = TopLeft, Position = (66, -66), Size = (84, 84),
+        Children = [new Panel { Picture = "ui/ring", Anchor = Fill, Color = Color.White.Fade(0.3f) }, ring, seconds],
+    };
+
+    private Button CreateCloseButton() => new()
+    {
+        Name = "Close", Picture = Theme.Blue.Square, Icon = "ui/close", IconSize = 44, Size = (92, 92),
+        Anchor = TopRight, Position = (-66, -66), Click = () => End(wasWatched: false),
+    };
+
     protected override void OnStart()
     {
         base.OnStart();
         PlatformEvents.RaiseViewDidDisappear();
-        this.TweenValue(DurationSeconds, 0, DurationSeconds, ShowSecondsLeft).Ease(Ease.Linear).Then(() => End(watched: true));
+        this.TweenValue(DurationSeconds, 0, DurationSeconds, ShowSecondsLeft).Ease(Ease.Linear).Then(() => End(wasWatched: true));
         AdEvents.Instance.onAdDisplayed(TestAdLibrary.CreateEventJson(kind));
     }
 
-    protected override void Cancel() => End(watched: false);
+    protected override void Cancel() => End(wasWatched: false);
 
     /// <summary>Creates the picture of a sub-world, chosen by the number of the current frame.</summary>
     private static Panel CreateLandscape()
@@ -75,13 +78,13 @@ public sealed class TestAd(AdKind kind) : TestPage
         ring.Fill = secondsLeft / DurationSeconds;
     }
 
-    private void End(bool watched)
+    private void End(bool wasWatched)
     {
         if (!ActiveInHierarchy) return;
         Node.DestroyNow();
         TestAdLibrary.IsShowing = false;
         PlatformEvents.RaiseViewDidAppear();
-        if (watched && IsVideo) AdEvents.Instance.onUserEarnedReward(TestAdLibrary.CreateEventJson(kind));
+        if (wasWatched && IsVideo) AdEvents.Instance.onUserEarnedReward(TestAdLibrary.CreateEventJson(kind));
         AdEvents.Instance.onAdClosed(TestAdLibrary.CreateEventJson(kind));
     }
 }

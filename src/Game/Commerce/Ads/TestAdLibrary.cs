@@ -14,29 +14,36 @@ public static class TestAdLibrary
 
     public const int DefaultPauseMinutes = 20;
 
-    private static readonly PerStage<State> state = new(static () => new());
+    private static readonly PerStage<State> Current = new(static () => new());
 
     /// <summary>Whether ads are available at all.</summary>
-    public static bool HasAds { get => state.Value.HasAds; set => state.Value.HasAds = value; }
+    public static bool HasAds { get => Current.Value.HasAds; set => Current.Value.HasAds = value; }
+
     /// <summary>Whether ads report an error instead of being shown.</summary>
-    public static bool ShouldFail { get => state.Value.ShouldFail; set => state.Value.ShouldFail = value; }
+    public static bool ShouldFail { get => Current.Value.ShouldFail; set => Current.Value.ShouldFail = value; }
+
     /// <summary>Minimum time between two interstitials, and before the first one.</summary>
-    public static int PauseMinutes { get => state.Value.PauseMinutes; set => state.Value.PauseMinutes = value; }
+    public static int PauseMinutes { get => Current.Value.PauseMinutes; set => Current.Value.PauseMinutes = value; }
+
     /// <summary>Whether banners are available. Off by default, since a test banner only takes up space.</summary>
-    public static bool HasBanner { get => state.Value.HasBanner; set => state.Value.HasBanner = value; }
-    public static string Ecpm { get => state.Value.Ecpm; set => state.Value.Ecpm = value; }
+    public static bool HasBanner { get => Current.Value.HasBanner; set => Current.Value.HasBanner = value; }
+
+    /// <summary>The income per thousand impressions that ads report, as a decimal number.</summary>
+    public static string Ecpm { get => Current.Value.Ecpm; set => Current.Value.Ecpm = value; }
 
     /// <summary>Whether an ad covers the screen, or will from the next frame on.</summary>
-    public static bool IsShowing { get => state.Value.IsShowing; internal set => state.Value.IsShowing = value; }
+    public static bool IsShowing { get => Current.Value.IsShowing; internal set => Current.Value.IsShowing = value; }
+
     public static bool IsReady => HasAds && !IsShowing;
-    public static bool IsInterstitialReady => IsReady && Stage.Clock.RealTime - state.Value.LastInterstitialTime >= PauseMinutes * 60;
+    public static bool IsInterstitialReady => IsReady && Stage.Clock.RealTime - Current.Value.LastInterstitialTime >= PauseMinutes * 60;
 
     private static Node? Banner => Stage.Persistent.Find(nameof(Banner));
 
     public static void Show(AdKind kind)
     {
-        if (kind == AdKind.interstitial ? !IsInterstitialReady : !IsReady) return;
-        if (kind == AdKind.interstitial) state.Value.LastInterstitialTime = Stage.Clock.RealTime;
+        var isAvailable = kind == AdKind.interstitial ? IsInterstitialReady : IsReady;
+        if (!isAvailable) return;
+        if (kind == AdKind.interstitial) Current.Value.LastInterstitialTime = Stage.Clock.RealTime;
         IsShowing = !ShouldFail;
         Stage.Post(() =>
         {

@@ -15,10 +15,10 @@ public sealed class TestAdsDialog : Dialog
         ],
     };
 
-    private static Row CreateSwitch(string text, bool on, Action<bool> changed)
+    private static Row CreateSwitch(string text, bool isOn, Action<bool> onChanged)
     {
-        var toggle = new Toggle { Name = text, Changed = changed };
-        toggle.SetWithoutNotify(on);
+        var toggle = new Toggle { Name = text, Changed = onChanged };
+        toggle.SetWithoutNotify(isOn);
         var label = new Label { Text = text, Color = Theme.Ink, Align = Align.Left, Size = (Card.InnerWidth - toggle.Width, 60), MinTextSize = Theme.Small };
         return new Row { Width = Card.InnerWidth, FitHeight = true, Children = [label, toggle] };
     }

@@ -93,15 +93,19 @@ public sealed class VideoPlace
     }
 
     public string Name { get; }
+
     /// <summary>The source under which the statistics count the reward.</summary>
     public RewardLocation RewardLocation { get; }
+
     /// <summary>The name of the place in log lines.</summary>
     public string LogName { get; private init; } = "";
+
     /// <summary>Returns the player's level in the place's mode. Videos are offered from <see cref="BaseRewardVideoConfig.BeginLevel"/> on.</summary>
     public Func<int> GetPlayerLevel { get; private init; } = static () => Data.LevelData.CurrentAbsUnlockLevel;
 
     /// <summary>Reports that the player has clicked the button of the video.</summary>
     public Action? ReportClick { get; private init; }
+
     /// <summary>Reports that the player has earned the reward.</summary>
     public Action? ReportCompletion { get; private init; }
 

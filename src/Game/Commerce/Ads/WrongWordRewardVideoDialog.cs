@@ -32,7 +32,7 @@ public sealed class WrongWordRewardVideoDialog : Dialog
 
     private void Watch()
     {
-        AppFacade.Instance.GetAdManager.ShowWrongWordRewardVideo(null);
+        AppFacade.Instance.GetAdManager.ShowWrongWordRewardVideo(callback: null);
         Close();
     }
 }

@@ -6,46 +6,47 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class AdsOnSaleIconCtrl : Component
 {
-    private readonly Button saleIcon = new() { Name = "NoAds", Anchor = Anchor.Bottom, Position = (-6, -9), Scale = (0.85f, 0.85f), Active = false };
+    private readonly Button badge = new() { Name = "NoAds", Anchor = Anchor.Bottom, Position = (-6, -9), Scale = (0.85f, 0.85f), Active = false };
 
     /// <summary>Whether this coin balance may show the badge.</summary>
     public bool CanShowIcon { get; init; }
 
     /// <summary>Called when a level has started.</summary>
-    public static void UpdateSaleSlogan() => Stage.World.FindDeep<AdsOnSaleIconCtrl>()?.UpdateIcon();
+    public static void UpdateSaleSlogan() => Stage.World.FindDeep<AdsOnSaleIconCtrl>()?.UpdateBadge();
 
     protected override void OnCreate()
     {
         var text = new Badge("No ads?") { Anchor = Anchor.Center, Position = Vec2.Zero };
-        saleIcon.Size = text.Size;
-        saleIcon.Add(text);
-        Node.Add(saleIcon);
+        badge.Size = text.Size;
+        badge.Add(text);
+        Node.Add(badge);
     }
 
     protected override void OnStart()
     {
         var coins = Get<Button>()!;
-        coins.Click += OnClickStore;
+        coins.Click += OnShopClick;
         // The badge extends beyond the coin button, so it has to pass on clicks itself.
-        saleIcon.Click = coins.Press;
-        UpdateIcon();
+        badge.Click = coins.Press;
+        UpdateBadge();
     }
 
-    private void UpdateIcon()
+    private void UpdateBadge()
     {
         var shop = Data.ShopData;
         var levelInterval = int.TryParse(Data.BusinessData.ConfigData.IapStore?.SaleSloganShowLevel, out var levels) ? levels : 0;
-        if (levelInterval != 0 && PlayMode.Current is { IsLevelOpen: true }
-            && Data.LevelData.CurrentAbsLevel % levelInterval == 0 && !Data.PlayerData.IsRemoveAd)
+        if (levelInterval == 0 || Data.PlayerData.IsRemoveAd)
         {
-            shop.ShowNoAdsSale = true;
+            badge.Active = false;
+            return;
         }
-        saleIcon.Active = CanShowIcon && Data.AdData.HasSeenInterstitial && levelInterval != 0 && shop.ShowNoAdsSale && !Data.PlayerData.IsRemoveAd;
+        if (PlayMode.Current is { IsLevelOpen: true } && Data.LevelData.CurrentAbsLevel % levelInterval == 0) shop.ShowNoAdsSale = true;
+        badge.Active = CanShowIcon && Data.AdData.HasSeenInterstitial && shop.ShowNoAdsSale;
     }
 
-    private void OnClickStore()
+    private void OnShopClick()
     {
         Data.ShopData.ShowNoAdsSale = false;
-        saleIcon.Active = false;
+        badge.Active = false;
     }
 }

@@ -9,8 +9,10 @@ public enum IapType
 {
     Unreadable = -1,
     e_Normal = 0, e_NoAds = 1, e_Promotion = 2, e_Promotion_NoAds = 3, e_Promotion_HalfHint = 4, e_Promotion_FreeHint = 5, e_Subscription = 6,
+
     /// <summary>Packs that contain one to six different things.</summary>
     e_Promotion_1 = 7, e_Promotion_2, e_Promotion_3, e_Promotion_4, e_Promotion_5, e_Promotion_6,
+
     e_MaxSale = 50, e_MoreItemsSale, e_NoviceGift, e_SaleGift, e_NormalGift, e_ActivityGift,
     e_PiggyBank = 99, e_LimitSale = 100, e_GiftPackageActivities = 101,
 }
@@ -30,42 +32,61 @@ public sealed partial class IapItem
 {
     public string id = "";
     public string productId = "";
+
     /// <summary>The products whose buyers are offered this item.</summary>
     public List<string> preBuyId = [];
+
     public string productCoins = "0";
+
     /// <summary>The price as shown to the player, with its currency.</summary>
     public string productPrice = "";
+
     public string productDollarPrice = "";
+
     /// <summary>"0" for products that are used up, "1" for those that last, "2" for subscriptions.</summary>
     public string productType = "0";
+
     public string iapType = "";
     public string isNoAds = "";
     public string isBestIap = "", isPopularIap = "";
+
     /// <summary>How much more the item contains than its price would usually buy: "+25%".</summary>
     public string percentMore = "";
+
     public bool isPurchaserSucceed;
     public string SubscriptionPeriod = "";
+
     /// <summary>Price and period, such as "$1.99/week".</summary>
     public string SubscriptionPrice = "";
+
     public string isFestivalSale = "";
     public string isActivePackage = "";
+
     /// <summary>The period in which the item is offered, in UTC.</summary>
     public string startTime = "", endTime = "";
+
     /// <summary>The item that is offered instead to players who have bought the removal of ads.</summary>
     public IapItem? attacthItem;
+
     /// <summary>"1" if the item is visible before the player expands the shop's list.</summary>
     public string IsFirstShown = "";
+
     public string RefreshEnable = "";
+
     /// <summary>The contents for this player's group.</summary>
     public HintProduct? curHintProduct;
+
     /// <summary>The contents for all groups of players.</summary>
     public List<HintProduct> hintProducts = [];
+
     public string imageType = "";
     public string productSpecificHint = "", productMultiHint = "";
     public PayType payType = PayType.unknown;
+
     /// <summary>The server's offer that this item belongs to. Null for items from the shop's table.</summary>
     [JsonIgnore]
     public RepGiftData? Offer;
+
     /// <summary>The original price as a multiple of the current one.</summary>
     public string originPriceMultiples = "";
 
@@ -75,30 +96,43 @@ public sealed partial class IapItem
 
     // Only for offers of the coin jar (piggy bank)
     public string piggyround = "";
+
     /// <summary>The number of coins from which the jar is worth buying.</summary>
     public string piggybankadjustcoins = "";
+
     /// <summary>The number of coins that the jar can hold.</summary>
     public string piggybanklimitcoins = "";
+
     /// <summary>The number of levels between two pop-ups that offer the jar.</summary>
     public string piggybankinterval = "";
+
     /// <summary>The numbers of levels after which a full jar is shown for the first, second, … time again: "3,5,8".</summary>
     public string settlementinterval = "";
+
     /// <summary>How many coins the buyer gets for each coin in the jar.</summary>
     public string piggybankmultiple = "1";
+
     /// <summary>Seconds between free claims.</summary>
     public List<string> piggybankfreecd = [];
+
     /// <summary>The number of coins that are added to the jar for each point of a won level.</summary>
     public string coinaccumulation = "";
+
     /// <summary>The highest number of coins that one level can add.</summary>
     public string accumulationlimit = "";
 
+    // Properties without JsonIgnore are stored with the item, so their names can't change.
     public IapType Type => int.TryParse(iapType, out var type) ? (IapType)type : IapType.Unreadable;
     public bool IsSale => Type is >= IapType.e_Promotion and <= IapType.e_MaxSale and not IapType.e_Subscription;
+
     /// <summary>Whether this item or its replacement for players without ads was bought.</summary>
     public bool IsBought => isPurchaserSucceed || attacthItem is { isPurchaserSucceed: true };
+
     /// <summary>Whether the item can be bought again after the shop's offers have been refreshed.</summary>
     public bool ComesBack => IsSet(RefreshEnable);
+
     public bool ShowsFirst => IsSet(IsFirstShown);
+
     /// <summary>Empty if the item has no badge.</summary>
     [JsonIgnore]
     public string BadgeText
@@ -111,6 +145,7 @@ public sealed partial class IapItem
     }
 
     public int Coins => int.TryParse(productCoins, out var coins) ? coins : 0;
+
     /// <summary>Whether buying the item removes ads permanently.</summary>
     public bool RemovesAds => isNoAds == "1" || Type == IapType.e_NoAds;
 
@@ -128,26 +163,7 @@ public sealed partial class IapItem
         {
             if (ContentsOverride is not null) return ContentsOverride;
             var product = curHintProduct ?? new();
-            // Subscribers get one sparkles hint immediately, and more of them later.
-            if (IsSubscription)
-            {
-                var coins = CreatePrize(PrizeKind.Coins, productCoins);
-                var specificHints = CreatePrize(PrizeKind.SpecificHints, product.productSpecificHint);
-                var sparkles = new Prize(PrizeKind.MultiHints, 1 + (CreatePrize(PrizeKind.MultiHints, product.productMultiHint)?.Count ?? 0));
-                return [.. new[] { coins, specificHints, sparkles }.OfType<Prize>()];
-            }
-            var prizes = new List<Prize?>
-            {
-                CreatePrize(PrizeKind.Coins, productCoins), CreatePrize(PrizeKind.NormalHints, product.productNormalHint),
-                CreatePrize(PrizeKind.SpecificHints, product.productSpecificHint), CreatePrize(PrizeKind.MultiHints, product.productMultiHint),
-                product.productHalfHint == "" ? null : new Prize(PrizeKind.NormalHalfPrice, product.LastsAnHour ? 60 : 30),
-                CreateSalePrize("ui/icon-hint", Theme.Gold, product.productNormalHintSale,
-                    static (hints, sale) => hints.AddHintSale(sale.Discount, sale.Minutes)),
-                CreateSalePrize("ui/icon-search", Theme.Blue, product.productSpecificHintSale,
-                    static (hints, sale) => hints.AddSpecificHintSale(sale.Discount, sale.Minutes)),
-                CreateSalePrize("ui/icon-sparkles", Theme.Green, product.productMultiHintSale,
-                    static (hints, sale) => hints.AddMultiHintSale(sale.Discount, sale.Minutes)),
-            };
+            var prizes = IsSubscription ? GetSubscriptionContents(product) : GetPackContents(product);
             return [.. prizes.OfType<Prize>()];
         }
     }
@@ -168,7 +184,7 @@ public sealed partial class IapItem
         var product = FindHintProduct(index);
         if (Type == IapType.e_Promotion)
         {
-            if (GetContentKindCount(index) is >= 1 and <= 6 and var kinds) iapType = $"{(int)IapType.e_Promotion + 4 + kinds}";
+            if (GetContentKindCount(index) is >= 1 and <= 6 and var kinds) iapType = $"{(int)IapType.e_Promotion_1 + kinds - 1}";
             if (product is null) KeelLog.Log.Error("hint products out of array.");
         }
         if (product is null) return;
@@ -180,7 +196,7 @@ public sealed partial class IapItem
     private HintProduct? FindHintProduct(int index) => hintProducts.ElementAtOrDefault(index) ?? hintProducts.FirstOrDefault();
 
     /// <summary>Returns how many different things the pack contains. Coins are always one of them.</summary>
-    public int GetContentKindCount(int index)
+    private int GetContentKindCount(int index)
     {
         var kinds = isNoAds == "1" ? 2 : 1;
         if (FindHintProduct(index) is not { } product) return kinds;
@@ -191,10 +207,12 @@ public sealed partial class IapItem
     }
 
     /// <summary>Parses a sale from the factor for the price and the minutes, such as "0.5,60". Returns null if the text has another format.</summary>
-    public static HintProductSale? GetHintSale(string text) =>
-        text.Split(',') is [var factor, var time, ..] && XUtils.ParseFloatOrNull(factor) is { } discount && int.TryParse(time, out var minutes)
-            ? new(minutes, discount)
-            : null;
+    public static HintProductSale? GetHintSale(string text)
+    {
+        if (text.Split(',') is not [var factor, var time, ..]) return null;
+        if (XUtils.ParseFloatOrNull(factor) is not { } discount || !int.TryParse(time, out var minutes)) return null;
+        return new(minutes, discount);
+    }
 
     /// <summary>Returns the price without the discount, in the same currency. Empty if the item has no discount.</summary>
     public string GetOriginPrice()
@@ -208,11 +226,43 @@ public sealed partial class IapItem
         return currency + string.Create(CultureInfo.CurrentCulture, $"{(percent * 0.01f + 1) * amount:N1}9");
     }
 
-    private static Prize? CreatePrize(PrizeKind kind, string count) => int.TryParse(count, out var number) && number > 0 ? new(kind, number) : null;
+    /// <summary>Returns the contents of a subscription: one sparkles hint more than the table says, which the player gets immediately.</summary>
+    private IEnumerable<Prize?> GetSubscriptionContents(HintProduct product) =>
+    [
+        CreatePrize(PrizeKind.Coins, productCoins),
+        CreatePrize(PrizeKind.SpecificHints, product.productSpecificHint),
+        new(PrizeKind.MultiHints, 1 + ParseCount(product.productMultiHint)),
 
-    private static Prize? CreateSalePrize(string icon, Tone tone, string text, Action<SkillData, HintProductSale> add) => GetHintSale(text) is { } sale
-        ? new(new PrizeKind(icon, tone, _ => add(Data.SkillData, sale), $"-{100 - sale.Discount * 100:0}% {{0}} min"), sale.Minutes)
-        : null;
+    ];
+
+    private IEnumerable<Prize?> GetPackContents(HintProduct product) =>
+    [
+        CreatePrize(PrizeKind.Coins, productCoins),
+        CreatePrize(PrizeKind.NormalHints, product.productNormalHint),
+        CreatePrize(PrizeKind.SpecificHints, product.productSpecificHint),
+        CreatePrize(PrizeKind.MultiHints, product.productMultiHint),
+        product.productHalfHint == "" ? null : new(PrizeKind.NormalHalfPrice, product.LastsAnHour ? 60 : 30),
+        CreateSalePrize("ui/icon-hint", Theme.Gold, product.productNormalHintSale,
+            static (hints, sale) => hints.AddHintSale(sale.Discount, sale.Minutes)),
+        CreateSalePrize("ui/icon-search", Theme.Blue, product.productSpecificHintSale,
+            static (hints, sale) => hints.AddSpecificHintSale(sale.Discount, sale.Minutes)),
+        CreateSalePrize("ui/icon-sparkles", Theme.Green, product.productMultiHintSale,
+            static (hints, sale) => hints.AddMultiHintSale(sale.Discount, sale.Minutes)),
+    ];
+
+    /// <summary>Returns 0 if the text isn't a positive number.</summary>
+    private static int ParseCount(string text) => int.TryParse(text, out var count) ? Math.Max(count, 0) : 0;
+
+    private static Prize? CreatePrize(PrizeKind kind, string count) => ParseCount(count) is > 0 and var number ? new(kind, number) : null;
+
+    /// <param name="text">The sale in the format of <see cref="GetHintSale"/>.</param>
+    /// <param name="add">Starts the sale.</param>
+    private static Prize? CreateSalePrize(string icon, Tone tone, string text, Action<SkillData, HintProductSale> add)
+    {
+        if (GetHintSale(text) is not { } sale) return null;
+        var kind = new PrizeKind(icon, tone, _ => add(Data.SkillData, sale), $"-{100 - sale.Discount * 100:0}% {{0}} min");
+        return new(kind, sale.Minutes);
+    }
 
     private static bool IsSet(string flag) => int.TryParse(flag, out var number) && number != 0;
 
@@ -225,9 +275,12 @@ public sealed class HintProduct
 {
     public string productCoins = "";
     public string productNormalHint = "", productSpecificHint = "", productMultiHint = "";
+
     /// <summary>The time for which hints cost half: about 1 for an hour, any other text for half an hour, empty for none.</summary>
     public string productHalfHint = "";
+
     public bool LastsAnHour => Math.Abs((XUtils.ParseFloatOrNull(productHalfHint) ?? 0) - 1) < 0.1f;
+
     /// <summary>Sales for each kind of hint, in the format of <see cref="IapItem.GetHintSale"/>.</summary>
     public string productNormalHintSale = "", productSpecificHintSale = "", productMultiHintSale = "";
 }

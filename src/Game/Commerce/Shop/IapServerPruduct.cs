@@ -8,8 +8,10 @@ public sealed class IapServerPruduct
     public string id = "";
     public string productType = "0";
     public string productDollarPrice = "";
+
     /// <summary>The price in the player's currency, as the store formats it. Empty without a store.</summary>
     public string productLocalizedPrice = "";
+
     public string productCoins = "0";
 
     /// <summary>The price that the player sees.</summary>

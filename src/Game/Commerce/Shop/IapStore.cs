@@ -6,34 +6,60 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class IapStore
 {
+    private const IapType GiftPackage = IapType.e_GiftPackageActivities, LimitedSale = IapType.e_LimitSale;
+
     public string id = "";
     public string iapCampaign = "";
+
     /// <summary>The ids of the items that open by themselves, one after the other: "2,3,-1". -1 stands for the limited sale.</summary>
     public string iapPopupOrder = "";
+
     /// <summary>"1" if the shop's list is collapsed at first.</summary>
     public string IsFold = "";
 
-    // When offers open by themselves
+    // When offers open by themselves. PromoteController.ShouldPopUp combines these conditions.
     /// <summary>The maximum number of pop-ups per day.</summary>
     public string SpecialOfferPopupMaxTime = "";
+
+    /// <summary>The level at which the first offer opens.</summary>
     public string SpecialOfferPopupBeginLevel = "";
-    public string SpecialOfferPopupDailyLevel = "", SpecialOfferPopupCompleteLevel = "";
+
+    /// <summary>The number of wins per day after which an offer opens once.</summary>
+    public string SpecialOfferPopupDailyLevel = "";
+
+    /// <summary>An offer opens each time the player has won so many levels on a day.</summary>
+    public string SpecialOfferPopupCompleteLevel = "";
+
+    /// <summary>An offer opens each time the player has played on so many days.</summary>
     public string SpecialOfferPopupGapDay = "";
-    /// <summary>The number of consecutive wrong words after which a sale is offered.</summary>
+
+    /// <summary>The number of consecutive wrong words after which an offer opens.</summary>
     public string SpecialOfferPopupWrongTime = "";
+
+    /// <summary>The number of days without a purchase after which the next offer follows.</summary>
     public string SpecialOfferChangeAfterDays = "";
-    /// <summary>How long the limited sale runs, and the pause until the next one, in hours.</summary>
-    public string LimitedOfferExistTime = "", LimitedOfferGapTime = "";
+
+    /// <summary>How long the limited sale runs, in hours.</summary>
+    public string LimitedOfferExistTime = "";
+
+    /// <summary>The pause between two limited sales, in hours.</summary>
+    public string LimitedOfferGapTime = "";
+
+    /// <summary>The product of the limited sale for players who haven't bought anything yet.</summary>
     public string DefaultLimitedOffer = "";
+
+    /// <summary>The number of levels between two appearances of the "No ads?" badge, see <see cref="AdsOnSaleIconCtrl"/>.</summary>
     public string SaleSloganShowLevel = "";
 
-    public string PiggyBankBeginLevel = "", PiggyBankMaxCount = "";
+    /// <summary>The level from which the coin jar (piggy bank) is available.</summary>
+    public string PiggyBankBeginLevel = "";
+
+    /// <summary>How often the player can buy the jar.</summary>
+    public string PiggyBankMaxCount = "";
 
     public IapItemList listStore = new();
 
-    private const IapType GiftPackage = IapType.e_GiftPackageActivities, LimitedSale = IapType.e_LimitSale;
-
-    /// <summary>Whether the shop's list is collapsed at first.</summary>
+    /// <summary><see cref="IsFold"/> as a Boolean.</summary>
     public bool StartsFolded => int.TryParse(IsFold, out var fold) && fold != 0;
 
     public List<IapItem> GetIapItems() => listStore.listItems;
@@ -53,6 +79,7 @@ public sealed class IapStore
     /// <summary>Returns the number of sales and subscriptions that the player can still buy.</summary>
     /// <param name="isSubscription">Whether the player has a subscription.</param>
     public int GetSaleItemsCount(bool isSubscription) => GetIapItems().Count(item => IsSale(item, isSubscription));
+
     public int GetFoldSaleItemsCount(bool isSubscription) => GetIapItems().Count(item => item.ShowsFirst && IsSale(item, isSubscription));
 
     // ---- offers that open by themselves ----
@@ -77,6 +104,7 @@ public sealed class IapStore
 
     /// <summary>Returns the item that is offered to buyers of a product.</summary>
     public IapItem? GetIapItemContainsPurchasedItem(string productId) => GetIapItems().Find(item => item.preBuyId.Contains(productId));
+
     public IapItem? GetDefaultLimitedOfferIapItem() => GetIapItemById(DefaultLimitedOffer);
 
     /// <summary>Returns the subscription that the map offers now. Null if the player already has one.</summary>
@@ -93,6 +121,7 @@ public sealed class IapStore
     public List<IapItem> GetIapItemsForDifferentType(int type) =>
         (IapType)type == GiftPackage ? GetIapItems().FindAll(static item => item.Type == GiftPackage) : [];
     public bool HasPackageUnpurchased() => GetIapItems().Find(static item => item is { Type: GiftPackage, isPurchaserSucceed: false }) is { IsInTime: true };
+
     /// <summary>Returns the package that is marked as active. If that was bought already, returns the first one that wasn't.</summary>
     public IapItem? GetActivePackage()
     {

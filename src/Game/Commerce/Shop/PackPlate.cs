@@ -9,7 +9,8 @@ public class PackPlate : Panel
 
     /// <summary>Makes the pile of coins look larger than for the same number of coins without a pack.</summary>
     private const int PileFactor = 4;
-    private static readonly (Vec2 Place, float Width)[] sparks = [((-54, 48), 30), ((56, 72), 40), ((80, -6), 22)];
+
+    private static readonly (Vec2 Place, float Width)[] Sparks = [((-54, 48), 30), ((56, 72), 40), ((80, -6), 22)];
 
     /// <param name="isHighlighted">Whether the pack is highlighted, as the shop's first offer.</param>
     public PackPlate(int coins, string name, IReadOnlyList<(Picture Icon, string Text)> contents, bool isHighlighted = true)
@@ -19,7 +20,7 @@ public class PackPlate : Panel
         if (!isHighlighted) Color = "#efe6ff";
         CoinPicture = Add(new Panel { Picture = CoinPile.GetPicture(coins * PileFactor), Size = (218, 156), Anchor = TopLeft, Position = (LeftColumnX, -122) });
         if (isHighlighted)
-            foreach (var (place, width) in sparks) CoinPicture.Add(new Panel { Picture = "ui/spark", Size = (width, width), Position = place });
+            foreach (var (place, width) in Sparks) CoinPicture.Add(new Panel { Picture = "ui/spark", Size = (width, width), Position = place });
         var count = Add(CreateText($"{coins:N0}", 56));
         count.Position = (LeftColumnX, -244);
         count.Size = (210, 70);

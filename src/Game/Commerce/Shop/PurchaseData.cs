@@ -13,19 +13,23 @@ public sealed class PurchaseData : IData
 
     private const int PurchaseIdLength = 12;
 
-    private static readonly string[] HalfHourOffers = [OfferPrefix + "50", OfferPrefix + "50.a", OfferPrefix + "50.c"],
-        OneHourOffers = [OfferPrefix + "100", OfferPrefix + "100.a", OfferPrefix + "100.c"];
+    // Offers of older versions that included half-priced hints
+    private static readonly string[] HalfHourOffers = [OfferPrefix + "50", OfferPrefix + "50.a", OfferPrefix + "50.c"];
+    private static readonly string[] OneHourOffers = [OfferPrefix + "100", OfferPrefix + "100.a", OfferPrefix + "100.c"];
     private static readonly DateTime UnixEpoch = new(1970, 1, 1);
 
     private readonly DatePrefData popupDay = new(PrefKeys.PromotionPopupDay, UnixEpoch);
+
     /// <summary>All purchases, each with what isn't spent of it. Null if only <see cref="PurchasedItems"/> was stored, as by older versions.</summary>
     private readonly ObjectPrefData<List<SavedPurchase>?> purchases = new(PrefKeys.Purchases, null);
 
     /// <summary>How often each product was bought, in the order of the first purchases.</summary>
     public OrderedDictionary<string, int> PurchasedItems { get; set; } = CPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.PurchasedItem, []);
+
     /// <summary>Like <see cref="PurchasedItems"/>, but only since offers were last refreshed. Offers in here can't be bought again.</summary>
     public OrderedDictionary<string, int> OncePurchasedItems { get; set; } =
         UPlayerPrefs.GetObject<OrderedDictionary<string, int>>(PrefKeys.OncePurchasedItem, []);
+
     public DateTime LastOnceOfferRefreshTime { get; set => UPlayerPrefs.SetDate(PrefKeys.LastOnceOfferRefreshTime, field = value); } =
         UPlayerPrefs.GetDate(PrefKeys.LastOnceOfferRefreshTime, UnixEpoch);
 
@@ -33,8 +37,10 @@ public sealed class PurchaseData : IData
     /// <summary>The index of the next offer in the shop's <see cref="IapStore.iapPopupOrder"/>.</summary>
     public int PromotePopupProgress { get; set => CPlayerPrefs.SetInt(PrefKeys.PromotionPopupProgress, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PromotionPopupProgress);
+
     public int PromotePopupTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PromotionPopupTimes, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PromotionPopupTimes);
+
     /// <summary>The number of pop-ups today. Becomes 0 at midnight, even if the game keeps running.</summary>
     public int PromotePopupTimesPerDay
     {
@@ -45,6 +51,7 @@ public sealed class PurchaseData : IData
             CPlayerPrefs.SetInt(PrefKeys.PromotionPopupTimesPerDay, field = value);
         }
     } = CPlayerPrefs.GetInt(PrefKeys.PromotionPopupTimesPerDay);
+
     public bool LimitSaleIsActive { get; set => CPlayerPrefs.SetBool(PrefKeys.LimitSaleIsActive, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.LimitSaleIsActive, false);
     public DateTime LimitSaleActiveTime { get; set => CPlayerPrefs.SetString(PrefKeys.LimitSaleActiveTime, UPlayerPrefs.ToInvariantString(field = value)); } =
@@ -60,10 +67,13 @@ public sealed class PurchaseData : IData
 
     /// <summary>A random number from 1 to 100 that is drawn once per player. Servers choose the player's shop by it.</summary>
     public int RandId { get; set => UPlayerPrefs.SetInt(PrefKeys.GroupPurchase, field = value); } = UPlayerPrefs.GetInt(PrefKeys.GroupPurchase);
+
     /// <summary>The shop that the server has assigned since the game was started.</summary>
     public string GroupId { get; set; } = "A";
+
     /// <summary>Always empty, since no shop has an id yet.</summary>
     public string StoreId => "";
+
     public SubscriptionDialogOpenStype SubDialogOpenStyle { get; set; }
 
     /// <summary>All products by id.</summary>
@@ -71,7 +81,7 @@ public sealed class PurchaseData : IData
 
     public void Initilize()
     {
-        purchases.SetValue(purchases.Value?.FindAll(static one => one is { IsValid: true }));
+        purchases.SetValue(purchases.Value?.FindAll(static purchase => purchase is { IsValid: true }));
         // Older versions stored a flag for each of these offers instead of the counts.
         if (HalfHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseHalfHourTimes = 1;
         if (OneHourOffers.Any(static id => CPlayerPrefs.GetBool(id, false))) PurchaseOneHourTimes = 1;
@@ -83,11 +93,13 @@ public sealed class PurchaseData : IData
     /// <param name="price">In dollars. Null if it is the price in <see cref="ServerProductList"/>.</param>
     public void PurchaserSucceed(string productId, IReadOnlyList<Prize>? contents = null, float? price = null)
     {
-        purchases.Value = SavedPurchase.Add(Purchases, new($"{Guid.NewGuid():N}"[..PurchaseIdLength], productId)
+        var id = $"{Guid.NewGuid():N}"[..PurchaseIdLength];
+        var purchase = new SavedPurchase(id, productId)
         {
             Coins = Count(PrizeKind.Coins), Hint1 = Count(PrizeKind.NormalHints), Hint2 = Count(PrizeKind.SpecificHints),
             Hint3 = Count(PrizeKind.MultiHints), Price = price,
-        }, Stage.Clock.UtcNow);
+        };
+        purchases.Value = SavedPurchase.Add(Purchases, purchase, Stage.Clock.UtcNow);
         PurchasedItems[productId] = PurchasedItems.GetValueOrDefault(productId) + 1;
         OncePurchasedItems[productId] = OncePurchasedItems.GetValueOrDefault(productId) + 1;
         CPlayerPrefs.SetString(PrefKeys.PurchasedItem, JsonConvert.SerializeObject(PurchasedItems));
@@ -119,13 +131,16 @@ public sealed class PurchaseData : IData
         var added = localData.MergePurchases(others);
         if (added.Count == 0) return;
         ReplacePurchases(localData);
-        List<Prize> prizes = [.. new Prize[]
-        {
-            new(PrizeKind.Coins, added.Sum(static one => one.Coins)), new(PrizeKind.NormalHints, added.Sum(static one => one.Hint1)),
-            new(PrizeKind.SpecificHints, added.Sum(static one => one.Hint2)), new(PrizeKind.MultiHints, added.Sum(static one => one.Hint3)),
-        }.Where(static prize => prize.Count > 0)];
-        if (prizes.Count == 0) return;
-        Prize.Give(PropStatisticsData.RewardLocation.buy, [.. prizes]);
+        Prize[] unspent =
+        [
+            new(PrizeKind.Coins, added.Sum(static purchase => purchase.Coins)),
+            new(PrizeKind.NormalHints, added.Sum(static purchase => purchase.Hint1)),
+            new(PrizeKind.SpecificHints, added.Sum(static purchase => purchase.Hint2)),
+            new(PrizeKind.MultiHints, added.Sum(static purchase => purchase.Hint3)),
+        ];
+        var prizes = Array.FindAll(unspent, static prize => prize.Count > 0);
+        if (prizes.Length == 0) return;
+        Prize.Give(PropStatisticsData.RewardLocation.buy, prizes);
         Toast.instance?.ShowMessage("What you bought on your other computer is here too.", 3);
     }
 

@@ -11,7 +11,7 @@ public sealed class PurchaserManager : Component
     /// <summary>Values of <see cref="IapServerPruduct.productType"/>.</summary>
     private const string Permanent = "1", Subscription = "2";
 
-    private static PurchaseData Record => Data.ShopData;
+    private static PurchaseData ShopData => Data.ShopData;
 
     /// <summary>Whether a purchase is in progress. There can be only one at a time.</summary>
     public static bool IsBuying => Stage.Persistent.FindDeep<TestPurchase>() is not null;
@@ -20,45 +20,67 @@ public sealed class PurchaserManager : Component
     {
         if (IsBuying) return;
         var dialogs = DialogController.instance;
-        Stage.Persistent.Add(TestPurchase.Create(item, bought =>
+        Stage.Persistent.Add(TestPurchase.Create(item, OnEnded));
+
+        void OnEnded(bool wasBought)
         {
-            if (bought) Deliver(item);
-            else EventDispatcher.TriggerEvent(GlobalEvents.PurchaseFailed);
+            if (!wasBought)
+            {
+                EventDispatcher.TriggerEvent(GlobalEvents.PurchaseFailed);
+                return;
+            }
+            Deliver(item);
             // Usually the dialog that sold the item shows what was bought. If the computer slept during the purchase, the game may have returned to
             // the title, which has another dialog controller.
-            if (bought && DialogController.instance is { } current && current != dialogs)
+            if (DialogController.instance is { } current && current != dialogs)
                 current.ShowDialog(DialogType.ShopSuccessDialog, DialogShow.STACK, new DialogData(0, item));
-        }));
+        }
     }
 
     /// <summary>Gives the player the contents of an item and records the purchase, all within one frame, and then raises the events.</summary>
     public static void Deliver(IapItem item)
     {
-        var player = Data.PlayerData;
-        var business = Data.BusinessData;
-        var hadAds = !player.IsRemoveAd;
-        var isFirst = Record.PurchasedItems.Count == 0;
+        var hadAds = !Data.PlayerData.IsRemoveAd;
+        var isFirstPurchase = ShopData.PurchasedItems.Count == 0;
+        var contents = GiveContents(item);
+        RecordPurchase(item, contents);
+        if (hadAds && Data.PlayerData.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
+        EventDispatcher.TriggerEvent(GlobalEvents.PurchaseSuccessful, item);
+        var coins = contents.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count);
+        if (isFirstPurchase) FBAppEvents.SpentCoins(coins, item.productId);
+        UpdateQuests(item, coins);
+        Data.BusinessData.TaggingPlayer();
+    }
+
+    private static List<Prize> GiveContents(IapItem item)
+    {
         // Some items have no price of their own.
-        if (XUtils.ParseFloatOrNull(item.productDollarPrice) is null) item.productDollarPrice = business.GetStringPrice(item.productId);
-        if (item.RemovesAds) player.IsRemoveAd = true;
+        if (XUtils.ParseFloatOrNull(item.productDollarPrice) is null) item.productDollarPrice = Data.BusinessData.GetStringPrice(item.productId);
+        if (item.RemovesAds) Data.PlayerData.IsRemoveAd = true;
         if (item.Type == IapType.e_PiggyBank) item.productCoins = $"{Data.PiggyBankData.CompletePurchase(item)}";
         var location = item.Type == IapType.e_PiggyBank ? RewardLocation.piggybank_buy : RewardLocation.buy;
         var contents = item.IsSubscription ? Subscribe(item) : item.Contents;
         if (!item.IsSubscription) CountHalfPrice(item);
         Prize.Give(location, [.. contents], null, new Purchase(item.productId, item.productDollarPrice, $"{item.payType}"));
+        return contents;
+    }
 
+    private static void RecordPurchase(IapItem item, List<Prize> contents)
+    {
+        var business = Data.BusinessData;
         business.theLastPayProductID = item.productId;
         business.SubPlayerPayDistance();
-        player.IsBuy = item.isPurchaserSucceed = true;
-        var hasListPrice = item.productDollarPrice == Record.GetIapProduct(item.productId)?.productDollarPrice;
-        Record.PurchaserSucceed(item.productId, contents, hasListPrice ? null : item.Dollars);
+        item.isPurchaserSucceed = true;
+        Data.PlayerData.IsBuy = true;
+        var hasListPrice = item.productDollarPrice == ShopData.GetIapProduct(item.productId)?.productDollarPrice;
+        ShopData.PurchaserSucceed(item.productId, contents, hasListPrice ? null : item.Dollars);
         // The shop may have been replaced by the server during the purchase.
-        business.ConfigData.IapStore?.UpdateItems(Record);
+        business.ConfigData.IapStore?.UpdateItems(ShopData);
+    }
 
-        if (hadAds && player.IsRemoveAd) EventDispatcher.TriggerEvent(GlobalEvents.RemoveAd);
-        EventDispatcher.TriggerEvent(GlobalEvents.PurchaseSuccessful, item);
-        var coins = contents.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count);
-        if (isFirst) FBAppEvents.SpentCoins(coins, item.productId);
+    /// <summary>Counts the purchase for quests and activities, and reports it.</summary>
+    private static void UpdateQuests(IapItem item, int coins)
+    {
         var quests = AppFacade.Instance.GetEventQuestManager;
         var cents = (int)Math.Round(item.Dollars * 100);
         quests.AddItemNum(Const.EventQuestType.PAY_MONEY, cents);
@@ -67,23 +89,27 @@ public sealed class PurchaserManager : Component
         EventDispatcher.TriggerEvent(GlobalEvents.GEShopBuy);
         KVDSdk.getInstance().logEventPurchase("google", item.productId, item.productId, cents, cents, "USD",
             !PlatformUtil.GetAppIsRelease(false), false, false, new Dictionary<string, string>());
-        business.TaggingPlayer();
     }
 
     /// <summary>Whether offers that were bought become available again now. This happens once in the period that the server has configured.</summary>
     public static bool ShouldRefreshOffers()
     {
-        if (Data.BusinessData.RequestTextState is RequestState.None or RequestState.Requesting) return Refuse("the shop's configuration hasn't been loaded");
-        if (!Data.ProcessData.GetMainConfig || Data.SourceData is not { } server) return Refuse("the main configuration hasn't been loaded");
-        if (server.ShopData is not { RefreshStartTime: { } from, RefreshEndTime: { } to }) return Refuse("no period is configured");
+        // "The shop's configuration hasn't been loaded, no refresh"
+        if (Data.BusinessData.RequestTextState is RequestState.None or RequestState.Requesting) return Refuse("未加载完商业化配置，不刷新");
+        // "The main configuration hasn't been loaded, no refresh"
+        if (!Data.ProcessData.GetMainConfig || Data.SourceData is not { } server) return Refuse("未加载完主配置，不刷新");
+        // "No period is configured, no refresh"
+        if (server.ShopData is not { RefreshStartTime: { } from, RefreshEndTime: { } to }) return Refuse("刷新时间段未配置，不刷新");
         var start = CUtils.ConvertTime(from, DateTime.MaxValue);
         var end = CUtils.ConvertTime(to, DateTime.MinValue);
-        if (start == DateTime.MaxValue || end == DateTime.MinValue) return Refuse("the configured period can't be read");
+        // "The configured period can't be read, no refresh"
+        if (start == DateTime.MaxValue || end == DateTime.MinValue) return Refuse("刷新时间段格式错误，不刷新");
         var now = Stage.Clock.Now;
-        if (now <= start || now >= end) return Refuse("this isn't the configured period");
+        var isInPeriod = start < now && now < end;
         // A refresh in the future was stored while the clock was ahead. It doesn't count, or there would be no other one until then.
-        var wasRefreshed = Record.LastOnceOfferRefreshTime >= start && Record.LastOnceOfferRefreshTime <= now;
-        return !wasRefreshed || Refuse("they were already refreshed in this period");
+        var wasRefreshed = ShopData.LastOnceOfferRefreshTime >= start && ShopData.LastOnceOfferRefreshTime <= now;
+        // "The conditions for a refresh aren't met"
+        return (isInPeriod && !wasRefreshed) || Refuse("不满足刷新条件");
     }
 
     protected override void OnCreate()
@@ -101,7 +127,7 @@ public sealed class PurchaserManager : Component
         var hints = Data.SkillData;
         hints.SubscriptionMultiHintCount = 1;
         Data.PlayerData.IsSubscription = true;
-        if (Record.IsPurchaserSucceed(item.productId)) return [new(PrizeKind.MultiHints, 1)];
+        if (ShopData.IsPurchaserSucceed(item.productId)) return [new(PrizeKind.MultiHints, 1)];
         HalveSparklesPrice();
         return item.Contents;
     }
@@ -118,8 +144,8 @@ public sealed class PurchaserManager : Component
     private static void CountHalfPrice(IapItem item)
     {
         if (item.curHintProduct is not { } product) return;
-        if (product.productHalfHint != "" && product.LastsAnHour) Record.PurchaseOneHourTimes++;
-        else if (product.productHalfHint != "") Record.PurchaseHalfHourTimes++;
+        if (product.productHalfHint != "" && product.LastsAnHour) ShopData.PurchaseOneHourTimes++;
+        else if (product.productHalfHint != "") ShopData.PurchaseHalfHourTimes++;
         if (product.productHalfHint != "" || IapItem.GetHintSale(product.productNormalHintSale) is not null)
             Data.SkillData.PurchaseHintHalfTime = Stage.Clock.Now;
     }
@@ -128,7 +154,7 @@ public sealed class PurchaserManager : Component
     public static void RestorePurchases()
     {
         var hadAds = !Data.PlayerData.IsRemoveAd;
-        foreach (var product in Record.PurchasedItems.Keys.Select(Record.GetIapProduct))
+        foreach (var product in ShopData.PurchasedItems.Keys.Select(ShopData.GetIapProduct))
         {
             if (product is { productType: Permanent }) Data.PlayerData.IsRemoveAd = true;
             if (product is not { productType: Subscription } || Data.PlayerData.IsSubscription) continue;
@@ -142,15 +168,16 @@ public sealed class PurchaserManager : Component
     public static void RefreshOffers()
     {
         if (Data.BusinessData.ConfigData.IapStore is not { } store || !ShouldRefreshOffers()) return;
-        Record.ResetOncePurchasedItems(store);
-        store.UpdateItems(Record);
-        KeelLog.Log.Info($"Offers have been refreshed for players of the group {Data.BusinessData.PlayerTag}");
+        ShopData.ResetOncePurchasedItems(store);
+        store.UpdateItems(ShopData);
+        // "The packs have been refreshed", with the player's segment
+        KeelLog.Log.Info("礼包刷新完成" + Data.BusinessData.PlayerTag);
     }
 
     /// <summary>Logs why offers aren't refreshed, and returns false.</summary>
     private static bool Refuse(string reason)
     {
-        KeelLog.Log.Info($"Offers aren't refreshed: {reason}");
+        KeelLog.Log.Info(reason);
         return false;
     }
 }

@@ -9,7 +9,7 @@ public abstract class ShopBaseDialog : Dialog
     private IapItem? currentItem;
     private Node? coinSource;
 
-    /// <summary>Whether a purchase is in progress or being shown. Meanwhile nothing else can be bought, and the dialog can't be closed.</summary>
+    /// <summary>Whether a purchase is in progress or being shown. Nothing else can be bought then, and the dialog can't be closed.</summary>
     protected bool IsBusy => currentItem is not null;
 
     /// <summary>Returns the dialog that shows what was bought.</summary>
@@ -47,9 +47,10 @@ public abstract class ShopBaseDialog : Dialog
         item.payType = place;
         // Not counted if the offer opened by itself after a win.
         if (place != PayType.piggybankAccount) CountClick(item.productId);
+        // The Chinese word is "price".
         TesterToast.ShowMessage(@"{0}\n 价格:{1}", 0.5f, item.productId, item.productDollarPrice);
-        if (item.Offer is { } gift) ReportData(item, gift);
-        else ReportData(item);
+        if (item.Offer is { } gift) ReportClick(item, gift);
+        else ReportClick(item);
         PurchaserManager.Buy(item);
         CUtils.CheckUploadPanel("shop");
     }
@@ -63,7 +64,7 @@ public abstract class ShopBaseDialog : Dialog
     {
         base.OnCreate();
         EventDispatcher.AddEventListener<IapItem>(GlobalEvents.PurchaseSuccessful, OnPurchaseSucceed);
-        EventDispatcher.AddEventListener(GlobalEvents.PurchaseFailed, OnPurchaserFailed);
+        EventDispatcher.AddEventListener(GlobalEvents.PurchaseFailed, OnPurchaseFailed);
     }
 
     private static void CountClick(string productId)
@@ -73,7 +74,7 @@ public abstract class ShopBaseDialog : Dialog
         business.SavePlayerClickItems();
     }
 
-    private static void ReportData(IapItem item)
+    private static void ReportClick(IapItem item)
     {
         var campaign = Data.BusinessData.ConfigData.GetCurrentUserConfig()?.ConfigName ?? "";
         var store = Data.ShopData.GroupId;
@@ -93,7 +94,7 @@ public abstract class ShopBaseDialog : Dialog
     }
 
     /// <summary>Reports a click on an offer of the server. Only done for gift packs.</summary>
-    private static void ReportData(IapItem item, RepGiftData gift)
+    private static void ReportClick(IapItem item, RepGiftData gift)
     {
         if (gift.Type != RepGiftData.GiftPack) return;
         var type = $"{gift.Type}";
@@ -114,7 +115,7 @@ public abstract class ShopBaseDialog : Dialog
         else ShowSuccess(item);
     }
 
-    private void OnPurchaserFailed()
+    private void OnPurchaseFailed()
     {
         currentItem = null;
         OnPurchaseAborted();

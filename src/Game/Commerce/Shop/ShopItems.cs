@@ -87,7 +87,7 @@ public sealed class ShopRowItem : Panel
 public static class CoinPile
 {
     /// <summary>The number of coins from which each picture is used.</summary>
-    private static readonly int[] steps = [0, 600, 1500, 3000, 8000];
+    private static readonly int[] Steps = [0, 600, 1500, 3000, 8000];
 
-    public static Picture GetPicture(int coins) => $"shop/coins-{steps.Count(step => coins >= step)}";
+    public static Picture GetPicture(int coins) => $"shop/coins-{Steps.Count(step => coins >= step)}";
 }

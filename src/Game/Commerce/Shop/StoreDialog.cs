@@ -3,18 +3,22 @@ namespace Quillet.Game;
 /// <summary>The shop: sales first, then coins, then permanent products and subscriptions.</summary>
 public sealed class StoreDialog : ShopBaseDialog
 {
-    private static readonly PerStage<OpenSource> _source = new();
+    private static readonly PerStage<OpenSource> CurrentSource = new();
 
     private TallCard? card;
     private bool isFolded = true;
 
+    /// <summary>The sections of the list in their order.</summary>
+    private enum Section { ServerOffers, Sales, Coins, Permanent }
+
+    /// <summary>The places from which the shop can be opened. Reports contain these names.</summary>
     public enum OpenSource
     {
         Map, Setting, ButtterflyFail, BuyLife, HalloweenFail, HalloweenBuyLife, NormalHint, SpecificHint, MultiHint, TileGame,
     }
 
     /// <summary>Where the shop was last opened from.</summary>
-    public static OpenSource Source { get => _source.Value; private set => _source.Value = value; }
+    public static OpenSource Source { get => CurrentSource.Value; private set => CurrentSource.Value = value; }
 
     private static BusinessData Business => Data.BusinessData;
 
@@ -37,15 +41,15 @@ public sealed class StoreDialog : ShopBaseDialog
         base.OnCreate();
         // A child of the dialog instead of the card, so it doesn't take part in the card's animation.
         Node.Add(CoinBalance.CreateOverlay());
-        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, Init);
-        DisableRubybalance(true);
+        foreach (var changeEvent in BusinessConfigManager.ChangeEvents) EventDispatcher.AddEventListener(changeEvent, UpdateRows);
+        SetSceneBalanceHidden(isHidden: true);
     }
 
     protected override void OnStart()
     {
         if (Business is { RequestUrlState: < RequestState.RequestSuccess } or { RequestTextState: < RequestState.RequestSuccess })
             ReportDataManager.ShopLoading($"{Business.RequestUrlState}", $"{Business.RequestTextState}");
-        Init();
+        UpdateRows();
         ReportDataManager.ShopDialogOpenSuccess($"{Source}");
         if (LevelMaster.instance is { gamePtr: { } game }) game.openShopTimes++;
     }
@@ -55,14 +59,14 @@ public sealed class StoreDialog : ShopBaseDialog
     protected override void OnShown() => EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
 
     /// <summary>Updates the list, which isn't changed during a purchase.</summary>
-    protected override void OnPurchaseAborted() => Init();
+    protected override void OnPurchaseAborted() => UpdateRows();
 
     protected override void OnClosed() => EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
 
     protected override void OnDestroy()
     {
         Data.PlayerData.OpenShopTimes++;
-        DisableRubybalance(false);
+        SetSceneBalanceHidden(isHidden: false);
         base.OnDestroy();
     }
 
@@ -80,42 +84,48 @@ public sealed class StoreDialog : ShopBaseDialog
     }
 
     /// <summary>Hides the scene's coin balance while the shop is open, since it would show behind the shop's own one.</summary>
-    private static void DisableRubybalance(bool show) => Stage.World.FindDeep<AdsOnSaleIconCtrl>()?.Node.Alpha = show ? 0 : 1;
+    private static void SetSceneBalanceHidden(bool isHidden) => Stage.World.FindDeep<AdsOnSaleIconCtrl>()?.Node.Alpha = isHidden ? 0 : 1;
 
     /// <summary>Fills the list with the items that are sold now. Keeps the scroll offset.</summary>
-    private void Init()
+    private void UpdateRows()
     {
         if (IsBusy || card is null) return;
         var rows = card.Rows;
         rows.DestroyChildrenNow();
         if (Business.ConfigData.IapStore is not { } store) return;
         var items = (Data.PlayerData.IsRemoveAd ? store.GetAttacthItems() : store.GetNoAttatchItems()).FindAll(IsSold);
-        // Only collapsed if that hides anything, and if a sale remains visible. Otherwise the short list would look empty.
-        var hasVisibleSale = items.Exists(static item => item.ShowsFirst && item.IsSale);
-        var isCollapsed = isFolded && store.StartsFolded && hasVisibleSale && !items.TrueForAll(static item => item.ShowsFirst);
-        // A collapsed list shows only one sale. That of the server takes precedence.
-        var hasServerSale = items.Exists(static item => item.Type == IapType.e_SaleGift);
-        var shown = items.Where(item => !isCollapsed || (item.ShowsFirst && !(hasServerSale && item.IsSale)));
-        foreach (var section in shown.GroupBy(GetSection).OrderBy(static section => section.Key))
+        var isCollapsed = isFolded && store.StartsFolded && CanCollapse(items);
+        var shownItems = isCollapsed ? Collapse(items) : items;
+        foreach (var section in shownItems.GroupBy(GetSection).OrderBy(static section => section.Key))
         {
             // An empty row separates the sections.
             if (rows.Children.Count > 0) rows.Add(new Node());
             foreach (var item in section) rows.Add(CreateRow(item, isFirst: rows.Children.Count == 0));
         }
-        if (isCollapsed)
-        {
-            rows.Add(new Button
-            {
-                Name = "More", Size = (TallCard.InnerWidth, 44), Click = Unfold,
-                Children = [new Label { Text = "More offers", TextSize = Theme.Small + 4, Color = Theme.Purple.Dark }],
-            });
-        }
+        if (isCollapsed) rows.Add(CreateUnfoldButton());
     }
+
+    /// <summary>Whether collapsing the list hides anything, and leaves a sale visible. Without a sale, the short list would look empty.</summary>
+    private static bool CanCollapse(List<IapItem> items) =>
+        items.Exists(static item => item.ShowsFirst && item.IsSale) && !items.TrueForAll(static item => item.ShowsFirst);
+
+    /// <summary>Returns the items of the collapsed list. It contains only one sale: that of the server, if there is one.</summary>
+    private static List<IapItem> Collapse(List<IapItem> items)
+    {
+        var hasServerSale = items.Exists(static item => item.Type == IapType.e_SaleGift);
+        return items.FindAll(item => item.ShowsFirst && !(hasServerSale && item.IsSale));
+    }
+
+    private Button CreateUnfoldButton() => new()
+    {
+        Name = "More", Size = (TallCard.InnerWidth, 44), Click = Unfold,
+        Children = [new Label { Text = "More offers", TextSize = Theme.Small + 4, Color = Theme.Purple.Dark }],
+    };
 
     private void Unfold()
     {
         isFolded = false;
-        Init();
+        UpdateRows();
     }
 
     /// <summary>Whether the shop contains an item. Left out are permanent products that the player has, and items that are offered elsewhere.</summary>
@@ -129,30 +139,27 @@ public sealed class StoreDialog : ShopBaseDialog
         _ => false,
     };
 
-    /// <summary>Returns the position of an item's section: offers of the server, other sales, coins, and what lasts.</summary>
-    private static int GetSection(IapItem item) => item.Type switch
+    private static Section GetSection(IapItem item) => item.Type switch
     {
-        IapType.e_SaleGift => -1,
-        IapType.e_Normal => 1,
-        IapType.e_NoAds or IapType.e_Subscription => 2,
-        _ => 0,
+        IapType.e_SaleGift => Section.ServerOffers,
+        IapType.e_Normal => Section.Coins,
+        IapType.e_NoAds or IapType.e_Subscription => Section.Permanent,
+        _ => Section.Sales,
     };
 
     /// <param name="isFirst">Whether the item is highlighted if it is a sale.</param>
     private Node CreateRow(IapItem item, bool isFirst)
     {
-        var row = CreateItem(item, isFirst);
+        Node row = item.Type switch
+        {
+            IapType.e_Normal => new ShopNormalItem(item, source => Buy(item, PayType.normal, source)),
+            IapType.e_NoAds => new ShopRowItem("No ads", "Pay once", item.productPrice, "ui/icon-no-ads", "#e2f2ff",
+                source => Buy(item, PayType.normal, source), item.BadgeText),
+            IapType.e_Subscription => new ShopRowItem("Premium", "Coins and hints", item.SubscriptionPrice, "ui/icon-crown", "#efe6ff",
+                _ => SubscriptionDialog.Open(item)),
+            _ => new ShopSaleItem(item, source => Buy(item, PayType.shopsale, source), isFirst),
+        };
         row.Name = item.productId;
         return row;
     }
-
-    private Node CreateItem(IapItem item, bool isFirst) => item.Type switch
-    {
-        IapType.e_Normal => new ShopNormalItem(item, row => Buy(item, PayType.normal, row)),
-        IapType.e_NoAds => new ShopRowItem("No ads", "Pay once", item.productPrice, "ui/icon-no-ads", "#e2f2ff",
-            row => Buy(item, PayType.normal, row), item.BadgeText),
-        IapType.e_Subscription => new ShopRowItem("Premium", "Coins and hints", item.SubscriptionPrice, "ui/icon-crown", "#efe6ff",
-            _ => SubscriptionDialog.Open(item)),
-        _ => new ShopSaleItem(item, row => Buy(item, PayType.shopsale, row), isFirst),
-    };
 }

@@ -14,8 +14,8 @@ public sealed class TestPurchase(Action<bool> onEnded) : TestPage
                 new Panel { Picture = "ui/icon-cart", Size = (130, 130) },
                 new Paragraph($"This is only a test: no money is charged. In a store this would cost {item.productPrice}."),
                 new ButtonRow(
-                    new Button(Theme.Blue, "Cancel") { Name = "Cancel", Click = () => purchase.End(bought: false) },
-                    new Button(Theme.Green, "Buy") { Name = "Buy", Click = () => purchase.End(bought: true) }),
+                    new Button(Theme.Blue, "Cancel") { Name = "Cancel", Click = () => purchase.End(wasBought: false) },
+                    new Button(Theme.Green, "Buy") { Name = "Buy", Click = () => purchase.End(wasBought: true) }),
             ],
         };
         PopupAnimation.AddTo(card).Play("show");
@@ -28,9 +28,9 @@ public sealed class TestPurchase(Action<bool> onEnded) : TestPage
         };
     }
 
-    protected override void Cancel() => End(bought: false);
+    protected override void Cancel() => End(wasBought: false);
 
-    private void End(bool bought)
+    private void End(bool wasBought)
     {
         if (!ActiveInHierarchy) return;
         // Destroys only this component. The page itself stays until its animation has ended, but no longer blocks clicks.
@@ -38,6 +38,6 @@ public sealed class TestPurchase(Action<bool> onEnded) : TestPage
         Node.IgnoresPointer = true;
         backdrop.Lighten();
         PopupAnimation.Hide(Node.FindDeep<Card>()!).Then(Node.Destroy);
-        onEnded(bought);
+        onEnded(wasBought);
     }
 }

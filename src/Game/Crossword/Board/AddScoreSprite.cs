@@ -5,6 +5,7 @@ public sealed class AddScoreSprite : Component
 {
     /// <summary>Duration of one part of the animation before the flight.</summary>
     private const float StepDuration = 0.3f;
+
     private const float FlightDuration = 0.5f;
 
     /// <summary>The position at the end of the movements that were added so far.</summary>

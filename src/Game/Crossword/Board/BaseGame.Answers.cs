@@ -11,11 +11,13 @@ public partial class BaseGame
     private Coroutine? lastWordTimer, lastWordAnimation;
 
     public bool IsHighlightingLastWord => lastWordAnimation is { IsDone: false };
+
     /// <summary>Always false: no level uses this so far.</summary>
     public bool IsLastWordCoinWord => false;
 
     /// <summary>Whether the dictionary button stays hidden in this level, even when words are found.</summary>
     private bool m_forbiddenDicIconShow;
+
     private bool m_initedDicBtnStatus;
 
     /// <summary>Whether the dictionary opens at the word that was found last, instead of the first one.</summary>

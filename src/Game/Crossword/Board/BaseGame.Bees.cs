@@ -5,6 +5,7 @@ public partial class BaseGame
 {
     /// <summary>Between the departures of two bees.</summary>
     private const float BeeInterval = 0.2f;
+
     // The steps of a bee's flight: to the word, along each of its letters, the dance at the end, and out of the window.
     private const float BeeFlightDuration = 1, BeeLetterDuration = 0.15f, BeeDanceDuration = 0.9f, BeeExitDuration = 0.3f;
     private const float BeeExitX = -600;

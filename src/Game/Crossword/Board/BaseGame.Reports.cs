@@ -3,15 +3,19 @@ namespace Quillet.Game;
 public partial class BaseGame
 {
     private DateTime startTime, endTime;
+
     /// <summary>How long the window was without focus during this level.</summary>
     private TimeSpan uselessTime;
+
     /// <summary><see cref="DateTime.MinValue"/> while the window has the focus.</summary>
     private DateTime LoseFocusTime = DateTime.MinValue;
 
     // These counts aren't reset between levels while the player stays in the scene.
     public int slideCount { get; set; }
+
     /// <summary>The number of submitted words. It has the same value as <see cref="slideCount"/>, under the name that the result report uses.</summary>
     public int Conjunction { get; set; }
+
     public int bonusWordCount { get; set; }
     public int openShopTimes { get; set; }
     public int watchVideoCount { get; set; }
@@ -22,6 +26,7 @@ public partial class BaseGame
 
     /// <summary>Reports that the player left the level unfinished.</summary>
     public void UpLoadNotLevelPassEvent() => ReportResult(Const.DONTWIN, Stage.Clock.Now - startTime);
+
     /// <summary>Reports that the player gave the level up.</summary>
     public void UpLoadFailPassEvent() => ReportResult(Const.FAIL, Stage.Clock.Now - startTime);
 

@@ -31,15 +31,20 @@ public partial class BaseGame : Component
     // The level in play.
     public GameLevelData gameLevelData { get; private set; } = Data.LevelData.gameLevelData;
     public List<Word> wordList { get; } = [];
+
     /// <summary>The words that the letters revealed last have completed.</summary>
     public List<Word> newFindWordList { get; } = [];
+
     public List<Cell> allCells { get; } = [];
     public Dictionary<Pos, Cell> CellPositionDictionary { get; } = [];
     public SortedDictionary<int, List<Cell>> cellsYIndexDictionary { get; } = [];
+
     /// <summary>Indexes of the bonus words that were found, in modes that number them.</summary>
     public List<int> FoundBonusWordIndexes { get; } = [];
+
     /// <summary>The board as it was when the player left the level, a text for each word; null if the mode or level isn't saved.</summary>
     public string[]? levelProgress { get; protected set; }
+
     public bool _isLastLevel { get; protected set; }
 
     // Raised for each word that the player swipes. The wheel animates its letters accordingly.
@@ -59,6 +64,7 @@ public partial class BaseGame : Component
 
     /// <summary>Whether the wheel must stay locked because of the board, even when no lesson locks it.</summary>
     public virtual bool IsBusy => isLevelFinish;
+
     /// <summary>Whether the tip at the video button may show.</summary>
     protected virtual bool CanShowVideoTip => true;
 
@@ -188,17 +194,20 @@ public partial class BaseGame : Component
 
     /// <summary>Locks the input while the board is moving, in modes whose board moves by itself.</summary>
     public virtual void SetCantCtrl() { }
+
     /// <summary>
     /// Called when the wheel's letters have appeared and nothing covers the scene. Shows the most urgent lesson, question or offer that is due,
     /// if any; others wait for the next level. Returns whether something is shown.
     /// </summary>
     public virtual bool TryShowStartPopup() => _pan.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
         || PerGameInitial.GameBeginningCheck() || (!_pan.HasShownDialog && OfferBees());
+
     /// <summary>Called when a lesson ends.</summary>
     public virtual void CloseUserGuide() { }
 
     /// <summary>Returns the share of butterflies that are still to be caught, in percent; -1 in modes without butterflies.</summary>
     public virtual int GetButterflySchedule() => -1;
+
     public virtual void GetLevelProgress() { }
     public virtual void SaveLevelProgress() { }
     public virtual void ClearLevelProgress() { }
@@ -239,9 +248,12 @@ public partial class BaseGame : Component
     // ---- state of the level ----
 
     public bool IsGameFinish() => isLevelFinish;
+
     /// <summary>Whether hints can still help. If not, this shows the player a message that says why.</summary>
     public virtual bool CanUseHints() => true;
+
     public int FoundWordsCount() => wordList.Count(static word => word.hasFind);
+
     /// <summary>Whether all words are found. False for an empty board: it is cleared after a win, which must not count as another one.</summary>
     public bool CheckIsFull() => wordList.Count > 0 && wordList.TrueForAll(static word => word.hasFind);
 

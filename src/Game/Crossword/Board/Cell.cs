@@ -8,14 +8,19 @@ public sealed partial class Cell : Component
 {
     /// <summary>The letter's size as a share of the cell's.</summary>
     private const float LetterShare = 0.68f;
+
     private const float letterTextOffset = -1;
     private const float CoinShare = 0.6f;
     private const float FlightDelay = 0.1f, FlightDuration = 0.2f;
+
     /// <summary>Later letters of a word fly longer, by up to this many seconds.</summary>
     private const float FlightSpread = 0.15f;
+
     /// <summary>Outline of a flying letter, as a share of its size.</summary>
     private const float FlightOutlineShare = 0.09f;
+
     private const float TileDuration = 0.3f;
+
     /// <summary>Seconds until all letters of a found word have landed on their tiles, with a moment to look at them.</summary>
     public const float LandingDuration = FlightDelay + FlightDuration + FlightSpread + TileDuration + 0.25f;
 
@@ -25,14 +30,19 @@ public sealed partial class Cell : Component
     private static readonly Color DarkSquare = "#17304ecc";
 
     public string letter = "";
+
     /// <summary>Whether the letter is revealed. It may still be flying to its cell.</summary>
     public bool isShown;
+
     /// <summary>Whether a coin lies on the cell and waits to be collected.</summary>
     public bool isCoin;
+
     /// <summary>The letter's index in the word for which the cell was created. A crossing word uses the same cell.</summary>
     public int cellIndex;
+
     /// <summary>The index of that word on the board.</summary>
     public int lineIndex;
+
     public int row;
     public int col;
     public float _cellSize;
@@ -45,24 +55,34 @@ public sealed partial class Cell : Component
     // Items of other modes.
     /// <summary>Whether the cell hides a flower of the daily puzzle or a pig of the postcards.</summary>
     public bool hasFlower;
+
     public ButterFly? butterFly;
+
     /// <summary>Set if the letter was shown from the start, without a tile.</summary>
     public PreCell? preCell;
+
     public GoldPig? pigObj;
 
     private Tween? cellPunchTween;
+
     /// <summary>A copy of the letter that stays on the tile while the letter itself flies in again.</summary>
     private Node? letterCopy;
+
     private Node? answerObj, lastWordObj, butterflyLastWordObj, flyEffect, downEffect, multiHintEffect, multiDownEffect, specificEffect, coinObj;
 
     public required Label letterText { get; init; }
+
     /// <summary>The word above the wheel. Found letters start their flight there.</summary>
     public required TextPreview TextPreviewScript { get; init; }
+
     /// <summary>The coin balance. Collected coins fly to its child "CoinPos".</summary>
     public required Node rubyBalance { get; init; }
+
     public Func<Node> rubyFly { get; init; } = RubyFly.Create;
+
     /// <summary>The layer for flying letters and coins, above all cells.</summary>
     public required Node flyMidTrans { get; init; }
+
     public float _CellTextRatio { get; init; } = 1;
 
     private bool IsPlainHint => _hintType is HintType.None or HintType.NormalHint;
@@ -130,6 +150,7 @@ public sealed partial class Cell : Component
 
     /// <summary>Shows the hidden letter if a tester has switched this on in the console.</summary>
     public void ShowAnswerIfAssisted() => ShowAnswer(ConsoleManager._instacne?.ShowAssistAnswer == true);
+
     public void ShowAnswerInDevelopment() => ShowAnswer(DevelopmentOnly.lettershown);
 
     private void ShowAnswer(bool isEnabled)

@@ -8,8 +8,10 @@ public class ClassicGame : BaseGame
 {
     /// <summary>Seconds before the first coin of a coin word appears.</summary>
     private const float CoinDelay = 1;
+
     /// <summary>Seconds from the first to the last coin.</summary>
     private const float CoinSpread = 0.6f;
+
     /// <summary>Seconds between the last word and the win, on the newest level and on replayed ones.</summary>
     private const float WinDelay = 1, ReplayWinDelay = 1.5f;
 
@@ -88,10 +90,12 @@ public class ClassicGame : BaseGame
 
     /// <summary>Reads or stores the progress of the mode's level, a text for each word.</summary>
     protected virtual string[] SavedProgress { get => Data.LevelData.LevelProgress; set => Data.LevelData.LevelProgress = value; }
+
     protected virtual bool ShouldSaveProgress => _isLastLevel;
 
     /// <summary>Whether an item lies on the cell that has to be saved: a coin here, other items in other modes.</summary>
     protected virtual bool HasItem(Cell cell) => cell.isCoin;
+
     protected virtual void PlaceItem(Cell cell) => cell.ShowCoin(CoinSpread / wordList[^1].cellList.Count, CoinDelay);
 
     public override void GetLevelProgress() => levelProgress = ShouldSaveProgress ? SavedProgress : null;

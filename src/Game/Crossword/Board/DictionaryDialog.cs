@@ -11,6 +11,7 @@ public sealed class DictionaryDialog : Dialog
 
     /// <summary>In seconds.</summary>
     private const int timeout = 30;
+
     private const string timeoutString = "timeoutError";
     private const float animationDuration = 0.3f;
     private const float PageHeight = 460;
@@ -32,6 +33,7 @@ public sealed class DictionaryDialog : Dialog
     public int CurrentIndex { get; private set => field = Math.Clamp(value, 0, Math.Max(m_passedDatas.Count - 1, 0)); }
 
     private bool IsList => dialogType == DialogType.DictionaryListDialog;
+
     /// <summary>Whether the list opens at the word that was found last.</summary>
     private static bool OpensAtLatestWord => LevelMaster.instance.Exists() && LevelMaster.instance.gamePtr.m_needReverseDicOrder;
 

@@ -9,18 +9,23 @@ public sealed partial class ExtraWordComponent
     private const string zerostart = nameof(zerostart), start = nameof(start);
     // A new word first rises, then flies into the counter.
     private const float m_state1Time = 0.25f, m_state2Time = 0.3f, FlightDuration = m_state1Time + m_state2Time;
+
     /// <summary>How far a word rises, in world units.</summary>
     private const float m_quarter = 0.35f;
 
     private readonly List<Node> inFlight = [];
 
     public required TextPreview TextPreviewScript { get; init; }
+
     /// <summary>The layer for flying words.</summary>
     public required Node flyMidTrans { get; init; }
+
     public required Node extraWordCanvasObj { get; init; }
     public required Badge CountBadge { get; init; }
+
     /// <summary>Shows up to which length words are too short.</summary>
     public required Label TooShortLengthText { get; init; }
+
     public required Particles ArrivalSparks { get; init; }
     public required Animator CounterAnimator { get; init; }
 

@@ -18,13 +18,16 @@ public sealed partial class ExtraWordComponent : Component
 
     /// <summary>The bonus words found in this level, shorter ones first.</summary>
     public IReadOnlyList<string> ExtraWords => m_extraWords;
+
     public bool Inited { get; private set; }
 
     /// <summary>Whether this was the newest level of its mode when it began. A win doesn't change it.</summary>
     public bool IsLastLevel { get; private set; }
+
     public bool ShouldSaveWords => PlayMode.Current.KeepsBonusWords;
 
     public int BonusWordCount => m_extraWords.Count + (PlayMode.Current.HasClassicLevels ? Data.PlayerData.ExtraProgress : 0);
+
     /// <summary>The number of coins that the words bring when the level is won.</summary>
     public int BonusRewardCount => Inited && IsLastLevel ? BonusWordCount : 0;
 

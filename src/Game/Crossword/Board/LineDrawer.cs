@@ -8,33 +8,42 @@ public sealed class LineDrawer : Component
 {
     /// <summary>How near the pointer has to come to a letter, in world units.</summary>
     public const float RADIUS = 0.4f;
+
     /// <summary>Factor on the radius for the neighbours of the last linked letter, so that a straight stroke can pass a neighbour without linking it.</summary>
     public const float NeighbourRadiusFactor = 0.5f;
 
     private const float LineWidth = 0.15f;
+
     /// <summary>The pointer's path is searched for letters in steps of at most this length, in world units.</summary>
     private const float MaxStep = 0.1f;
 
     private readonly List<Vec2> points = [];
     private PanLetter? lastLetter;
+
     /// <summary>Whether a press on the wheel hasn't begun a stroke yet. If the wheel is locked, the press waits until it is free.</summary>
     private bool hasPendingPress;
+
     private Vec2 mousePoint;
+
     /// <summary>Where the pointer was before <see cref="mousePoint"/>. The direction between the two helps to reconstruct quick strokes.</summary>
     private Vec2 previousMousePoint;
 
     /// <summary>The wheel, which sets this property when it is created.</summary>
     public Pan _pan { get; set; } = null!;
+
     public required TextPreview textPreview { get; init; }
+
     /// <summary>The line, on this component's own node.</summary>
     public required Line Line { get; init; }
 
     /// <summary>The positions of the wheel's letters in world units. While there are none, the pointer isn't followed.</summary>
     public List<Vec2> letterPositions { get; set; } = [];
+
     public List<PanLetter> panLettersList { get; set; } = [];
 
     /// <summary>The letters that are linked, in their order.</summary>
     public List<PanLetter> selectedPanLetter { get; } = [];
+
     /// <summary>The word that the linked letters form.</summary>
     public string linkedWord { get; private set; } = "";
 

@@ -4,8 +4,10 @@ namespace Quillet.Game;
 public sealed class ObjectPool : Component
 {
     public const string coinTag = "coin";
+
     /// <summary>The node name of plain pigs in postcard levels. Golden pigs have another name.</summary>
     public const string PlainPigName = "Cell_Pigs(Clone)";
+
     private const string SelectionFrameName = "SpecificNormalEffect(Clone)";
 
     /// <summary>The pool of the open play scene.</summary>
@@ -27,8 +29,10 @@ public sealed class ObjectPool : Component
     public Func<Node> m_bonusObj { get; init; } = TextPreview.CreateFlyingWord;
     public Func<Node> m_topPanelObj { get; init; } = BonusToast.Create;
     public Func<Node> BeeFly { get; init; } = BeeMgr.CreateBee;
+
     /// <summary>Only set in postcard levels.</summary>
     public Func<GoldPig>? m_goldPigObj { get; set; }
+
     public Func<GoldPig>? m_goldPigGoldObj { get; set; }
 
     public SimpleObjectPool<Cell> cellPool { get; private set; } = null!;

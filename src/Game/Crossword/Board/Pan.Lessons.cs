@@ -7,6 +7,7 @@ public sealed partial class Pan
 {
     /// <summary>The multi hint is introduced in this level, or in a later one if the player sees another dialog first.</summary>
     public const int MultiHintUnlockLevel = 50;
+
     internal const int SpecificHintLessonLevel = 4;
     private const int ShuffleLessonLevel = 3;
     private const int FirstRemoveAdsLessonLevel = 10;
@@ -62,6 +63,7 @@ public sealed partial class Pan
 
     /// <summary>Whether a dialog was open while the letters appeared, such as an offer between two levels.</summary>
     public bool HasShownDialog { get; private set; }
+
     private static bool IsDialogOpen => DialogController.instance?.current is not null;
 
     /// <summary>Starts a lesson and marks it as seen, unless it can't be given now. Returns whether it was started.</summary>

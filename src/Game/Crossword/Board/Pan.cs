@@ -8,6 +8,7 @@ public sealed partial class Pan : Component
 
     /// <summary>Wheels with at least this many letters scale them down.</summary>
     private const int NewLetterAniBeginLength = 8;
+
     private const int MinLetters = 3;
     // The letters appear one after another.
     private const float delayBegin = 0.2f, aniinterval = 0.04f;
@@ -31,9 +32,12 @@ public sealed partial class Pan : Component
 
     public required Panel deskImage { get; init; }
     public required Button ShuffleButton { get; init; }
+
     /// <summary>Holds the letters.</summary>
     public required Node LetterCircle { get; init; }
+
     public required LineDrawer lineDrawer { get; init; }
+
     /// <summary>Blocks input on the board and the wheel until the letters have appeared.</summary>
     public Node? forbidenCtrlCover { get; set; }
 
@@ -41,8 +45,10 @@ public sealed partial class Pan : Component
     public List<Vec2> LetterPositions { get; } = [];
     public List<Vec2> LetterLocalPositions { get; } = [];
     public List<PanLetter> panLettersList { get; } = [];
+
     /// <summary>The order of the letters on the circle, as indexes into <see cref="panLettersList"/>. It applies from the first shuffle on.</summary>
     public List<int> LetterOrder { get; } = [];
+
     public float Radius { get; private set; }
 
     /// <summary>Called when the letters have appeared.</summary>
@@ -140,6 +146,7 @@ public sealed partial class Pan : Component
 
     /// <summary>Restricts the wheel to one word, for lessons. An empty text allows all words again.</summary>
     public void SetFixedAnswer(string answer) => fixedAnswer = answer;
+
     public string GetFixedAnswer() => fixedAnswer;
 
     public void SetLineDrawer(bool isShow) => lineDrawer.Node.Active = isShow;

@@ -12,7 +12,9 @@ public sealed class PanLetter : Component
 
     /// <summary>Plays the entrance animation. It is disabled as soon as the letter is linked.</summary>
     public required Animator ani { get; init; }
+
     public required Label letterText { get; init; }
+
     /// <summary>The disc behind the letter while it is linked.</summary>
     public required Panel backImage { get; init; }
 
@@ -21,6 +23,7 @@ public sealed class PanLetter : Component
 
     /// <summary>How near the pointer has to come to link the letter, in world units.</summary>
     public float letterRecognizeRadius { get; set; }
+
     /// <summary>The letter's place on the circle. Shuffling changes it.</summary>
     public int Slot { get; set; }
 

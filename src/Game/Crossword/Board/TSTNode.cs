@@ -52,11 +52,14 @@ public sealed class TSTNode
     private sealed class Node(char c)
     {
         public readonly char c = c;
+
         /// <summary>The next letters of words that have <see cref="c"/> at this position.</summary>
         public Node? mid;
+
         // The letters before and after c that other words have at this position.
         public Node? left;
         public Node? right;
+
         /// <summary>Whether a word ends here. Longer words may continue below.</summary>
         public bool isLeaf;
     }

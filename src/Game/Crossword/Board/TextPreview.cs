@@ -5,8 +5,10 @@ public sealed class TextPreview : Component
 {
     private const int MaxLetters = 12;
     private const float Height = 66, TextSize = 46, LetterSpacing = 7, Margin = 30;
+
     /// <summary>How long the letters stay after the word was submitted, since their flights start from here.</summary>
     private const float DefaultClearDelay = 0.1f;
+
     private const float FadeDuration = 0.15f, ShakeDuration = 0.35f;
 
     /// <summary>Applies to the next call of <see cref="Clear"/>. Longer after a wrong word, which is shaken first.</summary>

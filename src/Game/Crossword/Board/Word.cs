@@ -5,8 +5,10 @@ public sealed class Word
 {
     public string answer = "";
     public bool isHorizontal;
+
     /// <summary>Whether this is the level's coin word, whose letters can have coins on them.</summary>
     public bool isAloneWord;
+
     public bool hasFind;
 
     public List<Cell> cellList { get; } = [];

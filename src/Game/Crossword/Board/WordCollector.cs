@@ -10,6 +10,7 @@ public sealed class WordCollector
 {
     /// <summary>In seconds. Words that follow the previous one faster than this aren't reported.</summary>
     private const float REPORT_MIN_INTERVAL = 0.5f;
+
     private const int REPORT_MIN_WORD_LENGTH = 2;
     private const int MaxWords = 101;
 

@@ -34,8 +34,10 @@ public sealed class AnswerInfo
 {
     public string answer = "";
     public bool isHorizontal;
+
     /// <summary>Whether this is the level's coin word, whose letters can have coins on them.</summary>
     public bool isAloneWord;
+
     public int firstLetterRow;
     public int firstLetterCol;
 

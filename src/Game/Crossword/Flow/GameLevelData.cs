@@ -10,31 +10,40 @@ public sealed class GameLevelData
 {
     /// <summary>The first number in the names of all postcard files. The second one is the number of the postcard.</summary>
     private const int PostcardFileNumber = 1;
+
     private static readonly Color ButterflyPanColor = new(139 / 255f, 160 / 255f, 239 / 255f);
 
     /// <summary>The wheel's letters.</summary>
     public string word { get; private set; } = "";
+
     /// <summary>The words to find, in the order of the level file.</summary>
     public List<string> answerList { get; private set; } = [];
+
     /// <summary>The size of the grid and each word's position in it.</summary>
     public GameLevel GameLevel { get; private set; } = new();
+
     public List<string> BonusWords { get; } = [];
 
     /// <summary>1 for dark cells and a dark wheel, 0 for light ones.</summary>
     public int cellType { get; private set; }
+
     public Color PanColor { get; private set; } = Color.White;
 
     // Only used by the gardens and the Halloween nights.
     public int moves { get; private set; }
     public int target { get; private set; }
+
     /// <summary>
     /// The chance in percent that a caught butterfly reveals another one. It falls with every catch, down to <see cref="ButterflyLowestRate"/>.
     /// <see cref="int.MaxValue"/> makes it certain.
     /// </summary>
     public int ButterflyRate { get; set; }
+
     public int ButterflyLowestRate { get; set; }
+
     /// <summary>The level's own rate, for <see cref="ResetButterflyRate"/>.</summary>
     public int tempButterflyRate { get; set; }
+
     public int ButterflyInitCount { get; private set; }
     public int ButterflyMaxCount { get; private set; }
     public ItemLayout? itemLayout { get; private set; }

@@ -11,20 +11,25 @@ public sealed partial class LevelData
     /// <summary>The newest level of each garden. Use <see cref="GetButterflyUnlockLevel"/> to read it.</summary>
     public Dictionary<int, int> ButterflyUnlockLevelDic { get; set => UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldUnlockLevel, field = value); } =
         UPlayerPrefs.GetObject(PrefKeys.ButterflySubworldUnlockLevel, new Dictionary<int, int>());
+
     /// <summary>The last gift box that the player has opened in each garden, counted from 0.</summary>
     public Dictionary<int, int> ButterflyClaimBoxDic { get; set => UPlayerPrefs.SetObject(PrefKeys.ButterflySubworldClaimBox, field = value); } =
         UPlayerPrefs.GetObject(PrefKeys.ButterflySubworldClaimBox, new Dictionary<int, int>());
 
     public int ButterFlyUnLockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyUnLockedLevel, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterFlyUnLockedLevel);
+
     /// <summary>The number of levels that the player has won in all gardens together.</summary>
     public int ButterFlyTotalUnLockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyTotalUnLockedLevel, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterFlyTotalUnLockedLevel);
+
     public int ButterflyClaimedBoxIndex { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyClaimedBoxIndex, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterFlyClaimedBoxIndex, -1);
+
     /// <summary>The newest open garden; -1 if none is open.</summary>
     public int ButterflyUnlockSubworld { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterflyUnlockSubworld, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterflyUnlockSubworld, -1);
+
     /// <summary>The garden in which the player was last.</summary>
     public int ButterflyCurrentSubworld { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterflyCurrentSubworld, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterflyCurrentSubworld);
@@ -39,6 +44,7 @@ public sealed partial class LevelData
         get => UPlayerPrefs.GetInt(PrefKeys.ButterFlyWordLibIndex, 1);
         set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyWordLibIndex, value);
     }
+
     /// <summary>How often the player has given up since the last new level was won.</summary>
     public int ButterflyLevelFailedTimes
     {
@@ -50,10 +56,13 @@ public sealed partial class LevelData
     public ButterflyModeQuitType butterflyModeQuitType { get; set; }
     public int LastLevelButterflyCatchedCount { get; set; }
     public int CatchedButterflyCount { get; set; }
+
     /// <summary>The level in play, counted over all gardens.</summary>
     public int ButterFlyLevelIndex { get; set; }
+
     /// <summary>The level in play, within its garden.</summary>
     public int ButterFlySubworldLevel { get; set; }
+
     /// <inheritdoc cref="ButterFlySubworldLevel"/>
     public int ButterflyCurrentLevel { get; set; }
 
@@ -102,6 +111,7 @@ public sealed partial class LevelData
 
     public void UnlockButterflyNewLevel() => SetButterflyUnlockLevel(ButterflyCurrentSubworld, ButterflyCurrentLevel + 1);
     public int GetCurrentUnlockLevel() => GetButterflyUnlockLevel(ButterflyCurrentSubworld);
+
     /// <summary>Whether the level in play is the newest one of its garden.</summary>
     public bool IsLastButterflyLevel() => ButterflyCurrentLevel == GetCurrentUnlockLevel();
 }

@@ -22,6 +22,7 @@ public sealed partial class LevelData : IData
         ReadStored(PrefKeys.Unlocked_Sub_World);
     public int UnlockedLevel { get; set => StoreTwice(PrefKeys.Unlocked_Level, PrefKeys.New_Unlocked_Level, field = value); } =
         ReadStored(PrefKeys.Unlocked_Level);
+
     /// <summary>How many levels were won when the game started.</summary>
     public int UnlockedMapLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.Unlocked_Maplevel, field = value); }
 
@@ -30,6 +31,7 @@ public sealed partial class LevelData : IData
     public int CurrentSubWorld { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_Sub_World, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.Current_Sub_World);
     public int CurrentLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.Current_Level, field = value); } = CPlayerPrefs.GetInt(PrefKeys.Current_Level);
+
     /// <summary>The day whose daily puzzle is played, from 1 on.</summary>
     public int DailyLevelIndex { get; set => CPlayerPrefs.SetInt(PrefKeys.Daily_Level_Index, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.Daily_Level_Index);
@@ -37,22 +39,27 @@ public sealed partial class LevelData : IData
     /// <summary>The newest level at the time when the hard layout was last chosen.</summary>
     public int DynamicLevel { get; set => CPlayerPrefs.SetInt(PrefKeys.DynamicLevel, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.DynamicLevel, NoDynamicLevel);
+
     /// <summary>Whether the hard layout is being played.</summary>
     public bool IsDynamicLevel { get; set => CPlayerPrefs.SetBool(PrefKeys.IsDynamicLevel, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.IsDynamicLevel, false);
+
     public LevelType CurrentLevelType { get; set => CPlayerPrefs.SetInt(PrefKeys.LevelType, (int)(field = value)); } =
         (LevelType)CPlayerPrefs.GetInt(PrefKeys.LevelType);
 
     // The saved progress of levels that aren't finished, a text for each word. Setting an empty array deletes it.
     public string[] LevelProgress { get => GetProgress(PrefKeys.Level_Progress); set => SetProgress(PrefKeys.Level_Progress, value); }
+
     /// <summary>The progress on the old board if an update of the game has just replaced the board of this level; otherwise empty.</summary>
     public string[] ReplacedBoardProgress { get; private set; } = [];
+
     public string[] DailyLevelProgress { get => GetProgress(PrefKeys.Daily_Level_Progress); set => SetProgress(PrefKeys.Daily_Level_Progress, value); }
     public string[] GoldPigLevelProgress { get => GetProgress(PrefKeys.GP_lvl_progress); set => SetProgress(PrefKeys.GP_lvl_progress, value); }
     public IntPrefData LevelProgressStar { get; } = new("week_rank_progress_star", 0);
 
     /// <summary>The mode of the level in play, or of the one that is about to start.</summary>
     public PlayMode Mode { get; set; } = PlayMode.Classic;
+
     public GameMode gameMode
     {
         get => Mode.GameMode;
@@ -61,6 +68,7 @@ public sealed partial class LevelData : IData
             if (value != gameMode) Mode = PlayMode.All.First(mode => mode.GameMode == value);
         }
     }
+
     /// <summary>The data of the level in play. The same object is used for all levels.</summary>
     public GameLevelData gameLevelData { get; } = new();
 
@@ -72,8 +80,10 @@ public sealed partial class LevelData : IData
     public int CurrentAbsLevel => ToAbsoluteLevel(CurrentWorld, CurrentSubWorld, CurrentLevel);
     public int CurrentAbsUnlockLevel => ToAbsoluteLevel(UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
     public int ClassicTotalLevelCount => ToAbsoluteLevel(WorldCount, 0, 0) - 1;
+
     /// <summary>The number of the current sub-world, counted over all worlds from 1.</summary>
     public int TotalSubWordIndex => CurrentWorld * SubWorldsPerWorld + CurrentSubWorld + 1;
+
     /// <summary>The absolute number of the level whose win opens the next sub-world.</summary>
     public int NextSubworldAbsUnlockLevel => ToAbsoluteLevel(UnlockedWorld, UnlockedSubWorld, GetLastLevel(UnlockedWorld, UnlockedSubWorld));
 
@@ -92,6 +102,7 @@ public sealed partial class LevelData : IData
 
     /// <summary>Whether the newest level is being played.</summary>
     public bool IsLastLevel() => (CurrentWorld, CurrentSubWorld, CurrentLevel) == (UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
+
     public bool IsFirstUnlockedLevel() => (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) == (0, 0, 0);
     public bool IsSubWorldLastLevel() => CurrentLevel == GetLastLevel(CurrentWorld, CurrentSubWorld);
     public bool IsFinalLevel() => (CurrentWorld, CurrentSubWorld, CurrentLevel) == (WorldCount - 1, SubWorldsPerWorld - 1, Const.NUM_LEVEL - 1);

@@ -8,6 +8,7 @@ public sealed class LevelMaster : Component
 {
     /// <summary>Seconds after the start of a level before the video and dictionary buttons are updated.</summary>
     private const float ButtonUpdateDelay = 1;
+
     private const float VideoCheckInterval = 10;
 
     private bool isListening;
@@ -20,8 +21,10 @@ public sealed class LevelMaster : Component
     public required BaseGame gamePtr { get; init; }
     public UserGuid? userGuide { get; init; }
     public GameTV? gameTV { get; init; }
+
     /// <summary>Shown on the shop button while a sale runs.</summary>
     public Node? ShopSaleTag { get; init; }
+
     public Node? GardenExitDialog { get; init; }
     public Node? GardenGiveUpDialog { get; init; }
 
@@ -57,6 +60,7 @@ public sealed class LevelMaster : Component
 
     /// <param name="index">The node's index in the layer; -1 puts it in front.</param>
     public void JoinBaseUIGroup(Node transform, int index) => transform.SetParent(BaseUIGroup, keepWorldPosition: true, index);
+
     public void JoinPriorUIGroup(Node transform, int index = -1) => transform.SetParent(PriorUIGroup, keepWorldPosition: true, index);
     public void JoinPriorUIGroup(Node transform, bool worldPositionStays) => transform.SetParent(PriorUIGroup, worldPositionStays);
     public void JoinHighestUIGroup(Node transform) => transform.SetParent(HighestUIGroup, keepWorldPosition: true);

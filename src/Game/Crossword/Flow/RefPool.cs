@@ -6,10 +6,13 @@ public sealed class RefPool
     public BaseGame? wordRegion { get; init; }
     public Pan? _pan { get; init; }
     public SkillManager? skillManager { get; init; }
+
     /// <summary>The hint buttons and the bonus word counter, which appear and disappear together.</summary>
     public Node[] CG_skills { get; init; } = [];
+
     /// <summary>The wheel.</summary>
     public required Node CG_pan { get; init; }
+
     public required ScoreComp scoreComp { get; init; }
     public required BackgroundChanger baChanger { get; init; }
     public required Node WinDialogObject { get; init; }

@@ -5,6 +5,7 @@ public sealed class SubWorld
 {
     /// <summary>The number of the sub-world for which this was loaded, counted over all worlds from 1.</summary>
     public int index;
+
     public List<GameLevel> gamelevellist = [];
     private int m_MaxLetterLength;
 

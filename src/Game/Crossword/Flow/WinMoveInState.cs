@@ -8,6 +8,7 @@ public class WinMoveInState : State
 
     /// <summary>Whether the level that was won was the newest one.</summary>
     public bool passNewLevel { get; protected set; } = true;
+
     public bool IsSubWorldLastLevel { get; protected set; }
     public bool HasPassedAllLevels { get; protected set; }
     public int CurrentSubworldLevelCount { get; protected set; } = Const.NUM_LEVEL;

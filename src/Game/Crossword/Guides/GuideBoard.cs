@@ -5,12 +5,15 @@ public sealed class GuideBoard : Column
 {
     /// <summary>Width of the shadow in the card's picture. It is part of the card's size.</summary>
     private const float Shadow = 20;
+
     private const float TipHeight = 24;
+
     /// <summary>Minimum distance between the card and the edge of the window.</summary>
     private const float WindowMargin = 18;
 
     /// <summary>The arrow between the card and the node at which it points.</summary>
     private readonly Panel tip = new("Tip") { Picture = "ui/tooltip-tip", Size = (46, TipHeight + 2), Color = Theme.Cream, IgnoresLayout = true, Active = false };
+
     /// <summary>Moves the card if the node at which it points has moved.</summary>
     private Action? followTarget;
 

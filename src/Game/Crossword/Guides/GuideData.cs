@@ -7,8 +7,10 @@ public sealed class GuideData : IData
     public PrefData<bool> ShuffleAndHint { get; private set; } = null!;
     public PrefData<bool> RemoveAds { get; private set; } = null!;
     public PrefData<bool> ChallengeWord { get; private set; } = null!;
+
     /// <summary>The lesson about bonus words.</summary>
     public PrefData<bool> Bonus { get; private set; } = null!;
+
     public PrefData<bool> NewSubWorld { get; private set; } = null!;
     public PrefData<bool> Quests { get; private set; } = null!;
     public PrefData<bool> Events { get; private set; } = null!;

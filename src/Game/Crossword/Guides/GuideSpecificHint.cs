@@ -4,6 +4,7 @@ namespace Quillet.Game;
 public sealed class GuideSpecificHint : NoviceGuide
 {
     private readonly GuideHand hand = new();
+
     /// <summary>Lies over the hint's own button, which the lesson's dark layer blocks.</summary>
     private readonly Button GuideButton = new() { Name = "GuideButton" };
 

@@ -12,6 +12,7 @@ public abstract class NoviceGuide : Component
     protected static Spotlight maskImage => LevelMaster.instance.userGuide!.maskImage;
 
     public Animator? BoardAnimator { get; private set; }
+
     /// <summary>The name of the animation that hides the board.</summary>
     public string HidingAnimation { get; set; } = "close";
 

@@ -53,11 +53,13 @@ public sealed class UserGuid : Component
 
     /// <summary>Darkens the scene during a lesson.</summary>
     public required Spotlight maskImage { get; init; }
+
     /// <summary>The coin balance. Some lessons point at it.</summary>
     public required Node rubyBalanceTrans { get; init; }
 
     /// <summary>The lesson that is shown at present.</summary>
     public GuideType GuideTypeStatus => guideTypeStatus;
+
     public List<Word> wordList { get; private set; } = [];
     public IReadOnlyList<string> currentLevelAnswerList { get; private set; } = [];
 

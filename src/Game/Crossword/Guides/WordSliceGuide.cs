@@ -4,10 +4,13 @@ namespace Quillet.Game;
 public sealed class WordSliceGuide : NoviceGuide
 {
     private const float StartDelay = 0.5f, FadeDuration = 0.4f;
+
     /// <summary>Seconds from one letter to the next.</summary>
     private const float LetterDuration = 0.7f;
+
     /// <summary>The distance from the edge of the wheel's picture to the edge of the disc in it.</summary>
     private const float DeskMargin = -19;
+
     /// <summary>Keeps the finger beside the letters, so that they stay readable. In world units.</summary>
     private static readonly Vec2 FingerOffset = (0.14f, -0.16f);
 
@@ -15,13 +18,16 @@ public sealed class WordSliceGuide : NoviceGuide
     private readonly List<Vec2> points = [];
     private readonly DrawLines line = new() { Alpha = 0 };
     private readonly GuideHand Hand = new();
+
     /// <summary>The hand's position along the word: 0 at the first letter, 1 at the second, and so on.</summary>
     private float handProgress;
 
     /// <summary>Whether this is the first lesson about swiping words in its mode. The second lesson has another text.</summary>
     public bool isFirstDes { get; init; }
+
     /// <summary>Whether the player may swipe other words than the one that is shown.</summary>
     public bool AnyWord { get; init; }
+
     /// <summary>Replaces the usual text. {0} stands for the word.</summary>
     public string? Text { get; init; }
 

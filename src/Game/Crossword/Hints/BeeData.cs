@@ -4,16 +4,23 @@ namespace Quillet.Game;
 public sealed class BeforeGameConfig_Data
 {
     public string UserCampaign = "";
+
     /// <summary>Whether bees are offered in classic levels.</summary>
     public bool BeforeGame_RV_Main_IsShown;
+
     public bool BeforeGame_RV_Daily_isShown;
+
     /// <summary>The first classic level with an offer.</summary>
     public int BeforeGame_RV_BeginLv;
+
     /// <summary>The chance of an offer at the start of a level, in percent.</summary>
     public int BeforeGame_RV_Rate;
+
     public int BeforeGame_RV_BeeCount;
+
     /// <summary>After this many declined offers in a row, there are no more in the same session.</summary>
     public int BeforeGame_RV_Limit;
+
     /// <summary>The maximum number of videos in a session.</summary>
     public int BeforeGame_RV_MaxTimes;
 }
@@ -40,6 +47,7 @@ public static class BeeVideoTmepData
 
     /// <summary>How many videos were started.</summary>
     public static int showVideoCnt => counts.Value.Shown;
+
     /// <summary>How many offers were declined since the last video.</summary>
     public static int closeCnt => counts.Value.Closed;
 

@@ -12,14 +12,18 @@ public sealed class BeeMgr : Component
 
     /// <summary>The hive of the open play scene.</summary>
     public static BeeMgr? inst => SceneComponents.Find<BeeMgr>();
+
     /// <summary>Called after the player has watched the video. The board that made the offer sets this.</summary>
     public static Action? showBee { get => _showBee.Value; set => _showBee.Value = value; }
+
     /// <summary>Whether the last video for bees was watched to its end.</summary>
     public static bool isReward { get => _isReward.Value; set => _isReward.Value = value; }
 
     /// <summary>The picture from which the bees fly off.</summary>
     public required Node BeeIcon { get; init; }
+
     public required Label CountLabel { get; init; }
+
     /// <summary>The layer for flying bees.</summary>
     public required Node BeeLayer { get; init; }
 

@@ -14,10 +14,13 @@ public sealed class GameTV : Component
 
     /// <summary>Sparks that fly when the button appears.</summary>
     public required Particles Sparks { get; init; }
+
     /// <summary>A glow behind the button, for players who have made several mistakes.</summary>
     public required Node Glow { get; init; }
+
     /// <summary>The tip beside the button that says what a video brings.</summary>
     public required Node Tip { get; init; }
+
     public required Label TipText { get; init; }
 
     public bool isShown => Node.Active;

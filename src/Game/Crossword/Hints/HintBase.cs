@@ -33,8 +33,10 @@ public abstract class HintBase : SkillBase
     }
 
     public Button hintButton { get; }
+
     /// <summary>Shows how many hints the player has. Without a text it is invisible.</summary>
     public Badge CountBadge { get; }
+
     public Node PricePlate { get; }
     public Label PriceLabel { get; }
     public HintHalfComp SaleDisplay { get; }
@@ -51,6 +53,7 @@ public abstract class HintBase : SkillBase
 
     /// <summary>Whether the player can use this hint already.</summary>
     protected virtual bool IsUnlocked => true;
+
     /// <summary>False once all words are found.</summary>
     protected bool CanHelp => _baseGame.Exists() && !_baseGame.IsGameFinish();
 

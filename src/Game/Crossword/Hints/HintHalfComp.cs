@@ -6,6 +6,7 @@ namespace Quillet.Game;
 public sealed class HintHalfComp : Component
 {
     private readonly HintBase _hintBase;
+
     /// <summary>The remaining time that is shown; -1 before the first update.</summary>
     private long shownSeconds;
 

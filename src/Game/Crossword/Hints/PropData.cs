@@ -10,6 +10,7 @@ public sealed class PropData
     public int hint3;
     public int hint3coin;
     public int coin;
+
     /// <summary>The value of all hints at their full price.</summary>
     public int equivalent_coin_all;
 

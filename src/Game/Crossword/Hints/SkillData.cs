@@ -78,6 +78,7 @@ public sealed class SkillData : IData
     /// <summary>1 while the player has an unused hint from the subscription, otherwise 0.</summary>
     public int SubscriptionMultiHintCount { get; set => CPlayerPrefs.SetInt(PrefKeys.SubscriptionMultiHintCount, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.SubscriptionMultiHintCount);
+
     /// <summary>When the waiting time for the subscription's next hint began.</summary>
     public DateTime SubscriptionMultiHintBeginTime { get; set => SetDate(PrefKeys.SubscriptionMultiHintBeginTime, field = value); } =
         GetDate(PrefKeys.SubscriptionMultiHintBeginTime, Stage.Clock.Now);

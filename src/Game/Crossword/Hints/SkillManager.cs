@@ -13,6 +13,7 @@ public sealed class SkillManager : Component
     public required NormalHint normalHint { get; init; }
     public required SpecificHint specificHint { get; init; }
     public required MultiHint multiHint { get; init; }
+
     /// <summary>The parent of the buttons. It is hidden during the first lessons.</summary>
     public required Node BackSkill { get; init; }
 

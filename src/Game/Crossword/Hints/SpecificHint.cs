@@ -12,6 +12,7 @@ public sealed class SpecificHint : HintBase
 
     /// <summary>The hidden cells from which the player can choose.</summary>
     private readonly List<Cell> cellsHad = [];
+
     private Tween? rawImageFadeTween;
 
     public SpecificHint() : base(PropType.specificHint, Theme.Blue, "ui/icon-search")
@@ -27,14 +28,18 @@ public sealed class SpecificHint : HintBase
 
     /// <summary>Darkens everything except the board while the player picks.</summary>
     public Node _rawImage { get; }
+
     /// <summary>Replaces the hint's button while the player picks, and cancels the choice.</summary>
     public Button SpecialHintCloseButton { get; }
+
     public Caption _chooseALetter { get; }
 
     /// <summary>Whether the player is picking a letter.</summary>
     public bool isActive { get; private set; }
+
     /// <summary>Whether the next hint costs nothing, because a lesson teaches it.</summary>
     public bool freeTime { get; set; }
+
     public Cell? SelectedCell { get; private set; }
 
     private static LevelMaster Master => LevelMaster.instance;

@@ -5,8 +5,10 @@ public sealed class ComboBGEffect : Component
 {
     /// <summary>Longer combos get the stronger glow.</summary>
     private const int MaxWordsForWeakGlow = 5;
+
     /// <summary>At this scale the glow lies outside the screen.</summary>
     private const float HiddenScale = 1.2f;
+
     private const float Duration = 0.8f;
     private const float WeakAlpha = 0.5f, StrongAlpha = 0.75f;
 

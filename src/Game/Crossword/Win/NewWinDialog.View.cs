@@ -12,8 +12,10 @@ public partial class NewWinDialog
 
     // How long the coins of the gift and those for bonus words fly.
     private const float GiftFlightDuration = 0.7f, m_coinDuration = 0.5f;
+
     /// <summary>Seconds within which all coins for bonus words start.</summary>
     private const float m_totalTime = 0.4f;
+
     private const float FirstStarDelay = 0.2f, StarInterval = 0.12f, StarDuration = 0.2f, ButtonDelay = 0.25f;
     private const float PointsWidth = 274;
 
@@ -42,26 +44,34 @@ public partial class NewWinDialog
     private readonly Node otherGame = new("OtherGame") { Anchor = BottomLeft, Position = (96, 110) };
 
     private Card card = null!;
+
     /// <summary>The coins for bonus words, also after they were paid.</summary>
     private int wordCoinsWon;
 
     public Node ContentCanvasGroup { get; private set; } = null!;
+
     /// <summary>Holds the coin balance in the place that it has during the level.</summary>
     public Node m_rubyCanvasGroup { get; private set; } = null!;
+
     public Node RubyBalance { get; } = CoinBalance.Create();
     public Animator Ani { get; } = new();
     public Animator m_bonusBackAni { get; } = new();
 
     /// <summary>Shown instead of <see cref="LevelCompleteText"/> for levels that the player has replayed.</summary>
     public Label ReplayedLevelText { get; } = new("Description") { TextSize = Title, Color = Ink };
+
     /// <summary>Narrower than the card, because the gift below reaches up beside it.</summary>
     public Label LevelCompleteText { get; } = new("LvCompleteText") { TextSize = Heading, Color = Ink, Size = (380, 48), MinTextSize = Small };
+
     public Meter ProgressImage { get; } = new() { Size = (410, 38), Anchor = Left, Pivot = (0, 0.5f) };
     public Label LvProgressText { get; } = new("LvProgressText") { TextSize = Small, Color = "#16304c" };
+
     /// <summary>Replaces <see cref="LvProgressText"/> when the gift opens.</summary>
     public Label CollectText { get; } = new Caption("A gift for you!", Small, Green);
+
     /// <summary>Lies beyond the end of the bar, so that it doesn't cover the missing part.</summary>
     public Panel GiftBox { get; } = new("GiftBox") { Picture = "ui/icon-gift", Size = (96, 96), Anchor = Right, Position = (34, 4) };
+
     /// <summary>The coins that were in the gift.</summary>
     public Node m_subworldCoin { get; } = new("SubworldCoin")
     {
@@ -72,14 +82,17 @@ public partial class NewWinDialog
             new Caption($"+{Const.SUBLEVEL_REWARD}", Heading, Gold),
         ],
     };
+
     public Label BonusText { get; } = new("BonusText") { TextSize = Heading, Color = Gold.Dark };
     public Label ScoreText { get; } = new("ScoreText") { TextSize = Heading, Color = Blue };
     public Label NextLevelText { get; } = new("NextLevelText") { TextSize = Small };
     public Label VideoCoinsText { get; } = new Caption("", Body, Purple);
     public Button NextButton { get; } = new(Green, "Next", Title) { Name = "Next", Size = (356, 124) };
     public Button VideoButton { get; } = new() { Name = "Video", Picture = Purple.Small, Size = (230, 76) };
+
     /// <summary>Shown on the "Next" button if the next level counts for the tournament.</summary>
     public Panel TournamentIcon { get; } = new("Tournament") { Size = (68, 68), Anchor = Left, X = -48 };
+
     /// <summary>Shown on the "Next" button while this week's puzzle game has levels left. The icon is the same as on that game's button on the map.</summary>
     public Button PuzzleGameButton { get; } = new()
     {
@@ -92,6 +105,7 @@ public partial class NewWinDialog
         Picture = "ui/glow", Color = "#ffe9a0", Size = (200, 200),
         Children = [new Panel { Picture = "ui/rays", Color = "#ffc94d90", Size = (190, 190), Components = [new Rotate()] }],
     };
+
     private Node m_openBoxEffectParent => m_subworldCoin.Children[0];
 
     /// <summary>The light behind the coins. It is created for the first gift; reading this property also hides it.</summary>

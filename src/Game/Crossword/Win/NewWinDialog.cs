@@ -12,8 +12,10 @@ public partial class NewWinDialog : Component
 
     private const float SceneChangedDelay = 0.6f;
     private const float PointsDuration = 0.5f, ProgressDuration = 0.2f;
+
     /// <summary>On the way to this level an ad is shown even if the usual rules forbid it.</summary>
     internal const int ForcedAdLevel = 10;
+
     private const int DaysOfFirstWeek = 7;
 
     // Facts about the completed level. They are kept here because the player's stored position has already changed when the dialog opens.
@@ -21,8 +23,10 @@ public partial class NewWinDialog : Component
     public static bool isLastLevel { get => _isLastLevel.Value; set => _isLastLevel.Value = value; }
 
     private readonly PiggyBankSettlement settlement = new();
+
     /// <summary>The animations that a click finishes at once.</summary>
     private readonly List<Tween> skippableTweens = [];
+
     private Coroutine? celebration;
     private int totalPoints, gainedPoints;
     private bool isLeaving;
@@ -47,6 +51,7 @@ public partial class NewWinDialog : Component
     }
 
     public void NextClick() => Leave(toMap: false);
+
     /// <summary>Leaves the dialog and opens the map. Also called when the player presses the back key.</summary>
     public void MapClick() => Leave(toMap: true);
 
@@ -103,23 +108,31 @@ public partial class NewWinDialog : Component
 
     /// <summary>The points of the completed level. The player's total already includes them.</summary>
     protected virtual int LevelPoints => isLastLevel ? Data.ScoreData.PlayerScore : 0;
+
     /// <summary>Whether the win puts coins into the coin jar.</summary>
     protected virtual bool ShouldFillJar => isLastLevel;
+
     /// <summary>The number of the completed level, as players see it.</summary>
     protected virtual int CompletedLevel => Data.LevelData.CurrentAbsLevel - 1;
+
     /// <summary>How many levels the mode has.</summary>
     protected virtual int TotalLevelCount => Data.LevelData.ClassicTotalLevelCount;
+
     /// <summary>The values of the progress bar: before the win, after it, and when the bar is full.</summary>
     protected virtual (int Before, int Now, int Full) Progress => (WonLevels - 1, WonLevels, LevelCount);
+
     /// <summary>Whether "Next" leads to the map too.</summary>
     protected virtual bool ShouldReturnToMap => false;
+
     /// <summary>Whether this win opens the first garden.</summary>
     private static bool UnlocksGardens => isLastLevel && Data.LevelData.CurrentAbsUnlockLevel == Data.ButterflyData.FirstUnlockLevel + 1;
+
     /// <summary>Whether "Next" starts the level after this one, without a visit to the map.</summary>
     private bool LeadsToNextLevel => CompletedLevel < TotalLevelCount && !isSubWorldLastLevel && !UnlocksGardens && !ShouldReturnToMap;
 
     /// <summary>Plays additional animations of a mode. They come before the points.</summary>
     protected virtual IEnumerator<Wait> CelebrateMore() { yield break; }
+
     /// <summary>Called when all animations have ended.</summary>
     protected virtual void OnCelebrated() { }
 

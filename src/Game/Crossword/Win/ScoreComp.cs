@@ -8,6 +8,7 @@ public sealed class ScoreComp : Component
 
     /// <summary>The number that the panel shows, and the number up to which it counts.</summary>
     private int OldScore, NewScore;
+
     private bool isShowing, ignoreQuit;
     private Tween? slideTween, countTween;
 

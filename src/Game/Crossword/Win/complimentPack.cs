@@ -8,6 +8,7 @@ public sealed class complimentPack : Component
 
     // Names of the animation clips.
     private const string show = nameof(show), hide = nameof(hide);
+
     /// <summary>Seconds before the praise appears. By then the found word has left the word preview.</summary>
     private const float ShowDelay = 0.12f;
 

@@ -10,6 +10,7 @@ public sealed record ConsoleCommand(string Name, string Parameter, string Descri
 {
     /// <summary>Whether the console is closed after the command.</summary>
     public bool ClosesConsole { get; init; } = true;
+
     /// <summary>Whether the value itself can contain commas.</summary>
     public bool AcceptsCommas { get; init; }
 

@@ -33,6 +33,7 @@ public sealed class Option
 
     /// <summary>The name of the property or method.</summary>
     public string Name { get; }
+
     public string Title { get; }
     public string Category { get; }
     public double Step { get; }

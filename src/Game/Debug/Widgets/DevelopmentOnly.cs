@@ -7,12 +7,14 @@ public sealed class DevelopmentOnly : Component
 
     /// <summary>Whether cells show their letters from the start.</summary>
     public static bool lettershown { get => _lettershown.Value; set => _lettershown.Value = value; }
+
     // These two aren't used.
     public static bool IsTestUrl { get => _isTestURL.Value; set => _isTestURL.Value = value; }
     public static bool IsTestLibrary { get => _isTestLib.Value; set => _isTestLib.Value = value; }
 
     /// <summary>Whether the other values are applied.</summary>
     public bool AppliesValues { get; init; }
+
     public int? Coins { get; init; }
     public int? World { get; init; }
     public int? SubWorld { get; init; }

@@ -9,8 +9,10 @@ public sealed class DailyGiftButton : Component
     public const int Coins = 20;
 
     private const int RequiredWins = 5;
+
     /// <summary>In percent. The chance that the box contains half-price hints instead of coins.</summary>
     private const int HalfPriceChance = 40;
+
     private const int HalfPriceMinutes = 60;
 
     private readonly SideButton button = new("ui/icon-package", "For you") { Name = "DailyBox" };
@@ -21,6 +23,7 @@ public sealed class DailyGiftButton : Component
 
     /// <summary>The day on which the stored wins were counted.</summary>
     private static string CountedDay => CPlayerPrefs.GetString(PrefKeys.DailyBoxDay);
+
     private static string Today => Stage.Clock.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
 
     public static Node Create()

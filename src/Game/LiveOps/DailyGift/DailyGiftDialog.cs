@@ -10,10 +10,12 @@ public abstract class DailyGiftDialog : Dialog
 {
     /// <summary>In seconds.</summary>
     private const float OpenDuration = 2, CoinFlightDelay = 0.45f;
+
     private const float IconSize = 168;
 
     /// <summary>The panel with the daily gifts, on top of which the dialog opens.</summary>
     private DailySignController? panel;
+
     private Action? closedCallback;
     private UserConfigDailyGiftItem gift = new();
     private string dayNumber = "";

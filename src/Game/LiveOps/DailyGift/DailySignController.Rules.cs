@@ -11,6 +11,7 @@ public sealed partial class DailySignController
 
     /// <summary>Returns whether today's gift can be claimed.</summary>
     public static bool isCanClaim() => GetClaimTimeSpan() < TimeSpan.Zero;
+
     /// <summary>Returns whether the panel with the gifts should open by itself.</summary>
     public static bool IsDailySignMustShow() => isCanClaim();
 

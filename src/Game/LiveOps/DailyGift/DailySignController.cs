@@ -8,20 +8,25 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
 {
     /// <summary>In seconds.</summary>
     private const float ScrollDelay = 1, ScrollDuration = 1, FastScrollDuration = 0.1f, ClaimDelay = 0.5f, FadeDuration = 0.5f;
+
     /// <summary>The panel's opacity while the dialog above it shows the gift.</summary>
     private const float FadedAlpha = 0.1f;
+
     /// <summary>How many rows the panel scrolls down to today's gift.</summary>
     private const int ScrolledRows = 7;
 
     private DailySignItem[] rows = [];
     private Tween? scrollTween;
+
     /// <summary>Whether the player has pressed anything, which shortens or stops the animation.</summary>
     private bool wasAnythingPressed;
+
     /// <summary>Whether this panel has claimed today's gift, or tried to.</summary>
     private bool isGiftClaimed;
 
     /// <summary>The row of the gift that can be claimed. Null if there is none.</summary>
     private DailySignItem? ClaimableRow => Array.Find(rows, static row => row.itemState == SignItemState.to_claim);
+
     /// <summary>The index of today's gift: the next one if it can be claimed, or else the one that was claimed last.</summary>
     private static int TodayIndex => isCanClaim() ? Player.DailySignClaimCount : Player.DailySignClaimCount - 1;
 

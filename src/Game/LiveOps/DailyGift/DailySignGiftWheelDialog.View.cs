@@ -9,6 +9,7 @@ public sealed partial class DailySignGiftWheelDialog
 
     /// <summary>The part of the wheel that turns.</summary>
     private readonly Panel disc = new("Disc") { Picture = "gifts/disc", Size = (536, 536) };
+
     private readonly Panel pointer = new("Hand") { Picture = "gifts/hand", Size = (180, 180), Y = 316 };
     private readonly Button stopButton = new(Theme.Green, "Stop", 52) { Name = "Stop", Anchor = Bottom, Y = 196, Active = false };
     private readonly Button collectButton = new(Theme.Green, "Collect") { Name = "Collect", Anchor = Bottom, Y = 196, Active = false };

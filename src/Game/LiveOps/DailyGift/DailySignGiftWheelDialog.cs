@@ -8,16 +8,21 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
 {
     /// <summary>In seconds.</summary>
     private const float StartDelay = 0.5f, MaxStopDuration = 3.9f, SwingDuration = 0.45f;
+
     /// <summary>In degrees per second, and per second squared.</summary>
     private const float MaxSpeed = 220, Acceleration = 200;
+
     /// <summary>In degrees.</summary>
     private const float SectorAngle = 45, MinStopAngle = 200;
+
     /// <summary>In degrees. The wheel first stops this far before or past the prize, then swings to the prize.</summary>
     private const float StopBefore = 12.5f, StopPast = -32.5f;
 
     private readonly LuckyWheel.Spin? spin = LuckyWheel.PendingSpin ?? LuckyWheel.DrawPrize();
+
     /// <summary>In degrees per second.</summary>
     private float speed;
+
     private bool isStopPressed;
     private Coroutine? turning;
 

@@ -14,6 +14,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
     private bool isShownAsToday;
 
     public SignItemState itemState { get; private set; }
+
     /// <summary>Called when the player clicks today's gift before the panel claims it automatically.</summary>
     public required Action OnClaim { get; init; }
 

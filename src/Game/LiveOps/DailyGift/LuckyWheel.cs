@@ -11,12 +11,14 @@ public sealed class LuckyWheel
     [
         PrizeKind.SpecificHints, PrizeKind.Coins, PrizeKind.MultiHints, PrizeKind.Coins,
         PrizeKind.NormalHalfPrice, PrizeKind.Coins, PrizeKind.SpecificHalfPrice, PrizeKind.Coins,
+
     ];
 
     private static readonly PerStage<Spin?> PendingSpinPerStage = new();
 
     /// <summary>How much the player wins in each sector.</summary>
     private readonly int[] amounts;
+
     /// <summary>How likely each sector is, compared with the others.</summary>
     private readonly int[] weights;
 

@@ -10,7 +10,9 @@ public sealed class EmailGatherManager : Component
 {
     /// <summary>In seconds after the start of the game.</summary>
     private const float ReportDelay = 5;
+
     private const int MinCodeLength = 2;
+
     /// <summary>The code of a response without an error.</summary>
     private const int Success = 200;
 
@@ -23,6 +25,7 @@ public sealed class EmailGatherManager : Component
 
     /// <summary>Returns whether the server offers bonus codes.</summary>
     public bool IsEnable() => Data.SourceData?.EmailCode is { Enable: true };
+
     /// <summary>Returns how many coins the player gets for entering an address.</summary>
     public int GetRewardCoins() => Config.RewardCoins;
 

@@ -11,6 +11,7 @@ public sealed partial class MailGiftDialog : Dialog
     private readonly TextField repeatedAddressField = CreateField("Your e-mail address again");
 
     private static EmailGatherManager Manager => AppFacade.Instance.GetEmailGatherManager;
+
     /// <summary>Whether the player has received the coins for entering an address, which are only given once.</summary>
     private static bool IsRewardGiven => CPlayerPrefs.GetBool(PrefKeys.EmailPaid, false);
 

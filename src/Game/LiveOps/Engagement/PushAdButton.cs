@@ -7,10 +7,13 @@ public sealed class PushAdButton : Button
     private const int Shown = 0, Clicked = 1;
 
     private readonly string campaign, ad;
+
     /// <summary>The number of the advertisement's picture, from 1 on.</summary>
     private readonly int pictureNumber = Data.PushAppData.AdMaterialIndex + 1;
+
     /// <summary>Where the advertisement is shown, as a number for reports.</summary>
     private readonly int placeNumber;
+
     /// <summary>When the advertisement was first shown.</summary>
     private DateTime impressionTime;
 

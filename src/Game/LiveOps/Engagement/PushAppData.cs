@@ -10,6 +10,7 @@ public sealed class PushAppData
 {
     /// <summary>The value with which the service switches on the advertisements at a place in the game.</summary>
     private const int Enabled = 1;
+
     /// <summary>The highest <see cref="GroupNumber"/> in group B.</summary>
     private const int LastNumberOfGroupB = 80;
 
@@ -18,6 +19,7 @@ public sealed class PushAppData
 
     /// <summary>A random number from 1 to 100, drawn once; -1 if the player wasn't new at that time.</summary>
     public int GroupNumber { get; private set; } = -1;
+
     /// <summary>The service's configuration for the advertisements.</summary>
     public PushAppConfig AppConfig { get; private set; } = new();
 
@@ -47,6 +49,7 @@ public sealed class PushAppData
 
     private int[] Pictures => AppConfig.TextureArray ?? [];
     private string UrlScheme => AppConfig.UrlScheme ?? "";
+
     /// <summary>Whether the player sees advertisements. Players who have ever chosen between two saves aren't new, so they see none.</summary>
     private bool CanSeeAds => Pictures.Length > 0 && PushAB == "B" && PageUrl != ""
         && !UPlayerPrefs.GetBool(PrefKeys.UseOnLinePData, false) && !foundGames.Value.Contains(UrlScheme);

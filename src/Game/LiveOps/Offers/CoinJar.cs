@@ -4,11 +4,13 @@ namespace Quillet.Game;
 public sealed class CoinJar : Panel
 {
     private const float CoinSize = 55, CoinSpacing = 39, RowSpacing = 20, BottomRowY = -126, JarY = 4;
+
     /// <summary>In seconds.</summary>
     private const float FallDuration = 0.5f, LidDuration = 0.16f;
 
     /// <summary>How many coins fit into each row of the glass, from the bottom up.</summary>
     private static readonly int[] CoinsPerRow = [4, 6, 5, 6, 5, 6, 5, 6, 5, 4, 3];
+
     /// <summary>The positions of all coins in a full jar, from the bottom up.</summary>
     private static readonly Vec2[] CoinPositions = [.. CoinsPerRow.Index().SelectMany(static row => GetRowPositions(row.Index, row.Item))];
 

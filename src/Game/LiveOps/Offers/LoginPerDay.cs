@@ -5,6 +5,7 @@ public static class LoginPerDay
 {
     /// <summary>After an absence of this duration, the counts of videos and advertisements start again.</summary>
     private static readonly TimeSpan AdResetTime = TimeSpan.FromHours(8);
+
     private static readonly TimeSpan Day = TimeSpan.FromDays(1);
 
     private static PlayerData Player => Data.PlayerData;

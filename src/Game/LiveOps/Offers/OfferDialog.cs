@@ -18,8 +18,10 @@ public abstract class OfferDialog : ShopBaseDialog
 
     private readonly OriginalPriceLabel originalPrice = new() { TextSize = 36, Color = Theme.SoftInk, Size = (150, 50), MinTextSize = 20 };
     private readonly Button buyButton = new(Theme.Green, "") { Name = "Buy", Size = (300, 110) };
+
     /// <summary>Has a page for each pack.</summary>
     private readonly PageScrollView pager = new() { Name = "Pages", Size = (Card.InnerWidth, PromotionItem.TotalHeight) };
+
     private IReadOnlyList<SaleActivityPackBtn> tabs = [];
 
     /// <summary>The offered packs in the order of their tabs.</summary>
@@ -27,9 +29,12 @@ public abstract class OfferDialog : ShopBaseDialog
 
     protected abstract string Title { get; }
     protected virtual Tone Tone => Theme.Purple;
+
     /// <summary>Seconds until the offer is over.</summary>
     protected virtual int SecondsLeft => Packs is [var first, ..] ? first.Item.SecondsLeft : 0;
+
     protected virtual PayType PayType => PayType.promotionsale;
+
     /// <summary>The index of the pack that is shown first.</summary>
     protected virtual int InitialPackIndex => 0;
 

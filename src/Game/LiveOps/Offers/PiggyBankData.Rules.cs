@@ -37,8 +37,10 @@ public sealed partial class PiggyBankData
 
     /// <summary>How many coins the jar needs before the player can buy it.</summary>
     public int MinCoinsToBuy => ParseNumber(MainOffer?.piggybankadjustcoins) ?? 0;
+
     /// <summary>The number of coins in a full jar.</summary>
     public int Capacity => ParseNumber(MainOffer?.piggybanklimitcoins) ?? 0;
+
     public State CurrentState
     {
         get
@@ -48,8 +50,10 @@ public sealed partial class PiggyBankData
             return CurrencyBalance < Capacity ? State.AboveLimit : State.Full;
         }
     }
+
     /// <summary>Whether the jar has enough coins to be worth its price. The player can't buy it before.</summary>
     public bool CanBeBought => MainOffer is not null && CurrentState >= State.AboveLimit;
+
     public bool IsFull => MainOffer is not null && CurrentState == State.Full;
 
     /// <summary>Called when a scene has loaded. Gives the player a jar and shows it, once the configured level is reached.</summary>

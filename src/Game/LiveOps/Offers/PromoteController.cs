@@ -13,6 +13,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
 
     /// <summary>Called every second with the seconds until the limited sale ends.</summary>
     public Action<int>? onClockProgress { get; set; }
+
     /// <summary>The seconds until the limited sale ends; 0 without one.</summary>
     public int limitSaleRemainingTime { get; private set; }
 

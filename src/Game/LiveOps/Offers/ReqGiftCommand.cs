@@ -46,10 +46,12 @@ public sealed class ReqGiftCommand : ICommand
 public sealed class HandleGiftMsg : IPacketHandler
 {
     internal const short MessageCode = 32002;
+
     /// <summary>The code of a response without an error.</summary>
     private const int Success = 200;
 
     public short OpCode => MessageCode;
+
     /// <summary>The last response.</summary>
     public RepGiftPacket? Response { get; private set; }
 

@@ -13,10 +13,13 @@ public sealed class SaleActivityData : IData
 
     /// <summary>Whether the server has sent the packs since the game was started.</summary>
     public bool HasPacks => Packs is not null;
+
     /// <summary>Whether this player can buy the packs now.</summary>
     public bool IsRunning => Packs is [{ IsAvailable: true }, ..];
+
     /// <summary>Whether the sale's dialog may open by itself.</summary>
     public bool CanPopup => HasPacks && !AreAllPacksBought;
+
     public bool AreAllPacksBought => Packs?.TrueForAll(static pack => pack.BuyStatus) == true;
 
     /// <summary>
@@ -50,6 +53,7 @@ public sealed class SaleActivityData : IData
 
     /// <summary>Returns the first pack from this index on that isn't bought, or -1.</summary>
     public int FindNextUnboughtIndex(int index) => FindUnbought(index, 1);
+
     /// <summary>Returns the last pack up to this index that isn't bought, or -1.</summary>
     public int FindPreviousUnboughtIndex(int index) => FindUnbought(index, -1);
 

@@ -11,20 +11,27 @@ public sealed partial class GoldPigConfig
 {
     /// <summary>Whether the journey takes place. Only the service sets this.</summary>
     public bool Open;
+
     /// <summary>The level of the main game that opens the journey.</summary>
     public int StartLevel;
+
     // Unix times in seconds or milliseconds.
     public long StartTime;
     public long EndTime;
     public int LevelCount;
+
     /// <summary>The landscapes of the map in their order, as indices separated by commas.</summary>
     public string Path = "";
+
     /// <summary>How many pigs a golden one counts for.</summary>
     public int GoldPigRate;
+
     public int NormalPigRate;
     public int NextCollectUpLimit;
+
     /// <summary>The rewards for a full bar of pigs, each for a range of levels.</summary>
     public List<GoldPigLevelGift>? CollectGift;
+
     public List<GoldPigPostCard>? PostCards;
 
     /// <summary>Returns why the configuration can't be used, or null if it is valid.</summary>
@@ -59,12 +66,16 @@ public sealed partial class GoldPigConfig
 public sealed class GoldPigPostCard
 {
     public int CellType;
+
     /// <summary>The colour of the letter wheel, such as "2f8fd0". Empty for the default colour.</summary>
     public string PanColor = "";
+
     /// <summary>The name of the landscape behind the levels.</summary>
     public string Background = "";
+
     /// <summary>The name of the postcard's picture.</summary>
     public string Icon = "";
+
     public List<GoldPigLevel>? Levels;
 }
 
@@ -72,13 +83,17 @@ public sealed class GoldPigPostCard
 public sealed class GoldPigLevel
 {
     public int Index;
+
     /// <summary>How many pigs the level has from the start.</summary>
     public int Hammer;
+
     // How many pigs are added during the level: ExHammer on average, and up to ExHammerWeight more or fewer.
     public int ExHammer;
     public int ExHammerWeight;
+
     /// <summary>Above 0, the level's pigs are golden.</summary>
     public int GoldPig;
+
     public GoldPigGift? Gift;
 }
 
@@ -89,8 +104,10 @@ public sealed class GoldPigGift
 
     /// <summary>Above 0, the box is on the left of its level.</summary>
     public int leftSide;
+
     /// <summary>The kind of box: <see cref="None"/>, <see cref="Large"/>, or another number for an ordinary one.</summary>
     public int box;
+
     public int coin;
     public int hint1;
     public int hint2;
@@ -99,8 +116,10 @@ public sealed class GoldPigGift
     public int hint1sale;
     public int hint2sale;
     public int hint3sale;
+
     /// <summary>The number of points.</summary>
     public int score;
+
     /// <summary>The number of pigs, which are added to the bar.</summary>
     public int pig;
 
@@ -117,8 +136,10 @@ public sealed class GoldPigLevelGift
 {
     /// <summary>The reward applies to the levels from the previous reward's number up to, but not including, this one.</summary>
     public int level;
+
     /// <summary>How many pigs fill the bar.</summary>
     public int full = 10;
+
     public int coin;
     public int score;
 }

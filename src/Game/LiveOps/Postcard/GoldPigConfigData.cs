@@ -10,6 +10,7 @@ public sealed class GoldPigConfigData
 
     /// <summary>See <see cref="GoldPigConfig.Path"/>.</summary>
     private string[] path = [];
+
     private List<GoldPigLevelGift> gifts = [];
     private List<PostCard> postCards = [];
 
@@ -66,8 +67,10 @@ public sealed class GoldPigConfigData
 
     // The next methods return null for an index beyond the end.
     public PostCard? GetPostCard(int i) => postCards.ElementAtOrDefault(i);
+
     /// <summary>Returns the postcard that a level belongs to.</summary>
     public PostCard? GetPostCardByAllLevel(int level) => postCards.Find(card => level - card.StartAllLevelIndex < card.LevelCount);
+
     public PostCardLevel? GetLevel(int level) => GetPostCardByAllLevel(level)?.FindLevelByTotalIndex(level);
     public PostCardLevel? GetLevel(int cardIndex, int levelInCard) => GetPostCard(cardIndex)?.FindLevel(levelInCard);
 
@@ -95,17 +98,22 @@ public sealed class PostCard
     }
 
     public int Index { get; }
+
     /// <summary>The postcard's first level, counted over all postcards.</summary>
     public int StartAllLevelIndex { get; }
+
     public int LevelCount => levels.Length;
     public int CellType { get; }
     public Color PanColor { get; }
+
     /// <summary>The name of the landscape behind the postcard's levels.</summary>
     public string Background { get; }
+
     /// <summary>The name of the postcard's picture on the map.</summary>
     public string Icon { get; }
 
     public PostCardLevel? FindLevel(int i) => levels.ElementAtOrDefault(i);
+
     /// <param name="level">Counted over all postcards.</param>
     public PostCardLevel? FindLevelByTotalIndex(int level) => FindLevel(level - StartAllLevelIndex);
 }
@@ -118,14 +126,19 @@ public sealed class PostCardLevel(GoldPigLevel config, int levelIndex, int allLe
     public int AllLevelIndex => allLevelIndex;
     public int LevelIndex => levelIndex;
     public int PostCardIndex => postCardIndex;
+
     /// <summary>How many pigs the level has from the start.</summary>
     public int Hammer => config.Hammer;
+
     /// <summary>How many pigs are added during the level on average.</summary>
     public int ExHammer => config.ExHammer;
+
     /// <summary>By how much the number of added pigs can differ from <see cref="ExHammer"/>.</summary>
     public int ExHammerWeight => config.ExHammerWeight;
+
     /// <summary>Whether the level's pigs are golden.</summary>
     public bool HasGoldPig => config.GoldPig > 0;
+
     /// <summary>The gift box beside the level on the map; null if there is none.</summary>
     public GoldPigGift? gift { get; } = config.Gift is { HasBox: true } box ? box : null;
 }

@@ -10,6 +10,7 @@ public sealed partial class GoldPigData
 
     /// <summary>Whether the configured journey has ended. The configuration of a later journey resets this.</summary>
     private readonly BoolPrefData hasEnded = new(PrefKeys.GP_complete, false);
+
     /// <summary>A configuration that was received but isn't used yet.</summary>
     private GoldPigConfig? pendingConfig;
 
@@ -17,9 +18,12 @@ public sealed partial class GoldPigData
 
     /// <summary>The version of the configuration that was received last.</summary>
     public PrefData<string?> ConfigVersion { get; } = new StringPrefData(PrefKeys.GP_CacheFileId, null);
+
     public bool IsOver => hasEnded.Value;
+
     /// <summary>Whether a journey takes place at present, even if the player hasn't reached its first level yet.</summary>
     public bool IsRunning => Config.IsOpen && !IsOver && Now >= Config.StartTimeStamp && Now < Config.EndTimeStamp;
+
     /// <summary>Whether the player can take part in a journey at present.</summary>
     public bool IsStart => IsRunning && Data.LevelData.CurrentAbsUnlockLevel >= Config.StartLevel;
 

@@ -38,9 +38,11 @@ public sealed partial class GoldPigData : IData, IPigCounts
     /// <summary>The player's newest level, counted from 0 on over all postcards.</summary>
     public int UnlockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_unlock_level, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.GP_unlock_level, UPlayerPrefs.GetInt(PrefKeys.GP_map_level));
+
     /// <summary>The level that the map has last shown as the newest one. All gift boxes before it are open.</summary>
     public int MapUnlockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.GP_map_level, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.GP_map_level, UPlayerPrefs.GetInt(PrefKeys.GP_unlock_level));
+
     /// <summary>The postcard whose levels are loaded.</summary>
     public int LibSubWorld { get; set; }
 
@@ -65,6 +67,7 @@ public sealed partial class GoldPigData : IData, IPigCounts
 
     /// <summary>Whether the map should point at the next level with golden pigs.</summary>
     public bool ShowMapGoldPigGuide { get; set; }
+
     /// <summary>Whether the events panel should point at the journey's row when it opens.</summary>
     public bool ShowEventPanelGuide { get; set; }
 
@@ -72,8 +75,10 @@ public sealed partial class GoldPigData : IData, IPigCounts
 
     /// <summary>The player's newest level. Null if all levels are won.</summary>
     public PostCardLevel? Level => Config.GetLevel(UnlockedLevel);
+
     /// <summary>The reward for a full bar of pigs in the present level.</summary>
     public GoldPigLevelGift Gift => Config.GetCollectGift(UnlockedLevel) ?? new();
+
     public bool HasPassedAll => UnlockedLevel >= Config.LevelCount;
 
     /// <summary>The first level whose gift box the player has earned but not opened; null if there is none.</summary>

@@ -8,6 +8,7 @@ public sealed partial class GoldPigGame
 {
     /// <summary>The second word that the guide shows in <see cref="GoldPigRules.GuidedLevel"/>.</summary>
     private const string GuidedWord = "RED";
+
     private const float GuideDelay = 0.1f;
 
     /// <summary>The squares of the first pigs in the guided level, one after the other.</summary>

@@ -8,14 +8,18 @@ public sealed partial class GoldPigGame : ClassicGame
 {
     /// <summary>The first level that can show the tip about videos.</summary>
     private const int VideoTipLevel = 3;
+
     /// <summary>Marks a square with a pig in the stored progress.</summary>
     private const char PigMark = '3';
+
     /// <summary>In seconds.</summary>
     private const float SplashDuration = 1.3f, FirstPigDelay = 0.7f, PigInterval = 0.12f;
 
     /// <summary>For each square of the board, its state in the <see cref="rules"/>.</summary>
     private readonly Dictionary<Cell, Spot> spots = [];
+
     private GoldPigRules rules = null!;
+
     /// <summary>How many animations of caught pigs are running.</summary>
     private int runningCatches;
 

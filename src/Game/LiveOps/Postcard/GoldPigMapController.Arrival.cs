@@ -5,9 +5,12 @@ public sealed partial class GoldPigMapController
 {
     /// <summary>In seconds.</summary>
     private const float BoxInterval = 0.3f, OpenBoxDelay = 0.4f, CameraDuration = 0.9f, StopInterval = 0.13f;
+
     private const float PigSize = 130, PigSpacing = 170;
+
     /// <summary>How many gift boxes pop up one after the other. All others follow at once.</summary>
     private const int AnimatedBoxes = 3;
+
     /// <summary>How many pigs fly out of a gift box at most, even if it has more.</summary>
     private const int MaxFlyingPigs = 5;
 

@@ -11,17 +11,21 @@ public sealed partial class GoldPigMapController : LongMap
 
     /// <summary>The lands from the bottom to the top.</summary>
     private GoldPigMapLocationData[] pieces = [];
+
     private GoldPigMapLevel? currentLevel;
 
     public required GoldPigMapPlane plane { get; init; }
     public required GoldPigTitleProgress pigProgress { get; init; }
+
     /// <summary>Covers the map while animations run, so that it can't be clicked. The button that leads back to the main map isn't covered.</summary>
     public required Node mainMask { get; init; }
 
     /// <summary>The level that the map shows as the newest one.</summary>
     public int CurLevelIndex { get; private set; }
+
     /// <summary>Whether the gift boxes have popped up. Those that are loaded later are visible from the start.</summary>
     public bool BoxAniOver { get; private set; }
+
     /// <summary>Whether the player has won all levels.</summary>
     public bool passAllLevel => CurLevelIndex >= Config.LevelCount;
 

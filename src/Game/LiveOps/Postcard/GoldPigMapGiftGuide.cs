@@ -5,6 +5,7 @@ public sealed class GoldPigMapGiftGuide : Button
 {
     /// <summary>An invisible button over the explained place.</summary>
     private readonly Button target = new() { Name = "Stop", Size = (150, 150) };
+
     private readonly GuideBoard board;
     private readonly Func<Vec2> getScreenPosition;
 

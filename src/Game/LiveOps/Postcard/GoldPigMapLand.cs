@@ -9,6 +9,7 @@ namespace Quillet.Game.Postcards;
 public sealed class GoldPigMapLand
 {
     public const int LevelCount = 10, StopCount = LevelCount + 1;
+
     /// <summary>How many points the curve of the road has between two stops.</summary>
     private const int PointsPerSegment = 12;
 
@@ -26,8 +27,10 @@ public sealed class GoldPigMapLand
     public static GoldPigMapLand[] All => AllPerStage.Value;
 
     public float height { get; init; }
+
     /// <summary>Whether the ground is dark, so that the road needs a light colour.</summary>
     public bool dark { get; init; }
+
     /// <summary>The x and y of each stop, from the middle of the land's lower edge.</summary>
     public float[][] stops { get; init; } = [];
 

@@ -8,8 +8,10 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     public const float PopDuration = 0.4f;
 
     private const float LevelSize = 92, CurrentLevelSize = 124;
+
     /// <summary>In degrees.</summary>
     private const float CardRotation = 4;
+
     /// <summary>The position of a gift box beside its level. The gap is small because the outermost boxes are at the edge of a narrow window.</summary>
     private const float BoxGap = 2, BoxY = 8;
 
@@ -21,8 +23,10 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         Children = [new Panel { Picture = "ui/icon-pig", Size = (38, 38), Y = 3 }],
     };
     private readonly Panel giftBox = new("GiftBox") { Picture = "ui/icon-gift", Active = false };
+
     /// <summary>The parts of a postcard. The coloured picture covers the grey one once the postcard is reached.</summary>
     private Panel? card, colouredPicture, padlock;
+
     private Node? glow;
 
     public required GoldPigMapController Map { get; init; }
@@ -34,9 +38,12 @@ public sealed class GoldPigMapLevel : MapBaseLevel
 
     /// <summary>Returns the level, or -1 for a postcard.</summary>
     public int GetLevelIndex() => NodeData.AllLevelIndex;
+
     public bool IsCurrentLevel() => IsLevel && GetLevelIndex() == Map.CurLevelIndex;
+
     /// <summary>The position of the gift box in the world.</summary>
     public Vec2 BoxPosition => giftBox.WorldPosition;
+
     public bool HasGift => levelData is { gift: not null };
 
     private static GoldPigData Journey => Data.GoldpigData;

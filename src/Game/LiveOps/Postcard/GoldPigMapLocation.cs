@@ -5,21 +5,26 @@ public sealed class GoldPigMapLocation : MapPiece
 {
     private const int AlbumRows = 3, AlbumColumns = 3;
     private const float DotSize = 11, RoadWidth = 14, ColorDuration = 1.2f;
+
     /// <summary>The tint of a land that the player hasn't reached yet.</summary>
     private static readonly Color LockedColor = "#c3cbe0";
 
     private readonly List<GoldPigMapLevel> loadedStops = [];
     private readonly Line dottedRoad = new("Ahead") { Thickness = DotSize, Dash = DotSize, Gap = 17 };
+
     /// <summary>The part of the road up to the player's level.</summary>
     private readonly Line passedRoad = new("Trodden") { Thickness = RoadWidth, Color = Color.White };
+
     private Land land = null!;
 
     public required GoldPigMapLocationData LocationData { get; init; }
+
     /// <summary>The point at which the road continues in the next land, in the units of this land; null for the last land.</summary>
     public required Vec2? NextRoadPoint { get; init; }
 
     public IReadOnlyList<GoldPigMapLevel> Stops => loadedStops;
     public override Vec2 UpperEnd => Node.ToWorld((0, LocationData.mapLocation.height));
+
     /// <summary>The position of the album at the end of the road, in the world.</summary>
     public Vec2 AlbumPosition => Node.ToWorld(LocationData.mapLocation.StopPositions[^1]);
 

@@ -13,6 +13,7 @@ public sealed class GoldPigMapLocationData(GoldPigMapLand land, int number)
 {
     public GoldPigMapLand mapLocation => land;
     public int number { get; } = number;
+
     /// <summary>The stops of this piece. The last piece can have fewer stops than its land has room for.</summary>
     public List<GoldPigMapNodeData> nodeDatas { get; } = [];
 

@@ -8,18 +8,24 @@ public sealed class GoldPigMapPlane : Component
 {
     /// <summary>In degrees per second.</summary>
     private const float CircleSpeed = 130;
+
     /// <summary>In units per second. Long flights take more than <see cref="MinFlightDuration"/>, so that the plane isn't faster than this.</summary>
     private const float MaxFlightSpeed = 900;
+
     /// <summary>In seconds.</summary>
     private const float MinFlightDuration = 0.55f;
+
     private const float Radius = 112;
 
     /// <summary>The centre of the circle. During a flight, the circle moves with the plane.</summary>
     private Vec2 center;
+
     /// <summary>The centre of the next circle while the plane waits to leave the present one.</summary>
     private Vec2? nextCenter;
+
     /// <summary>The plane's position on the circle in degrees, which is also its rotation.</summary>
     private float angle;
+
     private Action? arrivalCallback;
 
     /// <summary>Whether the plane is visible and not on a flight.</summary>
@@ -123,6 +129,7 @@ public sealed class GoldPigMapPlane : Component
     private sealed class Trail(GoldPigMapPlane plane) : Node("Trail")
     {
         private const int SegmentCount = 24, ShadeCount = 6;
+
         /// <summary>In degrees on the circle. The trail begins a little behind the plane.</summary>
         private const float SegmentAngle = 11, StartAngle = 20;
 

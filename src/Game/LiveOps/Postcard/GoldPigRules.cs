@@ -5,10 +5,13 @@ public interface IPigCounts
 {
     /// <summary>The number of pigs in the bar.</summary>
     int CurCount { get; set; }
+
     /// <summary>How many pigs fill the bar.</summary>
     int TargetCount { get; set; }
+
     /// <summary>How many pigs were in the bar when the level began; 0 if the bar has been full since.</summary>
     int BeginCount { get; set; }
+
     /// <summary>The level that was started last.</summary>
     int LevelNum { get; set; }
 
@@ -16,10 +19,13 @@ public interface IPigCounts
 
     /// <summary>How many extra pigs were drawn for the level.</summary>
     int ConfigExtraCount { get; set; }
+
     /// <summary>How many extra pigs have appeared in the level.</summary>
     int ProduceExtraCount { get; set; }
+
     /// <summary>How many extra pigs can still appear in the level.</summary>
     int LevelRemainExt { get; set; }
+
     /// <summary>How many extra pigs of the previous level haven't appeared. They are added to this level.</summary>
     int LastStateRemainedExtra { get; set; }
 }
@@ -38,12 +44,15 @@ public sealed class GoldPigRules(IPigCounts counts, IReadOnlyList<Spot> spots, I
 
     /// <summary>In later levels, the number of extra pigs is limited, so that one level can't fill the bar twice.</summary>
     private const int LastUnlimitedLevel = 2;
+
     /// <summary>How many extra pigs that haven't appeared can be added to the next level.</summary>
     private const int MaxLeftOver = 3;
 
     public required PostCardLevel Level { get; init; }
+
     /// <summary>The reward for a full bar.</summary>
     public required GoldPigLevelGift Gift { get; init; }
+
     /// <summary>How many pigs each caught one counts for.</summary>
     public required int PigValue { get; init; }
 

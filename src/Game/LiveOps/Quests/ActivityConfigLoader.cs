@@ -6,6 +6,7 @@ namespace Quillet.Game;
 public static class ActivityConfigLoader
 {
     private const int TimeoutSeconds = 3;
+
     /// <summary>
     /// How many seconds after midnight the game begins a new day. The service's own clock can be a little behind, and would still respond with
     /// yesterday's activities.

@@ -16,6 +16,7 @@ public sealed class ActivityItemData
 {
     /// <summary>The name of an <see cref="ActivityEnum"/>.</summary>
     public string activityType = "";
+
     // Dates without an offset are in the player's local time.
     public string startTime = "", endTime = "";
     // Only players with a version of the game in this range, one of these tags, and at least this level can join.
@@ -25,8 +26,10 @@ public sealed class ActivityItemData
     public string posterImageURL = "";
     public string activeRuleTittle = "RULE";
     public string activeRule = "";
+
     /// <summary>Whether an <see cref="ActivityDialog"/> opens by itself to introduce the activity.</summary>
     public bool AutoShowDialog = true;
+
     public List<ActivityItemGearData> gearItems = [];
     public ActivitysProgress SelfProgress = new();
 
@@ -95,8 +98,10 @@ public sealed class ActivityItemGearData
 {
     /// <summary>The step's key within the activity. For combos, its last digit is the <see cref="ComboTypeName"/>.</summary>
     public int gearType;
+
     /// <summary>The count to reach.</summary>
     public int gear = 20;
+
     public int gearReward1 = -1, gearReward1Num;
     public int gearReward2 = -1, gearReward2Num;
 
@@ -110,12 +115,16 @@ public sealed class ActivityItemGearData
 public sealed class ActivitysProgress
 {
     public int Progress;
+
     /// <summary>The progress that the activity's panel showed last. Its next animation starts there.</summary>
     public int LastDisplayProgress;
+
     /// <summary>The steps' progress by <see cref="ActivityItemGearData.gearType"/>.</summary>
     public Dictionary<int, ActivityItemNativeData> GearDictionary = [];
+
     /// <summary>Whether the map shows the activity, because it is running.</summary>
     public bool showIcon;
+
     /// <summary>Whether the player has seen the activity's introduction or its panel.</summary>
     public bool introduced;
 
@@ -128,9 +137,12 @@ public sealed class ActivityItemNativeData
 {
     /// <summary>Whether the player has reached the step.</summary>
     public bool Finish;
+
     public int progress;
+
     /// <summary>Whether the step's reward was given.</summary>
     public bool rewarded;
+
     /// <summary>The progress that the activity's panel showed last. Its next animation starts there.</summary>
     public int LastDisplayProgress;
 

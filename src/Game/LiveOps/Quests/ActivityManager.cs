@@ -8,11 +8,13 @@ public sealed class ActivityManager : Component
 {
     /// <summary>In seconds.</summary>
     private const float CheckInterval = 5, ServerTimeTimeout = 5;
+
     /// <summary>An activity that ends within this time doesn't open any more.</summary>
     private const int MinOpenSeconds = 60;
 
     private readonly Dictionary<ActivityType, Action<IActivity>?> openedHandlers = [];
     private readonly Dictionary<ActivityType, Action<int>?> closedHandlers = [];
+
     /// <summary>
     /// Whether the start of the game is complete, including the request for the server's time. If that request has failed, the computer's clock is used.
     /// </summary>
@@ -43,9 +45,11 @@ public sealed class ActivityManager : Component
         openedHandlers[activityType] = openedHandlers.GetValueOrDefault(activityType) + callback;
     public void RemoveOpenActivityEvents(ActivityType activityType, Action<IActivity> callback) =>
         openedHandlers[activityType] = openedHandlers.GetValueOrDefault(activityType) - callback;
+
     /// <param name="callback">Called with the activity's id.</param>
     public void AddCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
         closedHandlers[activityType] = closedHandlers.GetValueOrDefault(activityType) + callback;
+
     public void RemoveCloseActivityEvents(ActivityType activityType, Action<int> callback) =>
         closedHandlers[activityType] = closedHandlers.GetValueOrDefault(activityType) - callback;
 

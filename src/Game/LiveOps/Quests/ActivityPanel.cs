@@ -12,6 +12,7 @@ public abstract class ActivityPanel(string title, Tone tone) : CardPanel(title, 
 
     /// <summary>Whether the game has opened the panel without a click by the player. The panel then has to close by itself as well.</summary>
     protected bool WasOpenedAutomatically { get; private set; }
+
     protected bool IsClosing { get; private set; }
 
     /// <summary>Shows the panel on a canvas.</summary>

@@ -25,6 +25,7 @@ public sealed class BigActivitysData
 
     /// <summary>The days of the nights, and the level that opens them.</summary>
     public BAData Config { get; private set; } = new();
+
     /// <summary>The player's progress in the current night.</summary>
     public LocalHalloweenData localHalloweenData { get; private set; } = new();
 
@@ -44,6 +45,7 @@ public sealed class BigActivitysData
 
     /// <summary>The points in the current level.</summary>
     public int Points { get; set; }
+
     /// <summary>The prizes of the box that the last win has opened. Empty once the map has shown them.</summary>
     public Prize[] OpenedBoxPrizes { get; set; } = [];
 
@@ -52,6 +54,7 @@ public sealed class BigActivitysData
 
     /// <summary>How the last level ended.</summary>
     public LevelData.ButterflyModeQuitType halloweenType { get; set; }
+
     public int CatchedButterflyCount { get; set; }
     public int ButterflyLevelFailedTimes { get; set; }
 

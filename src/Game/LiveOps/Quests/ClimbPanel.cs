@@ -7,14 +7,18 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
 {
     /// <summary>In units of the path's height.</summary>
     protected const float FirstStepHeight = 40, StepSpacing = 140;
+
     /// <summary>In units of the path's height. The last step is this far below its regular position, and the path ends at that position.</summary>
     private const float LastStepMargin = 10;
+
     /// <summary>In units of the path's height per second.</summary>
     private const float ClimbSpeed = 150;
 
     private ActivitysProgress progress = new();
+
     /// <summary>The counts that the steps ask for, in rising order.</summary>
     private int[] targets = [];
+
     private float shownHeight;
 
     /// <summary>Converts the player's count to a height on the path. Between two steps the height grows evenly.</summary>
@@ -53,8 +57,10 @@ public abstract class ClimbPanel(ActivityEnum kind) : GearPanel(kind)
     /// <summary>Adds the steps to the panel.</summary>
     /// <param name="steps">In rising order.</param>
     protected abstract void Build(IReadOnlyList<ActivityItemGearData> steps, ActivitysProgress progress);
+
     /// <summary>Shows how far up the path the player is. Called in every frame of the animation.</summary>
     protected abstract void ShowHeight(float height);
+
     /// <summary>Called when the animation has reached a step.</summary>
     protected abstract void ShowStepReached(ActivityItemGearData step);
 

@@ -7,6 +7,7 @@ public sealed class CoinsPanel() : ClimbPanel(ActivityEnum.Coin)
 {
     /// <summary>Converts the path's height to the panel's units.</summary>
     private const float PathScale = 0.775f;
+
     private const float RowHeight = 100, BarWidth = 28, ScrollDuration = 0.5f;
 
     private readonly Meter progressBar = new() { Rotation = 90, Anchor = BottomLeft };

@@ -32,8 +32,10 @@ public abstract class CommonController
     // ---- what the player has done ----
 
     public virtual void PassedLevel() { }
+
     /// <param name="combo">A <see cref="ComboTypeName"/>.</param>
     public virtual void MadeCombo(int combo) { }
+
     public virtual void FoundBonusWord() { }
     public virtual void EarnedCoins(int count) { }
     public virtual void InvitedFriends(int count) { }

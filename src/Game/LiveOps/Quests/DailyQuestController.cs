@@ -13,6 +13,7 @@ public sealed class DailyQuestController() : ListedQuestController(PrefKeys.curr
     private List<QuestItem> waitingQuests = [];
     // Only the ids of the finished quests are known after a restart.
     private List<QuestItem> finishedCommonQuests = [], finishedSpecialQuests = [];
+
     /// <summary>When new quests were drawn last, in the player's local time.</summary>
     private DateTime lastDrawTime;
 

@@ -7,8 +7,10 @@ public sealed class EventItem : EventQuestItem
 {
     /// <summary>The text of the button that leads to where the quest can be done.</summary>
     public string ButtonText = "";
+
     /// <summary>The time limit in minutes.</summary>
     public int CD;
+
     /// <summary>When the quest began, in the player's local time.</summary>
     public string CreatTime = "";
 

@@ -7,13 +7,16 @@ namespace Quillet.Game;
 public sealed class EventQuestController : CommonController
 {
     private const string ConfigName = "EventEasy";
+
     /// <summary>One queue for each slot, separated by "|", with the ids of its quests.</summary>
     private const string DefaultQueue = "123,124,125|124,125,123|125,123,124";
 
     /// <summary>All configured quests by their ids.</summary>
     private Dictionary<string, EventItem> configuredQuests = [];
+
     /// <summary>The queues, in the format of <see cref="DefaultQueue"/>.</summary>
     private string queues = "";
+
     /// <summary>By slot, the index of the next quest in its queue.</summary>
     private Dictionary<int, int> nextIndexes = [];
 

@@ -16,24 +16,32 @@ public class EventQuestItem
     /// <see cref="Claimed"/>. The reward of a <see cref="Finished"/> quest can be claimed.
     /// </summary>
     public enum EventQuestItemState { New, NotClaim, Claimed, Finished, ClaimedReward }
+
     public enum ShowingState { NotShowed, Showed }
     public enum DifficultyDegree { Common, Special }
 
     /// <summary>The combo that a combo quest asks for.</summary>
     public ComboTypeName ComboName;
+
     public Const.EventQuestType itemType;
     [JsonProperty("itemState")]
     public EventQuestItemState ItemState;
+
     /// <summary>The progress that finishes the quest.</summary>
     public int totalSubTaskCount;
+
     /// <summary>Ids and counts of the rewards. "0,100|6,2" stands for a hundred coins and two hints.</summary>
     public string reward = "";
+
     public string itemID = "";
     public ShowingState showState;
+
     /// <summary>Where the quest's button leads, see <see cref="CUtils.Go"/>.</summary>
     public int ClickGoID;
+
     /// <summary>Whether the notice was shown that the quest is complete.</summary>
     public bool ShowNoticeed;
+
     [JsonProperty("CurrentSubTaskFinishCount")]
     private int progress;
     private bool isRewardGiven;

@@ -31,6 +31,7 @@ public sealed class EventQuestManager : Component
 
     /// <summary>Adds event quests where one is missing, once the player has reached their level.</summary>
     public void RefreshItem() => eventController?.CreatCurrentItems();
+
     /// <summary>Called when the player comes to the map. Draws new daily quests if it is another day.</summary>
     public void GoToMapScene() => dailyQuestController?.GoToMapScene();
 
@@ -38,6 +39,7 @@ public sealed class EventQuestManager : Component
 
     /// <summary>Returns the current quests by slot.</summary>
     public IReadOnlyDictionary<string, EventItem> GetCurrentItem() => eventController?.CurrentItems ?? [];
+
     public int CountEvents() => GetCurrentItem().Count;
     public bool HasNewEvent() => eventController?.hasAnyItemNeverShow == true;
     public int CountFinishedEvents() => eventController?.FinishAndNotRewardCount() ?? 0;
@@ -52,6 +54,7 @@ public sealed class EventQuestManager : Component
 
     /// <summary>In spite of its name, this returns the quests of the chains. The daily ones are <see cref="GetCurrentDailyQuest"/>.</summary>
     public IReadOnlyList<QuestItem> GetDailyQuest() => questController?.ShowItems ?? [];
+
     public bool HasQuestFinished() => questController?.HasAnyItemFinished == true;
 
     /// <summary>Marks all daily quests and chains as seen by the player.</summary>

@@ -4,6 +4,7 @@ namespace Quillet.Game;
 public sealed class EventQuestWindow : Component
 {
     private const float FadeDuration = 0.3f;
+
     /// <summary>The number of the events button in reports.</summary>
     private const int ReportCode = 0;
 
@@ -59,6 +60,7 @@ public sealed class EventWindow(SideButton button) : Component
 {
     /// <summary>In seconds.</summary>
     private const float IconDuration = 5, PulseInterval = 1.6f;
+
     private const string DefaultIcon = "ui/icon-target";
 
     private readonly List<string> shownIcons = [];

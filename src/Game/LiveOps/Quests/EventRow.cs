@@ -31,6 +31,7 @@ public class EventRow : Panel
     }
 
     public Button OpenButton { get; }
+
     /// <summary>The line below the title.</summary>
     public string Description { get => description.Text; set => description.Text = value; }
 

@@ -11,19 +11,24 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
 
     protected ActivityEnum Kind => kind;
     protected static CurrentActivityData Activities => Data.CurrentActivityData;
+
     /// <summary>Whether the shown activity still runs. The panel also shows one that is over if it has unclaimed rewards.</summary>
     protected bool IsRunning { get; private set; }
+
     protected CountdownDisplay Countdown { get; private set; } = null!;
 
     /// <summary>Shows the activity with the progress that the player saw last.</summary>
     protected abstract void Build(ActivityItemData activity);
+
     /// <summary>Moves the shown progress on to a step that the player has reached.</summary>
     protected abstract IEnumerator<Wait> AnimateToStep(ActivityItemGearData step);
+
     /// <summary>Moves the shown progress on to the present one. Runs last.</summary>
     protected abstract IEnumerator<Wait> AnimateToProgress();
 
     /// <summary>Returns what the reward is for, as the title of the dialog that shows it.</summary>
     protected abstract string GetRewardTitle(ActivityItemGearData step);
+
     protected abstract void Report(ActivityItemGearData step);
 
     /// <summary>Opens the part of the game in which the player can make progress: usually the newest level.</summary>

@@ -10,20 +10,27 @@ namespace Quillet.Game;
 public sealed class HolidayQuestController : CommonController
 {
     private HolidayTask? holiday;
+
     /// <summary>The day of the service's last response, whether there was a holiday or not.</summary>
     private DateTime loadedDay;
+
     /// <summary>The progress by task id.</summary>
     private Dictionary<int, int> progressById = [];
+
     /// <summary>The ids of the claimed tasks by <see cref="HolidayTaskItem.Team"/>.</summary>
     private Dictionary<int, List<int>> claimedIds = [];
+
     /// <summary>The ids of the tasks whose row the player has seen.</summary>
     private List<int> seenIds = [];
+
     /// <summary>The ids of the tasks that have progressed since <see cref="TakeUpdatedTasks"/> was called last.</summary>
     private readonly HashSet<int> updatedIds = [];
+
     /// <summary>Rewards, with their counts by id, that were credited after a holiday was over and still have to be shown to the player.</summary>
     private readonly Dictionary<int, int> lateRewards = [];
 
     public string Name => holiday?.Name ?? "";
+
     /// <summary>The seconds until the holiday ends; 0 if there is none.</summary>
     public int SecondsLeft
     {
@@ -37,6 +44,7 @@ public sealed class HolidayQuestController : CommonController
 
     /// <summary>The tasks that the player can see: those that aren't claimed yet, if the previous task in their chain is.</summary>
     public IEnumerable<HolidayTaskItem> AvailableTasks => SecondsLeft > 0 ? UnclaimedTasks.Where(IsUnlocked) : [];
+
     /// <summary>The number of tasks whose reward can be claimed, in spite of the name.</summary>
     public int HasTaskItemWaitClaim => IsIntroduced ? AvailableTasks.Count(static task => task.IsDone) : 0;
 

@@ -17,8 +17,10 @@ public sealed class HolidayQuestNotice : Component
 
     private readonly Panel strip = new("Strip") { Picture = "ui/tooltip" };
     private Layout layout = BottomLayout;
+
     /// <summary>The running animation. Null if there is none.</summary>
     private Coroutine? showing;
+
     /// <summary>Called when the last task was shown, or when <see cref="Stop"/> ends the notice early.</summary>
     private Action? completedCallback;
 

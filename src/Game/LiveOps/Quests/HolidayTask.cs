@@ -9,10 +9,13 @@ public sealed class HolidayTask
 {
     public int Id;
     public string Name = "";
+
     /// <summary>How many seconds were left when the service sent the holiday.</summary>
     public int countDown;
+
     /// <summary>The time in which the holiday is shown. Set when it is received, see <see cref="HolidayQuestController.ApplyResponse"/>.</summary>
     public DateTimeOffset BeginDateTime, EndDateTime;
+
     public List<HolidayTaskItem> taskItem = [];
 }
 
@@ -22,36 +25,48 @@ public sealed class HolidayTaskItem
     public int Id;
     public string Icon = "";
     public string Description = "";
+
     /// <summary>What the task counts.</summary>
     public Const.EventQuestType Condition;
+
     /// <summary>How much the player has to reach. For money, this is in dollars, while <see cref="TaskCount"/> is in cents.</summary>
     public float Parameter;
+
     // Up to two rewards, by their ids.
     public string Reward1 = "", Reward2 = "";
     public int RewardQuanitity1, RewardQuanitity2;
+
     /// <summary>The order in which <see cref="HolidayQuestNotice"/> shows the tasks.</summary>
     public int Schedule;
+
     /// <summary>The id of the task that has to be claimed before this one is shown; -1 for none.</summary>
     public int PreviousID = -1;
+
     /// <summary>The group of tasks under which claims are stored.</summary>
     public int Team;
 
     /// <summary>The player's progress, which is stored separately.</summary>
     [JsonIgnore]
     public int TaskCount { get; set; }
+
     [JsonIgnore]
     public bool IsMoney => Condition == Const.EventQuestType.PAY_MONEY;
+
     /// <summary>The progress in the unit of <see cref="Parameter"/>.</summary>
     [JsonIgnore]
     public float DoneAmount => IsMoney ? TaskCount / 100f : TaskCount;
+
     /// <summary>The target in the unit of <see cref="TaskCount"/>.</summary>
     [JsonIgnore]
     public int TargetCount => (int)MathF.Ceiling(IsMoney ? MathF.Round(Parameter * 100) : Parameter);
+
     [JsonIgnore]
     public bool IsDone => TaskCount >= TargetCount;
+
     /// <summary>Whether the task counts purchases in the shop.</summary>
     [JsonIgnore]
     public bool IsPurchaseTask => Condition is Const.EventQuestType.PAY_MONEY or Const.EventQuestType.BUY_COINS;
+
     [JsonIgnore]
     public Picture Picture => $"{Const.ActivitysBundleFolder}/{Icon}";
 

@@ -5,6 +5,7 @@ public abstract class IActivity
 {
     /// <summary>Whether the activity has ended. Stays true from then on, even if the clock is set back.</summary>
     public bool IsOver { get; private set; }
+
     public TimeComponent Time { get; init; } = new("", "", 0);
 
     /// <summary>Updates <see cref="IsOver"/> and returns it.</summary>

@@ -11,6 +11,7 @@ public abstract class ListedQuestController(string listKey) : CommonController
 
     /// <summary>The quests on the list.</summary>
     public IReadOnlyList<QuestItem> ShowItems => showItems;
+
     public bool HasAnyItemFinished => showItems.Exists(static quest => quest.EventQuestItemFinished());
     public bool hasAnyItemNeverShow => showItems.Exists(static quest => quest.showState == ShowingState.NotShowed);
 
@@ -26,8 +27,10 @@ public abstract class ListedQuestController(string listKey) : CommonController
     }
 
     public override void PassedLevel() => CountEvent(EventQuestType.LEVEL, 1);
+
     /// <summary>Combos that are longer than the last <see cref="ComboTypeName"/> count as that.</summary>
     public override void MadeCombo(int combo) => CountEvent(EventQuestType.COMBO, 1, (ComboTypeName)Math.Min(combo, (int)ComboTypeName.Outstanding));
+
     public override void FoundBonusWord() => CountEvent(EventQuestType.BOUNS, 1);
     public override void EarnedCoins(int count) => CountEvent(EventQuestType.COIN, count);
     public override void EarnedPoints(int points) => CountEvent(EventQuestType.SCORE, points);
@@ -46,10 +49,13 @@ public abstract class ListedQuestController(string listKey) : CommonController
 
     /// <summary>Returns all quests of the game's configuration, also those that aren't listed.</summary>
     protected abstract IEnumerable<QuestItem> GetAllQuests();
+
     /// <summary>Returns the quests that make progress, given all listed quests that count the same event.</summary>
     protected abstract IEnumerable<QuestItem> SelectCounted(IEnumerable<QuestItem> matching);
+
     /// <summary>Called when a quest has reached its target.</summary>
     protected abstract void OnFinished(QuestItem quest);
+
     /// <summary>Called when a quest has made progress.</summary>
     protected virtual void OnCounted(QuestItem quest) { }
 

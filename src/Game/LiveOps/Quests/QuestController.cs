@@ -12,8 +12,10 @@ public sealed class QuestController() : ListedQuestController(PrefKeys.mapSideQu
 
     /// <summary>The highest progress by <see cref="QuestItem.ClassKey"/>.</summary>
     private readonly Dictionary<string, int> progressByClass = [];
+
     /// <summary>The configured chains.</summary>
     private List<List<QuestItem>> chains = [];
+
     /// <summary>By <see cref="QuestItem.ItemKey"/>.</summary>
     private Dictionary<string, QuestItem> finishedQuests = [];
 

@@ -6,6 +6,7 @@ namespace Quillet.Game;
 public sealed class QuestItem : EventQuestItem
 {
     public DifficultyDegree DifficultDegree;
+
     /// <summary>The source under which the reward is reported.</summary>
     public PropStatisticsData.RewardLocation type = PropStatisticsData.RewardLocation.quest;
 
@@ -16,6 +17,7 @@ public sealed class QuestItem : EventQuestItem
     /// <summary>Equal for all quests that count the same events, so that the quests of a chain share their progress.</summary>
     [JsonIgnore]
     public string ClassKey => itemType == Const.EventQuestType.COMBO ? $"{itemType}{ComboName}" : $"{itemType}";
+
     /// <summary>Identifies the quest among all chains.</summary>
     [JsonIgnore]
     public string ItemKey => ClassKey + itemID;

@@ -10,6 +10,7 @@ public sealed class QuestPanel() : CardPanel("Quests", Theme.Coral)
 
     /// <summary>Whether the panel was opened for the holiday's tasks, which then come first.</summary>
     private bool isForHoliday;
+
     /// <summary>
     /// The methods that add the groups of quests. Their order stays the same until the panel is closed, so that a group doesn't move away when the
     /// player claims its last reward.

@@ -10,10 +10,13 @@ public sealed record QuestRowContent(Picture Icon, string Text, float Count, flo
 {
     public IEnumerable<(int Id, int Count)> Rewards { get; init; } = [];
     public bool IsNew { get; init; }
+
     /// <summary>Whether the reward was claimed already. Most quests disappear then, but the steps of activities stay.</summary>
     public bool IsClaimed { get; init; }
+
     /// <summary>Null for a row without a button.</summary>
     public string? ButtonText { get; init; }
+
     public Action? Click { get; init; }
 
     public bool IsDone => Count >= Target;

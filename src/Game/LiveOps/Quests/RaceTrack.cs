@@ -10,9 +10,12 @@ public sealed class RaceTrack : Panel
     public const float CheerDuration = 0.6f;
 
     private const float PanelWidth = 584, PanelHeight = 684, BottomMargin = 56, TopMargin = 70;
+
     /// <summary>The additional space below and above the golden plate.</summary>
     private const float SpaceBelowPlate = 134, SpaceAbovePlate = 54;
+
     private const float PlateHeight = 168;
+
     /// <summary>The duration of the animation that moves the golden plate to the next step.</summary>
     private const float MoveDuration = 0.7f;
 
@@ -35,16 +38,20 @@ public sealed class RaceTrack : Panel
     private readonly Line passedPart = new() { Thickness = 24, Color = "#ffb52e" };
     private readonly Panel plate = new("Next") { Picture = "gifts/next", Size = (748, 248) };
     private readonly Label winCount = new() { TextSize = 29 };
+
     /// <summary>The background of <see cref="winCount"/>.</summary>
     private readonly Panel tag;
+
     private readonly Photo playerPicture = new(96) { url = Data.FireBaseData.Appearance.Picture };
 
     /// <summary>
     /// The corners of the track: its beginning, two for each step (where the track reaches and leaves the step), and the centre of the golden plate.
     /// </summary>
     private Vec2[] corners;
+
     /// <summary>The index of the step that the golden plate shows. Equal to the number of steps once all are won.</summary>
     private int nextIndex;
+
     /// <summary>How many steps the player has passed, plus the share of the distance to the next one.</summary>
     private float progress;
 

@@ -12,13 +12,18 @@ public sealed class MapLand : Component
     public const int Layer = 2;
 
     private const float FadeDuration = 0.8f;
+
     /// <summary>Width divided by height. Windows that are wider than this also show what lies beside the land's own picture.</summary>
     private const float WideAspectRatio = 0.6f;
+
     private const string SidesSuffix = "-sides";
+
     /// <summary>The upper part of the side picture's height that is opaque. Below it the picture fades out.</summary>
     private const float OpaqueSideShare = 390 / 430f;
+
     /// <summary>The number of strips that make up a gradient to transparent.</summary>
     private const int FadeSteps = 16;
+
     private static readonly Color LockedTint = "#b4c1dc";
 
     /// <summary>The sun or moon of each land, by the land's name.</summary>
@@ -83,6 +88,7 @@ public sealed class MapLand : Component
 
         /// <summary>The horizon on both sides of the main picture. Its left end continues the picture's right edge, and the other way round.</summary>
         public Picture? SidePicture { get; set; }
+
         /// <summary>Drawn over the main picture only, so that there is one sun in the sky.</summary>
         public LandscapeData.SunOrMoon? Sun { get; set; }
 

@@ -11,9 +11,12 @@ public sealed class MapRoad
 
     /// <summary>How far the road leads to the sides. Further out, levels would lie under the buttons at the edges of the screen.</summary>
     private const float MaxOffset = 176;
+
     /// <summary>Makes the road flatter where it crosses the middle, and steeper where it turns.</summary>
     private const float CrossingFlatness = 34;
+
     private const int PointsPerBend = 40;
+
     /// <summary>The length of the road before the first level, where the sub-world's sign stands, and after the last.</summary>
     private const float StartLength = 270, EndLength = 150;
 
@@ -33,6 +36,7 @@ public sealed class MapRoad
     public float Height { get; }
     public Vec2[] Points { get; }
     public Vec2[] LevelPositions { get; }
+
     /// <summary>For each level, the index of its position in <see cref="Points"/>.</summary>
     public int[] LevelPointIndices { get; }
 

@@ -7,14 +7,17 @@ public sealed class MapScenery : Node
     private const float GroveStart = 272, GroveEnd = 1250;
     // Minimum distances to the road and to large objects.
     private const float RoadDistance = 78, BushRoadDistance = 118, LargeObjectDistance = 100;
+
     /// <summary>The number of pictures for each kind of object.</summary>
     private const int VariantCount = 3;
 
     /// <summary>Position is the middle of the object's lower edge.</summary>
     private readonly List<(Picture Picture, Vec2 Position, float Scale)> objects = [];
+
     private readonly List<Vec2> largeObjectPositions = [];
     private readonly Random random;
     private readonly MapRoad road;
+
     /// <summary>Counted from 1, as in the names of the pictures.</summary>
     private readonly int worldNumber;
 

@@ -6,8 +6,10 @@ public sealed class ButterFly : Component
     private const float Size = 96, GlowSize = Size * 1.5f;
     // Speeds of the wings, in radians of their beat per second.
     private const float RestingSpeed = 1.6f, FlyingSpeed = 26;
+
     /// <summary>In degrees. How far a sitting butterfly may be turned to either side.</summary>
     private const float MaxTilt = 24;
+
     /// <summary>How far the curve of a flight leaves the straight line, as a fraction of the distance.</summary>
     private const float FlightCurve = 0.28f;
 

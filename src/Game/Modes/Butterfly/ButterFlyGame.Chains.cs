@@ -8,6 +8,7 @@ public partial class ButterFlyGame
 
     /// <summary>Letters that a hint has revealed during a chain. Butterflies on them are caught after it.</summary>
     private readonly List<Cell> cellsShownDuringChain = [];
+
     private bool isChainRunning;
 
     /// <summary>Called after the player or a hint has revealed letters. Catches the butterflies on them, with the chain that follows.</summary>

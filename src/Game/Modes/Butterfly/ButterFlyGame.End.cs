@@ -8,6 +8,7 @@ public partial class ButterFlyGame
     private const float OfferDelay = 0.9f, DefeatDuration = 2, WinSplashDuration = 1.2f, CellInterval = 0.06f;
 
     private ButterflyWin? win;
+
     /// <summary>Opens the offer of more moves after a delay.</summary>
     private Coroutine? offerRoutine;
 

@@ -17,10 +17,12 @@ public partial class ButterFlyGame : BaseGame
     private SimpleObjectPool<ButterFly> butterflyPool = null!;
     private ButterflyRules rules = null!;
     private Tween? wheelFade;
+
     /// <summary>Whether the first butterflies have landed and the player can swipe.</summary>
     private bool hasStarted;
 
     public required MovesPanel Counter { get; init; }
+
     /// <summary>Covers the board when no moves are left. A click on it opens the offer of more moves again.</summary>
     public required Button FailCover { get; init; }
 
@@ -35,6 +37,7 @@ public partial class ButterFlyGame : BaseGame
 
     private static LevelData Level => Data.LevelData;
     private static ButterflyMode Mode => ButterflyMode.CurrentOrDefault;
+
     /// <summary>The parent of everything that flies, drawn above the board.</summary>
     private static Node Sky => LevelMaster.instance.PriorUIGroup;
 

@@ -11,10 +11,13 @@ namespace Quillet.Game;
 public sealed class ButterflyData : IData
 {
     private const string AssetName = Const.LocalButterflyConfigFileName;
+
     /// <summary>Identifies the downloads of this configuration.</summary>
     private const string DownloadEvent = "ButtflyAssetEvent";
+
     /// <summary>The unlock level while no configuration is loaded, which no player reaches.</summary>
     private const int UnreachableLevel = 1_000_000;
+
     // The first sub-world of the main map has fewer levels than the others.
     private const int FirstSubWorldLevelCount = Const.NUM_FIRSTLEVEL, SubWorldLevelCount = Const.NUM_LEVEL;
 
@@ -23,19 +26,25 @@ public sealed class ButterflyData : IData
 
     /// <summary>The classic level that the player must have passed to unlock the gardens.</summary>
     public int UnlockLevel { get; private set; } = UnreachableLevel;
+
     /// <summary>The classic level that opens the first garden.</summary>
     public int FirstUnlockLevel { get; private set; } = UnreachableLevel;
+
     /// <summary>The price of three lives, in coins.</summary>
     public int LifeCoin { get; private set; }
+
     /// <summary>The price of three more moves, in coins, for players who keep the old prices.</summary>
     public int MoveCoin { get; private set; }
+
     public IReadOnlyList<ButterflySubworldData> Subworlds { get; private set; } = [];
+
     /// <summary>The player's group in the A/B test.</summary>
     public string GroupAB { get; private set; } = "A";
 
     /// <summary>Identifies the cached version of the configuration.</summary>
     private string CacheFileId { get; set => UPlayerPrefs.SetString("ButtflyCacheFileId", field = value); } =
         UPlayerPrefs.GetString("ButtflyCacheFileId");
+
     /// <summary>A random number from 1 to 100, drawn once, by which the service chooses the player's A/B group.</summary>
     private int RandId { get; set => UPlayerPrefs.SetInt("ButtflyABRand", field = value); } = UPlayerPrefs.GetInt("ButtflyABRand");
 
@@ -150,6 +159,7 @@ public sealed class ButterflySubworldData
 {
     /// <summary>The garden's number, from 1.</summary>
     public int subworld;
+
     public int levelCount;
     public List<ButterFlyGiftItem>? GiftItems;
 }

@@ -9,8 +9,10 @@ namespace Quillet.Game;
 public class ButterflyMode : PlayMode
 {
     private const string LandscapeName = "butterfly_1_1";
+
     /// <summary>The index of the first level that asks for confirmation when the player leaves it.</summary>
     private const int FirstGiveUpLevel = 5;
+
     private const int GardenCount = 30;
     private const float CounterHeight = 104, CounterY = -168;
 
@@ -60,18 +62,22 @@ public class ButterflyMode : PlayMode
 
     /// <summary>The name of the level in play, such as "Level 2-4".</summary>
     public virtual string LevelTitle => $"{LanguageManager.Get("Common_Text_Level")} {Level.ButterflyCurrentSubworld + 1}-{Level.ButterflyCurrentLevel + 1}";
+
     /// <summary>The text that asks whether the player wants to give up a level.</summary>
     public virtual string LeaveText => "The butterflies fly away, and a life is lost.";
+
     /// <summary>Whether that dialog also shows the player's photo.</summary>
     public virtual bool ShowsPlayerPhoto => false;
 
     /// <summary>The price of three more moves, in coins. Players who keep the old prices pay what the gardens' configuration says.</summary>
     public virtual int ExtraMovesPrice => Data.BusinessData.IsHasHintDoubleKey ? Data.ButterflyData.MoveCoin : Data.BusinessData.EconomicButterflyMoveCoin;
+
     public virtual StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.ButtterflyFail;
     public virtual string MovesReportSource => "coinRebirth";
 
     /// <summary>Whether the first levels have lessons about butterflies.</summary>
     public virtual bool GivesButterflyLessons => true;
+
     /// <summary>Whether the player can leave the level without confirming it.</summary>
     protected virtual bool CanLeaveWithoutConfirmation => Level.ButterFlyLevelIndex < FirstGiveUpLevel;
 
@@ -85,6 +91,7 @@ public class ButterflyMode : PlayMode
     /// <summary>Saves a win with all its rewards, in one frame.</summary>
     /// <param name="remainingPoints">The points for unused moves and for words that weren't found.</param>
     public virtual ButterflyWin SaveWin(BaseGame game, int remainingPoints) => ButterflyWin.SaveWin(game, remainingPoints);
+
     public virtual void OnGivenUp() => Level.ButterflyLevelFailedTimes++;
     public virtual void ShowInterstitial() => Ads.ShowButterflyInterstitial();
     public void GoToMap() => AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(Map!);

@@ -4,6 +4,7 @@ namespace Quillet.Game;
 public sealed class Spot
 {
     public bool IsShown { get; set; }
+
     /// <summary>Whether a butterfly or a pig sits here. Only spots with hidden letters can be occupied.</summary>
     public bool IsOccupied { get; set; }
 
@@ -47,13 +48,16 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
 
     /// <summary>The number of butterflies to catch.</summary>
     public required int Target { get; init; }
+
     /// <summary>The most butterflies that sit on the board at the same time.</summary>
     public required int MaxButterflies { get; init; }
+
     /// <summary>
     /// The chance in percent that the first catch reveals another butterfly. For later catches it is divided by their number, down to
     /// <see cref="MinChainChance"/>.
     /// </summary>
     public required int ChainChance { get; init; }
+
     public required int MinChainChance { get; init; }
 
     public int Moves { get; set; }
@@ -62,12 +66,16 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
 
     public int ButterflyCount => spots.Count(static spot => spot.IsOccupied);
     public bool IsWon => CaughtCount >= Target;
+
     /// <summary>Whether all letters are revealed.</summary>
     public bool IsFull => HiddenCount == 0;
+
     /// <summary>Whether enough letters are hidden to catch the missing butterflies, if every catch reveals another one.</summary>
     public bool CanBeWon => IsWon || HiddenCount >= MinHiddenCount;
+
     /// <summary>Whether the level can't be won any more and is over: all letters are revealed, or no moves are left and more moves couldn't help.</summary>
     public bool IsLost => !IsWon && (IsFull || (Moves < 1 && !CanBeWon));
+
     /// <summary>Whether the level can only go on with more moves.</summary>
     public bool NeedsMoves => !IsWon && !IsLost && Moves < 1;
 

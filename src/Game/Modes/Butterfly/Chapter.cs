@@ -5,6 +5,7 @@ public sealed class Chapter
 {
     /// <summary>The garden's index, from 0.</summary>
     public int index;
+
     public List<ButterFlyGameLevel> gamelevellist = [];
 
     public Chapter() { }
@@ -49,16 +50,22 @@ public sealed class ButterFlyWordLib : WordLib
 public sealed class ButterFlyGameLevel : GameLevel
 {
     public int moves = -1;
+
     /// <summary>The number of butterflies to catch.</summary>
     public int target = -1;
+
     /// <summary>See <see cref="ButterflyRules.ChainChance"/>.</summary>
     public int butterflyRate = -1;
+
     /// <summary>See <see cref="ButterflyRules.MinChainChance"/>.</summary>
     public int butterflyLowestRate = -1;
+
     /// <summary>The number of butterflies at random positions at the start, besides those in <see cref="itemDataList"/>.</summary>
     public int butterflyInitCount = -1;
+
     /// <summary>See <see cref="ButterflyRules.MaxButterflies"/>.</summary>
     public int butterflyMaxCount = -1;
+
     public List<ItemInfo> itemDataList = [];
 
     public ButterFlyGameLevel() { }
@@ -85,6 +92,7 @@ public sealed class ItemInfo
 {
     /// <summary>A letter that is shown from the start.</summary>
     public const int Letter = 0;
+
     public const int Butterfly = 1;
 
     public int type;

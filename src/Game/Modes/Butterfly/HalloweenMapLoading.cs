@@ -13,8 +13,10 @@ public sealed class HalloweenMapLoading : Component
     private readonly Animator animator = new();
     private Coroutine? nextStep;
     private SceneLoad? sceneLoad;
+
     /// <summary>The name of the scene to load when the curtain has closed; empty once loading has begun.</summary>
     private string sceneToLoad = "";
+
     private bool isBackKeyBlocked;
 
     /// <summary>Whether the curtain is closing or closed. False as soon as it begins to open.</summary>

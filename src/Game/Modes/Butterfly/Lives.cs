@@ -12,22 +12,28 @@ public abstract class Lives
     public static Lives Current => ButterflyMode.CurrentOrDefault.Lives;
 
     public abstract int Count { get; set; }
+
     /// <summary>When the recovery of the next life started. Setting an earlier time is ignored; <see cref="ReduceRecoveryTime"/> moves it back.</summary>
     public abstract DateTime RecoveryStartTime { get; set; }
+
     /// <summary>Shortens the wait for the next life.</summary>
     public abstract void ReduceRecoveryTime(int minutes);
 
     /// <summary>The price of three lives, in coins.</summary>
     public abstract int Price { get; }
+
     /// <summary>The source to report when the shop opens because the player can't afford lives.</summary>
     public abstract StoreDialog.OpenSource ShopSource { get; }
+
     /// <summary>The dialog that offers lives.</summary>
     public abstract DialogType BuyDialog { get; }
 
     public abstract bool IsVideoAvailable { get; }
     public abstract void ShowVideo();
+
     /// <summary>How many videos the player has watched for lives of this kind.</summary>
     public abstract int WatchedVideoCount { get; set; }
+
     /// <summary>Returns by how many minutes a video shortens the wait for the next life.</summary>
     /// <param name="index">0 for the second video, as the first one gives a whole life.</param>
     protected abstract int GetVideoMinutes(int index);
@@ -37,10 +43,12 @@ public abstract class Lives
 
     /// <summary>Reports that the player was offered more lives.</summary>
     public virtual void ReportOffer(bool isVideoOffered) { }
+
     /// <summary>Reports that the player closed the offer.</summary>
     public abstract void ReportOfferClosed();
 
     public virtual bool IsInfinite => false;
+
     /// <summary>The start of the time that <see cref="TimeToNextLife"/> counts down. While the player has infinite lives, this is when they began.</summary>
     protected virtual DateTime CountdownStart => RecoveryStartTime;
 

@@ -33,6 +33,7 @@ public sealed class MovesPanel : Panel
     }
 
     public Node MovesLabel => moves;
+
     /// <summary>The node to which caught butterflies fly.</summary>
     public Node FlightTarget { get; }
 

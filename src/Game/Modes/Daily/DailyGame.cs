@@ -8,6 +8,7 @@ public sealed class DailyGame : ClassicGame
 {
     /// <summary>In seconds. Until the first flower and saved coins appear, after the board's own animation.</summary>
     private const float StartDelay = 1.2f;
+
     /// <summary>Marks a letter with a coin in the saved progress.</summary>
     private const char CoinMark = '3';
 
@@ -15,8 +16,10 @@ public sealed class DailyGame : ClassicGame
 
     /// <summary>The cell on which the flower sits; null if no letter is hidden any more.</summary>
     public Cell? flowerCell { get; private set; }
+
     /// <summary>The result of the puzzle; null until it is won.</summary>
     public DailyResult? Result { get; private set; }
+
     /// <summary>Animates the coins of the win. They are already credited, but hidden from the balance until then.</summary>
     public CoinFlight? CoinFlight { get; private set; }
 

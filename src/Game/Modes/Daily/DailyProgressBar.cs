@@ -13,11 +13,13 @@ public sealed class DailyProgressBar : Component
     private readonly Label countLabel = new("Count") { TextSize = Theme.Small, Anchor = Left, X = 50 };
 
     private int wordCount = 1;
+
     /// <summary>The number of flowers that the bar shows. Caught flowers are added when they arrive.</summary>
     private int shownFlowers;
 
     /// <summary>The node to which points fly.</summary>
     public required Node scoreFlowerTrans { get; init; }
+
     public required ScorePack scorePack { get; init; }
 
     public static Node Create(Node pointsTarget, ScorePack scorePack)

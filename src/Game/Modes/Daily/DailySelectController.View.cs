@@ -7,6 +7,7 @@ public sealed partial class DailySelectController
 {
     /// <summary>Six weeks, which is enough for every month.</summary>
     private const int DayCount = 42;
+
     private const int ColumnCount = 7, StonesPerRow = 5;
     private const float ColumnWidth = 80, RowHeight = 85, Width = 660;
 
@@ -31,6 +32,7 @@ public sealed partial class DailySelectController
     private readonly Node stonesPage = new("Stones") { Anchor = Top, Y = -168, Active = false };
     private readonly Button playButton = new(Theme.Green, "Play") { Name = "PlayDaily", Anchor = Bottom, Y = 118 };
     private readonly Panel page = new("Month") { Picture = "ui/card", Size = (Width + 40, 858), Anchor = Top, Pivot = (0.5f, 1), Y = -192, Touchable = true };
+
     /// <summary>The cell of the day whose puzzle was opened last; null if it isn't on the shown page.</summary>
     private Node? playedDayCell;
 

@@ -16,6 +16,7 @@ public sealed partial class DailySelectController : BasePanel
 
     /// <summary>The first day of the shown month.</summary>
     private DateTime ShownMonth => new DateTime(Today.Year, Today.Month, 1).AddMonths(monthOffset);
+
     private static DateTime Today => DailyPuzzle.Today;
 
     /// <summary>Returns whether today's puzzle was won.</summary>

@@ -5,6 +5,7 @@ public sealed class StoneClickDialog : Dialog
 {
     /// <summary>The parameter with the stone's number.</summary>
     public const string StoneKey = "stone";
+
     /// <summary>The parameter that says whether the player has just unlocked the stone.</summary>
     public const string NewKey = "new";
 

@@ -11,12 +11,14 @@ public sealed class HalloweenMapController : Component
     private const float ArrivalDelay = 1.2f, LightStepDuration = 1, DarkeningDurationPerLevel = 0.35f, OfferDelay = 0.8f;
 
     private bool isInputEnabled;
+
     /// <summary>The date of the night whose road is shown.</summary>
     private DateTime shownDay;
 
     public required HalloweenRoad Road { get; init; }
     public required Button BackBtn { get; init; }
     public required Label Title { get; init; }
+
     /// <summary>Covers the map and blocks clicks while it is animated.</summary>
     public required Node Mask { get; init; }
 

@@ -15,6 +15,7 @@ public sealed class HalloweenRoad : Node
     [
         (-480, -1120), (-400, -960), (-320, -800), (-240, -650), (-60, -520), (180, -440), (240, -306), (70, -222), (-160, -160),
         (-220, -50), (-60, 20), (140, 66), (140, 140), (52, 188), (16, 216), (16, 240),
+
     ];
 
     /// <summary>Positions of the level buttons and their pumpkins.</summary>
@@ -28,6 +29,7 @@ public sealed class HalloweenRoad : Node
     private readonly ButterFlyMapLevelBtn[] buttons;
     private readonly Panel[] pumpkins;
     private readonly Button[] gifts;
+
     /// <summary>The number of road points that are lit.</summary>
     private int litCount;
 
@@ -48,6 +50,7 @@ public sealed class HalloweenRoad : Node
     }
 
     public Action<int>? LevelClicked { get; set; }
+
     /// <summary>Called with the index of a closed box that was clicked.</summary>
     public Action<int>? BoxClicked { get; set; }
 
@@ -99,6 +102,7 @@ public sealed class HalloweenRoad : Node
     /// a new night has begun since the last win; the light then ends at the first level.
     /// </summary>
     private int GetLitCount(int wonLevels) => wonLevels < LevelSpots.Length ? GetLitCount(LevelSpots[Math.Max(wonLevels, 0)].Position) : roadPoints.Count;
+
     private int GetLitCount(Vec2 position) => roadPoints.IndexOf(roadPoints.MinBy(point => Vec2.Distance(point, position))) + 1;
 
     private Tween AnimateLitCount(int targetCount, float seconds) =>

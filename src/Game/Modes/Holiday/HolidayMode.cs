@@ -8,6 +8,7 @@ public sealed class HolidayMode : ButterflyMode
 {
     /// <summary>The number of rounds in the level file, for all nights together.</summary>
     public const int TurnCount = 22;
+
     private const string LevelFile = "Halloween";
 
     public override Lives Lives { get; } = new HolidayLives();

@@ -10,6 +10,7 @@ namespace Quillet.Game;
 public sealed class LocalHalloweenData
 {
     public const int LevelsPerTurn = 5;
+
     /// <summary>The numbers of wins in a round after which a gift box opens.</summary>
     public static readonly int[] BoxLevels = [3, 5];
 

@@ -16,6 +16,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
 
     /// <summary>The stars that the level has earned.</summary>
     private int levelStars;
+
     // The player's standing before the level was won.
     private int previousStars, previousRank;
     private bool isRankUpdated;

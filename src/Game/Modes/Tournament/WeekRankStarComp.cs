@@ -13,10 +13,13 @@ public sealed class WeekRankStarComp : Component
         Picture = "ui/spark", Tints = ["#fff3b0", Color.White], Lifetime = (0.3f, 0.6f), Speed = (80, 260), Drag = 3,
         ParticleSize = (12, 32), SizesOverLifetime = [1, 0], Anchor = Left, X = 30,
     };
+
     /// <summary>The number of stars that are earned but haven't landed yet.</summary>
     private int flyingStars;
+
     /// <summary>The number that the counter shows.</summary>
     private int shownStars;
+
     private Tween? countTween;
 
     /// <summary>The node to which stars fly when they are earned, and from which they leave after a win.</summary>

@@ -16,37 +16,48 @@ public sealed class WeekendRankData : IData
     public IntPrefData RankType { get; } = new("weekrank_type", NormalType);
     public IntPrefData RankId { get; } = new("weekrank_id", 0);
     public BoolPrefData IsDuringRank { get; } = new("weekrank_is_start", false);
+
     /// <summary>The end of the tournament, by the local clock.</summary>
     public DatePrefData EndTime { get; } = new("weekrank_endtime", DateTime.MinValue);
+
     /// <summary>When the next tournament begins, by the local clock; <see cref="DateTime.MinValue"/> while one runs or none is announced.</summary>
     public DatePrefData BeginTime { get; } = new("weekrank_begintime", DateTime.MinValue);
 
     // The player in the tournament
     /// <summary>The room in which the player is ranked; 0 until the service has received the first stars.</summary>
     public IntPrefData RoomId { get; } = new("weekrank_room", 0);
+
     /// <summary>Identifies the player in the room, for the service. The game only stores and returns it.</summary>
     public StringPrefData RoomerIndex { get; } = new("weekrank_roomer", "");
+
     /// <summary>The stars of the whole tournament, without the level in play, whose stars are in <see cref="LevelData.LevelProgressStar"/>.</summary>
     public IntPrefData Star { get; } = new("weekrank_star", 0);
+
     /// <summary>The last ranking from the service.</summary>
     public ObjectPrefData<List<RankPlayer>> RankList { get; } = new("weekrank_rank", []);
+
     /// <summary>The final ranking; null until the service has sent it.</summary>
     public ObjectPrefData<List<RankPlayer>?> FinalRankList { get; } = new("weekrank_final_rank", null);
+
     /// <summary>False from the start of a tournament until the player has seen its result.</summary>
     public BoolPrefData IsDone { get; } = new("weekrank_is_done", true);
+
     /// <summary>False from the start of a tournament until the reward was credited.</summary>
     public BoolPrefData IsRewardClaimed { get; } = new("weekrank_is_claim", true);
+
     /// <summary>
     /// The player's standing in the previous tournament, if the service never said that it was over. It is restored if the service names that tournament
     /// again.
     /// </summary>
     public ObjectPrefData<Standing?> PreviousStanding { get; } = new("weekrank_aside", null);
+
     /// <summary>Whether the service has received the latest stars.</summary>
     public BoolPrefData UploadDataSuccess { get; } = new("weekrank_upload_success", false);
 
     // The player as others see them
     public StringPrefData UserName { get; } = new("weekrank_user_name", "");
     public IntPrefData UserNameState { get; } = new("weekrank_user_name_state", NameRandom);
+
     /// <summary>The player's avatar; -1 until it is chosen at random.</summary>
     public IntPrefData HeadIndex { get; } = new("weekrank_user_head", -1);
 
@@ -56,6 +67,7 @@ public sealed class WeekendRankData : IData
     // Lessons
     /// <summary>Whether the map still has to announce the new tournament.</summary>
     public BoolPrefData ShowNewRankGuide { get; } = new("weekrank_guide_newrank", true);
+
     public BoolPrefData ChnageNameGuideShown { get; } = new("weekrank_guide_changename", false);
     public BoolPrefData CollectStarGuideShown { get; } = new("weekrank_guide_collect_star", false);
     public BoolPrefData WinDlgEnterGuideShown { get; } = new("weekrank_guide_windlg_enter", false);

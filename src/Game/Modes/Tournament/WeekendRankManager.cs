@@ -15,8 +15,10 @@ public sealed partial class WeekendRankManager : Component
 
     /// <summary>The player's row in <see cref="ranking"/>.</summary>
     private RankPlayer? ownRow;
+
     /// <summary>The ranking that was shown last, with the player's latest stars.</summary>
     private List<RankPlayer> ranking = [];
+
     /// <summary>The id of the tournament in the service's last configuration.</summary>
     private int configuredRankId;
 

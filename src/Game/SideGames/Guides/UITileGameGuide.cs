@@ -16,8 +16,10 @@ public class UITileGameGuide : Node
 {
     /// <summary>How far the spotlight extends beyond its final size when its animation begins, in widths of the spotlight.</summary>
     private const float ZoomStartMargin = 4.5f;
+
     private const float ZoomDuration = 0.5f;
     private const string HighlightColor = "#dd30f7";
+
     /// <summary>The width of the bright area around a prop.</summary>
     private const float PropSpotlightSize = 200;
 
@@ -25,13 +27,16 @@ public class UITileGameGuide : Node
     private static readonly Vec2 SpotlightMargin = (12, 12);
 
     private readonly List<TileGameGuideStepData> guideSteps = [];
+
     /// <summary>The bright area, which the player taps. It follows the step's target.</summary>
     private readonly SpotlightButton spotlight = new() { Name = "Mask" };
+
     /// <summary>Darkens the page, except for a hole in the shape of the spotlight.</summary>
     private readonly Mask dimmerMask = new()
     {
         Name = "Hole", Anchor = Anchor.Fill, Children = [new Panel("Dark") { Anchor = Anchor.Fill, Color = Theme.Dimmer }],
     };
+
     private readonly Canvas textCanvas = new("House") { IgnoresPointer = true };
     private Action? onCompleted;
 
@@ -63,6 +68,7 @@ public class UITileGameGuide : Node
 
     /// <summary>Covers the page and catches all taps outside the bright area.</summary>
     protected Button Background { get; } = new() { Name = "Background", Anchor = Anchor.Fill };
+
     /// <summary>The index of the present step.</summary>
     protected int curStep { get; private set; }
 

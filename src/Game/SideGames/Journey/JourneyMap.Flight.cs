@@ -4,6 +4,7 @@ namespace Quillet.Game.SideGames;
 public sealed partial class JourneyMap
 {
     private const float TakeoffDelay = 1, FlightDuration = 0.5f, LandingDuration = 0.5f, MaxTurnDuration = 0.2f;
+
     /// <summary>The plane stops at most at this many levels. On a longer flight it skips some of those between.</summary>
     private const int MaxHops = 10;
 

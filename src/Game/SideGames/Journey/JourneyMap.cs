@@ -10,12 +10,16 @@ public sealed partial class JourneyMap : Node
 {
     /// <summary>Space on the map below the first section.</summary>
     private const float BottomMargin = 250;
+
     /// <summary>Space on the map above the last level.</summary>
     private const float TopMargin = 600;
+
     /// <summary>The map scrolls so that the plane's level is at this height above the lower edge of the screen.</summary>
     private const float PlaneScreenHeight = 820;
+
     /// <summary>Sections within this distance from the screen are created in advance.</summary>
     private const float PreloadDistance = 700;
+
     /// <summary>Stands for a level that isn't known until the map is built for the first time.</summary>
     private const int Unknown = -1;
 
@@ -28,8 +32,10 @@ public sealed partial class JourneyMap : Node
     private readonly Node itemLayer = CreateLayer("Levels");
     private readonly Node planeLayer = CreateLayer("Flying");
     private readonly Plane plane = new();
+
     /// <summary>The sections that have been created, in no particular order.</summary>
     private readonly List<UIMapSection> mapSections = [];
+
     private readonly JourneySky sky;
 
     public JourneyMap(JourneySky sky)
@@ -43,6 +49,7 @@ public sealed partial class JourneyMap : Node
 
     /// <summary>The level at which the player saw the plane last. The next flight starts here.</summary>
     public static int PlaneLevel { get => StoredPlaneLevel.Value; private set => StoredPlaneLevel.Value = value; }
+
     /// <summary>The last level that looks unlocked. New levels unlock as the plane reaches them.</summary>
     public static int LastUnlockedLevel { get => StoredLastUnlockedLevel.Value; private set => StoredLastUnlockedLevel.Value = value; }
 

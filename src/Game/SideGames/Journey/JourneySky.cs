@@ -9,8 +9,10 @@ public sealed class JourneySky : Node
 {
     /// <summary>Clouds that leave the screen come in again at the other side after at least this distance.</summary>
     private const float MinCloudPath = 2600;
+
     /// <summary>How far clouds sink when the player scrolls up by a section, as a share of the screen's height.</summary>
     private const float CloudParallax = 0.35f;
+
     /// <summary>How far clouds move beyond the upper and lower edge, as a share of the screen's height.</summary>
     private const float CloudMargin = 0.1f;
 
@@ -45,9 +47,11 @@ public sealed class JourneySky : Node
         ("bgeffect/cloud-3", 1900, 0.55f, 150, 11),
         ("bgeffect/cloud-4", 2300, 0.24f, 90, 5),
         ("bgeffect/cloud-1", 60, 0.68f, 140, 10),
+
     ];
 
     private readonly Color[][] palettes;
+
     /// <summary>The gradient at the present altitude.</summary>
     private readonly (float Down, Color Color)[] gradient = [(0, default), (0.22f, default), (0.48f, default), (0.74f, default), (1, default)];
 

@@ -34,8 +34,10 @@ public class UIMapItem : Button
 
     public TileLevelConfig_Data LevelConfig { get; }
     public int LevelId => LevelConfig.Id;
+
     /// <summary>How many of the level's stars the player has earned.</summary>
     public int star { get; private set; }
+
     public bool HasAllStars => star >= MaxStars;
 
     /// <summary>Whether the level has already been shown as unlocked.</summary>

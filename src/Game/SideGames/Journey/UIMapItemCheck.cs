@@ -27,6 +27,7 @@ public sealed class UIMapItemCheck : UIMapItem
 
     /// <summary>The picture of the gift, for guides that point at it.</summary>
     public Node Gift => box;
+
     public GiftState State { get; private set; }
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;

@@ -7,6 +7,7 @@ namespace Quillet.Game.SideGames;
 public sealed class UIMapSection
 {
     public const int LevelsPerSection = 10;
+
     /// <summary>The height of a section on the map.</summary>
     public const float Height = 2560;
 
@@ -36,6 +37,7 @@ public sealed class UIMapSection
     }
 
     public int SectionId { get; }
+
     /// <summary>The level buttons, in ascending order.</summary>
     public IEnumerable<UIMapItem> Items => levels.Select(static level => level.Item);
 

@@ -7,6 +7,7 @@ public sealed class UITileGamePopup : Panel
 {
     /// <summary>The bubble stays within this distance from the middle of the map.</summary>
     private const float MaxDistance = 450;
+
     private const float RewardWidth = 104, Padding = 60, BubbleHeight = 150;
 
     /// <param name="giftX">The gift's horizontal position, from the middle of the map.</param>

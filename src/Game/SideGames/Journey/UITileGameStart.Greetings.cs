@@ -4,8 +4,10 @@ namespace Quillet.Game.SideGames;
 public sealed partial class UITileGameStart
 {
     private const float GiftDelay = 0.5f;
+
     /// <summary>How long the map scrolls to a level, or past each level on the way to a gift.</summary>
     private const float ScrollDuration = 0.4f;
+
     private const float MaxScrollDuration = 2;
 
     /// <summary>The coroutine that scrolls to a level or a gift.</summary>

@@ -10,6 +10,7 @@ public sealed class UITileStamina : PageBase
 {
     private readonly UITileHeartGame hearts = new() { Scale = (1.4f, 1.4f) };
     private readonly Paragraph text = new("");
+
     /// <summary>Set when the player has received a heart, until the page has closed.</summary>
     private HeartPurpose? fulfilledPurpose;
 

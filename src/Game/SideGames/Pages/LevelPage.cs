@@ -7,6 +7,7 @@ public abstract class LevelPage : PageBase
 
     /// <summary>The height of the banner ad at the lower edge; 0 if there is none.</summary>
     protected static float BannerHeight => Ads.IsTileBannerAvailable() ? Ads.GetBannerHeight() : 0;
+
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
     public override void CloseButton() => LevelRun.AskToLeave();

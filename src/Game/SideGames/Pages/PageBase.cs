@@ -10,18 +10,22 @@ public abstract class PageBase : AnimationUI
 
     /// <summary>The row in the table of pages.</summary>
     public UISystemConfig_Data pageConfig { get; private set; } = new();
+
     /// <summary>The parameter with which the page was opened last.</summary>
     public object? pageParam { get; private set; }
 
     /// <summary>Whether the page is open or opening. False as soon as it begins to close.</summary>
     public bool isOpen { get; private set; }
+
     /// <summary>Whether the page is open and its opening animation has ended.</summary>
     public bool isOpened { get; private set; }
 
     /// <summary>Whether the page fills the screen. If not, it is a popup.</summary>
     public bool isFullPage => pageConfig.CloseOtherPage;
+
     /// <summary>Whether the page opens again when the full page that replaced it closes.</summary>
     public bool saveToHistory => pageConfig.CanBack;
+
     /// <summary>Whether the page isn't destroyed when it closes, because it is used again.</summary>
     public bool alwaysInMemory => pageConfig.NeedCache;
 
@@ -36,23 +40,29 @@ public abstract class PageBase : AnimationUI
 
     /// <summary>Called once, after <see cref="CreateView"/>.</summary>
     protected virtual void OnAwake() { }
+
     /// <summary>Called each time before the page appears.</summary>
     /// <param name="isReturning">Whether the page opens again because the full page that replaced it has closed.</param>
     protected virtual void OnBeginOpen(bool isReturning) { }
+
     protected virtual void OnOpened(bool isReturning) { }
     protected virtual void OnBeginClose() { }
     protected virtual void OnClosed() { }
+
     /// <summary>Called when the page was already open and comes to the front with a new <see cref="pageParam"/>.</summary>
     protected virtual void OnReopen() { }
+
     protected virtual void RegisterEvents() { }
     protected virtual void UnregisterEvents() { }
     public virtual void OnCoveredByOtherPage() => KeelLog.Log.Info($"{pageConfig.Name} is covered by other page!");
     public virtual void OnCoverPageRemove(string pageName) => KeelLog.Log.Info($"{pageName} cover is removed!");
+
     /// <summary>Returns whether a popup opens again together with the full page below it.</summary>
     public virtual bool IsStillNeedBackByCloseOther() => true;
 
     /// <summary>Whether the back key may do what <see cref="CloseButton"/> does.</summary>
     public virtual bool CanClose => true;
+
     /// <summary>Called by the close button and the back key. Pages override this to ask first or to open another page.</summary>
     public virtual void CloseButton() => Close();
 

@@ -8,10 +8,13 @@ public sealed partial class PageManager : Component
 {
     /// <summary>The topmost page is last.</summary>
     private readonly List<PageBase> openPages = [];
+
     /// <summary>Pages that aren't destroyed when they close.</summary>
     private readonly Dictionary<string, PageBase> cachedPages = [];
+
     /// <summary>The pages that full pages have replaced, the latest last.</summary>
     private readonly List<PageHistory> history = [];
+
     private readonly InputLockManager inputLocks = new();
     private readonly Node pageRoot = new("Pages") { Anchor = Anchor.Fill };
     private readonly Node hiddenPageRoot = new("HiddenPages") { Anchor = Anchor.Fill, Active = false };
@@ -25,6 +28,7 @@ public sealed partial class PageManager : Component
 
     /// <summary>The topmost page.</summary>
     public PageBase? Current => openPages.Count > 0 ? openPages[^1] : null;
+
     /// <summary>The guide that is running; null if there is none.</summary>
     public UITileGameGuide? Guide { get => field.OrNull(); set; }
 
@@ -60,6 +64,7 @@ public sealed partial class PageManager : Component
     public int ActivePageCount() => openPages.Count;
     public PageBase? GetCurrentFullPage() => openPages.Find(static page => page.isFullPage);
     public string GetCurrentUIName() => Current?.pageConfig.Name ?? "";
+
     /// <summary>Returns the pages above the given one, the topmost first.</summary>
     public List<PageBase> GetPagesAbove(PageBase page) =>
         openPages.Contains(page) ? [.. openPages.AsEnumerable().Reverse().TakeWhile(other => other != page)] : [];
@@ -74,6 +79,7 @@ public sealed partial class PageManager : Component
     /// there is no such page.
     /// </summary>
     public PageBase? OpenUI(string pageName, object? param = null) => Open(GetOrCreatePage(pageName, useCache: true), param);
+
     /// <summary>Like <see cref="OpenUI"/>, but creates a new page even if a closed one is cached.</summary>
     public PageBase? OpenUIWithoutCache(string pageName, object? param = null) => Open(GetOrCreatePage(pageName, useCache: false), param);
 
@@ -89,6 +95,7 @@ public sealed partial class PageManager : Component
 
     /// <summary>Shows all open pages again after <see cref="HideUI"/>.</summary>
     public void ShowUI() => StartCoroutine(RunLocked(ShowAll()));
+
     public void HideUI(bool isAnimated) => StartCoroutine(RunLocked(HideAll(isAnimated)));
 
     /// <summary>Closes and destroys all pages, including cached ones.</summary>

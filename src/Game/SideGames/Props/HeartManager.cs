@@ -8,8 +8,10 @@ public sealed class HeartManager : Singleton<HeartManager>
 {
     /// <summary>Lost hearts come back until the player has this many.</summary>
     public const int maxCount = 5;
+
     /// <summary>Minutes until the player gets a heart back.</summary>
     public const int RecoveryMinutes = 30;
+
     /// <summary>The price of a heart in coins.</summary>
     public const int Price = 200;
 
@@ -19,6 +21,7 @@ public sealed class HeartManager : Singleton<HeartManager>
 
     /// <summary>Called when the player has lost a heart.</summary>
     public Action? ConsumeHeartAction { get; set; }
+
     /// <summary>Called with the number of hearts that the player has received.</summary>
     public Action<int>? RecoverHeartAction { get; set; }
 

@@ -12,16 +12,20 @@ public static class TileGamePropId
     // The tile game
     /// <summary>Undo.</summary>
     public const int TILE_REVOCATION_ID = 19002;
+
     public const int TILE_MAGNETITE_ID = 19003;
     public const int TILE_SHUFFLE_ID = 19004;
     // The memory game
     public const int TILE_FLIPHINT_ID = 19006;
     public const int TILE_TIMEFREEZE_ID = 19007;
+
     /// <summary>Shows all faces for a moment.</summary>
     public const int TILE_FLIPSHOWBLOCK_ID = 19008;
+
     // The game of pairs
     /// <summary>The flashlight.</summary>
     public const int TILE_RESTORE_ID = 19009;
+
     public const int TILE_MAGNETNEW_ID = 19010;
     public const int TILE_HINTNEW_ID = 19011;
 

@@ -35,17 +35,22 @@ public sealed class TileGamePropItem : Button
 
     /// <summary>Applies the prop. Called after one has been taken from the player.</summary>
     public Action? Use { get; init; }
+
     /// <summary>
     /// Replaces <see cref="Use"/> for a prop that needs a target. Lets the player choose the target. The caller has to call
     /// <see cref="TrySpend"/> afterwards.
     /// </summary>
     public Action? Aim { get; init; }
+
     /// <summary>Whether the button is highlighted, because the player has to choose a target.</summary>
     public bool IsAiming { get => aimRing.Active; set => aimRing.Active = value; }
+
     /// <summary>Whether the button reacts to taps now.</summary>
     public Func<bool> CanUse { get; init; } = static () => true;
+
     /// <summary>Returns a message for the player if the prop can be neither used nor bought now, or else null.</summary>
     public Func<string?> FindWarning { get; init; } = static () => null;
+
     /// <summary>Whether the prop would change anything now. If not, a tap does nothing, and the player keeps the prop.</summary>
     public Func<bool> HasEffect { get; init; } = static () => true;
 

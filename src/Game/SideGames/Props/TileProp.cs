@@ -44,14 +44,19 @@ public sealed class TileProp
     ];
 
     public int Id { get; }
+
     /// <summary>The value in coins. The contents and prices of rewards, gifts and packs are based on it.</summary>
     public int CoinValue { get; }
+
     /// <summary>What reports call the video for which the player gets this prop.</summary>
     public string VideoReportName { get; }
+
     /// <summary>The explanation for guides and offers. Words between asterisks are highlighted in guides.</summary>
     public string Description => LanguageManager.Get(descriptionTextId);
+
     /// <summary>The prop as a prize.</summary>
     public PrizeKind Kind { get; }
+
     public Picture Icon => Kind.Icon;
 
     /// <summary>How many the player has.</summary>

@@ -20,6 +20,7 @@ public sealed class TilePropManager : Singleton<TilePropManager>
     }
 
     public void AddProp(int propId, int count = 1) => AddProp($"{propId},{count};");
+
     /// <param name="rewards">Pairs of id and count: "19002,1;10000,20;"</param>
     public void AddProp(string rewards) => AddProp(TileRewardItemData.ParsePrizes(rewards));
 

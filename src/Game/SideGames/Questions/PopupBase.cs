@@ -8,8 +8,10 @@ public abstract class PopupBase(UITileSlotFullParam param)
 {
     public abstract string Title { get; }
     public abstract string Description { get; }
+
     /// <summary>A second text about what else the player can lose. Empty if there is nothing.</summary>
     public virtual string Hint => "";
+
     public abstract PopupAnswer LeftAnswer { get; }
     public abstract PopupAnswer RightAnswer { get; }
 

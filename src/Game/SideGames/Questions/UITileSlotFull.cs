@@ -18,6 +18,7 @@ public sealed class UITileSlotFull : PageBase
         Name = "Shop", Width = 320, Click = static () => PageManager.Instance?.OpenUI("UITilePropShop", "Tile_Level"),
     };
     private Card card = null!;
+
     /// <summary>The present question.</summary>
     private PopupBase? popup;
 
@@ -39,6 +40,7 @@ public sealed class UITileSlotFull : PageBase
 
     /// <summary>False after a loss, so that the player doesn't give up by pressing the back key.</summary>
     public override bool CanClose => popup is GoBackPopup;
+
     /// <summary>Returns to the level.</summary>
     public override void CloseButton() => popup?.OnClickRightBtn();
 

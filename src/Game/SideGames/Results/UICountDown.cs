@@ -8,12 +8,16 @@ public sealed class UICountDown : Label
 {
     /// <summary>In server time.</summary>
     private DateTime endTime;
+
     private int shownSeconds = -1;
     private bool isFinished = true;
+
     /// <summary>The text at the end of the present countdown.</summary>
     private string endText = "";
+
     /// <summary>If not empty, this text replaces <see cref="endText"/> in all countdowns.</summary>
     private string permanentEndText = "";
+
     private Action? onFinished;
 
     public UICountDown() => AddComponent(new Ticker(Refresh));

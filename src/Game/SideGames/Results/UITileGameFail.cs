@@ -95,8 +95,10 @@ public sealed class UITileGameFail : PageBase
     {
         /// <summary>The orbit is an ellipse.</summary>
         private const float RadiusX = 474, RadiusY = 144;
+
         /// <summary>Seconds for a whole orbit.</summary>
         private const float OrbitDuration = 14;
+
         private const float DotSpacing = 28, DotSize = 13;
 
         private readonly Vec2[] dots;

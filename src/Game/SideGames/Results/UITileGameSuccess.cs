@@ -22,8 +22,10 @@ public sealed class UITileGameSuccess : PageBase
         Tints = [Theme.Coral, Theme.Gold, Theme.Blue, Theme.Green, Theme.Purple], ColorsOverLifetime = [Color.White, Color.White, Color.White, Color.Clear],
     };
     private readonly RewardGrid rewards = new();
+
     /// <summary>Shown instead of the rewards if there are none.</summary>
     private readonly Caption praise = new("", Theme.Heading, Theme.Purple) { Name = "Describe", Size = (600, 140), Wrap = true, BalanceLines = true };
+
     private readonly Caption tapHint = new("", 72, Theme.Blue) { Anchor = Bottom, Y = 300, Size = (900, 80) };
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;

@@ -5,6 +5,7 @@ public interface IConfigData
 {
     /// <summary>Applies a downloaded update. Returns false, and changes nothing, if it is invalid.</summary>
     bool OnLoadSuccess(string text);
+
     void OnLoadError(string error);
 }
 

@@ -9,15 +9,21 @@ public sealed class TileOpenConfig_Data : SheetRow
     public string OpenTime = "";
     public string EndTime = "";
     public string UserType = "";
+
     /// <summary>1 if the player's progress on the map is reset.</summary>
     public int IsNewMap;
+
     /// <summary>1 if a lost level sends the player back to the last gift.</summary>
     public int MapType;
+
     /// <summary>The <see cref="SideGame.PlayMode"/> of the game.</summary>
     public int PlayMode;
+
     public int isWhiteList;
+
     /// <summary>1 if a game of pairs counts as won when only a few tiles are left and none of them can be taken.</summary>
     public int AutoFinish;
+
     /// <summary>1 if going on after a loss costs a prop instead of coins.</summary>
     public int UseProp;
 

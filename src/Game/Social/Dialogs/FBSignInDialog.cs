@@ -8,40 +8,32 @@ public sealed class FBSignInDialog : Dialog
     private const int Columns = 6;
     private const float FaceSize = 62;
 
-    private readonly NameField input = new() { Size = (Card.InnerWidth, 76) };
+    private readonly NameField nameField = new() { Size = (Card.InnerWidth, 76) };
     private readonly List<Photo> faces = [];
-    private readonly Button login = new(Theme.Green, "Sign in") { Name = "SignIn" };
+    private readonly Button signInButton = new(Theme.Green, "Sign in") { Name = "SignIn" };
     private int chosenFace;
 
     protected override Node CreateView()
     {
         var appearance = Data.FireBaseData.Appearance;
-        input.Changed = name => login.Interactable = PlayerAppearance.CleanName(name) != "";
-        input.Text = PlayerAppearance.CleanName(appearance.Name);
-        login.Interactable = input.Text != "";
-        login.Click = Once(Login);
-        input.Submitted = _ =>
+        nameField.Changed = name => signInButton.Interactable = PlayerAppearance.CleanName(name) != "";
+        nameField.Text = PlayerAppearance.CleanName(appearance.Name);
+        signInButton.Interactable = nameField.Text != "";
+        signInButton.Click = Once(SignIn);
+        nameField.Submitted = _ =>
         {
-            if (login.Interactable) login.Press();
+            if (signInButton.Interactable) signInButton.Press();
         };
-        var grid = new Grid { Columns = Columns, Spacing = (8, 8), FitWidth = true, FitHeight = true };
-        for (var i = 0; i < PlayerAppearance.PictureCount; i++) grid.Add(CreateFace(i));
+        var faceGrid = CreateFaceGrid();
         Choose(PlayerAppearance.FindPictureNumber(appearance.Picture) ?? 0);
-        var description = (Data.FireBaseData.FBUsername, Data.FireBaseData.FBUserID) switch
-        {
-            ("", _) => "Meet friends on the map, and get gifts from them. This is the game's own service: all it needs is a name and a face.",
-            // Another computer has signed this one out. Signing in by name would create a new player. A local service has no other computers.
-            (_, "") when !ServiceConnection.IsLocal => "Another computer has signed this one out. To find your friends again, "
-                + "choose \"I play on another computer\". By name, you sign in without them.",
-            // Signing in again continues the game that is stored here, also if another person enters a new name.
-            var (known, _) => $"{known}'s game goes on. Friends see the name and the face that you choose.",
-        };
         return new Card("Sign in", Theme.Blue)
         {
             Close = ClickClose, Spacing = 22,
             Children = [
-                new Paragraph(description) { TextSize = Theme.Small }, input, grid,
-                new Node { Size = (Card.InnerWidth, 98), Children = [login, new LoginRewardBadge { Anchor = Anchor.Right, Position = (-64, 44) }] },
+                new Paragraph(GetDescription()) { TextSize = Theme.Small },
+                nameField,
+                faceGrid,
+                new Node { Size = (Card.InnerWidth, 98), Children = [signInButton, new LoginRewardBadge { Anchor = Anchor.Right, Position = (-64, 44) }] },
                 new Button
                 {
                     Name = "Elsewhere", Size = (Card.InnerWidth, 48), Click = OpenJoinDialog,
@@ -52,6 +44,28 @@ public sealed class FBSignInDialog : Dialog
     }
 
     protected override void OnShown() => Data.FireBaseData.FacebookPanelShowTimes++;
+
+    private static string GetDescription()
+    {
+        var playerName = Data.FireBaseData.FBUsername;
+        if (playerName == "") return "Meet friends on the map, and get gifts from them. This is the game's own service: all it needs is a name and a face.";
+        // Signing in by name would create a new player. A local service has no other computers.
+        var wasSignedOutElsewhere = Data.FireBaseData.FBUserID == "" && !ServiceConnection.IsLocal;
+        if (wasSignedOutElsewhere)
+        {
+            return "Another computer has signed this one out. To find your friends again, "
+                + "choose \"I play on another computer\". By name, you sign in without them.";
+        }
+        // Signing in again continues the game that is stored here, also if another person enters a new name.
+        return $"{playerName}'s game goes on. Friends see the name and the face that you choose.";
+    }
+
+    private Grid CreateFaceGrid()
+    {
+        var grid = new Grid { Columns = Columns, Spacing = (8, 8), FitWidth = true, FitHeight = true };
+        for (var i = 0; i < PlayerAppearance.PictureCount; i++) grid.Add(CreateFace(i));
+        return grid;
+    }
 
     private Button CreateFace(int number)
     {
@@ -70,10 +84,10 @@ public sealed class FBSignInDialog : Dialog
 
     private static void OpenJoinDialog() => DialogController.instance?.Open(new JoinDialog(), DialogShow.REPLACE_CURRENT);
 
-    private void Login()
+    private void SignIn()
     {
         PlayButton();
         Close();
-        AppFacade.Instance.GetFaceBookManager.OnLoginClick(new(PlayerAppearance.CleanName(input.Text), PlayerAppearance.GetPictureName(chosenFace)));
+        AppFacade.Instance.GetFaceBookManager.OnLoginClick(new(PlayerAppearance.CleanName(nameField.Text), PlayerAppearance.GetPictureName(chosenFace)));
     }
 }

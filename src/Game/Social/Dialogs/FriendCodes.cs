@@ -8,18 +8,20 @@ public sealed class FriendCodes : Column
     /// <summary>The number of characters between two hyphens.</summary>
     private const int GroupLength = 4;
 
-    private readonly TextField input = new()
+    private readonly TextField codeField = new()
     {
         Size = (Card.InnerWidth, 80), MaxLength = 16, Placeholder = "A friend's code",
         Accepts = static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or ' ',
     };
-    private readonly Button addFriend = new(Theme.Green, "Meet") { Name = "Meet" };
+    private readonly Button addFriendButton = new(Theme.Green, "Meet") { Name = "Meet" };
+
     /// <summary>The player's code. The text shrinks if the code contains many wide letters.</summary>
     private readonly Label ownCode = new("Code")
     {
         TextSize = Theme.Heading - 4, MinTextSize = Theme.Small, LetterSpacing = 3, Color = Theme.Ink, Size = (376, 56), Position = (-16, -16),
     };
-    private readonly Button copy;
+
+    private readonly Button copyButton;
 
     public FriendCodes()
     {
@@ -27,7 +29,7 @@ public sealed class FriendCodes : Column
         FitWidth = true;
         FitHeight = true;
         Spacing = 24;
-        copy = new()
+        copyButton = new()
         {
             Name = "Copy", Picture = "ui/panel-cream", Size = (Card.InnerWidth, 112), Click = () => Copy(ownCode.Text),
             Children = [
@@ -35,23 +37,23 @@ public sealed class FriendCodes : Column
                 new Panel { Picture = "ui/copy", Color = Theme.SoftInk, Size = (34, 34), Anchor = Anchor.Right, X = -34 },
             ],
         };
-        input.Submitted = _ => AddFriend();
-        addFriend.Click = AddFriend;
+        codeField.Submitted = _ => AddFriend();
+        addFriendButton.Click = AddFriend;
         var description = ServiceConnection.IsLocal
             ? "This game is played on this computer alone, so there are no codes to share. Your neighbors on the map are played by the computer."
             : "Anyone who enters your code becomes your friend, and you theirs.";
         Add(new Paragraph(description) { TextSize = Theme.Small + 2 });
         if (ServiceConnection.IsLocal) return;
-        Add(copy);
-        Add(input);
-        Add(addFriend);
+        Add(copyButton);
+        Add(codeField);
+        Add(addFriendButton);
     }
 
     /// <summary>Updates the player's code. Hidden until the service has sent one.</summary>
     public void ShowCode()
     {
         ownCode.Text = FormatCode(Data.FireBaseData.FriendCode);
-        copy.Active = ownCode.Text != "";
+        copyButton.Active = ownCode.Text != "";
     }
 
     private static string FormatCode(string code) => string.Join('-', code.Chunk(GroupLength).Select(static letters => new string(letters)));
@@ -64,25 +66,30 @@ public sealed class FriendCodes : Column
 
     private void AddFriend()
     {
-        if (input.Text == "" || !addFriend.Interactable) return;
-        addFriend.Interactable = false;
-        ServiceClient.Send<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(input.Text), response =>
-        {
-            Toast.instance?.ShowMessage(response?.Result switch
-            {
-                AddFriendStatus.Friends => "You're friends now!",
-                AddFriendStatus.AlreadyFriends => "You're already friends.",
-                AddFriendStatus.NoSuchCode => "Nobody has this code.",
-                AddFriendStatus.OwnCode => "This is your own code.",
-                AddFriendStatus.TooManyFriends => "One of you already has a hundred friends.",
-                _ => "No answer. Try again later.",
-            }, 3);
-            // They may already be friends, if the other player has entered this player's code in the meantime.
-            var areFriends = response?.Result is AddFriendStatus.Friends or AddFriendStatus.AlreadyFriends;
-            if (areFriends) FBGraph.GetFriends();
-            if (!addFriend.Exists()) return;
-            addFriend.Interactable = true;
-            if (areFriends) input.Text = "";
-        });
+        if (codeField.Text == "" || !addFriendButton.Interactable) return;
+        addFriendButton.Interactable = false;
+        ServiceClient.Send<AddFriendResponse>(FriendPaths.AddFriend, new AddFriendRequest(codeField.Text), response => OnResponse(response?.Result));
     }
+
+    /// <param name="status">Null if the service didn't respond.</param>
+    private void OnResponse(AddFriendStatus? status)
+    {
+        Toast.instance?.ShowMessage(GetMessage(status), 3);
+        // They may already be friends, if the other player has entered this player's code in the meantime.
+        var areFriends = status is AddFriendStatus.Friends or AddFriendStatus.AlreadyFriends;
+        if (areFriends) FBGraph.GetFriends();
+        if (!addFriendButton.Exists()) return;
+        addFriendButton.Interactable = true;
+        if (areFriends) codeField.Text = "";
+    }
+
+    private static string GetMessage(AddFriendStatus? status) => status switch
+    {
+        AddFriendStatus.Friends => "You're friends now!",
+        AddFriendStatus.AlreadyFriends => "You're already friends.",
+        AddFriendStatus.NoSuchCode => "Nobody has this code.",
+        AddFriendStatus.OwnCode => "This is your own code.",
+        AddFriendStatus.TooManyFriends => "One of you already has a hundred friends.",
+        _ => "No answer. Try again later.",
+    };
 }

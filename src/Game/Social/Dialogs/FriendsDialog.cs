@@ -7,13 +7,13 @@ namespace Quillet.Game;
 public sealed class FriendsDialog : Dialog, IFBListener
 {
     private readonly CardList list = new(640) { List = { CreateItem = static () => new FriendRow() } };
-    private readonly Label empty = new Paragraph("") { Active = false };
+    private readonly Label emptyText = new Paragraph("") { Active = false };
     private List<FBFriendItem> friends = [];
 
     protected override Node CreateView()
     {
         list.List.Bind = (index, row) => ((FriendRow)row).Show(friends[index], index + 1);
-        list.Add(empty);
+        list.Add(emptyText);
         return new Card("Friends", Theme.Purple)
         {
             Close = ClickClose,
@@ -35,13 +35,11 @@ public sealed class FriendsDialog : Dialog, IFBListener
         friends = AppFacade.Instance.GetFaceBookManager.GetFriendList().FindAll(static friend => Data.FireBaseData.Friends.ContainsKey(friend.id));
         friends.Reverse();
         list.List.Count = friends.Count;
-        empty.Active = friends.Count == 0;
-        empty.Text = Data.FireBaseData.FireBaseFriendDownLoadFinished
+        emptyText.Active = friends.Count == 0;
+        emptyText.Text = Data.FireBaseData.FireBaseFriendDownLoadFinished
             ? "No friends here yet. Whoever you invite comes the day after."
             : "No answer. Try again later.";
     }
-
-    public void OnFBFriendGetFailure() { }
 
     protected override void OnStart()
     {

@@ -8,19 +8,28 @@ public sealed class InviteFriendDialog : Dialog
     private const int PeoplePerRow = 2;
 
     private readonly CardList list = new(470);
-    private readonly Label txt_Count = new() { TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (300, 50) };
-    private readonly Toggle uncheck = new() { Name = "All" };
-    private readonly Paragraph emptyReason = new("");
-    private readonly Node selectionRow, emptyView = new Column
+    private readonly Label countLabel = new() { TextSize = Theme.Body, Color = Theme.Ink, Align = Align.Left, Size = (300, 50) };
+    private readonly Toggle selectAllToggle = new() { Name = "All" };
+
+    /// <summary>The number of selected people, and the switch that selects all of them.</summary>
+    private readonly Node selectionRow;
+
+    /// <summary>Shown instead of the list if there is nobody to invite.</summary>
+    private readonly Node emptyView = new Column
     {
         FitWidth = true, FitHeight = true, Spacing = 20, Padding = (0, 30), Active = false,
         Children = [new Panel { Picture = "ui/icon-love-letter", Size = (130, 130) }],
     };
-    private readonly Button send = new(Theme.Green, "Invite") { Name = "Send" };
-    private readonly Column people = new() { Name = "People", FitWidth = true, FitHeight = true, Spacing = 22 };
-    private readonly FriendCodes codes = new() { Active = false };
-    private readonly HashSet<string> selectFriendID = [];
-    private IReadOnlyList<FBFriendItem> friendData = [];
+
+    private readonly Paragraph emptyReason = new("");
+    private readonly Button inviteButton = new(Theme.Green, "Invite") { Name = "Send" };
+    private readonly Column peopleTab = new() { Name = "People", FitWidth = true, FitHeight = true, Spacing = 22 };
+    private readonly FriendCodes codesTab = new() { Active = false };
+    private readonly HashSet<string> selectedIds = [];
+
+    /// <summary>The people who can be invited.</summary>
+    private IReadOnlyList<FBFriendItem> people = [];
+
     private bool isSending;
 
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
@@ -28,7 +37,7 @@ public sealed class InviteFriendDialog : Dialog
     public InviteFriendDialog() => selectionRow = new Row
     {
         Width = Card.InnerWidth, FitHeight = true, Spacing = 16,
-        Children = [txt_Count, new Label { Text = "All", TextSize = Theme.Small, Color = Theme.SoftInk }, uncheck],
+        Children = [countLabel, new Label { Text = "All", TextSize = Theme.Small, Color = Theme.SoftInk }, selectAllToggle],
     };
 
     protected override Node CreateView()
@@ -41,17 +50,17 @@ public sealed class InviteFriendDialog : Dialog
             row.Changed = on => Select(row, on);
             return row;
         };
-        list.List.Bind = (index, row) => ((FriendItem)row).Build(friendData[index], selectFriendID.Contains(friendData[index].id));
-        uncheck.Changed = UnCheckAll;
-        send.Click = SendAll;
+        list.List.Bind = (index, row) => ((FriendItem)row).Build(people[index], selectedIds.Contains(people[index].id));
+        selectAllToggle.Changed = SelectAll;
+        inviteButton.Click = InviteSelected;
         emptyView.Add(emptyReason);
-        foreach (var part in (Node[])[list, selectionRow, send, emptyView]) people.Add(part);
+        foreach (var part in (Node[])[list, selectionRow, inviteButton, emptyView]) peopleTab.Add(part);
         return new Card("Invite", Theme.Purple)
         {
             Close = ClickClose, Spacing = 24,
             Children = [
-                new Tabs("Invite", "Codes") { Changed = SelectTab }, people, codes,
-                new Button(Theme.Blue, "Friends") { Name = "Friends", Click = GoToFriend },
+                new Tabs("Invite", "Codes") { Changed = SelectTab }, peopleTab, codesTab,
+                new Button(Theme.Blue, "Friends") { Name = "Friends", Click = OpenFriends },
             ],
         };
     }
@@ -61,25 +70,25 @@ public sealed class InviteFriendDialog : Dialog
     /// </summary>
     public void UpdateList()
     {
-        var deselected = friendData.Select(static friend => friend.id).Except(selectFriendID).ToHashSet();
-        friendData = Manager.InvitableFriends ?? [];
-        selectFriendID.Clear();
-        selectFriendID.UnionWith(friendData.Select(static friend => friend.id).Except(deselected));
-        uncheck.SetWithoutNotify(selectFriendID.Count > 0);
+        var deselected = people.Select(static friend => friend.id).Except(selectedIds).ToHashSet();
+        people = Manager.InvitableFriends ?? [];
+        selectedIds.Clear();
+        selectedIds.UnionWith(people.Select(static friend => friend.id).Except(deselected));
+        selectAllToggle.SetWithoutNotify(selectedIds.Count > 0);
         Refresh();
     }
 
     public void SelectTab(int tab)
     {
-        people.Active = tab == 0;
-        codes.Active = tab == 1;
-        codes.FindDeep<TextField>()?.Focus();
+        peopleTab.Active = tab == 0;
+        codesTab.Active = tab == 1;
+        codesTab.FindDeep<TextField>()?.Focus();
     }
 
     /// <summary>Updates the list and selects everybody.</summary>
     public override void RefreshData()
     {
-        friendData = [];
+        people = [];
         UpdateList();
     }
 
@@ -91,32 +100,32 @@ public sealed class InviteFriendDialog : Dialog
         ReportDataManager.FacebookInviteFriend();
     }
 
-    private void Select(FriendItem row, bool on)
+    private void Select(FriendItem row, bool isOn)
     {
-        if (on) selectFriendID.Add(row.id);
-        else selectFriendID.Remove(row.id);
-        row.SetSelected(on);
+        if (isOn) selectedIds.Add(row.id);
+        else selectedIds.Remove(row.id);
+        row.SetSelected(isOn);
         ShowCount();
     }
 
-    private void UnCheckAll(bool on)
+    private void SelectAll(bool isOn)
     {
-        selectFriendID.Clear();
-        if (on) selectFriendID.UnionWith(friendData.Select(static friend => friend.id));
+        selectedIds.Clear();
+        if (isOn) selectedIds.UnionWith(people.Select(static friend => friend.id));
         Refresh();
     }
 
-    private void SendAll()
+    private void InviteSelected()
     {
-        if (selectFriendID.Count == 0 || isSending) return;
+        if (selectedIds.Count == 0 || isSending) return;
         PlayButton();
         isSending = true;
-        FBGraph.InvitaFriendWithIDs([.. selectFriendID], true, () => isSending = false);
+        FBGraph.InvitaFriendWithIDs([.. selectedIds], hasTips: true, () => isSending = false);
         ReportDataManager.FacebookInviteSend();
-        ReportDataManager.FacebookInviteSendCount(selectFriendID.Count);
+        ReportDataManager.FacebookInviteSendCount(selectedIds.Count);
     }
 
-    private void GoToFriend()
+    private void OpenFriends()
     {
         PlayButton();
         DialogController.instance?.ShowDialog(DialogType.Friends, DialogShow.REPLACE_CURRENT);
@@ -124,19 +133,19 @@ public sealed class InviteFriendDialog : Dialog
 
     private void Refresh()
     {
-        list.List.Count = friendData.Count;
+        list.List.Count = people.Count;
         ShowCount();
     }
 
     private void ShowCount()
     {
-        txt_Count.Text = $"{selectFriendID.Count}/{friendData.Count}";
-        list.Active = selectionRow.Active = send.Active = friendData.Count > 0;
-        emptyView.Active = friendData.Count == 0;
+        countLabel.Text = $"{selectedIds.Count}/{people.Count}";
+        foreach (var part in (Node[])[list, selectionRow, inviteButton]) part.Active = people.Count > 0;
+        emptyView.Active = people.Count == 0;
         emptyReason.Text = Manager.InvitableFriends is null
             ? "No answer yet. Try again later."
             : "Everybody has been invited. They come to your map the day after.";
-        send.Interactable = selectFriendID.Count > 0;
-        codes.ShowCode();
+        inviteButton.Interactable = selectedIds.Count > 0;
+        codesTab.ShowCode();
     }
 }

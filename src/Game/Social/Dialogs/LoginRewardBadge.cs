@@ -20,6 +20,7 @@ public sealed class LoginRewardBadge : Row
 
     /// <summary>Whether the player would receive coins for signing in.</summary>
     public static bool IsAvailable => !Data.PlayerData.FbLoginGiftClaimed && !AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
+
     public static string Text => $"+{FBLoginGiftDialog.rewardCoin}";
 
     protected override void OnActiveChanged(bool isActive)

@@ -16,7 +16,7 @@ public sealed class FriendItem : Toggle
     {
         TextSize = 18, Color = Theme.SoftInk, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (78, -16), Size = (110, 24),
     };
-    private readonly Panel check = new("Check") { Picture = "ui/icon-check", Size = (34, 34), Anchor = Right, X = -26 };
+    private readonly Panel checkMark = new("Check") { Picture = "ui/icon-check", Size = (34, 34), Anchor = Right, X = -26 };
 
     public FriendItem()
     {
@@ -24,7 +24,7 @@ public sealed class FriendItem : Toggle
         Picture = "ui/panel-cream";
         OffPicture = "ui/panel-blue";
         KnobPicture = null;
-        foreach (var part in (Node[])[photo, nameText, currentLevelText, check]) Add(part);
+        foreach (var part in (Node[])[photo, nameText, currentLevelText, checkMark]) Add(part);
     }
 
     public string id { get; private set; } = "";
@@ -41,6 +41,6 @@ public sealed class FriendItem : Toggle
     public void SetSelected(bool selected)
     {
         SetWithoutNotify(selected);
-        check.Active = selected;
+        checkMark.Active = selected;
     }
 }

@@ -10,7 +10,7 @@ public sealed class MapFBFriendItem : Node
 
     // The sign is on the left, since the button of the level is on the right.
     private readonly Photo photo = new(FaceSize) { SignSide = -1 };
-    private Badge? more;
+    private Badge? countBadge;
 
     public MapFBFriendItem()
     {
@@ -25,8 +25,8 @@ public sealed class MapFBFriendItem : Node
         {
             field = value;
             photo.Show(value[0]);
-            if (value.Count > 1) more ??= Add(new Badge { Anchor = Center, Position = (26, 24), Scale = (0.72f, 0.72f) });
-            more?.Text = value.Count > 1 ? $"+{value.Count - 1}" : "";
+            if (value.Count > 1) countBadge ??= Add(new Badge { Anchor = Center, Position = (26, 24), Scale = (0.72f, 0.72f) });
+            countBadge?.Text = value.Count > 1 ? $"+{value.Count - 1}" : "";
         }
     } = [];
 }

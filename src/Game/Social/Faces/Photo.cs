@@ -9,6 +9,7 @@ public class Photo : Panel
 {
     /// <summary>The size of the ring's picture in relation to the ring. It is larger because of its shadow.</summary>
     private const float RingPictureScale = 1.16f;
+
     private const float FaceScale = 0.87f, SignScale = 0.46f;
 
     private readonly Panel face;

@@ -15,7 +15,8 @@ public sealed class FriendGifts
     private const int DefaultCoinsPerGift = 5;
 
     /// <summary>Gifts whose removal has been requested from the service, but not confirmed.</summary>
-    private readonly ObjectPrefData<List<Gift>> pending = new(PrefKeys.GiftsBeingCollected, []);
+    private readonly ObjectPrefData<List<Gift>> unconfirmedGifts = new(PrefKeys.GiftsBeingCollected, []);
+
     private readonly ObjectPrefData<List<string>> creditedIds = new(PrefKeys.GiftsPaid, []);
     private readonly HashSet<string> requestedIds = [];
 
@@ -34,7 +35,7 @@ public sealed class FriendGifts
         get
         {
             var excludedIds = creditedIds.Value.Concat(requestedIds).ToHashSet();
-            var gifts = Data.FireBaseData.Gifts.Concat(pending.Value);
+            var gifts = Data.FireBaseData.Gifts.Concat(unconfirmedGifts.Value);
             // Adding the ids removes duplicates.
             return [.. gifts.Where(gift => gift is { type: Gift.Coins, id: { } id } && excludedIds.Add(id))];
         }
@@ -46,9 +47,10 @@ public sealed class FriendGifts
     /// </param>
     public void Claim(IReadOnlyList<Gift> gifts, Action<int?> onResponse)
     {
+        // Leaves out gifts for which a request is already in progress.
         var ids = gifts.Select(static gift => gift.id!).Where(requestedIds.Add).ToArray();
         if (ids.Length == 0) return;
-        pending.Value = [.. pending.Value.Concat(gifts).DistinctBy(static gift => gift.id)];
+        unconfirmedGifts.Value = [.. unconfirmedGifts.Value.Concat(gifts).DistinctBy(static gift => gift.id)];
         AppFacade.Instance.GetFireBaseManager.UpdateGifts(ids, taken =>
         {
             requestedIds.ExceptWith(ids);
@@ -62,7 +64,7 @@ public sealed class FriendGifts
     {
         var coins = CoinsPerGift * count;
         creditedIds.Value = [.. creditedIds.Value.Concat(ids).TakeLast(MaxStoredIds)];
-        pending.Value = pending.Value.FindAll(gift => !ids.Contains(gift.id));
+        unconfirmedGifts.Value = unconfirmedGifts.Value.FindAll(gift => !ids.Contains(gift.id));
         Data.FireBaseData.Gifts.RemoveAll(gift => ids.Contains(gift.id));
         if (coins > 0) Prize.Give(PropStatisticsData.RewardLocation.activity_ranksend, new Prize(PrizeKind.Coins, coins));
         return coins;

@@ -13,7 +13,7 @@ public sealed class GiftInboxUpdater(MapSidebar bar) : Component, IFireBaseListe
     {
         AppFacade.Instance.GetFaceBookManager.Refresh();
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, ObserveGifts);
-        EventDispatcher.AddEventListener(GlobalEvents.FaceBookNeedRefreshGift, GetGiftDate);
+        EventDispatcher.AddEventListener(GlobalEvents.FaceBookNeedRefreshGift, RequestGifts);
         EventDispatcher.AddEventListener(GlobalEvents.InboxChanged, bar.SetInboxTips);
         ObserveGifts();
     }
@@ -28,7 +28,7 @@ public sealed class GiftInboxUpdater(MapSidebar bar) : Component, IFireBaseListe
         FireBaseGragh.RegisterListener(this, path);
     }
 
-    private void GetGiftDate() => Records.GetGiftData(SetGiftData);
+    private void RequestGifts() => Records.GetGiftData(SetGiftData);
 
     private void SetGiftData(string json)
     {

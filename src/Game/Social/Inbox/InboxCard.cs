@@ -6,9 +6,10 @@ namespace Quillet.Game;
 /// <summary>Base class for rows of the inbox, with a button that collects the contents.</summary>
 public abstract class InboxCard : Panel
 {
-    protected static readonly Color Brown = "#94500a";
+    protected static readonly Color AmountColor = "#94500a";
+
     /// <summary>The position of the prize's icon, from the left edge.</summary>
-    protected static readonly Vec2 PrizePlace = (146, -22);
+    protected static readonly Vec2 PrizePosition = (146, -22);
 
     protected InboxCard(string title, float height)
     {
@@ -31,11 +32,11 @@ public abstract class InboxCard : Panel
 
     protected void ShowPrize(Prize prize, string text)
     {
-        Add(new Panel { Picture = prize.Icon, Size = (32, 32), Anchor = Left, Position = PrizePlace });
+        Add(new Panel { Picture = prize.Icon, Size = (32, 32), Anchor = Left, Position = PrizePosition });
         Add(new Label
         {
-            Text = text, TextSize = Theme.Small + 2, Color = Brown, Align = Align.Left,
-            Anchor = Left, Pivot = (0, 0.5f), Position = PrizePlace + (22, 0),
+            Text = text, TextSize = Theme.Small + 2, Color = AmountColor, Align = Align.Left,
+            Anchor = Left, Pivot = (0, 0.5f), Position = PrizePosition + (22, 0),
         });
     }
 }
@@ -72,9 +73,9 @@ public sealed class InboxRankPanelItem : InboxCard
         Color = "#ffd768";
         Add(new Panel { Picture = "ui/icon-trophy", Size = (88, 88), Anchor = Left, X = 66 });
         // A light background, since some icons are as golden as the row.
-        Add(new Panel { Picture = "ui/dot", Color = "#fff6dc", Size = (38, 38), Anchor = Left, Position = PrizePlace });
+        Add(new Panel { Picture = "ui/dot", Color = "#fff6dc", Size = (38, 38), Anchor = Left, Position = PrizePosition });
         ShowPrize(prize, prize.Text);
         Button.Click = collect;
-        ReportDataManager.GiveGift(2);
+        ReportDataManager.GiveGift(RankRewardStep.ShownInInbox);
     }
 }

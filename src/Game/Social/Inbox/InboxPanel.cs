@@ -15,15 +15,17 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private readonly Column profile = new() { Name = "Who", FitWidth = true, FitHeight = true };
     private readonly Column cards = new() { Name = "Cards", FitWidth = true, FitHeight = true, Spacing = 16 };
     private readonly Column bottom = new() { Name = "Last", FitWidth = true, FitHeight = true, Spacing = 16 };
+
     /// <summary>The visible cards by their contents: the reward, or the ids of the gifts.</summary>
     private readonly Dictionary<object, InboxCard> cardsByKey = [];
+
     private Coroutine? updateRoutine;
 
     private static FriendGifts Gifts => Data.FireBaseData.FriendGifts;
-    private static List<Gift> Rewards => Data.FireBaseData.giftList;
+    private static List<Gift> RankingRewards => Data.FireBaseData.giftList;
 
     /// <summary>The number of gifts and rewards that can be collected.</summary>
-    public static int Count => Gifts.Unclaimed.Count + Rewards.Count + (InviteSuccessGift.IsAvailable ? 1 : 0);
+    public static int Count => Gifts.Unclaimed.Count + RankingRewards.Count + (InviteSuccessGift.IsAvailable ? 1 : 0);
 
     /// <summary>
     /// The text on the inbox's tab: the number of gifts and rewards. Without any, the coins for signing in, until the player has opened the inbox.
@@ -81,14 +83,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     private IEnumerator<Wait> UpdateCards()
     {
         var giftsBySender = Gifts.Unclaimed.GroupBy(static gift => gift.fromfbid).Select(static gifts => gifts.ToList()).ToList();
-        var contents = new List<(object Key, Func<InboxCard> Create)>();
-        foreach (var reward in Rewards)
-        {
-            if (Prize.Parse(reward.RankRewardGifts) is [var prize, ..])
-                contents.Add((reward, () => new InboxRankPanelItem(prize, () => Collect(reward, prize))));
-        }
-        foreach (var gifts in giftsBySender)
-            contents.Add((string.Join(' ', gifts.Select(static gift => gift.id)), () => new InBoxItem(gifts, card => Collect(card, card.Gifts))));
+        List<(object Key, Func<InboxCard> Create)> contents = [.. GetRewardCards(), .. giftsBySender.Select(GetGiftCard)];
         foreach (var removedKey in cardsByKey.Keys.Except(contents.Select(static content => content.Key)).ToList())
         {
             cardsByKey[removedKey].DestroyNow();
@@ -113,6 +108,21 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         }
     }
 
+    private static IEnumerable<(object Key, Func<InboxCard> Create)> GetRewardCards()
+    {
+        foreach (var reward in RankingRewards)
+        {
+            if (Prize.Parse(reward.RankRewardGifts) is [var prize, ..])
+                yield return (reward, () => new InboxRankPanelItem(prize, () => ClaimReward(reward, prize)));
+        }
+    }
+
+    private (object Key, Func<InboxCard> Create) GetGiftCard(List<Gift> gifts)
+    {
+        var ids = string.Join(' ', gifts.Select(static gift => gift.id));
+        return (ids, () => new InBoxItem(gifts, card => ClaimGifts(card, card.Gifts)));
+    }
+
     /// <summary>Updates the button that collects all gifts, and what is shown below the cards.</summary>
     private void UpdateBottom(int giftCount)
     {
@@ -122,32 +132,35 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         else if (Card.Footer is not PriceButton { Interactable: true } collectAll) Card.Footer = CreateCollectAllButton(giftCount);
         else collectAll.Coins = giftCount * FriendGifts.CoinsPerGift;
         if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()) return;
-        if (giftCount + Rewards.Count == 0 && !InviteSuccessGift.IsAvailable)
-        {
-            bottom.Add(new Panel { Picture = "ui/icon-mailbox", Size = (120, 120) });
-            var isLoaded = AppFacade.Instance.GetFaceBookManager.FacebookFriendGiftLoad;
-            bottom.Add(new Label
-            {
-                Text = isLoaded ? "Nothing new. Friends send gifts now and then." : "No answer. Try again later.",
-                TextSize = Theme.Small, Color = Theme.SoftInk, Size = (TallCard.InnerWidth, 44),
-            });
-            bottom.Add(new Button(Theme.Green, "Invite friends")
-            {
-                Name = "Invite", Click = static () => DialogController.instance?.ShowDialog(DialogType.InviteFriends),
-            });
-        }
+        var isEmpty = giftCount + RankingRewards.Count == 0 && !InviteSuccessGift.IsAvailable;
+        if (isEmpty) AddEmptyView();
         bottom.Add(new InviteSuccessGift(FlyCoins));
+    }
+
+    private void AddEmptyView()
+    {
+        var isLoaded = AppFacade.Instance.GetFaceBookManager.FacebookFriendGiftLoad;
+        bottom.Add(new Panel { Picture = "ui/icon-mailbox", Size = (120, 120) });
+        bottom.Add(new Label
+        {
+            Text = isLoaded ? "Nothing new. Friends send gifts now and then." : "No answer. Try again later.",
+            TextSize = Theme.Small, Color = Theme.SoftInk, Size = (TallCard.InnerWidth, 44),
+        });
+        bottom.Add(new Button(Theme.Green, "Invite friends")
+        {
+            Name = "Invite", Click = static () => DialogController.instance?.ShowDialog(DialogType.InviteFriends),
+        });
     }
 
     private Button CreateCollectAllButton(int giftCount)
     {
         var button = new PriceButton(Theme.Green, "Collect gifts", giftCount * FriendGifts.CoinsPerGift) { Name = "CollectAll", Width = 500 };
-        button.Click = () => Collect(button, Gifts.Unclaimed);
+        button.Click = () => ClaimGifts(button, Gifts.Unclaimed);
         return button;
     }
 
     /// <param name="source">The card or button that was clicked. Disabled until the service has responded.</param>
-    private void Collect(Node source, IReadOnlyList<Gift> gifts)
+    private void ClaimGifts(Node source, IReadOnlyList<Gift> gifts)
     {
         Sound.instance?.PlayButton(Sound.Button.Default);
         if (AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
@@ -155,14 +168,15 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         Gifts.Claim(gifts, coins =>
         {
             EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);
+            // Without coins, the gifts were taken on another computer.
             if (coins is not > 0) OneTimeRewards.ShowFailure(coins is null ? null : false);
             else if (this.Exists()) FlyCoins(Card, coins.Value);
         });
     }
 
-    private static void Collect(Gift reward, Prize prize)
+    private static void ClaimReward(Gift reward, Prize prize)
     {
-        if (AppFacade.Instance.GetDataSyncManager.PromptForChoice() || !Rewards.Remove(reward)) return;
+        if (AppFacade.Instance.GetDataSyncManager.PromptForChoice() || !RankingRewards.Remove(reward)) return;
         Data.FireBaseData.SaveGiftList();
         Prize.Give(PropStatisticsData.RewardLocation.activity_rankreward, prize);
         EventDispatcher.TriggerEvent(GlobalEvents.InboxChanged);

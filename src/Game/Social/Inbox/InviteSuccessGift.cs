@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// <summary>Rewards for having invited friends: coins for certain numbers of friends who play now, each given once.</summary>
 public sealed class InviteSuccessGift : Panel
 {
-    private const string TakenKeyPrefix = "InviteComplete_";
+    private const string ClaimedKeyPrefix = "InviteComplete_";
 
     private readonly Action<Node, int> flyCoins;
 
@@ -20,29 +20,30 @@ public sealed class InviteSuccessGift : Panel
         Show();
     }
 
-    private static int JoinedFriends => AppFacade.Instance.GetFireBaseManager.invitedSuccessCount;
+    private static int JoinedFriendCount => AppFacade.Instance.GetFireBaseManager.invitedSuccessCount;
 
     /// <summary>Returns the number of friends and coins of each step. Ends before the first step that can't be read.</summary>
     public static List<(int Friends, int Coins)> GetSteps()
     {
         var config = Data.SourceData?.facebookScoreData ?? new();
-        var steps = config.InviteFriendCount.Split(',').Zip(config.InviteFriendReward.Split(','), static (friends, coins) =>
-            (Friends: ParseNumber(friends), Coins: ParseNumber(coins)));
-        return [.. steps.TakeWhile(static step => step is { Friends: > 0, Coins: > 0 })];
+        var friendCounts = config.InviteFriendCount.Split(',').Select(ParseNumber);
+        var rewards = config.InviteFriendReward.Split(',').Select(ParseNumber);
+        return [.. friendCounts.Zip(rewards).TakeWhile(static step => step is { First: > 0, Second: > 0 })];
 
         static int ParseNumber(string text) => int.TryParse(text, out var number) ? number : 0;
     }
 
-    public static bool IsAvailable => GetSteps().Select(static (step, i) => step.Friends <= JoinedFriends && !IsTaken(i)).Contains(true);
+    /// <summary>Whether a reward can be claimed.</summary>
+    public static bool IsAvailable => GetSteps().Select(static (step, i) => step.Friends <= JoinedFriendCount && !IsClaimed(i)).Contains(true);
 
-    private static bool IsTaken(int step) => CPlayerPrefs.GetBool($"{TakenKeyPrefix}{step}", false);
+    private static bool IsClaimed(int step) => CPlayerPrefs.GetBool($"{ClaimedKeyPrefix}{step}", false);
 
     private void Show()
     {
         DestroyChildrenNow();
         Add(new Label
         {
-            Text = JoinedFriends == 1 ? "1 friend joined through your invitation" : $"{JoinedFriends:N0} friends joined through your invitation",
+            Text = JoinedFriendCount == 1 ? "1 friend joined through your invitation" : $"{JoinedFriendCount:N0} friends joined through your invitation",
             TextSize = Theme.Small, Color = Theme.Ink, Anchor = Top, Y = -28,
         });
         var row = Add(new Row { FitWidth = true, FitHeight = true, Y = -18 });
@@ -52,31 +53,31 @@ public sealed class InviteSuccessGift : Panel
 
     private Button CreateStep(int number, int friends, int coins)
     {
-        var isTaken = IsTaken(number);
-        var canTake = friends <= JoinedFriends && !isTaken;
+        var isClaimed = IsClaimed(number);
+        var canClaim = friends <= JoinedFriendCount && !isClaimed;
         var step = new Button
         {
-            Name = $"Step{number}", Picture = canTake ? Theme.Green.Square : null, Color = canTake ? Color.White : Color.Clear,
-            Size = (114, 126), Interactable = canTake,
+            Name = $"Step{number}", Picture = canClaim ? Theme.Green.Square : null, Color = canClaim ? Color.White : Color.Clear,
+            Size = (114, 126), Interactable = canClaim,
             Children = [
-                new Panel { Picture = "ui/panel-cream", Size = (98, 110), Active = !canTake },
-                new Panel { Picture = isTaken ? "ui/icon-check" : "ui/icon-coin", Size = (38, 38), Y = 26 },
-                new Label { Text = $"{coins:N0}", TextSize = Theme.Small + 2, Color = canTake ? Color.White : Theme.Ink, Y = -7 },
-                new Label { Text = $"{friends} friends", TextSize = 16, Color = canTake ? Color.White : Theme.SoftInk, Y = -33 },
+                new Panel { Picture = "ui/panel-cream", Size = (98, 110), Active = !canClaim },
+                new Panel { Picture = isClaimed ? "ui/icon-check" : "ui/icon-coin", Size = (38, 38), Y = 26 },
+                new Label { Text = $"{coins:N0}", TextSize = Theme.Small + 2, Color = canClaim ? Color.White : Theme.Ink, Y = -7 },
+                new Label { Text = $"{friends} friends", TextSize = 16, Color = canClaim ? Color.White : Theme.SoftInk, Y = -33 },
             ],
         };
-        step.Click = () => Take(step, number, friends, coins);
+        step.Click = () => Claim(step, number, friends, coins);
         return step;
     }
 
-    private void Take(Node step, int number, int friends, int coins)
+    private void Claim(Node step, int number, int friends, int coins)
     {
-        if (IsTaken(number) || !step.Interactable || AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
+        if (IsClaimed(number) || !step.Interactable || AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
         step.Interactable = false;
         OneTimeRewards.Claim(ClaimRewardRequest.LadderKind, $"{number}", isMine =>
         {
             if (isMine != true) OneTimeRewards.ShowFailure(isMine);
-            if (isMine is not null && !IsTaken(number)) MarkAsTaken(number, friends, isMine == true ? coins : 0);
+            if (isMine is not null && !IsClaimed(number)) MarkAsClaimed(number, friends, isMine == true ? coins : 0);
             if (!this.Exists()) return;
             if (isMine == true) flyCoins(this, coins);
             Show();
@@ -84,9 +85,9 @@ public sealed class InviteSuccessGift : Panel
     }
 
     /// <param name="coins">0 if the player has received the coins on another computer.</param>
-    private static void MarkAsTaken(int number, int friends, int coins)
+    private static void MarkAsClaimed(int number, int friends, int coins)
     {
-        CPlayerPrefs.SetBool($"{TakenKeyPrefix}{number}", true);
+        CPlayerPrefs.SetBool($"{ClaimedKeyPrefix}{number}", true);
         if (coins == 0) return;
         Prize.Give(PropStatisticsData.RewardLocation.fb_invite, new Prize(PrizeKind.Coins, coins));
         ReportDataManager.FBTotalGift($"{friends}");

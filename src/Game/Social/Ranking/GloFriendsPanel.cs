@@ -8,8 +8,10 @@ public sealed class GloFriendsPanel : Node
 {
     private const float HeaderHeight = 222;
 
+    /// <summary>The best players of last week.</summary>
     private readonly Row previewItems = new() { Spacing = 4, Size = (372, 140), X = -2 };
-    private readonly Label LastTime = new("Left")
+
+    private readonly Label timeLeftLabel = new("Left")
     {
         TextSize = Theme.Small + 2, Color = Theme.Ink, Align = Align.Left, Anchor = TopLeft, Pivot = (0, 0.5f), Position = (54, -182),
     };
@@ -21,87 +23,98 @@ public sealed class GloFriendsPanel : Node
             new Label { Text = "played by the computer", TextSize = Theme.Small - 4, Color = Theme.SoftInk },
         ],
     };
+
     /// <summary>The header, which is hidden until the ranking has been loaded.</summary>
     private readonly Node header = new("Known") { Anchor = Fill, Active = false };
-    private readonly Paragraph Loading = new("One moment ...") { Anchor = Center };
+
+    private readonly Paragraph loadingText = new("One moment ...") { Anchor = Center };
     private readonly RankTable table;
-    private List<GloInfoCardModel?> tempInfoList = [];
+    private List<GloInfoCardModel?> rows = [];
+
+    /// <summary>Null until the ranking has been loaded.</summary>
     private ScoreRankDataList? ranking;
+
+    /// <summary>The end of the week.</summary>
     private DateTimeOffset endTime;
 
     public GloFriendsPanel() : base("World")
     {
         table = new(static pinned => new RankGloInfoCard { IsPinned = pinned }, Bind) { Size = (0, -HeaderHeight), Y = -HeaderHeight / 2 };
-        header.Add(new Panel
-        {
-            Picture = "ui/row", Color = "#ebe3ff", Anchor = Top, Size = (TallCard.InnerWidth, 144), Y = -76,
-            Children = [
-                new Label { Text = "Last\nweek", TextSize = Theme.Small + 2, Color = "#5a2fa8", Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 22 },
-                previewItems,
-                new Button
-                {
-                    Name = "LastWeek", Picture = Theme.Purple.Round, Icon = "ui/forward", IconSize = 34, Size = (76, 76),
-                    Anchor = Right, X = -48, Click = ClickMoreInfo,
-                },
-            ],
-        });
+        header.Add(CreateLastWeekPanel());
         header.Add(new Panel { Picture = "ui/icon-hourglass", Size = (40, 40), Anchor = TopLeft, Position = (28, -182) });
-        header.Add(LastTime);
+        header.Add(timeLeftLabel);
         header.Add(computerHint);
         header.Add(new Button
         {
             Name = "Rewards", Picture = Theme.Coral.Small, Icon = "ui/icon-gift", IconSize = 40, Size = (104, 62),
-            Anchor = TopRight, Position = (-58, -182), Click = ClickPreViewRewards,
+            Anchor = TopRight, Position = (-58, -182), Click = OpenRewards,
         });
         Add(header);
         Add(table);
-        Add(Loading);
+        Add(loadingText);
         // Signing in changes the player's name in the list, and adds the button that shares their place.
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, RequestRanking);
         RequestRanking();
     }
 
-    /// <summary>Uploads the player's latest points first, so that the list includes them.</summary>
-    private void RequestRanking() => Data.RankData.UpLoadInfos(false, () => Data.RankData.RequestRanking(GetListCallBack));
+    private Panel CreateLastWeekPanel() => new()
+    {
+        Picture = "ui/row", Color = "#ebe3ff", Anchor = Top, Size = (TallCard.InnerWidth, 144), Y = -76,
+        Children = [
+            new Label { Text = "Last\nweek", TextSize = Theme.Small + 2, Color = "#5a2fa8", Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), X = 22 },
+            previewItems,
+            new Button
+            {
+                Name = "LastWeek", Picture = Theme.Purple.Round, Icon = "ui/forward", IconSize = 34, Size = (76, 76),
+                Anchor = Right, X = -48, Click = OpenLastWeek,
+            },
+        ],
+    };
 
-    private void GetListCallBack(ScoreRankDataList? list)
+    /// <summary>Uploads the player's latest points first, so that the list includes them.</summary>
+    private void RequestRanking() => Data.RankData.UpLoadInfos(forceUpload: false, () => Data.RankData.RequestRanking(ShowRanking));
+
+    private void ShowRanking(ScoreRankDataList? list)
     {
         if (!this.Exists()) return;
         if (list is null)
         {
-            Loading.Text = "The ranking can't be reached now.";
+            loadingText.Text = "The ranking can't be reached now.";
             Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, fontSize: 38);
             return;
         }
         var isFirst = ranking is null;
         ranking = list;
-        tempInfoList = list.gloInfoList!;
+        rows = list.gloInfoList!;
         header.Active = true;
-        Loading.Active = false;
-        computerHint.Active = tempInfoList.Exists(static row => row!.isComputer);
-        table.Show(tempInfoList.Count, tempInfoList.FindIndex(static row => Data.RankData.IsSelf(row!)));
+        loadingText.Active = false;
+        computerHint.Active = rows.Exists(static row => row!.isComputer);
+        table.Show(rows.Count, rows.FindIndex(static row => Data.RankData.IsSelf(row!)));
         previewItems.DestroyChildrenNow();
         for (var i = 0; i < Math.Min(RankRow.Medals.Length, list.lastWeekgloInfoList!.Count); i++)
             previewItems.Add(new PreviewItem(list.lastWeekgloInfoList[i]!, i + 1));
-        endTime = Stage.Clock.UtcNow.AddSeconds(RankData.WeekSeconds - (list.time - list.refersTime));
-        if (isFirst) AddComponent(new CountDown(() => (int)Math.Max(0, Math.Ceiling((endTime - Stage.Clock.UtcNow).TotalSeconds)), UpdateTimeLeft));
+        var elapsedSeconds = list.time - list.refersTime;
+        endTime = Stage.Clock.UtcNow.AddSeconds(RankData.WeekSeconds - elapsedSeconds);
+        if (isFirst) AddComponent(new CountDown(GetSecondsLeft, UpdateTimeLeft));
     }
+
+    private int GetSecondsLeft() => (int)Math.Max(0, Math.Ceiling((endTime - Stage.Clock.UtcNow).TotalSeconds));
 
     /// <summary>Updates the time left. Requests the new ranking if the week ends while the panel is open.</summary>
     private void UpdateTimeLeft(int secondsLeft)
     {
-        LastTime.Text = $"{new CountDownTime(secondsLeft)}";
+        timeLeftLabel.Text = $"{new CountDownTime(secondsLeft)}";
         if (secondsLeft == 0) RequestRanking();
     }
 
     /// <summary>Fills a row. The player's own row may follow the best players directly, although its real place is further down.</summary>
     private void Bind(int index, RankRow row) =>
-        ((RankGloInfoCard)row).Init(tempInfoList[index]!, index == table.PlayerIndex ? ranking!.myRanking : index + 1);
+        ((RankGloInfoCard)row).Init(rows[index]!, index == table.PlayerIndex ? ranking!.myRanking : index + 1);
 
-    private void ClickMoreInfo()
+    private void OpenLastWeek()
     {
         if (ranking is not null) DialogController.instance?.Open(new PreViewPanel(ranking));
     }
 
-    private static void ClickPreViewRewards() => DialogController.instance?.Open(new PreViewRewardPanel());
+    private static void OpenRewards() => DialogController.instance?.Open(new PreViewRewardPanel());
 }

@@ -17,8 +17,8 @@ public sealed class GlobalRankPanel() : ActivityPanel("Ranking", Theme.Gold)
         // Not needed, since the pages contain scrollable lists.
         Card.Scroller.Active = false;
         content = Card.Add(new Node("Room") { Anchor = Fill, Size = (-88, Card.Scroller.Height), Y = Card.Scroller.Y });
-        content.Add(new Tabs(TallCard.InnerWidth, "World", "Friends") { Anchor = Top, Y = -54, Changed = SetGloPanel });
-        SetGloPanel(0);
+        content.Add(new Tabs(TallCard.InnerWidth, "World", "Friends") { Anchor = Top, Y = -54, Changed = SelectPage });
+        SelectPage(0);
         ReportDataManager.RankDialogPop();
         EventDispatcher.TriggerEvent(GlobalEvents.RedDot, false);
     }
@@ -30,7 +30,7 @@ public sealed class GlobalRankPanel() : ActivityPanel("Ranking", Theme.Gold)
         Card.FitHeightTo(showsOnlyLogin ? TabsHeight + LoginPanelHeight : float.MaxValue);
     }
 
-    private void SetGloPanel(int index)
+    private void SelectPage(int index)
     {
         var page = pages[index] ??= content.Add<Node>(index == 0 ? new GloFriendsPanel() : new LocalFriendsPanel());
         for (var i = 0; i < pages.Length; i++) pages[i]?.Active = i == index;

@@ -8,106 +8,112 @@ public sealed class LocalFriendsPanel : Node
 {
     /// <summary>Friends for whom a request is in progress.</summary>
     private readonly HashSet<string> pendingIds = [];
+
     private readonly RankTable table;
-    private HashSet<string> sendIds = SentGifts.RecipientIds;
-    private List<FBFriendItem> Friends = [];
+
+    /// <summary>Friends who can't receive another gift yet.</summary>
+    private HashSet<string> giftRecipientIds = SentGifts.RecipientIds;
+
+    private List<FBFriendItem> friends = [];
 
     private static FireBaseManager Records => AppFacade.Instance.GetFireBaseManager;
 
     public LocalFriendsPanel() : base("Friends")
     {
-        table = Add(new RankTable(pinned => new RankInfoCard(SendCoin) { IsPinned = pinned }, Bind));
+        table = Add(new RankTable(pinned => new RankInfoCard(SendGiftOrInvitation) { IsPinned = pinned }, Bind));
         AddComponent(new Listener(this));
         ReportDataManager.RankPanelOpen();
     }
 
-    private void ShowPanelFriends()
+    private void ShowFriends()
     {
         var signedIn = AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
         table.Active = signedIn;
         if (!signedIn)
         {
-            (Find(nameof(FBLoginPanel)) ?? Add<Node>(new FBLoginPanel { Anchor = Top, Y = -90 })).Active = true;
+            var loginPanel = Find(nameof(FBLoginPanel)) ?? Add<Node>(new FBLoginPanel { Anchor = Top, Y = -90 });
+            loginPanel.Active = true;
             return;
         }
-        Friends = CUtils.GetOrderedFriendsIncludeSelf();
-        Friends.Reverse();
-        table.Show(Friends.Count, Friends.FindIndex(static friend => friend.id == Data.FireBaseData.FBUserID));
+        friends = CUtils.GetOrderedFriendsIncludeSelf();
+        friends.Reverse();
+        table.Show(friends.Count, friends.FindIndex(static friend => friend.id == Data.FireBaseData.FBUserID));
     }
 
-    private void Bind(int index, RankRow row) => ((RankInfoCard)row).SetCardInfo(Friends[index], index + 1, GetAction(Friends[index]));
+    private void Bind(int index, RankRow row) => ((RankInfoCard)row).SetCardInfo(friends[index], index + 1, GetAction(friends[index]));
 
     private RankRowAction GetAction(FBFriendItem friend)
     {
         if (friend.id == Data.FireBaseData.FBUserID) return RankRowAction.Share;
         var isPending = pendingIds.Contains(friend.id);
-        if (IsFriend(friend)) return isPending || sendIds.Contains(friend.id) ? RankRowAction.Sent : RankRowAction.Send;
+        if (IsFriend(friend)) return isPending || giftRecipientIds.Contains(friend.id) ? RankRowAction.Sent : RankRowAction.Send;
         return isPending || Records.InvitedFriendIds.Contains(ComputerFriend.ToFriendId(friend.id)) ? RankRowAction.Invited : RankRowAction.Invite;
     }
 
     /// <summary>Whether a person is already a friend. Computer players have a longer id until they have been invited.</summary>
     private static bool IsFriend(FBFriendItem friend) => ComputerFriend.ToFriendId(friend.id) == friend.id;
 
-    private void SendCoin(FBFriendItem friend)
+    private void SendGiftOrInvitation(FBFriendItem friend)
     {
         if (pendingIds.Contains(friend.id)) return;
         // Loaded again, since the pause between two gifts may have ended in the meantime.
-        sendIds = SentGifts.RecipientIds;
-        if (GetAction(friend) is (RankRowAction.Sent or RankRowAction.Invited) and var action)
+        giftRecipientIds = SentGifts.RecipientIds;
+        switch (GetAction(friend))
         {
-            Toast.instance?.ShowMessage(action == RankRowAction.Sent
-                ? $"You can send coins again in {new CountDownTime((int)SentGifts.TimeUntilNext.TotalSeconds)}."
-                : "You'll be friends tomorrow.");
-            return;
+            case RankRowAction.Sent:
+                Toast.instance?.ShowMessage($"You can send coins again in {new CountDownTime((int)SentGifts.TimeUntilNext.TotalSeconds)}.");
+                return;
+            case RankRowAction.Invited:
+                Toast.instance?.ShowMessage("You'll be friends tomorrow.");
+                return;
         }
         pendingIds.Add(friend.id);
         if (IsFriend(friend)) Records.SendNormalGift(friend.id, (succeeded, code) => OnSent(friend, succeeded, (GiftStatus)code));
-        else FBGraph.InvitaFriendWithIDs([friend.id], true, () => OnAnswered(friend));
+        else FBGraph.InvitaFriendWithIDs([friend.id], hasTips: true, () => OnResponse(friend));
         Refresh(friend);
     }
 
     private void OnSent(FBFriendItem friend, bool succeeded, GiftStatus code)
     {
         if (succeeded) SentGifts.Add(friend.id);
+        var name = PlayerAppearance.CleanName(friend.name);
         Toast.instance?.ShowMessage(code switch
         {
             GiftStatus.Good => "Your coins are on their way.",
-            GiftStatus.NotFriends => $"{PlayerAppearance.CleanName(friend.name)} is no longer on your list of friends.",
-            GiftStatus.EnoughToday => $"You've sent {PlayerAppearance.CleanName(friend.name)} enough for today.",
-            GiftStatus.InboxFull => $"{PlayerAppearance.CleanName(friend.name)}'s inbox is full.",
+            GiftStatus.NotFriends => $"{name} is no longer on your list of friends.",
+            GiftStatus.EnoughToday => $"You've sent {name} enough for today.",
+            GiftStatus.InboxFull => $"{name}'s inbox is full.",
             GiftStatus.Late => "No answer. Try again later.",
             _ => LanguageManager.Get("CHECK_CONNECTION"),
         });
         if (code == GiftStatus.NotFriends) FBGraph.GetFriends();
-        OnAnswered(friend);
+        OnResponse(friend);
     }
 
     /// <summary>Updates the friend's row. The list may have changed since the request, so the row is looked up again.</summary>
-    private void OnAnswered(FBFriendItem friend)
+    private void OnResponse(FBFriendItem friend)
     {
         pendingIds.Remove(friend.id);
         if (!this.Exists()) return;
-        sendIds = SentGifts.RecipientIds;
+        giftRecipientIds = SentGifts.RecipientIds;
         Refresh(friend);
     }
 
     private void Refresh(FBFriendItem friend)
     {
-        if (Friends.FindIndex(other => other.id == friend.id) is >= 0 and var index) table.Refresh(index);
+        if (friends.FindIndex(other => other.id == friend.id) is >= 0 and var index) table.Refresh(index);
     }
 
     private sealed class Listener(LocalFriendsPanel panel) : Component, IFBListener
     {
-        public void OnFBFriendGetSuccess() => panel.ShowPanelFriends();
-        public void OnFBFriendGetFailure() { }
-
+        public void OnFBFriendGetSuccess() => panel.ShowFriends();
         protected override void OnCreate()
         {
             AppFacade.Instance.GetFaceBookManager.RegisterListener(this);
-            EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, panel.ShowPanelFriends);
+            EventDispatcher.AddEventListener(GlobalEvents.FaceBookLoginedSuccessful, panel.ShowFriends);
             // Raised after an invitation, which may also have been sent from another dialog.
-            EventDispatcher.AddEventListener(GlobalEvents.FacebookInviteFriendData, panel.ShowPanelFriends);
-            panel.ShowPanelFriends();
+            EventDispatcher.AddEventListener(GlobalEvents.FacebookInviteFriendData, panel.ShowFriends);
+            panel.ShowFriends();
             AppFacade.Instance.GetFaceBookManager.Refresh();
         }
 

@@ -11,9 +11,11 @@ public sealed partial class RankData
     /// <summary>The weeks whose rewards the player has received, as "year_start|" with the week's start in seconds since 1970.</summary>
     public string GetedRewardTime { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerGetedRewardTimes, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerGetedRewardTimes);
+
     /// <summary>The number of weeks in which the player has seen the ranking.</summary>
     public int Currentweek { get; private set => CPlayerPrefs.SetInt(PrefKeys.PlayerGetedRewardWeeks, field = value); } =
         CPlayerPrefs.GetInt(PrefKeys.PlayerGetedRewardWeeks);
+
     /// <summary>The start of the latest week, in seconds since 1970.</summary>
     public string LatestWeekStart { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerRefreshRewardTimes, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerRefreshRewardTimes);
@@ -35,15 +37,15 @@ public sealed partial class RankData
     public void NeedGetRewards(ScoreRankDataList list)
     {
         lastCheckDate = Today;
-        if (!SubWeeks(list)) return;
+        if (!UpdateCurrentWeek(list)) return;
         // Compared without the year, which may have changed since the week began.
         var weekId = $"_{list.refersTime}|";
         if (Currentweek <= 1 || !Rewards.Any(CanReward) || GetedRewardTime.Contains(weekId)) return;
-        // Only given after a visit to the map in the new week, which CheckForReward records.
+        // The reward is only given after a visit to the map in the new week, which CheckForReward records.
         if (!Data.Localinfo.GetTimeWeekHasLogin(CUtils.UnixToDateTime($"{list.refersTime}")))
         {
             lastCheckDate = default;
-            ReportDataManager.GiveGift(10);
+            ReportDataManager.GiveGift(RankRewardStep.Delayed);
             return;
         }
         OneTimeRewards.Claim(ClaimRewardRequest.RankingKind, $"{list.refersTime}", isMine =>
@@ -59,11 +61,12 @@ public sealed partial class RankData
 
     private void GiveReward(int rank)
     {
-        KeelLog.Log.Info($"Giving the reward for place {rank} of last week");
-        ReportDataManager.GiveGift(0);
-        ReportDataManager.GiveGift(9);
+        // "Last week's reward has to be given"
+        KeelLog.Log.Info("需要给上周的奖励");
+        ReportDataManager.GiveGift(RankRewardStep.Due);
+        ReportDataManager.GiveGift(RankRewardStep.Started);
         PutRewardIntoInbox(rank);
-        ReportDataManager.GiveGift(1);
+        ReportDataManager.GiveGift(RankRewardStep.Given);
     }
 
     /// <summary>Puts the reward for a place into the inbox.</summary>
@@ -72,9 +75,10 @@ public sealed partial class RankData
         var reward = GetReward(rank);
         if (!CanReward(reward))
         {
-            KeelLog.Log.Info($"The reward for place {rank} can't be read: {reward}");
-            ReportDataManager.GiveGift(4);
-            ReportDataManager.GiveGift_error($"4{reward}");
+            // "Reporting invalid data"
+            KeelLog.Log.Info("异常数据上报");
+            ReportDataManager.GiveGift(RankRewardStep.Invalid);
+            ReportDataManager.GiveGift_error($"{RankRewardStep.Invalid}{reward}");
             return;
         }
         Data.FireBaseData.giftList.Add(new Gift { type = "RewardCoinsInRank", RankRewardGifts = reward });
@@ -89,7 +93,7 @@ public sealed partial class RankData
     public static bool CanReward(string reward) => Prize.Parse(reward) is [{ Count: > 0 }, ..];
 
     /// <summary>Updates the current week. Returns whether the ranking belongs to it; earlier weeks are ignored.</summary>
-    private bool SubWeeks(ScoreRankDataList list)
+    private bool UpdateCurrentWeek(ScoreRankDataList list)
     {
         _ = long.TryParse(LatestWeekStart, out var latest);
         // A week in the future was stored while the clock was wrong.
@@ -100,5 +104,23 @@ public sealed partial class RankData
         return true;
     }
 
-    private static int GetRewardIndex(int rank) => rank switch { < 1 => 7, <= 3 => rank - 1, <= 10 => 3, <= 100 => 4, <= 500 => 5, <= 1000 => 6, _ => 7 };
+    /// <summary>Returns the index in <see cref="Rewards"/>.</summary>
+    private static int GetRewardIndex(int rank) => rank switch
+    {
+        >= 1 and <= 3 => rank - 1,
+        >= 4 and <= 10 => 3,
+        >= 11 and <= 100 => 4,
+        >= 101 and <= 500 => 5,
+        >= 501 and <= 1000 => 6,
+        _ => 7,
+    };
+}
+
+/// <summary>The steps of giving a reward. Reports contain these numbers.</summary>
+public static class RankRewardStep
+{
+    public const int Due = 0, Given = 1, ShownInInbox = 2, Invalid = 4, Started = 9;
+
+    /// <summary>The player hasn't visited the map in the new week yet.</summary>
+    public const int Delayed = 10;
 }

@@ -7,10 +7,11 @@ namespace Quillet.Game;
 /// <summary>Uploads the points that the player gains to the weekly ranking, and requests the ranking.</summary>
 public sealed partial class RankData
 {
-    public const int WeekSeconds = 604800;
+    public const int WeekSeconds = 7 * 24 * 60 * 60;
 
     private const int TimeoutSeconds = 10;
     private const int IdLength = 20, VisibleIdLength = 8;
+
     /// <summary>The most points that a level can bring. Higher scores indicate that the stored data was manipulated.</summary>
     private const int MaxPointsPerLevel = 700;
 
@@ -18,16 +19,21 @@ public sealed partial class RankData
     private Action? onUploaded;
 
     /// <summary>A random id that identifies this game in the ranking. Other players may see its first characters.</summary>
-    public string RankingId { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerIDFAID, field = value); } = CPlayerPrefs.GetString(PrefKeys.PlayerIDFAID);
+    public string RankingId { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerIDFAID, field = value); } =
+        CPlayerPrefs.GetString(PrefKeys.PlayerIDFAID);
+
     /// <summary>The name in the ranking while the player isn't signed in.</summary>
     public string TempName { get; private set => CPlayerPrefs.SetString(PrefKeys.PlayerTempName, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerTempName);
+
     /// <summary>Whether points are being counted for the ranking. Points from before that aren't uploaded.</summary>
     public bool IsCounting { get; private set => CPlayerPrefs.SetBool(PrefKeys.PlayerInitRankScore, field = value); } =
         CPlayerPrefs.GetBool(PrefKeys.PlayerInitRankScore, false);
+
     /// <summary>The part of the player's total score that has already been uploaded.</summary>
     public string PreviousScore { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerPreviousScore, field = value); } =
         CPlayerPrefs.GetString(PrefKeys.PlayerPreviousScore, "0");
+
     /// <summary>The number of levels won since the last upload.</summary>
     public int Previouslevel { get; set => UPlayerPrefs.SetInt(PrefKeys.PlayerPreviousLevel, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.PlayerPreviousLevel);
@@ -44,6 +50,7 @@ public sealed partial class RankData
     /// <summary>Starts counting points for the ranking. Called when the game starts; only the first call has an effect.</summary>
     public void StartCounting()
     {
+        // "An old player has started the game", or a new one
         Data.ProcessData.rankUploadInfo += IsCounting ? "老玩家登陆," : "新玩家登陆,";
         if (IsCounting) return;
         PreviousScore = $"{TotalScore}";
@@ -52,10 +59,10 @@ public sealed partial class RankData
 
     /// <summary>Uploads the points that the player has gained. There is only one upload at a time. Points of a failed one are uploaded next time.</summary>
     /// <param name="forceUpload">Whether to upload even if there are no new points, for example to update the player's name.</param>
-    /// <param name="then">Called when everything has been uploaded, or when an upload has failed.</param>
-    public void UpLoadInfos(bool forceUpload, Action? then = null)
+    /// <param name="onCompleted">Called when everything has been uploaded, or when an upload has failed.</param>
+    public void UpLoadInfos(bool forceUpload, Action? onCompleted = null)
     {
-        onUploaded += then;
+        onUploaded += onCompleted;
         if (isUploading) return;
         var uploadedScore = GetUploadedScore();
         if (!forceUpload && uploadedScore == TotalScore) FinishUpload();
@@ -88,14 +95,17 @@ public sealed partial class RankData
     /// </summary>
     private int GetUploadedScore()
     {
-        if (int.TryParse(PreviousScore, CultureInfo.InvariantCulture, out var uploadedScore) && uploadedScore <= TotalScore) return uploadedScore;
-        var isPlausible = uploadedScore == 0 && (long)Previouslevel * MaxPointsPerLevel >= TotalScore;
-        uploadedScore = isPlausible ? 0 : TotalScore;
+        if (int.TryParse(PreviousScore, CultureInfo.InvariantCulture, out var storedScore) && storedScore <= TotalScore) return storedScore;
+        var isPlausible = storedScore == 0 && (long)Previouslevel * MaxPointsPerLevel >= TotalScore;
+        var uploadedScore = isPlausible ? 0 : TotalScore;
+        // "Levels … - score …: the player cheats"
         if (uploadedScore > 0) Data.ProcessData.rankUploadInfo += $"关卡{Previouslevel}-分数{TotalScore}存在作弊";
         PreviousScore = $"{uploadedScore}";
         return uploadedScore;
     }
 
+    /// <param name="uploadedScore">The part of the total score that has already been uploaded.</param>
+    /// <param name="gain">The points to upload.</param>
     private void Upload(int uploadedScore, int gain)
     {
         isUploading = true;
@@ -106,16 +116,21 @@ public sealed partial class RankData
             deviceId = RankingId, fbId = self.FBUserID, headUrl = self.FaceBookImageUrl, fbName = self.FBUsername, tempName = TempName,
             lastScore = $"{uploadedScore}", score = $"{gain}",
         };
-        KeelLog.Log.Info($"Uploading {gain} points to the ranking");
+        // "The uploaded points are: …"
+        KeelLog.Log.Info($"上传的分数是:{gain}");
         var path = ConsoleManager._instacne is { AppIsRelease: true } ? RankingPaths.Upload : RankingPaths.TestUpload;
-        PlayerSecret.SendAuthenticated(headers => new Request(Const.GetCloudUrl(path))
+        PlayerSecret.SendAuthenticated(CreateRequest, OnResponse);
+
+        Request CreateRequest(IReadOnlyList<(string, string)> headers) => new(Const.GetCloudUrl(path))
         {
-            Form = [("row", JsonConvert.SerializeObject(row))],
-            Headers = headers, TimeoutSeconds = TimeoutSeconds,
-        }, response =>
+            Form = [("row", JsonConvert.SerializeObject(row))], Headers = headers, TimeoutSeconds = TimeoutSeconds,
+        };
+
+        void OnResponse(Request response)
         {
             isUploading = false;
-            KeelLog.Log.Info(response.Succeeded ? $"The points have been uploaded: {response.Text}" : $"Uploading the points has failed: {response.Error}");
+            // "The points have been uploaded: …", or "Uploading the points has failed: …"
+            KeelLog.Log.Info(response.Succeeded ? $"上传分数成功:{response.Text}" : $"上传分数失败:{response.Error}");
             Data.ProcessData.rankUploadInfo += response.Succeeded ? "upOK," : "upFail,";
             if (!response.Succeeded)
             {
@@ -125,15 +140,16 @@ public sealed partial class RankData
             // Adds only the uploaded points, since the total score may have changed during the upload.
             PreviousScore = $"{GetUploadedScore() + gain}";
             Previouslevel -= levels;
-            UpLoadInfos(false);
-        });
+            UpLoadInfos(forceUpload: false);
+        }
     }
 
     private void FinishUpload()
     {
-        var then = onUploaded;
+        // Reset first, since a callback can start the next upload.
+        var onCompleted = onUploaded;
         onUploaded = null;
-        then?.Invoke();
+        onCompleted?.Invoke();
     }
 
     /// <summary>Removes empty rows. Returns null if the ranking is incomplete.</summary>

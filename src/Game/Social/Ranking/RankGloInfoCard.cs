@@ -5,16 +5,16 @@ namespace Quillet.Game;
 /// <summary>A player's row in the weekly ranking. The player's own row has a button that shares their place, or signs them in.</summary>
 public sealed class RankGloInfoCard : RankRow
 {
-    private readonly Button? LoginFB, Share;
+    private readonly Button? signInButton, shareButton;
 
     /// <param name="hasActionButton">Whether the player's own row has this button.</param>
     public RankGloInfoCard(float width = TallCard.InnerWidth, bool hasActionButton = true) : base(width)
     {
         if (!hasActionButton) return;
-        LoginFB = Content.Add(CreateActionButton("Sign in", Theme.Blue));
-        LoginFB.Click = static () => DialogController.instance?.ShowDialog(DialogType.FBSignIn);
-        Share = Content.Add(CreateActionButton(LanguageManager.Get("Common_Btn_Share"), Theme.Green));
-        Share.Click = static () =>
+        signInButton = Content.Add(CreateActionButton("Sign in", Theme.Blue));
+        signInButton.Click = static () => DialogController.instance?.ShowDialog(DialogType.FBSignIn);
+        shareButton = Content.Add(CreateActionButton(LanguageManager.Get("Common_Btn_Share"), Theme.Green));
+        shareButton.Click = static () =>
         {
             var all = CUtils.GetOrderedFriendsIncludeSelf();
             ShareRankDialog.Open(all.Count - all.FindIndex(static one => one.id == Data.FireBaseData.FBUserID));
@@ -26,7 +26,7 @@ public sealed class RankGloInfoCard : RankRow
         var isSelf = Data.RankData.IsSelf(row);
         Show(rank, PlayerAppearance.CleanName(row.Name), RankData.GetPoints(row), row.headUrl, row.isComputer, isSelf);
         var signedIn = AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
-        LoginFB?.Active = isSelf && !signedIn;
-        Share?.Active = isSelf && signedIn;
+        signInButton?.Active = isSelf && !signedIn;
+        shareButton?.Active = isSelf && signedIn;
     }
 }

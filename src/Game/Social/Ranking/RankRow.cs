@@ -9,29 +9,33 @@ public abstract class RankRow : Node
 
     /// <summary>The medals of the first three places, and the colours of the numbers on them.</summary>
     public static readonly (string Metal, Color Ink)[] Medals = [("gold", "#7a3f06"), ("silver", "#3f4e61"), ("bronze", "#6b3210")];
-    private static readonly Color Brown = "#94500a", Gold = "#5f3307";
+
+    private static readonly Color ScoreColor = "#94500a", OwnTextColor = "#5f3307";
 
     private readonly Panel background = new() { Anchor = Fill };
-    private readonly Panel medal = new("Medal") { Picture = "ui/disc-white", Size = (56, 56), Anchor = Left, X = 38 }, metal = new() { Size = (46, 46) };
-    private readonly Label place = new("Place") { TextSize = 30, Anchor = Left, X = 38, Size = (64, 40), MinTextSize = 18 };
+    private readonly Panel medalRim = new("Medal") { Picture = "ui/disc-white", Size = (56, 56), Anchor = Left, X = 38 };
+    private readonly Panel medalFace = new() { Size = (46, 46) };
+    private readonly Label rankLabel = new("Place") { TextSize = 30, Anchor = Left, X = 38, Size = (64, 40), MinTextSize = 18 };
     private readonly Photo photo = new(62) { Anchor = Left, X = 116 };
-    private readonly Label name = new("Name")
+    private readonly Label nameLabel = new("Name")
     {
         TextSize = 30, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (174, 17), Size = (230, 40), MinTextSize = 18,
     };
-    private readonly Label score =
-        new("Score") { TextSize = 25, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (206, -19), Size = (180, 34) };
+    private readonly Label scoreLabel = new("Score")
+    {
+        TextSize = 25, Align = Align.Left, Anchor = Left, Pivot = (0, 0.5f), Position = (206, -19), Size = (180, 34),
+    };
 
     /// <param name="width">The width of the content. The row itself can be wider.</param>
     protected RankRow(float width)
     {
         Name = "Row";
         Size = (width, RowHeight);
-        medal.Add(metal);
+        medalRim.Add(medalFace);
         Content.Width = width;
         Add(background);
         Add(Content);
-        foreach (var part in (Node[])[medal, place, photo, name, score]) Content.Add(part);
+        foreach (var part in (Node[])[medalRim, rankLabel, photo, nameLabel, scoreLabel]) Content.Add(part);
         Content.Add(new Panel { Picture = "ui/icon-glowing-star", Size = (30, 30), Anchor = Left, Position = (188, -19) });
     }
 
@@ -46,18 +50,20 @@ public abstract class RankRow : Node
         var rowColor = isSelf ? "#ffd768" : "#fff0d2";
         background.Picture = IsPinned ? Theme.Gold.Button : "ui/row";
         background.Color = IsPinned ? Color.White : rowColor;
-        medal.Active = rank <= Medals.Length;
-        if (medal.Active) metal.Picture = $"ui/disc-{Medals[rank - 1].Metal}";
-        place.SetNumber(rank, "N0");
-        var textColor = isSelf ? Gold : Theme.Ink;
-        place.Color = medal.Active ? Medals[rank - 1].Ink : textColor;
-        photo.Picture = $"ui/disc-{(medal.Active ? Medals[rank - 1].Metal : "white")}";
+        var textColor = isSelf ? OwnTextColor : Theme.Ink;
+        var hasMedal = rank <= Medals.Length;
+        var (metal, rankColor) = hasMedal ? Medals[rank - 1] : ("white", textColor);
+        medalRim.Active = hasMedal;
+        medalFace.Picture = $"ui/disc-{metal}";
+        rankLabel.SetNumber(rank, "N0");
+        rankLabel.Color = rankColor;
+        photo.Picture = $"ui/disc-{metal}";
         photo.url = picture;
         photo.IsComputer = isComputer;
-        name.Text = isSelf ? "You" : playerName;
-        name.Color = textColor;
-        score.SetNumber(points, "N0");
-        score.Color = isSelf ? Gold : Brown;
+        nameLabel.Text = isSelf ? "You" : playerName;
+        nameLabel.Color = textColor;
+        scoreLabel.SetNumber(points, "N0");
+        scoreLabel.Color = isSelf ? OwnTextColor : ScoreColor;
     }
 
     protected static Button CreateActionButton(string text, Tone tone, Picture? icon = null)

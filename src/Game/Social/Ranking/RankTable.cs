@@ -6,15 +6,16 @@ namespace Quillet.Game;
 public sealed class RankTable : Node, IWheelTarget
 {
     private const float PinnedWidth = 680, PinnedHeight = 106, ShadowSize = 20, PinnedY = 26;
+
     /// <summary>Empty space at the end of the list, so the pinned row doesn't cover the last one.</summary>
     private const float BottomPadding = 110;
 
-    private readonly RankRow pinned;
+    private readonly RankRow pinnedRow;
     private readonly Action<int, RankRow> bind;
 
-    /// <param name="make">Creates a row. Called with whether it is the pinned one.</param>
+    /// <param name="createRow">Creates a row. Called with whether it is the pinned one.</param>
     /// <param name="bind">Fills a row with the player at an index.</param>
-    public RankTable(Func<bool, RankRow> make, Action<int, RankRow> bind)
+    public RankTable(Func<bool, RankRow> createRow, Action<int, RankRow> bind)
     {
         this.bind = bind;
         Name = "Table";
@@ -22,14 +23,14 @@ public sealed class RankTable : Node, IWheelTarget
         List = Add(new Rows(this)
         {
             Anchor = Fill, ItemLength = RankRow.RowHeight, Spacing = 12, Padding = (0, 4, 0, BottomPadding),
-            CreateItem = () => make(false), Bind = (index, row) => bind(index, (RankRow)row),
+            CreateItem = () => createRow(false), Bind = (index, row) => bind(index, (RankRow)row),
         });
-        pinned = Add(make(true));
-        pinned.Name = "Self";
-        pinned.Anchor = Bottom;
-        pinned.Size = (PinnedWidth + ShadowSize, PinnedHeight + ShadowSize);
-        pinned.Y = PinnedY;
-        pinned.Active = false;
+        pinnedRow = Add(createRow(true));
+        pinnedRow.Name = "Self";
+        pinnedRow.Anchor = Bottom;
+        pinnedRow.Size = (PinnedWidth + ShadowSize, PinnedHeight + ShadowSize);
+        pinnedRow.Y = PinnedY;
+        pinnedRow.Active = false;
     }
 
     public ScrollList List { get; }
@@ -41,17 +42,17 @@ public sealed class RankTable : Node, IWheelTarget
     {
         PlayerIndex = playerIndex;
         List.Count = count;
-        if (playerIndex >= 0) bind(playerIndex, pinned);
+        if (playerIndex >= 0) bind(playerIndex, pinnedRow);
     }
 
     /// <summary>Fills the visible rows for an index again.</summary>
     public void Refresh(int index)
     {
         if (List.FindItem(index) is RankRow row) bind(index, row);
-        if (index == PlayerIndex) bind(index, pinned);
+        if (index == PlayerIndex) bind(index, pinnedRow);
     }
 
-    private void UpdatePinned() => pinned.Active = PlayerIndex >= 0 && !(List.FindItem(PlayerIndex) is { } row && IsFullyVisible(row));
+    private void UpdatePinned() => pinnedRow.Active = PlayerIndex >= 0 && !(List.FindItem(PlayerIndex) is { } row && IsFullyVisible(row));
 
     /// <summary>Passes the mouse wheel on to the list, since the pointer may be over the pinned row.</summary>
     bool IWheelTarget.OnWheel(Vec2 steps) => ((IWheelTarget)List).OnWheel(steps);

@@ -24,11 +24,11 @@ public static class SentGifts
     public static HashSet<string> RecipientIds =>
         TimeUntilNext > TimeSpan.Zero && TimeUntilNext.TotalHours <= PeriodHours ? [.. StoredPeriod.Ids] : [];
 
-    public static void Add(string friend)
+    public static void Add(string friendId)
     {
         var recipientIds = RecipientIds;
         var since = recipientIds.Count == 0 ? Stage.Clock.Now : StoredPeriod.Since;
-        recipientIds.Add(friend);
+        recipientIds.Add(friendId);
         CPlayerPrefs.SetString(PrefKeys.PlayerSendGift, $"{UPlayerPrefs.ToInvariantString(since)}!,{string.Join(',', recipientIds)}");
     }
 }

@@ -8,24 +8,26 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class winFriendComp : Panel
 {
-    private const float CardDistance = 88, FaceSize = 60, MoveStart = 0.5f, SecondsPerFriend = 0.2f;
-    private const float SkyStart = 1.3f, SkyDistance = 140, SkyDuration = 0.5f;
+    private const float CardDistance = 88, FaceSize = 60, SkyDistance = 140;
+    // In seconds: when the friends start to move, how long each of them takes, and the movement of the sky if the player has passed nobody
+    private const float MoveStart = 0.5f, SecondsPerFriend = 0.2f, SkyStart = 1.3f, SkyDuration = 0.5f;
+
     /// <summary>The number of friends that are visible on each side of the player.</summary>
     private const int NeighbourCount = 2;
 
-    private readonly Node bgImage = new("Sky")
+    private readonly Node sky = new("Sky")
     {
         Children = [CreateCloud(0, (-160, 20)), CreateCloud(1, (20, -24)), CreateCloud(3, (190, 26)), CreateCloud(0, (330, -10))],
     };
-    private readonly Node otherCards = new("Others"), passedCards = new("Passed");
-    private readonly winInfoScripts selfInfo = new(FaceSize * 1.2f) { Name = "Self", Picture = "ui/box-20", Color = "#ffd768", Size = (86, 126) };
-    private readonly Particles selfWinPar = new("Sparks")
+    private readonly Node otherFriends = new("Others"), passedFriends = new("Passed");
+    private readonly winInfoScripts playerCard = new(FaceSize * 1.2f) { Name = "Self", Picture = "ui/box-20", Color = "#ffd768", Size = (86, 126) };
+    private readonly Particles sparks = new("Sparks")
     {
         Picture = "ui/spark", Tints = ["#fff3b0", "#ffd76b", Color.White], Lifetime = (0.35f, 0.7f), Speed = (120, 320), Drag = 3,
         ParticleSize = (12, 30), SizesOverLifetime = [1, 0], UsesWorldSpace = true,
     };
-    private readonly List<winInfoScripts> passed = [];
-    private int _startRank, _endRank, shownRank;
+    private readonly List<winInfoScripts> passedFriendCards = [];
+    private int startRank, endRank, shownRank;
 
     public winFriendComp()
     {
@@ -33,66 +35,66 @@ public sealed class winFriendComp : Panel
         Picture = "ui/panel-blue";
         Size = (Card.InnerWidth, 138);
         Active = false;
-        Add(new Node { Anchor = Anchor.Fill, Size = (-16, 0), ClipsChildren = true, Children = [bgImage, otherCards, passedCards] });
-        Add(selfWinPar);
-        Add(selfInfo);
+        Add(new Node { Anchor = Anchor.Fill, Size = (-16, 0), ClipsChildren = true, Children = [sky, otherFriends, passedFriends] });
+        Add(sparks);
+        Add(playerCard);
         Add(new Button
         {
             Name = "ShareFriends", Picture = Theme.Green.Round, Icon = "ui/share", IconSize = 26, Size = (58, 58),
-            Anchor = Anchor.TopRight, Position = (-6, 4), Click = () => ShareRankDialog.Open(_endRank, "winfriend"),
+            Anchor = Anchor.TopRight, Position = (-6, 4), Click = () => ShareRankDialog.Open(endRank, "winfriend"),
         });
     }
 
     /// <summary>Shows the player's place before the win. Hidden if the player has fewer than two friends or isn't signed in.</summary>
-    /// <param name="before">The player's total score before the win.</param>
-    /// <param name="now">The total score after it.</param>
-    public void StartFunc(int before, int now)
+    /// <param name="scoreBefore">The player's total score before the win.</param>
+    /// <param name="scoreNow">The total score after it.</param>
+    public void StartFunc(int scoreBefore, int scoreNow)
     {
         var self = Data.FireBaseData;
         var friends = CUtils.GetOrderedFriends().FindAll(friend => friend.id != self.FBUserID);
         Active = AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() && friends.Count > 1;
         if (!Active) return;
-        _startRank = 1 + friends.Count(friend => friend.GetScore() > before);
-        _endRank = 1 + friends.Count(friend => friend.GetScore() > now);
-        shownRank = _startRank;
-        selfInfo.Show(now, self.FaceBookImageUrl, false, shownRank);
-        ShowFriends(friends, friends.Count + 1 - _startRank, friends.Count + 1 - _endRank);
-        bgImage.X = 0;
-        if (_startRank == _endRank) bgImage.MoveXTo(-SkyDistance, SkyDuration).Delay(SkyStart);
+        startRank = 1 + friends.Count(friend => friend.GetScore() > scoreBefore);
+        endRank = 1 + friends.Count(friend => friend.GetScore() > scoreNow);
+        shownRank = startRank;
+        playerCard.Show(scoreNow, self.FaceBookImageUrl, isComputer: false, shownRank);
+        ShowFriends(friends, friends.Count + 1 - startRank, friends.Count + 1 - endRank);
+        sky.X = 0;
+        if (startRank == endRank) sky.MoveXTo(-SkyDistance, SkyDuration).Delay(SkyStart);
     }
 
     /// <summary>Returns the animation in which the player passes friends, or null if no friend was passed.</summary>
     public Tween? StartOverAnimation()
     {
-        var passedCount = _startRank - _endRank;
+        var passedCount = startRank - endRank;
         if (!Active || passedCount <= 0) return null;
         return new Sequence(this)
             .Insert(0, static () => Sound.instance?.Play(Sound.Others.PassFriend, 1))
-            .Insert(0, selfInfo.ScaleTo(1.15f, 0.3f).Ease(Ease.BackOut))
-            .Insert(MoveStart, () => selfWinPar.Burst(16))
+            .Insert(0, playerCard.ScaleTo(1.15f, 0.3f).Ease(Ease.BackOut))
+            .Insert(MoveStart, () => sparks.Burst(16))
             .Insert(MoveStart, this.TweenValue(0, passedCount + 1, SecondsPerFriend * (passedCount + 1), MoveFriends))
-            .Append(selfInfo.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
+            .Append(playerCard.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
     }
 
     /// <summary>Creates the cards of the passed friends and of those next to them.</summary>
     /// <param name="friends">In ascending order of their scores.</param>
-    /// <param name="from">The number of friends with fewer points than the player before the win.</param>
-    /// <param name="to">The number of friends with fewer points than the player now.</param>
-    private void ShowFriends(List<FBFriendItem> friends, int from, int to)
+    /// <param name="friendsBelowBefore">The number of friends with fewer points than the player before the win.</param>
+    /// <param name="friendsBelowNow">The number of friends with fewer points than the player now.</param>
+    private void ShowFriends(List<FBFriendItem> friends, int friendsBelowBefore, int friendsBelowNow)
     {
-        otherCards.DestroyChildrenNow();
-        passedCards.DestroyChildrenNow();
-        otherCards.X = passedCards.X = 0;
-        passed.Clear();
-        for (var i = Math.Max(from - NeighbourCount, 0); i < Math.Min(to + NeighbourCount, friends.Count); i++)
+        otherFriends.DestroyChildrenNow();
+        passedFriends.DestroyChildrenNow();
+        otherFriends.X = passedFriends.X = 0;
+        passedFriendCards.Clear();
+        for (var i = Math.Max(friendsBelowBefore - NeighbourCount, 0); i < Math.Min(friendsBelowNow + NeighbourCount, friends.Count); i++)
         {
-            var isPassed = i >= from && i < to;
+            var isPassed = i >= friendsBelowBefore && i < friendsBelowNow;
             // The player takes one position between the friends below and those above.
-            var position = i < from ? i - from : i - from + 1;
-            var rank = friends.Count - i + (i < from ? 1 : 0);
-            var card = (isPassed ? passedCards : otherCards).Add(new winInfoScripts(FaceSize) { X = CardDistance * position });
+            var position = i < friendsBelowBefore ? i - friendsBelowBefore : i - friendsBelowBefore + 1;
+            var rank = friends.Count - i + (i < friendsBelowBefore ? 1 : 0);
+            var card = (isPassed ? passedFriends : otherFriends).Add(new winInfoScripts(FaceSize) { X = CardDistance * position });
             card.Show(friends[i].GetScore(), friends[i].photoUrl, ComputerFriend.FindNumber(friends[i].id) is not null, rank);
-            if (isPassed) passed.Add(card);
+            if (isPassed) passedFriendCards.Add(card);
         }
     }
 
@@ -102,15 +104,18 @@ public sealed class winFriendComp : Panel
     /// </param>
     private void MoveFriends(float steps)
     {
-        passedCards.X = -CardDistance * steps;
-        otherCards.X = -CardDistance * steps * passed.Count / (passed.Count + 1);
-        for (; _startRank - shownRank < Math.Min((int)steps, passed.Count); shownRank--)
+        passedFriends.X = -CardDistance * steps;
+        otherFriends.X = -CardDistance * steps * passedFriendCards.Count / (passedFriendCards.Count + 1);
+        var passedCount = Math.Min((int)steps, passedFriendCards.Count);
+        while (startRank - shownRank < passedCount)
         {
-            var friend = passed[_startRank - shownRank];
+            // The friend takes the player's previous place.
+            var friend = passedFriendCards[startRank - shownRank];
             friend.SetRank(shownRank);
             friend.PunchScale((-0.2f, -0.2f), 0.15f, 1);
+            shownRank--;
         }
-        selfInfo.SetRank(shownRank);
+        playerCard.SetRank(shownRank);
     }
 
     private static Panel CreateCloud(int shape, Vec2 place) => new() { Picture = $"bgeffect/cloud-{shape}", Size = (200, 100), Position = place };
@@ -119,23 +124,24 @@ public sealed class winFriendComp : Panel
 /// <summary>Shows a player's picture, place and score.</summary>
 public sealed class winInfoScripts : Panel
 {
-    private readonly Photo _photo;
-    private readonly Label _No = new("No") { TextSize = 22, Color = Theme.Ink }, _score = new("Score") { TextSize = 20, Color = "#94500a", Y = -48 };
+    private readonly Photo photo;
+    private readonly Label rankLabel = new("No") { TextSize = 22, Color = Theme.Ink };
+    private readonly Label scoreLabel = new("Score") { TextSize = 20, Color = "#94500a", Y = -48 };
 
-    public winInfoScripts(float face)
+    public winInfoScripts(float photoSize)
     {
-        _photo = Add(new Photo(face) { Y = 10 });
-        Add(new Panel { Picture = "ui/dot", Size = (38, 38), Position = (-27, 40), Children = [_No] });
-        Add(_score);
+        photo = Add(new Photo(photoSize) { Y = 10 });
+        Add(new Panel { Picture = "ui/dot", Size = (38, 38), Position = (-27, 40), Children = [rankLabel] });
+        Add(scoreLabel);
     }
 
-    public void Show(int score, string? url, bool isComputer, int no)
+    public void Show(int score, string? url, bool isComputer, int rank)
     {
-        _score.SetNumber(score, "N0");
-        _photo.url = url;
-        _photo.IsComputer = isComputer;
-        SetRank(no);
+        scoreLabel.SetNumber(score, "N0");
+        photo.url = url;
+        photo.IsComputer = isComputer;
+        SetRank(rank);
     }
 
-    public void SetRank(int no) => _No.SetNumber(no, "N0");
+    public void SetRank(int rank) => rankLabel.SetNumber(rank, "N0");
 }

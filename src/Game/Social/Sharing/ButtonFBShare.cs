@@ -3,25 +3,25 @@ namespace Quillet.Game;
 /// <summary>Saves a picture of an area, and then shows the player how to share it.</summary>
 public sealed class ButtonFBShare : Button
 {
-    private bool isLoading;
+    private bool isSaving;
 
     /// <param name="kind">The kind of picture, for reports.</param>
-    /// <param name="share">The area that is captured.</param>
-    public ButtonFBShare(string kind, ShareArea share) : base(Theme.Green, "Share")
+    /// <param name="area">The area that is captured.</param>
+    public ButtonFBShare(string kind, ShareArea area) : base(Theme.Green, "Share")
     {
         Name = "Share";
         Click = () =>
         {
-            if (isLoading) return;
-            isLoading = true;
+            if (isSaving) return;
+            isSaving = true;
             ReportDataManager.FacebookShare(kind);
-            FireBaseGragh.UploadFileFirebaseStorage(share.Capture(), $"{Stage.Clock.UtcNow.ToUnixTimeSeconds()}.png", CallbackURL);
+            FireBaseGragh.UploadFileFirebaseStorage(area.Capture(), $"{Stage.Clock.UtcNow.ToUnixTimeSeconds()}.png", OnPictureSaved);
         };
     }
 
-    private void CallbackURL(string address)
+    private void OnPictureSaved(string address)
     {
-        isLoading = false;
+        isSaving = false;
         if (address == "error") Toast.instance?.ShowMessage("The picture couldn't be shared.");
         else DialogController.instance?.Open(new SharedPictureDialog(new Uri(address).LocalPath));
     }

@@ -13,11 +13,11 @@ public sealed class ShareScoreDialog : Dialog
             Close = ClickClose, Spacing = 28,
             Children = [
                 area, new ButtonFBShare("main", area),
-                new Button { Name = "Help", Picture = Theme.Blue.Round, Icon = "ui/question", IconSize = 40, Size = (84, 84), Click = HelpClick },
+                new Button { Name = "Help", Picture = Theme.Blue.Round, Icon = "ui/question", IconSize = 40, Size = (84, 84), Click = OpenHelp },
             ],
         };
     }
 
-    private static void HelpClick() =>
+    private static void OpenHelp() =>
         DialogController.instance?.ShowDialog(DialogType.HowToPlayGoodScoreDialog, DialogShow.STACK, new DialogParams().putExtraInt("imageIndex", 3));
 }

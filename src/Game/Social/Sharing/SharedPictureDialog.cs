@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Shows a saved picture, and opens its folder or a web page where it can be shared. Closing the dialog counts as not sharing.</summary>
 public sealed class SharedPictureDialog(string file) : Dialog
 {
-    private bool shared;
+    private bool wasShared;
 
     protected override Node CreateView()
     {
@@ -36,13 +36,13 @@ public sealed class SharedPictureDialog(string file) : Dialog
 
     protected override void OnClosed()
     {
-        if (!shared) Toast.instance?.ShowMessage("The picture wasn't shared.");
+        if (!wasShared) Toast.instance?.ShowMessage("The picture wasn't shared.");
     }
 
     /// <param name="failureMessage">Shown if no program can open the address.</param>
     private void Share(string address, string failureMessage)
     {
-        shared = true;
+        wasShared = true;
         ExternalPrograms.Open(address, () => Toast.instance?.ShowMessage(failureMessage),
             static () => Toast.instance?.ShowMessage("Your picture has been shared."));
         Close();

@@ -7,13 +7,16 @@ namespace Quillet.Game;
 public sealed class OnlineTimes : Component
 {
     private const int MaxStoredSessions = 10, MaxInitialReports = 3;
+
     /// <summary>After a shorter absence, the player's return isn't reported.</summary>
     private static readonly TimeSpan minAbsence = TimeSpan.FromSeconds(30);
 
     /// <summary>The sessions that weren't reported yet. The key is the end, the value the start, both as Unix time in seconds.</summary>
     private readonly ObjectPrefData<SortedDictionary<long, long>> outTimeSave = new(PrefKeys.OnlineTimes, []);
+
     /// <summary>The start of the current session. Null while the player is away.</summary>
     private DateTimeOffset? loginTime;
+
     private DateTimeOffset loginOutTime;
     private int reportOutTimes;
 

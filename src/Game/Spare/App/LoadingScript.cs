@@ -7,6 +7,7 @@ public sealed class LoadingScript : SceneCover
 {
     private const int FlowerCount = 24, FlowersPerGroup = 8;
     private const float LoadDelay = 0.7f, FadeOutDuration = 0.2f, FlowerInterval = 0.07f, GroupInterval = 0.25f;
+
     /// <summary>Multiples of the golden ratio, without their integer part, are evenly distributed between 0 and 1.</summary>
     private const float GoldenRatio = 0.618f;
 
@@ -17,6 +18,7 @@ public sealed class LoadingScript : SceneCover
 
     /// <summary>Whether the loading screen is visible. It blocks the pointer and the back key.</summary>
     public bool GetRayCastEnable() => screen.Exists();
+
     /// <summary>Whether the loading screen is fading out.</summary>
     public bool GetFinishProgress() => GetRayCastEnable() && loadFinished;
 

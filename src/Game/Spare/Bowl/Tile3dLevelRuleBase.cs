@@ -6,6 +6,7 @@ public class Tile3dLevelRuleBase(Tile3dController controller)
     protected Tile3dController controller { get; } = controller;
 
     public virtual void Init(Tile3dController level) { }
+
     /// <summary>Returns whether the rule ends the level.</summary>
     public virtual bool LevelFinish() => false;
 }

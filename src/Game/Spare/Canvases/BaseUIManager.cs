@@ -8,6 +8,7 @@ public sealed class BaseUIManager : Component
     public sealed record UiElement(UiElementEnum TypeElement, BaseElementUI UiElementClass, params ElementAnim[] ElementAnims);
 
     public required IReadOnlyList<UiElement> Uis { get; init; }
+
     /// <summary>The first element of each type.</summary>
     public Dictionary<UiElementEnum, BaseElementUI> uis { get; } = [];
 

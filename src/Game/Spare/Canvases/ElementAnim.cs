@@ -10,6 +10,7 @@ public sealed class ElementAnim
     private BaseElementUI? ui;
 
     public PanelType type { get; init; }
+
     /// <summary>0 to move, 1 to fade.</summary>
     public int AnimType { get; init; }
 

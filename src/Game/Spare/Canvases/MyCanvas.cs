@@ -10,8 +10,10 @@ public class MyCanvas : Component
     private Tween? fade;
 
     public MyCanvasType canvasType { get; set; }
+
     /// <summary>The controller that is notified when the canvas is shown or hidden.</summary>
     public BaseController? BindController { get; init; }
+
     public bool isShowing { get; private set; }
 
     public virtual void ReActive() { }

@@ -7,6 +7,7 @@ public sealed class MyCanvasController : Component
 
     /// <summary>The canvases. The index is the <see cref="MyCanvasType"/>.</summary>
     public required IReadOnlyList<MyCanvas> baseCanvas { get; init; }
+
     public Node? rubyBalance { get; init; }
 
     /// <summary>Null until a canvas is shown for the first time.</summary>

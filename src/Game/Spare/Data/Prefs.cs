@@ -4,6 +4,7 @@ namespace Quillet.Game;
 public static class Prefs
 {
     private const string PassGuideTag = nameof(PassGuideTag);
+
     /// <summary>A digit for each tutorial, which becomes 1 when the player has completed it.</summary>
     private const string NoGuides = "00000000";
 

@@ -12,11 +12,13 @@ public sealed class DownloadHelper
     private Request? request;
 
     public event Action<string>? DownloadError;
+
     /// <summary>Raised with the bytes from the requested position on.</summary>
     public event Action<byte[]>? DownloadSuccess;
 
     /// <param name="fromPosition">The number of bytes that were downloaded before.</param>
     public void GetBytes(string url, int fromPosition = 0) => Send(new Request(url) { Headers = CreateRangeHeader(fromPosition) }, fromPosition);
+
     /// <inheritdoc cref="GetBytes"/>
     public void PostBytes(string url, IReadOnlyList<(string Name, string Value)> formFields, int fromPosition = 0) =>
         Send(new Request(url) { Form = formFields, Headers = CreateRangeHeader(fromPosition) }, fromPosition);

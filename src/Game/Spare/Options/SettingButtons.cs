@@ -5,6 +5,7 @@ public sealed class ButtonSetting : Component
 {
     /// <summary>The visible button. The one for iOS is always hidden.</summary>
     public required Node settingAndroid { get; init; }
+
     public Node? settingIOS { get; init; }
     public Node[] androidObjs { get; init; } = [];
     public Node[] iosObjs { get; init; } = [];
@@ -37,6 +38,7 @@ public sealed class ButtonSetting : Component
 public sealed class ButtonPlay : MyButton
 {
     public string gotoScene { get; init; } = SceneNames.Login;
+
     /// <summary>Whether to fade to black first, if there is a <see cref="ScreenFader"/>.</summary>
     public bool useScreenFader { get; init; }
 

@@ -7,6 +7,7 @@ public sealed partial class ScorePack
 
     /// <summary>An animator with the animations "Show" and "Stop".</summary>
     public Animator? flowerAni { get; init; }
+
     public Func<Node> WinParticle { get; init; } = CellEffects.CreateSplash;
 
     public void TriggerWinAni() => Pulse().Then(() => StartCoroutine(TotalAniCor()));

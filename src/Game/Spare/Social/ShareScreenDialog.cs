@@ -7,9 +7,11 @@ public sealed class ShareScreenDialog : Dialog
 {
     /// <summary>The height of the screenshot as a share of the whole picture.</summary>
     private const float ScreenshotHeight = 0.76f;
+
     private const float BorderWidth = 12;
 
     private readonly Picture screenshot = Renderer.TakeSnapshot();
+
     /// <summary>The size of the screen in relation to its height.</summary>
     private readonly Vec2 aspectRatio = Stage.Screen.Size / Stage.Screen.Size.Y;
 

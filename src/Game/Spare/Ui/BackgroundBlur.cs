@@ -9,6 +9,7 @@ public sealed class BackgroundBlur : Component
     private Coroutine? running;
 
     public required RapidBlurEffect blurEffectScript { get; init; }
+
     /// <summary>By how much the strength changes in each frame.</summary>
     public float blurSpeed { get; init; } = 1;
 

@@ -8,6 +8,7 @@ public sealed class MonoUtils : Component
 
     /// <summary>Plays "Hint" when a hint is used.</summary>
     public Animator? hintTransform { get; init; }
+
     /// <summary>Creates the effect at the place where coins from the shop arrive.</summary>
     public Func<Node>? rubypar_shop { get; init; }
 

@@ -7,6 +7,7 @@ public sealed class ProgressBar : Component
 
     /// <summary>Two positions, whose distance is the width of the full bar.</summary>
     public required int[] length { get; init; }
+
     public required Panel image { get; init; }
 
     public void SetFloat(float precent) => image.Size = ((length[1] - length[0]) * Math.Min(precent, 1), Height);

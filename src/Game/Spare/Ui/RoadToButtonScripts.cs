@@ -5,8 +5,10 @@ public sealed class RoadToButtonScripts : Component
 {
     public required Node RoadToXButton1 { get; init; }
     public required Node RoadToXButton2 { get; init; }
+
     /// <summary>How long each button is visible, in seconds.</summary>
     public float waitTime { get; init; } = 0.5f;
+
     /// <summary>How long it takes to show or hide a button, in seconds.</summary>
     public float durationTime { get; init; } = 0.3f;
 

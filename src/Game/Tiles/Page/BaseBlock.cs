@@ -5,18 +5,25 @@ public sealed class BaseBlock : Node, IPointerTarget
 {
     /// <summary>The opacity of the shade over tiles that the player can't take.</summary>
     public const float MASK_A = 0.65f;
+
     /// <summary>The same opacity in the game of pairs, with and without the flashlight.</summary>
     public const float MASK_FLASHLIGHT = 0.35f, MASK_COVERED = 0.16f;
+
     /// <summary>The scale of tiles in the recall area.</summary>
     public const float recallScale = 0.8f;
+
     /// <summary>The scale of tiles in the tray.</summary>
     public const float selectScale = 0.94f;
+
     public const float FlipDuration = 37 / 120f;
 
     private const float MinMoveDuration = 0.3f, MaxMoveDuration = 0.6f, MoveSpeed = 1800;
+
     /// <summary>The scale of a pressed tile.</summary>
     private const float EnlargedScale = 1.12f;
+
     private const float PressDuration = 0.12f, ShadeDuration = 0.25f, VanishDuration = 0.3f, ShakeDuration = 0.5f;
+
     /// <summary>On its way into the tray, a tile first rises by this height, during this share of the time.</summary>
     private const float HopHeight = 200, HopPeakShare = 0.2f;
 
@@ -53,15 +60,19 @@ public sealed class BaseBlock : Node, IPointerTarget
 
     /// <summary>Whether the tile is moving to another position.</summary>
     public bool IsFlying => moveTween is { IsDone: false };
+
     /// <summary>The position, or the target if the tile is moving.</summary>
     public Vec2 Destination => IsFlying ? moveTarget : Position;
 
     /// <summary>The opacity of the shade over the tile.</summary>
     public float Shade { get; private set; }
+
     /// <summary>1 if the face is up, 0 if only the back is visible. In between, the face shines through the back.</summary>
     public float FaceVisibility { get; set; } = 1;
+
     /// <summary>Whether the player has selected the tile.</summary>
     public bool IsHighlighted { get; set; }
+
     /// <summary>Whether a hint points at the tile.</summary>
     public bool IsHinted { get; set; }
 

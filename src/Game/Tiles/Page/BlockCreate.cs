@@ -8,10 +8,13 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
 {
     /// <summary>The minimum distance between the main part of the board and the piles below it.</summary>
     private const float MinPileGap = 100;
+
     /// <summary>How far each tile in a pile is shifted down, compared with the tile below.</summary>
     private const float PileStep = 10;
+
     /// <summary>How far above their places tiles start when they fall onto the board.</summary>
     private const float DropHeight = 2000;
+
     private const float DropDuration = 0.45f;
 
     private readonly SortedDictionary<int, Floor> floors = [];
@@ -21,12 +24,16 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
 
     /// <summary>The largest scale of the tiles, for boards with few of them.</summary>
     public float maxScale { get; init; } = 1.15f;
+
     /// <summary>The present scale of the tiles.</summary>
     public float blockScaleInBoard { get; private set; } = 1;
+
     /// <summary>The size of the board on the page.</summary>
     public Vec2 BoardSize { get; private set; }
+
     /// <summary>How far the board should be above the middle of the available space. The board's file says how unused height is divided.</summary>
     public float VerticalOffset { get; private set; }
+
     public IEnumerable<Vec2> TilePositions => layout.Places.Select(GetPosition);
 
     /// <summary>Calculates the scale for the available space, and moves all tiles of the board to their positions without animation.</summary>
@@ -102,6 +109,7 @@ public sealed class BlockCreate(IReadOnlyDictionary<Tile, BaseBlock> blocks, Boa
     {
         private static readonly Picture Shadow = "tiles/shadow";
         private static readonly Color ShadowTint = Color.White.Fade(0.4f);
+
         /// <summary>The size of a shadow, compared with that of its tile.</summary>
         private static readonly Vec2 ShadowScale = (124 / 92f, 132 / 97f);
 

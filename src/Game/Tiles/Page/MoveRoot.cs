@@ -8,12 +8,15 @@ public sealed class MoveRoot : Node
 {
     /// <summary>The distance between two slots.</summary>
     private const float SlotSpacing = 148;
+
     private const float SlotY = 6, SlideDuration = 0.12f;
+
     /// <summary>The other tiles make room when a new one has completed this share of its flight.</summary>
     private const float MakeRoomShare = 0.4f;
 
     /// <summary>From left to right.</summary>
     private readonly List<BaseBlock> blocks = [];
+
     private readonly Node blockRoot = new("Tiles");
 
     public MoveRoot() : base("Tray")

@@ -7,8 +7,10 @@ public sealed class Quilt : Node
     public const float Margin = 40;
 
     private const float FrameWidth = 17, PatchSize = 114;
+
     /// <summary>Distance between the inner edge of the frame and the line of stitches.</summary>
     private const float StitchInset = 16;
+
     private const float StitchLength = 17, StitchWidth = 4.5f, StitchCornerRadius = 46;
 
     private static readonly Color TopColor = "#c9f2dc", BottomColor = "#95d8bb", ThreadColor = Color.White.Fade(0.75f), ShadowColor = "#54356e70";
@@ -16,6 +18,7 @@ public sealed class Quilt : Node
 
     /// <summary>Three points of each stitch, because those at the corners are curved.</summary>
     private readonly List<Vec2[]> stitches = [];
+
     private Rect[] dents = [];
 
     public Quilt() => Add(new Panel("Rim") { Picture = "ui/rim-wood", Anchor = Anchor.Fill, Size = (0, 20), Y = -10 });

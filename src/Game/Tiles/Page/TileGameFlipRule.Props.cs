@@ -6,9 +6,12 @@ public sealed partial class TileGameFlipRule
 {
     /// <summary>The speed of the clock after a prop was used.</summary>
     private const float SlowTimeScale = 0.8f;
+
     /// <summary>The <see cref="BaseBlock.FaceVisibility"/> of hinted tiles.</summary>
     private const float HintVisibility = 0.5f;
+
     private const float FreezeDuration = 5;
+
     /// <summary>The number of tiles that a hint shows.</summary>
     private const int HintCount = 3;
 

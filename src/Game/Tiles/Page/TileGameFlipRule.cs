@@ -8,43 +8,58 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
 {
     /// <summary>How long two different tiles stay visible.</summary>
     private const float MismatchDuration = 0.6333333f;
+
     /// <summary>How long a pair stays visible.</summary>
     private const float PairDuration = 0.3333333f;
+
     /// <summary>How long all faces are shown.</summary>
     private const float ShowAllDuration = 2;
+
     private const float DelayAfterShuffle = 0.3f, DelayAfterLevel = 1;
+
     /// <summary>The speed of the clock after the level was lost once, twice, and more often.</summary>
     private static readonly float[] RetryTimeScales = [0.97f, 0.93f, 0.9f];
 
     /// <summary>Tiles whose face is up or turning up.</summary>
     private readonly HashSet<Tile> faceUpTiles = [];
+
     /// <summary>Tiles whose face shines through the back, because of a hint.</summary>
     private readonly HashSet<Tile> hintedTiles = [];
+
     private readonly TimerComponent timerDisplay = new();
     private readonly IReadOnlyList<Prize> rewards = TileRewardItemData.ParsePrizes(page.LevelRun.LevelConfig!.LevelReward);
     private FlipGame game = null!;
     private FlipClock clock = null!;
+
     /// <summary>How many tiles the player has turned in this level.</summary>
     private int turnCount;
+
     /// <summary>The time left when it was stored last.</summary>
     private int storedSecond;
+
     /// <summary>The speed of the clock.</summary>
     private float timeScale;
+
     private bool isShowingStart, isLost;
+
     /// <summary>Whether all faces shine through their backs. Only for testing.</summary>
     private bool areFacesRevealed;
 
     public override TileBoard Board => game;
+
     /// <summary>In seconds.</summary>
     public float TimeLeft => clock.TimeLeft;
+
     public override float TopBarHeight => 230;
     public override float MaxScale => 1.6f;
     public override bool HasQuilt => true;
     public override Node? TopBar => field ??= AddTestButton(timerDisplay);
 
     private static int Level => Hub.PlayingLevel;
+
     /// <summary>The number of the level's rewards that the player already got in earlier attempts.</summary>
     private static int PaidRewardCount => Hub.RewardsAlreadyGet.GetValueOrDefault(Level);
+
     private bool IsClockRunning => Run.IsPlaying && !isShowingStart && !IsUsingProp && Page.IsInForeground;
 
     public override void CreateBoard(BoardLayout layout, bool isNewLevel)

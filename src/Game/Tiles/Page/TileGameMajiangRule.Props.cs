@@ -5,12 +5,15 @@ public sealed partial class TileGameMajiangRule
 {
     /// <summary>Seconds until tiles that the magnet has pulled together disappear.</summary>
     private const float MagnetDelay = 0.65f;
+
     private const float RestoreDuration = 0.25f;
 
     /// <summary>Whether the player has to choose a tile for the magnet.</summary>
     private bool isChoosingMagnetTarget;
+
     /// <summary>Whether the magnet is pulling tiles together.</summary>
     private bool isMagnetRunning;
+
     /// <summary>The face to which the last hint pointed; null before the first hint.</summary>
     private int? lastHintedFace;
 

@@ -4,13 +4,16 @@ namespace Quillet.Game.Tiles;
 public sealed partial class TileGameNormalRule
 {
     private const float RecallDuration = 0.5f;
+
     /// <summary>How far each tile in a column of the recall area is shifted up, compared with the one below.</summary>
     private const float RecallStep = 12;
+
     /// <summary>Seconds until tiles that the magnet has pulled together disappear.</summary>
     private const float MagnetDelay = 0.65f;
 
     /// <summary>Whether the player has to choose a tile for the magnet.</summary>
     private bool isChoosingMagnetTarget;
+
     /// <summary>Whether the magnet is pulling tiles together.</summary>
     private bool isMagnetRunning;
 

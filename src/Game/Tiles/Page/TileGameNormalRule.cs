@@ -7,6 +7,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     /// <summary>Matches that are already cleared by the rules, but still visible until their last tile has landed in the tray.</summary>
     private readonly Queue<BaseBlock[]> landingMatches = [];
+
     private NormalGame game = null!;
     private bool isLost;
 

@@ -14,14 +14,20 @@ public abstract class TileGameRuleBase(UITileGameMain2 page)
 
     /// <summary>The distance between neighbouring tiles.</summary>
     public virtual Vec2 BlockSize => (140, 148);
+
     /// <summary>How far each floor is shifted to the upper left, compared with the floor below.</summary>
     public virtual float FloorOffset => 0;
+
     public virtual bool HasTray => false;
+
     /// <summary>The largest scale of the tiles, for boards with few of them.</summary>
     public virtual float MaxScale => 1.5f;
+
     /// <summary>Whether the board has a <see cref="Quilt"/> as its background.</summary>
     public virtual bool HasQuilt => false;
+
     public virtual float TopBarHeight => 0;
+
     /// <summary>An additional display between the page's header and the board.</summary>
     public virtual Node? TopBar => null;
 

@@ -10,6 +10,7 @@ public sealed class TimerComponent : Node
 {
     /// <summary>How far the clock and the number of turned tiles are from the middle.</summary>
     private const float SideDistance = 264;
+
     private const float CardSpacing = 118;
     private const float PairHighlightDuration = 1;
 

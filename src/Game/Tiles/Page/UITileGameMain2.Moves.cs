@@ -8,7 +8,9 @@ public sealed partial class UITileGameMain2
 {
     /// <summary>The scale of tiles that a magnet pulls together, compared with their normal one.</summary>
     private const float PullScale = 1.1f;
+
     private const float PullDuration = 0.4f, ReturnDuration = 0.5f, AimFadeDuration = 0.2f, GlowDuration = 0.6f, CircleDuration = 1.2f;
+
     /// <summary>How long the tiles move to the middle of the board, and how long they move back.</summary>
     private const float GatherDuration = 0.4f;
 

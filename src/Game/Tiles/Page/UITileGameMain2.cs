@@ -10,15 +10,21 @@ public sealed partial class UITileGameMain2 : LevelPage
 {
     // Heights that are kept free for the header, for the props, and for tray and props together.
     private const float HeaderHeight = 195, PropAreaHeight = 273, TrayAreaHeight = 700;
+
     /// <summary>Space at both sides of the board.</summary>
     private const float SideMargin = 36;
+
     /// <summary>Additional space below a quilt.</summary>
     private const float QuiltBottomMargin = 26;
+
     // Positions above the lower edge of the screen.
     private const float PropY = 150, TrayY = 441;
+
     /// <summary>How far the recall area is above the tray.</summary>
     private const float RecallOffset = 168;
+
     private const float PropSpacing = 270;
+
     /// <summary>Seconds between two tiles that fall onto the board.</summary>
     private const float DropInterval = 0.01f;
 
@@ -29,17 +35,22 @@ public sealed partial class UITileGameMain2 : LevelPage
     private readonly Node coinBalance = CoinBalance.CreateShopButton();
     private readonly Node propRow = new("Props") { Anchor = Bottom };
     private readonly Node topBarRoot = new("Above") { Anchor = Top, Y = -288 };
+
     /// <summary>Contains the quilt, if the game has one, and the tiles.</summary>
     private readonly Node board = new("Board");
+
     private BlockCreate blockLayout = null!;
     private Quilt? quilt;
 
     /// <summary>The controller of the game in play.</summary>
     public TileGameRuleBase rule { get; private set; } = null!;
+
     /// <summary>The displays of all tiles that are still in the game.</summary>
     public Dictionary<Tile, BaseBlock> Blocks { get; } = [];
+
     /// <summary>The tray. It is only visible in the tile game.</summary>
     public MoveRoot moveRoot { get; } = new() { Anchor = Bottom };
+
     /// <summary>The parent of tiles that the player has taken back from the tray.</summary>
     public Node RecallArea { get; } = new("Recall") { Anchor = Bottom };
 

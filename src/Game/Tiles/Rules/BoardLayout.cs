@@ -6,11 +6,14 @@ public sealed class Place(int index, int x, int y, int floor, bool isInMainPart)
 {
     /// <summary>The index in the board's file.</summary>
     public int Index => index;
+
     public int X => x;
     public int Y => y;
     public int Floor => floor;
+
     /// <summary>Whether the place belongs to the main part of the board, not to the piles at the lower edge.</summary>
     public bool IsInMainPart => isInMainPart;
+
     /// <summary>X and Y as a single number, for storing.</summary>
     public int PositionId { get; } = TileGameUtils.V2ToId(x, y);
 

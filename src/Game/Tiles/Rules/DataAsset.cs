@@ -4,8 +4,10 @@ namespace Quillet.Game.Tiles;
 public sealed class DataAsset
 {
     public List<DataBlock>? blocks;
+
     /// <summary>How the unused height of the page is divided, in percent: above the board, between the board and its piles, and below.</summary>
     public List<int>? spacePercent;
+
     public List<DataLevel>? levels;
 
     /// <summary>The face of each tile, in the order of <see cref="blocks"/>.</summary>
@@ -30,10 +32,12 @@ public sealed class DataBlock
 {
     /// <summary>Whether the tile belongs to the main part of the board. False for the piles at the lower edge.</summary>
     public bool isLook;
+
     // The position in half tiles. Negative numbers are stored as values above 50: 51 is -1.
     public int y;
     public int x;
     public int floor;
+
     /// <summary>The face.</summary>
     public int card;
 }
@@ -43,8 +47,10 @@ public sealed class DataLevel
 {
     public int groupBelong;
     public int specialMode;
+
     /// <summary>Replaces the faces of all tiles.</summary>
     public List<int>? cards;
+
     public List<int>? special;
     public List<int>? coloringAgent;
     public List<int>? magic;

@@ -8,6 +8,7 @@ public enum FlipResult { First, Pair, Different }
 public sealed class FlipGame(BoardLayout layout, IReadOnlyList<int> faces) : TileBoard(layout, faces)
 {
     public bool IsWon => Tiles.Count == 0;
+
     /// <summary>The first turned tile, until the player turns the second one.</summary>
     public Tile? TurnedTile { get; private set; }
 

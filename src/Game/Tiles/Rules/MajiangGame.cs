@@ -6,6 +6,7 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
 {
     /// <summary>If no pair can be taken and at most this many tiles are left, the level can count as won.</summary>
     public const int MaxAutoFinishTiles = 6;
+
     /// <summary>After this many attempts to find an order that clears the whole board, the best one so far is used.</summary>
     private const int MaxDealAttempts = 200;
 
@@ -13,13 +14,16 @@ public sealed class MajiangGame(BoardLayout layout, IReadOnlyList<int> faces) : 
     private (Tile Tile, Place Place)[] lastPair = [];
 
     public bool IsWon => Tiles.Count == 0;
+
     /// <summary>The tiles that the player can take if their partner is free too.</summary>
     public IEnumerable<Tile> FreeTiles => Tiles.Where(IsFree);
+
     /// <summary>Whether the player can take another pair, or has won.</summary>
     public bool CanContinue => IsWon || FreeTiles.GroupBy(static tile => tile.Face).Any(static face => face.Count() > 1);
 
     /// <summary>Returns whether the tile has no neighbour on the left or none on the right.</summary>
     public bool HasFreeSide(Tile tile) => tile.Place is { } place && !(HasAnyTile(place.Left) && HasAnyTile(place.Right));
+
     public bool IsFree(Tile tile) => IsOpen(tile) && HasFreeSide(tile);
 
     public void RemovePair(Tile a, Tile b)

@@ -18,8 +18,10 @@ public sealed partial class NormalGame
         private readonly NormalGame game;
         private readonly Func<int, int> getRandomIndex;
         private readonly List<Tile> tiles;
+
         /// <summary>The position of each tile. Changes take effect at the end.</summary>
         private readonly Dictionary<Tile, Spot> spots;
+
         /// <summary>Tiles that have got a position where the player can take them. They stay there.</summary>
         private readonly HashSet<Tile> placedTiles = [];
 

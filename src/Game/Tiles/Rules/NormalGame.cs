@@ -9,8 +9,10 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
 {
     /// <summary>The number of slots in the tray.</summary>
     public const int SlotCount = 7;
+
     /// <summary>The number of equal tiles that clear each other.</summary>
     public const int MatchSize = 3;
+
     /// <summary>The number of columns in the recall area.</summary>
     public const int ColumnCount = 5;
 
@@ -19,11 +21,13 @@ public sealed partial class NormalGame(BoardLayout layout, IReadOnlyList<int> fa
 
     /// <summary>The tiles in the tray. Equal faces are next to each other.</summary>
     public IReadOnlyList<Tile> Tray => tray;
+
     /// <summary>The recall area: columns of tiles that the player took back from the tray. The player can take the last tile of each column.</summary>
     public IReadOnlyList<IReadOnlyList<Tile>> RecallColumns => recallColumns;
 
     public bool IsTrayFull => tray.Count >= SlotCount;
     public bool IsWon => RemainingCount == 0;
+
     /// <summary>The number of tiles that aren't cleared yet.</summary>
     public int RemainingCount => Tiles.Count + tray.Count + recallColumns.Sum(static column => column.Count);
 

@@ -5,6 +5,7 @@ public sealed class Tile(int face)
 {
     /// <summary>The number of the picture on the tile. Tiles with the same face match.</summary>
     public int Face { get; set; } = face;
+
     /// <summary>Null if the tile isn't on the board.</summary>
     public Place? Place { get; internal set; }
 }
@@ -17,6 +18,7 @@ public class TileBoard
 
     /// <summary>By <see cref="Place.Index"/>.</summary>
     private readonly Tile?[] tileAtPlace;
+
     private readonly List<Tile> tiles = [];
 
     /// <param name="faces">The face of the tile at each place, or <see cref="NoTile"/>.</param>

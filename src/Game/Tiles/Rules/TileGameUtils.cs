@@ -8,6 +8,7 @@ public static class TileGameUtils
 {
     /// <summary>X and Y are below these limits, so that each position has a unique id.</summary>
     private const int LimitX = 50, LimitY = 200;
+
     /// <summary>Added to the id of a position if X or Y is negative.</summary>
     private const int NegativeX = 10000, NegativeY = 20000;
 

@@ -12,10 +12,13 @@ public sealed class TileSolver
     private const int SmallBeamWidth = 60, LargeBeamWidth = 1500;
 
     private readonly int placeCount;
+
     /// <summary>For each place, a bit for each place above it.</summary>
     private readonly UInt128[] above;
+
     /// <summary>For each place, a bit for each place whose tile has the same face.</summary>
     private readonly UInt128[] sameFace;
+
     /// <summary>A bit for each place that has a tile at the start.</summary>
     private readonly UInt128 allTiles;
 

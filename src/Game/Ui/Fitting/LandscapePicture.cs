@@ -7,11 +7,13 @@ namespace Quillet.Game;
 public sealed class LandscapePicture : Panel
 {
     private const string Folder = Const.BackgroundFolder + "/", WideSuffix = "-wide";
+
     /// <summary>Width divided by height of the wide pictures. A window is wide from this ratio on.</summary>
     private const float WideRatio = 4 / 3f;
 
     /// <summary>The value of <see cref="Panel.Picture"/> for which <see cref="widePicture"/> was looked up.</summary>
     private Picture? normalPicture;
+
     private Picture? widePicture;
 
     public LandscapePicture(string name) : base(name)

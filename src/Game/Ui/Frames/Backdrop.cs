@@ -9,14 +9,20 @@ public sealed class Backdrop : Panel
     private const float FadeDuration = 0.16f;
 
     /// <summary>The backdrop that was darkened last.</summary>
-    private static readonly PerStage<Backdrop?> front = new();
+    private static readonly PerStage<Backdrop?> FrontBackdrop = new();
 
     /// <summary>From 0 (invisible) to 1 (the full alpha of <see cref="Node.Color"/>).</summary>
     private float darkness;
+
     private bool isOpen;
+
     /// <summary>The frame in which the backdrop was last deactivated.</summary>
     private long hideFrame;
+
     private Tween? fadeTween;
+
+    /// <summary>Whether the backdrop is visible, or was until this frame.</summary>
+    private bool IsOrWasVisible => ActiveInHierarchy || hideFrame == Stage.Clock.Frame;
 
     public Backdrop()
     {
@@ -28,12 +34,8 @@ public sealed class Backdrop : Panel
     public void Darken()
     {
         // If another dialog is just closing or was hidden in this frame, this backdrop starts as dark as that one is.
-        if (front.Value is { isOpen: false } previous && previous.Exists()
-            && (previous.ActiveInHierarchy || previous.hideFrame == Stage.Clock.Frame))
-        {
-            darkness = Math.Max(darkness, previous.darkness);
-        }
-        front.Value = this;
+        if (FrontBackdrop.Value.OrNull() is { isOpen: false, IsOrWasVisible: true } previous) darkness = Math.Max(darkness, previous.darkness);
+        FrontBackdrop.Value = this;
         isOpen = true;
         FadeTo(1);
     }
@@ -55,7 +57,7 @@ public sealed class Backdrop : Panel
     {
         var color = Color;
         // The front backdrop already darkens the scene. The others only add what is missing to their own darkness.
-        var frontDarkness = front.Value is { ActiveInHierarchy: true } other && other != this ? other.darkness : 0;
+        var frontDarkness = FrontBackdrop.Value is { ActiveInHierarchy: true } other && other != this ? other.darkness : 0;
         var alpha = 1 - (1 - color.A * darkness) / (1 - color.A * frontDarkness);
         if (alpha > 0)
         {

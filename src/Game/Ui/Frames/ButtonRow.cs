@@ -8,7 +8,8 @@ public class ButtonRow : Row
 
     public ButtonRow(params Button[] buttons)
     {
-        FitWidth = FitHeight = true;
+        FitWidth = true;
+        FitHeight = true;
         foreach (var button in buttons)
         {
             button.Width = (Card.InnerWidth + ShadowWidth * 2) / buttons.Length;

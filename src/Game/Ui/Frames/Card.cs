@@ -25,12 +25,20 @@ public class Card : Column
         Spacing = 34;
         Touchable = true;
         ribbon = Add(new Ribbon(title, tone ?? Theme.Coral) { Anchor = TopRow, Width = Ribbon.ExtraWidth, Y = -ShadowWidth, IgnoresLayout = true });
-        closeButton = Add(new Button
-        {
-            Name = "Close", Picture = (tone == Theme.Blue ? Theme.Coral : Theme.Blue).Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),
-            Anchor = TopRight, Position = (4 - ShadowWidth, -ShadowWidth - 4), IgnoresLayout = true, Active = false,
-        });
+        closeButton = Add(CreateCloseButton(tone));
+        closeButton.Position = (4 - ShadowWidth, -ShadowWidth - 4);
+        closeButton.IgnoresLayout = true;
         Title = title;
+    }
+
+    /// <summary>Creates the close button of a card, which is hidden at first. It has another colour than the card's ribbon.</summary>
+    public static Button CreateCloseButton(Tone? ribbonTone)
+    {
+        var tone = ribbonTone == Theme.Blue ? Theme.Coral : Theme.Blue;
+        return new Button
+        {
+            Name = "Close", Picture = tone.Round, Icon = "ui/close", IconSize = 40, Size = (84, 84), Anchor = TopRight, Active = false,
+        };
     }
 
     public string Title

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>A scrolling list on a card: <c>new CardList(500) { List = { Count = 40, CreateRow = .., Bind = .. } }</c></summary>
+/// <summary>A scrolling list on a card: <c>new CardList(500) { List = { Count = 40, CreateItem = .., Bind = .. } }</c></summary>
 public class CardList : Panel
 {
     public CardList(float height)

@@ -25,7 +25,8 @@ public class PriceButton : Button
         {
             field = value;
             priceCaption.SetNumber(value, "N0");
-            coinIcon.Active = priceCaption.Active = value > 0;
+            priceCaption.Active = value > 0;
+            coinIcon.Active = value > 0;
         }
     }
 }

@@ -5,6 +5,14 @@ public class RewardGrid : Column
 {
     private const float Gap = 20, NarrowGap = 12;
 
+    public RewardGrid(params Reward[] rewards)
+    {
+        FitWidth = true;
+        FitHeight = true;
+        Spacing = Gap;
+        Show(rewards);
+    }
+
     /// <summary>Creates a single row for up to four rewards. Its height doesn't depend on their number.</summary>
     public static Node CreateRow(IReadOnlyList<Reward> rewards)
     {
@@ -16,13 +24,7 @@ public class RewardGrid : Column
         };
     }
 
-    public RewardGrid(params Reward[] rewards)
-    {
-        FitWidth = FitHeight = true;
-        Spacing = Gap;
-        Show(rewards);
-    }
-
+    /// <summary>Replaces the rewards.</summary>
     public void Show(IReadOnlyList<Reward> rewards)
     {
         DestroyChildrenNow();

@@ -20,8 +20,10 @@ public class SideButton : Button
     }
 
     public Picture? DiscIcon { get => iconPanel.Picture; set => iconPanel.Picture = value; }
+
     /// <summary>The text below the disc.</summary>
     public string Caption { get => captionLabel.Text; set => captionLabel.Text = value; }
+
     /// <summary>Setting this shows the remaining time as the caption.</summary>
     public int SecondsLeft
     {
@@ -32,6 +34,7 @@ public class SideButton : Button
             Caption = $"{new CountDownTime(value)}";
         }
     }
+
     /// <summary>A few characters in the corner, such as "2" or "!". While this is empty, the badge is hidden.</summary>
     public string BadgeText { get => badge.Text; set => badge.Text = value; }
 

@@ -33,6 +33,7 @@ public class Tabs : Panel
 
     /// <summary>The index of the selected page.</summary>
     public int Page { get; private set; }
+
     public Action<int>? Changed { get; set; }
 
     private float TabWidth => (Width - 2 * EdgeWidth) / labels.Length;

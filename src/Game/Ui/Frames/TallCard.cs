@@ -10,16 +10,21 @@ public class TallCard : Panel
 {
     /// <summary>The width of the rows.</summary>
     public const float InnerWidth = 572;
+
     /// <summary>Margins for shops. They leave room for the coin balance above the card, and none for the ad banner, which isn't shown in shops.</summary>
     public static readonly (float Above, float Below) ShopMargins = (156, 34);
 
     /// <summary>The width of the shadow that surrounds the card in its picture.</summary>
     private const float ShadowWidth = 20;
+
     private const float EdgeWidth = 24;
+
     /// <summary>The height of the card's part above the rows.</summary>
-    private const float HeadHeight = 84;
+    private const float HeaderHeight = 84;
+
     /// <summary>The height of the card's part below the rows, if there is no footer.</summary>
-    private const float MinFootHeight = ShadowWidth + EdgeWidth;
+    private const float MinFooterHeight = ShadowWidth + EdgeWidth;
+
     private const float MinHeight = 320;
 
     private static readonly Anchor MiddleColumn = new((0.5f, 0), (0.5f, 1));
@@ -36,11 +41,8 @@ public class TallCard : Panel
         Scroller = Add(new Scroller { Anchor = Anchor.Fill, Content = Rows });
         PlaceScroller();
         Add(new Ribbon(title, tone) { Anchor = TopRow, Width = Ribbon.ExtraWidth, Y = -34 });
-        closeButton = Add(new Button
-        {
-            Name = "Close", Picture = (tone == Theme.Blue ? Theme.Coral : Theme.Blue).Round, Icon = "ui/close", IconSize = 40, Size = (84, 84),
-            Anchor = TopRight, Position = (-34, -34), Active = false,
-        });
+        closeButton = Add(Card.CreateCloseButton(tone));
+        closeButton.Position = (-34, -34);
     }
 
     public Column Rows { get; } = new() { Width = InnerWidth, FitHeight = true, Spacing = 16, Padding = (0, 40, 0, 0) };
@@ -71,19 +73,25 @@ public class TallCard : Panel
             {
                 Add(value);
                 value.Anchor = Bottom;
-                value.Y = MinFootHeight + value.Height / 2;
+                value.Y = MinFooterHeight + value.Height / 2;
             }
             PlaceScroller();
         }
     }
 
-    private float FootHeight => Footer is null ? MinFootHeight : MinFootHeight + Footer.Height + EdgeWidth / 2;
-
-    private void PlaceScroller()
+    /// <summary>Called when the close button is clicked. If null, there is no close button.</summary>
+    public Action? Close
     {
-        Scroller.Height = -HeadHeight - FootHeight;
-        Scroller.Y = (FootHeight - HeadHeight) / 2;
+        get => closeButton.Click;
+        set
+        {
+            closeButton.Click = value;
+            closeButton.Active = value is not null;
+        }
     }
+
+    /// <summary>The height of the card's part below the rows.</summary>
+    private float FooterHeight => Footer is null ? MinFooterHeight : MinFooterHeight + Footer.Height + EdgeWidth / 2;
 
     /// <summary>Makes the card only as high as its rows need.</summary>
     public void FitHeightToRows()
@@ -98,20 +106,15 @@ public class TallCard : Panel
     {
         var parentHeight = Parent!.RealSize.Y;
         var maxHeight = parentHeight - Margins.Above - Margins.Below;
-        var height = Math.Min(Math.Max(contentHeight + HeadHeight + FootHeight, MinHeight), maxHeight);
+        var height = Math.Min(Math.Max(contentHeight + HeaderHeight + FooterHeight, MinHeight), maxHeight);
         // The anchor stretches the card to its parent's height, to which this is added.
         Height = height - parentHeight;
         Y = (Margins.Below - Margins.Above + maxHeight - height) / 2;
     }
 
-    /// <summary>Called when the close button is clicked. If null, there is no close button.</summary>
-    public Action? Close
+    private void PlaceScroller()
     {
-        get => closeButton.Click;
-        set
-        {
-            closeButton.Click = value;
-            closeButton.Active = value is not null;
-        }
+        Scroller.Height = -HeaderHeight - FooterHeight;
+        Scroller.Y = (FooterHeight - HeaderHeight) / 2;
     }
 }

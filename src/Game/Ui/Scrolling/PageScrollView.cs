@@ -3,13 +3,13 @@ namespace Quillet.Game;
 /// <summary>Pages that the player turns with a short drag or with two buttons.</summary>
 public sealed class PageScrollView : PageView
 {
-    private const float TurnTime = 0.5f;
+    private const float TurnDuration = 0.5f;
 
     public PageScrollView()
     {
         // Only the length of a drag counts, not its speed.
         FlickSpeed = float.PositiveInfinity;
-        dragSensitivity = 0.1f;
+        TurnThreshold = 0.1f;
     }
 
     public Button? PreviousButton
@@ -35,25 +35,22 @@ public sealed class PageScrollView : PageView
     public int CurrentPage => Page;
     public int PageCount => Pages.Count;
 
-    /// <summary>The share of a page's length by which the player has to drag to turn it.</summary>
-    public float dragSensitivity { get => TurnThreshold; set => TurnThreshold = value; }
-
     /// <summary>Called when the player tries to turn beyond the first page (false) or the last (true).</summary>
     public Action<bool>? OnReachedEdge { get => EdgeReached; set => EdgeReached = value; }
 
     /// <summary>Sets whether the player can turn pages.</summary>
-    public void SetEnable(bool bEnable) => Enabled = bEnable;
+    public void SetEnable(bool isEnabled) => Enabled = isEnabled;
 
     public void AddPage(Node page) => Content.Add(page);
 
     public void PrevPage()
     {
-        if (Enabled) TurnTo(Page - 1, TurnTime);
+        if (Enabled) TurnTo(Page - 1, TurnDuration);
     }
 
     public void NextPage()
     {
-        if (Enabled) TurnTo(Page + 1, TurnTime);
+        if (Enabled) TurnTo(Page + 1, TurnDuration);
     }
 
     protected override void OnContentPlaced()

@@ -6,7 +6,7 @@ public class PageView : Pager
     /// <summary>Chinese for "The page number does not exist".</summary>
     protected const string NoSuchPage = "页码不存在";
 
-    public int currentPageIndex => Page;
+    /// <summary>Called with the index of the new page.</summary>
     public Action<int>? OnPageChanged { get => PageChanged; set => PageChanged = value; }
 
     /// <summary>The <see cref="Scroller.ScrollProgress"/> of each page: from 0 for the first to 1 for the last.</summary>
@@ -21,5 +21,6 @@ public class PageView : Pager
         else LogInvalidPage();
     }
 
+    /// <summary>Called for a page that doesn't exist.</summary>
     protected virtual void LogInvalidPage() => KeelLog.Log.Warning(NoSuchPage);
 }

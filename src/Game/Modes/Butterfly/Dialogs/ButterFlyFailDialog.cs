@@ -5,6 +5,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
 {
     /// <summary>Read once, so the player pays the price on the button even if the configuration changes.</summary>
     private readonly int price = Mode.ExtraMovesPrice;
+
     private bool isBoardRequested;
 
     private static ButterflyMode Mode => ButterflyMode.CurrentOrDefault;

@@ -6,8 +6,10 @@ public sealed class BuyLifeDialog : Dialog
     private readonly Label timeLabel = new() { TextSize = 60, Color = Theme.Ink, Size = (Card.InnerWidth, 70) };
     private readonly Caption videoText = new("", Theme.Heading, Theme.Purple);
     private readonly Button videoButton = new(Theme.Purple, "") { Name = "Video", Width = 400 };
+
     /// <summary>Read once, so the player pays the price on the button even if the configuration changes.</summary>
     private readonly int price = Lives.Price;
+
     private bool isOfferReported;
 
     private static Lives Lives => Lives.Current;

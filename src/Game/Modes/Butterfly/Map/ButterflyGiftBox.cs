@@ -24,6 +24,7 @@ public sealed class ButterflyGiftBox : Button
 
     /// <summary>How many levels of the garden must be won to open the box.</summary>
     public int RequiredLevelCount => LevelsPerBox * (index + 1);
+
     public bool IsEarned => Level.GetButterflyUnlockLevel(garden) >= RequiredLevelCount;
     public bool IsOpen => Level.GetButterflyClaimBox(garden) >= index;
 

@@ -19,8 +19,10 @@ public sealed class ButterflyMapNewController : Component
     public required Button nextBtn { get; init; }
     public required Button BackBtn { get; init; }
     public required Label Title { get; init; }
+
     /// <summary>Shows the garden's number and how many there are.</summary>
     public required Label subworldText { get; init; }
+
     /// <summary>Covers the map and blocks clicks while it is animated.</summary>
     public required Node mask { get; init; }
 

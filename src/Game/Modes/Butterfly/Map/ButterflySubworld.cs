@@ -8,13 +8,16 @@ public sealed class ButterflySubworld : Node
 
     /// <summary>The butterfly's position, relative to the button of its level.</summary>
     private static readonly Vec2 ButterflyOffset = (46, 50);
+
     /// <summary>The offset of the last gift box, which stands beside the door of the house.</summary>
     private static readonly Vec2 LastBoxOffset = (66, -6);
 
     private readonly List<ButterFlyMapLevelBtn> buttons = [];
     private readonly List<ButterflyGiftBox> giftBoxes = [];
+
     /// <summary>For each level and for each gift box, the index of its stop in <see cref="GardenPath.StopIndices"/>.</summary>
     private readonly List<int> levelStops = [], giftStops = [];
+
     private readonly GardenPath path;
     private readonly GardenGround ground;
     private readonly Node content;
@@ -39,9 +42,12 @@ public sealed class ButterflySubworld : Node
     }
 
     public new int Index { get; }
+
     /// <summary>The index of the next level to win; the number of levels when all are won.</summary>
     public int NewestLevel => Level.GetButterflyUnlockLevel(Index);
+
     public bool IsDone => NewestLevel >= buttons.Count;
+
     /// <summary>The first gift box that is earned but not opened yet; null if there is none.</summary>
     public ButterflyGiftBox? NextGift => giftBoxes.Find(static box => box is { IsOpen: false, IsEarned: true });
 

@@ -7,12 +7,16 @@ namespace Quillet.Game;
 public sealed class GardenPath
 {
     private const int PointsPerSegment = 30;
+
     /// <summary>How many points of the path lie between its last stop and the door of the house.</summary>
     private const int PointsAfterLastStop = 40;
+
     /// <summary>How many points at the end of the path have no flowers beside them, to leave space for the last gift.</summary>
     private const int PointsWithoutFlowers = 66;
+
     /// <summary>The first stop is the first point to the right of this.</summary>
     private const float FirstStopX = -264;
+
     /// <summary>Below and to the right of these coordinates, the pager would cover the flowers.</summary>
     private const float PagerTop = -520, PagerLeft = -170;
 
@@ -30,8 +34,10 @@ public sealed class GardenPath
     }
 
     public List<Vec2> Points { get; } = [.. CUtils.GetCurvePoints(ControlPoints, PointsPerSegment)];
+
     /// <summary>The stops for levels and gifts, as indices into <see cref="Points"/>.</summary>
     public List<int> StopIndices { get; } = [];
+
     /// <summary>The positions of the flowers, from the farthest to the nearest, with the index of the path's point beside them.</summary>
     public List<(Vec2 Position, int PathPoint)> FlowerBeds { get; } = [];
 

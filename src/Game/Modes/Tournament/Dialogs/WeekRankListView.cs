@@ -10,12 +10,16 @@ namespace Quillet.Game;
 public sealed class WeekRankListView : Node, IWheelTarget
 {
     private const int PodiumSize = 3;
+
     /// <summary>Rows from this index on appear without an animation.</summary>
     private const int FirstStaticRow = 11;
+
     /// <summary>The pinned row's scale, compared with the rows in the list.</summary>
     private const float PinnedRowScale = 1.14f;
+
     /// <summary>The distance from the free space below the ranking to the middle of the pinned row.</summary>
     private const float PinnedRowY = 62;
+
     private const float CardBorder = 20;
 
     private readonly Node podium = new("Podium") { Anchor = Fill };
@@ -25,6 +29,7 @@ public sealed class WeekRankListView : Node, IWheelTarget
 
     /// <summary>The player's row in the list, and its copy that is pinned below.</summary>
     private WeekRankItem? ownListRow, ownPinnedRow;
+
     private PodiumPlace? ownPodiumPlace;
 
     /// <param name="bottomMargin">The height to leave free below the ranking.</param>

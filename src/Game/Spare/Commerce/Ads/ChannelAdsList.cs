@@ -8,6 +8,7 @@ public sealed class ChannelAdsList
 
     /// <summary>Returns the first configuration whose key is part of the campaign's name, or the default one.</summary>
     public ChannelAdsData? GetChannelAdsByChannelId(string campaign) => Find(campaign) ?? GetChannelDefaultAds();
+
     public ChannelAdsData? GetChannelDefaultAds() => Find(DefaultCampaign);
     public ChannelAdsData? GetChannelAdsById(int id) => listChannelAdsData.Find(data => int.TryParse(data.id, out var number) && number == id);
     public List<string> GetAllChannelKey() => listChannelAdsData.ConvertAll(static data => data.channelKey);

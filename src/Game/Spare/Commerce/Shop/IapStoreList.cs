@@ -5,6 +5,7 @@ public sealed class IapStoreList
 {
     /// <summary>The index of the default shop in the list.</summary>
     public string defaultStoreId = "0";
+
     public List<IapStore> listStore = [];
 
     /// <summary>Returns the first shop whose name is part of the campaign's name, or the default one.</summary>

@@ -6,8 +6,10 @@ public sealed class CellPool : Component
     private const int InitialCount = 100;
 
     public required Func<Cell> cellPrefab { get; init; }
+
     /// <summary>Cells that are part of the scene and that the board doesn't use.</summary>
     public List<Cell> unUsedCellList { get; init; } = [];
+
     public SimpleObjectPool<Cell> cellPool { get; private set; } = null!;
 
     public void InitCells() => cellPool = new(InitCell, initCount: InitialCount);

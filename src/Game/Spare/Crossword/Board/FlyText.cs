@@ -8,9 +8,12 @@ public sealed class FlyText : Component
 
     /// <summary>The light that replaces the letters.</summary>
     public required Node circleEffect { get; init; }
+
     public required Func<Label> textcell { get; init; }
+
     /// <summary>The row that contains the letters.</summary>
     public required Row content { get; init; }
+
     public required Panel BackgroundImage { get; init; }
     public List<Label> textlist { get; } = [];
 

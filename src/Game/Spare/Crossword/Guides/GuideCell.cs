@@ -6,6 +6,7 @@ namespace Quillet.Game;
 public sealed partial class GuideCell : Component
 {
     private static readonly Color AssistColor = "#2fae4a";
+
     /// <summary>The offset of a letter from the cell at the end of its flight, in world units.</summary>
     private static readonly Vec2 LetterOffset = (0, -1 / 128f);
 
@@ -15,24 +16,32 @@ public sealed partial class GuideCell : Component
 
     public string letter = "";
     public bool isShown, isCoin, isMain = true;
+
     /// <summary>The cell's index in its word. The animations of later cells start later.</summary>
     public int cellIndex;
+
     public Vec2 originCellLocalPosition;
 
     public HintType _hintType { get; private set; }
     public List<Cell> overLappingCell { get; } = [];
 
     public required Label letterText { get; init; }
+
     /// <summary>The coin on the cell.</summary>
     public required Node star { get; init; }
+
     /// <summary>The background of the letter after the word was found.</summary>
     public required Node AnswerImage { get; init; }
+
     /// <summary>The preview of the word, where the letters' flight starts.</summary>
     public required Node TextPreviewTrans { get; init; }
+
     /// <summary>The target of flying coins.</summary>
     public required Node rubyBalance { get; init; }
+
     /// <summary>The parent of flying letters and coins.</summary>
     public required Node flyMidTrans { get; init; }
+
     public Func<Node> rubyFly { get; init; } = RubyFly.Create;
 
     // ---- content ----

@@ -4,8 +4,10 @@ namespace Quillet.Game;
 public sealed class VideoDialog : Dialog
 {
     private const string Campaign = "WordQuillet_IOS_level1", Ad = "video";
+
     /// <summary>The display type and the number of the picture in reports, see <see cref="BQAnalyReport.InternalPush"/>.</summary>
     private const int DisplayType = 3, ResourceId = 3;
+
     private const float SecondsPerPicture = 1.5f;
 
     private readonly DateTime shownAt = Stage.Clock.UtcNow.UtcDateTime;

@@ -13,8 +13,10 @@ public class WinDialog : Component
 
     private readonly PiggyBankSettlement settlement = new();
     private WinCard card = null!;
+
     /// <summary>The coins for the last level of a sub-world, until they are credited.</summary>
     private int pendingCoins;
+
     private bool isShowing, isLeaving;
 
     public static bool isSubWorldLastLevel { get => _isSubWorldLastLevel.Value; set => _isSubWorldLastLevel.Value = value; }

@@ -45,6 +45,7 @@ public sealed class DemoGui : Component, KvOnattributeChangedListener, KvHttpCal
         ("获取归因数据", () => Log1(Kit.getAttributeWithChannel(KVDSdk.AttributeChannel.AppsFlyer))),
         ("上报ccpa", () => Kit.trackCCPA(true, new Dictionary<string, string> { ["from"] = "demo" })),
         ("发送appsflyer event", () => Kit.logAppsFlyerCustomEvent("TEST_EVENT", new Dictionary<string, string> { ["player"] = "tester" })),
+
     ];
 
     public static long GetTimeStamp(bool seconds) => seconds ? Stage.Clock.UtcNow.ToUnixTimeSeconds() : Stage.Clock.UtcNow.ToUnixTimeMilliseconds();

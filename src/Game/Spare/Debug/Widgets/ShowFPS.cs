@@ -13,6 +13,7 @@ public sealed class ShowFPS : Component
 
     /// <summary>In seconds.</summary>
     public float updateInterval { get; init; } = 0.5f;
+
     public float currFPS { get; private set; }
 
     private static bool IsRelease => ConsoleManager._instacne is { AppIsRelease: true };

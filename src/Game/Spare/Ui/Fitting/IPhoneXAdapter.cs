@@ -5,13 +5,16 @@ public sealed class IPhoneXAdapter : Component
 {
     public const int TOP_YOffset = 110, BOTTOM_YOffset = 102;
     private const int SmallTopOffset = 73, SmallBottomOffset = 68;
+
     /// <summary>The ratio of height to width from which a screen is tall.</summary>
     private const float MinTallRatio = 2;
 
     /// <summary>Whether the node is at the lower edge.</summary>
     public bool bottom { get; init; }
+
     /// <summary>Whether to use the smaller offset.</summary>
     public bool scale { get; init; }
+
     /// <summary>Whether to increase the padding if the node is a layout, instead of moving it.</summary>
     public bool controlPadding { get; init; } = true;
 

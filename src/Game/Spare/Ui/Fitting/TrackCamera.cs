@@ -9,8 +9,10 @@ public sealed class TrackCamera : Component
     private Vec2 _lowPassValue;
 
     public float MoveSpeed { get; init; } = 50;
+
     /// <summary>The maximum distance in each direction, in world units.</summary>
     public float XOffset { get; init; } = 20;
+
     public float YOffset { get; init; } = 20;
 
     /// <summary>From -1 to 1 in both directions.</summary>

@@ -12,6 +12,7 @@ public sealed class UIFit : Component
     public ScreenFit? padBanner { get; init; }
     public ScreenFit? fullscreenBanner { get; init; }
     public ScreenFit? someiOSDeviceBanner { get; init; }
+
     /// <summary>Whether there are changes for a banner.</summary>
     public bool m_HasBannerConfig { get; init; }
 

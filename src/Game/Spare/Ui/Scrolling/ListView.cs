@@ -9,6 +9,7 @@ public sealed class ListView : Component
 
     /// <summary>If left out, the node to which this component is attached.</summary>
     public Scroller? scrollRect { get; set; }
+
     public Node? content { get; private set; }
     public int viewCount { get; init; } = 5;
     public Node? divider { get; init; }

@@ -9,6 +9,7 @@ public sealed class UIWarpContent : ScrollList
 
     /// <summary>Called with an item and its index when the item must be filled.</summary>
     public Action<Node, int>? onInitializeItem { get; set; }
+
     /// <summary>Called by <see cref="UIWarpContentItem.ReInit"/> when the data of an item have changed.</summary>
     public Action<Node, int>? onItemChange { get; set; }
 

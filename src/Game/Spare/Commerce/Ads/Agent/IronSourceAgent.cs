@@ -55,8 +55,10 @@ public static class IronSourceAgent
 
     // The phone
     public static string GetIDFA() => Android.GetAndroidId();
+
     /// <summary>Returns an id of the device that is never empty.</summary>
     public static string GetDeviceId() => Android.GetAndroidId() is not ("" or NoId) and var id ? id : PlatformUtil.GetDeviceId();
+
     public static string GetBIIDFA() => Android.GetAndroidUUId();
     public static string GetGAID() => Android.GetAndroidGAID();
     public static string GetImeiData() => Android.GetImeiData();

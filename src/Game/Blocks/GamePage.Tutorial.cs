@@ -4,17 +4,21 @@ namespace Quillet.Game.Blocks;
 public sealed partial class GamePage
 {
     /// <summary>A position outside the board, for pieces that can't be placed during the tutorial.</summary>
-    private static readonly (int X, int Y) nowhere = (10, 10);
+    private static readonly (int X, int Y) OutsideBoard = (10, 10);
 
     /// <summary>The running tutorial.</summary>
-    private BlockGameGuide? lesson;
+    private BlockGameGuide? tutorial;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
 
     private IEnumerator<Wait> ShowTargetAndTutorial()
     {
         using (Stage.Input.LockPointer("a level of the blocks shows its target"))
-            yield return Wait.For(effects.Add(new ScaledWidgets(new UITaskSign(game.CurrentGameMode))).FindDeep<UITaskSign>()!.Play((0, 480)));
+        {
+            var sign = new UITaskSign(game.CurrentGameMode);
+            effects.Add(new ScaledWidgets(sign));
+            yield return Wait.For(sign.Play(targetPosition: (0, 480)));
+        }
         topRoot.HighlightTarget();
         var slot = game.PuzzlesRootData.PuzzleItemsData[0];
         if (Hub.CanGuideBlockRulesAchieveScore && LevelRun is { Level: 1, IsReplay: false })
@@ -43,25 +47,25 @@ public sealed partial class GamePage
     {
         // The piece may not fit if the service has changed the board or the shapes.
         if (game.ChessboardData.GetCanPlaceCells(position.X, position.Y, slot.PuzzleData!) is null) return;
-        lesson = Node.Add(new BlockGameGuide());
-        lesson.AddGuideTopStep(LanguageManager.Get(firstTextId), topRoot.Target, () =>
+        tutorial = Node.Add(new BlockGameGuide());
+        tutorial.AddGuideTopStep(LanguageManager.Get(firstTextId), topRoot.Target, () =>
         {
-            foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = item == slot ? position : nowhere;
+            foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = item == slot ? position : OutsideBoard;
             game.ChessboardData.ShowTutorialPlace(slot, position);
-            lesson!.ShowDraggingHand(puzzlesRoot.Items[0], chessboard,
+            tutorial!.ShowDraggingHand(puzzlesRoot.Items[0], chessboard,
                 Chessboard.GetCellPosition(position.X + 1 + (position.Y + 1) * ChessboardData.CHESSBOARD_SIZE), () => puzzlesRoot.IsDragging);
         });
-        lesson.AddDragGuideStep(LanguageManager.Get(firstTextId + 1), yOffset: textY);
-        lesson.AddFullScreenGuideStep(LanguageManager.Get(firstTextId + 2));
-        lesson.StartGuide();
+        tutorial.AddDragGuideStep(LanguageManager.Get(firstTextId + 1), yOffset: textY);
+        tutorial.AddFullScreenGuideStep(LanguageManager.Get(firstTextId + 2));
+        tutorial.StartGuide();
     }
 
     /// <summary>Called when a piece was placed. Continues with the last text of the tutorial, and allows all positions again.</summary>
-    private void EndLesson()
+    private void EndTutorial()
     {
-        if (lesson is null) return;
+        if (tutorial is null) return;
         foreach (var item in game.PuzzlesRootData.PuzzleItemsData) item.LimitPosition = PuzzleItemData.UnlimitPosition;
-        lesson.OrNull()?.MoveToNext();
-        lesson = null;
+        tutorial.OrNull()?.MoveToNext();
+        tutorial = null;
     }
 }

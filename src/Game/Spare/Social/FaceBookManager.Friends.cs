@@ -1,0 +1,14 @@
+using Quillet.Service;
+
+namespace Quillet.Game;
+
+public sealed partial class FaceBookManager
+{
+    public List<FBFriendItem> GetFriendsBySubworld(int world, int subWorld) =>
+        GetFriendsByWorld(world).FindAll(friend => ParseNumber(friend.subWorld) == subWorld);
+
+    // These methods have no effect, since listFriend returns a new dictionary each time.
+    public void AddFriendItem(FBFriendItem item) => Data.FireBaseData.listFriend.TryAdd(item.id, item);
+    public void RemoveFriendItem(string id) => Data.FireBaseData.listFriend.Remove(id);
+    public void RemoveFriendItem(FBFriendItem item) => RemoveFriendItem(item.id);
+}
