@@ -300,7 +300,7 @@ public class CloudSaveTests : SeveralComputersTest
         if (isComparing) Saves.ShowCacheWebDataChoose();
         else Assert.True(Saves.PromptForChoice());
         if (isCovered) Dialogs.ShowDialog(DialogType.QuitDialog);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntilScene(SceneNames.Map);
         Assert.False(DataSyncManager.IsChoosing);
         Assert.True(Saves.ShouldOfferChoice);
         PlayUntil(static () => CurrentDialog is TipSyncDataChooseDialog);

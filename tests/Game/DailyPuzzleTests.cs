@@ -152,7 +152,7 @@ public class DailyPuzzleTests : GameTest
         while (!Board.IsGameFinish()) Board.AnswerCheckQueue(Board.FindAnUnSolvedAnswer());
         PlayUntil(static () => Stage.World.FindDeep<NewDailyWinDialog>() is { ActiveInHierarchy: true });
         Stage.Input.KeyDown(Key.Escape);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntilScene(SceneNames.Map);
     }
 
     [Fact]

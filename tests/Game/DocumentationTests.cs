@@ -19,7 +19,7 @@ public sealed partial class DocumentationTests : GameTest
         var feature = Assembly.Load(CompileExample());
         StartGame();
         GoOnline();
-        feature.GetType("WeekGiftEndpoints")!.GetMethod("AddTo")!.Invoke(null, [ServiceConnection.LocalService!]);
+        feature.GetType("WeekGiftEndpoints")!.GetMethod("AddTo")!.Invoke(null, [LocalService]);
         var giftButton = Stage.World.Add((Node)feature.GetType("WeekGiftDoor")!.GetMethod("Make")!.Invoke(null, null)!);
         var coins = Player.CurrencyData.CurrentBalance;
         PlayFrame();

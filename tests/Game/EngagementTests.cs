@@ -7,7 +7,7 @@ namespace Quillet.Tests;
 /// <summary>Gift codes, e-mail addresses, ratings, reminders and daily boxes: each asks at the right time and pays once.</summary>
 public class EngagementTests : GameTest
 {
-    public EngagementTests() => StartGame(prepare: static () => Stage.Web.IsOffline = false);
+    public EngagementTests() => StartOnline();
 
     private static int Coins => Player.CurrencyData.CurrentBalance;
     private static EmailGatherManager Mail => AppFacade.Instance.GetEmailGatherManager;
@@ -41,11 +41,11 @@ public class EngagementTests : GameTest
     public void CodePaysOnceEvenIfTheFirstResponseIsLost()
     {
         var coins = Coins;
-        var codes = JObject.Parse(File.ReadAllText(ServiceConnection.LocalService!.GetContentPath("codes.json")));
+        var codes = JObject.Parse(File.ReadAllText(LocalService.GetContentPath("codes.json")));
         var codeCoins = (int)codes["WELCOME"]!["Coins"]!;
-        ServiceConnection.LocalService.Faults[CodePaths.CheckCode] = Fault.ResponseLost;
+        LocalService.Faults[CodePaths.CheckCode] = Fault.ResponseLost;
         Assert.Equal("No answer. Try again later.", RedeemCode("WELCOME"));
-        ServiceConnection.LocalService.Faults.Clear();
+        LocalService.Faults.Clear();
         Assert.Equal($"{codeCoins}", RedeemCode("welcome"));
         Assert.Equal("You've already used this code.", RedeemCode("WELCOME"));
         Assert.Equal("Please enter a code.", RedeemCode("W"));

@@ -12,11 +12,8 @@ public class FriendsTests : GameTest
 
     public FriendsTests() => StartOnline();
 
-    private static GameService Service => ServiceConnection.LocalService!;
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
     private static FireBaseData Social => Player.FireBaseData;
-
-    private static void StartOnline() => StartGame(prepare: static () => Stage.Web.IsOffline = false);
 
     private static void SignIn(string name)
     {
@@ -64,7 +61,7 @@ public class FriendsTests : GameTest
     [Theory, MemberData(nameof(FaultNames))]
     public void FailedLoginChangesNothing(string fault)
     {
-        Service.Faults[FriendPaths.SignIn] = Service.Faults[PlayerEndpoints.SecretPath] = faults[fault];
+        LocalService.Faults[FriendPaths.SignIn] = LocalService.Faults[PlayerEndpoints.SecretPath] = faults[fault];
         var before = GetState();
         SignIn("Ann");
         PlayUntil(static () => CurrentDialog is FBLoginFailDialog);
@@ -137,11 +134,11 @@ public class FriendsTests : GameTest
     [Fact]
     public void FailedRequestForInvitableFriendsIsRepeated()
     {
-        Service.Faults[FriendPaths.Invitable] = Fault.Status(500);
+        LocalService.Faults[FriendPaths.Invitable] = Fault.Status(500);
         SignIn("Ann");
         PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Social.FriendCode != "");
         PlayFor(20);
-        Service.Faults.Clear();
+        LocalService.Faults.Clear();
         Dialogs.ShowDialog(DialogType.InviteFriends, DialogShow.REPLACE_CURRENT);
         PlayUntil(static () => Manager.InvitableFriends?.Count > 0);
     }
@@ -150,14 +147,14 @@ public class FriendsTests : GameTest
     [Fact]
     public void FailedRequestsAreNotShownAsEmptyLists()
     {
-        foreach (var path in new[] { FriendPaths.List, FriendPaths.ReadRecord }) Service.Faults[path] = Fault.Status(500);
+        foreach (var path in new[] { FriendPaths.List, FriendPaths.ReadRecord }) LocalService.Faults[path] = Fault.Status(500);
         SignIn("Ann");
         PlayUntil(static () => CurrentDialog is FBLoginGiftDialog && Social.FriendCode != "");
         var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Create());
         Dialogs.ShowDialog(DialogType.Friends, DialogShow.REPLACE_CURRENT);
         PlayFor(20);
         Assert.All(new[] { CurrentDialog!.Node, inbox }, static list => Assert.Contains("No answer. Try again later.", GetTexts(list)));
-        Service.Faults.Clear();
+        LocalService.Faults.Clear();
         CurrentDialog!.Close();
         PlayFor(1);
         Dialogs.ShowDialog(DialogType.Friends);
@@ -200,12 +197,12 @@ public class FriendsTests : GameTest
         CurrentDialog!.Close();
         PlayFor(1);
         var ranking = OpenRanking();
-        Service.Faults[FriendPaths.Invite] = Fault.Status(500);
+        LocalService.Faults[FriendPaths.Invite] = Fault.Status(500);
         Tap(ranking.FindDeep("Invite")!);
         PlayUntil(static () => Toast.instance?.currentAToast?.msg == "No answer. Try again later.");
         Assert.Null(ranking.FindDeep("Invited"));
 
-        Service.Faults.Clear();
+        LocalService.Faults.Clear();
         PlayFor(1);
         Tap(ranking.FindDeep("Invite")!);
         PlayUntil(() => ranking.FindDeep("Invited") is not null && Manager.InvitableFriends?.Count == 29);
@@ -298,7 +295,7 @@ public class FriendsTests : GameTest
         PlayUntil(static () => Manager.Scores.Count > 0);
         Assert.True(isPosted);
         Assert.Equal("Ann", Assert.Single(Manager.Scores).name);
-        Assert.Equal(7, (int?)Service.Documents.Get<JObject>($"person/{Social.FBUserID}")?["Score"]);
+        Assert.Equal(7, (int?)LocalService.Documents.Get<JObject>($"person/{Social.FBUserID}")?["Score"]);
     }
 
     /// <summary>The player keeps name and picture, and gets a new id.</summary>
@@ -308,7 +305,7 @@ public class FriendsTests : GameTest
         SignIn("Ann");
         PlayUntil(static () => Social.FakeFriends.Count > 0);
         var before = Social.FBUserID;
-        Service.Documents.DeleteRange("", "~");
+        LocalService.Documents.DeleteRange("", "~");
         Restart();
         StartOnline();
         PlayUntil(() => Social.FBUserID != before);

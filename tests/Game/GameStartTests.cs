@@ -157,7 +157,7 @@ public class GameStartTests : GameTest
         StartGame(prepare: () =>
         {
             Stage.Web.IsOffline = false;
-            ServiceConnection.LocalService!.Faults[""] = Fault.RespondWith(response);
+            LocalService.Faults[""] = Fault.RespondWith(response);
         });
         PlayUntil(static () => !AppFacade.Instance.GetDataSyncManager.HasPendingRequests);
         Assert.Null(Stage.Persistent.FindDeep("StartFault"));

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using Quillet.Service;
 
 namespace Quillet.Tests;
 
@@ -13,6 +14,9 @@ public abstract class GameTest : StageTest
 
     /// <summary>All data of the player.</summary>
     protected static DataManager Player => AppFacade.Instance.GetDataManager;
+
+    /// <summary>The service that runs in the game's own process.</summary>
+    protected static GameService LocalService => ServiceConnection.LocalService!;
 
     protected static DialogController Dialogs => DialogController.instance!;
 
@@ -37,6 +41,9 @@ public abstract class GameTest : StageTest
         Player.GuideData.Events.Value = true;
         AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
     }
+
+    /// <summary>Starts the game with a service that can be reached from the first request on.</summary>
+    protected static void StartOnline() => StartGame(prepare: static () => Stage.Web.IsOffline = false);
 
     /// <summary>Replaces the stored data with that of a player from tests/Game/EarlierVersions. The stage must be closed.</summary>
     protected void Unpack(string name)
@@ -68,6 +75,8 @@ public abstract class GameTest : StageTest
         LoadScene(SceneNames.Map);
         PlayUntil(static () => MapWorld.main?.currentLevel is not null);
     }
+
+    protected static void PlayUntilScene(string scene) => PlayUntil(() => Stage.Scenes.Active == scene);
 
     protected static void OpenNewestLevel() => CUtils.Go(0);
 

@@ -10,22 +10,19 @@ public class InboxTests : GameTest
         StartOnline();
         Manager.OnLoginClick(new("Ann", "avatar_1"));
         // The coins for signing in are credited only after some more responses.
-        PlayUntil(static () => Social.FBUserID != "" && Player.PlayerData.FbLoginGiftClaimed && Service.Documents.GetByPrefix<Gift>("gift/").Count == 0);
+        PlayUntil(static () => Social.FBUserID != "" && Player.PlayerData.FbLoginGiftClaimed && LocalService.Documents.GetByPrefix<Gift>("gift/").Count == 0);
         PlayFor(1);
     }
 
-    private static GameService Service => ServiceConnection.LocalService!;
     private static FaceBookManager Manager => AppFacade.Instance.GetFaceBookManager;
     private static FireBaseData Social => Player.FireBaseData;
     private static int Coins => Player.CurrencyData.CurrentBalance;
-
-    private static void StartOnline() => StartGame(prepare: static () => Stage.Web.IsOffline = false);
 
     /// <summary>Stores gifts for the player at the service, as if friends had sent them.</summary>
     private static void SendGifts(int count)
     {
         for (var i = 0; i < count; i++)
-            Service.Documents.Set($"gift/{Social.FBUserID}/{i}", new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i % 3}", fromfbName = "Bob" });
+            LocalService.Documents.Set($"gift/{Social.FBUserID}/{i}", new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i % 3}", fromfbName = "Bob" });
     }
 
     private static void LoadGifts()
@@ -56,7 +53,7 @@ public class InboxTests : GameTest
         var coins = Coins;
         var gifts = Social.FriendGifts.Unclaimed;
 
-        Service.Faults[FriendPaths.TakeGifts] = faults[fault];
+        LocalService.Faults[FriendPaths.TakeGifts] = faults[fault];
         Assert.Equal(0, Collect([gifts[0]]));
         Assert.Equal(coins, Coins);
         Assert.Equal(3, Social.FriendGifts.Unclaimed.Count);
@@ -86,7 +83,7 @@ public class InboxTests : GameTest
         for (var i = 0; i < 20; i++)
         {
             var gift = new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i}", fromfbName = "Bob" };
-            Service.Documents.Set($"gift/{Social.FBUserID}/{i}", gift);
+            LocalService.Documents.Set($"gift/{Social.FBUserID}/{i}", gift);
         }
         LoadGifts();
         PlayUntil(static () => Social.FriendGifts.Unclaimed.Count == 20);

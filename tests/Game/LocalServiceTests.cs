@@ -14,8 +14,6 @@ public class LocalServiceTests : GameTest
         GoOnline();
     }
 
-    private static GameService Service => ServiceConnection.LocalService!;
-
     /// <summary>Requests the time from the service, and returns it as "12:00", or an error message.</summary>
     private static string RequestTime()
     {
@@ -39,7 +37,7 @@ public class LocalServiceTests : GameTest
     [Theory, MemberData(nameof(FaultNames))]
     public void CallerIsNotifiedOfEveryFault(string fault)
     {
-        Service.Faults[TimePath] = faults[fault];
+        LocalService.Faults[TimePath] = faults[fault];
         Assert.DoesNotMatch(@"^\d\d:\d\d$", RequestTime());
         // An unreadable response is logged as an error.
         Errors.Clear();
@@ -50,7 +48,7 @@ public class LocalServiceTests : GameTest
     public void ExceptionInTheServiceIsLoggedInReleaseBuilds()
     {
         var warnings = new ConcurrentQueue<string>();
-        Service.AddEndpoint("GET", "/fails", static _ => throw new InvalidOperationException("on purpose"));
+        LocalService.AddEndpoint("GET", "/fails", static _ => throw new InvalidOperationException("on purpose"));
         Log.Written += OnLog;
         var request = Stage.Web.Send(new Request(ServiceConnection.Address + "/fails"));
         PlayUntil(() => request.IsDone);
@@ -70,7 +68,7 @@ public class LocalServiceTests : GameTest
     [InlineData(0.99)]
     public void DamagedDatabaseIsReplacedAndThePlayerNotifiedOnce(double remainingPart)
     {
-        for (var i = 0; i < 100; i++) Service.Documents.Set($"some/{i}", new string('a', 1000));
+        for (var i = 0; i < 100; i++) LocalService.Documents.Set($"some/{i}", new string('a', 1000));
         var file = Path.Combine(Stage.DataFolder, "service", "service.db");
         Restart();
         using (var database = File.OpenWrite(file)) database.SetLength((long)(database.Length * remainingPart));
@@ -82,7 +80,7 @@ public class LocalServiceTests : GameTest
         // Starts the game, and counts the notices that have to be closed.
         static int CountNotices()
         {
-            StartGame(prepare: static () => Stage.Web.IsOffline = false);
+            StartOnline();
             Assert.Matches(@"^\d\d:\d\d$", RequestTime());
             PlayFor(1);
             var notices = 0;
@@ -105,7 +103,7 @@ public class LocalServiceTests : GameTest
         Stage.Web.IsOffline = true;
         Restart();
         File.WriteAllText(folder, "");
-        StartGame(prepare: static () => Stage.Web.IsOffline = false);
+        StartOnline();
         Assert.DoesNotMatch(@"^\d\d:\d\d$", RequestTime());
         File.Delete(folder);
         // The database must also open if SQLite can't create its file for shared memory, which this folder prevents.
@@ -142,7 +140,7 @@ public class LocalServiceTests : GameTest
     {
         foreach (var fault in new[] { Fault.Garbage, Fault.RespondWith("{}") })
         {
-            Service.Faults[""] = fault;
+            LocalService.Faults[""] = fault;
             DictionaryDialog.Open(DialogType.DictionaryListDialog, ["TEA", "EAT"]);
             var text = CurrentDialog!.Node.FindDeep("Text_Des_1") as Label;
             PlayUntil(() => text!.Text != "");
@@ -151,7 +149,7 @@ public class LocalServiceTests : GameTest
             PlayFor(1);
         }
 
-        Service.Faults[""] = Fault.NoResponse;
+        LocalService.Faults[""] = Fault.NoResponse;
         DictionaryDialog.Open(DialogType.DictionaryDialog, ["TEA"]);
         PlayFor(31);
         Assert.Null(Dialogs.current);

@@ -13,8 +13,6 @@ public class PlayerSecretTests : GameTest
         GoOnline();
     }
 
-    private static GameService Service => ServiceConnection.LocalService!;
-
     /// <summary>Returns the Authorization header that the game sends, or an empty text if it has no secret.</summary>
     private static string GetAuthorization()
     {
@@ -38,7 +36,7 @@ public class PlayerSecretTests : GameTest
         return [.. statusCodes];
     }
 
-    private static string GetPlayerId(string secret) => Service.Players.GetPlayerId(new("GET", "/") { Authorization = secret });
+    private static string GetPlayerId(string secret) => LocalService.Players.GetPlayerId(new("GET", "/") { Authorization = secret });
 
     [Fact]
     public void GameHasOneSecretThatTheServiceDoesNotStore()
@@ -54,7 +52,7 @@ public class PlayerSecretTests : GameTest
         Assert.Throws<UnauthorizedRequestException>(() => GetPlayerId(""));
         // The player's id isn't accepted in place of the secret.
         Assert.Throws<UnauthorizedRequestException>(() => GetPlayerId(ServiceRequest.BearerPrefix + GetPlayerId(secret)));
-        Assert.All(Service.Documents.GetByPrefix<object>(""), document => Assert.DoesNotContain(secret[ServiceRequest.BearerPrefix.Length..], $"{document}"));
+        Assert.All(LocalService.Documents.GetByPrefix<object>(""), document => Assert.DoesNotContain(secret[ServiceRequest.BearerPrefix.Length..], $"{document}"));
 
         PlayerSecret.SwitchToOlder();
         Assert.NotEqual(GetPlayerId(secret), GetPlayerId(GetAuthorization()));
@@ -87,17 +85,17 @@ public class PlayerSecretTests : GameTest
     public void RequestsAreRepeatedWithANewSecretAfterTheServiceLostItsData()
     {
         var before = GetAuthorization();
-        Service.Faults[Registration] = Fault.Status(401);
+        LocalService.Faults[Registration] = Fault.Status(401);
         Assert.Equal([401, 401], Register("mine", "mine"));
         Assert.Equal(before, GetAuthorization());
 
-        Service.Faults.Clear();
+        LocalService.Faults.Clear();
 
-        Service.Documents.Delete(Assert.Single(Service.Documents.GetByPrefix<object>("secret/")).Key);
+        LocalService.Documents.Delete(Assert.Single(LocalService.Documents.GetByPrefix<object>("secret/")).Key);
         Assert.Equal([200, 200], Register("mine", "mine"));
         var after = GetAuthorization();
         Assert.NotEqual(before, after);
-        Assert.Single(Service.Documents.GetByPrefix<object>("secret/"));
+        Assert.Single(LocalService.Documents.GetByPrefix<object>("secret/"));
 
         Assert.Equal([200], Register("theirs"));
         Assert.Equal(after, GetAuthorization());
@@ -130,10 +128,10 @@ public class PlayerSecretTests : GameTest
     {
         foreach (var fault in new[] { Fault.Garbage, Fault.Status(500), Fault.ConnectionReset })
         {
-            Service.Faults[""] = fault;
+            LocalService.Faults[""] = fault;
             Assert.Equal("", GetAuthorization());
         }
-        Service.Faults.Clear();
+        LocalService.Faults.Clear();
         Assert.NotEqual("", GetAuthorization());
     }
 }

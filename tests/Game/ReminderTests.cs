@@ -32,7 +32,7 @@ public class ReminderTests : GameTest
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(6));
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Boot.Start();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        PlayUntilScene(SceneNames.Login);
         Assert.Equal(1, LocalNotification.OpenedReminder!.id);
         Assert.All(LocalNotification.ScheduledReminders, static reminder => Assert.True(reminder.due > Stage.Clock.Now));
 
@@ -168,7 +168,7 @@ public class ReminderTests : GameTest
     private static List<string> RecordRequests()
     {
         var requests = new List<string>();
-        var service = ServiceConnection.LocalService!;
+        var service = LocalService;
         Stage.Web.Serve(new Uri(ServiceConnection.Address).Host, async (request, cancellation) =>
         {
             var body = request.Content is { } content ? await content.ReadAsStringAsync(cancellation) : "";

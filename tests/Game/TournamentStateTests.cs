@@ -55,9 +55,9 @@ public class TournamentStateTests : GameTest
                 Manager.OnActivityConfigLoaded(new());
                 break;
             case "refused":
-                ServiceConnection.LocalService!.Faults["/activeUpload"] = Fault.RespondWith("""{"code":201}""");
+                LocalService.Faults["/activeUpload"] = Fault.RespondWith("""{"code":201}""");
                 WaitForEvent(GlobalEvents.RemoteActivityConfigLoaded, Manager.UploadRecord);
-                ServiceConnection.LocalService.Faults.Clear();
+                LocalService.Faults.Clear();
                 break;
             case "wrong":
                 Stage.Clock.SetNow(tournamentEnd.AddDays(366));
@@ -85,7 +85,7 @@ public class TournamentStateTests : GameTest
     /// <summary>Another player joins the running tournament. Returns the response of the service.</summary>
     private static string UploadAsOtherPlayer()
     {
-        var service = ServiceConnection.LocalService!;
+        var service = LocalService;
         var secrets = new Service.Secrets();
         string Send(string path, string body) => Encoding.UTF8.GetString(
             service.Handle(new("POST", path, "", body) { Authorization = secrets.GetHeader(service, "other") }).Result.Bytes);

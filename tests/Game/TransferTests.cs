@@ -8,21 +8,17 @@ public class TransferTests : GameTest
     /// <summary>Address of the page that the dialog leads to; empty if there is none.</summary>
     private string page = "";
 
-    private static GameService Service => ServiceConnection.LocalService!;
     private static TransferManager Transfer => AppFacade.Instance.GetTransferManager;
 
     protected override StageOptions Options =>
         string.IsNullOrEmpty(page) ? base.Options : base.Options with { ContentFolder = PatchedContent.Create(DataFolder, "TransferPage", page) };
 
-    /// <param name="state">
-    /// State that the service returns: 0 for no transfer, 1 for an offer, 2 for a required transfer. By default the real service responds.
-    /// </param>
-    private static void StartOnline(int? state = null) => StartGame(prepare: () =>
+    /// <param name="state">State that the service returns: 0 for no transfer, 1 for an offer, 2 for a required transfer.</param>
+    private static void StartWithState(int state) => StartGame(prepare: () =>
     {
         Stage.Web.IsOffline = false;
-        if (state is null) return;
-        Service.Faults[TransferPaths.State] = Fault.RespondWith($$"""{"code":200,"ConfigId":3,"PopUp":{{state}}}""");
-        Service.Faults[TransferPaths.Upload] = Fault.RespondWith("""{"code":200,"ChangeCode":"ABCDEFGH2345"}""");
+        LocalService.Faults[TransferPaths.State] = Fault.RespondWith($$"""{"code":200,"ConfigId":3,"PopUp":{{state}}}""");
+        LocalService.Faults[TransferPaths.Upload] = Fault.RespondWith("""{"code":200,"ChangeCode":"ABCDEFGH2345"}""");
     });
 
     [Fact]
@@ -52,7 +48,7 @@ public class TransferTests : GameTest
     {
         page = address;
         Restart();
-        StartOnline(state);
+        StartWithState(state);
         PlayUntil(() => Transfer.Section == 3 && (!isShown || Transfer.ExchangeCode != ""));
         CUtils.CheckUploadPanel("Home");
         PlayFor(1);
@@ -75,7 +71,7 @@ public class TransferTests : GameTest
     public void UploadFailsWithAnErrorOrAnUnreadableResponse(string fault)
     {
         StartOnline();
-        Service.Faults[TransferPaths.Upload] = faults[fault];
+        LocalService.Faults[TransferPaths.Upload] = faults[fault];
         bool? uploaded = null;
         Transfer.UploadTransData(success => uploaded = success);
         PlayUntil(() => uploaded is not null);

@@ -113,7 +113,7 @@ public sealed class WrongClockWeekTests : GameTest
         Assert.Equal(Math.Max(secondsLeft - hours * 3600, 0), Hub.SecondsLeft);
 
         // After such a time the game returns to the title.
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        PlayUntilScene(SceneNames.Login);
         PlayFor(6);
         Assert.False(StaticUI.Instance.IsSettingShowing());
         PlayUntil(() => AppFacade.levelLoopController!.MaxUnlockDate >= maxUnlockDate.AddHours(hours));

@@ -144,7 +144,7 @@ public class ReportTests : GameTest
     {
         StartGame();
         Stage.Web.IsOffline = fault == "absent";
-        ServiceConnection.LocalService!.Faults[""] = fault == "500" ? Fault.Status(500) : Fault.NoResponse;
+        LocalService.Faults[""] = fault == "500" ? Fault.Status(500) : Fault.NoResponse;
         var lines = new List<string>();
         Log.Written += OnLog;
         BQAnalyReport.CoinConsumeNew(50, "hint1");

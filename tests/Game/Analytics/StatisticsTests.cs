@@ -22,12 +22,12 @@ public class StatisticsTests : GameTest
         // The request at the start fails without a network.
         PlayUntil(static () => CountEvents("PostBIError", "userregist") == 1);
         GoOnline();
-        ServiceConnection.LocalService!.Faults["/"] = Fault.Status(500);
+        LocalService.Faults["/"] = Fault.Status(500);
         TarnAnalyticsN.SendUserRegist();
         PlayUntil(static () => CountEvents("PostBIError", "userregist") == 2);
         Assert.Equal(0, UPlayerPrefs.GetInt(IsRegisteredKey));
 
-        ServiceConnection.LocalService.Faults.Clear();
+        LocalService.Faults.Clear();
         TarnAnalyticsN.SendUserRegist();
         PlayUntil(static () => UPlayerPrefs.GetInt(IsRegisteredKey) == 1);
         Assert.Equal(["action", "device"], GetLastRow("regist").Properties().Select(static value => value.Name));

@@ -157,7 +157,7 @@ public sealed class BlockPageTests : SideGameTest
     {
         EnterPuzzleGame(Blocks);
         Hub.CanGuideBlockProps = false;
-        Hub.CurLevel = Hub.MaxReachLevel = 4;
+        ReachLevel(4);
         EnterLevel(4);
         PlayFor(3);
         var first = Game.ChessboardData.Serialize();
@@ -171,7 +171,7 @@ public sealed class BlockPageTests : SideGameTest
         }
 
         var played = PlayAndRequestRestart();
-        Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
+        Assert.Equal("UITileStamina", CurrentPage);
         Assert.Equal(played, Game.ChessboardData.Serialize());
         Assert.Equal(1, Hearts.Count);
         Assert.True(Hearts.IsHeartAtStake);
@@ -185,7 +185,7 @@ public sealed class BlockPageTests : SideGameTest
         PlayFor(1);
         Assert.Equal(played, Game.ChessboardData.Serialize());
         Assert.Equal(2, Hearts.Count);
-        Assert.Equal("UIBlockRestart", Pages.GetCurrentUIName());
+        Assert.Equal("UIBlockRestart", CurrentPage);
 
         Confirm();
         Assert.Equal(first, Game.ChessboardData.Serialize());
@@ -219,7 +219,7 @@ public sealed class BlockPageTests : SideGameTest
     {
         EnterPuzzleGame(Blocks);
         Hub.CanGuideBlockRulesGem = false;
-        Hub.CurLevel = Hub.MaxReachLevel = 2;
+        ReachLevel(2);
         EnterLevel(2);
         PlayFor(2);
         if (restarts)
@@ -294,7 +294,7 @@ public sealed class BlockPageTests : SideGameTest
         Assert.Equal([1, 1, 1], GetCounts());
         Assert.True(Game.ChessboardData.IsAllCellsEmpty());
 
-        int[] GetCounts() => [.. ids.Select(static id => TilePropManager.Instance.GetPropCount(id))];
+        int[] GetCounts() => [.. ids.Select(static id => CountProps(id))];
     }
 
     /// <summary>The four pieces of this level can't reach the target without the squares on the board, which a bomb would remove.</summary>
@@ -303,13 +303,13 @@ public sealed class BlockPageTests : SideGameTest
     public void BombThatWouldLoseTheLevelIsNeitherSoldNorUsed(int bombs)
     {
         EnterPuzzleGame(Blocks);
-        Hub.CurLevel = Hub.MaxReachLevel = 6;
+        ReachLevel(6);
         TilePropManager.Instance.AddProp($"{TileGamePropId.BLOCK_BOMB},{bombs};");
         EnterLevel(6);
         PlayFor(2);
         TapProp(Bomb);
         Assert.Equal("No bomb here: on an empty board, the pieces that are left can't reach the target.", Toast.instance!.currentAToast?.msg);
-        Assert.Equal(bombs, TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB));
+        Assert.Equal(bombs, CountProps(TileGamePropId.BLOCK_BOMB));
         Assert.False(Game.ChessboardData.IsAllCellsEmpty());
         Assert.Equal(Page, Pages.Current);
     }
@@ -319,7 +319,7 @@ public sealed class BlockPageTests : SideGameTest
     public void RunningOutOfPiecesShowsTheRightMessage()
     {
         EnterPuzzleGame(Blocks);
-        Hub.CurLevel = Hub.MaxReachLevel = 3;
+        ReachLevel(3);
         EnterLevel(3);
         PlayFor(2);
         while (Game.GameStart)

@@ -13,7 +13,7 @@ public class BowlPageTests : SideGameTest
     {
         EnterPuzzleGame(Bowl);
         SkipLevelTutorials();
-        Hub.CurLevel = Hub.MaxReachLevel = level;
+        ReachLevel(level);
         EnterLevel(level);
         PlayFor(5);
     }
@@ -53,7 +53,7 @@ public class BowlPageTests : SideGameTest
         Assert.Equal(coins + 15, Coins);
         Assert.Equal(5, Hearts.Count);
         PlayFor(4);
-        Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
+        Assert.Equal("UITileGameSuccess", CurrentPage);
     }
 
     [Fact]
@@ -112,9 +112,9 @@ public class BowlPageTests : SideGameTest
             Tap(Page.Node.FindDeep($"{prop}")!);
             PlayFor(0.1f);
         }
-        Assert.Equal([0, 3, 3, 3], props.Select(static prop => TilePropManager.Instance.GetPropCount(prop)));
+        Assert.Equal([0, 3, 3, 3], props.Select(static prop => CountProps(prop)));
         PlayFor(3);
-        Assert.Equal(isWon ? "UITileGameSuccess" : "UITileSlotFull", Pages.GetCurrentUIName());
+        Assert.Equal(isWon ? "UITileGameSuccess" : "UITileSlotFull", CurrentPage);
     }
 
     [Fact]
@@ -125,7 +125,7 @@ public class BowlPageTests : SideGameTest
         Game.RemainTime = 3;
         FillTray();
         PlayFor(2);
-        Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
+        Assert.Equal("UITileSlotFull", CurrentPage);
 
         var button = Pages.Current!.Node.FindDeep("RightBtn")!;
         for (var click = 0; click < 5; click++)
@@ -153,7 +153,7 @@ public class BowlPageTests : SideGameTest
         PlayFor(2);
         Assert.True(CurrentRun.TryPlayOn(TileGamePropId.TILE3D_REVERT, 1));
         PlayFor(3);
-        Assert.Equal(0, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_REVERT));
+        Assert.Equal(0, CountProps(TileGamePropId.TILE3D_REVERT));
         Assert.Equal(Tile3dConst.Capacity - 1, Game.GetTrayTileCount());
         Assert.Equal(GameState.Ongoing, Game.gameState);
     }
@@ -272,6 +272,6 @@ public class BowlPageTests : SideGameTest
         EnterLevel(2);
         PlayFor(1);
         Assert.NotNull(Pages.Guide);
-        Assert.Equal(2, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_SHUFFLE));
+        Assert.Equal(2, CountProps(TileGamePropId.TILE3D_SHUFFLE));
     }
 }

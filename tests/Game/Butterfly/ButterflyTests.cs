@@ -225,7 +225,7 @@ public class ButterflyTests : GameTest
     {
         StartGame();
         LoadScene(map);
-        PlayUntil(() => Stage.Scenes.Active == map);
+        PlayUntilScene(map);
         PlayFor(0.5f);
         Stage.Input.KeyDown(Key.Escape);
         PlayFor(0.5f);

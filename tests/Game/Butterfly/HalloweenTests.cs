@@ -99,9 +99,9 @@ public sealed class HalloweenTests : GameTest
         Progress.playedLevel = 3;
         OpenNextLevel();
         Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        PlayUntilScene(SceneNames.Login);
         HalloweenMapController.EnterMap();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
+        PlayUntilScene(SceneNames.HolidayMap);
         PlayFor(0.1f);
         Assert.Equal(3, Progress.playedLevel);
     }
@@ -119,10 +119,10 @@ public sealed class HalloweenTests : GameTest
         if (index is null) return;
         StartAt("2027-03-22T12:00");
         TestLevel.Open(name);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
+        PlayUntilScene(SceneNames.Holiday);
         Assert.Equal(Player.WordData.HalloweenWordLib!.gamelevellist[index.Value].letter, Player.LevelData.gameLevelData.word);
         HalloweenMapController.EnterMap();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
+        PlayUntilScene(SceneNames.HolidayMap);
         PlayFor(0.1f);
         Assert.Null(Nights.ForcedLevel);
         Assert.Equal(0, Progress.playedLevel);
@@ -139,7 +139,7 @@ public sealed class HalloweenTests : GameTest
         Assert.True(HolidayMode.TrySelectNextLevel());
 
         Mode.Play();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
+        PlayUntilScene(SceneNames.Holiday);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(20));
         Nights.OnServerTimeReceived();
         Assert.Equal(day, Nights.Day);
@@ -148,7 +148,7 @@ public sealed class HalloweenTests : GameTest
         Mode.SaveWin(LevelMaster.instance.gamePtr, 0);
         Assert.Equal(2, Progress.playedLevel);
         HalloweenMapController.EnterMap();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
+        PlayUntilScene(SceneNames.HolidayMap);
         PlayFor(0.1f);
         Assert.Equal(day.AddDays(1), Nights.Day);
         Assert.Equal(0, Progress.playedLevel);

@@ -161,7 +161,7 @@ public sealed class AdTests : GameTest
 
         PlayFor(1);
         Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        PlayUntilScene(SceneNames.Login);
         Assert.True(TestAdLibrary.IsShowing);
 
         Player.PlayerData.HalloweenLifeCount = 0;

@@ -141,7 +141,7 @@ public sealed class ShopTests : GameTest
         OpenShop();
         ClickBuy("quillet.coins.1");
         Stage.Clock.SkipAhead(TimeSpan.FromHours(3));
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        PlayUntilScene(SceneNames.Login);
         Confirm("Buy");
         PlayUntil(static () => CurrentDialog is ShopSuccessDialog);
     }

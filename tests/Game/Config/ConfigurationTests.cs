@@ -19,7 +19,7 @@ public class ConfigurationTests : GameTest
             EventDispatcher.AddEventListener(name, () => events.Add(name));
         StartGame(prepare: () =>
         {
-            if (fault is not null) ServiceConnection.LocalService!.Faults[path] = fault;
+            if (fault is not null) LocalService.Faults[path] = fault;
         });
     }
 

@@ -107,7 +107,7 @@ public class LevelFlowTests : GameTest
         PlaySceneStateController.winMoveController.ReStart();
         PlayFrame();
         Assert.Equal("This level can't be played.", Toast.instance!.currentAToast?.msg);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntilScene(SceneNames.Map);
         Assert.Equal((0, 0, 3), Unlocked);
     }
 
@@ -191,7 +191,7 @@ public class LevelFlowTests : GameTest
         PlayUntil(static () => Stage.World.FindDeep("End") is not null);
         PlayFor(3);
         Tap(MapWorld.main!.GetScreenPosition(Stage.World.FindDeep($"Level{total}")!.WorldPosition));
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
+        PlayUntilScene(SceneNames.Play);
         PlayFor(3);
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, memoryAtHalf + 1_000_000);
         Assert.Equal(total + 1, newest);

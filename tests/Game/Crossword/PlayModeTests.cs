@@ -30,7 +30,7 @@ public sealed class PlayModeTests : GameTest
             return PlayScene.Build(PlayMode.All[^1]);
         });
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync("Practice");
-        PlayUntil(static () => Stage.Scenes.Active == "Practice");
+        PlayUntilScene("Practice");
         for (var round = 0; round < 2; round++)
         {
             // After a win the level starts again, without found words.
@@ -48,7 +48,7 @@ public sealed class PlayModeTests : GameTest
         Assert.Equal("Practice", Stage.Scenes.Active);
 
         LevelMaster.instance.OnSettingPanelBottomButtonClick();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntilScene(SceneNames.Map);
         Assert.Equal(before, MainGameProgress);
     }
 
@@ -68,7 +68,7 @@ public sealed class PlayModeTests : GameTest
         if (puzzle is null) return;
         StartGame();
         TestLevel.Open(name);
-        PlayUntil(() => Stage.Scenes.Active == scene);
+        PlayUntilScene(puzzle.Scene);
         PlayFor(1);
         var openedLevel = scene == SceneNames.Butterfly
             ? $"{Player.LevelData.ButterflyCurrentSubworld + 1}-{Player.LevelData.ButterFlySubworldLevel + 1}"

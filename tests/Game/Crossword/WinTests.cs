@@ -243,7 +243,7 @@ public class WinTests : GameTest
         Win();
         PlayFor(1);
         Stage.Input.KeyDown(Key.Escape);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntilScene(SceneNames.Map);
         Assert.Equal(8, Level.CurrentAbsUnlockLevel);
         Assert.False(StaticUI.Instance.isWinDialogShowing);
     }

@@ -91,7 +91,7 @@ public class UnusedFeatureTests : GameTest
         Assert.Equal(before + Const.SUBLEVEL_REWARD, Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance);
         dialog.NextClick();
         dialog.NextClick();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntilScene(SceneNames.Map);
         Assert.Equal(before + Const.SUBLEVEL_REWARD, Player.CurrencyData.CurrentBalance);
     }
 
@@ -115,11 +115,11 @@ public class UnusedFeatureTests : GameTest
         Stage.Persistent.Add(new Canvas { DrawOrder = 80, Components = [fader, flowers, button] });
         button.OnButtonClick();
         Assert.True(fader.Node.Find("Dark")!.Active);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        PlayUntilScene(SceneNames.Login);
         PlayUntil(() => !fader.Node.Find("Dark")!.Active);
         flowers.StartAni(SceneNames.Map);
         Assert.True(flowers.GetRayCastEnable());
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntilScene(SceneNames.Map);
         PlayUntil(() => !flowers.GetRayCastEnable());
     }
 
@@ -133,7 +133,7 @@ public class UnusedFeatureTests : GameTest
         transition.PlayLoadingStart(SceneNames.Login);
         Assert.False(location.Node.Active);
         Assert.NotNull(transition.Node.FindDeep<ButterFly>());
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+        PlayUntilScene(SceneNames.Login);
         PlayUntil(() => transition.Node.FindDeep<ButterFly>() is null);
     }
 
@@ -143,7 +143,7 @@ public class UnusedFeatureTests : GameTest
         var dialog = Dialogs.Open(new ActivityButterflyDialog());
         PlayUntil(() => !dialog.isAnimPlaying);
         ((Button)dialog.Node.FindDeep("Go")!).Press();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.ButterflyMap);
+        PlayUntilScene(SceneNames.ButterflyMap);
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class CrossPromotionPictureTests : GameTest
         {
             UPlayerPrefs.SetInt(PrefKeys.PushAppRandId, 1);
             Stage.Web.IsOffline = false;
-            ServiceConnection.LocalService!.Faults[PushAppConfig.Path] = Fault.RespondWith("""{ "WinDisplay": 1, "TextureArray": [0] }""");
+            LocalService.Faults[PushAppConfig.Path] = Fault.RespondWith("""{ "WinDisplay": 1, "TextureArray": [0] }""");
         });
         PlayUntil(Player.PushAppData.WinIsDisplay);
         for (var wins = 1; wins <= 2; wins++)

@@ -114,7 +114,7 @@ public class DailyGiftTests : GameTest
         WaitFor(static () => Sidebar.OpenTab == MapTab.DailyGift);
         PlayFor(0.6f);
         OpenNewestLevel();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
+        PlayUntilScene(SceneNames.Play);
         Assert.Equal(coins + 90, Player.CurrencyData.CurrentBalance);
         Assert.Null(CurrentDialog);
     }

@@ -15,7 +15,7 @@ public sealed class HolidayTaskTests : GameTest
     private static void StartAtChristmas()
     {
         Stage.Clock.SetNow(new(2026, 12, 27, 23, 0, 0, TimeSpan.Zero));
-        StartGame(prepare: static () => Stage.Web.IsOffline = false);
+        StartOnline();
         PlayUntil(static () => Holiday.AvailableTasks.Any());
     }
 
@@ -196,11 +196,11 @@ public sealed class HolidayTaskTests : GameTest
         StartGame(prepare: () =>
         {
             Stage.Web.IsOffline = !hasLoginPage;
-            if (hasLoginPage) ServiceConnection.LocalService!.Faults["/api/glyphFair/taskInit"] = Fault.RespondWith("<html>Welcome to our Wi-Fi!</html>");
+            if (hasLoginPage) LocalService.Faults["/api/glyphFair/taskInit"] = Fault.RespondWith("<html>Welcome to our Wi-Fi!</html>");
             else Stage.Persistent.StartCoroutine(Connect());
         });
         PlayFor(5);
-        ServiceConnection.LocalService!.Faults.Clear();
+        LocalService.Faults.Clear();
         for (var visit = 0; visit < 3; visit++)
         {
             LoadScene(SceneNames.Map);

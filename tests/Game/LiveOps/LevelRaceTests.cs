@@ -27,7 +27,7 @@ public sealed class LevelRaceTests : GameTest
         StartGame(prepare: () =>
         {
             Stage.Web.IsOffline = false;
-            foreach (var (path, fault) in faults) ServiceConnection.LocalService!.Faults[$"/api/glyphFair/{path}"] = fault;
+            foreach (var (path, fault) in faults) LocalService.Faults[$"/api/glyphFair/{path}"] = fault;
         });
         SetNewestLevel(Level);
         CUtils.SelectNewestLevel();

@@ -24,7 +24,7 @@ public sealed class OfferTests : GameTest
         return new(day.AddHours(12), TimeSpan.Zero);
     }
 
-    private static void StartOnline(DateTimeOffset? day = null)
+    private static void StartWithOffer(DateTimeOffset? day = null)
     {
         Stage.Clock.SetNow(day ?? packDay);
         StartGame();
@@ -59,7 +59,7 @@ public sealed class OfferTests : GameTest
     [InlineData(6, 3, 6)]
     public void OfferIsShownAfterSomeWinsOnly(int level, params int[] wins)
     {
-        StartOnline();
+        StartWithOffer();
         SetNewestLevel(level);
         var offer = DataManager.GiftData!;
         offer.FPL = 5;
@@ -85,7 +85,7 @@ public sealed class OfferTests : GameTest
     [InlineData(true)]
     public void NoOfferFollowsThatOfTheCoinJar(bool isJarFull)
     {
-        StartOnline();
+        StartWithOffer();
         var offer = DataManager.GiftData!;
         offer.FPL = 0;
         offer.PN = 5;
@@ -120,7 +120,7 @@ public sealed class OfferTests : GameTest
     [Fact]
     public void DialogSellsTheOfferWithWhichItWasOpened()
     {
-        StartOnline();
+        StartWithOffer();
         OpenDialog(DialogType.PromoteLargeDialog);
         var coins = Player.CurrencyData.CurrentBalance;
         var offer = DataManager.GiftData!;
@@ -138,7 +138,7 @@ public sealed class OfferTests : GameTest
     [Fact]
     public void BoughtPacksOfASaleStayMarked()
     {
-        StartOnline(saleDay);
+        StartWithOffer(saleDay);
         SetNewestLevel(20);
         OpenDialog(DialogType.SaleActivityDetailDialog);
         Assert.Equal(1, Sale.TargetPackIndex);
@@ -150,7 +150,7 @@ public sealed class OfferTests : GameTest
 
         // The game is closed right after the purchase.
         Restart();
-        StartOnline(saleDay.AddDays(1));
+        StartWithOffer(saleDay.AddDays(1));
         Assert.True(Sale.IsPackPurchased(1));
         Assert.Equal(2, Sale.TargetPackIndex);
 
@@ -168,12 +168,12 @@ public sealed class OfferTests : GameTest
         // The service also knows which packs were bought.
         UPlayerPrefs.DeleteKey(PrefKeys.BoughtOffers);
         Restart();
-        StartOnline(saleDay.AddDays(1));
+        StartWithOffer(saleDay.AddDays(1));
         Assert.True(Sale.IsPackPurchased(1));
 
         // The next sale has the same products, and they can be bought again.
         Restart();
-        StartOnline(saleDay.AddDays(calendarDays));
+        StartWithOffer(saleDay.AddDays(calendarDays));
         Assert.False(Sale.IsPackPurchased(1));
     }
 
@@ -182,7 +182,7 @@ public sealed class OfferTests : GameTest
     [InlineData(DialogType.SaleActivityPopDialog)]
     public void EndedSaleCannotBeBought(DialogType kind)
     {
-        StartOnline(saleDay);
+        StartWithOffer(saleDay);
         SetNewestLevel(20);
         OpenDialog(kind);
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddSeconds(Sale.RemainSeconds + 30));
@@ -205,7 +205,7 @@ public sealed class OfferTests : GameTest
             Stage.Clock.SetNow(new(2026, 3, 31, 12, 0, 0, TimeSpan.Zero));
             StartGame();
         }
-        else StartOnline(saleDay);
+        else StartWithOffer(saleDay);
         SetNewestLevel(20);
         Player.ShopData.LimitSaleIsActive = true;
         Player.ShopData.LimitSaleActiveTime = Stage.Clock.Now;
@@ -246,7 +246,7 @@ public sealed class OfferTests : GameTest
     [Fact]
     public void SaleContinuesWithANewConfiguration()
     {
-        StartOnline(saleDay);
+        StartWithOffer(saleDay);
         var end = Sale.EndTime;
         PlayFor(5);
         EventDispatcher.TriggerEvent(GlobalEvents.PlayTagChange);
@@ -285,8 +285,8 @@ public sealed class OfferTests : GameTest
     [Fact]
     public void FailedRequestRemovesTheOffer()
     {
-        StartOnline();
-        ServiceConnection.LocalService!.Faults["/quilletABusiness"] = ServiceConnection.LocalService.Faults["/quilletABusinessTest"] = Fault.Status(500);
+        StartWithOffer();
+        LocalService.Faults["/quilletABusiness"] = LocalService.Faults["/quilletABusinessTest"] = Fault.Status(500);
         CommandBinder.DispatchBinding(GameEvent.ReqestGift);
         PlayFor(1);
         Assert.Null(DataManager.Offer);

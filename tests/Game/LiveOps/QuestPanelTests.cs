@@ -185,6 +185,6 @@ public class QuestPanelTests : GameTest
         Assert.Equal($"{EventPanel.VisibleQuests.Count() + 1}", ((SideButton)Overlay.FindDeep("Events")!).BadgeText);
         Assert.Equal("New", Overlay.FindDeep("Daily")!.FindDeep<Badge>()!.FindDeep<Label>()!.Text);
         Overlay.FindDeep("Daily")!.FindDeep<Button>()!.Press();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Daily);
+        PlayUntilScene(SceneNames.Daily);
     }
 }

@@ -70,7 +70,7 @@ public sealed class HomeScreenTests : GameTest
         ArrivalPopups.StartVisit();
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play);
         home.ShowPopupWhenFree();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
+        PlayUntilScene(SceneNames.Play);
         Assert.Empty(shown);
     }
 

@@ -41,7 +41,7 @@ public class MapSceneTests : GameTest
         Tap(GetMapPosition(GetLevelNode(4)));
         Tap(GetMapPosition(GetLevelNode(3)));
         Assert.Equal((0, 0, 2), (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel));
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
+        PlayUntilScene(SceneNames.Play);
     }
 
     /// <summary>The sign "No ads" hangs below the button of the coins, and belongs to it.</summary>
@@ -269,7 +269,7 @@ public class MapSceneTests : GameTest
         }
         Assert.Equal((0, 1, 0), (Level.CurrentWorld, Level.CurrentSubWorld, Level.CurrentLevel));
 
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Play);
+        PlayUntilScene(SceneNames.Play);
         OpenMap();
         PlayFor(6);
         Assert.Null(Stage.World.FindDeep("SubGuide"));

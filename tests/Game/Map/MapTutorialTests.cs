@@ -70,7 +70,7 @@ public sealed class MapTutorialTests : GameTest
     {
         StartGame();
         LoadScene(SceneNames.Map);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntilScene(SceneNames.Map);
         HalloweenGuid.StartHalloweenGuid((Button)Stage.World.FindDeep("SettingsButton")!, "Here!");
         Notice.instance!.ShowMessage("a", "LEVEL", "");
         var notice = Stage.World.FindDeep("Notice")!;
@@ -129,7 +129,7 @@ public sealed class MapTutorialTests : GameTest
     public void OpenedFeaturesNeedNoTutorial(string tutorial, params string[] buttons)
     {
         Stage.Clock.SetNow(new(2027, 1, 6, 12, 0, 0, TimeSpan.Zero));
-        StartGame(prepare: static () => Stage.Web.IsOffline = false);
+        StartOnline();
         SetNewestLevel(60);
         Player.ButterflyData.CheckToUnlockSubworld();
         AppFacade.Instance.GetEventQuestManager.RefreshItem();

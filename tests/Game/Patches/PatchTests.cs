@@ -49,7 +49,7 @@ public class PatchTests : GameTest
         var patch = Sign(CompilePatch(40));
         StartGame();
         GoOnline();
-        ServiceConnection.LocalService!.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
+        LocalService.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
         IFixMgr.LoadFixCode();
         PlayUntil(static () => IsPatched);
         Assert.Equal(40, Price);
@@ -75,7 +75,7 @@ public class PatchTests : GameTest
         patch = Sign(PatchTool.Compile(
             "public static class Fix { [Replaces(typeof(SkillData), \"NoSuchThing\")] public static int Nothing(SkillData skills) => 40; }"));
         GoOnline();
-        ServiceConnection.LocalService!.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
+        LocalService.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
         IFixMgr.LoadFixCode();
         PlayUntil(() => Errors.Count > 0);
         Errors.Clear();
@@ -96,7 +96,7 @@ public class PatchTests : GameTest
         StartGame();
         GoOnline();
         var patch = Sign(CompilePatch(40));
-        ServiceConnection.LocalService!.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
+        LocalService.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
         Stage.Clock.SkipAhead(TimeSpan.FromHours(9));
         PlayUntil(static () => IsPatched);
         Assert.Equal(40, Price);
@@ -170,7 +170,7 @@ public class PatchTests : GameTest
         Restart();
         StartGame();
         GoOnline();
-        ServiceConnection.LocalService!.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
+        LocalService.AddEndpoint("GET", Address, _ => new ServiceResponse(200, patch));
         IFixMgr.LoadFixCode();
         PlayUntil(() => Errors.Count > 0);
         Errors.Clear();
@@ -215,7 +215,7 @@ public class PatchTests : GameTest
         StartGame();
         GoOnline();
         var requests = 0;
-        ServiceConnection.LocalService!.AddEndpoint("GET", Address, _ => new ServiceResponse(++requests == 1 ? 500 : 200, []));
+        LocalService.AddEndpoint("GET", Address, _ => new ServiceResponse(++requests == 1 ? 500 : 200, []));
         for (var i = 1; i <= 2; i++)
         {
             IFixMgr.LoadFixCode();

@@ -140,7 +140,7 @@ public sealed class PostcardJourneyTests : GameTest
         StartGame(prepare: static () =>
         {
             Stage.Web.IsOffline = false;
-            ServiceConnection.LocalService!.Faults[""] = Fault.NoResponse;
+            LocalService.Faults[""] = Fault.NoResponse;
         });
         Assert.True(Journey.IsStart);
 
@@ -181,7 +181,7 @@ public sealed class PostcardJourneyTests : GameTest
         Assert.Equal(0, Journey.RemainSeconds);
 
         CurrentDialog!.Close();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntilScene(SceneNames.Map);
         PlayUntil(static () => SceneComponents.Find<GoldPigEnterBtn>() is not null);
         Assert.False(GoldPigEnterBtn.IsOpen);
 
@@ -207,7 +207,7 @@ public sealed class PostcardJourneyTests : GameTest
         StoreDialog.Open(StoreDialog.OpenSource.Map);
         PlayFor(6);
         Assert.IsType<StoreDialog>(CurrentDialog).Close();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntilScene(SceneNames.Map);
     }
 
     /// <summary>After the last level the map scrolls to its end by itself, and must not scroll beyond it.</summary>
@@ -404,7 +404,7 @@ public sealed class PostcardJourneyTests : GameTest
         Assert.Equal(isAccepted ? 52 : 51, Journey.Config.StartLevel);
         PlayFor(0.5f);
         Tap(Stage.World.FindDeep("Back")!);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntilScene(SceneNames.Map);
     }
 
     /// <summary>The tutorial would cover half of the button for a video.</summary>
@@ -460,7 +460,7 @@ public sealed class PostcardJourneyTests : GameTest
         PlayUntil(static () => Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is not null);
         PlayFor(0.5f);
         Tap(Stage.World.FindDeep("Stop")!);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.GoldPig);
+        PlayUntilScene(SceneNames.GoldPig);
     }
 
     /// <summary>A dialog explains the end before the game returns to the main map.</summary>
@@ -478,7 +478,7 @@ public sealed class PostcardJourneyTests : GameTest
         PlayFor(5);
         Assert.Equal(SceneNames.GoldPigMap, Stage.Scenes.Active);
         Tap(Assert.IsType<GoldPigEndDialog>(CurrentDialog).Node.FindDeep("Go")!);
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntilScene(SceneNames.Map);
     }
 
     /// <summary>The pigs are credited before they fly. The next level is shown only after they have landed.</summary>

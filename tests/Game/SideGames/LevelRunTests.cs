@@ -35,7 +35,7 @@ public class LevelRunTests : SideGameTest
     {
         StartWith(game);
         OpenStartPage();
-        Hub.CurLevel = Hub.MaxReachLevel = 9;
+        ReachLevel(9);
         Coins = 1000;
     }
 
@@ -53,8 +53,6 @@ public class LevelRunTests : SideGameTest
         Restart();
         StartWith(game);
     }
-
-    private static string CurrentPage => Pages.GetCurrentUIName();
 
     [Fact]
     public void NewPuzzleGameNeedsOnlyAClassAndAnEntry()
@@ -142,7 +140,7 @@ public class LevelRunTests : SideGameTest
     [InlineData(4, 0)]
     public void FirstAdIsShownAfterTheFourthLevel(int level, int ended)
     {
-        Hub.CurLevel = Hub.MaxReachLevel = level;
+        ReachLevel(level);
         EnterLevel(level);
         CurrentRun.Win();
         WaitForPages();
@@ -207,7 +205,7 @@ public class LevelRunTests : SideGameTest
         // The reward is credited at once, before the animation.
         Assert.Equal(10, Hub.CurLevel);
         Assert.Equal(40, Coins);
-        Assert.Equal(1, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE3D_REVERT));
+        Assert.Equal(1, CountProps(TileGamePropId.TILE3D_REVERT));
         WaitForPages();
         Assert.Equal("UITileGameSuccess", CurrentPage);
     }

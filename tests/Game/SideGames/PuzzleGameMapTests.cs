@@ -9,7 +9,6 @@ public class PuzzleGameMapTests : SideGameTest
     private static JourneyMap Map => Pages.Node.FindDeep<JourneyMap>()!;
 
     private static Button FindButton(string name) => (Button)Pages.Current!.Node.FindDeep(name)!;
-    private static int CountProps(int id) => TilePropManager.Instance.GetPropCount(id);
 
     private static void SetLevel(int level)
     {
@@ -35,7 +34,7 @@ public class PuzzleGameMapTests : SideGameTest
         {
             PressEscape();
         }
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Map);
+        PlayUntilScene(SceneNames.Map);
     }
 
     [Fact]
@@ -71,13 +70,13 @@ public class PuzzleGameMapTests : SideGameTest
         Hub.OpenedGifts = [];
         SetLevel(6);
         RebuildMap();
-        PlayUntil(static () => Pages.GetCurrentUIName() == "UITileGameReward");
+        PlayUntil(static () => CurrentPage == "UITileGameReward");
         WaitForPages();
         Pages.Current!.CloseButton();
         WaitForPages();
         Map.FindMapItem(5)!.Press();
         WaitForPages();
-        Assert.Equal("UITileMapReplayPopup", Pages.GetCurrentUIName());
+        Assert.Equal("UITileMapReplayPopup", CurrentPage);
     }
 
     [Fact]
@@ -93,7 +92,7 @@ public class PuzzleGameMapTests : SideGameTest
         PlayUntil(static () => Pages.Guide is not null && !Stage.Input.IsLocked);
         Tap(Map.FindMapItem(1)!);
         WaitForPages();
-        Assert.Equal("UITileMapReplayPopup", Pages.GetCurrentUIName());
+        Assert.Equal("UITileMapReplayPopup", CurrentPage);
     }
 
     [Fact]
@@ -129,10 +128,10 @@ public class PuzzleGameMapTests : SideGameTest
         StartGame(prepare: () =>
         {
             GoOnline();
-            ServiceConnection.LocalService!.Faults["/TileConfig/tile_version.txt"] = Fault.RespondWith("""{"1":4}""");
+            LocalService.Faults["/TileConfig/tile_version.txt"] = Fault.RespondWith("""{"1":4}""");
             var levels = Enumerable.Range(1, count)
                 .Select(static id => $$"""{"Id":{{id}},"Chessboard":"1","Checkpoint":{{(id % 5 == 0 ? 1 : 0)}},"CheckpointReward":"10000,50;"}""");
-            ServiceConnection.LocalService.Faults["/TileConfig/tile_level_config.txt"] =
+            LocalService.Faults["/TileConfig/tile_level_config.txt"] =
                 Fault.RespondWith($$"""{"{{newPlayMode}}":[{{string.Join(",", levels)}}]}""");
         });
         PlayFor(2);
@@ -144,7 +143,7 @@ public class PuzzleGameMapTests : SideGameTest
 
         foreach (var level in new[] { count, 1 })
         {
-            Hub.CurLevel = Hub.MaxReachLevel = level;
+            ReachLevel(level);
             Hub.OpenedGifts = [.. Enumerable.Range(1, count)];
             RebuildMap();
             PlayFor(1.2f);
@@ -185,7 +184,7 @@ public class PuzzleGameMapTests : SideGameTest
         Coins = coins;
         Hub.EnterLevel();
         WaitForPages();
-        Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
+        Assert.Equal("UITileStamina", CurrentPage);
         var buyButton = FindButton("Buy");
         for (var i = 0; i < 3; i++) buyButton.Press();
         WaitForPages();
@@ -242,7 +241,7 @@ public class PuzzleGameMapTests : SideGameTest
             video.Close();
             WaitForPages();
         }
-        Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
+        Assert.Equal("UITileSlotFull", CurrentPage);
 
         Coins = 1000;
         var button = FindButton("RightBtn");
@@ -300,7 +299,7 @@ public class PuzzleGameMapTests : SideGameTest
         Assert.Equal(98, UPlayerPrefs.GetInt(row.Name));
 
         WaitForPages();
-        Assert.Equal("UITileGameReward", Pages.GetCurrentUIName());
+        Assert.Equal("UITileGameReward", CurrentPage);
         Restart();
         StartGame();
         Assert.Equal(after, CountProps(TileGamePropId.TILE_REVOCATION_ID));
@@ -325,10 +324,10 @@ public class PuzzleGameMapTests : SideGameTest
             WaitForPages();
             Pages.Current!.CloseButton();
             WaitForPages();
-            Assert.Equal(isOffered, Pages.GetCurrentUIName() == "UITileWatchAds");
+            Assert.Equal(isOffered, CurrentPage == "UITileWatchAds");
             if (isOffered) FindButton("Watch").Press();
             PlayFor(8);
-            if (Pages.GetCurrentUIName() == "UITileGameReward") Pages.Current!.CloseButton();
+            if (CurrentPage == "UITileGameReward") Pages.Current!.CloseButton();
             WaitForPages();
             Assert.Equal(before + props, CountProps(TileGamePropId.TILE3D_MAGNET));
             Assert.Equal(expectedContinued, continued);

@@ -217,7 +217,7 @@ public class PuzzleGamePageTests : SideGameTest
             PlayUntil(static () => PageManager.Instance?.Current is LevelPage { isOpened: true });
             var page = new WeakReference(Pages.Current);
             AppFacade.Instance.GetSceneLoadManager.ReturnToTitle();
-            PlayUntil(static () => Stage.Scenes.Active == SceneNames.Login);
+            PlayUntilScene(SceneNames.Login);
             PlayFor(3);
             return page;
         }

@@ -12,7 +12,7 @@ public class PuzzleGamePriceTests : SideGameTest
         EnterPuzzleGame(playMode);
         SkipMapTutorials();
         SkipLevelTutorials();
-        Hub.CurLevel = Hub.MaxReachLevel = 4;
+        ReachLevel(4);
         Coins = 1000;
     }
 
@@ -30,7 +30,7 @@ public class PuzzleGamePriceTests : SideGameTest
         WaitForPages();
         Assert.Equal(1000, Coins);
         Assert.Equal(0, Hearts.Count);
-        Assert.Equal("UITileGameAllLevelFinish", Pages.GetCurrentUIName());
+        Assert.Equal("UITileGameAllLevelFinish", CurrentPage);
     }
 
     /// <summary>The service can configure a board that doesn't exist.</summary>
@@ -44,11 +44,11 @@ public class PuzzleGamePriceTests : SideGameTest
     {
         OpenStartPageOf(playMode);
         foreach (var row in AppFacade.Instance.ConfigManager.TileLevelConfigs) row.Chessboard = "987654";
-        var startPage = Pages.GetCurrentUIName();
+        var startPage = CurrentPage;
         Hub.EnterLevel();
         WaitForPages();
         WaitForPages();
-        Assert.Equal(startPage, Pages.GetCurrentUIName());
+        Assert.Equal(startPage, CurrentPage);
         Assert.Equal(5, Hearts.Count);
         Assert.False(Hearts.IsHeartAtStake);
     }
@@ -69,7 +69,7 @@ public class PuzzleGamePriceTests : SideGameTest
         WaitForPages();
         Tap(FindButton("LeftBtn"));
         WaitForPages();
-        Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
+        Assert.Equal("UITileStamina", CurrentPage);
 
         Tap(FindButton("Buy"));
         WaitForPages();

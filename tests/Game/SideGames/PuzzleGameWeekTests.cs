@@ -63,7 +63,7 @@ public class PuzzleGameWeekTests : SideGameTest
         var week = Hub.EventId;
         OpenStartPage();
         Hub.JoinActivity();
-        Hub.CurLevel = Hub.MaxReachLevel = 6;
+        ReachLevel(6);
         EnterLevel(6);
         PlayFrame(900);
         PlayFor(6);
@@ -76,7 +76,7 @@ public class PuzzleGameWeekTests : SideGameTest
         WaitForPages();
         Tap(Pages.Current!.Node.FindDeep("Hearts")!);
         WaitForPages();
-        Assert.Equal("UITileStamina", Pages.GetCurrentUIName());
+        Assert.Equal("UITileStamina", CurrentPage);
 
         Pages.CloseCurrentPage();
         WaitForPages();
@@ -108,7 +108,7 @@ public class PuzzleGameWeekTests : SideGameTest
     {
         StartAt(monday.AddDays(-1));
         OpenStartPage();
-        Hub.CurLevel = Hub.MaxReachLevel = 12;
+        ReachLevel(12);
         Hub.OpenedGifts = [5];
         var unopenedGift = TileRewardItemData.ParsePrizes(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(10)!.CheckpointReward);
         var coins = unopenedGift.Where(static prize => prize.Kind == PrizeKind.Coins).Sum(static prize => prize.Count);
@@ -120,7 +120,7 @@ public class PuzzleGameWeekTests : SideGameTest
         OpenStartPage();
         Assert.Equal(1, Hub.CurLevel);
         Assert.Equal(before + coins, Coins);
-        Assert.Equal("UITileGameReward", Pages.GetCurrentUIName());
+        Assert.Equal("UITileGameReward", CurrentPage);
         Assert.Empty(Hub.OpenedGifts);
 
         // If a wrong clock leads back to the old map, it starts again, and pays no gift a second time.

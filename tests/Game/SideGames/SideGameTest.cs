@@ -13,6 +13,9 @@ public abstract class SideGameTest : GameTest
     protected static HeartManager Hearts => HeartManager.Instance;
     protected static LevelRun CurrentRun => Hub.CurrentRun!;
 
+    /// <summary>Name of the page in front.</summary>
+    protected static string CurrentPage => Pages.GetCurrentUIName();
+
     protected static int Coins
     {
         get => Player.CurrencyData.CurrentBalance;
@@ -39,6 +42,15 @@ public abstract class SideGameTest : GameTest
         Hub.EnterLevel(level, checkHeart: true);
         WaitForPages();
     }
+
+    /// <summary>Makes a level the newest one, and the next to play.</summary>
+    protected static void ReachLevel(int level)
+    {
+        Hub.MaxReachLevel = level;
+        Hub.CurLevel = level;
+    }
+
+    protected static int CountProps(int id) => TilePropManager.Instance.GetPropCount(id);
 
     /// <summary>Marks the tutorials on the map of the puzzle games as shown.</summary>
     protected static void SkipMapTutorials()

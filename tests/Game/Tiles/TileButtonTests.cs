@@ -16,12 +16,11 @@ public class TileButtonTests : SideGameTest
 
     private static UITileGameMain2 Page => (UITileGameMain2)Pages.FindOpenPage(nameof(UITileGameMain2))!;
     private static NormalGame Game => (NormalGame)Page.rule.Board;
-    private static string CurrentPage => Pages.GetCurrentUIName();
 
     private static void OpenLevel(int playMode, int level)
     {
         EnterPuzzleGame(playMode);
-        Hub.CurLevel = Hub.MaxReachLevel = level;
+        ReachLevel(level);
         SkipLevelTutorials();
         Coins = 1000;
         EnterLevel(level);
@@ -118,7 +117,7 @@ public class TileButtonTests : SideGameTest
         PlayFor(3);
         Assert.Equal("UITileGameMain2", CurrentPage);
         Assert.Equal(4, Game.Tray.Count);
-        Assert.Equal(2, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_REVOCATION_ID));
+        Assert.Equal(2, CountProps(TileGamePropId.TILE_REVOCATION_ID));
         AssertTilesAreInPlace();
     }
 
@@ -172,7 +171,7 @@ public class TileButtonTests : SideGameTest
         Tap(Page.Blocks[Page.rule.Board.Tiles.First(Page.rule.Board.IsOpen)]);
         PlayFor(1);
         Assert.Equal(playMode == Tiles ? before - 1 : before, Page.rule.Board.Tiles.Count);
-        Assert.Equal(3, TilePropManager.Instance.GetPropCount(id));
+        Assert.Equal(3, CountProps(id));
     }
 
     [Fact]

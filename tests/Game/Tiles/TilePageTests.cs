@@ -14,7 +14,7 @@ public class TilePageTests : SideGameTest
     private static void OpenLevel(int playMode, int level)
     {
         EnterPuzzleGame(playMode);
-        Hub.CurLevel = Hub.MaxReachLevel = level;
+        ReachLevel(level);
         SkipLevelTutorials();
         Coins = 1000;
         EnterLevel(level);
@@ -55,7 +55,7 @@ public class TilePageTests : SideGameTest
         Assert.Equal(15, CoinFlight.HiddenCoins);
         Assert.NotEmpty(Page.Blocks);
         PlayFor(6);
-        Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
+        Assert.Equal("UITileGameSuccess", CurrentPage);
         Assert.Equal(1015, Coins);
         Assert.Equal(0, CoinFlight.HiddenCoins);
     }
@@ -89,9 +89,9 @@ public class TilePageTests : SideGameTest
         Tap(Game.FreeTiles.First());
         Assert.Equal(2, Hub.CurLevel);
         Assert.Equal(1015, Coins);
-        Assert.Equal(0, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_MAGNETITE_ID));
+        Assert.Equal(0, CountProps(TileGamePropId.TILE_MAGNETITE_ID));
         PlayFor(6);
-        Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
+        Assert.Equal("UITileGameSuccess", CurrentPage);
         Assert.Equal(2, Hub.CurLevel);
         Assert.Equal(1015, Coins);
     }
@@ -103,7 +103,7 @@ public class TilePageTests : SideGameTest
         FillTray();
         Assert.True(CurrentRun.IsPlaying && Game.IsTrayFull);
         PlayFor(3);
-        Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
+        Assert.Equal("UITileSlotFull", CurrentPage);
 
         foreach (var price in new[] { 100, 150 })
         {
@@ -134,7 +134,7 @@ public class TilePageTests : SideGameTest
         Tap(Game.FreeTiles.First());
         PlayFor(1);
         var before = Describe();
-        Assert.Equal(1, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_REVOCATION_ID));
+        Assert.Equal(1, CountProps(TileGamePropId.TILE_REVOCATION_ID));
 
         Pages.OpenUI("UITileGameFail");
         WaitForPages();
@@ -156,7 +156,7 @@ public class TilePageTests : SideGameTest
         {
             prop.Press();
             WaitForPages();
-            Assert.Equal("UITilePropPack", Pages.GetCurrentUIName());
+            Assert.Equal("UITilePropPack", CurrentPage);
             Pages.CloseCurrentPage();
             WaitForPages();
         }
@@ -189,7 +189,7 @@ public class TilePageTests : SideGameTest
         foreach (var (scale, hearts) in new[] { (0.97f, 4), (0.93f, 3), (0.9f, 2), (0.9f, 1) })
         {
             PlayFor(60);
-            Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
+            Assert.Equal("UITileSlotFull", CurrentPage);
             Assert.Equal(hearts, Hearts.Count);
             Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
             PlayFor(1);
@@ -241,7 +241,7 @@ public class TilePageTests : SideGameTest
         Assert.Equal(1015, Coins);
 
         PlayFor(6);
-        Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
+        Assert.Equal("UITileGameSuccess", CurrentPage);
         Assert.Equal(1015, Coins);
     }
 
@@ -259,7 +259,7 @@ public class TilePageTests : SideGameTest
         foreach (var (index, tile) in others.Index()) tile.Face = index % Math.Max(free.Length, 1);
         Page.rule.Init(isNewLevel: false);
         PlayFor(3);
-        Assert.Equal("UITileSlotFull", Pages.GetCurrentUIName());
+        Assert.Equal("UITileSlotFull", CurrentPage);
         Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
         PlayFor(2);
         Assert.True(game.CanContinue && CurrentRun.IsPlaying);
@@ -283,7 +283,7 @@ public class TilePageTests : SideGameTest
         PlayFor(1);
         Assert.Equal(before, game.Tiles.Count);
         Assert.Equal(before, Page.Blocks.Count);
-        Assert.Equal(0, TilePropManager.Instance.GetPropCount(TileGamePropId.TILE_RESTORE_ID));
+        Assert.Equal(0, CountProps(TileGamePropId.TILE_RESTORE_ID));
         TakePair(game);
     }
 
@@ -442,7 +442,7 @@ public class TilePageTests : SideGameTest
             foreach (var tile in sameFace.Take(2).ToArray()) Tap(tile);
         }
         PlayFor(5);
-        Assert.Equal("UITileGameSuccess", Pages.GetCurrentUIName());
+        Assert.Equal("UITileGameSuccess", CurrentPage);
     }
 
     [Fact]
@@ -459,7 +459,7 @@ public class TilePageTests : SideGameTest
             PlayFor(2);
         }
         Assert.Equal(tiles - 2, game.Tiles.Count);
-        Assert.Equal(0, props.Sum(static prop => TilePropManager.Instance.GetPropCount(prop.propIndex)));
+        Assert.Equal(0, props.Sum(static prop => CountProps(prop.propIndex)));
         game.LevelTest(UITileGameMain2.GetRandomIndex);
         Assert.True(game.IsWon);
     }

@@ -25,7 +25,7 @@ public class CanvasSwitchTests : GameTest
         };
         Stage.Scenes.Register("Single", () => scene);
         Stage.Scenes.Load("Single");
-        PlayUntil(static () => Stage.Scenes.Active == "Single");
+        PlayUntilScene("Single");
     }
 
     private static void PressBackKey()
