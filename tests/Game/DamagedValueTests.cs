@@ -83,7 +83,7 @@ public sealed class DamagedValueTests : GameTest
     [InlineData(int.MaxValue)]
     public void AllFeaturesOpenWhicheverValueIsDamaged(object damage)
     {
-        UnpackData();
+        RestorePlayer();
         var failures = new List<string>();
         foreach (var key in Stage.Store.Keys.Order().ToArray())
         {
@@ -99,7 +99,7 @@ public sealed class DamagedValueTests : GameTest
     /// <returns>What the player has, by feature.</returns>
     private Dictionary<string, string> StartWithDamage(string? key, object damage)
     {
-        UnpackData();
+        RestorePlayer();
         if (key is not null) DamageValue(key, damage);
         UPlayerPrefs.SetBool(PrefKeys.PrivacyPolicyShown, true);
         Restart();
@@ -190,10 +190,10 @@ public sealed class DamagedValueTests : GameTest
         Assert.Equal(scene, Stage.Scenes.Active);
     }
 
-    private void UnpackData()
+    private void RestorePlayer()
     {
         Stage.Close();
-        Unpack("november-2026");
+        RestoreEarlierPlayer("november-2026");
         OpenStage();
     }
 }

@@ -103,7 +103,7 @@ public sealed class EarlierVersionTests : GameTest
     private void StartWithData(string archive, DateTimeOffset? now = null)
     {
         Stage.Close();
-        Unpack(archive);
+        RestoreEarlierPlayer(archive);
         OpenStage();
         if (now is { } time) Stage.Clock.SetNow(time);
         Boot.Start();

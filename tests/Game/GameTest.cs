@@ -3,7 +3,7 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>A test that starts the whole game.</summary>
+/// <summary>Base of tests that start the whole game.</summary>
 public abstract class GameTest : StageTest
 {
     /// <summary>Date of the last claimed daily gift. It keeps the map from opening the gift by itself, whatever day it is.</summary>
@@ -22,6 +22,9 @@ public abstract class GameTest : StageTest
 
     /// <summary>The dialog in front; null if none is open.</summary>
     protected static Dialog? CurrentDialog => DialogController.instance?.current;
+
+    /// <summary>The words on the board of the present level, with dots for hidden letters.</summary>
+    protected static string ShownWords => string.Join(' ', LevelMaster.instance.gamePtr.wordList.Select(GetShownLetters));
 
     /// <summary>Starts the game and goes past the title to the newest level. The map's first tutorials count as done.</summary>
     /// <param name="maxSeconds">Game time until the title or the level has to be there.</param>
@@ -45,8 +48,15 @@ public abstract class GameTest : StageTest
     /// <summary>Starts the game with a service that can be reached from the first request on.</summary>
     protected static void StartOnline() => StartGame(prepare: static () => Stage.Web.IsOffline = false);
 
+    /// <summary>Makes the service reachable. Requests that were sent before stay unanswered.</summary>
+    protected static void GoOnline()
+    {
+        PlayUntil(static () => !Game.PlayerSecret.IsBeingRequested);
+        Stage.Web.IsOffline = false;
+    }
+
     /// <summary>Replaces the stored data with that of a player from tests/Game/EarlierVersions. The stage must be closed.</summary>
-    protected void Unpack(string name)
+    protected void RestoreEarlierPlayer(string name)
     {
         var folder = Path.Combine(DataFolder, "store");
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
@@ -57,15 +67,7 @@ public abstract class GameTest : StageTest
         packed.CopyTo(store);
     }
 
-    /// <summary>Makes the service reachable. Requests that were sent before stay unanswered.</summary>
-    protected static void GoOnline()
-    {
-        PlayUntil(static () => !Game.PlayerSecret.IsBeingRequested);
-        Stage.Web.IsOffline = false;
-    }
-
-    /// <summary>The words on the board of the present level, with dots for hidden letters.</summary>
-    protected static string ShownWords => string.Join(' ', LevelMaster.instance.gamePtr.wordList.Select(GetShownLetters));
+    // ---- scenes and levels ----
 
     protected static void LoadScene(string scene) => AppFacade.Instance.GetSceneLoadManager.LoadScene(scene);
 
@@ -93,6 +95,8 @@ public abstract class GameTest : StageTest
         PlayTo(1, SceneNames.Play);
         PlayFor(1);
     }
+
+    // ---- input ----
 
     /// <summary>Swipes a word on the letter wheel.</summary>
     protected static void Swipe(string word)

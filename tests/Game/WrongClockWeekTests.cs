@@ -14,7 +14,7 @@ public sealed class WrongClockWeekTests : GameTest
     public WrongClockWeekTests()
     {
         Stage.Close();
-        Unpack("november-2026");
+        RestoreEarlierPlayer("november-2026");
         OpenStage();
     }
 

@@ -16,10 +16,10 @@ public class LevelRunTests : SideGameTest
         public override Picture MapButtonPicture => "ui/icon-dice";
         public override int RulesTextId => 95018;
         public override int StartTextId => 95027;
-        public LevelRun? Entered { get; private set; }
+        public LevelRun? EnteredRun { get; private set; }
         public override void OpenLevelPage(LevelRun run)
         {
-            Entered = run;
+            EnteredRun = run;
             PageManager.Instance!.OpenUI(nameof(NewGamePage), run);
         }
     }
@@ -64,17 +64,17 @@ public class LevelRunTests : SideGameTest
         foreach (var level in new[] { 1, 2 })
         {
             EnterLevel(level);
-            Assert.Equal(level, newGame.Entered!.Level);
+            Assert.Equal(level, newGame.EnteredRun!.Level);
             Assert.Equal(nameof(NewGamePage), CurrentPage);
-            newGame.Entered.Lose(SlotFullPageMode.Failed, 3, static () => { });
-            Assert.True(newGame.Entered.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
-            newGame.Entered.Win();
+            newGame.EnteredRun.Lose(SlotFullPageMode.Failed, 3, static () => { });
+            Assert.True(newGame.EnteredRun.TryPlayOn(TileGamePropId.Quillet_Coin, 100));
+            newGame.EnteredRun.Win();
             WaitForPages();
             Assert.Equal("UITileGameSuccess", CurrentPage);
         }
 
         EnterLevel(3);
-        newGame.Entered!.Leave();
+        newGame.EnteredRun!.Leave();
         WaitForPages();
         Assert.Equal("UITileGameStart", CurrentPage);
         Assert.Equal(4, Hearts.Count);
@@ -109,7 +109,7 @@ public class LevelRunTests : SideGameTest
         if (level == "none") Hub.Play(game, new(null));
         else Hub.EnterLevel(level == "new" ? 9 : 3, checkHeart: true);
         WaitForPages();
-        var run = game.Entered!;
+        var run = game.EnteredRun!;
         foreach (var step in end.Split(" and "))
         {
             if (step is "given up" or "gone on" or "lost") run.Lose(SlotFullPageMode.Failed, 3, static () => { });
@@ -152,7 +152,7 @@ public class LevelRunTests : SideGameTest
     public void WinPageWaitsForTheShop()
     {
         EnterLevel(9);
-        game.Entered!.Win(Celebrate());
+        game.EnteredRun!.Win(Celebrate());
         Dialogs.ShowDialog(DialogType.Shop);
         PlayFor(3);
         Assert.Equal(typeof(StoreDialog), CurrentDialog?.GetType());
@@ -173,7 +173,7 @@ public class LevelRunTests : SideGameTest
     public void LevelHasOneResultUntilItIsContinued()
     {
         EnterLevel(9);
-        var run = game.Entered!;
+        var run = game.EnteredRun!;
         var before = Coins;
         run.Lose(SlotFullPageMode.Failed, 3, static () => { });
         run.Lose(SlotFullPageMode.Tile3DTimeup, 3);
@@ -249,7 +249,7 @@ public class LevelRunTests : SideGameTest
     public void ContinuingALostLevelPutsAnotherHeartAtStake()
     {
         EnterLevel(9);
-        var run = game.Entered!;
+        var run = game.EnteredRun!;
         run.Lose(SlotFullPageMode.RepeatPlay, 3, static () => { });
         Assert.Equal(4, Hearts.Count);
         Assert.False(Hearts.IsHeartAtStake);
@@ -290,7 +290,7 @@ public class LevelRunTests : SideGameTest
     public void ErrorInTheWinAnimationDoesNotBlockTheGame()
     {
         EnterLevel(9);
-        game.Entered!.Win(FailingAnimation());
+        game.EnteredRun!.Win(FailingAnimation());
         WaitForPages();
         Assert.Equal("UITileGameSuccess", CurrentPage);
         Assert.Contains("as ordered", Assert.Single(Errors));
