@@ -256,7 +256,7 @@ public class CloudSaveTests : SeveralComputersTest
     [Theory]
     [InlineData("UseWeb", 20)]
     [InlineData("UseLocal", 3)]
-    public void ChoiceDoesNotOverwriteProgressMadeMeanwhile(string choice, int level)
+    public void ChoiceDoesNotOverwriteNewerProgress(string choice, int level)
     {
         SetProgress(level: 20, score: 1500, coins: 777, hints: 5);
         SyncAfterWin();
@@ -350,7 +350,7 @@ public class CloudSaveTests : SeveralComputersTest
         }
     }
 
-    /// <summary>Goes on at that computer, an hour later.</summary>
+    /// <summary>Continues at another computer, one hour later.</summary>
     private void SwitchAnHourLater(string computer)
     {
         now = now.AddHours(1);
@@ -625,7 +625,7 @@ public class CloudSaveTests : SeveralComputersTest
         PlayFor(1);
         Assert.Contains("Another computer has signed this one out", CurrentDialog!.Node.FindDeep<Paragraph>()!.Text);
         PressEscape();
-        // This computer goes on as a player of its own.
+        // This computer continues as a new player.
         SyncAfterWin();
         Assert.Null(Saves.CacheWebData);
     }

@@ -4,7 +4,7 @@ using Quillet.Service;
 
 namespace Quillet.Tests;
 
-/// <summary>Gift codes, e-mail addresses, ratings, reminders and daily boxes: each asks at the right time and pays once.</summary>
+/// <summary>Gift codes, e-mail addresses, ratings, reminders and daily boxes: when they are offered, and that each pays once.</summary>
 public class EngagementTests : GameTest
 {
     public EngagementTests() => StartOnline();

@@ -100,7 +100,7 @@ public class GameStartTests : GameTest
         PlayFor(1);
         Assert.False(panel.IsShowing());
 
-        // The first tutorial has started meanwhile, and would block the back key.
+        // The first tutorial has started by now, and would block the back key.
         StaticUI.Instance.isUserGuideShowing = false;
 
         var keys = AppFacade.Instance.GetKeyEventManager;

@@ -87,7 +87,7 @@ public abstract class GameTest : StageTest
     protected static void SetNewestLevel(int level) =>
         (Player.LevelData.UnlockedWorld, Player.LevelData.UnlockedSubWorld, Player.LevelData.UnlockedLevel) = LevelData.FromAbsoluteLevel(level);
 
-    /// <summary>Goes on to the next level by way of the map, as after the last level of a sub-world.</summary>
+    /// <summary>Waits for the map, and opens the next level from there, as after the last level of a sub-world.</summary>
     protected static void CrossMap()
     {
         PlayTo(6, SceneNames.Map);

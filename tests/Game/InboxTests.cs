@@ -22,7 +22,10 @@ public class InboxTests : GameTest
     private static void SendGifts(int count)
     {
         for (var i = 0; i < count; i++)
-            LocalService.Documents.Set($"gift/{Social.FBUserID}/{i}", new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i % 3}", fromfbName = "Bob" });
+        {
+            var gift = new Gift { id = $"{i}", type = Gift.Coins, fromfbid = $"friend{i % 3}", fromfbName = "Bob" };
+            LocalService.Documents.Set($"gift/{Social.FBUserID}/{i}", gift);
+        }
     }
 
     private static void LoadGifts()

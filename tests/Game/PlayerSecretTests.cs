@@ -52,7 +52,8 @@ public class PlayerSecretTests : GameTest
         Assert.Throws<UnauthorizedRequestException>(() => GetPlayerId(""));
         // The player's id isn't accepted in place of the secret.
         Assert.Throws<UnauthorizedRequestException>(() => GetPlayerId(ServiceRequest.BearerPrefix + GetPlayerId(secret)));
-        Assert.All(LocalService.Documents.GetByPrefix<object>(""), document => Assert.DoesNotContain(secret[ServiceRequest.BearerPrefix.Length..], $"{document}"));
+        var secretWithoutPrefix = secret[ServiceRequest.BearerPrefix.Length..];
+        Assert.All(LocalService.Documents.GetByPrefix<object>(""), document => Assert.DoesNotContain(secretWithoutPrefix, $"{document}"));
 
         PlayerSecret.SwitchToOlder();
         Assert.NotEqual(GetPlayerId(secret), GetPlayerId(GetAuthorization()));

@@ -25,7 +25,7 @@ public class RankingTests : GameTest
         return RankData.GetPoints(list!.gloInfoList!.Single(row => Player.RankData.IsSelf(row!))!);
     }
 
-    /// <summary>The sum is exact even if responses are lost or late, and points are won meanwhile.</summary>
+    /// <summary>The sum is exact even if responses are lost or late, and more points are won before they arrive.</summary>
     [Fact]
     public void EachPointIsCountedOnce()
     {

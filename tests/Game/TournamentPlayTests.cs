@@ -247,7 +247,7 @@ public class TournamentPlayTests : GameTest
     }
 
     /// <summary>
-    /// The end shows the final table first, and then the reward. If the game is killed meanwhile, the next start shows the same step again,
+    /// The end shows the final table first, and then the reward. If the game is killed during a step, the next start shows that step again,
     /// and the reward is paid once.
     /// </summary>
     [Theory]

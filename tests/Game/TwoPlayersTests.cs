@@ -182,7 +182,7 @@ public class TwoPlayersTests : SeveralComputersTest
 
     /// <summary>
     /// Ben and Cat are guests at Ann's computer, and each has a game of their own there. When a new passphrase signs Ben out, his game stays,
-    /// and whoever goes on with it becomes a player of their own.
+    /// and the next person who plays it becomes a new player.
     /// </summary>
     [Fact]
     public void EachGuestAtAComputerHasTheirOwnGame()

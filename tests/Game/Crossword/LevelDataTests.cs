@@ -52,7 +52,7 @@ public class LevelDataTests : DataTest
     }
 
     /// <summary>
-    /// If the map has fewer worlds than before, the player keeps their position behind its end, and goes on when the worlds are back.
+    /// If the map has fewer worlds than before, the player keeps their position behind its end, and continues there when the worlds are back.
     /// A damaged value of the position is restored from a copy.
     /// </summary>
     [Theory]

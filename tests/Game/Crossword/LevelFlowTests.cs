@@ -1,6 +1,6 @@
 namespace Quillet.Tests;
 
-/// <summary>The way from level to level: wins, restarts, and the end of the game.</summary>
+/// <summary>From one level to the next: wins, restarts, and the end of the game.</summary>
 public class LevelFlowTests : GameTest
 {
     private const int Worlds = 42;
@@ -72,7 +72,7 @@ public class LevelFlowTests : GameTest
         Assert.False(winDialog.Node.Active);
         Assert.Equal(Player.WordData.GameNormalSubWorld!.GetGameLevel(11), Level.gameLevelData.GameLevel);
 
-        // After the last level of a sub-world the game goes on by way of the map.
+        // After the last level of a sub-world the map is shown before the next level.
         Win();
         winDialog.NextClick();
         CrossMap();

@@ -132,7 +132,7 @@ public sealed class ActivityTests : DataTest
         }
     }
 
-    /// <summary>Each reached step is paid once, also after the end, and if the service changes the steps meanwhile.</summary>
+    /// <summary>Each reached step is paid once, even after the end of the activity, or if the service has changed the steps.</summary>
     [Fact]
     public void EachStepIsPaidOnce()
     {

@@ -60,7 +60,7 @@ public class DailyGiftTests : GameTest
 
     /// <summary>While the gift is shown, it can be claimed in another way, for example by switching to the save of another computer.</summary>
     [Fact]
-    public void PanelClosesIfTheGiftWasClaimedMeanwhile()
+    public void PanelClosesIfTheGiftWasClaimedInAnotherWay()
     {
         ConfigureGifts([20, 30, 40]);
         OpenMap();

@@ -20,7 +20,7 @@ public class PromotionTests : DataTest
         return store;
     }
 
-    /// <summary>Subscribers get a new multi hint six hours after the last one was used, also if the game was closed meanwhile.</summary>
+    /// <summary>Subscribers get a new multi hint six hours after the last one was used, also if the game was closed during that time.</summary>
     [Theory]
     [InlineData(7, 0, 1)]
     [InlineData(5.999, 5, 1)]

@@ -68,7 +68,7 @@ public sealed class PostcardJourneyTests : GameTest
         Assert.Equal(text, row is null ? "" : row.Description[..Math.Min(row.Description.Length, text.Length)]);
     }
 
-    /// <summary>The button replaces that of the gardens, which are listed among the events meanwhile. It disappears when all postcards are complete.</summary>
+    /// <summary>The button replaces that of the gardens, which are then listed among the events. It disappears when all postcards are complete.</summary>
     [Theory]
     [InlineData(0, "2d:11h", "Play")]
     [InlineData(90, "", "View")]
