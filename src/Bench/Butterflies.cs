@@ -35,7 +35,7 @@ internal static class Butterflies
         for (var i = 0; i < 10; i++)
         {
             var butterfly = ButterFly.Create();
-            butterfly.SitOn(LevelMaster.instance.PriorUIGroup, 90);
+            butterfly.SitOn(LevelMaster.Instance.PriorUIGroup, 90);
             // Slow enough to fly until the end of the measurement.
             butterfly.FlyTo((i * 60 - 300, 400), Frames * HeadlessGame.FrameDuration * 3, 60);
         }

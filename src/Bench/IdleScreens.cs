@@ -27,7 +27,7 @@ internal static class IdleScreens
         foreach (var tab in MapTab.All)
         {
             for (var i = 0; i < WarmUpFrames; i++) HeadlessGame.PlayFrame();
-            DialogController.instance?.CloseCurrentDialog();
+            DialogController.Instance?.CloseCurrentDialog();
             SceneComponents.Find<MapSidebar>()!.ShowPanel(tab.Number);
             Report(tab.Name);
             SceneComponents.Find<MapSidebar>()!.HidePanel();

@@ -33,12 +33,12 @@ internal static class NextLevel
 
     private static IEnumerator<Wait> Play()
     {
-        yield return Wait.Until(static () => Stage.Scenes.Active == SceneNames.Play && LevelMaster.instance is { gamePtr.wordList.Count: > 0 });
+        yield return Wait.Until(static () => Stage.Scenes.Active == SceneNames.Play && LevelMaster.Instance is { gamePtr.wordList.Count: > 0 });
         yield return Wait.Seconds(2);
         var longestFrames = new List<double>();
         for (var i = 0; i < Wins; i++)
         {
-            LevelMaster.instance.gamePtr.GameComplete();
+            LevelMaster.Instance.gamePtr.GameComplete();
             yield return Wait.Until(static () => Stage.World.FindDeep<NewWinDialog>() is { ContentCanvasGroup.Interactable: true });
             yield return Wait.Seconds(1.5f);
             longestFrame = 0;

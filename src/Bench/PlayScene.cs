@@ -7,7 +7,7 @@ internal static class PlayScene
 {
     private const int Frames = 2000, Levels = 40;
 
-    private static Pan Wheel => LevelMaster.instance.gamePtr._pan;
+    private static Pan Wheel => LevelMaster.Instance.gamePtr.Wheel;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
@@ -43,7 +43,7 @@ internal static class PlayScene
         data.LevelData.CurrentWorld = world;
         data.LevelData.CurrentSubWorld = subWorld;
         data.LevelData.CurrentLevel = number;
-        if (!LevelMaster.instance.StartPlayGame()) throw new InvalidOperationException($"There is no level {world}-{subWorld}-{number}");
+        if (!LevelMaster.Instance.StartPlayGame()) throw new InvalidOperationException($"There is no level {world}-{subWorld}-{number}");
     }
 
     private static void MeasureFrames()

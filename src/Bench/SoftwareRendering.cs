@@ -77,11 +77,11 @@ internal static class SoftwareRendering
     {
         do
         {
-            DialogController.instance?.CloseCurrentDialog();
+            DialogController.Instance?.CloseCurrentDialog();
             if (IsPageCovered) PageManager.Instance!.CloseCurrentPage();
             for (var i = 0; i < WarmUpFrames; i++) PlayFrame(isDrawn: false);
         }
-        while (DialogController.instance?.current is not null || IsPageCovered);
+        while (DialogController.Instance?.Current is not null || IsPageCovered);
         while (PageManager.Instance?.Guide is { } guide) guide.DestroyNow();
     }
 

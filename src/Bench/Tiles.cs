@@ -11,13 +11,13 @@ internal static class Tiles
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
-        Measure("tiles-60", static () => TileSolver.Solve(Page.rule.Board.Layout, Page.rule.Board.Layout.Asset.Faces)!
-            .Select(static place => Page.rule.Board.FindTile(Page.rule.Board.Layout.Places[place])!));
-        Measure("flip-30", static () => Page.rule.Board.Tiles.OrderBy(static tile => tile.Face));
-        Measure("majiang-30", static () => ((MajiangGame)Page.rule.Board).DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex)
+        Measure("tiles-60", static () => TileSolver.Solve(Page.Rule.Board.Layout, Page.Rule.Board.Layout.Asset.Faces)!
+            .Select(static place => Page.Rule.Board.FindTile(Page.Rule.Board.Layout.Places[place])!));
+        Measure("flip-30", static () => Page.Rule.Board.Tiles.OrderBy(static tile => tile.Face));
+        Measure("majiang-30", static () => ((MajiangGame)Page.Rule.Board).DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex)
             .SelectMany(static pair => new[] { pair.First, pair.Second }));
 
-        var game = (MajiangGame)Page.rule.Board;
+        var game = (MajiangGame)Page.Rule.Board;
         var times = Enumerable.Range(0, 50).Select(_ => Time(DealNewFaces)).ToArray();
         Console.WriteLine($"new faces          {times.Median():0.00} ms for {game.Layout.Places.Count} tiles");
 

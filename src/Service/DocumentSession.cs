@@ -36,6 +36,7 @@ public sealed class DocumentSession(DbConnection connection, DbTransaction? tran
         return Read("SELECT text FROM document WHERE key = @key", static reader => reader.Read() ? reader.GetString(0) : null, ("@key", key));
     }
 
+    /// <summary>Returns the first documents with the prefix, ordered by key. The character after the prefix sorts after all others in keys.</summary>
     internal List<(string Key, string Text)> FindByPrefix(string prefix, int count) =>
         Read($"SELECT key, text FROM document WHERE key >= @start AND key < @end ORDER BY key LIMIT {count}", static reader =>
         {

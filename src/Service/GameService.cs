@@ -39,7 +39,7 @@ public sealed record ServiceOptions
 }
 
 /// <summary>
-/// Handles all requests that the game sends to a server. It doesn't depend on a web server: the game can call it in its own process, and
+/// Handles all requests that the game sends to a server. It doesn't depend on a web server: the game can use it in its own process, and
 /// the Server project makes it available to many players. Each endpoint is registered with <see cref="AddEndpoint"/>; those of one feature are
 /// in one class.
 /// </summary>
@@ -51,12 +51,12 @@ public sealed class GameService : IDisposable
     private const int MaxRowLength = 16 * 1024, MaxRejectionLogLength = 300;
 
     /// <summary>Rejects unknown names and values that break the validation attributes of their property.</summary>
-    private static readonly JsonSerializerSettings strictSettings = new()
+    private static readonly JsonSerializerSettings StrictSettings = new()
     {
         MissingMemberHandling = MissingMemberHandling.Error, ContractResolver = new ValidatingContractResolver(),
     };
 
-    private readonly Dictionary<string, Func<ServiceRequest, ServiceResponse>> endpoints = [];
+    private readonly Dictionary<string, Func<ServiceRequest, object>> endpoints = [];
     private readonly ServiceOptions options;
 
     /// <summary>The actions that refresh the values of <see cref="CacheUntilChanged{T}"/>.</summary>
@@ -104,7 +104,15 @@ public sealed class GameService : IDisposable
     public Dictionary<string, Fault> Faults { get; } = [];
 
     /// <param name="path">The full path, or one with "*" in place of the last segment.</param>
-    public void AddEndpoint(string method, string path, Func<ServiceRequest, ServiceResponse> handler) => endpoints.Add($"{method} {path}", handler);
+    /// <param name="handler">Returns a <see cref="ServiceResponse"/>, or any other object to send as JSON.</param>
+    public void AddEndpoint(string method, string path, Func<ServiceRequest, object> handler) => endpoints.Add($"{method} {path}", handler);
+
+    /// <summary>Adds an endpoint that test builds of the game reach under a path of their own. They get the same response.</summary>
+    public void AddEndpointWithTestPath(string method, string path, Func<ServiceRequest, object> handler)
+    {
+        AddEndpoint(method, path, handler);
+        AddEndpoint(method, path + "Test", handler);
+    }
 
     /// <summary>Returns the path of a content file. The name must never come from a request.</summary>
     public string GetContentPath(string name) => Path.Combine(options.ContentFolder, name);
@@ -124,7 +132,7 @@ public sealed class GameService : IDisposable
             throw new FormatException($"{problem}. {DescribeLocation(missing)}");
         }
         using var reader = new JsonTextReader(new StringReader(text));
-        try { return JsonSerializer.Create(strictSettings).Deserialize<T>(reader); }
+        try { return JsonSerializer.Create(StrictSettings).Deserialize<T>(reader); }
         catch (ValidationException error)
         {
             // The reader has just read the object with the invalid value. If that value was left out, the location is the object's.
@@ -173,9 +181,7 @@ public sealed class GameService : IDisposable
 
         T GetValue()
         {
-            // A missing file has the default time. It therefore counts as changed, and the error is logged.
-            var sourceTimes = Array.ConvertAll(fileNames, name => File.Exists(GetContentPath(name)) ? File.GetLastWriteTimeUtc(GetContentPath(name)) : default)
-                .Append(Now.Date).ToArray();
+            var sourceTimes = GetSourceTimes(fileNames);
             if (cached is { } current && current.SourceTimes.AsSpan().SequenceEqual(sourceTimes)) return current.Value;
             try
             {
@@ -184,21 +190,36 @@ public sealed class GameService : IDisposable
             }
             catch (Exception error)
             {
-                var contentError = error as InvalidDataException ?? new(
-                    $"{string.Join(" or ", fileNames.Select(name => Path.GetFullPath(GetContentPath(name))))} can't be used: {error.Message}", error);
+                var contentError = error as InvalidDataException ?? CreateContentError(fileNames, error);
                 if (cached is null) throw contentError;
-                // Several cached values can depend on the same file.
-                if (lastLoggedContentError != contentError.Message)
-                {
-                    lastLoggedContentError = contentError.Message;
-                    options.Log(contentError.Message);
-                }
+                LogContentError(contentError.Message);
                 // Invalid content is only read again after another change. If the store has failed, the next call tries again.
                 var isStoreError = error is DbException or StorageFullException;
                 cached = cached with { SourceTimes = isStoreError ? [] : sourceTimes };
             }
             return cached.Value;
         }
+    }
+
+    /// <summary>Returns when each file was last changed, and the current day. A missing file has the default time, so it counts as changed.</summary>
+    private DateTime[] GetSourceTimes(string[] fileNames)
+    {
+        var fileTimes = fileNames.Select(GetContentPath).Select(static path => File.Exists(path) ? File.GetLastWriteTimeUtc(path) : default);
+        return [.. fileTimes, Now.Date];
+    }
+
+    private InvalidDataException CreateContentError(string[] fileNames, Exception error)
+    {
+        var paths = fileNames.Select(name => Path.GetFullPath(GetContentPath(name)));
+        return new($"{string.Join(" or ", paths)} can't be used: {error.Message}", error);
+    }
+
+    /// <summary>Logs an error unless it was the last one, because several cached values can depend on the same file.</summary>
+    private void LogContentError(string message)
+    {
+        if (lastLoggedContentError == message) return;
+        lastLoggedContentError = message;
+        options.Log(message);
     }
 
     /// <summary>Reads all content that has changed. At the start, this finds errors before the first player connects.</summary>
@@ -209,21 +230,21 @@ public sealed class GameService : IDisposable
     }
 
     /// <exception cref="IOException">A test has requested a lost connection in <see cref="Faults"/>.</exception>
-    public async Task<ServiceResponse> Handle(ServiceRequest call, CancellationToken cancellation = default)
+    public async Task<ServiceResponse> Handle(ServiceRequest request, CancellationToken cancellation = default)
     {
-        var fault = Faults.GetValueOrDefault(call.Path) ?? Faults.GetValueOrDefault(call.WildcardPath) ?? Faults.GetValueOrDefault("");
-        return fault is null ? Respond(call) : await fault.Apply(() => Respond(call), cancellation);
+        var fault = Faults.GetValueOrDefault(request.Path) ?? Faults.GetValueOrDefault(request.WildcardPath) ?? Faults.GetValueOrDefault("");
+        return fault is null ? Respond(request) : await fault.Apply(() => Respond(request), cancellation);
     }
 
     /// <summary>Handles a request of an <see cref="HttpClient"/> without a network.</summary>
-    public async Task<HttpResponseMessage> Send(HttpRequestMessage request, CancellationToken cancellation)
+    public async Task<HttpResponseMessage> Send(HttpRequestMessage httpRequest, CancellationToken cancellation)
     {
-        var body = request.Content is { } content ? await content.ReadAsStringAsync(cancellation) : "";
-        var call = new ServiceRequest(request.Method.Method, request.RequestUri!.AbsolutePath, request.RequestUri.Query, body)
+        var body = httpRequest.Content is { } content ? await content.ReadAsStringAsync(cancellation) : "";
+        var request = new ServiceRequest(httpRequest.Method.Method, httpRequest.RequestUri!.AbsolutePath, httpRequest.RequestUri.Query, body)
         {
-            BaseAddress = request.RequestUri.GetLeftPart(UriPartial.Authority), Authorization = $"{request.Headers.Authorization}",
+            BaseAddress = httpRequest.RequestUri.GetLeftPart(UriPartial.Authority), Authorization = $"{httpRequest.Headers.Authorization}",
         };
-        var response = await Handle(call, cancellation);
+        var response = await Handle(request, cancellation);
         return new((HttpStatusCode)response.Status)
         {
             Content = new ByteArrayContent(response.Bytes) { Headers = { ContentType = new MediaTypeHeaderValue(response.ContentType) } },
@@ -235,36 +256,40 @@ public sealed class GameService : IDisposable
     private static SqliteDocumentStore CreateDocumentStore(ServiceOptions options) =>
         new(options.DataFolder is { } folder ? Path.Combine(folder, "service.db") : null, isExclusive: options.IsInProcess);
 
-    private ServiceResponse Respond(ServiceRequest call)
+    private ServiceResponse Respond(ServiceRequest request)
     {
-        if (call.Body.Length > MaxRequestLength) return Reject(call, "The body is too long", 413);
-        if (!endpoints.TryGetValue($"{call.Method} {call.Path}", out var handler)
-            && !endpoints.TryGetValue($"{call.Method} {call.WildcardPath}", out handler)) return ServiceResponse.NotFound;
-        try { return handler(call); }
-        catch (BadRequestException error) { return Reject(call, error.Message, 400, error.ResponseText); }
-        catch (UnauthorizedRequestException error) { return Reject(call, error.Message, 401, error.Message); }
+        if (request.Body.Length > MaxRequestLength) return Reject(request, "The body is too long", 413);
+        if (!endpoints.TryGetValue($"{request.Method} {request.Path}", out var handler)
+            && !endpoints.TryGetValue($"{request.Method} {request.WildcardPath}", out handler)) return ServiceResponse.NotFound;
+        try
+        {
+            var result = handler(request);
+            return result as ServiceResponse ?? ServiceResponse.Json(result);
+        }
+        catch (BadRequestException error) { return Reject(request, error.Message, 400, error.ResponseText); }
+        catch (UnauthorizedRequestException error) { return Reject(request, error.Message, 401, error.Message); }
         catch (StorageFullException error)
         {
-            options.Log($"{call.Method} {call.Path} failed: {error.Message}");
+            options.Log($"{request.Method} {request.Path} failed: {error.Message}");
             return ServiceResponse.Text("The service can't keep anything now", 503);
         }
         catch (Exception error)
         {
-            options.Log($"{call.Method} {call.Path} failed: {error}");
+            options.Log($"{request.Method} {request.Path} failed: {error}");
             return ServiceResponse.Text("The service failed", 500);
         }
     }
 
     /// <summary>Returns an error response to an invalid request. The line in the log is short, because clients can cause many of them.</summary>
     /// <param name="reason">For the log only.</param>
-    public ServiceResponse Reject(ServiceRequest call, string reason, int status, string responseText = "This can't be answered")
+    public ServiceResponse Reject(ServiceRequest request, string reason, int status, string responseText = "This can't be answered")
     {
-        var line = $"{call.Method} {call.Path} was rejected: {reason}".ReplaceLineEndings(" ");
+        var line = $"{request.Method} {request.Path} was rejected: {reason}".ReplaceLineEndings(" ");
         (options.LogRejectedRequest ?? options.Log)(line.Length > MaxRejectionLogLength ? line[..MaxRejectionLogLength] : line);
         return ServiceResponse.Text(responseText, status);
     }
 
-    /// <param name="SourceTimes">When the files were last changed, and the current day.</param>
+    /// <param name="SourceTimes">The result of <see cref="GetSourceTimes"/> when the value was created.</param>
     private sealed record CachedValue<T>(T Value, DateTime[] SourceTimes);
 
     /// <summary>Checks the validation attributes of every object that was read.</summary>

@@ -5,18 +5,18 @@ namespace Quillet.Service;
 /// <summary>Masks values that identify a player, so that they don't end up in files and logs.</summary>
 public static class PersonalData
 {
-    private static readonly string[] personalKeys = [
+    private static readonly string[] PersonalKeys = [
         "code", "id", "name", "email", "birthday", "link", "DeviceId", "deviceid", "FBid", "FbUserId", "FbId", "ChangeCode",
     ];
 
     /// <summary>The keys of ids by which reported rows distinguish players. The log doesn't need these ids.</summary>
-    private static readonly string[] deviceKeys = ["userid", "user_id", "oldUserid"];
+    private static readonly string[] DeviceKeys = ["userid", "user_id", "oldUserid"];
 
     /// <summary>Returns a masked copy of a reported row, or the row itself if it has no personal data.</summary>
-    public static JObject Mask(JObject record) => MaskValues(record, personalKeys);
+    public static JObject Mask(JObject record) => MaskValues(record, PersonalKeys);
 
     /// <summary>Like <see cref="Mask"/>, but also masks the ids of devices.</summary>
-    public static JObject MaskForLog(JObject record) => MaskValues(record, [.. personalKeys, .. deviceKeys]);
+    public static JObject MaskForLog(JObject record) => MaskValues(record, [.. PersonalKeys, .. DeviceKeys]);
 
     private static JObject MaskValues(JObject record, string[] keys)
     {

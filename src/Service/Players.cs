@@ -33,20 +33,20 @@ public sealed class Players(DocumentStore documents)
 
     /// <summary>Returns the id of the player who sends the request. Several computers can belong to one player.</summary>
     /// <exception cref="UnauthorizedRequestException">The request has no secret, or one that this service never gave out.</exception>
-    public string GetPlayerId(ServiceRequest call) => GetComputer(call).Player;
+    public string GetPlayerId(ServiceRequest request) => GetComputer(request).Player;
 
     /// <summary>
     /// Returns whether a device id belongs to the computer that sends the request. The first computer that sends an id claims it. This
     /// protects data that is stored by device; what is stored by player doesn't need it. A computer can claim only one device, because
     /// it could otherwise fill the store with claims.
     /// </summary>
-    internal bool TryClaimDevice(ServiceRequest call, string device)
+    internal bool TryClaimDevice(ServiceRequest request, string device)
     {
         // Friends know the ids of players, also former ones, and could claim data with them. Device ids are longer.
         if (device.Length == IdLength) return false;
         var deviceKey = $"device/{device}";
-        var ownId = GetComputer(call).Id;
-        var computerId = GetComputerId(call);
+        var ownId = GetComputer(request).Id;
+        var computerId = GetComputerId(request);
         if (documents.Get<Computer>(deviceKey) is { } claimant) return claimant.Id == ownId;
         return documents.RunInTransaction(documents =>
         {
@@ -60,16 +60,16 @@ public sealed class Players(DocumentStore documents)
     }
 
     /// <summary>Returns the id of the computer that sends the request.</summary>
-    internal string GetComputerId(ServiceRequest call)
+    internal string GetComputerId(ServiceRequest request)
     {
-        GetComputer(call);
-        return Hash(call.Secret);
+        GetComputer(request);
+        return Hash(request.Secret);
     }
 
     /// <exception cref="UnauthorizedRequestException">Another computer has signed this one out, and the player hasn't signed in here again.</exception>
-    internal void ThrowIfSignedOut(ServiceRequest call)
+    internal void ThrowIfSignedOut(ServiceRequest request)
     {
-        if (GetComputer(call).IsOut) throw new UnauthorizedRequestException(SignedOut);
+        if (GetComputer(request).IsOut) throw new UnauthorizedRequestException(SignedOut);
     }
 
     internal static void SignIn(DocumentStore documents, string computerId, string playerId) =>
@@ -82,13 +82,13 @@ public sealed class Players(DocumentStore documents)
             documents.Set(ComputerKey(computerId), computer with { Of = CreateRandomText(IdBytes), IsOut = true });
     }
 
-    private Computer GetComputer(ServiceRequest call)
+    private Computer GetComputer(ServiceRequest request)
     {
-        if (call.Secret is not { Length: > 0 and <= 100 } secret) throw new UnauthorizedRequestException();
+        if (request.Secret is not { Length: > 0 and <= 100 } secret) throw new UnauthorizedRequestException();
         // Cached, because most endpoints need the player several times per request.
-        if (call.CachedIdentity is { } cached && cached.Secret == secret) return (Computer)cached.Computer;
+        if (request.CachedIdentity is { } cached && cached.Secret == secret) return (Computer)cached.Computer;
         var computer = documents.Get<Computer>(ComputerKey(Hash(secret))) ?? throw new UnauthorizedRequestException(UnknownSecret);
-        call.CachedIdentity = (secret, computer);
+        request.CachedIdentity = (secret, computer);
         return computer;
     }
 

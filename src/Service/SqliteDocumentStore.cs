@@ -52,7 +52,7 @@ public sealed class SqliteDocumentStore : DocumentStore
         {
             try
             {
-                if (!inTransaction) return work(new(connection, null));
+                if (!inTransaction) return work(new(connection, transaction: null));
                 using var transaction = connection.BeginTransaction();
                 var result = work(new(connection, transaction));
                 transaction.Commit();
@@ -76,7 +76,7 @@ public sealed class SqliteDocumentStore : DocumentStore
     private void Open(bool isExclusive)
     {
         connection.Open();
-        var session = new DocumentSession(connection, null);
+        var session = new DocumentSession(connection, transaction: null);
         // The exclusive mode needs no shared memory file, which can't be created on a full disk and on some network drives.
         if (isExclusive) session.Execute("PRAGMA locking_mode = EXCLUSIVE");
         session.Execute("PRAGMA journal_mode = WAL");

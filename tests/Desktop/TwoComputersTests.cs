@@ -157,7 +157,7 @@ internal sealed class CommuterRobot(Dictionary<string, int> prizes) : MonthRobot
     private IEnumerator<Wait> Join()
     {
         yield return Wait.For(EnterNewestLevel());
-        DialogController.instance!.Open(new JoinDialog());
+        DialogController.Instance!.Open(new JoinDialog());
         yield return Wait.Seconds(1);
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = words;
         yield return Wait.For(TapByName("Join"));

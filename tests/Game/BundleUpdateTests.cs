@@ -61,7 +61,7 @@ public class BundleUpdateTests : GameTest
     {
         Assert.Equal(1, Update());
         AssertAllInstalled();
-        Assert.True(ResourceUpdater.updated);
+        Assert.True(ResourceUpdater.HasUpdated);
         Assert.Equal(1, Update());
         Assert.Equal(["AssetbundleInfo"], requested);
         Publish(3, "two");

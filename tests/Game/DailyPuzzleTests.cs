@@ -3,7 +3,7 @@ namespace Quillet.Tests;
 /// <summary>The daily puzzle: its flower, its stars, and the day to which it belongs.</summary>
 public class DailyPuzzleTests : GameTest
 {
-    private static DailyGame Board => (DailyGame)LevelMaster.instance.gamePtr;
+    private static DailyGame Board => (DailyGame)LevelMaster.Instance.gamePtr;
 
     public DailyPuzzleTests()
     {
@@ -75,10 +75,10 @@ public class DailyPuzzleTests : GameTest
     [Fact]
     public void DailyPuzzleOpensWithoutAStoredLevel()
     {
-        var words = Board.wordList.Select(static word => word.answer).ToArray();
+        var words = Board.wordList.Select(static word => word.Answer).ToArray();
         CPlayerPrefs.DeleteKey(PrefKeys.Current_Level);
         OpenPuzzle();
-        Assert.Equal(words, Board.wordList.Select(static word => word.answer));
+        Assert.Equal(words, Board.wordList.Select(static word => word.Answer));
         Assert.Equal(DailyPuzzle.Today, DailyPuzzle.PuzzleDate);
     }
 
@@ -107,8 +107,8 @@ public class DailyPuzzleTests : GameTest
         var winDialog = Stage.World.FindDeep<NewDailyWinDialog>()!;
         winDialog.OnNextClick();
         winDialog.OnNextClick();
-        PlayUntil(static () => DailySelectController.instance?.Node.FindDeep("FlyingStar") is not null);
-        var calendar = DailySelectController.instance!.Node;
+        PlayUntil(static () => DailySelectController.Instance?.Node.FindDeep("FlyingStar") is not null);
+        var calendar = DailySelectController.Instance!.Node;
         var cell = calendar.FindDeep("Days")!.Children.Single(cell => cell.Name == "Day" && cell.FindDeep<Label>()!.Text == $"{day.Day}");
         Assert.Equal(cell.WorldPosition, calendar.FindDeep("FlyingStar")!.WorldPosition);
 
@@ -138,7 +138,7 @@ public class DailyPuzzleTests : GameTest
         CUtils.DailyChallengeStarts = Stone.GetRequiredStars(1);
         Player.ProcessData.dailyGetStar = 1;
         LoadScene(SceneNames.Map);
-        PlayUntil(static () => DailySelectController.instance is not null);
+        PlayUntil(static () => DailySelectController.Instance is not null);
         StoreDialog.Open(StoreDialog.OpenSource.Map);
         PlayFor(5);
         Assert.IsType<StoreDialog>(CurrentDialog);
@@ -174,7 +174,7 @@ public class DailyPuzzleTests : GameTest
         Assert.Equal(SceneNames.Daily, Stage.Scenes.Active);
         Assert.True(Player.PlayerData.MapDailyGuidIsShowed);
         // The tutorial of the puzzle starts when its letters are in place.
-        PlayUntil(static () => Board._userguid.GuideTypeStatus == UserGuid.GuideType.DailyWord);
+        PlayUntil(static () => Board.Lessons.GuideTypeStatus == UserGuid.GuideType.DailyWord);
     }
 
     [Fact]
@@ -185,8 +185,8 @@ public class DailyPuzzleTests : GameTest
         OpenMap();
         SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Daily);
         PlayFor(1);
-        Tap(DailySelectController.instance!.Node.FindDeep("Day")!);
-        Assert.Equal("This day is over.", Toast.instance!.currentAToast?.msg);
+        Tap(DailySelectController.Instance!.Node.FindDeep("Day")!);
+        Assert.Equal("This day is over.", Toast.Instance!.currentAToast?.msg);
     }
 
     [Theory]
@@ -227,5 +227,5 @@ public class DailyPuzzleTests : GameTest
 
     /// <summary>Finds a word that crosses the flower, or one that doesn't.</summary>
     private static void FindWord(bool crossesFlower) =>
-        Board.AnswerCheckQueue(Board.wordList.Find(word => !word.hasFind && word.cellList.Contains(Board.flowerCell!) == crossesFlower)!.answer);
+        Board.AnswerCheckQueue(Board.wordList.Find(word => !word.hasFind && word.cellList.Contains(Board.flowerCell!) == crossesFlower)!.Answer);
 }

@@ -41,7 +41,7 @@ public class DamagedStoreTests : GameTest
         PlayUntil(static () => Stage.Scenes.Active is SceneNames.Login or SceneNames.Play);
         Errors.Clear();
         LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.currentLevel is not null || MapWorld.main?.LoadedPieces.Count > 0);
+        PlayUntil(static () => MapWorld.Main?.currentLevel is not null || MapWorld.Main?.LoadedPieces.Count > 0);
         Assert.InRange(DailySignController.GetClaimTimeSpan(), TimeSpan.MinValue, TimeSpan.FromDays(1));
 
         if (DailySignController.isCanClaim()) Assert.NotNull(DailySignController.Claim());
@@ -70,7 +70,7 @@ public class DamagedStoreTests : GameTest
         Restart();
         StartGame();
         PlayFor(3);
-        Assert.NotEmpty(LevelMaster.instance.gamePtr.wordList);
+        Assert.NotEmpty(LevelMaster.Instance.gamePtr.wordList);
         Assert.Equal(42, Player.MapData?.WorldCount);
         // Damaged values are logged as errors.
         Errors.Clear();

@@ -156,7 +156,7 @@ public sealed class DamagedValueTests : GameTest
     private static void OpenAllFeatures()
     {
         GoTo(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.LoadedPieces.Count > 0);
+        PlayUntil(static () => MapWorld.Main?.LoadedPieces.Count > 0);
         foreach (var tab in MapTab.All)
         {
             if (!tab.IsAvailable()) continue;

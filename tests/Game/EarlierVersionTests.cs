@@ -71,7 +71,7 @@ public sealed class EarlierVersionTests : GameTest
         Assert.Equal(24, Owned.Sparks);
         Assert.Equal(6, Player.LevelData.GetButterflyUnlockLevel(3));
         Assert.True(Player.PlayerData.IsRemoveAd);
-        Assert.False(Sound.instance!.IsEnabled());
+        Assert.False(Sound.Instance!.IsEnabled());
         // A level of the puzzle games that wasn't finished costs one heart, and nothing else.
         Assert.Equal(4, HeartManager.Instance.Count);
         Assert.Equal(2, AppFacade.Instance.AdditionalGameManager.CurLevel);
@@ -80,7 +80,7 @@ public sealed class EarlierVersionTests : GameTest
         Assert.Equal("AGE EAR READ", GetFoundWords(SceneNames.GoldPig));
         // The present version has another board for this level. It has no found words, but still shows the letters that hints had revealed.
         Assert.Equal("", GetFoundWords(SceneNames.Play));
-        Assert.InRange(LevelMaster.instance.gamePtr.allCells.Count(static cell => cell.isShown), 8, 12);
+        Assert.InRange(LevelMaster.Instance.gamePtr.allCells.Count(static cell => cell.isShown), 8, 12);
 
         LoadScene(SceneNames.Tile);
         PlayFor(2);
@@ -97,7 +97,7 @@ public sealed class EarlierVersionTests : GameTest
     {
         LoadScene(scene);
         PlayFor(2);
-        return string.Join(' ', LevelMaster.instance.gamePtr.wordList.Where(static word => word.hasFind).Select(static word => word.answer));
+        return string.Join(' ', LevelMaster.Instance.gamePtr.wordList.Where(static word => word.hasFind).Select(static word => word.Answer));
     }
 
     private void StartWithData(string archive, DateTimeOffset? now = null)

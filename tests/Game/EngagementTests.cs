@@ -134,7 +134,7 @@ public class EngagementTests : GameTest
         var ratingCoins = business.ConfigData.ConfigRateDialog!.RewardCoin;
         for (var attempt = 0; attempt < 2; attempt++)
         {
-            Dialogs.ShowDialog(DialogType.rate);
+            Dialogs.ShowDialog(DialogType.Rate);
             PlayFor(1);
             Tap(CurrentDialog!.Node.FindDeep($"Star{stars}")!);
             Tap(CurrentDialog.Node.FindDeep("Rate")!);
@@ -213,7 +213,7 @@ public class EngagementTests : GameTest
         // Whether a tap on the newest level would reach it.
         static bool IsMapFree()
         {
-            var level = MapWorld.main!.currentLevel!.Node;
+            var level = MapWorld.Main!.currentLevel!.Node;
             var front = Picking.FindFrontMost(Picking.LocalToScreen(level, level.Rect.Center));
             return front is not null && (front == level || front.Path.StartsWith($"{level.Path}/", StringComparison.Ordinal));
         }

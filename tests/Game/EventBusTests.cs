@@ -15,7 +15,7 @@ public class EventBusTests : StageTest
         Assert.Empty(EventDispatcher.TheRouter);
 
         EventDispatcher.AddEventListener(Event, A);
-        EventDispatcher.AddEventListener(Event, B, pPriority: true);
+        EventDispatcher.AddEventListener(Event, B, hasPriority: true);
         EventDispatcher.AddEventListener(Event, B);
         EventDispatcher.AddEventListener(Event, A);
         AssertCalls("b", "a", "b", "a");
@@ -23,12 +23,12 @@ public class EventBusTests : StageTest
         // Of equal listeners the last one is removed, and only from the list with the given priority.
         EventDispatcher.RemoveEventListener(Event, A);
         AssertCalls("b", "a", "b");
-        EventDispatcher.RemoveEventListener(Event, A, pPriority: true);
+        EventDispatcher.RemoveEventListener(Event, A, hasPriority: true);
         AssertCalls("b", "a", "b");
 
         EventDispatcher.RemoveEventListener(Event, A);
         EventDispatcher.RemoveEventListener(Event, B);
-        EventDispatcher.RemoveEventListener(Event, B, pPriority: true);
+        EventDispatcher.RemoveEventListener(Event, B, hasPriority: true);
         Assert.Empty(EventDispatcher.TheRouter);
     }
 
@@ -60,7 +60,7 @@ public class EventBusTests : StageTest
     [Fact]
     public void ListenersChangedDuringAnEventAffectOnlyPrioritiesThatHaveNotRun()
     {
-        EventDispatcher.AddEventListener(Event, SwapNormalListeners, pPriority: true);
+        EventDispatcher.AddEventListener(Event, SwapNormalListeners, hasPriority: true);
         EventDispatcher.AddEventListener(Event, A);
         AssertCalls("swap", "b");
 
@@ -69,7 +69,7 @@ public class EventBusTests : StageTest
             calls.Add("add");
             EventDispatcher.AddEventListener(Event, A);
         }
-        EventDispatcher.RemoveEventListener(Event, SwapNormalListeners, pPriority: true);
+        EventDispatcher.RemoveEventListener(Event, SwapNormalListeners, hasPriority: true);
         EventDispatcher.AddEventListener(Event, AddOneMore);
         AssertCalls("b", "add");
         EventDispatcher.RemoveEventListener(Event, AddOneMore);

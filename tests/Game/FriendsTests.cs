@@ -122,7 +122,7 @@ public class FriendsTests : GameTest
     {
         Manager.OnLoginClick(new("Ann", PlayerAppearance.GetPictureName(5)));
         PlayUntil(static () => Manager.InvitableFriends?.Count > 0 && Social.FakeFriends.Count > 0);
-        FBGraph.InvitaFriendWithIDs([.. Manager.InvitableFriends!.Select(static friend => friend.id)], hasTips: false);
+        FBGraph.InvitaFriendWithIDs([.. Manager.InvitableFriends!.Select(static friend => friend.id)], showsConfirmation: false);
         PlayUntil(static () => Manager.InvitableFriends?.Count == 0);
         FBLogin.FBLogout();
         Assert.Empty(Social.FakeFriends);
@@ -199,7 +199,7 @@ public class FriendsTests : GameTest
         var ranking = OpenRanking();
         LocalService.Faults[FriendPaths.Invite] = Fault.Status(500);
         Tap(ranking.FindDeep("Invite")!);
-        PlayUntil(static () => Toast.instance?.currentAToast?.msg == "No answer. Try again later.");
+        PlayUntil(static () => Toast.Instance?.currentAToast?.msg == "No answer. Try again later.");
         Assert.Null(ranking.FindDeep("Invited"));
 
         LocalService.Faults.Clear();
@@ -224,7 +224,7 @@ public class FriendsTests : GameTest
         Social.listFriend = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
         var ranking = OpenRanking();
         Tap(ranking.FindDeep(LanguageManager.Get("RankSend"))!);
-        PlayUntil(static () => Toast.instance?.currentAToast?.msg == "Bob is no longer on your list of friends.");
+        PlayUntil(static () => Toast.Instance?.currentAToast?.msg == "Bob is no longer on your list of friends.");
         PlayUntil(static () => Social.Friends.Count == 0);
     }
 

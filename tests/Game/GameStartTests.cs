@@ -104,8 +104,8 @@ public class GameStartTests : GameTest
         StaticUI.Instance.isUserGuideShowing = false;
 
         var keys = AppFacade.Instance.GetKeyEventManager;
-        keys.AddBackPressListener(KeyEventManager.Priority.normal, Ignore);
-        keys.AddBackPressListener(KeyEventManager.Priority.normal, HandleOnce);
+        keys.AddBackPressListener(KeyEventManager.Priority.Normal, Ignore);
+        keys.AddBackPressListener(KeyEventManager.Priority.Normal, HandleOnce);
         PressBackKey();
         Assert.Equal(["handle"], calls);
 
@@ -132,7 +132,7 @@ public class GameStartTests : GameTest
         bool HandleOnce()
         {
             calls.Add("handle");
-            keys.RemoveBackPressListener(KeyEventManager.Priority.normal, HandleOnce);
+            keys.RemoveBackPressListener(KeyEventManager.Priority.Normal, HandleOnce);
             return true;
         }
     }

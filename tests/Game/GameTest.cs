@@ -18,13 +18,13 @@ public abstract class GameTest : StageTest
     /// <summary>The service that runs in the game's own process.</summary>
     protected static GameService LocalService => ServiceConnection.LocalService!;
 
-    protected static DialogController Dialogs => DialogController.instance!;
+    protected static DialogController Dialogs => DialogController.Instance!;
 
     /// <summary>The dialog in front; null if none is open.</summary>
-    protected static Dialog? CurrentDialog => DialogController.instance?.current;
+    protected static Dialog? CurrentDialog => DialogController.Instance?.Current;
 
     /// <summary>The words on the board of the present level, with dots for hidden letters.</summary>
-    protected static string ShownWords => string.Join(' ', LevelMaster.instance.gamePtr.wordList.Select(GetShownLetters));
+    protected static string ShownWords => string.Join(' ', LevelMaster.Instance.gamePtr.wordList.Select(GetShownLetters));
 
     /// <summary>Starts the game and goes past the title to the newest level. The map's first tutorials count as done.</summary>
     /// <param name="maxSeconds">Game time until the title or the level has to be there.</param>
@@ -75,7 +75,7 @@ public abstract class GameTest : StageTest
     protected static void OpenMap()
     {
         LoadScene(SceneNames.Map);
-        PlayUntil(static () => MapWorld.main?.currentLevel is not null);
+        PlayUntil(static () => MapWorld.Main?.currentLevel is not null);
     }
 
     protected static void PlayUntilScene(string scene) => PlayUntil(() => Stage.Scenes.Active == scene);
@@ -101,10 +101,10 @@ public abstract class GameTest : StageTest
     /// <summary>Swipes a word on the letter wheel.</summary>
     protected static void Swipe(string word)
     {
-        var unusedLetters = LevelMaster.instance.gamePtr._pan.panLettersList.ToList();
+        var unusedLetters = LevelMaster.Instance.gamePtr.Wheel.panLettersList.ToList();
         for (var i = 0; i < word.Length; i++)
         {
-            var letter = unusedLetters.Find(candidate => candidate.letter == $"{word[i]}")!;
+            var letter = unusedLetters.Find(candidate => candidate.Letter == $"{word[i]}")!;
             unusedLetters.Remove(letter);
             if (i == 0) Press(GetScreenPosition(letter.Node));
             else Move(GetScreenPosition(letter.Node));
@@ -125,7 +125,7 @@ public abstract class GameTest : StageTest
         PlayFrame();
     }
 
-    private static string GetShownLetters(Word word) => string.Concat(word.cellList.Select(static cell => cell.isShown ? cell.letter : "."));
+    private static string GetShownLetters(Word word) => string.Concat(word.cellList.Select(static cell => cell.isShown ? cell.Letter : "."));
 
     /// <summary>Plays until one of these scenes is open, or the time is over.</summary>
     private static void PlayTo(float maxSeconds, params string[] scenes)

@@ -275,8 +275,8 @@ public partial class KilledGameTests : GameTest
         var lastReported = int.Parse(levels[^1].Groups["level"].Value);
         if (lastReported < newestLevel) return;
         Assert.Equal(newestLevel, lastReported);
-        var board = LevelMaster.instance.gamePtr;
-        Assert.All(levels[^1].Groups["word"].Captures, word => Assert.True(board.wordList.Find(other => other.answer == word.Value)!.hasFind, word.Value));
+        var board = LevelMaster.Instance.gamePtr;
+        Assert.All(levels[^1].Groups["word"].Captures, word => Assert.True(board.wordList.Find(other => other.Answer == word.Value)!.hasFind, word.Value));
     }
 
     /// <summary>

@@ -34,7 +34,7 @@ public class LoadingTests : GameTest
     public void SlowStartCountsFromOneToNinetyNinePercent()
     {
         StartGame();
-        var screen = new Main(null) { progressText = new(), loadingText = new(), loading = new() };
+        var screen = new Main(null) { progressText = new(), loadingText = new(), LoadingBar = new() };
         Stage.World.Add(new Node { Components = [screen] });
         var shownTexts = new List<string>();
         for (var left = 31f; left > 0; left -= FrameTime)

@@ -152,6 +152,6 @@ public class LocalServiceTests : GameTest
         LocalService.Faults[""] = Fault.NoResponse;
         DictionaryDialog.Open(DialogType.DictionaryDialog, ["TEA"]);
         PlayFor(31);
-        Assert.Null(Dialogs.current);
+        Assert.Null(Dialogs.Current);
     }
 }

@@ -37,7 +37,7 @@ public class OfflineTests : GameTest
     public void FailedRequestIsNotLoggedAsAWarning()
     {
         // Also in a developer build, which logs more, as long as no server is configured.
-        ConsoleManager._instacne!.AppIsRelease = false;
+        ConsoleManager.Instance!.AppIsRelease = false;
         XUtils.GetWebDateTime(null, calls.Add);
         PlayUntil(() => calls.Count == 1);
         Assert.Empty(warnings);

@@ -46,7 +46,7 @@ public class ReminderTests : GameTest
         Dialogs.CloseCurrentDialog();
         OpenNewestLevel();
         PlayFor(2);
-        Assert.Null(Dialogs.current);
+        Assert.Null(Dialogs.Current);
     }
 
     /// <summary>The evening's reminder is about the new daily puzzle, praises the player if that was won, or is about a running tournament.</summary>
@@ -82,7 +82,7 @@ public class ReminderTests : GameTest
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));
         Stage.SetFocused(true);
         // The reminder is shown only after the scene transition.
-        PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Node.Children[0].Active && Notice.instance?.Node.FindDeep("Notice")!.Y < -10);
+        PlayUntil(static () => !StaticUI.Instance.halloweenMapLoading.Node.Children[0].Active && Notice.Instance?.Node.FindDeep("Notice")!.Y < -10);
         PlayFor(1);
         Assert.Equal(scene, Stage.Scenes.Active);
         Assert.NotEmpty(LocalNotification.ScheduledReminders);
@@ -113,7 +113,7 @@ public class ReminderTests : GameTest
         PlayFor(1);
         Assert.False(IsNoticeVisible());
 
-        static bool IsNoticeVisible() => Notice.instance?.Node.FindDeep("Notice")!.Y < 0;
+        static bool IsNoticeVisible() => Notice.Instance?.Node.FindDeep("Notice")!.Y < 0;
     }
 
     [Fact]

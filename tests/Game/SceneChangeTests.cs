@@ -118,7 +118,7 @@ public class SceneChangeTests : GameTest
             Scenes.LoadSceneAsync(name);
             PlayFor(3);
             Assert.Equal(["open"], events);
-            Assert.NotEmpty(LevelMaster.instance.gamePtr.wordList);
+            Assert.NotEmpty(LevelMaster.Instance.gamePtr.wordList);
             Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
             events.Clear();
         }

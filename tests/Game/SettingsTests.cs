@@ -23,7 +23,7 @@ public class SettingsTests : GameTest
         StartGame();
         PlayFor(1);
         Assert.True(Stage.Audio.IsMuted);
-        Assert.True(Music.instance!.IsMuted());
+        Assert.True(Music.Instance!.IsMuted());
         Assert.True(LocalNotification.IsDisabled);
         OpenPanel();
         Assert.False(Panel.Node.FindDeep<LocalNotificationToggle>()!.IsOn);
@@ -57,7 +57,7 @@ public class SettingsTests : GameTest
         PlayFor(0.6f);
         Assert.False(Panel.IsShowing() || Panel.IsAnimPlaying());
         // The letter wheel can be used again.
-        Assert.True(LevelMaster.instance.gamePtr._pan.lineDrawer.Node.Active);
+        Assert.True(LevelMaster.Instance.gamePtr.Wheel.lineDrawer.Node.Active);
     }
 
     [Fact]

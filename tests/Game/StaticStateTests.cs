@@ -8,7 +8,7 @@ namespace Quillet.Tests;
 public class StaticStateTests : GameTest
 {
     /// <summary>Fields that belong to the process, not to a game.</summary>
-    private static readonly string[] allowedFields = ["Loom.numThreads", "PlatformUtil.<IsReleaseBuild>k__BackingField"];
+    private static readonly string[] allowedFields = ["Loom.workerCount", "PlatformUtil.<IsReleaseBuild>k__BackingField"];
 
     private static IEnumerable<FieldInfo> GetStaticFields() => typeof(Boot).Assembly.GetTypes()
         .Where(static type => !type.ContainsGenericParameters && !type.IsDefined(typeof(CompilerGeneratedAttribute)))

@@ -13,7 +13,7 @@ public class TournamentPlayTests : GameTest
     private static WeekendRankData Rank => Player.WeekendRankData;
     private static LevelData Level => Player.LevelData;
     private static WeekendRankManager Manager => AppFacade.Instance.GetWeekendRankManager;
-    private static BaseGame Board => LevelMaster.instance.gamePtr;
+    private static BaseGame Board => LevelMaster.Instance.gamePtr;
 
     private static void StartAndLoadWords()
     {
@@ -167,13 +167,13 @@ public class TournamentPlayTests : GameTest
         CurrentDialog?.Close();
         PlayFor(1);
         var notice = Stage.World.FindDeep("Notice")!;
-        Notice.instance!.ShowMessage("a", "LEVEL", "");
+        Notice.Instance!.ShowMessage("a", "LEVEL", "");
         PlayFor(1);
         Assert.True(notice.Y < 0);
 
         PlayFor(3);
         FindWords("IT NO");
-        Notice.instance!.ShowMessage("b", "LEVEL", "");
+        Notice.Instance!.ShowMessage("b", "LEVEL", "");
         PlayUntil(static () => Stage.World.FindDeep<NewWeekRankWinDialog>() is not null);
         PlayFor(5);
         Assert.True(notice.Y > 0);

@@ -29,11 +29,11 @@ internal sealed class DialogExample : Dialog
     };
 
     public override void RefreshData() =>
-        rewards.Show([new("ui/icon-coin", $"+{dialogData.coin}", Gold), new("ui/icon-glowing-star", "+12", Blue)]);
+        rewards.Show([new("ui/icon-coin", $"+{dialogData.Coins}", Gold), new("ui/icon-glowing-star", "+12", Blue)]);
 
     private void Claim()
     {
-        Toast.instance?.ShowMessage($"{dialogData.coin} coins are yours");
+        Toast.Instance?.ShowMessage($"{dialogData.Coins} coins are yours");
         Close();
     }
 }

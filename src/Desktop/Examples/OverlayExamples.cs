@@ -67,8 +67,8 @@ internal static class OverlayExamples
 
     public static Node CreateMessages() => Page(new SceneOverlay(), static () =>
     {
-        Toast.instance!.ShowMessage("No video is ready. Please try again later.", 3);
-        Notice.instance!.ShowMessage("Five words with six letters found", nameof(Const.EventQuestType.LEVEL), "");
+        Toast.Instance!.ShowMessage("No video is ready. Please try again later.", 3);
+        Notice.Instance!.ShowMessage("Five words with six letters found", nameof(Const.EventQuestType.LEVEL), "");
     });
 
     /// <summary>Returns a page that opens the dialog when it starts, and again with a button.</summary>

@@ -41,20 +41,20 @@ internal sealed class ActivitiesRobot : LevelRobot
     private static IEnumerator<Wait> ReloadMap()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        yield return Wait.Until(static () => MapWorld.main?.currentLevel is not null);
+        yield return Wait.Until(static () => MapWorld.Main?.currentLevel is not null);
         yield return Wait.Seconds(4);
     }
 
     private IEnumerator<Wait> PlayActivity(ActivityEnum kind)
     {
         // Only one dialog opens on an arrival, and this time it may have been another one.
-        if (kind != ActivityEnum.Coin && DialogController.instance?.current is null)
+        if (kind != ActivityEnum.Coin && DialogController.Instance?.Current is null)
         {
             yield return Wait.For(ClosePopups());
-            DialogController.instance!.ShowDialog(kind == ActivityEnum.Level ? DialogType.ActivityLevelDesDialog : DialogType.ActivityCombDesDialog);
+            DialogController.Instance!.ShowDialog(kind == ActivityEnum.Level ? DialogType.ActivityLevelDesDialog : DialogType.ActivityCombDesDialog);
             yield return Wait.Seconds(1);
         }
-        if (DialogController.instance?.current is ActivityDialog dialog)
+        if (DialogController.Instance?.Current is ActivityDialog dialog)
         {
             yield return Wait.For(TakeScreenshot($"{kind}-introduction"));
             yield return Wait.For(Tap(dialog.Node.FindDeep("Go")!));

@@ -57,7 +57,7 @@ internal sealed class AdsRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("sub-world"));
         var coins = Player.CurrencyData.CurrentBalance;
         yield return Wait.For(Tap(Stage.World.FindDeep<NewWinDialog>()!.VideoButton));
-        yield return Wait.For(Expect("the reward", static () => DialogController.instance?.IsDialogShowing(DialogType.WinVideoRewardDialog) == true));
+        yield return Wait.For(Expect("the reward", static () => DialogController.Instance?.IsDialogShowing(DialogType.WinVideoRewardDialog) == true));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(TakeScreenshot("more-coins"));
         Print($"{Player.CurrencyData.CurrentBalance - coins} coins for a video");
@@ -80,7 +80,7 @@ internal sealed class AdsRobot : LevelRobot
             game.AnswerCheckQueue("XXX");
             yield return Wait.Seconds(0.3f);
         }
-        yield return Wait.For(Expect("help", static () => DialogController.instance?.IsDialogShowing(DialogType.WrongWordRewardVideoDialog) == true));
+        yield return Wait.For(Expect("help", static () => DialogController.Instance?.IsDialogShowing(DialogType.WrongWordRewardVideoDialog) == true));
         yield return Wait.Seconds(0.7f);
     }
 }

@@ -20,11 +20,11 @@ internal class ButterflyRobot(string levels) : LevelRobot
     private static ButterFlyGame? Game => Master?.gamePtr as ButterFlyGame;
 
     /// <summary>The node that a lesson asks the player to tap.</summary>
-    private static Node? GuidedNode => DialogController.instance?.current is null && Game is not null ? FindNodeToTap() : null;
+    private static Node? GuidedNode => DialogController.Instance?.Current is null && Game is not null ? FindNodeToTap() : null;
 
     protected static bool IsMapFree =>
-        Stage.Scenes.Active == ButterflyMode.CurrentOrDefault.Map && DialogController.instance?.current is null && Stage.World.FindDeep("Mask") is null;
-    protected static Dialog? ShownDialog => DialogController.instance?.current is { isAnimPlaying: false } dialog ? dialog : null;
+        Stage.Scenes.Active == ButterflyMode.CurrentOrDefault.Map && DialogController.Instance?.Current is null && Stage.World.FindDeep("Mask") is null;
+    protected static Dialog? ShownDialog => DialogController.Instance?.Current is { isAnimPlaying: false } dialog ? dialog : null;
 
     protected override bool SkipsDrawing => count > MaxDrawnLevels;
 
@@ -114,9 +114,9 @@ internal class ButterflyRobot(string levels) : LevelRobot
     {
         yield return Wait.For(Expect("the level", static () => Game is not null && CanSwipe()));
         // Each answer costs a move. The last one has to be a real swipe.
-        while (Game!.moves > 1) Game.OnRightAnswer();
+        while (Game!.Moves > 1) Game.OnRightAnswer();
         var wordWithFewestButterflies = Game.GetUnFinishWord().MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!;
-        yield return Wait.For(Swipe(GetSwipePath(Game._pan, wordWithFewestButterflies.answer)));
+        yield return Wait.For(Swipe(GetSwipePath(Game.Wheel, wordWithFewestButterflies.Answer)));
         yield return Wait.For(TapDialogButton("Close"));
         yield return Wait.For(TapDialogButton("Yes"));
     }
@@ -157,10 +157,10 @@ internal class ButterflyRobot(string levels) : LevelRobot
     private IEnumerator<Wait> FindWord(ButterFlyGame game)
     {
         if (game.FoundWordsCount() == 0) yield return Wait.For(TakeScreenshot($"level-{Player.LevelData.ButterFlyLevelIndex + 1}"));
-        var guidedWord = game._pan.GetFixedAnswer();
-        var word = game.GetUnFinishWord().MaxBy(word => (word.answer == guidedWord ? 100 : 0) + word.cellList.Count(static cell => cell.butterFly is not null));
+        var guidedWord = game.Wheel.GetFixedAnswer();
+        var word = game.GetUnFinishWord().MaxBy(word => (word.Answer == guidedWord ? 100 : 0) + word.cellList.Count(static cell => cell.butterFly is not null));
         if (word is null) yield break;
-        yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
+        yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
         for (var moment = 0; moment < 8 && game.IsBusy && Player.LevelData.ButterFlyLevelIndex % 9 == 4; moment++)
         {
             yield return Wait.Seconds(0.35f);

@@ -33,14 +33,14 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         {
             Stage.Clock.SetNow(new DateTimeOffset(Stage.Clock.UtcNow.Date, TimeSpan.Zero).AddHours(36));
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-            yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
+            yield return Wait.For(Expect("the map", static () => MapWorld.Main?.currentLevel is not null));
             var popups = new List<string>();
             for (var waited = 0f; waited < (popups.Count == 0 ? FirstWait : NextWait); waited += 0.5f)
             {
                 yield return Wait.Seconds(0.5f);
                 if (FindPopup() is not { } popup) continue;
                 // The gift of the day may open in addition to another dialog.
-                if (DialogController.instance?.current is not (DailyGiftDialog or DailySignGiftWheelDialog)) popups.Add(popup);
+                if (DialogController.Instance?.Current is not (DailyGiftDialog or DailySignGiftWheelDialog)) popups.Add(popup);
                 waited = 0;
                 yield return Wait.Seconds(1);
                 if (ShownGuide is { } guide)
@@ -51,7 +51,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
                 }
                 else
                 {
-                    while (DialogController.instance?.current is { } dialog)
+                    while (DialogController.Instance?.Current is { } dialog)
                     {
                         dialog.Close();
                         yield return Wait.Seconds(0.6f);
@@ -64,7 +64,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
     }
 
     /// <summary>Returns the name of the dialog or guide that is open, or null.</summary>
-    private static string? FindPopup() => DialogController.instance?.current switch
+    private static string? FindPopup() => DialogController.Instance?.Current switch
     {
         ActivityDialog introduction => $"{introduction.Kind} introduces itself",
         HalloweenDesDialog => "Halloween introduces itself",

@@ -145,7 +145,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
         StaticUI.Instance.ShowSetting(false, true);
         foreach (var dialogType in new[] { DialogType.SyncFbFullTipDialog, DialogType.UpLoadDataType })
         {
-            DialogController.instance!.ShowDialog(dialogType);
+            DialogController.Instance!.ShowDialog(dialogType);
             yield return Wait.For(TakeDelayedScreenshot($"{dialogType}"));
             CurrentDialog!.Close();
             yield return Wait.Seconds(1);
@@ -157,7 +157,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
     private IEnumerator<Wait> GetPassphrase(int level)
     {
         yield return Wait.For(StartAtLevel(level));
-        DialogController.instance!.ShowDialog(DialogType.FBSignIn);
+        DialogController.Instance!.ShowDialog(DialogType.FBSignIn);
         yield return Wait.Seconds(1);
         yield return Wait.For(TapByName("Face2"));
         yield return Wait.For(TapByName("SignIn"));
@@ -175,7 +175,7 @@ internal sealed class CloudRobot(string part) : SocialRobot
 
     private IEnumerator<Wait> EnterPassphrase(string answerButton)
     {
-        DialogController.instance!.ShowDialog(DialogType.FBSignIn);
+        DialogController.Instance!.ShowDialog(DialogType.FBSignIn);
         yield return Wait.For(TakeDelayedScreenshot("sign-in-elsewhere"));
         yield return Wait.For(TapByName("Elsewhere"));
         yield return Wait.Seconds(1);

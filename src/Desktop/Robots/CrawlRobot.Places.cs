@@ -38,7 +38,7 @@ internal sealed partial class CrawlRobot
     {
         if (TestAdLibrary.IsShowing) return nameof(TestAd);
         if (PurchaserManager.IsBuying) return nameof(TestPurchase);
-        if (DialogController.instance?.current is { } dialog) return dialog.GetType().Name;
+        if (DialogController.Instance?.Current is { } dialog) return dialog.GetType().Name;
         if (StaticUI.Instance.IsSettingShowing()) return nameof(SettingPanel);
         if (PageManager.Instance?.Guide is not null) return "Guide";
         if (PageManager.Instance?.Current is { } page) return page.pageConfig.Name;

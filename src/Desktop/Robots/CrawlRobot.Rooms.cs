@@ -196,7 +196,7 @@ internal sealed partial class CrawlRobot
         yield return Wait.For(OpenLevel(Level));
         foreach (var word in GetBonusWords(3).Take(2))
         {
-            yield return Wait.For(Swipe(GetSwipePath(Master!.gamePtr._pan, word)));
+            yield return Wait.For(Swipe(GetSwipePath(Master!.gamePtr.Wheel, word)));
             yield return Wait.Seconds(2);
         }
     }
@@ -294,8 +294,8 @@ internal sealed partial class CrawlRobot
         yield return Wait.For(OpenLevel("b3-1"));
         yield return Wait.For(Expect("the garden", static () => Master?.gamePtr is ButterFlyGame { IsBusy: false } && CanSwipe()));
         var game = (ButterFlyGame)Master!.gamePtr;
-        while (game.moves > 1) game.OnRightAnswer();
-        game.AnswerCheckQueue(game.GetUnFinishWord().MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!.answer);
+        while (game.Moves > 1) game.OnRightAnswer();
+        game.AnswerCheckQueue(game.GetUnFinishWord().MinBy(static word => word.cellList.Count(static cell => cell.butterFly is not null))!.Answer);
         yield return Wait.For(Expect("the question", static () => CurrentDialog is ButterFlyFailDialog { isAnimPlaying: false }));
         yield return Wait.Seconds(1);
         yield return Wait.For(TapByName("Minimum"));
@@ -378,7 +378,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> Show(Func<Dialog> createDialog)
     {
         if (GetFrontName() != SceneNames.Map) yield return Wait.For(GoToMap());
-        DialogController.instance!.Open(createDialog());
+        DialogController.Instance!.Open(createDialog());
         yield return Wait.Seconds(1);
     }
 
@@ -386,7 +386,7 @@ internal sealed partial class CrawlRobot
     {
         if (DialogsOverALevel.Contains(dialogType)) yield return Wait.For(OpenLevel(Level));
         else if (GetFrontName() != SceneNames.Map) yield return Wait.For(GoToMap());
-        DialogController.instance!.ShowDialog(dialogType, DialogShow.STACK, DialogsRobot.SampleData);
+        DialogController.Instance!.ShowDialog(dialogType, DialogShow.STACK, DialogsRobot.SampleData);
         yield return Wait.Seconds(1);
     }
 }

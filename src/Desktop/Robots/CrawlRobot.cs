@@ -257,12 +257,12 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         yield return Wait.Seconds(2);
         for (var lesson = 0; lesson < 6 && StaticUI.Instance.isUserGuideShowing && GetFrontName() == GetBackgroundName(); lesson++)
         {
-            if (Master is { gamePtr: { } game } && game._pan.GetFixedAnswer() is { Length: > 0 } guidedWord)
-                yield return Wait.For(Swipe(GetSwipePath(game._pan, guidedWord)));
+            if (Master is { gamePtr: { } game } && game.Wheel.GetFixedAnswer() is { Length: > 0 } guidedWord)
+                yield return Wait.For(Swipe(GetSwipePath(game.Wheel, guidedWord)));
             else if (FindNodeToTap() is { } guidedNode) yield return Wait.For(Tap(guidedNode));
             // The lesson accepts any word.
             else if (Master is { gamePtr: { } board } && board.FindAnUnSolvedAnswer() is { Length: > 0 } word)
-                yield return Wait.For(Swipe(GetSwipePath(board._pan, word)));
+                yield return Wait.For(Swipe(GetSwipePath(board.Wheel, word)));
             yield return Wait.Seconds(2);
             yield return Wait.For(WaitUntilIdle(null));
         }
@@ -405,7 +405,7 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     {
         if (Stage.Input.IsLocked) return $"locked: {string.Join(", ", Stage.Input.LockReasons)}";
         if (StaticUI.Instance.halloweenMapLoading.Inloading) return "behind the curtain";
-        if (DialogController.instance?.current is { isAnimPlaying: true } dialog) return $"{dialog.GetType().Name} comes";
+        if (DialogController.Instance?.Current is { isAnimPlaying: true } dialog) return $"{dialog.GetType().Name} comes";
         if (PageManager.Instance?.Current is { isOpened: false } page) return $"{page.pageConfig.Name} comes";
         if (CurrentDialog is WaitDialog) return "waiting";
         if (CurrentDialog is null && Stage.World.FindDeep("Mask") is { Touchable: true } and not Button) return "under a mask";

@@ -28,7 +28,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
-        yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { ActiveInHierarchy: true }));
+        yield return Wait.For(Expect("the calendar", static () => DailySelectController.Instance is { ActiveInHierarchy: true }));
         yield return Wait.Seconds(2.5f);
         yield return Wait.For(TakeScreenshot("calendar"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Today")!));
@@ -41,13 +41,13 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("won"));
         yield return Wait.For(FilmHolidayNotice());
         yield return Wait.For(Tap(Stage.World.FindDeep<NewDailyWinDialog>()!.Node.FindDeep("Next")!));
-        yield return Wait.For(Expect("the calendar", static () => DailySelectController.instance is { ActiveInHierarchy: true }));
+        yield return Wait.For(Expect("the calendar", static () => DailySelectController.Instance is { ActiveInHierarchy: true }));
         yield return Wait.Seconds(2.1f);
         yield return Wait.For(TakeScreenshot("stars-fly"));
         yield return Wait.Seconds(2.5f);
         yield return Wait.For(TakeScreenshot("calendar-won"));
         // The stars may have unlocked a stone, whose dialog is open then.
-        DialogController.instance!.CloseCurrentDialog();
+        DialogController.Instance!.CloseCurrentDialog();
         yield return Wait.Seconds(0.6f);
         yield return Wait.For(Tap(Stage.World.FindDeep("NextStone")!));
         yield return Wait.Seconds(0.6f);
@@ -64,7 +64,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && !StaticUI.Instance.halloweenMapLoading.Inloading));
         yield return Wait.Seconds(3);
         yield return Wait.For(TakeScreenshot("guide"));
-        DialogController.instance?.CloseCurrentDialog();
+        DialogController.Instance?.CloseCurrentDialog();
         yield return Wait.Seconds(0.5f);
     }
 
@@ -80,7 +80,7 @@ internal sealed class DailyRobot : LevelRobot
             while (!word.hasFind)
             {
                 yield return Wait.For(PrepareToSwipe());
-                if (!word.hasFind) yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
+                if (!word.hasFind) yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
             }
             yield return Wait.Seconds(0.9f);
             if (game.FoundWordsCount() is 2 or 3) yield return Wait.For(TakeScreenshot("flower-flies"));

@@ -38,9 +38,9 @@ internal sealed class FlipRobot(string levels) : BoardRobot("flip", levels)
             yield return Wait.For(TakeScreenshot("opening"));
         }
         yield return Wait.For(Expect("a free hand", static () => ActiveRun is not null));
-        yield return Wait.For(TapTile(Page.rule.Board.Tiles[3]));
+        yield return Wait.For(TapTile(Page.Rule.Board.Tiles[3]));
         yield return Wait.For(Film("turn", 6));
-        foreach (var prop in Page.rule.Props)
+        foreach (var prop in Page.Rule.Props)
         {
             yield return Wait.For(Tap(prop));
             yield return Wait.Seconds(0.8f);

@@ -279,7 +279,7 @@ internal sealed class FortnightRobot() : MonthRobot("")
 
     private IEnumerator<Wait> OpenDialog()
     {
-        DialogController.instance!.ShowDialog(DialogType.DailySignHelp);
+        DialogController.Instance!.ShowDialog(DialogType.DailySignHelp);
         yield return Wait.Seconds(1);
     }
 }

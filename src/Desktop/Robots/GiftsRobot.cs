@@ -12,7 +12,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
     public override bool PlaysNextDay => day < dayCount;
 
     private static MapSidebar? Sidebar => Stage.World.FindDeep<MapSidebar>();
-    private static DialogController? Dialogs => DialogController.instance;
+    private static DialogController? Dialogs => DialogController.Instance;
 
     /// <summary>The numbers of coins and of the three kinds of hints.</summary>
     private static int[] Inventory =>
@@ -36,15 +36,15 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.For(TakeScreenshot($"day-{day}"));
         yield return Wait.Seconds(0.9f);
         yield return Wait.For(TakeScreenshot($"day-{day}-today"));
-        yield return Wait.For(Expect("today's gift", static () => Dialogs!.current is DailyGiftDialog));
+        yield return Wait.For(Expect("today's gift", static () => Dialogs!.Current is DailyGiftDialog));
         for (var moment = 0; moment < 3; moment++)
         {
             yield return Wait.Seconds(0.55f);
             yield return Wait.For(TakeScreenshot($"day-{day}-gift"));
         }
-        yield return Wait.For(Expect("its end", static () => Dialogs!.current is not DailyGiftDialog));
-        if (Dialogs!.current is DailySignGiftWheelDialog) yield return Wait.For(SpinWheel());
-        if (Dialogs.current is { } lesson)
+        yield return Wait.For(Expect("its end", static () => Dialogs!.Current is not DailyGiftDialog));
+        if (Dialogs!.Current is DailySignGiftWheelDialog) yield return Wait.For(SpinWheel());
+        if (Dialogs.Current is { } lesson)
         {
             yield return Wait.Seconds(1);
             yield return Wait.For(TakeScreenshot($"day-{day}-lesson"));
@@ -77,7 +77,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(TakeScreenshot($"day-{day}-prize"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Collect")!));
-        yield return Wait.For(Expect("its end", static () => Dialogs!.current is null));
+        yield return Wait.For(Expect("its end", static () => Dialogs!.Current is null));
     }
 
     private static string DescribeTodaysGifts()

@@ -28,7 +28,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         for (var visit = 0; visit < MaxVisits && introduction is null && (visit == 0 || !hasEntered); visit++)
         {
             AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-            yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && MapWorld.main?.currentLevel is not null));
+            yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map && MapWorld.Main?.currentLevel is not null));
             yield return Wait.Seconds(5);
             yield return Wait.For(TakeScreenshot("home"));
             introduction = ShownDialog as HalloweenDesDialog;

@@ -5,7 +5,7 @@ internal sealed class HintsRobot : LevelRobot
 {
     private const int Level = 30;
 
-    private static BaseGame Game => LevelMaster.instance.gamePtr;
+    private static BaseGame Game => LevelMaster.Instance.gamePtr;
     private static SkillManager Hints => Game._skillManager;
 
     protected override IEnumerator<Wait> Play()
@@ -16,7 +16,7 @@ internal sealed class HintsRobot : LevelRobot
         yield return Wait.For(Expect("the hints", () => Master != before && HasLevelAppeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
         yield return Wait.Seconds(1);
         // The level may have opened with the offer of bees or with a lesson.
-        DialogController.instance?.CloseCurrentDialog();
+        DialogController.Instance?.CloseCurrentDialog();
         Guide.InitUserGuide(UserGuid.GuideType.None);
         yield return Wait.Seconds(0.5f);
         Player.CurrencyData.CreditBalance(1000);
@@ -42,7 +42,7 @@ internal sealed class HintsRobot : LevelRobot
 
         Player.CurrencyData.DebitBalance(Player.CurrencyData.CurrentBalance - 3);
         yield return Wait.For(Tap(Hints.multiHint.hintButton));
-        yield return Wait.For(Expect("the shop", static () => DialogController.instance?.IsDialogShowing(DialogType.Shop) == true));
+        yield return Wait.For(Expect("the shop", static () => DialogController.Instance?.IsDialogShowing(DialogType.Shop) == true));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(TakeScreenshot("too-few-coins"));
     }
@@ -80,28 +80,28 @@ internal sealed class HintsRobot : LevelRobot
 
     private IEnumerator<Wait> WatchVideo()
     {
-        LevelMaster.instance.CheckTVButton_IgnoreCD();
-        var video = LevelMaster.instance.gameTV!;
+        LevelMaster.Instance.CheckTVButton_IgnoreCD();
+        var video = LevelMaster.Instance.gameTV!;
         video.VideoGuidShow();
         yield return Wait.Seconds(0.6f);
         yield return Wait.For(TakeScreenshot("video-offered"));
         yield return Wait.For(Tap(video.Node));
         yield return Wait.Seconds(2.5f);
         yield return Wait.For(TakeScreenshot("video"));
-        yield return Wait.For(Expect("the reward", static () => DialogController.instance?.IsDialogShowing(DialogType.HintRewardDialog) == true));
+        yield return Wait.For(Expect("the reward", static () => DialogController.Instance?.IsDialogShowing(DialogType.HintRewardDialog) == true));
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(TakeScreenshot("video-reward"));
-        DialogController.instance!.CloseCurrentDialog();
+        DialogController.Instance!.CloseCurrentDialog();
         yield return Wait.Seconds(0.7f);
     }
 
     private IEnumerator<Wait> UseBees()
     {
         BeeMgr.showBee = Game.ShowBee;
-        DialogController.instance!.ShowDialog(DialogType.BeeDialog);
+        DialogController.Instance!.ShowDialog(DialogType.BeeDialog);
         yield return Wait.Seconds(0.7f);
         yield return Wait.For(TakeScreenshot("bees-offered"));
-        ((BeeRewardVideoDialog)DialogController.instance.current!).OnPlayVideoBtnClick();
+        ((BeeRewardVideoDialog)DialogController.Instance.Current!).OnPlayVideoBtnClick();
         yield return Wait.For(Expect("the bees", static () => Game.forbidenCtrlCover.Active));
         yield return Wait.Seconds(0.9f);
         yield return Wait.For(TakeScreenshot("bees-come"));

@@ -12,7 +12,7 @@ internal sealed class JarRobot : LevelRobot
     protected override bool SkipsDrawing => true;
 
     private static PiggyBankData Jar => Player.PiggyBankData;
-    private static Dialog? Current => DialogController.instance?.current;
+    private static Dialog? Current => DialogController.Instance?.Current;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -111,7 +111,7 @@ internal sealed class JarRobot : LevelRobot
         while (game.GetUnFinishWord() is [{ } word, ..])
         {
             yield return Wait.For(PrepareToSwipe());
-            yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer), framesBetween: 2));
+            yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer), framesBetween: 2));
             yield return Wait.Seconds(0.3f);
         }
         yield return Wait.For(Expect("the win", static () => CanTapNext || Current is PiggyBankAccountDialog));

@@ -6,7 +6,7 @@ internal abstract class LevelRobot : Robot
     /// <summary>In real seconds.</summary>
     private const float MaxEnterDuration = 60;
 
-    protected static LevelMaster? Master => LevelMaster.instance;
+    protected static LevelMaster? Master => LevelMaster.Instance;
     protected static DataManager Player => AppFacade.Instance.GetDataManager;
     protected static UserGuid Guide => Master!.userGuide!;
     protected static Button? NextButton => Stage.World.FindDeep<NewWinDialog>()?.NextButton;
@@ -16,17 +16,17 @@ internal abstract class LevelRobot : Robot
     /// <summary>Whether the level and its letter wheel are fully visible.</summary>
     protected static bool HasLevelAppeared() =>
         Master?.gamePtr is { wordList.Count: > 0, forbidenCtrlCover.Active: false } game && !game.IsGameFinish()
-        && game._pan is { IsShuffling: false, lineDrawer.Node.ActiveInHierarchy: true, Node.RealAlpha: > 0.95f } pan
+        && game.Wheel is { IsShuffling: false, lineDrawer.Node.ActiveInHierarchy: true, Node.RealAlpha: > 0.95f } pan
         && pan.panLettersList.TrueForAll(static letter => letter.Node.Scale.X > 0.8f);
 
     protected static bool CanSwipe() =>
-        HasLevelAppeared() && Master!.gamePtr._pan.lineDrawer.canControl && !TestAdLibrary.IsShowing;
+        HasLevelAppeared() && Master!.gamePtr.Wheel.lineDrawer.canControl && !TestAdLibrary.IsShowing;
 
     /// <summary>Whether the curtain of a scene change is closed. Must not be called before the game has created it.</summary>
     private static bool IsCurtainClosed => StaticUI.Instance.halloweenMapLoading.Inloading;
 
     protected static Node? FindPrivacyButton() =>
-        DialogController.instance?.current is PrivacyPolicyDialog { isAnimPlaying: false } page ? page.Node.FindDeep("Continue") : null;
+        DialogController.Instance?.Current is PrivacyPolicyDialog { isAnimPlaying: false } page ? page.Node.FindDeep("Continue") : null;
 
     /// <summary>Goes from any scene into the newest level, or to its win dialog if the level was left after its last word.</summary>
     protected IEnumerator<Wait> EnterNewestLevel()
@@ -38,7 +38,7 @@ internal abstract class LevelRobot : Robot
             {
                 yield return Wait.For(TakeScreenshot("stuck"));
                 Fail($"no way led into a level from {Stage.Scenes.Active}, "
-                    + $"past {DialogController.instance?.current?.Node.Path ?? string.Join(", ", Stage.Input.LockReasons)}");
+                    + $"past {DialogController.Instance?.Current?.Node.Path ?? string.Join(", ", Stage.Input.LockReasons)}");
             }
             var nextNode = FindPrivacyButton() ?? Stage.Scenes.Active switch
             {
@@ -78,14 +78,14 @@ internal abstract class LevelRobot : Robot
         yield return Wait.Seconds(1.5f);
         while (FindNodeToTap() is { } guidedNode)
         {
-            if (DialogController.instance?.current is { } dialog) dialog.Close();
+            if (DialogController.Instance?.Current is { } dialog) dialog.Close();
             else yield return Wait.For(Tap(guidedNode));
             yield return Wait.Seconds(1);
         }
     }
 
     /// <summary>Returns the button that closes the current dialog, such as an offer, or null.</summary>
-    private static Node? FindDialogButton() => DialogController.instance?.current is { } dialog
+    private static Node? FindDialogButton() => DialogController.Instance?.Current is { } dialog
         ? dialog.Node.FindDeep("Close") ?? dialog.Node.FindDeep("Continue") ?? dialog.Node.FindDeep("Collect")
         : null;
 
@@ -97,11 +97,11 @@ internal abstract class LevelRobot : Robot
         // A tap anywhere closes this guide.
         if (Stage.World.FindDeep(nameof(HalloweenGuid)) is { } pointing) return pointing;
         if (Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } bar && bar.Node.FindDeep("Close") is { } close) return close;
-        return MapWorld.main?.currentLevel?.Node is { } level && Picking.FindFrontMost(GetScreenPosition(level)) == level ? level : null;
+        return MapWorld.Main?.currentLevel?.Node is { } level && Picking.FindFrontMost(GetScreenPosition(level)) == level ? level : null;
     }
 
     /// <summary>Whether a dialog, a side panel or a guide covers the map.</summary>
-    protected static bool HasPopup => DialogController.instance?.current is not null
+    protected static bool HasPopup => DialogController.Instance?.Current is not null
         || Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 }
         || Stage.World.FindDeep(nameof(HalloweenGuid)) is not null;
 
@@ -115,7 +115,7 @@ internal abstract class LevelRobot : Robot
             if (!HasPopup) continue;
             quietSeconds = -1;
             // Dialogs without a button to close them, such as the wheel, have another one to tap.
-            if (DialogController.instance?.current is { isAnimPlaying: false } dialog
+            if (DialogController.Instance?.Current is { isAnimPlaying: false } dialog
                 && GetActiveNodes<Button>(dialog.Node).Where(static button => button is { ActiveInHierarchy: true, Interactable: true })
                     .MaxBy(static button => button.Name is "Close" or "Continue") is { } button)
             {
@@ -129,7 +129,7 @@ internal abstract class LevelRobot : Robot
     /// <summary>Returns the node that the current dialog or lesson asks the player to tap, or null.</summary>
     protected static Node? FindNodeToTap()
     {
-        if (DialogController.instance?.current is { } dialog)
+        if (DialogController.Instance?.Current is { } dialog)
         {
             var card = dialog.Node.FindDeep<Card>()!;
             // Closes dialogs that sell something or ask for a rating or an address. Dialogs without buttons close with a tap on them.
@@ -166,15 +166,15 @@ internal abstract class LevelRobot : Robot
             yield return Wait.For(PrepareToSwipe());
             if (word.hasFind) break;
             var game = Master!.gamePtr;
-            yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
+            yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
             // A dialog or a lesson may have interrupted the swipe.
             if (word.hasFind || !CanSwipe() || FindNodeToTap() is not null) continue;
             // The wheel only accepts the word of a lesson.
-            if (game._pan.GetFixedAnswer() is not "" and var guidedWord && guidedWord != word.answer) yield break;
+            if (game.Wheel.GetFixedAnswer() is not "" and var guidedWord && guidedWord != word.Answer) yield break;
             // At high speed a dialog can open and close during a swipe, so try again.
             failures++;
             if (failures < 3) continue;
-            Fail($"'{word.answer}' was swiped on {game.gameLevelData.word}, but not found");
+            Fail($"'{word.Answer}' was swiped on {game.gameLevelData.word}, but not found");
             yield break;
         }
     }
@@ -186,7 +186,7 @@ internal abstract class LevelRobot : Robot
         var path = new List<Vec2>();
         foreach (var character in word)
         {
-            var letter = free.First(letter => letter.letter[0] == character);
+            var letter = free.First(letter => letter.Letter[0] == character);
             free.Remove(letter);
             path.Add(GetScreenPosition(letter.Node));
         }
@@ -224,8 +224,8 @@ internal abstract class LevelRobot : Robot
     {
         while (!condition())
         {
-            yield return Wait.For(Expect(what, () => condition() || DialogController.instance?.current is { isAnimPlaying: false }));
-            if (DialogController.instance?.current is not null && FindNodeToTap() is { } nextNode) yield return Wait.For(Tap(nextNode));
+            yield return Wait.For(Expect(what, () => condition() || DialogController.Instance?.Current is { isAnimPlaying: false }));
+            if (DialogController.Instance?.Current is not null && FindNodeToTap() is { } nextNode) yield return Wait.For(Tap(nextNode));
         }
     }
 
@@ -263,7 +263,7 @@ internal abstract class LevelRobot : Robot
     protected static IEnumerable<string> GetBonusWords(int length)
     {
         var letters = Master!.gamePtr.gameLevelData.word;
-        var answers = Master.gamePtr.wordList.Select(static word => word.answer).ToHashSet();
+        var answers = Master.gamePtr.wordList.Select(static word => word.Answer).ToHashSet();
         return GetArrangements("", letters, length).Distinct().Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));
     }
 

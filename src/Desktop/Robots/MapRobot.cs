@@ -18,7 +18,7 @@ internal sealed class MapRobot(string level) : LevelRobot
             player.UnlockedMapLevel = Math.Max(number - 3, 0);
         }
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
+        yield return Wait.For(Expect("the map", static () => MapWorld.Main?.currentLevel is not null));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(TakeScreenshot("arrival"));
         yield return Wait.Seconds(4);

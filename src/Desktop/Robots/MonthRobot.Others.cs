@@ -92,7 +92,7 @@ internal partial class MonthRobot
     {
         if (Stage.World.FindDeep("Mask") is not null) yield break;
         yield return Wait.Seconds(1.5f);
-        if (DialogController.instance?.current is not null) yield break;
+        if (DialogController.Instance?.Current is not null) yield break;
         hasVisitedMap = true;
         var garden = Player.LevelData.ButterflyCurrentSubworld;
         var level = IsOnHalloweenMap

@@ -168,7 +168,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Ends the script if nothing has changed for too long.</summary>
     protected void FailIfStuck()
     {
-        var current = DialogController.instance?.current;
+        var current = DialogController.Instance?.Current;
         var state = $"{Stage.Scenes.Active} {day.WonLevels} {day.OtherLevelCount} {current?.Node.Path} "
             + $"{Master?.gamePtr.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {Hub.CurrentRun?.IsPlaying}";
         if (state != lastState)
@@ -178,7 +178,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         }
         else if (TimeoutClock - lastChange > MaxStandstill)
         {
-            var front = MapWorld.main?.currentLevel is { } place ? Picking.FindFrontMost(GetScreenPosition(place.Node))?.Path : null;
+            var front = MapWorld.Main?.currentLevel is { } place ? Picking.FindFrontMost(GetScreenPosition(place.Node))?.Path : null;
             Fail($"day {day.Number}: nothing moves at {state}, "
                 + $"panel {Stage.World.FindDeep<MapActivityCanvas>()?.isShowing}, tab {Sidebar?.OpenTab}, front {front}");
         }
@@ -187,11 +187,11 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Counts the dialogs that open, and those among them that weren't opened by the player's input.</summary>
     private IEnumerator<Wait> CountDialogs()
     {
-        for (Dialog? open = null; ; open = DialogController.instance?.current)
+        for (Dialog? open = null; ; open = DialogController.Instance?.Current)
         {
             yield return Wait.Frame;
             if (Stage.Input.WasAnythingPressed) lastInputTime = Stage.Clock.RealTime;
-            if (DialogController.instance?.current is not { } current || current == open) continue;
+            if (DialogController.Instance?.Current is not { } current || current == open) continue;
             var isExpected = current is ButterFlyWinDialog or ButterFlyGameStartDialog or ButterFlyFailDialog;
             day.CountDialog(GetName(current), !isExpected && Stage.Clock.RealTime - lastInputTime > InputWindow);
         }
@@ -215,7 +215,7 @@ internal partial class MonthRobot(string days) : SocialRobot
             // The settings open by mistake when Escape was meant for a dialog that has just closed by itself.
             if (!StaticUI.Instance.IsSettingAnimPlaying()) yield return Wait.For(Press(Key.Escape));
         }
-        else if (DialogController.instance?.current is { } dialog)
+        else if (DialogController.Instance?.Current is { } dialog)
         {
             if (!dialog.isAnimPlaying && dialog.IsShowing()) yield return Wait.For(AnswerDialog(dialog));
         }
@@ -239,7 +239,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         {
             // Some dialogs close by themselves. Escape would then open the settings, so wait before.
             yield return Wait.Seconds(4);
-            if (DialogController.instance?.current == dialog) yield return Wait.For(Press(Key.Escape));
+            if (DialogController.Instance?.Current == dialog) yield return Wait.For(Press(Key.Escape));
         }
         yield return Wait.Seconds(0.6f);
     }
@@ -250,7 +250,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         // The robot has played enough of this game today.
         if (dialog is ButterFlyGameStartDialog && HasPlayedOther && FindButton("Close") is { } leave) return leave;
         // Gives up a lost level, unless the button sells something.
-        if (DialogController.instance!.current is ButterflyGiveUpDialog
+        if (DialogController.Instance!.Current is ButterflyGiveUpDialog
             && buttons.Find(static button => button.Name is "Yes" && button.FindDeep("Price") is null) is { } giveUp)
         {
             return giveUp;
@@ -317,7 +317,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         if (HasEventReward && FindActive("Events") is { } events) return events;
         if (FindOtherGame() is { } otherGame) return otherGame;
         if (HasWonEnough) return null;
-        return Player.LevelData.HasPassAllLevel() ? MapWorld.main?.Node : MapWorld.main?.currentLevel?.Node;
+        return Player.LevelData.HasPassAllLevel() ? MapWorld.Main?.Node : MapWorld.Main?.currentLevel?.Node;
     }
 
     private IEnumerator<Wait> MoveInLevel()
@@ -327,7 +327,7 @@ internal partial class MonthRobot(string days) : SocialRobot
         {
             yield return Wait.For(Expect("the win", static () => !CanTapNext || NextButton!.Scale.X > 0.9f));
             yield return Wait.Seconds(1);
-            if (DialogController.instance?.current is not null || !CanTapNext) yield break;
+            if (DialogController.Instance?.Current is not null || !CanTapNext) yield break;
             var isPostcardLevel = Stage.Scenes.Active == SceneNames.GoldPig;
             if (isPostcardLevel) day.CountOtherLevel();
             else if (!NewWinDialog.isLastLevel) day.CountReplay();
@@ -346,11 +346,11 @@ internal partial class MonthRobot(string days) : SocialRobot
     private IEnumerator<Wait> FindWord(BaseGame game)
     {
         // The word that a lesson asks for comes first, then the one with the most butterflies.
-        var guidedWord = game._pan.GetFixedAnswer();
-        var word = game.GetUnFinishWord().MaxBy(word => (word.answer == guidedWord ? 100 : 0) + word.cellList.Count(static cell => cell.butterFly is not null));
+        var guidedWord = game.Wheel.GetFixedAnswer();
+        var word = game.GetUnFinishWord().MaxBy(word => (word.Answer == guidedWord ? 100 : 0) + word.cellList.Count(static cell => cell.butterFly is not null));
         if (word is null) yield break;
         var hint = game._skillManager.normalHint;
-        if (guidedWord == "" && word.answer.Length > 3 && OneIn(UsesMoreHints ? 5 : 10) && hint.Node.ActiveInHierarchy)
+        if (guidedWord == "" && word.Answer.Length > 3 && OneIn(UsesMoreHints ? 5 : 10) && hint.Node.ActiveInHierarchy)
         {
             if (hint.Stock.Count > 0 || Player.CurrencyData.CurrentBalance >= hint.Stock.Price) yield return Wait.For(Tap(hint.hintButton));
             else if (HasQuestReward || HasEventReward)
@@ -364,13 +364,13 @@ internal partial class MonthRobot(string days) : SocialRobot
             yield return Wait.Seconds(1);
             yield break;
         }
-        var swipedWord = word.answer;
+        var swipedWord = word.Answer;
         if (guidedWord == "" && game is not ButterFlyGame)
         {
             if (OneIn(WrongWordRate)) swipedWord = swipedWord[..^1];
             else if (OneIn(BonusWordRate) && GetBonusWords(4).ToArray() is { Length: > 0 } others) swipedWord = Stage.Random.Pick(others);
         }
-        yield return Wait.For(Swipe(GetSwipePath(game._pan, swipedWord), framesBetween: 7));
+        yield return Wait.For(Swipe(GetSwipePath(game.Wheel, swipedWord), framesBetween: 7));
         yield return Wait.Seconds(1.5f);
     }
 

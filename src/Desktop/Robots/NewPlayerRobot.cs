@@ -63,7 +63,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         }
         while (Stage.Persistent.FindDeep("BottomButton") is null);
         yield return Wait.For(Tap(Stage.Persistent.FindDeep("BottomButton")!));
-        yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
+        yield return Wait.For(Expect("the map", static () => MapWorld.Main?.currentLevel is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
         yield return Wait.Seconds(6);
     }
 
@@ -90,7 +90,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
             yield return Wait.For(Expect("a free wheel", () => CanSwipe() || FindNodeToTap() is not null || game.IsGameFinish()));
             if (FindNodeToTap() is not null) continue;
             var word = NeedsBonusWord ? FindBonusWord(game) ?? game.FindAnUnSolvedAnswer() : game.FindAnUnSolvedAnswer();
-            if (word != "") yield return Wait.For(Swipe(GetSwipePath(game._pan, word)));
+            if (word != "") yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word)));
         }
         if (Guide.GuideTypeStatus != UserGuid.GuideType.None) yield return Wait.Frame;
         yield return Wait.For(FinishLevel(last));
@@ -124,10 +124,10 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 
     private static string? FindBonusWord(BaseGame game)
     {
-        var letters = game._pan.panLettersList.ConvertAll(static letter => letter.letter);
+        var letters = game.Wheel.panLettersList.ConvertAll(static letter => letter.Letter);
         var words = from one in letters from two in letters from three in letters where one != two && two != three && three != one select one + two + three;
-        return words.FirstOrDefault(word => Player.BonusData.IsExitInBonusWords(word) && !game.wordList.Exists(answer => answer.answer == word));
+        return words.FirstOrDefault(word => Player.BonusData.IsExitInBonusWords(word) && !game.wordList.Exists(answer => answer.Answer == word));
     }
 
-    private static string GetLessonName() => DialogController.instance?.current is { } dialog ? $"{dialog.dialogType}" : $"{Guide.GuideTypeStatus}";
+    private static string GetLessonName() => DialogController.Instance?.Current is { } dialog ? $"{dialog.dialogType}" : $"{Guide.GuideTypeStatus}";
 }

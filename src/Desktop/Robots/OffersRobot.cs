@@ -6,7 +6,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class OffersRobot : LevelRobot
 {
-    private static Dialog? Shown => DialogController.instance?.current;
+    private static Dialog? Shown => DialogController.Instance?.Current;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -79,7 +79,7 @@ internal sealed class OffersRobot : LevelRobot
     private IEnumerator<Wait> ReloadMap()
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
+        yield return Wait.For(Expect("the map", static () => MapWorld.Main?.currentLevel is not null));
         yield return Wait.Seconds(4);
     }
 

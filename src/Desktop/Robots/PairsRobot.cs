@@ -39,14 +39,14 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
     {
         yield return Wait.For(OpenLevelWithoutGuide(21));
         yield return Wait.For(TakeScreenshot("pairs"));
-        var game = (MajiangGame)Page.rule.Board;
+        var game = (MajiangGame)Page.Rule.Board;
         foreach (var tile in game.FreeTiles.GroupBy(static tile => tile.Face).First(static group => group.Count() > 1).Take(2).ToArray())
             yield return Wait.For(TapTile(tile));
         yield return Wait.For(Film("meet", 10));
-        yield return Wait.For(Tap(Page.rule.Props[2]));
+        yield return Wait.For(Tap(Page.Rule.Props[2]));
         yield return Wait.Seconds(0.3f);
         yield return Wait.For(TakeScreenshot("hint"));
-        yield return Wait.For(Tap(Page.rule.Props[0]));
+        yield return Wait.For(Tap(Page.Rule.Props[0]));
         yield return Wait.Seconds(1);
         yield return Wait.For(TakeScreenshot("flashlight"));
     }

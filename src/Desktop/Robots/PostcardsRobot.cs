@@ -127,15 +127,15 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     /// <summary>Makes one step on the map: answers a dialog or a guide, or else taps the next level.</summary>
     public IEnumerator<Wait> ContinueOnMap()
     {
-        if (DialogController.instance?.current is { isAnimPlaying: false } dialog)
+        if (DialogController.Instance?.Current is { isAnimPlaying: false } dialog)
         {
             yield return Wait.For(TakeScreenshotOnce(dialog.GetType().Name));
             if (dialog.Node.FindDeep<Card>()!.Children.OfType<Button>().LastOrDefault(static button => button.Active) is { } button)
                 yield return Wait.For(Tap(button));
             yield return Wait.Seconds(dialog is GoldPigMailDialog ? 0.4f : 1);
-            if (dialog is GoldPigMailDialog && DialogController.instance?.current is null) yield return Wait.For(Film("film-way", 1.8f));
+            if (dialog is GoldPigMailDialog && DialogController.Instance?.Current is null) yield return Wait.For(Film("film-way", 1.8f));
             // The plane flies on once the last dialog is closed.
-            if (dialog is not GoldPigGiftBoxDialog || DialogController.instance?.current is not null) yield break;
+            if (dialog is not GoldPigGiftBoxDialog || DialogController.Instance?.Current is not null) yield break;
             yield return Wait.For(Film(Postcards.UnlockedLevel % GoldPigMapLand.LevelCount == 0 ? "film-postcard" : "film-plane", 3));
         }
         else if (Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is { } guide)
@@ -165,8 +165,8 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         {
             yield return Wait.For(PrepareToSwipe());
             // While a lesson asks for a word, no other can be swiped.
-            var guidedWord = game._pan.GetFixedAnswer();
-            if (game.wordList.Find(word => !word.hasFind && (guidedWord == "" || guidedWord == word.answer)) is not { } word) continue;
+            var guidedWord = game.Wheel.GetFixedAnswer();
+            if (game.wordList.Find(word => !word.hasFind && (guidedWord == "" || guidedWord == word.Answer)) is not { } word) continue;
             var caughtPigs = word.cellList.Count(static cell => cell.hasFlower);
             yield return Wait.For(SwipeWord(word));
             pigs += caughtPigs;
@@ -177,7 +177,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
                 yield return Wait.For(TakeScreenshotOnce("catch"));
             }
             if (Player.CurrencyData.CurrentBalance == coins || seen.Contains("full-bar")) continue;
-            yield return Wait.For(Expect("the gift", static () => DialogController.instance?.current is GoldPigGiftDialog));
+            yield return Wait.For(Expect("the gift", static () => DialogController.Instance?.Current is GoldPigGiftDialog));
             yield return Wait.Seconds(0.7f);
             yield return Wait.For(TakeScreenshotOnce("full-bar"));
         }

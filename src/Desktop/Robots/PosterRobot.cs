@@ -21,8 +21,8 @@ internal sealed class PosterRobot : LevelRobot
         foreach (var word in Master!.gamePtr.GetUnFinishWord().Take(FoundWords).ToArray()) yield return Wait.For(SwipeWord(word));
         // Waits until the praise for the last word has faded.
         yield return Wait.Seconds(3);
-        var next = Master.gamePtr.GetUnFinishWord().MaxBy(static word => word.answer.Length)!;
-        yield return Wait.For(Swipe(GetSwipePath(Master.gamePtr._pan, next.answer), filmed: "word"));
+        var next = Master.gamePtr.GetUnFinishWord().MaxBy(static word => word.Answer.Length)!;
+        yield return Wait.For(Swipe(GetSwipePath(Master.gamePtr.Wheel, next.Answer), filmed: "word"));
 
         yield return Wait.For(GoToTheMap());
         yield return Wait.For(ClosePopups());
@@ -33,7 +33,7 @@ internal sealed class PosterRobot : LevelRobot
             yield return Wait.For(GoToTheMap());
             TestLevel.Open(level);
             yield return Wait.Seconds(6);
-            DialogController.instance?.CloseCurrentDialog();
+            DialogController.Instance?.CloseCurrentDialog();
             PageManager.Instance?.Guide?.Destroy();
             yield return Wait.Seconds(2);
             yield return Wait.For(TakeScreenshot(level));
@@ -44,7 +44,7 @@ internal sealed class PosterRobot : LevelRobot
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
         yield return Wait.For(Expect("the map", static () =>
-            Stage.Scenes.Active == SceneNames.Map && MapWorld.main?.currentLevel is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
+            Stage.Scenes.Active == SceneNames.Map && MapWorld.Main?.currentLevel is not null && !StaticUI.Instance.halloweenMapLoading.Inloading));
         yield return Wait.Seconds(3);
     }
 }

@@ -57,7 +57,7 @@ internal sealed class QuestsRobot : LevelRobot
             while (!word.hasFind)
             {
                 yield return Wait.For(PrepareToSwipe());
-                if (!word.hasFind) yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
+                if (!word.hasFind) yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
             }
         }
     }
@@ -65,7 +65,7 @@ internal sealed class QuestsRobot : LevelRobot
     private IEnumerator<Wait> GoToMap(string name)
     {
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);
-        yield return Wait.For(Expect("the map", static () => MapWorld.main?.currentLevel is not null));
+        yield return Wait.For(Expect("the map", static () => MapWorld.Main?.currentLevel is not null));
         yield return Wait.For(ClosePopups());
         yield return Wait.For(TakeScreenshot(name));
     }

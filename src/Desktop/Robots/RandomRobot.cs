@@ -57,7 +57,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
 
     private IEnumerator<Wait> DoSomething() => Stage.Random.Between(0, 100) switch
     {
-        < 30 => CanSwipe() ? Swipe(GetSwipePath(Master!.gamePtr._pan, Master.gamePtr.FindAnUnSolvedAnswer())) : Idle(),
+        < 30 => CanSwipe() ? Swipe(GetSwipePath(Master!.gamePtr.Wheel, Master.gamePtr.FindAnUnSolvedAnswer())) : Idle(),
         < 45 => CanSwipe() ? Swipe(PickLetters()) : Idle(),
         < 75 => Tap(PickButton()),
         < 85 => Tap(PickPosition()),
@@ -75,7 +75,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
 
     private static List<Vec2> PickLetters()
     {
-        var letters = Master!.gamePtr._pan.panLettersList.ConvertAll(static letter => GetScreenPosition(letter.Node));
+        var letters = Master!.gamePtr.Wheel.panLettersList.ConvertAll(static letter => GetScreenPosition(letter.Node));
         letters.Shuffle();
         return letters[..Stage.Random.Between(1, letters.Count + 1)];
     }
@@ -101,7 +101,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     {
         var game = Master?.gamePtr;
         // A change of the dialog or scene also shows that the game isn't stuck.
-        var frontName = DialogController.instance?.current is { } dialog ? dialog.GetType().Name : Stage.Scenes.Active;
+        var frontName = DialogController.Instance?.Current is { } dialog ? dialog.GetType().Name : Stage.Scenes.Active;
         var state = (Player.LevelData.CurrentAbsLevel, game?.GetUnShowedCells().Count ?? 0, game?.FoundWordsCount() ?? 0, frontName);
         if (state.CurrentAbsLevel != lastState.Level) levels++;
         if (state != lastState)
@@ -110,6 +110,6 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
             lastChange = TimeoutClock;
         }
         else if (TimeoutClock - lastChange > MaxStandstill)
-            Fail($"level {lastState.Level} has stood still; in front: {DialogController.instance?.current?.dialogType}, {Stage.Input.HoveredNode?.Path}");
+            Fail($"level {lastState.Level} has stood still; in front: {DialogController.Instance?.Current?.dialogType}, {Stage.Input.HoveredNode?.Path}");
     }
 }

@@ -6,7 +6,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class ShopRobot : LevelRobot
 {
-    private static StoreDialog? Shop => DialogController.instance?.current as StoreDialog;
+    private static StoreDialog? Shop => DialogController.Instance?.Current as StoreDialog;
     private static Scroller List => Shop!.Node.FindDeep<Scroller>()!;
 
     protected override IEnumerator<Wait> Play()
@@ -104,7 +104,7 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.Frame;
         yield return Wait.For(Tap(FindBuyButton(product)));
         yield return Wait.Seconds(0.7f);
-        if (DialogController.instance?.current is SubscriptionDialog premium)
+        if (DialogController.Instance?.Current is SubscriptionDialog premium)
         {
             yield return Wait.For(TakeScreenshot("premium"));
             yield return Wait.For(Tap(premium.Node.FindDeep("Buy")!));
@@ -114,10 +114,10 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(Tap(Stage.Persistent.FindDeep(nameof(TestPurchase))!.FindDeep("Buy")!));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(TakeScreenshot("bought"));
-        yield return Wait.For(Expect("thanks", static () => DialogController.instance?.current is ShopSuccessDialog));
+        yield return Wait.For(Expect("thanks", static () => DialogController.Instance?.Current is ShopSuccessDialog));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(TakeScreenshot("thanks"));
-        yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Collect")!));
+        yield return Wait.For(Tap(DialogController.Instance!.Current!.Node.FindDeep("Collect")!));
         yield return Wait.Seconds(1);
         Print($"{product}: {Player.CurrencyData.CurrentBalance} coins, {CUtils.GetRemainAllHint()} hints, segment {Player.BusinessData.PlayerTag}");
     }

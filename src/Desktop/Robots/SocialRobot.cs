@@ -4,7 +4,7 @@ namespace Quillet.Desktop.Robots;
 internal abstract class SocialRobot : LevelRobot
 {
     protected static FireBaseData Social => Player.FireBaseData;
-    protected static Dialog? CurrentDialog => DialogController.instance?.current;
+    protected static Dialog? CurrentDialog => DialogController.Instance?.Current;
 
     protected IEnumerator<Wait> GoToMap()
     {

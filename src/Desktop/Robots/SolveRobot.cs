@@ -36,7 +36,7 @@ internal sealed class SolveRobot(string levels) : LevelRobot
             // The word is on the disk when the frame after the next one begins.
             yield return Wait.Frame;
             yield return Wait.Frame;
-            Console.Write($" {word.answer}");
+            Console.Write($" {word.Answer}");
             swipedWords++;
             if (swipedWords == (wordCount + 1) / 2)
             {

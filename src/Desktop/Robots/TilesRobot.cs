@@ -30,7 +30,7 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
         yield return Wait.For(OpenLevelWithoutGuide(43));
         yield return Wait.For(TakeScreenshot("piles"));
         yield return Wait.For(OpenLevelWithoutGuide(60));
-        var game = (NormalGame)Page.rule.Board;
+        var game = (NormalGame)Page.Rule.Board;
         foreach (var place in TileSolver.Solve(game.Layout, game.Layout.Asset.Faces)!.Take(10))
         {
             yield return Wait.For(TapTile(game.FindTile(game.Layout.Places[place])!));
@@ -38,16 +38,16 @@ internal sealed class TilesRobot(string levels) : BoardRobot("tiles", levels)
         }
         yield return Wait.For(Film("landed", 8));
         yield return Wait.For(FillTray(game, NormalGame.SlotCount - 2));
-        yield return Wait.For(Tap(Page.rule.Props[0]));
+        yield return Wait.For(Tap(Page.Rule.Props[0]));
         yield return Wait.Seconds(1);
         yield return Wait.For(TakeScreenshot("recall"));
-        yield return Wait.For(Tap(Page.rule.Props[1]));
+        yield return Wait.For(Tap(Page.Rule.Props[1]));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(TakeScreenshot("magnet-mode"));
         yield return Wait.For(TapTile(game.FreeTiles.First()));
         yield return Wait.For(Film("magnet", 6));
         yield return Wait.Seconds(0.5f);
-        yield return Wait.For(Tap(Page.rule.Props[2]));
+        yield return Wait.For(Tap(Page.Rule.Props[2]));
         yield return Wait.For(Film("shuffle", 8));
         yield return Wait.Seconds(1);
         yield return Wait.For(FillTray(game, NormalGame.SlotCount));
@@ -105,7 +105,7 @@ internal abstract class BoardRobot(string game, string levels) : PuzzleRobot(gam
     internal override IEnumerator<Wait> PlayLevel(LevelRun run)
     {
         yield return Wait.For(TakeScreenshot($"level-{run.Level}"));
-        yield return Wait.For(PlayBoard(run, Page.rule.Board));
+        yield return Wait.For(PlayBoard(run, Page.Rule.Board));
         if (!IsHelper) yield return Wait.For(Expect("the win", () => !run.IsPlaying));
     }
 

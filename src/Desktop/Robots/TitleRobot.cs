@@ -89,7 +89,7 @@ internal sealed class TitleRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("help"));
         foreach (var page in HelpPages.All.Keys.Except([HelpPages.Start, HelpPages.NotFound, HelpPages.Privacy, HelpPages.Terms]))
         {
-            yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep(page)!));
+            yield return Wait.For(Tap(DialogController.Instance!.Current!.Node.FindDeep(page)!));
             yield return Wait.Seconds(0.3f);
             yield return Wait.For(TakeScreenshot($"help-{page}"));
             yield return Wait.For(Press(Key.Escape));
@@ -99,7 +99,7 @@ internal sealed class TitleRobot : LevelRobot
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Tap(panel.Node.FindDeep("Privacy")!));
         yield return Wait.Seconds(0.8f);
-        yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Link")!));
+        yield return Wait.For(Tap(DialogController.Instance!.Current!.Node.FindDeep("Link")!));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(TakeScreenshot("privacy-policy"));
         for (var i = 0; i < 3; i++)
@@ -107,6 +107,6 @@ internal sealed class TitleRobot : LevelRobot
             yield return Wait.For(Press(Key.Escape));
             yield return Wait.Seconds(0.8f);
         }
-        if (panel.IsShowing() || DialogController.instance?.current is not null) Fail("Escape did not lead back to the title");
+        if (panel.IsShowing() || DialogController.Instance?.Current is not null) Fail("Escape did not lead back to the title");
     }
 }

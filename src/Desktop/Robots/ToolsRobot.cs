@@ -58,7 +58,7 @@ internal sealed class ToolsRobot : SocialRobot
     {
         if (CurrentDialog is not ConsoleDialog)
         {
-            DialogController.instance!.ShowDialog(DialogType.ConsoleDialog);
+            DialogController.Instance!.ShowDialog(DialogType.ConsoleDialog);
             yield return Wait.Seconds(0.8f);
         }
         var line = command.Parameter == "" ? command.Name : $"{command.Name},{sampleArguments[command.Parameter]}";

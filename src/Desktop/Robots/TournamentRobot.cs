@@ -14,7 +14,7 @@ internal sealed class TournamentRobot : LevelRobot
 
     private static WeekendRankData Tournament => Player.WeekendRankData;
     private static string CurrentKind => Tournament.RankType.Value == 1 ? "large" : "weekly";
-    private static bool IsResultShown => DialogController.instance?.current is WeekRankFinishDialog;
+    private static bool IsResultShown => DialogController.Instance?.Current is WeekRankFinishDialog;
     private static NewWeekRankWinDialog? WinDialog => Stage.World.FindDeep<NewWeekRankWinDialog>();
 
     protected override IEnumerator<Wait> Play()
@@ -50,7 +50,7 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(Tap(Stage.World.FindDeep("Tournament")!));
         yield return Wait.Seconds(0.8f);
         yield return Wait.For(TakeTournamentScreenshot("start"));
-        yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Play")!));
+        yield return Wait.For(Tap(DialogController.Instance!.Current!.Node.FindDeep("Play")!));
         yield return Wait.For(WinLevel(1));
         // As many stars as if the player had played all week. They are sent to the service with the next level.
         Tournament.Star.Value += 300;
@@ -70,7 +70,7 @@ internal sealed class TournamentRobot : LevelRobot
         {
             yield return Wait.For(PrepareToSwipe());
             if (word.hasFind) continue;
-            yield return Wait.For(Swipe(GetSwipePath(Master.gamePtr._pan, word.answer)));
+            yield return Wait.For(Swipe(GetSwipePath(Master.gamePtr.Wheel, word.Answer)));
             yield return Wait.Seconds(0.8f);
             if (Master.gamePtr.FoundWordsCount() == 2) yield return Wait.For(TakeTournamentScreenshot("star-flies"));
         }
@@ -93,7 +93,7 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.Seconds(2.2f);
         yield return Wait.For(TakeTournamentScreenshot("table"));
         if (Stage.World.FindDeep(nameof(HalloweenGuid)) is not null) yield return Wait.For(Tap(Stage.World.FindDeep<WeekRankListView>()!.GetCurPlayer()!));
-        if (DialogController.instance!.current is WeekRankChangeNameDialog names)
+        if (DialogController.Instance!.Current is WeekRankChangeNameDialog names)
         {
             yield return Wait.Seconds(0.7f);
             yield return Wait.For(TakeTournamentScreenshot("name"));
@@ -121,16 +121,16 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(TakeTournamentScreenshot("end"));
         var coins = Player.CurrencyData.CurrentBalance;
         var reward = AppFacade.Instance.GetWeekendRankManager.GetRewardCoin();
-        yield return Wait.For(Tap(DialogController.instance!.current!.Node.FindDeep("Continue")!));
+        yield return Wait.For(Tap(DialogController.Instance!.Current!.Node.FindDeep("Continue")!));
         yield return Wait.Seconds(1);
         // A garden may have opened, because the robot has skipped levels.
-        if (DialogController.instance.current is ButterflyUnlockDialog garden)
+        if (DialogController.Instance.Current is ButterflyUnlockDialog garden)
         {
             garden.Close();
             yield return Wait.Seconds(1.5f);
         }
         yield return Wait.For(TakeTournamentScreenshot("gift"));
-        if (DialogController.instance.current is WeekRankGiftDialog gift)
+        if (DialogController.Instance.Current is WeekRankGiftDialog gift)
         {
             yield return Wait.For(Tap(gift.Node.FindDeep("Collect")!));
             yield return Wait.Seconds(0.6f);

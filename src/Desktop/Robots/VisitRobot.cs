@@ -54,7 +54,7 @@ internal sealed class VisitRobot(string levels) : MonthRobot("1")
             if (Stage.Input.WasAnythingPressed) lastInputTime = Stage.Clock.Time;
             if (scene != Stage.Scenes.Active) ExpectPopupsAgain();
             scene = Stage.Scenes.Active;
-            if (DialogController.instance?.current is var current && current == lastDialog) continue;
+            if (DialogController.Instance?.Current is var current && current == lastDialog) continue;
             lastDialog = current;
             if (current is not null) Stage.Persistent.StartCoroutine(PrintDialog(current.GetType().Name, Stage.Clock.Time));
         }

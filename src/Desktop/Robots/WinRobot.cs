@@ -41,7 +41,7 @@ internal sealed class WinRobot : LevelRobot
 
     private IEnumerator<Wait> FindBonusWords()
     {
-        var pan = Master!.gamePtr._pan;
+        var pan = Master!.gamePtr.Wheel;
         foreach (var word in GetBonusWords(4).Take(BonusWords).ToArray())
         {
             yield return Wait.For(PrepareToSwipe());
@@ -58,7 +58,7 @@ internal sealed class WinRobot : LevelRobot
         yield return Wait.For(TakeScreenshotAndClose("bonus-words"));
         foreach (var kind in new[] { DialogType.BonusWordMissingDialog, DialogType.BonusWordMissingResultDialog })
         {
-            DialogController.instance!.ShowDialog(kind);
+            DialogController.Instance!.ShowDialog(kind);
             yield return Wait.For(TakeScreenshotAndClose($"{kind}"));
         }
     }
@@ -78,9 +78,9 @@ internal sealed class WinRobot : LevelRobot
         {
             if (word.hasFind) continue;
             yield return Wait.For(PrepareToSwipe());
-            yield return Wait.For(Swipe(GetSwipePath(game._pan, word.answer)));
+            yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
             yield return Wait.Seconds(0.45f);
-            yield return Wait.For(TakeScreenshot($"found-{word.answer}"));
+            yield return Wait.For(TakeScreenshot($"found-{word.Answer}"));
         }
     }
 }

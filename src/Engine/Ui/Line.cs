@@ -20,9 +20,9 @@ public class Line : Node
     public float Thickness { get; set; } = 12;
 
     /// <summary>The length of a dash, including its round ends; 0 for a solid line. Dashes as long as <see cref="Thickness"/> are dots.</summary>
-    public float Dash { get; set; }
+    public float DashLength { get; set; }
 
-    public float Gap { get; set; } = 12;
+    public float GapLength { get; set; } = 12;
 
     /// <summary>How fast the dashes move towards the last point, in units per second.</summary>
     public float DashSpeed { get; set; }
@@ -36,7 +36,7 @@ public class Line : Node
     protected internal override void Draw(Painter painter, Vec2 size)
     {
         if (section.Length < points.Count + 2) section = new Vec2[points.Count * 2 + 2];
-        if (Dash <= 0 || Gap <= 0) DrawSection(painter, 0, float.MaxValue);
+        if (DashLength <= 0 || GapLength <= 0) DrawSection(painter, 0, float.MaxValue);
         else DrawDashes(painter);
     }
 
@@ -44,9 +44,9 @@ public class Line : Node
     {
         var length = 0f;
         for (var i = 1; i < points.Count; i++) length += Vec2.Distance(points[i - 1], points[i]);
-        var period = Dash + Gap;
+        var period = DashLength + GapLength;
         // The round ends are drawn in addition to this length.
-        var bodyLength = Math.Max(Dash - Thickness, 0);
+        var bodyLength = Math.Max(DashLength - Thickness, 0);
         var first = (float)(DashSpeed * Stage.Clock.Time % period);
         // Starts with the dash before the first point, which may still reach into the line.
         if (first > 0) first -= period;

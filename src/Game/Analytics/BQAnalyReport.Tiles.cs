@@ -32,8 +32,8 @@ public static partial class BQAnalyReport
         PutTile("Tile_LevelLosePopup", level, playSeconds, GetReplayFlag(isReplay), clickCount, tilesLeft);
 
     /// <param name="choice">The player's choice: 0 gives up, 1 plays the level again, 2 plays on, 3 declines to play again, 4 buys time.</param>
-    public static void PutTileLevelChoose(int choice, int isReplay, int spendCoin, int level) =>
-        PutTile("Tile_LevelChoose", level, choice, GetReplayFlag(isReplay), spendCoin);
+    public static void PutTileLevelChoose(int choice, int isReplay, int price, int level) =>
+        PutTile("Tile_LevelChoose", level, choice, GetReplayFlag(isReplay), price);
 
     public static void PutTileHintConsume(int propId) => PutTile("Tile_HintConsume", propId);
 

@@ -40,11 +40,11 @@ public static partial class BQAnalyReport
             lives, rebirths, hint1, hint2, hint3, coins, source, item, money, payType);
     }
 
-    /// <param name="checkOutSchedule">How much of the level the player has solved, in percent.</param>
-    /// <param name="discountNum">The price paid, in percent of the full price.</param>
-    public static void HintConsumeNew(int checkOutSchedule, int spendCoin, string hintType, int butterflySchedule, int discountNum) =>
+    /// <param name="percentSolved">How much of the level the player has solved, in percent.</param>
+    /// <param name="percentOfPrice">The price paid, in percent of the full price.</param>
+    public static void HintConsumeNew(int percentSolved, int price, string hintType, int butterflyProgress, int percentOfPrice) =>
         PostToOwnTable("HintConsumeNew", "HintConsumeNew", "HintConsumeNew", onCompleted: null,
-            checkOutSchedule, spendCoin, hintType, butterflySchedule, discountNum);
+            percentSolved, price, hintType, butterflyProgress, percentOfPrice);
 
     /// <summary>Reports that the player has spent coins.</summary>
     /// <param name="coins">Not reported; the row contains the remaining coins.</param>

@@ -30,7 +30,7 @@ public sealed partial class ReportDataManager
             ["errorType"] = errorType,
             ["errorLog"] = errorLog,
             ["appOS"] = "ANDROID",
-            ["buildType"] = ConsoleManager._instacne is { AppIsRelease: true } ? "release" : "debug",
+            ["buildType"] = ConsoleManager.Instance is { AppIsRelease: true } ? "release" : "debug",
         };
         downloads.PostForm(Const.GetReportUrl(ErrorTable), [("row", row.ToString())], static (_, _) => { }, timeoutSeconds: BQAnalyReport.TimeoutSeconds);
     }

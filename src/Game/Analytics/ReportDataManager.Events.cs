@@ -175,9 +175,9 @@ public sealed partial class ReportDataManager
     public static void Halloween_introduction_tips() => Send("Halloween_introduction_tips");
 
     /// <param name="isAd">Whether a video is offered for a life.</param>
-    public static void holidayslife_popup(bool isAd) => Send("ad_holidayslife_popup", isAd ? "1" : "0");
+    public static void HolidayLifePopup(bool isAd) => Send("ad_holidayslife_popup", isAd ? "1" : "0");
 
-    public static void ad_holidays_close() => Send("ad_holidays_close");
+    public static void HolidayAdClosed() => Send("ad_holidays_close");
     public static void HalloweenLifeRewardVideoButtonClick() => Send("ad_holidays_life");
     public static void HalloweenLifeRewardVideoComplete() => Send("ad_holidayslife_played");
     public static void HalloweenGameRewardVideoButtonClick() => Send("ad_holidays_gameplay");

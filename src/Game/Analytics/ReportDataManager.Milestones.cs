@@ -41,11 +41,11 @@ public sealed partial class ReportDataManager
     public static float AdLTV { get => UPlayerPrefs.GetFloat("AdLTV_24h", 0); set => UPlayerPrefs.SetFloat("AdLTV_24h", value); }
 
     /// <summary>Called when the player leaves the game or comes back to it. Adds up the play time.</summary>
-    public static void PlayTime(bool paused)
+    public static void PlayTime(bool isPaused)
     {
-        if (paused == HasLeftGame.Value) return;
-        HasLeftGame.Value = paused;
-        if (!paused)
+        if (isPaused == HasLeftGame.Value) return;
+        HasLeftGame.Value = isPaused;
+        if (!isPaused)
         {
             ResumeTime.Value = Stage.Clock.RealTime;
             return;

@@ -8,12 +8,12 @@ public sealed partial class ReportDataManager
     public static void PlayerHintCostMutile() { }
     public static void PlayerDailyGetStone() { }
     public static void ShopRemainCoins(int coins) { }
-    public static void gameplay_time_statistics(double seconds) { }
-    public static void gameplay_slide_num(int slides) { }
-    public static void gameplay_time_slide(double secondsPerSlide) { }
+    public static void PlayTime(double seconds) { }
+    public static void SwipeCount(int slides) { }
+    public static void TimePerSwipe(double secondsPerSlide) { }
     public static void WordRight(DateTime before, int wrongTimes) { }
-    public static void shop_reword_all(int level) { }
-    public static void shop_spend_all(int level) { }
+    public static void ShopRewards(int level) { }
+    public static void ShopSpending(int level) { }
     public static void IAPSuccessPopup(IapItem item) { }
     public static void GiftPackageActivityEvent(string eventName, string tag, string storeId, string productId) { }
     public static void ButterflyGiveupPopup(int level, int number) { }

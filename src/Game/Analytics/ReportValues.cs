@@ -24,9 +24,9 @@ internal static class ReportValues
         ["butterflyNewest"] = static () => CUtils.GetLastAbsButterflyLevel(),
         ["gardenLevel"] = static () => Level.ButterFlyLevelIndex,
         ["nightLevelsWon"] = static () => Night.playedLevel,
-        ["nightTurnsWon"] = static () => Night.turn,
+        ["nightTurnsWon"] = static () => Night.Turn,
         ["nightLevel"] = static () => Night.playedLevel + 1,
-        ["nightTurn"] = static () => Night.turn + 1,
+        ["nightTurn"] = static () => Night.Turn + 1,
         ["pigsAhead"] = static () => IsInPostcardLevel ? Data.GoldpigData.LevelRemainExt : -1,
         ["pigsInBar"] = static () => IsInPostcardLevel ? Data.GoldpigData.CurCount : -1,
         ["subWorld"] = static () => Level.TotalSubWordIndex - 1,
@@ -60,7 +60,7 @@ internal static class ReportValues
         ["transferCode"] = static () => AppFacade.Instance.GetTransferManager.ExchangeCode,
         ["transferStep"] = static () => AppFacade.Instance.GetTransferManager.Section,
         ["transferState"] = static () => AppFacade.Instance.GetTransferManager.UpdateState,
-        ["transferPlace"] = static () => CUtils.position,
+        ["transferPlace"] = static () => CUtils.LastPosition,
         ["hasPaid"] = static () => CUtils.GetUserType(),
         ["paid"] = static () => Business.PlayerCostMoney,
         ["daysBetweenPayments"] = static () => Business.PlayerDistanceInTwoPay,
@@ -95,7 +95,7 @@ internal static class ReportValues
 
     private static AdditionalGameManager Tiles => AppFacade.Instance.AdditionalGameManager;
     private static LocalHalloweenData Night => Data.BigActivitysdata.localHalloweenData;
-    private static bool IsInPostcardLevel => LevelMaster.instance?.gamePtr is GoldPigGame;
+    private static bool IsInPostcardLevel => LevelMaster.Instance?.gamePtr is GoldPigGame;
     private static LevelData Level => Data.LevelData;
     private static BusinessData Business => Data.BusinessData;
 

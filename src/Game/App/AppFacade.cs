@@ -6,12 +6,12 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class AppFacade : Facade
 {
-    private static readonly PerStage<LevelLoopController?> _levelLoopController = new();
+    private static readonly PerStage<LevelLoopController?> LevelLoopControllerPerStage = new();
 
     public static AppFacade Instance { get; } = new();
 
     /// <summary>Null until the map has been loaded during the start.</summary>
-    public static LevelLoopController? levelLoopController { get => _levelLoopController.Value; set => _levelLoopController.Value = value; }
+    public static LevelLoopController? levelLoopController { get => LevelLoopControllerPerStage.Value; set => LevelLoopControllerPerStage.Value = value; }
 
     public DataManager GetDataManager => Find(ref field, ManagerName.DataManager);
     public ResourceManager GetResourceManager => Find(ref field, ManagerName.ResourceManager);

@@ -16,7 +16,7 @@ public sealed class AppResetDataManager : Component
     private static readonly TimeSpan SyncThreshold = TimeSpan.FromMinutes(1);
 
     /// <summary>When the player last used the game. In UTC, since local time jumps by an hour twice a year.</summary>
-    private DateTimeOffset playergoHomeDateTime = Stage.Clock.UtcNow;
+    private DateTimeOffset lastPresence = Stage.Clock.UtcNow;
 
     private static bool HasStarted => AppSDK.IsInitialized && Stage.Scenes.Active != SceneNames.Init;
     private static LocalNotificationManager Reminders => AppFacade.Instance.GetLocalNotificationManager;
@@ -50,7 +50,7 @@ public sealed class AppResetDataManager : Component
         if (!HasStarted) return;
         if (!focused)
         {
-            playergoHomeDateTime = Stage.Clock.UtcNow;
+            lastPresence = Stage.Clock.UtcNow;
             return;
         }
         var breakDuration = EndBreak();
@@ -71,8 +71,8 @@ public sealed class AppResetDataManager : Component
     {
         var saves = AppFacade.Instance.GetDataSyncManager;
         // The absolute value: a change of the clock by hours counts as a break in either direction.
-        var breakDuration = (Stage.Clock.UtcNow - playergoHomeDateTime).Duration();
-        playergoHomeDateTime = Stage.Clock.UtcNow;
+        var breakDuration = (Stage.Clock.UtcNow - lastPresence).Duration();
+        lastPresence = Stage.Clock.UtcNow;
         // After a long break, the title screen synchronises the saved game instead.
         var canSync = breakDuration > SyncThreshold && breakDuration <= RestartThreshold;
         // While the player has to choose between two saved games, short breaks don't send a new request, which would withdraw the choice until the
@@ -117,15 +117,17 @@ public sealed class AppResetDataManager : Component
             UpdateReminders();
             FinishGameChoice();
         }
-        else if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true, IsNewestLevel: true }) GetAppStartFrom();
+        else if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true, IsNewestLevel: true }) HandleOpenedReminder();
     }
 
     /// <summary>Continues with the gift for signing in. The gift waits while the player chooses between two saved games.</summary>
     private static void FinishGameChoice()
     {
+        // Set when the player has chosen the saved game of another computer.
         if (!Data.ProcessData.DoFbLoginDialogShowQueueFinish) return;
         Data.ProcessData.DoFbLoginDialogShowQueueFinish = false;
-        KeelLog.Log.Info("The other saved game has been loaded; continuing with the gift for signing in");
+        // "Gift for signing in"
+        KeelLog.Log.Info("登录奖励 restart login scene");
         AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, 0);
     }
 
@@ -136,12 +138,12 @@ public sealed class AppResetDataManager : Component
     }
 
     /// <summary>Handles the reminder that brought the player back: shows the word that it promised, and reports its kind.</summary>
-    private static void GetAppStartFrom()
+    private static void HandleOpenedReminder()
     {
         if (LocalNotification.OpenedReminder is not { } reminder) return;
         LocalNotification.OpenedReminder = null;
         var promisesWord = reminder.id <= 3;
-        if (promisesWord) DialogController.instance?.ShowDialog(DialogType.AnswerDialog);
+        if (promisesWord) DialogController.Instance?.ShowDialog(DialogType.AnswerDialog);
         ReportDataManager.LocalNoticeClick();
         if (GetReportedKind(reminder) is { } kind) BQAnalyReport.postNotifationBQ(kind);
     }

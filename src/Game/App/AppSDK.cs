@@ -3,14 +3,14 @@ namespace Quillet.Game;
 /// <summary>Creates all managers when the game starts, one group per frame. Managers may use the managers of earlier groups.</summary>
 public static class AppSDK
 {
-    private static readonly PerStage<bool> initialized = new();
+    private static readonly PerStage<bool> IsInitializedPerStage = new();
 
     /// <summary>Whether all managers have been created.</summary>
-    public static bool IsInitialized => initialized.Value;
+    public static bool IsInitialized => IsInitializedPerStage.Value;
 
     public static IEnumerator<Wait> Init()
     {
-        initialized.Value = false;
+        IsInitializedPerStage.Value = false;
         Add<DownLoadManager>(ManagerName.DownloadManager);
         Add<ResourceManager>(ManagerName.ResourceManager);
         yield return Wait.FrameEnd;
@@ -62,7 +62,7 @@ public static class AppSDK
         Add<AdditionalGameManager>(ManagerName.AdditionalGameManager).Init();
         yield return Wait.FrameEnd;
 
-        initialized.Value = true;
+        IsInitializedPerStage.Value = true;
     }
 
     public static void OnFacebookInitialized() => Facade.AppGameManager.Get<AppConnectSer>()!.FBFinished = true;

@@ -5,8 +5,6 @@ namespace Quillet.Game;
 /// <summary>Constants and web addresses of the word game.</summary>
 public static class Const
 {
-    private static readonly PerStage<bool> _autoPlay = new();
-
     // The board
     public const float CELL_MAX_SIZE = 180;
     public const char AnswerSplit = '|';
@@ -139,10 +137,18 @@ public static class Const
     public const string APPSTORE_URL = "market://details?id=com.glyphnest.lattice.en";
     public const string CalmAPPSTORE_URL = "market://details?id=com.glyphnest.android";
 
-    private static readonly PerStage<string> serverRoot = new(static () => CreateUrl("http", Settings.FileHost, "/WordQuilletAssets/Android/local/"));
+    private static readonly PerStage<bool> AutoPlayPerStage = new();
+    private static readonly PerStage<string> ServerRootUrlPerStage =
+        new(static () => CreateUrl("http", Settings.FileHost, "/WordQuilletAssets/Android/local/"));
+
+    public enum EventQuestType
+    {
+        COIN, LEVEL, COMBO, SCORE, BOUNS, INVITEDFRIENDS, NORMAL_LEVEL, BUTTERFLY_LEVEL, USE_HINT1, USE_HINT2, USE_HINT3,
+        PAY_MONEY, BUY_COINS, DAILY_STAR,
+    }
 
     /// <summary>Whether levels are played automatically. Set by the debug console.</summary>
-    public static bool AutoPlay { get => _autoPlay.Value; set => _autoPlay.Value = value; }
+    public static bool AutoPlay { get => AutoPlayPerStage.Value; set => AutoPlayPerStage.Value = value; }
 
     public static string APP_EMAIL => Settings.SupportEmail;
     public static string FACEBOOKMAINURL => Settings.CommunityPage;
@@ -153,58 +159,60 @@ public static class Const
     public static string[] UAC_CampaignID => Settings.CampaignIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
 
     // Addresses of services. Those with a host of their own are empty while the settings don't name it.
-    public static string BackgroundListUrl => Api("/api/glyphFair/onlineimg?platform=android_quillet_new");
+    public static string BackgroundListUrl => CreateApiUrl("/api/glyphFair/onlineimg?platform=android_quillet_new");
     public static string SandboxBackgroundListUrl => BackgroundListUrl;
-    public static string ServerTimeURL => Api("/api/glyphFair/checkCurTime");
-    public static string OFFICIALURL => Api("/api/glyphFair/initConfig");
-    public static string NetSurperUrl => Api("/api/glyphFair/initConfigV4");
-    public static string ShopConfigUrl => Api("/api/glyphFair/parameterInit");
-    public static string ActivityBackgroundsUrl => Api("/api/glyphFair/activebg");
-    public static string OFFICIAL_REPORT_WORD_URL => Api("/api/glyphFair/getListWordInit");
-    public static string EconomyConfigUrl => Api("/api/glyphFair/wordsConfigNs");
-    public static string PushAppConfigUrl => Api("/api/glyphFair/pushInitConfig");
-    public static string ActivityConfigUrl => Api("/api/glyphFair/getActivityInit");
-    public static string Holiday_Config_Url => Api("/api/glyphFair/taskInit");
-    public static string BundleVersionCodeUrl => Api("/api/glyphFair/getWordsResource");
-    public static string DictionaryUrl => Api("/api/dictionary/search");
-    public static string GiftCodeUrl => Api("/words/insert/checkCode");
-    public static string ReportStartUrl => Api("/words/insert/updateLogin");
-    public static string GatherEmailUrl => Api("/words/insert/userEmail");
+    public static string ServerTimeURL => CreateApiUrl("/api/glyphFair/checkCurTime");
+    public static string OFFICIALURL => CreateApiUrl("/api/glyphFair/initConfig");
+    public static string NetSurperUrl => CreateApiUrl("/api/glyphFair/initConfigV4");
+    public static string ShopConfigUrl => CreateApiUrl("/api/glyphFair/parameterInit");
+    public static string ActivityBackgroundsUrl => CreateApiUrl("/api/glyphFair/activebg");
+    public static string OFFICIAL_REPORT_WORD_URL => CreateApiUrl("/api/glyphFair/getListWordInit");
+    public static string EconomyConfigUrl => CreateApiUrl("/api/glyphFair/wordsConfigNs");
+    public static string PushAppConfigUrl => CreateApiUrl("/api/glyphFair/pushInitConfig");
+    public static string ActivityConfigUrl => CreateApiUrl("/api/glyphFair/getActivityInit");
+    public static string Holiday_Config_Url => CreateApiUrl("/api/glyphFair/taskInit");
+    public static string BundleVersionCodeUrl => CreateApiUrl("/api/glyphFair/getWordsResource");
+    public static string DictionaryUrl => CreateApiUrl("/api/dictionary/search");
+    public static string GiftCodeUrl => CreateApiUrl("/words/insert/checkCode");
+    public static string ReportStartUrl => CreateApiUrl("/words/insert/updateLogin");
+    public static string GatherEmailUrl => CreateApiUrl("/words/insert/userEmail");
     public static string OnLineBundleURL => CreateUrl("http", Settings.BundleHost, "/glyphpuzzle/AssetBundles/");
     public static string WordBankUrl => CreateUrl("http", Settings.BundleHost, "");
     public static string PuzzlePicturesUrl => CreateUrl("http", Settings.PictureHost, "/word/puzzlebg/");
 
     /// <summary>The address that bundles are loaded from. A server's configuration may replace it.</summary>
-    public static string ServerRootUrl { get => serverRoot.Value; set => serverRoot.Value = value; }
+    public static string ServerRootUrl { get => ServerRootUrlPerStage.Value; set => ServerRootUrlPerStage.Value = value; }
 
     /// <summary>Address of the activities' files, which are separate for each version and for release and debug builds.</summary>
     public static string ActivityFilesUrl => CreateUrl("https", Settings.FileHost,
-        $"/activityfiles/WordQuillet/Android/{Build}/{PlatformUtil.GetVersionName()}/");
+        $"/activityfiles/WordQuillet/Android/{BuildName}/{PlatformUtil.GetVersionName()}/");
 
     /// <summary>Address of patches for the game. Without a file host, the game's own service provides them.</summary>
-    public static string PatchRootUrl => ActivityFilesUrl is { Length: > 0 } root ? root
-        : Api($"{BundleEndpoints.FilesPath}Android/{Build}/{PlatformUtil.GetVersionName()}/");
+    public static string PatchRootUrl =>
+        GetActivityFilesUrlOr($"{BundleEndpoints.FilesPath}Android/{BuildName}/{PlatformUtil.GetVersionName()}/");
 
     /// <summary>Address of updates to the tables of the puzzle games.</summary>
-    public static string TileConfigUrl => (ActivityFilesUrl is { Length: > 0 } root ? root : Api("/")) + TileConst.configPath;
+    public static string TileConfigUrl => GetActivityFilesUrlOr("/") + TileConst.configPath;
 
-    public enum EventQuestType
-    {
-        COIN, LEVEL, COMBO, SCORE, BOUNS, INVITEDFRIENDS, NORMAL_LEVEL, BUTTERFLY_LEVEL, USE_HINT1, USE_HINT2, USE_HINT3,
-        PAY_MONEY, BUY_COINS, DAILY_STAR,
-    }
-
-    private static string Build => PlatformUtil.GetAppIsRelease(false) ? "Release" : "Debug";
-
+    /// <summary>The address that the studio's own statistics are sent to.</summary>
     public static string StatisticsUrl => CreateHostOrServiceUrl(Settings.StatisticsHost, "/");
 
+    private static string BuildName => PlatformUtil.GetAppIsRelease(false) ? "Release" : "Debug";
+
     /// <summary>Returns the address that the rows of a report table are sent to.</summary>
-    public static string GetReportUrl(string path) => Api(path);
+    public static string GetReportUrl(string path) => CreateApiUrl(path);
 
     /// <summary>Returns the address of a service for players, such as saved games, friends and gifts.</summary>
     public static string GetCloudUrl(string path) => CreateServiceUrl(Settings.CloudHost, path);
 
-    private static string Api(string path) => CreateServiceUrl(Settings.ApiHost, path);
+    /// <param name="servicePath">Where the game's service has these files, if there is no file host.</param>
+    private static string GetActivityFilesUrlOr(string servicePath)
+    {
+        var url = ActivityFilesUrl;
+        return url != "" ? url : CreateApiUrl(servicePath);
+    }
+
+    private static string CreateApiUrl(string path) => CreateServiceUrl(Settings.ApiHost, path);
 
     /// <summary>Uses the service that the game was started with, if one was named on the command line, and otherwise the host in the settings.</summary>
     private static string CreateServiceUrl(string host, string path) => ServiceConnection.IsLocalAddress(ServiceConnection.Address)

@@ -3,36 +3,38 @@ namespace Quillet.Game;
 /// <summary>Stores the listeners of all events. Each event has one slot for normal listeners and one for those with priority.</summary>
 public sealed class EventController
 {
-    private const int SlotCount = 2;
+    private const int NormalSlot = 0, PrioritySlot = 1, SlotCount = 2;
 
-    private readonly Dictionary<string, Delegate?[]> m_theRouter = [];
-    private readonly HashSet<string> m_permanentEvents = [];
+    /// <summary>Each slot combines its listeners into one delegate; it is null if there are none.</summary>
+    private readonly Dictionary<string, Delegate?[]> listenersByEvent = [];
 
-    public IReadOnlyDictionary<string, Delegate?[]> TheRouter => m_theRouter;
+    private readonly HashSet<string> permanentEvents = [];
 
-    public bool ContainsEvent(string eventType) => m_theRouter.ContainsKey(eventType);
+    public IReadOnlyDictionary<string, Delegate?[]> TheRouter => listenersByEvent;
 
-    public void AddEventListener(string eventType, Delegate handler, bool pPriority)
+    public bool ContainsEvent(string eventType) => listenersByEvent.ContainsKey(eventType);
+
+    public void AddEventListener(string eventType, Delegate handler, bool hasPriority)
     {
-        if (!m_theRouter.TryGetValue(eventType, out var slots))
+        if (!listenersByEvent.TryGetValue(eventType, out var slots))
         {
             slots = new Delegate?[SlotCount];
-            m_theRouter[eventType] = slots;
+            listenersByEvent[eventType] = slots;
         }
-        ref var slot = ref slots[pPriority ? 1 : 0];
+        ref var slot = ref GetSlot(slots, hasPriority);
         if (slot is not null && slot.GetType() != handler.GetType())
             throw new EventException($"Can't add {handler.GetType()} to the event {eventType}, whose listeners are of type {slot.GetType()}");
         slot = Delegate.Combine(RemoveDestroyed(slot), handler);
     }
 
-    public void RemoveEventListener(string eventType, Delegate handler, bool pPriority)
+    public void RemoveEventListener(string eventType, Delegate handler, bool hasPriority)
     {
-        if (!m_theRouter.TryGetValue(eventType, out var slots)) return;
-        ref var slot = ref slots[pPriority ? 1 : 0];
+        if (!listenersByEvent.TryGetValue(eventType, out var slots)) return;
+        ref var slot = ref GetSlot(slots, hasPriority);
         if (slot is not null && slot.GetType() != handler.GetType())
             throw new EventException($"Can't remove {handler.GetType()} from the event {eventType}, whose listeners are of type {slot.GetType()}");
         slot = Delegate.Remove(slot, handler);
-        if (slots.All(static slot => slot is null)) m_theRouter.Remove(eventType);
+        if (slots.All(static slot => slot is null)) listenersByEvent.Remove(eventType);
     }
 
     /// <summary>
@@ -42,8 +44,8 @@ public sealed class EventController
     /// <param name="call">Passes the arguments to a listener of the event's type.</param>
     public void TriggerEvent<TListener, TArgs>(string eventType, TArgs args, Action<TListener, TArgs> call) where TListener : Delegate
     {
-        if (!m_theRouter.TryGetValue(eventType, out var slots)) return;
-        for (var i = slots.Length - 1; i >= 0; i--)
+        if (!listenersByEvent.TryGetValue(eventType, out var slots)) return;
+        for (var i = PrioritySlot; i >= NormalSlot; i--)
         {
             var slot = slots[i];
             if (slot is null) continue;
@@ -65,14 +67,16 @@ public sealed class EventController
     }
 
     /// <summary>Keeps the event's listeners when <see cref="Cleanup"/> is called.</summary>
-    public void MarkAsPermanent(string eventType) => m_permanentEvents.Add(eventType);
+    public void MarkAsPermanent(string eventType) => permanentEvents.Add(eventType);
 
     /// <summary>Removes the listeners of all events that aren't permanent.</summary>
     public void Cleanup()
     {
-        foreach (var eventType in m_theRouter.Keys)
-            if (!m_permanentEvents.Contains(eventType)) m_theRouter.Remove(eventType);
+        foreach (var eventType in listenersByEvent.Keys)
+            if (!permanentEvents.Contains(eventType)) listenersByEvent.Remove(eventType);
     }
+
+    private static ref Delegate? GetSlot(Delegate?[] slots, bool hasPriority) => ref slots[hasPriority ? PrioritySlot : NormalSlot];
 
     private static bool IsDestroyed(Delegate listener) => listener.Target is EngineObject { IsDestroyed: true };
 

@@ -6,33 +6,33 @@ namespace Quillet.Game;
 /// </summary>
 public static class EventDispatcher
 {
-    private static readonly PerStage<EventController> m_eventController = new(static () => new());
+    private static readonly PerStage<EventController> ControllerPerStage = new(static () => new());
 
-    private static EventController Controller => m_eventController.Value;
+    private static EventController Controller => ControllerPerStage.Value;
 
     public static IReadOnlyDictionary<string, Delegate?[]> TheRouter => Controller.TheRouter;
 
-    public static void AddEventListener(string eventType, Action handler, bool pPriority = false) =>
-        Controller.AddEventListener(eventType, handler, pPriority);
-    public static void AddEventListener<T1>(string eventType, Action<T1> handler, bool pPriority = false) =>
-        Controller.AddEventListener(eventType, handler, pPriority);
-    public static void AddEventListener<T1, T2>(string eventType, Action<T1, T2> handler, bool pPriority = false) =>
-        Controller.AddEventListener(eventType, handler, pPriority);
-    public static void AddEventListener<T1, T2, T3>(string eventType, Action<T1, T2, T3> handler, bool pPriority = false) =>
-        Controller.AddEventListener(eventType, handler, pPriority);
-    public static void AddEventListener<T1, T2, T3, T4>(string eventType, Action<T1, T2, T3, T4> handler, bool pPriority = false) =>
-        Controller.AddEventListener(eventType, handler, pPriority);
+    public static void AddEventListener(string eventType, Action handler, bool hasPriority = false) =>
+        Controller.AddEventListener(eventType, handler, hasPriority);
+    public static void AddEventListener<T1>(string eventType, Action<T1> handler, bool hasPriority = false) =>
+        Controller.AddEventListener(eventType, handler, hasPriority);
+    public static void AddEventListener<T1, T2>(string eventType, Action<T1, T2> handler, bool hasPriority = false) =>
+        Controller.AddEventListener(eventType, handler, hasPriority);
+    public static void AddEventListener<T1, T2, T3>(string eventType, Action<T1, T2, T3> handler, bool hasPriority = false) =>
+        Controller.AddEventListener(eventType, handler, hasPriority);
+    public static void AddEventListener<T1, T2, T3, T4>(string eventType, Action<T1, T2, T3, T4> handler, bool hasPriority = false) =>
+        Controller.AddEventListener(eventType, handler, hasPriority);
 
-    public static void RemoveEventListener(string eventType, Action handler, bool pPriority = false) =>
-        Controller.RemoveEventListener(eventType, handler, pPriority);
-    public static void RemoveEventListener<T1>(string eventType, Action<T1> handler, bool pPriority = false) =>
-        Controller.RemoveEventListener(eventType, handler, pPriority);
-    public static void RemoveEventListener<T1, T2>(string eventType, Action<T1, T2> handler, bool pPriority = false) =>
-        Controller.RemoveEventListener(eventType, handler, pPriority);
-    public static void RemoveEventListener<T1, T2, T3>(string eventType, Action<T1, T2, T3> handler, bool pPriority = false) =>
-        Controller.RemoveEventListener(eventType, handler, pPriority);
-    public static void RemoveEventListener<T1, T2, T3, T4>(string eventType, Action<T1, T2, T3, T4> handler, bool pPriority = false) =>
-        Controller.RemoveEventListener(eventType, handler, pPriority);
+    public static void RemoveEventListener(string eventType, Action handler, bool hasPriority = false) =>
+        Controller.RemoveEventListener(eventType, handler, hasPriority);
+    public static void RemoveEventListener<T1>(string eventType, Action<T1> handler, bool hasPriority = false) =>
+        Controller.RemoveEventListener(eventType, handler, hasPriority);
+    public static void RemoveEventListener<T1, T2>(string eventType, Action<T1, T2> handler, bool hasPriority = false) =>
+        Controller.RemoveEventListener(eventType, handler, hasPriority);
+    public static void RemoveEventListener<T1, T2, T3>(string eventType, Action<T1, T2, T3> handler, bool hasPriority = false) =>
+        Controller.RemoveEventListener(eventType, handler, hasPriority);
+    public static void RemoveEventListener<T1, T2, T3, T4>(string eventType, Action<T1, T2, T3, T4> handler, bool hasPriority = false) =>
+        Controller.RemoveEventListener(eventType, handler, hasPriority);
 
     public static void TriggerEvent(string eventType) =>
         Controller.TriggerEvent<Action, bool>(eventType, default, static (call, _) => call());

@@ -4,10 +4,10 @@ namespace Quillet.Game;
 public class Facade
 {
     private static readonly PerStage<Dictionary<string, Component>> Managers = new(static () => []);
-    private static readonly PerStage<Node> _gameManager =
+    private static readonly PerStage<Node> GameManagerPerStage =
         new(static () => Stage.Persistent.Find("GameManager") ?? Stage.Persistent.Add(new Node("GameManager")));
 
-    public static Node AppGameManager => _gameManager.Value;
+    public static Node AppGameManager => GameManagerPerStage.Value;
 
     /// <summary>Returns the manager that is registered under the name. Creates it if there is none.</summary>
     public T AddManager<T>(string name) where T : Component, new()

@@ -25,7 +25,7 @@ public static class InitScene
                 new Node("Progress") { Anchor = At(0.5f, 0.4f), Y = -296, Children = [text, bar, percent] },
                 new SceneOverlay(),
             ],
-            Components = [new Main(testLevel) { loading = bar, progressText = percent, loadingText = text }],
+            Components = [new Main(testLevel) { LoadingBar = bar, progressText = percent, loadingText = text }],
         };
     }
 }

@@ -6,20 +6,21 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class KeyEventManager : Component
 {
-    public enum Priority { lower, low, normal, high, higher, hpp, hppp }
+    /// <summary>From the lowest to the highest.</summary>
+    public enum Priority { Lower, Low, Normal, High, Higher, Dialog, Overlay }
 
-    private readonly List<Func<bool>>[] backListenerDic = [.. Enum.GetValues<Priority>().Select(static _ => new List<Func<bool>>())];
+    private readonly List<Func<bool>>[] listenersByPriority = [.. Enum.GetValues<Priority>().Select(static _ => new List<Func<bool>>())];
     private bool wasHeld;
 
-    public void AddBackPressListener(Priority priority, Func<bool> listener) => backListenerDic[(int)priority].Insert(0, listener);
-    public void RemoveBackPressListener(Priority priority, Func<bool> listener) => backListenerDic[(int)priority].Remove(listener);
+    public void AddBackPressListener(Priority priority, Func<bool> listener) => listenersByPriority[(int)priority].Insert(0, listener);
+    public void RemoveBackPressListener(Priority priority, Func<bool> listener) => listenersByPriority[(int)priority].Remove(listener);
 
     public void NotifyBackPressed()
     {
-        for (var priority = Priority.hppp; priority >= Priority.lower; priority--)
+        for (var priority = Priority.Overlay; priority >= Priority.Lower; priority--)
         {
             // A copy, since listeners may be added or removed during the calls.
-            foreach (var listener in backListenerDic[(int)priority].ToArray())
+            foreach (var listener in listenersByPriority[(int)priority].ToArray())
                 if (listener()) return;
         }
     }

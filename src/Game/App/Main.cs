@@ -13,17 +13,17 @@ public sealed class Main(string? testLevel) : Component
     /// <summary>In seconds. The full bar is visible for this long.</summary>
     private const float FullBarTime = 0.05f;
 
-    private static readonly string[] texts = ["LOADING.", "LOADING..", "LOADING..."];
+    private static readonly string[] LoadingTexts = ["LOADING.", "LOADING..", "LOADING..."];
 
     private SceneLoad? sceneLoad;
-    private Tween? loadingTweener;
+    private Tween? estimatedProgressTween;
 
     /// <summary>The progress from 0 to 1 that the bar moves to.</summary>
-    private float fillAmount;
+    private float targetProgress;
 
     public required Label progressText { get; init; }
     public required Label loadingText { get; init; }
-    public required Meter loading { get; init; }
+    public required Meter LoadingBar { get; init; }
 
     /// <summary>
     /// Whether the player goes straight into the first level, which hasn't been won yet. Players who are signed in go to the title screen instead,
@@ -40,12 +40,12 @@ public sealed class Main(string? testLevel) : Component
     protected override void OnStart()
     {
         IFixMgr.Init();
-        loadingTweener = this.TweenValue(0, 1, MaxStartTime, ShowEstimatedProgress).Ease(Ease.Linear).Then(() => loadingTweener = null);
+        estimatedProgressTween = this.TweenValue(0, 1, MaxStartTime, ShowEstimatedProgress).Ease(Ease.Linear).Then(() => estimatedProgressTween = null);
         StartCoroutine(AnimateText());
     }
 
     /// <summary>Moves the bar smoothly to the current progress.</summary>
-    protected override void OnUpdate() => loading.Value += (fillAmount - loading.Value) * Math.Min(1, Stage.Clock.Delta * 12);
+    protected override void OnUpdate() => LoadingBar.Value += (targetProgress - LoadingBar.Value) * Math.Min(1, Stage.Clock.Delta * 12);
 
     /// <summary>Called when all managers have been created.</summary>
     public void StartLoading()
@@ -61,9 +61,9 @@ public sealed class Main(string? testLevel) : Component
 
     public void SetLoadingProgress(int progress)
     {
-        loadingTweener?.Kill();
-        loadingTweener = null;
-        fillAmount = progress / 100f;
+        estimatedProgressTween?.Kill();
+        estimatedProgressTween = null;
+        targetProgress = progress / 100f;
         progressText.Text = $"{progress}%";
     }
 
@@ -105,25 +105,25 @@ public sealed class Main(string? testLevel) : Component
             OpenNextScene();
             yield break;
         }
-        DialogController.instance!.ShowDialog(DialogType.PrivacyPolicyDialog);
-        DialogController.instance.current!.onDialogClosed += _ => OpenNextScene();
+        DialogController.Instance!.ShowDialog(DialogType.PrivacyPolicyDialog);
+        DialogController.Instance.Current!.onDialogClosed += _ => OpenNextScene();
         ReportDataManager.PrivacyPolicyDialogPopup();
     }
 
     /// <summary>Shows 1 to 99 per cent, so that the start looks neither stuck nor finished.</summary>
     private void ShowEstimatedProgress(float progress)
     {
-        fillAmount = progress;
+        targetProgress = progress;
         var percent = progress > 0.99f ? 99 : Math.Max((int)(progress * 100 - 1), 1);
         progressText.Text = $"{percent}%";
     }
 
     private IEnumerator<Wait> AnimateText()
     {
-        for (var i = 0; ; i = (i + 1) % texts.Length)
+        for (var i = 0; ; i = (i + 1) % LoadingTexts.Length)
         {
             yield return Wait.Seconds(0.5f);
-            loadingText.Text = texts[i];
+            loadingText.Text = LoadingTexts[i];
         }
     }
 }

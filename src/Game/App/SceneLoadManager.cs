@@ -9,7 +9,7 @@ public sealed class SceneLoadManager : Component
     // In seconds, from the end of loading until SceneChanged is raised. With the curtain, its animation has to end first.
     private const float SceneChangedDelay = 1, SceneChangedDelayWithCurtain = 5;
 
-    private SceneLoad? _sceneAsyncOperation;
+    private SceneLoad? sceneLoad;
 
     /// <summary>The scene that is being loaded behind the curtain; null at other times.</summary>
     private string? nextScene;
@@ -29,22 +29,23 @@ public sealed class SceneLoadManager : Component
     {
         if (isClosingDialogs || isReturningToTitle) return;
         CloseAllDialogs();
-        if (_sceneAsyncOperation is { IsDone: false }) return;
+        if (sceneLoad is { IsDone: false }) return;
         sceneName = Tournament?.DynamicChangeScene(sceneName) ?? sceneName;
         // A second click on the same button must not load the scene twice.
         if (sceneName == nextScene) return;
-        if (sceneName == Stage.Scenes.Active && nextScene is null) _sceneAsyncOperation = Stage.Scenes.Load(sceneName, onTop);
-        else
+        if (sceneName == Stage.Scenes.Active && nextScene is null)
         {
-            nextScene = sceneName;
-            StaticUI.Instance.halloweenMapLoading.PlayLoadingStart(sceneName);
+            sceneLoad = Stage.Scenes.Load(sceneName, onTop);
+            return;
         }
+        nextScene = sceneName;
+        StaticUI.Instance.halloweenMapLoading.PlayLoadingStart(sceneName);
     }
 
     /// <summary>Loads the title screen, even if another scene is being loaded. Requests for other scenes are ignored until then.</summary>
     public void ReturnToTitle()
     {
-        _sceneAsyncOperation = null;
+        sceneLoad = null;
         LoadSceneAsync(SceneNames.Login);
         isReturningToTitle = nextScene is not null;
     }
@@ -61,7 +62,7 @@ public sealed class SceneLoadManager : Component
     public void CloseAllDialogs()
     {
         isClosingDialogs = true;
-        DialogController.instance?.CloseAll();
+        DialogController.Instance?.CloseAll();
         isClosingDialogs = false;
     }
 
@@ -77,19 +78,19 @@ public sealed class SceneLoadManager : Component
 
     protected override void OnEnable()
     {
-        Stage.Scenes.Loaded += OnLevelFinishedLoading;
+        Stage.Scenes.Loaded += OnSceneLoaded;
         Stage.Scenes.Failed += OnSceneFailed;
         Stage.Scenes.Unloaded += OnSceneUnloaded;
     }
 
     protected override void OnDisable()
     {
-        Stage.Scenes.Loaded -= OnLevelFinishedLoading;
+        Stage.Scenes.Loaded -= OnSceneLoaded;
         Stage.Scenes.Failed -= OnSceneFailed;
         Stage.Scenes.Unloaded -= OnSceneUnloaded;
     }
 
-    private void OnLevelFinishedLoading(string sceneName, bool onTop)
+    private void OnSceneLoaded(string sceneName, bool onTop)
     {
         if (sceneName == nextScene) EndSceneChange();
         CPlayerPrefs.Save();
@@ -105,7 +106,7 @@ public sealed class SceneLoadManager : Component
             StaticUI.Instance.isWinDialogShowing = false;
             AppFacade.Instance.GetResourceManager.Release();
         }
-        DialogController.instance?.Release();
+        DialogController.Instance?.Release();
         if (sceneName == SceneNames.Login || PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true }) AppFacade.Instance.GetAdManager.Init();
         TimersManager.SetTimer(this, delay, RaiseSceneChanged);
         PlayMusic();
@@ -122,7 +123,7 @@ public sealed class SceneLoadManager : Component
     {
         EndSceneChange();
         StaticUI.Instance.halloweenMapLoading.PlayLoadingEnd();
-        Toast.instance?.ShowMessage("That didn't open. Please try again.");
+        Toast.Instance?.ShowMessage("That didn't open. Please try again.");
     }
 
     private void RaiseSceneChanged() => EventDispatcher.TriggerEvent(GlobalEvents.SceneChanged);
@@ -134,14 +135,14 @@ public sealed class SceneLoadManager : Component
         switch (Stage.Scenes.Active)
         {
             case SceneNames.Login:
-                Music.instance?.Play(Music.Type.Menu);
+                Music.Instance?.Play(Music.Type.Menu);
                 break;
             case SceneNames.Map:
-                Music.instance?.Play(Music.Type.Menu);
+                Music.Instance?.Play(Music.Type.Menu);
                 AppFacade.Instance.GetEventQuestManager.GoToMapScene();
                 break;
             case var scene when Puzzle.FindByScene(scene)?.Music is { } music:
-                Music.instance?.Play(music);
+                Music.Instance?.Play(music);
                 break;
         }
     }

@@ -1,5 +1,6 @@
 namespace Quillet.Game;
 
+/// <summary>The names under which <see cref="Boot"/> registers the scenes.</summary>
 public static class SceneNames
 {
     public const string Init = "Init";

@@ -13,7 +13,7 @@ public sealed class StartApp : Component
         downloads = KFDownloadManager.Instance;
         GameSetting.Init();
         AppConfig.Init();
-        StartCoroutine(Startapp());
+        StartCoroutine(StartGame());
     }
 
     protected override void OnUpdate() => downloads!.Execute(Stage.Clock.Delta);
@@ -22,15 +22,15 @@ public sealed class StartApp : Component
 
     protected override void OnPause(bool paused) => ReportDataManager.PlayTime(paused);
 
-    protected override void OnQuit() => ReportDataManager.PlayTime(paused: true);
+    protected override void OnQuit() => ReportDataManager.PlayTime(isPaused: true);
 
-    private IEnumerator<Wait> Startapp()
+    private IEnumerator<Wait> StartGame()
     {
         yield return Wait.For(AppSDK.Init());
 
         StaticUI.Instance.InitStatUI();
         PromoteController.CreateSingleton();
-        Get<AppConnectSer>()!.StartLoad(OnLoadServerConfigFinish, OnLoadLocalConfigFinish);
+        Get<AppConnectSer>()!.StartLoad(OnServerConfigLoaded, OnLocalConfigLoaded);
         EventDispatcher.TriggerEvent(GlobalEvents.DataManagerInitFinish);
 
         var data = Data;
@@ -45,25 +45,23 @@ public sealed class StartApp : Component
         AppFacade.Instance.PushNotificationManager.StartApp();
         XUtils.CheckWheelGift();
 
-        BindCommand();
-        DispatchCommand();
+        BindCommands();
+        CommandBinder.DispatchBinding(GameEvent.Login);
     }
 
-    private static void BindCommand()
+    private static void BindCommands()
     {
         CommandBinder.AddBinding<AppLoginCommand>(GameEvent.Login);
         CommandBinder.AddBinding<ReqGiftCommand>(GameEvent.ReqestGift);
         CommandBinder.AddBinding<SalePopupCommand>(GameEvent.SalePopup);
     }
 
-    private static void DispatchCommand() => CommandBinder.DispatchBinding(GameEvent.Login);
-
-    private static void OnLoadLocalConfigFinish()
+    private static void OnLocalConfigLoaded()
     {
         LoginPerDay.Init();
         LoginPerTime.Init();
         Preload.Init();
     }
 
-    private static void OnLoadServerConfigFinish() => AppResources.Check();
+    private static void OnServerConfigLoaded() => AppResources.Check();
 }

@@ -87,8 +87,12 @@ public sealed class StartNotice : Component
     };
 
     /// <summary>Returns the error's type and the innermost methods of its stack trace, without parameters and paths of source files.</summary>
-    private static string GetShortTrace(Exception error) => string.Join('\n', (error.StackTrace ?? "").Split('\n')
-        .Take(TraceLineCount).Select(static line => line.Split(" in ")[0].Split('(')[0].Trim()).Prepend(error.GetType().Name));
+    private static string GetShortTrace(Exception error)
+    {
+        var traceLines = (error.StackTrace ?? "").Split('\n').Take(TraceLineCount);
+        var methods = traceLines.Select(static line => line.Split(" in ")[0].Split('(')[0].Trim());
+        return string.Join('\n', methods.Prepend(error.GetType().Name));
+    }
 
     private void Close()
     {

@@ -21,24 +21,24 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
     public void InitStatUI()
     {
         InitFinished = true;
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.lower, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Lower, OnBackPressed);
     }
 
     public bool IsSettingShowing() => InitFinished && settingPanel.IsShowing();
     public bool IsSettingAnimPlaying() => InitFinished && settingPanel.IsAnimPlaying();
 
     /// <summary>Whether a dialog, the settings or an ad covers the scene.</summary>
-    public bool IsSceneCovered => IsSettingShowing() || TestAdLibrary.IsShowing || DialogController.instance?.current is not null;
+    public bool IsSceneCovered => IsSettingShowing() || TestAdLibrary.IsShowing || DialogController.Instance?.Current is not null;
 
-    public void ShowSetting(bool showOrHide, bool immediate)
+    public void ShowSetting(bool show, bool immediate)
     {
         if (!InitFinished)
         {
-            Toast.instance?.ShowMessage("Setting Panel not Restart Finished");
+            Toast.Instance?.ShowMessage("Setting Panel not Restart Finished");
             return;
         }
-        settingPanel.ShowOrHide(showOrHide, immediate);
-        Sound.instance?.Play(showOrHide ? Sound.Others.PanelShow : Sound.Others.PanelClose, 1);
+        settingPanel.ShowOrHide(show, immediate);
+        Sound.Instance?.Play(show ? Sound.Others.PanelShow : Sound.Others.PanelClose, 1);
     }
 
     /// <summary>Whether a panel, guide or win dialog is open that others should wait for. Other dialogs don't count.</summary>
@@ -56,25 +56,26 @@ public sealed class StaticUI : MonoSingleton<StaticUI>
         }
         if (IsSettingShowing())
         {
-            if (!IsSettingAnimPlaying())
+            if (IsSettingAnimPlaying())
             {
-                ShowSetting(false, false);
-                return true;
+                KeelLog.Log.Info("Back key ignored: the settings are opening or closing");
+                return false;
             }
-            KeelLog.Log.Info("Back key ignored: the settings are opening or closing");
-        }
-        else if (scene == SceneNames.Login)
-        {
-            DialogController.instance?.ShowDialog(DialogType.QuitDialog);
+            ShowSetting(false, false);
             return true;
         }
-        else if (!isUserGuideShowing && !isWinDialogShowing)
+        if (scene == SceneNames.Login)
         {
-            ShowSetting(true, false);
+            DialogController.Instance?.ShowDialog(DialogType.QuitDialog);
             return true;
         }
-        KeelLog.Log.Info($"Back key not handled in {scene} (guide open: {isUserGuideShowing}, win dialog open: {isWinDialogShowing})");
-        return false;
+        if (isUserGuideShowing || isWinDialogShowing)
+        {
+            KeelLog.Log.Info($"Back key ignored in {scene}: guide open: {isUserGuideShowing}, win dialog open: {isWinDialogShowing}");
+            return false;
+        }
+        ShowSetting(true, false);
+        return true;
     }
 
     protected override void OnCreate()

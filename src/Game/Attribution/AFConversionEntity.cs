@@ -19,7 +19,7 @@ public sealed class AFConversionEntity
     public string? adgroup_id, adset_id, site_id, ad_id;
 
     /// <summary>The attribution of this installation. Null until the attribution service has sent it in this run.</summary>
-    public static AFConversionEntity? instance { get => InstancePerStage.Value; set => InstancePerStage.Value = value; }
+    public static AFConversionEntity? Instance { get => InstancePerStage.Value; set => InstancePerStage.Value = value; }
 
     /// <summary>Parses the JSON that the attribution service has sent. Returns null if it isn't valid.</summary>
     public static AFConversionEntity? Parse(string text)

@@ -7,7 +7,7 @@ public sealed class AppsFlyerTrackerCallbacks : Component
     private static readonly PerStage<Action<string>?> DataHandlersPerStage = new(), ErrorHandlersPerStage = new();
 
     /// <summary>The instance that was created last.</summary>
-    public static AppsFlyerTrackerCallbacks? inst => InstancePerStage.Value.OrNull();
+    public static AppsFlyerTrackerCallbacks? Instance => InstancePerStage.Value.OrNull();
 
     // A handler that is added twice is called only once.
     public static event Action<string> ReceiveConversionDataEvent

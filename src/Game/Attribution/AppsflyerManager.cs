@@ -81,8 +81,8 @@ public sealed partial class AppsflyerManager : Component
 
     private static void Init()
     {
-        AppsFlyer.SetDebugMode(ConsoleManager._instacne is { AppIsRelease: false });
-        AppsFlyer.Initialize(Settings.AttributionKey, Settings.PackageId, AppsFlyerTrackerCallbacks.inst);
+        AppsFlyer.SetDebugMode(ConsoleManager.Instance is { AppIsRelease: false });
+        AppsFlyer.Initialize(Settings.AttributionKey, Settings.PackageId, AppsFlyerTrackerCallbacks.Instance);
         AppsFlyer.Start();
     }
 
@@ -100,7 +100,7 @@ public sealed partial class AppsflyerManager : Component
             BQAnalyReport.PostUserBaseData(attribution);
             Data.PlayerData.ReportedBaseData = true;
         }
-        AFConversionEntity.instance = attribution;
+        AFConversionEntity.Instance = attribution;
         BQAnalyReport.PostUserPool(attribution);
     }
 

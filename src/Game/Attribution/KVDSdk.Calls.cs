@@ -88,8 +88,8 @@ public sealed partial class KVDSdk
     public void setOnlineTimeParams(Map? onlineTimeParams)
     {
         if (onlineTimeParams is null) return;
-        KvdLog.Write("onlineTimeParams . >>>>>onlineTimeParams=" + dic2json(onlineTimeParams));
-        KVDAndroid.Call(nameof(setOnlineTimeParams), ("onlineTimeParams", dic2json(onlineTimeParams)));
+        KvdLog.Write("onlineTimeParams . >>>>>onlineTimeParams=" + ToJson(onlineTimeParams));
+        KVDAndroid.Call(nameof(setOnlineTimeParams), ("onlineTimeParams", ToJson(onlineTimeParams)));
     }
 
     public void getDeviceInfo(Action<string>? deviceInfoCallback)
@@ -127,7 +127,7 @@ public sealed partial class KVDSdk
 
     private static void Call(string operation, Map? customParams, bool requiresInit, params Values values)
     {
-        if (!requiresInit || checkAvailable()) KVDAndroid.Call(operation, [.. values, ("customParams", dic2json(customParams))]);
+        if (!requiresInit || checkAvailable()) KVDAndroid.Call(operation, [.. values, ("customParams", ToJson(customParams))]);
     }
 
     /// <summary>Logs a call. This happens before <see cref="checkAvailable"/>, so that rejected calls are logged too.</summary>
@@ -135,7 +135,7 @@ public sealed partial class KVDSdk
         KvdLog.Write(FormatCall(operation, values, separator));
 
     private static void Trace(string operation, Values values, string separator, Map? customParams) =>
-        KvdLog.Write($"{FormatCall(operation, values, separator)} || customParams={dic2json(customParams)}");
+        KvdLog.Write($"{FormatCall(operation, values, separator)} || customParams={ToJson(customParams)}");
 
     private static string FormatCall(string operation, Values values, string separator) =>
         $"{operation} . >>>>>{string.Join(separator, values.Select(static value => $"{value.Name}={value.Value}"))}";

@@ -59,7 +59,7 @@ public sealed partial class KVDSdk : Component
     }
 
     /// <summary>Returns the map as JSON, or an empty string for null.</summary>
-    public static string dic2json(Map? map) => map is null ? "" : JsonConvert.SerializeObject(map);
+    public static string ToJson(Map? map) => map is null ? "" : JsonConvert.SerializeObject(map);
 
     /// <summary>Calls an action on the main thread in the next frame. Can be called on any thread.</summary>
     /// <param name="action">Gets the time of the game's clock.</param>

@@ -32,7 +32,7 @@ public sealed partial class GamePage
         CollectGems();
         topRoot.Refresh();
         if (erased.eraseLinesCount == 0) return;
-        Sound.instance?.Play(erased.eraseLinesCount >= StrongEffectLines ? Sound.Block.BlockCombo : Sound.Block.BlockErase, 1);
+        Sound.Instance?.Play(erased.eraseLinesCount >= StrongEffectLines ? Sound.Block.BlockCombo : Sound.Block.BlockErase, 1);
         if (erased.eraseLinesCount < StrongEffectLines) ShowLineEffects(erased);
         else effects.PunchPosition((16, -16), 0.4f, 6);
         if (IsEndless) ShowScoreEffects(erased);
@@ -43,7 +43,7 @@ public sealed partial class GamePage
     {
         var score = game.BaseData;
         var streak = score.StreakTimes;
-        if (streak >= SoundStreak) Sound.instance?.Play(Sound.Block.BlockStreak2 + Math.Min(streak - SoundStreak, StreakSoundCount - 1), 1);
+        if (streak >= SoundStreak) Sound.Instance?.Play(Sound.Block.BlockStreak2 + Math.Min(streak - SoundStreak, StreakSoundCount - 1), 1);
         if (streak >= ShakeStreak) gameArea.PunchPosition((12, -12), 0.4f, 6);
         var isBoardCleared = score.AddScoreWhenEraseAll > 0;
         if (isBoardCleared)
@@ -54,7 +54,7 @@ public sealed partial class GamePage
         else ShowPraise(score.AddScoreWhenErase, score.ComboTimes, streak, GetPraisePosition(erased));
         if (hasBeatenBest || game.CurrentScore <= score.BestScoreWhenStart) return;
         hasBeatenBest = true;
-        Sound.instance?.Play(Sound.Block.BlockBreak, 1);
+        Sound.Instance?.Play(Sound.Block.BlockBreak, 1);
         var bestScoreEffect = new UIEncourageEffect("New best score!", game.CurrentScore, streak: 0, colorId: 2) { Y = 420 };
         effects.Add(bestScoreEffect).Play(delay: isBoardCleared ? BoardClearedBanner.Duration : 0.6f);
     }
@@ -81,7 +81,7 @@ public sealed partial class GamePage
             > 7 => ("Good!", Sound.Block.BlockEncourage_Good),
             _ => ("", default),
         };
-        if (word != "") Sound.instance?.Play(sound, 1);
+        if (word != "") Sound.Instance?.Play(sound, 1);
         effects.Add(new UIEncourageEffect(word, points, streak, game.ChessboardData.ColorsId, combo) { Position = position }).Play(0.1f);
     }
 

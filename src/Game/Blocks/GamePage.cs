@@ -165,7 +165,7 @@ public sealed partial class GamePage : LevelPage
 
     private void OnPuzzleItemPlaced(PuzzleItemData item, PuzzleData puzzle, bool isRotated)
     {
-        Sound.instance?.Play(Sound.Block.PuzzlePlaced, 1);
+        Sound.Instance?.Play(Sound.Block.PuzzlePlaced, 1);
         if (isRotated) rotate.TrySpend();
         chessboard.AnimatePlacedCells();
         chessboard.AnimateErasedCells(game.ChessboardData.Erased);
@@ -175,7 +175,7 @@ public sealed partial class GamePage : LevelPage
 
     private void OnErasedAll()
     {
-        Sound.instance?.Play(Sound.Block.BlockBreak, 1);
+        Sound.Instance?.Play(Sound.Block.BlockBreak, 1);
         chessboard.AnimateErasedCells(game.ChessboardData.Erased);
         effects.Add(new BoardClearedBanner { Position = chessboard.Position }).Play();
         CollectGems();
@@ -192,7 +192,7 @@ public sealed partial class GamePage : LevelPage
 
     private IEnumerator<Wait> Celebrate()
     {
-        Sound.instance?.Play(Sound.Block.BlockEncourage_Amazing, 1);
+        Sound.Instance?.Play(Sound.Block.BlockEncourage_Amazing, 1);
         effects.Add(new Confetti { Size = (600, 60), Y = -100 }).Burst(90);
         topRoot.HighlightTarget();
         yield return Wait.Seconds(WinDelay);

@@ -36,7 +36,7 @@ public sealed partial class UITile3DGameLevel
 
     private void TakeTile(TileEntity tile)
     {
-        Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
         controller.MoveToEliminate(tile);
     }
 

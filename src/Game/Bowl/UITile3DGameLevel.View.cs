@@ -92,7 +92,7 @@ public sealed partial class UITile3DGameLevel
 
         static void UseWithSound(Sound.Tile sound, Func<bool> useProp)
         {
-            Sound.instance?.Play(sound, 1);
+            Sound.Instance?.Play(sound, 1);
             useProp();
         }
     }

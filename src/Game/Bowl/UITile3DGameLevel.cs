@@ -96,7 +96,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
     private void OnTileReleased(TileEntity tile)
     {
         if (!controller.CanTakeTiles || !IsInForeground) return;
-        Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
         if (controller.TryTake(tile)) Stage.Input.IgnoreSecondClick(Stage.Input.Trail[^1]);
     }
 
@@ -115,7 +115,7 @@ public sealed partial class UITile3DGameLevel : LevelPage
 
     private void OnMatched(Vector3 position)
     {
-        Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
         matchEffect.WorldPosition = Stage.UiCamera.FromScreen(scene.ForegroundCamera.ToScreen(position));
         matchEffect.Burst(18);
     }

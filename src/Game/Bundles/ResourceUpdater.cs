@@ -20,7 +20,7 @@ public static class ResourceUpdater
     private static readonly PerStage<bool> HasNewBundlesPerStage = new();
 
     /// <summary>Whether an update has added bundles about which the player wasn't notified yet.</summary>
-    public static bool updated { get => HasNewBundlesPerStage.Value; set => HasNewBundlesPerStage.Value = value; }
+    public static bool HasUpdated { get => HasNewBundlesPerStage.Value; set => HasNewBundlesPerStage.Value = value; }
 
     private static string BufferFolder => UPlayerPrefs.savepath + "Buffer/";
 
@@ -115,7 +115,7 @@ public static class ResourceUpdater
         // "The bundles were downloaded."
         Log.Info("资源更新:下载bundle成功");
         Install(fileNames);
-        updated |= server.metaData.Keys.Except(local.metaData.Keys).Any();
+        HasUpdated |= server.metaData.Keys.Except(local.metaData.Keys).Any();
     }
 
     /// <summary>Moves downloaded files from the buffer folder to their places, in the given order.</summary>

@@ -8,10 +8,10 @@ public abstract class TestPage : Component
     protected override void OnStart()
     {
         DoubleClickGuard.Protect(Node);
-        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.hppp, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.Overlay, OnBackPressed);
     }
 
-    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBackPressed);
+    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Overlay, OnBackPressed);
 
     private bool OnBackPressed()
     {

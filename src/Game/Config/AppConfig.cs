@@ -3,14 +3,14 @@ namespace Quillet.Game;
 /// <summary>Settings that must be made before the managers are created.</summary>
 public static class AppConfig
 {
-    private static readonly ExceptionReporter reporter = new(ReportDataManager.PostUseExceptoin_new);
+    private static readonly ExceptionReporter Reporter = new(ReportDataManager.PostUseExceptoin_new);
 
     public static void Init()
     {
         CPlayerPrefs.useRijndael(true);
-        ConsoleManager._instacne!.Init();
+        ConsoleManager.Instance!.Init();
         // Removed first, so the reporter is subscribed only once even if several games are started in this process.
-        Log.Written -= reporter.OnLog;
-        Log.Written += reporter.OnLog;
+        Log.Written -= Reporter.OnLog;
+        Log.Written += Reporter.OnLog;
     }
 }

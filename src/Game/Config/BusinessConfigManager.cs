@@ -10,7 +10,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class BusinessConfigManager : Component
 {
-    private const string m_LogTag = "BusinessConfigManager", ShippedConfigName = "segments";
+    private const string LogTag = "BusinessConfigManager", ShippedConfigName = "segments";
     private const float TimeoutSeconds = 10;
 
     /// <summary>The address of the current request. Responses from other addresses are ignored.</summary>
@@ -41,23 +41,24 @@ public sealed class BusinessConfigManager : Component
     {
         Data.ShopData.ServerProductList = Assets.LoadSheet<IapProductList>(Const.ProductTextAsset)?.ConvertToDictionary()
             ?? throw new InvalidDataException("The list of products is missing");
-        LoadDefaultTextAsset();
+        UseShippedConfig();
         // A new version of the game may not support the configuration that the previous one used.
         var version = PlatformUtil.GetVersionCode();
         if (Business.VersionId >= version) return;
-        DebugInfo($"Forgetting the configuration of an earlier version of the game; this is {version}");
+        // "Clearing the cache"
+        LogInfo($"清理缓存：{version}");
         Business.SetBussinessUrl(Business.PlayerTag, "");
         Business.VersionId = version;
     }
 
     protected override void OnCreate()
     {
-        EventDispatcher.AddEventListener(GlobalEvents.NetDataLoadSuccess, OnLoadNetDataSuccess);
-        EventDispatcher.AddEventListener(GlobalEvents.NetDataLoadFail, OnLoadNetDataFail);
-        EventDispatcher.AddEventListener(GlobalEvents.PlayTagChange, OnPlayerTagChanged);
+        EventDispatcher.AddEventListener(GlobalEvents.NetDataLoadSuccess, OnUrlsReceived);
+        EventDispatcher.AddEventListener(GlobalEvents.NetDataLoadFail, OnUrlRequestFailed);
+        EventDispatcher.AddEventListener(GlobalEvents.PlayTagChange, OnSegmentChanged);
     }
 
-    private static void Install(UserConfig config)
+    private static void UseConfig(UserConfig config)
     {
         Business.ConfigData.SetUserConfigData(config, Business.HintProduct);
         config.ConfigStoreData?.UpdateItems(Data.ShopData);
@@ -66,21 +67,23 @@ public sealed class BusinessConfigManager : Component
     private static UserConfig ReadShippedConfig(string shipped, string tag, DateTime now) =>
         Segments.CreateConfiguration(tag, Segments.Parse(shipped, now)).ToObject<UserConfig>()!;
 
-    private void LoadDefaultTextAsset()
+    private void UseShippedConfig()
     {
         shippedConfigDate = Stage.Clock.Now.Date;
         var shipped = Assets.LoadSheet<string>(ShippedConfigName) ?? throw new InvalidDataException("The configuration of the segments is missing");
-        Install(ReadShippedConfig(shipped, Business.PlayerTag, Stage.Clock.Now));
+        UseConfig(ReadShippedConfig(shipped, Business.PlayerTag, Stage.Clock.Now));
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataLocalInit);
-        DebugInfo("The shipped configuration has been loaded");
+        // "The local configuration has been read"
+        LogInfo("读取本地商业化文件成功.");
     }
 
     /// <summary>Downloads the configuration after the server has sent the addresses for all segments.</summary>
-    private void OnLoadNetDataSuccess()
+    private void OnUrlsReceived()
     {
         var tag = Business.PlayerTag;
-        DebugInfo($"Requesting the configuration of the segment {tag}");
-        if (Business.GetBussinessUrl(tag) is { Length: > 0 } url) RequestBusinessData(url);
+        // "Requesting the online configuration of the player's segment"
+        LogInfo($"开始请求线上当前用户分层配置[{tag}]");
+        if (Business.GetBussinessUrl(tag) is { Length: > 0 } url) RequestConfig(url);
         else ReportDataManager.RequestBusinessFail("pos2");
         // Also caches the configurations of the other segments, in case the player's segment changes.
         foreach (var (other, address) in Business.ListBusinessUrl)
@@ -88,65 +91,70 @@ public sealed class BusinessConfigManager : Component
             if (other == tag) continue;
             Loom.QueueOnMainThread(() =>
             {
-                DebugInfo($"Checking the cached configuration of the segment {other}");
+                // "Checking the cached file of another segment"
+                LogInfo($"正在检查其他分层的缓存文件.[{other}]");
                 var isCached = Downloads.GetLocalPath(address) is { } path && File.Exists(path);
                 if (address != "" && !isCached) Downloads.GetBytes(address, _ => DeleteOldConfigs(other, address), useCached: true);
             });
         }
     }
 
-    private void OnLoadNetDataFail()
+    private void OnUrlRequestFailed()
     {
         var tag = Business.PlayerTag;
         if (Business.GetBussinessUrl(tag) is not { Length: > 0 } url)
         {
-            DebugInfo("The server hasn't sent an address for the configuration, and none is known from earlier");
+            // "The request for the addresses of the segments has failed, and none is cached"
+            LogInfo("用户分层的url数据请求失败，没有缓存");
             ReportDataManager.RequestBusinessFail("pos1");
             // Parts of the shipped configuration depend on the date, and the game may have been open for days.
-            if (shippedConfigDate != Stage.Clock.Now.Date) LoadDefaultTextAsset();
-            Fail(RequestState.RequestFail);
+            if (shippedConfigDate != Stage.Clock.Now.Date) UseShippedConfig();
+            SetFailed(RequestState.RequestFail);
             return;
         }
-        DebugInfo($"The server hasn't sent an address for the configuration of the segment {tag}. Using the last one: {url}");
-        RequestBusinessData(url);
+        // "The request for the addresses of the segments has failed. Using the last cached one"
+        LogInfo($"用户分层的url数据请求失败，使用最后一次缓存的url[{url}],当前tag[{tag}]");
+        RequestConfig(url);
         ReportDataManager.LoadBusinessCacheFile();
     }
 
     /// <summary>Installs the configuration of the player's new segment from the cache. Sends no request.</summary>
-    private void OnPlayerTagChanged()
+    private void OnSegmentChanged()
     {
-        LoadDefaultTextAsset();
+        UseShippedConfig();
         var url = Business.GetBussinessUrl(Business.PlayerTag);
         requestedUrl = url;
         if (Downloads.GetLocalPath(url) is not { } path || !File.Exists(path))
         {
             // The current request was for the previous segment.
-            if (Business.RequestTextState == RequestState.Requesting) Fail(RequestState.RequestFail);
+            if (Business.RequestTextState == RequestState.Requesting) SetFailed(RequestState.RequestFail);
             return;
         }
-        DebugInfo($"Switching to the configuration of the segment {Business.PlayerTag}");
+        // "The player's segment has changed. Switching to the new one"
+        LogInfo($"用户分层发生变化，开始切换分层到[{Business.PlayerTag}]");
         Business.RequestTextState = RequestState.Requesting;
-        Downloads.LoadFromLocal(bytes => OnRequestConfigResponse(url, bytes), path);
+        Downloads.LoadFromLocal(bytes => OnConfigReceived(url, bytes), path);
         ReportDataManager.RequestBusinessStart("pos2");
     }
 
-    private void RequestBusinessData(string url)
+    private void RequestConfig(string url)
     {
-        TimersManager.SetTimer(this, TimeoutSeconds, OnTimeOut);
+        TimersManager.SetTimer(this, TimeoutSeconds, OnRequestTimedOut);
         Business.RequestTextState = RequestState.Requesting;
         requestedUrl = url;
-        Downloads.GetBytes(url, bytes => OnRequestConfigResponse(url, bytes), useCached: true, error => OnRequestConfigError(url, error));
+        Downloads.GetBytes(url, bytes => OnConfigReceived(url, bytes), useCached: true, error => OnRequestFailed(url, error));
     }
 
-    private void OnTimeOut()
+    private void OnRequestTimedOut()
     {
         if (Business.RequestTextState != RequestState.Requesting) return;
-        DebugInfo("The request for the configuration has timed out");
-        Fail(RequestState.RequestTimeOut);
+        // "The request has timed out"
+        LogInfo("商业化请求超时.");
+        SetFailed(RequestState.RequestTimeOut);
         ReportDataManager.RequestBusinessTimeOut("pos4");
     }
 
-    private void OnRequestConfigResponse(string url, byte[] bytes)
+    private void OnConfigReceived(string url, byte[] bytes)
     {
         // A response for the player's previous segment. It has been cached, but isn't installed.
         if (url != requestedUrl) return;
@@ -157,17 +165,17 @@ public sealed class BusinessConfigManager : Component
         }
         Loom.RunAsync(() =>
         {
-            var config = ReadDownload(url, bytes);
-            Loom.QueueOnMainThread(() => OnConfigRead(url, config, bytes.Length == 0));
+            var config = ParseDownload(url, bytes);
+            Loom.QueueOnMainThread(() => OnConfigParsed(url, config, bytes.Length == 0));
         });
     }
 
-    private void OnConfigRead(string url, UserConfig? config, bool isEmpty)
+    private void OnConfigParsed(string url, UserConfig? config, bool isEmpty)
     {
         if (url != requestedUrl) return;
         if (config is not null)
         {
-            Install(config);
+            UseConfig(config);
             DeleteOldConfigs(Business.PlayerTag, url);
             Business.RequestTextState = RequestState.RequestSuccess;
             ReportDataManager.RequestBusinessSuccess();
@@ -176,12 +184,13 @@ public sealed class BusinessConfigManager : Component
         {
             Business.RequestTextState = RequestState.RequestFail;
             ReportDataManager.RequestBusinessFail(isEmpty ? "pos5" : "pos3");
-            DebugInfo("The downloaded configuration can't be used");
+            // "The configuration couldn't be loaded"
+            LogInfo("商业化配置加载失败");
         }
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataRequestSuccess);
     }
 
-    private void OnRequestConfigError(string url, string error)
+    private void OnRequestFailed(string url, string error)
     {
         if (url != requestedUrl) return;
         if (Business.RequestTextState == RequestState.RequestTimeOut)
@@ -189,8 +198,8 @@ public sealed class BusinessConfigManager : Component
             ReportDataManager.RequestBusinessTimeOutReturn("pos4");
             return;
         }
-        DebugInfo("The request for the configuration has failed: " + error);
-        Fail(RequestState.RequestFail);
+        LogInfo("The request for the configuration has failed: " + error);
+        SetFailed(RequestState.RequestFail);
         ReportDataManager.RequestBusinessFail("pos4");
     }
 
@@ -209,7 +218,7 @@ public sealed class BusinessConfigManager : Component
     /// Reads a downloaded configuration. Called on a worker thread. If the configuration can't be used, the cached file is deleted, so that it is
     /// downloaded again, and null is returned.
     /// </summary>
-    private static UserConfig? ReadDownload(string url, byte[] bytes)
+    private static UserConfig? ParseDownload(string url, byte[] bytes)
     {
         try
         {
@@ -224,7 +233,8 @@ public sealed class BusinessConfigManager : Component
                 // The download is written in the background, so the file may not exist yet.
                 SafeFile.WaitForWrites();
                 Downloads.DelLocalFile(url);
-                DebugInfo($"Deleted a downloaded configuration that can't be used: {error.Message}");
+                // "The configuration can't be parsed. Its local file is deleted"
+                LogInfo($"解析失败，如果有本地文件，先删除本地文件: {error.Message}");
             });
             return null;
         }
@@ -243,11 +253,11 @@ public sealed class BusinessConfigManager : Component
             if (Path.GetFileName(file) != Path.GetFileName(path)) File.Delete(file);
     }
 
-    private static void Fail(RequestState state)
+    private static void SetFailed(RequestState state)
     {
         Business.RequestTextState = state;
         EventDispatcher.TriggerEvent(GlobalEvents.BusinessConfigDataRequestFail);
     }
 
-    private static void DebugInfo(string text) => KeelLog.Log.Info($"{m_LogTag}: {text}");
+    private static void LogInfo(string text) => KeelLog.Log.Info($"{LogTag}: {text}");
 }

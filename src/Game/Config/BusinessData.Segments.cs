@@ -70,21 +70,22 @@ public sealed partial class BusinessData
         var previousTag = tag;
         var isFirst = !CPlayerPrefs.HasKey(PrefKeys.Player_PlayerTag);
         var spent = PlayerCostMoney;
-        if (spent != 0) Tagging_PayUser(server, spent);
-        else Tagging_NotPayUser(server);
-        TagForTest();
+        if (spent != 0) AssignBySpending(server, spent);
+        else AssignWithoutSpending(server);
+        UseTesterTag();
         if (tag != previousTag) OnTagChanged(previousTag, isFirst);
     }
 
     /// <summary>Applies the segment that a tester has chosen in the console.</summary>
-    private void TagForTest()
+    private void UseTesterTag()
     {
-        if (ConsoleManager._instacne is { UseTestURL: true } && ConsoleDialog.targetTag != "") PlayerTag = ConsoleDialog.targetTag;
+        if (ConsoleManager.Instance is { UseTestURL: true } && ConsoleDialog.targetTag != "") PlayerTag = ConsoleDialog.targetTag;
     }
 
     private void OnTagChanged(string previousTag, bool isFirst)
     {
-        KeelLog.Log.Info($"The player's segment has changed from {previousTag} to {tag}");
+        // "The segment has changed"
+        KeelLog.Log.Info($"{previousTag}标签发生变化{tag}");
         // Some activities are only offered to certain segments.
         if (Data.ProcessData.ActivityData is { } offered) Data.CurrentActivityData.ChangeActivityData(offered);
         ReportDataManager.NewFeatureUser();
@@ -99,16 +100,17 @@ public sealed partial class BusinessData
     }
 
     /// <summary>Finds the segment whose range contains the amount spent. If ranges overlap, the last one applies.</summary>
-    private void Tagging_PayUser(IronSourceData server, float costNum)
+    private void AssignBySpending(IronSourceData server, float spent)
     {
         foreach (var (name, range) in ParseEntries(server.BusinessTags))
         {
             if (range.Split(',') is not [var min, var max, ..]) continue;
-            if (costNum >= (XUtils.ParseFloatOrNull(min) ?? 0) && costNum < (XUtils.ParseFloatOrNull(max) ?? 0)) SetPlayerTag(name);
+            if (spent >= (XUtils.ParseFloatOrNull(min) ?? 0) && spent < (XUtils.ParseFloatOrNull(max) ?? 0)) ChangeTag(name);
         }
     }
 
-    private void Tagging_NotPayUser(IronSourceData server)
+    /// <summary>Finds the segment of a player who hasn't paid, by their advertising campaign and then by their progress.</summary>
+    private void AssignWithoutSpending(IronSourceData server)
     {
         var hasServerConfig = Data.ProcessData.GetMainConfig;
         if (hasServerConfig)
@@ -119,16 +121,17 @@ public sealed partial class BusinessData
         }
         if (!Data.AdData.IsHasConversionData)
         {
-            KeelLog.Log.Info("The player's campaign isn't known yet");
-            SetPlayerTag(CampaignTag);
+            // "The player's campaign isn't known yet"
+            KeelLog.Log.Info("本地还没有获取appsflyer标签");
+            ChangeTag(CampaignTag);
             if (!hasReportedMissingCampaign) ReportDataManager.AnlyTag("pos4");
             hasReportedMissingCampaign = true;
             return;
         }
-        var next = CheckAppsflyerInfoTag(Data.AdData.ChannelConversion.ToLowerInvariant());
+        var next = GetTagOfCampaign(Data.AdData.ChannelConversion.ToLowerInvariant());
         if (next == FreeTag)
         {
-            SetPlayerTag(next);
+            ChangeTag(next);
             ReportDataManager.AnlyTag("pos5");
             return;
         }
@@ -137,22 +140,26 @@ public sealed partial class BusinessData
             ReportDataManager.AnlyTag("pos6");
             return;
         }
-        if (hasServerConfig)
+        if (hasServerConfig) next = FindTagByProgress(server) ?? next;
+        ChangeTag(next);
+    }
+
+    /// <summary>Returns the segment to which a player of the current segment changes because of their progress; null if they don't.</summary>
+    private string? FindTagByProgress(IronSourceData server)
+    {
+        var freeConditions = tag switch { LowTag => server.LowcampaignToFreeCondition, CampaignTag => server.CampaignToFreeCondition, _ => "" };
+        if (IsAnyConditionMet(freeConditions))
         {
-            var freeConditions = tag switch { LowTag => server.LowcampaignToFreeCondition, CampaignTag => server.CampaignToFreeCondition, _ => "" };
-            if (IsAnyConditionMet(freeConditions))
-            {
-                next = FreeTag;
-                ReportDataManager.AnlyTag("pos7");
-            }
-            var campaignConditions = tag switch { HighTag => server.HighiapToCampaign, SuperTag => server.SuperhighiapToCampaign, _ => "" };
-            if (IsAnyConditionMet(campaignConditions))
-            {
-                next = CampaignTag;
-                ReportDataManager.AnlyTag("pos8");
-            }
+            ReportDataManager.AnlyTag("pos7");
+            return FreeTag;
         }
-        SetPlayerTag(next);
+        var campaignConditions = tag switch { HighTag => server.HighiapToCampaign, SuperTag => server.SuperhighiapToCampaign, _ => "" };
+        if (IsAnyConditionMet(campaignConditions))
+        {
+            ReportDataManager.AnlyTag("pos8");
+            return CampaignTag;
+        }
+        return null;
     }
 
     /// <summary>Assigns the player to a segment if the server's configuration lists their campaign for it.</summary>
@@ -161,24 +168,25 @@ public sealed partial class BusinessData
     {
         if (Data.AdData is not { ChannelGroupId: not "" and var id, ChannelConversion: not "" and var name }) return;
         if (!channels.Split(',', StringSplitOptions.RemoveEmptyEntries).Any(channel => channel == id || channel == name)) return;
-        KeelLog.Log.Info($"The player's campaign belongs to the segment {segment}");
-        SetPlayerTag(segment);
+        // "The player's segment is listed in the configuration"
+        KeelLog.Log.Info("用户分组：直接在配置中" + segment);
+        ChangeTag(segment);
         ReportDataManager.AnlyTag(position);
     }
 
     /// <summary>Returns the segment that the campaign's name contains. Only checked once per player; later calls return the current segment.</summary>
-    private string CheckAppsflyerInfoTag(string channel)
+    private string GetTagOfCampaign(string campaignName)
     {
         if (UPlayerPrefs.GetBool(PrefKeys.PlayerTaggingTagByAppsflyer, false)) return tag;
         UPlayerPrefs.SetBool(PrefKeys.PlayerTaggingTagByAppsflyer, true);
         // Longer names first, since they contain the shorter ones.
-        var segments = new[] { (SuperTag, "tag1"), (HighTag, "tag2"), (LowTag, "tag3") };
-        if (segments.FirstOrDefault(segment => channel.Contains(segment.Item1)) is ({ } found, var position))
+        (string Tag, string Position)[] segments = [(SuperTag, "tag1"), (HighTag, "tag2"), (LowTag, "tag3")];
+        if (segments.FirstOrDefault(segment => campaignName.Contains(segment.Tag)) is ({ } found, var position))
         {
             ReportDataManager.AnlyTag(position);
             return found;
         }
-        return tag == FreeTag || (channel.Contains(FreeTag) && !channel.Contains(CampaignTag)) ? tag : CampaignTag;
+        return tag == FreeTag || (campaignName.Contains(FreeTag) && !campaignName.Contains(CampaignTag)) ? tag : CampaignTag;
     }
 
     /// <summary>Whether at least one condition is met. The format is "level:70;installDays:3;openShopTimes:20;".</summary>
@@ -194,18 +202,19 @@ public sealed partial class BusinessData
                 _ => null,
             };
             if (current is null || current < (int.TryParse(minimum, out var number) ? number : 0)) continue;
-            KeelLog.Log.Info($"The player meets the condition for another segment: {name} {minimum}");
+            // "The player's level meets the condition for user_free"
+            KeelLog.Log.Info("用户关卡满足userfree标签");
             return true;
         }
         return false;
     }
 
     /// <summary>Sets the segment. Players of the segments for non-paying players never return to the general one for campaigns.</summary>
-    private void SetPlayerTag(string next)
+    private void ChangeTag(string newTag)
     {
-        if (next == tag) return;
-        if (next == CampaignTag && tag is FreeTag or LowTag) ReportDataManager.PlayerTagChange_wrong(tag, next);
-        else PlayerTag = next;
+        if (newTag == tag) return;
+        if (newTag == CampaignTag && tag is FreeTag or LowTag) ReportDataManager.PlayerTagChange_wrong(tag, newTag);
+        else PlayerTag = newTag;
     }
 
     private static IEnumerable<(string Name, string Value)> ParseEntries(string text) =>

@@ -12,7 +12,7 @@ public enum RequestState { None, Requesting, RequestSuccess, RequestFail, Reques
 /// </summary>
 public sealed partial class BusinessData : IData
 {
-    private const string Url = PrefKeys.SuperNetUrl, CostMoney = "PlayerCostMoney", Country = "CountryCode";
+    private const string UrlKeyPrefix = PrefKeys.SuperNetUrl, SpentMoneyKey = "PlayerCostMoney", CountryKey = "CountryCode";
 
     /// <summary>Differences in dollars up to this one are ignored, since sums of prices aren't exact as floats.</summary>
     private const float PriceTolerance = 0.1f;
@@ -46,7 +46,7 @@ public sealed partial class BusinessData : IData
         get;
         set
         {
-            if (!IsEconomicVersion1) CPlayerPrefs.SetInt(PrefKeys.PlayerHintDouble, field = value);
+            if (!HasCurrentPrices) CPlayerPrefs.SetInt(PrefKeys.PlayerHintDouble, field = value);
         }
     } = CPlayerPrefs.GetInt(PrefKeys.PlayerHintDouble, 1);
 
@@ -56,7 +56,7 @@ public sealed partial class BusinessData : IData
     /// <summary>The index of the contents that the player gets in packs of the shop.</summary>
     public int HintProduct => IsHasHintDoubleKey ? HintDouble - 1 : EcnomicProductHintIndex;
 
-    private bool IsEconomicVersion1 { get; set; }
+    private bool HasCurrentPrices { get; set; }
 
     // ---- payments ----
 
@@ -74,29 +74,35 @@ public sealed partial class BusinessData : IData
     {
         get
         {
-            // These purchases were made at other prices than those in the list.
-            var specialPrices = Data.ShopData.Purchases.Where(static purchase => purchase.Price is not null)
-                .ToLookup(static purchase => purchase.Product, static purchase => purchase.Price!.Value);
-            var spent = Data.ShopData.PurchasedItems.Sum(item =>
-            {
-                var regularCount = item.Value - specialPrices[item.Key].Count();
-                return specialPrices[item.Key].Sum() + (regularCount > 0 ? regularCount * GetPrice(item.Key) : 0);
-            });
-            var previous = UPlayerPrefs.GetFloat(CostMoney, 0);
+            var spent = SumPurchases();
+            var previous = UPlayerPrefs.GetFloat(SpentMoneyKey, 0);
             if (previous - spent > PriceTolerance)
             {
                 ReportDataManager.PlayerCostMoneyErrorReport(previous, spent);
                 KeelLog.Log.Info($"PlayerCostMoneyErrorReport{previous}_{spent}");
             }
-            else if (spent > previous) UPlayerPrefs.SetFloat(CostMoney, spent);
+            else if (spent > previous) UPlayerPrefs.SetFloat(SpentMoneyKey, spent);
             return spent;
         }
     }
 
+    private float SumPurchases()
+    {
+        // These purchases were made at other prices than those in the list.
+        var specialPrices = Data.ShopData.Purchases.Where(static purchase => purchase.Price is not null)
+            .ToLookup(static purchase => purchase.Product, static purchase => purchase.Price!.Value);
+        return Data.ShopData.PurchasedItems.Sum(item =>
+        {
+            var (productId, count) = item;
+            var regularCount = count - specialPrices[productId].Count();
+            return specialPrices[productId].Sum() + (regularCount > 0 ? regularCount * GetPrice(productId) : 0);
+        });
+    }
+
     // ---- the rest of the profile ----
 
-    public string CountryCode { get; set => CPlayerPrefs.SetString(Country, field = value is null or "" ? "unknown" : value); } =
-        CUtils.GetStringPlayerPrefs(Country, Country);
+    public string CountryCode { get; set => CPlayerPrefs.SetString(CountryKey, field = value is null or "" ? "unknown" : value); } =
+        CUtils.GetStringPlayerPrefs(CountryKey, CountryKey);
 
     /// <summary>How often the player has clicked on each product.</summary>
     public Dictionary<string, int> PlayerClickItems { get; private set; } = [];
@@ -119,7 +125,7 @@ public sealed partial class BusinessData : IData
     public void Initilize()
     {
         IsHasHintDoubleKey = DataHepler.IsOldHintPlayer();
-        IsEconomicVersion1 = !IsHasHintDoubleKey;
+        HasCurrentPrices = !IsHasHintDoubleKey;
         if (!UPlayerPrefs.HasKey(PrefKeys.EconomicRandId)) UPlayerPrefs.SetInt(PrefKeys.EconomicRandId, Stage.Random.Between(1, 101));
         RandId = UPlayerPrefs.GetInt(PrefKeys.EconomicRandId);
         if (!CPlayerPrefs.HasKey(PrefKeys.PlayerTheLastPayTime)) PreviousPayMoneyTime = Stage.Clock.Now;
@@ -137,40 +143,40 @@ public sealed partial class BusinessData : IData
     }
 
     /// <summary>Returns a product's price in dollars. If it isn't known, reports an error and returns 0.</summary>
-    public float GetPrice(string id)
+    private float GetPrice(string productId)
     {
-        if (Data.ShopData.GetIapProduct(id) is { } product)
+        if (Data.ShopData.GetIapProduct(productId) is { } product)
         {
             if (XUtils.ParseFloatOrNull(product.productDollarPrice) is { } price) return price;
             KeelLog.Log.Error("GetPrice IapItems productPrice Not Right");
             ReportDataManager.Exception("GetPrice_Not_Right");
             return 0;
         }
-        if (AppFacade.Instance.ConfigManager?.GetTileShopConfigByProductId(id) is { } row) return row.Price;
+        if (AppFacade.Instance.ConfigManager?.GetTileShopConfigByProductId(productId) is { } row) return row.Price;
         KeelLog.Log.Error("GetPrice IapItems NUll");
         ReportDataManager.Exception("GetPrice_IapItems_NUll");
         return 0;
     }
 
     /// <summary>Returns a product's price in dollars as a text, or "0" if it isn't known.</summary>
-    public string GetStringPrice(string id)
+    public string GetStringPrice(string productId)
     {
-        if (Data.ShopData.GetIapProduct(id) is { } product)
+        if (Data.ShopData.GetIapProduct(productId) is { } product)
             return XUtils.ParseFloatOrNull(product.productDollarPrice) is null ? "0" : product.productDollarPrice;
-        if (AppFacade.Instance.ConfigManager?.GetTileShopConfigByProductId(id) is { } row) return row.Price.ToString(CultureInfo.InvariantCulture);
+        if (AppFacade.Instance.ConfigManager?.GetTileShopConfigByProductId(productId) is { } row) return row.Price.ToString(CultureInfo.InvariantCulture);
         KeelLog.Log.Error("GetPrice IapItems NUll");
         return "0";
     }
 
-    public void SetBussinessUrl(string userLevel, string url)
+    public void SetBussinessUrl(string segment, string url)
     {
-        UPlayerPrefs.SetString($"{Url}_{userLevel}", url);
-        ListBusinessUrl[userLevel] = url;
+        UPlayerPrefs.SetString($"{UrlKeyPrefix}_{segment}", url);
+        ListBusinessUrl[segment] = url;
     }
 
     /// <summary>
     /// Returns the address of a segment's configuration. If the server hasn't sent it since the game was started, returns the last known one, or an
     /// empty text.
     /// </summary>
-    public string GetBussinessUrl(string userLevel) => ListBusinessUrl.GetValueOrDefault(userLevel) ?? UPlayerPrefs.GetString($"{Url}_{userLevel}");
+    public string GetBussinessUrl(string segment) => ListBusinessUrl.GetValueOrDefault(segment) ?? UPlayerPrefs.GetString($"{UrlKeyPrefix}_{segment}");
 }

@@ -9,7 +9,7 @@ public sealed partial class ConfigManager
     /// <summary>Returns the path of a cached file. Each version of the game has its own folder.</summary>
     private static string GetCachePath(string file) => Path.Combine(Stage.DataFolder, TileConst.configPath, PlatformUtil.GetVersionName(), file);
 
-    private IEnumerator<Wait> TryToLoadOnlineConfig()
+    private IEnumerator<Wait> LoadOnlineTables()
     {
         yield return Wait.Until(static () => AppSDK.IsInitialized);
         var url = $"{Const.TileConfigUrl}{TileConst.versionFileName}?version={Stage.Clock.UtcNow.DayOfYear}";
@@ -18,20 +18,21 @@ public sealed partial class ConfigManager
         yield return Wait.For(request);
         var cachePath = GetCachePath(TileConst.versionFileName);
         var receivedVersions = request.Succeeded ? ParseVersions(request.Text) : null;
-        if ((receivedVersions ?? ParseVersions(File.Exists(cachePath) ? File.ReadAllText(cachePath) : "")) is not { } versions) yield break;
+        var cachedVersions = receivedVersions is null && File.Exists(cachePath) ? ParseVersions(File.ReadAllText(cachePath)) : null;
+        if ((receivedVersions ?? cachedVersions) is not { } versions) yield break;
         // Starts with the shipped tables again, so that earlier updates are removed.
         tables = new();
-        tables.BlockLevels.SetAppliesTogether(both: HasUpdate(TileHotFixDataEnum.BlockJourneyLevel) && HasUpdate(TileHotFixDataEnum.BlockLevel));
+        tables.BlockLevels.SetAppliesTogether(value: HasUpdate(TileHotFixDataEnum.BlockJourneyLevel) && HasUpdate(TileHotFixDataEnum.BlockLevel));
         // The shapes first, since levels of the blocks game refer to them.
         foreach (var (type, version) in versions.OrderBy(static table => table.Key != (int)TileHotFixDataEnum.BlockPool))
-            LoadOnlineConfig((TileHotFixDataEnum)type, version);
+            LoadOnlineTable((TileHotFixDataEnum)type, version);
         DeleteOtherVersions(versions);
         if (receivedVersions is not null) _ = SafeFile.WriteAsync(cachePath, request.Text);
 
         bool HasUpdate(TileHotFixDataEnum type) => versions.GetValueOrDefault((int)type) != 0;
     }
 
-    private void LoadOnlineConfig(TileHotFixDataEnum type, long version)
+    private void LoadOnlineTable(TileHotFixDataEnum type, long version)
     {
         if (version == 0 || tables.FindConfigData(type) is not { } data) return;
         var cachePath = GetCachePath($"{(int)type}_{version}.txt");

@@ -7,13 +7,13 @@ namespace Quillet.Game;
 /// <summary>Provides the tables of the puzzle games, including updates from the service.</summary>
 public sealed partial class ConfigManager : Component
 {
-    /// <summary>The number of payments after which the price for playing on doesn't change any more.</summary>
-    private const int MaxPriceSteps = 3;
+    // The kinds of products in the table of the shop
+    private const string ShopPack = "TileShop", SingleProp = "TileSingleProp";
 
     private TileTables tables = new();
     private List<TileShopConfig_Data>? products;
 
-    private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+    private static AdditionalGameManager SideGames => AppFacade.Instance.AdditionalGameManager;
 
     public void Init()
     {
@@ -24,7 +24,7 @@ public sealed partial class ConfigManager : Component
     }
 
     /// <summary>Requests updates of the tables from the service.</summary>
-    public void RequestTables() => StartCoroutine(TryToLoadOnlineConfig());
+    public void RequestTables() => StartCoroutine(LoadOnlineTables());
 
     /// <summary>The times at which the games are open.</summary>
     public IReadOnlyList<TileOpenConfig_Data> GetTileOpenConfigs() => tables.Weeks.Rows;
@@ -37,20 +37,20 @@ public sealed partial class ConfigManager : Component
 
     // ---- the levels of the open game ----
 
-    public IReadOnlyList<TileLevelConfig_Data> TileLevelConfigs => GetLevels(Hub.PlayMode).Rows;
-    public int BeginLevelId => GetLevels(Hub.PlayMode).BeginLevelId;
-    public int EndLevelId => GetLevels(Hub.PlayMode).EndLevelId;
+    public IReadOnlyList<TileLevelConfig_Data> TileLevelConfigs => GetLevels(SideGames.PlayMode).Rows;
+    public int BeginLevelId => GetLevels(SideGames.PlayMode).BeginLevelId;
+    public int EndLevelId => GetLevels(SideGames.PlayMode).EndLevelId;
     public int GetTileLevelConfigCount() => TileLevelConfigs.Count;
 
     /// <summary>Returns the level with this id, or the first level if there is none. Null only if the game has no levels.</summary>
-    public TileLevelConfig_Data? GetTileLevelConfigById(int levelId) => GetLevels(Hub.PlayMode).FindOrFirst(levelId);
+    public TileLevelConfig_Data? GetTileLevelConfigById(int levelId) => GetLevels(SideGames.PlayMode).FindOrFirst(levelId);
 
     public string GetTileLevelRewardById(int levelId) => GetTileLevelConfigById(levelId)?.LevelReward ?? "";
     public int GetSelectedLevelReplayCoin(int levelId) => GetTileLevelConfigById(levelId)?.ReplayCoin ?? 0;
 
     /// <summary>Returns the board with this number, or null if it can't be played.</summary>
-    /// <param name="fault">Returns why a board can't be won in the current game, or null if it can.</param>
-    public DataAsset? LoadTileLevelDataByLevel(int level, Func<DataAsset, string?> fault) => tables.Boards.Find(level, fault);
+    /// <param name="findError">Returns why a board can't be won in the current game, or null if it can.</param>
+    public DataAsset? LoadTileLevelDataByLevel(int level, Func<DataAsset, string?> findError) => tables.Boards.Find(level, findError);
 
     public int GetTileLevelScale(int levelId) => GetTileLevelConfigById(levelId)?.Scale ?? 0;
 
@@ -58,9 +58,15 @@ public sealed partial class ConfigManager : Component
     /// <param name="replayCount">How often the player has already paid for that in this level.</param>
     public int GetLevelReplayCoin(int replayCount)
     {
-        if (GetTileLevelConfigById(Hub.PlayingLevel) is not { } row) return 0;
-        if (Hub.NeedRollBack) return row.ReplayCoin;
-        return Math.Min(replayCount, MaxPriceSteps) switch { 0 => row.PlayonCoin1, 1 => row.PlayonCoin2, 2 => row.PlayonCoin3, _ => row.PlayonCoin4 };
+        if (GetTileLevelConfigById(SideGames.PlayingLevel) is not { } row) return 0;
+        if (SideGames.NeedRollBack) return row.ReplayCoin;
+        return replayCount switch
+        {
+            0 => row.PlayonCoin1,
+            1 => row.PlayonCoin2,
+            2 => row.PlayonCoin3,
+            _ => row.PlayonCoin4,
+        };
     }
 
     /// <summary>Returns the layout of a level of the bowl game: the service's version if there is one, or otherwise the shipped one.</summary>
@@ -74,9 +80,9 @@ public sealed partial class ConfigManager : Component
 
     /// <summary>Returns the packs in the shop of the current game.</summary>
     public List<TileShopConfig_Data> GetTileShopConfigInShop() =>
-        [.. GetTileShopConfig().Where(static row => row.GiftType == "TileShop" && row.ShowLocation == Hub.PlayMode)];
+        [.. GetTileShopConfig().Where(static row => row.GiftType == ShopPack && row.ShowLocation == SideGames.PlayMode)];
     public TileShopConfig_Data? GetTileShopConfigSinglePropByPropId(int propId) =>
-        GetTileShopConfig().FirstOrDefault(row => row.GiftType == "TileSingleProp" && row.GiftContent == propId);
+        GetTileShopConfig().FirstOrDefault(row => row.GiftType == SingleProp && row.GiftContent == propId);
 
     /// <summary>The pages of the puzzle games by name.</summary>
     public Dictionary<string, UISystemConfig_Data> Pages =>
@@ -89,6 +95,6 @@ public sealed partial class ConfigManager : Component
 
     private static void OnLevelsChanged()
     {
-        if (Hub is { IsDuringOpenTime: true }) OnGameOpened();
+        if (SideGames is { IsDuringOpenTime: true }) OnGameOpened();
     }
 }

@@ -6,8 +6,8 @@ public static class DataHepler
     private static readonly DateTime NewPricesDate = new(2018, 9, 29);
 
     /// <summary>Returns null if the bundle or the asset doesn't exist.</summary>
-    public static T? LoadLocalAsset<T>(string abname, string assetname) where T : class =>
-        AppFacade.Instance.GetResourceManager.LoadLocalAsset<T>(abname, assetname);
+    public static T? LoadLocalAsset<T>(string bundleName, string assetName) where T : class =>
+        AppFacade.Instance.GetResourceManager.LoadLocalAsset<T>(bundleName, assetName);
 
     /// <summary>Whether the player still has the prices of early versions.</summary>
     public static bool IsOldHintPlayer()

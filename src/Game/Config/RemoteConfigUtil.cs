@@ -25,7 +25,8 @@ public static class RemoteConfigUtil
 
     public static void OnTournamentReceived(string text, IReadOnlyDictionary<string, string> responseHeaders)
     {
-        KeelLog.Log.Info("The configuration of the tournament has been received: " + text);
+        // "The configuration of the activities has been received"
+        KeelLog.Log.Info("RequestAllActivityState获取活动配置成功：" + text);
         try
         {
             if (JsonConvert.DeserializeObject<ActivityResponse>(text) is { code: Success } response)
@@ -38,5 +39,9 @@ public static class RemoteConfigUtil
         catch (JsonException error) { KeelLog.Log.Exception(error); }
     }
 
-    public static void OnTournamentRequestFailed(string error) => KeelLog.Log.Info("The request for the tournament's configuration has failed: " + error);
+    private static void OnTournamentRequestFailed(string error)
+    {
+        // "The request for the configuration of the activities has failed"
+        KeelLog.Log.Info("RequestAllActivityState获取活动配置失败：" + error);
+    }
 }

@@ -10,7 +10,7 @@ namespace Quillet.Game;
 /// </summary>
 public static class Settings
 {
-    private static readonly PerStage<Dictionary<string, string>> values = new(Load);
+    private static readonly PerStage<Dictionary<string, string>> Values = new(Load);
 
     public static string ApiHost => Get();
     public static string CloudHost => Get();
@@ -48,9 +48,9 @@ public static class Settings
 
     /// <summary>Reads the settings. Must be called once on the main thread, so that any thread can use them later.</summary>
     /// <exception cref="SettingsException">The file can't be read. The game can't start without it.</exception>
-    public static void Read() => _ = values.Value;
+    public static void Read() => _ = Values.Value;
 
-    private static string Get([CallerMemberName] string name = "") => values.Value.GetValueOrDefault(name, "");
+    private static string Get([CallerMemberName] string name = "") => Values.Value.GetValueOrDefault(name, "");
 
     /// <summary>Uses System.Text.Json, since that has already been loaded for pictures at this point. The first frame waits for the settings.</summary>
     private static Dictionary<string, string> Load()

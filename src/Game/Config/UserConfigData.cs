@@ -6,20 +6,20 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class UserConfigData
 {
-    private UserConfig? _userLevelConfigData;
+    private UserConfig? config;
 
-    public UserConfigADs ADsConfig => _userLevelConfigData?.ConfigADs ?? UserConfigADs.None;
-    public IapStore? IapStore => _userLevelConfigData?.ConfigStoreData;
-    public UserConfigGiftReward? RewardConfig => _userLevelConfigData?.ConfigGiftReward;
-    public UserConfigLevelDifficulty? LevelDifficultyConfig => _userLevelConfigData?.ConfigLevelDifficulty;
-    public ConfigRateDialog? ConfigRateDialog => _userLevelConfigData?.ConfigRateDialog;
+    public UserConfigADs ADsConfig => config?.ConfigADs ?? UserConfigADs.None;
+    public IapStore? IapStore => config?.ConfigStoreData;
+    public UserConfigGiftReward? RewardConfig => config?.ConfigGiftReward;
+    public UserConfigLevelDifficulty? LevelDifficultyConfig => config?.ConfigLevelDifficulty;
+    public ConfigRateDialog? ConfigRateDialog => config?.ConfigRateDialog;
 
-    public UserConfig? GetCurrentUserConfig() => _userLevelConfigData;
+    public UserConfig? GetCurrentUserConfig() => config;
 
     /// <param name="hintProduct">The index of the contents that the player gets in packs of the shop.</param>
     public void SetUserConfigData(UserConfig config, int hintProduct = 0)
     {
-        _userLevelConfigData = config;
+        this.config = config;
         ConvertIapType(hintProduct);
     }
 

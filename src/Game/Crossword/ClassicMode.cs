@@ -34,7 +34,7 @@ public class ClassicMode : PlayMode
 
     public override bool HasComboPoints => Level.IsLastLevel();
 
-    public override Music.Type? Music => Game.Music.instance?.GetMusicTypeByWorld(Level.CurrentSubWorld);
+    public override Music.Type? Music => Game.Music.Instance?.GetMusicTypeByWorld(Level.CurrentSubWorld);
     public override bool GivesClassicLessons => true;
 
     private static bool IsInFirstLesson => Level.CurrentAbsLevel == 1 && !Data.GuideData.FirstLevel.Value;
@@ -57,7 +57,7 @@ public class ClassicMode : PlayMode
     public override void ContinueLesson(BaseGame game)
     {
         if (Level.CurrentAbsLevel != 1) return;
-        game._pan.SetFixedAnswer("");
-        game._pan.RunWhenIdle(Cell.LandingDuration, () => game._userguid.InitUserGuide(GuideType.SecondWord));
+        game.Parts.Wheel.SetFixedAnswer("");
+        game.Parts.Wheel.RunWhenIdle(Cell.LandingDuration, () => game.Parts.Lessons.InitUserGuide(GuideType.SecondWord));
     }
 }

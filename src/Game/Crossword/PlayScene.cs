@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// Builds the scene in which the levels of the word game are played: the board at the top, the letter wheel below it, and counters and
 /// buttons around them. Each part is created by its own class; this class only positions the parts and connects them.
 /// </summary>
-public static class PlayScene
+public sealed class PlayScene
 {
     /// <summary>In wide windows everything except the board keeps this width and stays in the middle.</summary>
     private const float MaxFrameWidth = 900;
@@ -15,8 +15,6 @@ public static class PlayScene
 
     /// <summary>The wheel and what surrounds it are anchored at this share of the window's height, so tall windows move them up a little.</summary>
     private const float WheelAnchorY = 0.11f;
-
-    private static readonly Anchor WheelRow = new((0, WheelAnchorY), (1, WheelAnchorY));
 
     /// <summary>The wheel's centre, above its anchor.</summary>
     private const float WheelY = 130;
@@ -30,91 +28,58 @@ public static class PlayScene
     // Offsets at which parts wait outside the window before they slide in.
     private static readonly Vec2 AboveWindow = (0, 220), RightOfWindow = (400, 0);
 
-    public static Node Build(PlayMode mode)
+    private readonly PlayMode mode;
+
+    private readonly Node background = BackgroundChanger.Create();
+    private readonly Pan wheel = Pan.Create();
+    private readonly Node balance = CoinBalance.CreateShopButton();
+
+    /// <summary>The parent of whatever flies across the scene, such as coins.</summary>
+    private readonly Node flyLayer = new("FlyLayer") { Anchor = Fill };
+
+    private readonly Node inputCover = new("InputCover") { Anchor = Fill, Touchable = true, Active = false };
+    private readonly Label title = CreateTitle();
+    private readonly Button dictionary = DictionaryButtonScript.Create();
+    private readonly SkillManager hints = SkillManager.Create();
+    private readonly ScoreComp score = ScoreComp.Create();
+    private readonly Node bonusWords;
+    private readonly GameTV videoButton = GameTV.Create();
+    private readonly UserGuid lessons;
+    private readonly Node winMask = new Panel("WinMask") { Anchor = Fill, Color = Color.Black, Alpha = 0, Active = false, Touchable = true };
+    private readonly Node winDialog;
+    private readonly Compliment compliment;
+    private readonly ComboBGEffect comboGlow = ComboBGEffect.Create();
+    private readonly GameAniComp slideAnimations;
+    private readonly ComboManager combos;
+
+    private PlayScene(PlayMode mode)
     {
-        var background = BackgroundChanger.Create();
-        var wheel = Pan.Create();
-        var balance = CoinBalance.CreateShopButton();
-        var flyLayer = new Node("FlyLayer") { Anchor = Fill };
-        var inputCover = new Node("InputCover") { Anchor = Fill, Touchable = true, Active = false };
-        wheel.forbidenCtrlCover = inputCover;
-        (wheel.Node.Anchor, wheel.Node.Y) = (At(0.5f, WheelAnchorY), WheelY);
+        this.mode = mode;
+        bonusWords = ExtraWordComponent.Create(wheel.WordPreview, flyLayer);
+        lessons = UserGuid.Create(balance);
+        winDialog = mode.CreateWinDialog();
+        compliment = Compliment.Create(score.scorePack, flyLayer);
+        combos = new() { Compliment = compliment, _comboBGEffect = comboGlow };
+        slideAnimations = new() { animationList = CreateTopBar(), scoreAnimation = CreateScorePanel(), _winMask = winMask };
+    }
 
-        // The title is narrow enough to fit between the dictionary button and the coin balance.
-        var title = new Caption("", Theme.Heading, Theme.Blue) { Name = "LevelName", Y = -66, Size = (270, 60), MinTextSize = Theme.Small };
-        var dictionary = DictionaryButtonScript.Create();
-        dictionary.Position = (172, -66);
-        dictionary.Active = false;
-        var topLeft = CreateSlidingPart("Settings", TopLeft, AboveWindow, delay: 0.1f, CreateSettingsButton(), dictionary);
-        var top = CreateSlidingPart("Title", Top, AboveWindow, delay: 0.2f, title);
-        balance.Position = CoinBalance.CornerOffset;
-        var topRight = CreateSlidingPart("Balance", TopRight, AboveWindow, delay: 0.3f, balance);
+    /// <summary>Creates the scene for the levels of a mode.</summary>
+    public static Node Build(PlayMode mode) => new PlayScene(mode).Build();
 
-        var hints = SkillManager.Create();
-        (hints.Node.Anchor, hints.Node.Y) = (WheelRow, WheelY);
-        var specificHint = hints.specificHint;
-        (specificHint._chooseALetter.Anchor, specificHint._chooseALetter.Y) = (At(0.5f, WheelAnchorY), StripY);
-        var score = ScoreComp.Create();
-        var scoreHolder = new Node { Position = (-90, StripY), Children = [score.Node] };
-        var scorePanel = CreateSlidingPart("ScorePanel", At(1, WheelAnchorY), RightOfWindow, delay: 0, scoreHolder);
-        var bonusWords = ExtraWordComponent.Create(wheel.WordPreview, flyLayer);
-        (bonusWords.Anchor, bonusWords.Position) = (At(1, WheelAnchorY), (-84, WheelY - SkillManager.ButtonOffset));
-        var video = GameTV.Create();
-        (video.Node.Anchor, video.Node.Position) = (Left, (84, PreviewTop - 24));
-        hints.BackSkill.Add(video.Node);
-        var guide = UserGuid.Create(balance);
-
-        var mask = new Panel("WinMask") { Anchor = Fill, Color = Color.Black, Alpha = 0, Active = false, Touchable = true };
-        var slideAnimations = new GameAniComp { animationList = [topLeft, top, topRight], scoreAnimation = scorePanel, _winMask = mask };
-        var winDialog = mode.CreateWinDialog();
-        var compliment = Compliment.Create(score.scorePack, flyLayer);
-        var comboGlow = ComboBGEffect.Create();
-        (compliment.Node.Anchor, compliment.Node.Y) = (At(0.5f, WheelAnchorY), WheelY + wheel.WordPreview.Node.Y + 6);
-        var combos = new ComboManager { _compliment = compliment, _comboBGEffect = comboGlow };
-
-        var shownCells = new Node("CellShow");
-        var hiddenCells = new Node("CellNotShow");
-        var game = mode.CreateBoard(new()
-        {
-            ShownCells = shownCells, HiddenCells = hiddenCells, Animations = slideAnimations, LevelTitle = title,
-            Wheel = wheel, InputCover = inputCover,
-            WordPreview = wheel.WordPreview.Node,
-            Hints = hints, Combos = combos, Lessons = guide, ScorePanel = score, ScoreStar = score.scorePack,
-            BonusWords = bonusWords.Get<ExtraWordComponent>(), DictionaryButton = dictionary,
-        });
-        var boardBottom = WheelY + PreviewTop + BoardMargin;
-        var board = new Node("WordRegion")
-        {
-            Anchor = new((0.5f, WheelAnchorY), (0.5f, 1)), Size = (0, -TopBarHeight - boardBottom), Y = (boardBottom - TopBarHeight) / 2,
-            Children = [hiddenCells, shownCells], Components = [new WindowWidth(), game],
-        };
-
-        var baseGroup = new Node("BaseUIGroup") { Anchor = Fill, Children = [board, wheel.Node, hints.Node] };
+    private Canvas Build()
+    {
+        PlaceAroundWheel();
+        var game = CreateGame();
+        var baseGroup = new Node("BaseUIGroup") { Anchor = Fill, Children = [CreateBoard(game), wheel.Node, hints.Node] };
         var priorGroup = new Node("PriorUIGroup") { Anchor = Fill };
         var highestGroup = new Node("HighestUIGroup") { Anchor = Fill };
-        var pools = new ObjectPool
-        {
-            cellPrefab = () => Cell.Create(wheel.WordPreview, balance, flyLayer),
-            panLetterPrefab = PanLetter.Create,
-        };
-        var refs = new RefPool
-        {
-            wordRegion = game, _pan = wheel, skillManager = hints, CG_skills = [hints.Node, bonusWords], CG_pan = wheel.Node,
-            scoreComp = score, baChanger = background.Get<BackgroundChanger>()!, WinDialogObject = winDialog,
-        };
-
-        var frame = CreateFrame(
-            compliment.Node,
-            baseGroup,
-            inputCover,
-            topLeft.Node, top.Node, topRight.Node, scorePanel.Node,
-            bonusWords,
-            BeeMgr.Create(At(1, WheelAnchorY), StripY),
-            specificHint._rawImage,
-            priorGroup,
-            specificHint._chooseALetter, specificHint.SpecialHintCloseButton,
-            flyLayer);
+        var frame = CreateMainFrame(baseGroup, priorGroup);
         var highestFrame = CreateFrame(highestGroup);
+        var levelMaster = new LevelMaster
+        {
+            BaseUIGroup = baseGroup, PriorUIGroup = priorGroup, HighestUIGroup = highestGroup,
+            gamePtr = game, userGuide = lessons, gameTV = videoButton,
+        };
         var scene = new Canvas
         {
             Children = [
@@ -122,38 +87,139 @@ public static class PlayScene
                 new TopShade("#06203a66"),
                 comboGlow.Node,
                 frame,
-                guide.Node,
+                lessons.Node,
                 highestFrame,
-                mask,
+                winMask,
                 winDialog,
                 new SceneOverlay(),
-                new Node("ObjectPool") { Components = [pools] },
+                new Node("ObjectPool") { Components = [CreatePools()] },
             ],
             Components = [
                 slideAnimations,
                 combos,
-                new LevelMaster
-                {
-                    BaseUIGroup = baseGroup, PriorUIGroup = priorGroup, HighestUIGroup = highestGroup, gamePtr = game, userGuide = guide, gameTV = video,
-                },
-                new AdjustPlaceScene { objects = [frame, highestFrame] },
-                new PlaySceneStateController { stateManager = new StateManager { refPool = refs } },
+                levelMaster,
+                new AdjustPlaceScene { Objects = [frame, highestFrame] },
+                new PlaySceneStateController { stateManager = new StateManager { refPool = CreateStateReferences(game) } },
             ],
         };
         mode.ExtendScene(scene, game);
         return scene;
     }
 
-    /// <summary>Creates a centred node as high as its parent and as wide, up to <see cref="MaxFrameWidth"/>.</summary>
-    public static Node CreateFrame(params Node[] children) => new("Frame")
+    // ---- the top bar ----
+
+    /// <summary>Creates the parts at the top, from left to right.</summary>
+    private AnimationStatus[] CreateTopBar()
     {
-        Anchor = new((0.5f, 0), (0.5f, 1)), Components = [new LimitedWidth(MaxFrameWidth)], Children = children,
-    };
+        dictionary.Position = (172, -66);
+        dictionary.Active = false;
+        balance.Position = CoinBalance.CornerOffset;
+        return [
+            CreateSlidingPart("Settings", TopLeft, AboveWindow, delay: 0.1f, CreateSettingsButton(), dictionary),
+            CreateSlidingPart("Title", Top, AboveWindow, delay: 0.2f, title),
+            CreateSlidingPart("Balance", TopRight, AboveWindow, delay: 0.3f, balance),
+        ];
+    }
 
     private static Button CreateSettingsButton() => new()
     {
         Name = "SettingsButton", Picture = Theme.Blue.Square, Icon = "ui/gear", Size = (92, 92), Position = (66, -66),
         Click = () => StaticUI.Instance.ShowSetting(true, false),
+    };
+
+    /// <summary>Creates the level's name, which is narrow enough to fit between the dictionary button and the coin balance.</summary>
+    private static Caption CreateTitle() => new("", Theme.Heading, Theme.Blue)
+    {
+        Name = "LevelName", Y = -66, Size = (270, 60), MinTextSize = Theme.Small,
+    };
+
+    // ---- the board ----
+
+    private BaseGame CreateGame() => mode.CreateBoard(new()
+    {
+        ShownCells = new("CellShow"), HiddenCells = new("CellNotShow"),
+        Wheel = wheel, WordPreview = wheel.WordPreview.Node, InputCover = inputCover,
+        LevelTitle = title, DictionaryButton = dictionary,
+        Hints = hints, Lessons = lessons, BonusWords = bonusWords.Get<ExtraWordComponent>(),
+        Combos = combos, ScorePanel = score, ScoreStar = score.scorePack, Animations = slideAnimations,
+    });
+
+    /// <summary>Creates the board's node, which fills the space between the top bar and the word preview.</summary>
+    private static Node CreateBoard(BaseGame game)
+    {
+        const float bottom = WheelY + PreviewTop + BoardMargin;
+        return new("WordRegion")
+        {
+            Anchor = new((0.5f, WheelAnchorY), (0.5f, 1)), Size = (0, -TopBarHeight - bottom), Y = (bottom - TopBarHeight) / 2,
+            Children = [game.Parts.HiddenCells, game.Parts.ShownCells], Components = [new WindowWidth(), game],
+        };
+    }
+
+    // ---- the wheel and the parts around it ----
+
+    private void PlaceAroundWheel()
+    {
+        var wheelAnchor = At(0.5f, WheelAnchorY);
+        wheel.forbidenCtrlCover = inputCover;
+        wheel.Node.Anchor = wheelAnchor;
+        wheel.Node.Y = WheelY;
+        compliment.Node.Anchor = wheelAnchor;
+        compliment.Node.Y = WheelY + wheel.WordPreview.Node.Y + 6;
+
+        hints.Node.Anchor = new((0, WheelAnchorY), (1, WheelAnchorY));
+        hints.Node.Y = WheelY;
+        hints.specificHint._chooseALetter.Anchor = wheelAnchor;
+        hints.specificHint._chooseALetter.Y = StripY;
+        videoButton.Node.Anchor = Left;
+        videoButton.Node.Position = (84, PreviewTop - 24);
+        hints.BackSkill.Add(videoButton.Node);
+
+        bonusWords.Anchor = At(1, WheelAnchorY);
+        bonusWords.Position = (-84, WheelY - SkillManager.ButtonOffset);
+    }
+
+    private AnimationStatus CreateScorePanel()
+    {
+        var holder = new Node { Position = (-90, StripY), Children = [score.Node] };
+        return CreateSlidingPart("ScorePanel", At(1, WheelAnchorY), RightOfWindow, delay: 0, holder);
+    }
+
+    // ---- frames, pools and helpers ----
+
+    /// <summary>Creates the frame with all parts of the game, from back to front.</summary>
+    private Node CreateMainFrame(Node baseGroup, Node priorGroup) => CreateFrame([
+        compliment.Node,
+        baseGroup,
+        inputCover,
+        .. slideAnimations.animationList.Select(static part => part.Node),
+        slideAnimations.scoreAnimation!.Node,
+        bonusWords,
+        BeeMgr.Create(At(1, WheelAnchorY), StripY),
+        hints.specificHint._rawImage,
+        priorGroup,
+        hints.specificHint._chooseALetter,
+        hints.specificHint.SpecialHintCloseButton,
+        flyLayer,
+
+    ]);
+
+    private ObjectPool CreatePools() => new()
+    {
+        cellPrefab = () => Cell.Create(wheel.WordPreview, balance, flyLayer),
+        panLetterPrefab = PanLetter.Create,
+    };
+
+    /// <summary>Collects the parts that the states of the scene, such as the win, work with.</summary>
+    private RefPool CreateStateReferences(BaseGame game) => new()
+    {
+        wordRegion = game, Wheel = wheel, skillManager = hints, CG_skills = [hints.Node, bonusWords], CG_pan = wheel.Node,
+        scoreComp = score, baChanger = background.Get<BackgroundChanger>()!, WinDialogObject = winDialog,
+    };
+
+    /// <summary>Creates a centred node as high as its parent and as wide, up to <see cref="MaxFrameWidth"/>.</summary>
+    public static Node CreateFrame(params Node[] children) => new("Frame")
+    {
+        Anchor = new((0.5f, 0), (0.5f, 1)), Components = [new LimitedWidth(MaxFrameWidth)], Children = children,
     };
 
     /// <summary>Creates a part that slides in when a level starts. Its children are positioned relative to the anchor.</summary>

@@ -9,16 +9,16 @@ namespace Quillet.Game;
 /// </summary>
 public static class CPlayerPrefs
 {
-    private const string ConvertTittle = "KZR";
+    private const string KeyPrefix = "KZR";
 
-    private static readonly PerStage<bool> _useRijndael = new();
+    private static readonly PerStage<bool> AreOldValuesEncrypted = new();
 
-    private static int salt => int.TryParse(Settings.OldStoreSalt, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    private static int Salt => int.TryParse(Settings.OldStoreSalt, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
-    public static string GetKZRKey(string key) => ConvertTittle + key;
+    public static string GetKZRKey(string key) => KeyPrefix + key;
 
     /// <summary>Sets whether values of older versions are decrypted. Otherwise they are read as plain text.</summary>
-    public static void useRijndael(bool use) => _useRijndael.Value = use;
+    public static void useRijndael(bool isEncrypted) => AreOldValuesEncrypted.Value = isEncrypted;
 
     public static bool HasKey(string key) => UPlayerPrefs.HasKey(GetKZRKey(key)) || UPlayerPrefs.HasKey(key);
 
@@ -82,17 +82,17 @@ public static class CPlayerPrefs
     public static double StringToDouble(string? text) => UPlayerPrefs.StringToDouble(text);
 
     /// <summary>Reads the value of an older version without copying it.</summary>
-    public static string GetOldString(string key, string defaultValue)
+    private static string GetOldString(string key, string defaultValue)
     {
         if (!UPlayerPrefs.HasKey(key)) return defaultValue;
-        return _useRijndael.Value ? decrypt(key) : UPlayerPrefs.GetString(key, defaultValue);
+        return AreOldValuesEncrypted.Value ? Decrypt(key) : UPlayerPrefs.GetString(key, defaultValue);
     }
 
     /// <summary>Copies the value of an older version if there is no current one. Returns the current key.</summary>
     private static string MigrateInt(string key, int defaultValue)
     {
         var currentKey = GetKZRKey(key);
-        if (!UPlayerPrefs.HasKey(currentKey) && UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetInt(currentKey, CGetInt(key, defaultValue));
+        if (!UPlayerPrefs.HasKey(currentKey) && UPlayerPrefs.HasKey(key)) UPlayerPrefs.SetInt(currentKey, GetOldInt(key, defaultValue));
         return currentKey;
     }
 
@@ -104,11 +104,11 @@ public static class CPlayerPrefs
         return currentKey;
     }
 
-    private static int CGetInt(string key, int defaultValue) => CUtils.TryOrDefault(
-        () => _useRijndael.Value ? int.Parse(decrypt(key), CultureInfo.InvariantCulture) : UPlayerPrefs.GetInt(key, defaultValue), defaultValue);
+    private static int GetOldInt(string key, int defaultValue) => CUtils.TryOrDefault(
+        () => AreOldValuesEncrypted.Value ? int.Parse(Decrypt(key), CultureInfo.InvariantCulture) : UPlayerPrefs.GetInt(key, defaultValue), defaultValue);
 
-    private static string decrypt(string key) =>
-        CUtils.TryOrDefault(() => Helper.DecryptString(UPlayerPrefs.GetString(key), getEncryptionPassword(key)), "");
+    private static string Decrypt(string key) =>
+        CUtils.TryOrDefault(() => Helper.DecryptString(UPlayerPrefs.GetString(key), GetPassword(key)), "");
 
-    private static string getEncryptionPassword(string key) => Helper.hashSum(key + UPlayerPrefs.ToInvariantString(salt));
+    private static string GetPassword(string key) => Helper.hashSum(key + UPlayerPrefs.ToInvariantString(Salt));
 }

@@ -14,6 +14,9 @@ public static partial class CUtils
     private const string TempDeviceIdKey = "userTempDeviceId";
     private const int MaxDailyStars = 3;
 
+    /// <summary>Won stars are only reported while the player doesn't have more than this.</summary>
+    private const int MaxReportedStars = 24;
+
     public static int GetIntPlayerPrefs(string key, int defaultValue) => TryOrDefault(() => CPlayerPrefs.GetInt(key, defaultValue), defaultValue);
     public static float GetFloatPlayerPrefs(string key, float defaultValue) => TryOrDefault(() => CPlayerPrefs.GetFloat(key, defaultValue), defaultValue);
     public static bool GetBoolPlayerPrefs(string key, bool defaultValue) => TryOrDefault(() => CPlayerPrefs.GetBool(key, defaultValue), defaultValue);
@@ -32,7 +35,7 @@ public static partial class CUtils
     public static string GetUserIdForReports() => GetUserID() is { Length: > 0 } id ? id : PlatformUtil.GetDeviceId();
 
     public static string GetActiveTime() => GetStringPlayerPrefs("ActiveTime", "");
-    public static void SetActiveTime(string ActiveTime) => CPlayerPrefs.SetString("ActiveTime", ActiveTime);
+    public static void SetActiveTime(string time) => CPlayerPrefs.SetString("ActiveTime", time);
 
     public static void RecordFirstLoginDay()
     {
@@ -52,14 +55,17 @@ public static partial class CUtils
 
     public static void RecordSalePurchase() => CPlayerPrefs.SetBool("first_buy_onsale", false);
     public static void RecordShopPurchase() => CPlayerPrefs.SetBool("Playerinfo_shoped_any_item", true);
+
+    /// <summary>Only reads a stored value that this version of the game never writes.</summary>
     public static bool HasBought() => GetBoolPlayerPrefs("shoped_player", false);
+
     public static string GetUserType() => HasBought() ? "true" : "false";
     public static string GetShopType() => GetBoolPlayerPrefs("shop_open_hint", false) ? "hint" : "coin";
 
     public static int GetPlayerADGroup() => GetIntPlayerPrefs("PlayerADGroup", 2);
-    public static void AssignAdGroup(int num)
+    public static void AssignAdGroup(int group)
     {
-        if (!CPlayerPrefs.HasKey("PlayerADGroup")) CPlayerPrefs.SetInt("PlayerADGroup", num);
+        if (!CPlayerPrefs.HasKey("PlayerADGroup")) CPlayerPrefs.SetInt("PlayerADGroup", group);
     }
 
     /// <summary>Returns true only at the first call after the installation.</summary>
@@ -72,6 +78,7 @@ public static partial class CUtils
 
     public static void SetPlayerOnToday() => RecordInstallation();
 
+    /// <summary>Stores the date of the installation when the game is started for the first time.</summary>
     public static void RecordInstallation()
     {
         if (!TryRecordFirstStart()) return;
@@ -87,6 +94,7 @@ public static partial class CUtils
         catch { return -1; }
     }
 
+    /// <summary>Stores the date on which the player first plays a daily puzzle.</summary>
     public static void PlayerFirstPlayDaily()
     {
         if (CPlayerPrefs.HasKey("Player_firstCome_dailyed")) return;
@@ -98,8 +106,8 @@ public static partial class CUtils
     /// Returns the key under which something about a daily puzzle is stored. In November and December, one-digit days get a leading zero: 1 November
     /// would otherwise have the same key as 11 January.
     /// </summary>
-    public static string GetDailyChallengeKey(string topstr, int year, int month, int day) =>
-        month > 10 && day < 10 ? $"{topstr}{year}{month}0{day}" : $"{topstr}{year}{month}{day}";
+    public static string GetDailyChallengeKey(string prefix, int year, int month, int day) =>
+        month > 10 && day < 10 ? $"{prefix}{year}{month}0{day}" : $"{prefix}{year}{month}{day}";
 
     public static void SetDailyStars(int year, int month, int day, int stars)
     {
@@ -126,7 +134,7 @@ public static partial class CUtils
         get => GetIntPlayerPrefs("DialyChallengeStars", 0);
         set
         {
-            if (value is >= -24 and <= 24) ReportDataManager.PlayerDailyGetStone();
+            if (value is >= -MaxReportedStars and <= MaxReportedStars) ReportDataManager.PlayerDailyGetStone();
             CPlayerPrefs.SetInt("DialyChallengeStars", value);
         }
     }
@@ -138,25 +146,25 @@ public static partial class CUtils
     public static string GetGiftedFriends() => GetStringPlayerPrefs(SentGiftsKey, UPlayerPrefs.ToInvariantString(Stage.Clock.Now) + "!");
 
     /// <summary>Begins a new period in which all friends can receive a gift again.</summary>
-    public static void ClearGiftedFriends(string time) => CPlayerPrefs.SetString(SentGiftsKey, time + "!");
+    public static void ClearGiftedFriends(string periodStart) => CPlayerPrefs.SetString(SentGiftsKey, periodStart + "!");
 
     public static void AddGiftedFriend(string id) => CPlayerPrefs.SetString(SentGiftsKey, GetGiftedFriends() + "," + id);
 
     /// <summary>Whether a one-time event hasn't been reported yet.</summary>
     /// <param name="marksAsReported">Whether the event counts as reported from now on.</param>
-    public static bool CanReportCurrentPoint(string pointName, bool marksAsReported)
+    public static bool CanReportCurrentPoint(string eventName, bool marksAsReported)
     {
         var player = Data.PlayerData;
-        if (player.PlayerPreserve.Contains(pointName + ",")) return false;
-        if (marksAsReported) player.PlayerPreserve += pointName + ",";
+        if (player.PlayerPreserve.Contains(eventName + ",")) return false;
+        if (marksAsReported) player.PlayerPreserve += eventName + ",";
         return true;
     }
 
     /// <summary>Returns the device id. If that is invalid (eight zeros in a row), a random id is created, stored and returned from then on.</summary>
-    public static string GetDeviceId(string deviceid)
+    public static string GetDeviceId(string systemId)
     {
         if (UPlayerPrefs.HasKey(TempDeviceIdKey)) return UPlayerPrefs.GetString(TempDeviceIdKey);
-        if (!deviceid.Contains("00000000")) return deviceid;
+        if (!systemId.Contains("00000000")) return systemId;
         var id = Guid.NewGuid().ToString();
         UPlayerPrefs.SetString(TempDeviceIdKey, id);
         ReportDataManager.DeviceIdException();

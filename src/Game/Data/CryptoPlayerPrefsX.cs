@@ -17,18 +17,18 @@ public static class CryptoPlayerPrefsX
     private const int MinHeaderLength = 4;
 
     /// <summary>Returns false and stores nothing if the array is empty or if a text is null or longer than 255 characters.</summary>
-    public static bool SetStringArray(string key, string?[] stringArray)
+    public static bool SetStringArray(string key, string?[] texts)
     {
-        if (stringArray.Length == 0) return Refuse("The string array cannot have 0 entries when setting " + key);
-        var header = new byte[stringArray.Length + 1];
+        if (texts.Length == 0) return LogRefusal("The string array cannot have 0 entries when setting " + key);
+        var header = new byte[texts.Length + 1];
         header[0] = (byte)ArrayType.String;
-        for (var i = 0; i < stringArray.Length; i++)
+        for (var i = 0; i < texts.Length; i++)
         {
-            if (stringArray[i] is not { } text) return Refuse("Can't save null entries in the string array when setting " + key);
-            if (text.Length > byte.MaxValue) return Refuse("Strings cannot be longer than 255 characters when setting " + key);
+            if (texts[i] is not { } text) return LogRefusal("Can't save null entries in the string array when setting " + key);
+            if (text.Length > byte.MaxValue) return LogRefusal("Strings cannot be longer than 255 characters when setting " + key);
             header[i + 1] = (byte)text.Length;
         }
-        CPlayerPrefs.SetString(key, Convert.ToBase64String(header) + Separator + string.Concat(stringArray));
+        CPlayerPrefs.SetString(key, Convert.ToBase64String(header) + Separator + string.Concat(texts));
         return true;
     }
 
@@ -55,17 +55,17 @@ public static class CryptoPlayerPrefsX
         return texts;
     }
 
-    public static bool SetIntArray(string key, int[] intArray)
+    public static bool SetIntArray(string key, int[] numbers)
     {
-        if (intArray.Length == 0) return Refuse("The Int32 array cannot have 0 entries when setting " + key);
-        var bytes = new byte[1 + intArray.Length * sizeof(int)];
+        if (numbers.Length == 0) return LogRefusal("The Int32 array cannot have 0 entries when setting " + key);
+        var bytes = new byte[1 + numbers.Length * sizeof(int)];
         bytes[0] = (byte)ArrayType.Int32;
-        for (var i = 0; i < intArray.Length; i++) BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(1 + i * sizeof(int)), intArray[i]);
+        for (var i = 0; i < numbers.Length; i++) BinaryPrimitives.WriteInt32LittleEndian(bytes.AsSpan(1 + i * sizeof(int)), numbers[i]);
         CPlayerPrefs.SetString(key, Convert.ToBase64String(bytes));
         return true;
     }
 
-    private static bool Refuse(string error)
+    private static bool LogRefusal(string error)
     {
         KeelLog.Log.Error(error);
         return false;

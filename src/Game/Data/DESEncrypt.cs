@@ -8,7 +8,7 @@ public static class DESEncrypt
 {
     private const int KeyLength = 8, BlockLength = 8;
 
-    public static string DefaultKey => Settings.DesKey;
+    private static string DefaultKey => Settings.DesKey;
 
     /// <summary>The key that this game shares with its servers, such as the server for saved games.</summary>
     public static string serverKey => Settings.DesServerKey;

@@ -8,14 +8,17 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class DataManager : Component
 {
-    private static readonly PerStage<RepGiftData?> _giftData = new();
-    private static readonly PerStage<List<RepGiftData>?> _activatyGiftData = new();
+    private static readonly PerStage<RepGiftData?> GiftDataPerStage = new();
+    private static readonly PerStage<List<RepGiftData>?> SaleDataPerStage = new();
 
     /// <summary>The server's current offer: a gift pack, or the first pack of a sale. All packs of a sale have the same times.</summary>
     public static RepGiftData? Offer => GiftData ?? ActivatyGiftData?[0];
 
-    public static RepGiftData? GiftData { get => _giftData.Value; set => _giftData.Value = value; }
-    public static List<RepGiftData>? ActivatyGiftData { get => _activatyGiftData.Value; set => _activatyGiftData.Value = value; }
+    /// <summary>The current gift pack; null if there is none.</summary>
+    public static RepGiftData? GiftData { get => GiftDataPerStage.Value; set => GiftDataPerStage.Value = value; }
+
+    /// <summary>The packs of the current sale; null if there is none.</summary>
+    public static List<RepGiftData>? ActivatyGiftData { get => SaleDataPerStage.Value; set => SaleDataPerStage.Value = value; }
 
     // The player
     public PlayerData PlayerData => field ?? Load(field = new());
@@ -87,21 +90,21 @@ public sealed class DataManager : Component
     }
 
     /// <summary>Writes all stored values to the disk at the end of this frame.</summary>
-    public static void SaveStoredValues()
+    private static void SaveStoredValues()
     {
         CPlayerPrefs.Save();
         UPlayerPrefs.Save();
     }
 
     /// <summary>Loads the levels of a sub-world into <see cref="WordData"/>, unless they are loaded already. If that fails, no levels are loaded.</summary>
-    public void LoadLevel(int currentWorld, int currentSubWorld)
+    public void LoadLevel(int world, int subWorld)
     {
-        var index = currentWorld * Const.NUM_SUBWORLD + currentSubWorld + 1;
+        var index = world * Const.NUM_SUBWORLD + subWorld + 1;
         if (WordData.GameNormalSubWorld?.index == index) return;
         WordData.GameNormalSubWorld = null;
         try
         {
-            WordData.GameNormalSubWorld = LevelAssetLoadUtils.GetSubWorld(currentWorld, currentSubWorld);
+            WordData.GameNormalSubWorld = LevelAssetLoadUtils.GetSubWorld(world, subWorld);
             WordData.GameNormalSubWorld.index = index;
         }
         catch (Exception error) when (error is IOException or JsonException) { KeelLog.Log.Exception(error); }
@@ -116,19 +119,22 @@ public sealed class DataManager : Component
         LevelData.IsDynamicLevel = false;
         if (!HasUserConfig || BusinessData.ConfigData.LevelDifficultyConfig is not { } difficulty)
         {
-            KeelLog.Log.Info("There is no configuration for hard levels, so the normal one is used");
+            // "The segment has no configuration, so the normal level is loaded"
+            KeelLog.Log.Info("用户分层数据空，加载默认关卡");
             return GetNormalLevel(levelIndex);
         }
         if (WordData.AttatchWordLib is null)
         {
-            KeelLog.Log.Info("There are no hard levels, so the normal one is used");
+            // "There are no hard levels, so the normal one is loaded"
+            KeelLog.Log.Info("动态关卡数据空，加载默认关卡");
             return GetNormalLevel(levelIndex);
         }
         var wasHardBefore = LevelData.CurrentLevelType == LevelData.LevelType.Hard;
         if (!wasHardBefore && !IsReadyForHardLevel(difficulty)) return GetNormalLevel(levelIndex);
         if (WordData.GameHardSubWorld?.GetGameLevel(levelIndex) is not { } hardLevel) return GetNormalLevel(levelIndex);
 
-        KeelLog.Log.Info(wasHardBefore ? "The hard level is played again" : "The player gets a hard level");
+        // "Entering the hard level again", or "for the first time"
+        KeelLog.Log.Info(wasHardBefore ? "再次进入动态关卡" : "第一次进入动态关卡");
         LevelData.DynamicLevel = LevelData.CurrentAbsUnlockLevel;
         LevelData.CurrentLevelType = LevelData.LevelType.Hard;
         LevelData.IsDynamicLevel = true;

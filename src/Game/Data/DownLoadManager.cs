@@ -1,3 +1,5 @@
+using System.Text;
+using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Quillet.Game;
@@ -13,65 +15,62 @@ public sealed class DownLoadManager : Component
     protected override void OnStart() => TarnAnalyticsN.SendUserRegist();
 
     /// <param name="isAuthenticated">Whether the request is authenticated as this player; see <see cref="PlayerSecret"/>.</param>
-    public void PostForm(string url, IReadOnlyList<(string Name, string Value)> formData,
-        Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback = null, int timeoutSeconds = 0, bool isAuthenticated = false)
+    public void PostForm(string url, IReadOnlyList<(string Name, string Value)> form,
+        Action<string, IReadOnlyDictionary<string, string>>? onSuccess, Action<string>? onError = null, int timeoutSeconds = 0, bool isAuthenticated = false)
     {
-        if (isAuthenticated) PlayerSecret.SendAuthenticated(CreateRequest, response => InvokeCallback(response, stringCallback, errorCallback));
-        else Send(CreateRequest([]), stringCallback, errorCallback);
+        if (isAuthenticated) PlayerSecret.SendAuthenticated(CreateRequest, response => InvokeCallback(response, onSuccess, onError));
+        else Send(CreateRequest([]), onSuccess, onError);
 
-        Request CreateRequest(IReadOnlyList<(string, string)> headers) => new(url) { Form = formData, Headers = headers, TimeoutSeconds = timeoutSeconds };
+        Request CreateRequest(IReadOnlyList<(string, string)> headers) => new(url) { Form = form, Headers = headers, TimeoutSeconds = timeoutSeconds };
     }
 
     /// <param name="url">A web address, or the path of a file on this computer.</param>
-    public void GetString(string url, Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback = null) =>
-        Send(new Request(url) { IsLocal = !url.Contains("://") }, stringCallback, errorCallback);
+    public void GetString(string url, Action<string, IReadOnlyDictionary<string, string>>? onSuccess, Action<string>? onError = null) =>
+        Send(new Request(url) { IsLocal = !url.Contains("://") }, onSuccess, onError);
 
-    public void GetStringWithTimeOut(string url, Action<string, IReadOnlyDictionary<string, string>>? stringCallback,
-        Action<string>? errorCallback, float timeout) =>
-        Send(new Request(url) { TimeoutSeconds = (int)timeout }, stringCallback, errorCallback);
+    public void GetStringWithTimeOut(string url, Action<string, IReadOnlyDictionary<string, string>>? onSuccess,
+        Action<string>? onError, float timeout) =>
+        Send(new Request(url) { TimeoutSeconds = (int)timeout }, onSuccess, onError);
 
     /// <summary>Downloads a file and stores it in the cache.</summary>
     /// <param name="useCached">Whether a file from the cache is used without downloading it again.</param>
-    public void GetBytes(string url, Action<byte[]>? bytesCallback, bool useCached, Action<string>? errorCallback = null)
+    public void GetBytes(string url, Action<byte[]>? onSuccess, bool useCached, Action<string>? onError = null)
     {
         var path = GetLocalPath(url);
-        if (useCached && LoadFromLocal(bytesCallback, path)) return;
+        if (useCached && LoadFromLocal(onSuccess, path)) return;
         Stage.Web.Send(new Request(url), response =>
         {
             if (!response.Succeeded)
             {
-                errorCallback?.Invoke(response.Error!);
+                onError?.Invoke(response.Error!);
                 return;
             }
-            bytesCallback?.Invoke(response.Bytes);
+            onSuccess?.Invoke(response.Bytes);
             if (path is not null && response.Bytes.Length > 0) SafeFile.WriteAsync(path, response.Bytes);
         });
     }
 
     /// <summary>Downloads a picture and stores it in the cache. The caller has to run the result as a coroutine.</summary>
-    public IEnumerator<Wait> GetTexture(string url, Action<Picture>? textureCallback, bool useCached) => XUtils.LoadPicture(url, textureCallback, useCached);
+    public IEnumerator<Wait> GetTexture(string url, Action<Picture>? onLoaded, bool useCached) => XUtils.LoadPicture(url, onLoaded, useCached);
 
     /// <summary>Downloads a friend's picture. There is no callback if that fails.</summary>
-    public void GetFriendPhoto(string url, Action<byte[]>? callback) => Stage.Web.Send(new Request(url), response =>
+    public void GetFriendPhoto(string url, Action<byte[]>? onSuccess) => Stage.Web.Send(new Request(url), response =>
     {
-        if (response.Succeeded) callback?.Invoke(response.Bytes);
+        if (response.Succeeded) onSuccess?.Invoke(response.Bytes);
     });
 
     /// <summary>Sends a signed event to the statistics server. The callback receives whether the server has accepted it.</summary>
-    public void WebRequestPostString(string url, string str, Action<bool>? callback)
+    public void WebRequestPostString(string url, string body, Action<bool>? onCompleted)
     {
         const string version = "1.0.5";
-        var app = Settings.AppId;
+        var appId = Settings.AppId;
         var time = $"{XUtils.GetTimeStamp()}";
-        var headers = new[]
-        {
-            ("time", time), ("ver", version), ("sign", XUtils.GetMD5(app + version + Settings.StatisticsSecret + time)),
-            ("appid", app), ("User-Agent", "Android"),
-        };
-        Stage.Web.Send(new Request(url) { Body = str, ContentType = "application/x-www-form-urlencoded", Headers = headers }, response =>
+        var signature = XUtils.GetMD5(appId + version + Settings.StatisticsSecret + time);
+        var headers = new[] { ("time", time), ("ver", version), ("sign", signature), ("appid", appId), ("User-Agent", "Android") };
+        Stage.Web.Send(new Request(url) { Body = body, ContentType = "application/x-www-form-urlencoded", Headers = headers }, response =>
         {
             if (!response.Succeeded) KeelLog.Log.Info($"{url}: {response.Error}");
-            callback?.Invoke(response.Succeeded);
+            onCompleted?.Invoke(response.Succeeded);
         });
     }
 
@@ -80,30 +79,31 @@ public sealed class DownLoadManager : Component
     /// of the caller's version is used.
     /// </summary>
     /// <param name="key">Passed to the callbacks, to tell requests apart.</param>
-    /// <param name="fileId">The version that the caller received last.</param>
-    public void WebRequestGetString(string key, string url, IReadOnlyList<(string Name, string Value)> form, string fileId,
-        Action<string, string>? stringCallback, Action<string, string>? errorCallback = null)
+    /// <param name="lastVersion">The version that the caller received last.</param>
+    public void WebRequestGetString(string key, string url, IReadOnlyList<(string Name, string Value)> form, string lastVersion,
+        Action<string, string>? onSuccess, Action<string, string>? onError = null)
     {
         Stage.Web.Send(new Request(url) { Form = form }, response =>
         {
-            if (!response.Succeeded || response.Status != StatusOk || ReadVersion(response.Text) is not { } version)
+            var version = response.Succeeded && response.Status == StatusOk ? ReadVersion(response.Text) : null;
+            if (version is null)
             {
-                if (!TryLoadCached(key, url, fileId, stringCallback)) errorCallback?.Invoke(key, response.Error ?? "");
+                if (!TryLoadCached(key, url, lastVersion, onSuccess)) onError?.Invoke(key, response.Error ?? "");
                 return;
             }
-            if (version == fileId && TryLoadCached(key, url, fileId, stringCallback)) return;
+            if (version == lastVersion && TryLoadCached(key, url, lastVersion, onSuccess)) return;
             if (GetLocalPath(url + version + key) is { } path) SafeFile.WriteAsync(path, response.Text);
-            stringCallback?.Invoke(key, response.Text);
+            onSuccess?.Invoke(key, response.Text);
         });
     }
 
     /// <summary>Passes the cached configuration of a version to the callback. Returns false if there is none, or if it is damaged.</summary>
-    public bool TryLoadCached(string key, string url, string fileId, Action<string, string>? stringCallback)
+    public bool TryLoadCached(string key, string url, string version, Action<string, string>? onSuccess)
     {
         var text = "";
-        if (!LoadFromLocal(bytes => text = System.Text.Encoding.UTF8.GetString(bytes), GetLocalPath(url + fileId + key))) return false;
+        if (!LoadFromLocal(bytes => text = Encoding.UTF8.GetString(bytes), GetLocalPath(url + version + key))) return false;
         if (ReadVersion(text) is null) return false;
-        stringCallback?.Invoke(key, text);
+        onSuccess?.Invoke(key, text);
         return true;
     }
 
@@ -111,13 +111,13 @@ public sealed class DownLoadManager : Component
     public string? GetLocalPath(string url) => XUtils.GetLocalPath(url);
 
     /// <summary>Passes a file's content to the callback. Returns false if it doesn't exist or can't be read.</summary>
-    public bool LoadFromLocal(Action<byte[]>? callback, string? localPath)
+    public bool LoadFromLocal(Action<byte[]>? onSuccess, string? path)
     {
-        if (!File.Exists(localPath)) return false;
+        if (!File.Exists(path)) return false;
         try
         {
-            var bytes = File.ReadAllBytes(localPath);
-            callback?.Invoke(bytes);
+            var bytes = File.ReadAllBytes(path);
+            onSuccess?.Invoke(bytes);
             return true;
         }
         catch (IOException error)
@@ -139,17 +139,17 @@ public sealed class DownLoadManager : Component
     private static string? ReadVersion(string text)
     {
         try { return JObject.Parse(text)["gid"]?.ToString() ?? ""; }
-        catch (Newtonsoft.Json.JsonException) { return null; }
+        catch (JsonException) { return null; }
     }
 
-    private static void Send(Request request, Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback) =>
-        Stage.Web.Send(request, response => InvokeCallback(response, stringCallback, errorCallback));
+    private static void Send(Request request, Action<string, IReadOnlyDictionary<string, string>>? onSuccess, Action<string>? onError) =>
+        Stage.Web.Send(request, response => InvokeCallback(response, onSuccess, onError));
 
     private static void InvokeCallback(
-        Request response, Action<string, IReadOnlyDictionary<string, string>>? stringCallback, Action<string>? errorCallback)
+        Request response, Action<string, IReadOnlyDictionary<string, string>>? onSuccess, Action<string>? onError)
     {
-        if (!response.Succeeded) errorCallback?.Invoke(response.Error!);
-        else if (stringCallback is null) KeelLog.Log.Info("Nothing handles the response to a request");
-        else stringCallback(response.Text, response.ResponseHeaders);
+        if (!response.Succeeded) onError?.Invoke(response.Error!);
+        else if (onSuccess is null) KeelLog.Log.Info("Nothing handles the response to a request");
+        else onSuccess(response.Text, response.ResponseHeaders);
     }
 }

@@ -9,22 +9,22 @@ public static class Helper
     private const int Rounds = 1000, KeyLength = 32, VectorLength = 16;
 
     /// <summary>The derived keys by password, cached because deriving one is slow.</summary>
-    private static readonly PerStage<Dictionary<string, (byte[] Key, byte[] Vector)>> rijndaelDict = new(static () => []);
+    private static readonly PerStage<Dictionary<string, (byte[] Key, byte[] Vector)>> KeysByPassword = new(static () => []);
 
     public static string hashSum(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
     public static string DecryptString(string text, string password)
     {
-        using var cipher = getRijndaelForKey(password);
+        using var cipher = CreateCipher(password);
         return Encoding.Unicode.GetString(cipher.DecryptCbc(Convert.FromBase64String(text), cipher.IV));
     }
 
-    private static Aes getRijndaelForKey(string password)
+    private static Aes CreateCipher(string password)
     {
-        if (!rijndaelDict.Value.TryGetValue(password, out var derived))
+        if (!KeysByPassword.Value.TryGetValue(password, out var derived))
         {
             derived = DeriveKey(password);
-            rijndaelDict.Value[password] = derived;
+            KeysByPassword.Value[password] = derived;
         }
         var cipher = Aes.Create();
         (cipher.Key, cipher.IV) = derived;

@@ -5,25 +5,25 @@ namespace Quillet.Game;
 /// <summary>Provides the game's texts by their key.</summary>
 public sealed class LanguageManager : Component
 {
-    private const string m_LanguageTextAsset = "EN_Google Sheets";
+    private const string TextsTable = "EN_Google Sheets";
     private const string TileTextsBundle = "Config/Tile/" + Const.LocalLocalizationConfig;
 
-    private static readonly PerStage<Dictionary<string, string>> m_CurrentEntryData = new(static () => []);
+    private static readonly PerStage<Dictionary<string, string>> Texts = new(static () => []);
 
     /// <summary>Returns the key itself if there is no text for it.</summary>
-    public static string Get(string key) => m_CurrentEntryData.Value.GetValueOrDefault(key, key);
+    public static string Get(string key) => Texts.Value.GetValueOrDefault(key, key);
 
     public static string Get(int id) => Get(id.ToString());
 
     protected override void OnCreate()
     {
-        var texts = m_CurrentEntryData.Value;
+        var texts = Texts.Value;
         var assets = AppFacade.Instance.GetResourceManager;
-        var common = assets.LoadLocalAsset<LanguageDataObject>($"{Const.ConfigBundleFolder}/{m_LanguageTextAsset}", m_LanguageTextAsset);
-        foreach (var entry in common?.Entries ?? []) texts.TryAdd(entry.Key, ReplaceLineBreaks(entry.Value));
+        var wordGameTexts = assets.LoadLocalAsset<LanguageDataObject>($"{Const.ConfigBundleFolder}/{TextsTable}", TextsTable);
+        foreach (var entry in wordGameTexts?.Entries ?? []) texts.TryAdd(entry.Key, ReplaceLineBreaks(entry.Value));
 
-        var tile = assets.LoadLocalAsset<LocalizationConfig>(TileTextsBundle, Const.LocalLocalizationConfig);
-        foreach (var row in tile?.dataList ?? [])
+        var puzzleGameTexts = assets.LoadLocalAsset<LocalizationConfig>(TileTextsBundle, Const.LocalLocalizationConfig);
+        foreach (var row in puzzleGameTexts?.dataList ?? [])
         {
             var key = row.Id.ToString();
             if (texts.ContainsKey(key)) Log.Error("Already has the same key : " + key);

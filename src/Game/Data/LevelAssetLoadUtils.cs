@@ -17,10 +17,10 @@ public static class LevelAssetLoadUtils
         GetSubWorld(worldIndex, subWorldIndex).GetGameLevel(levelIndex);
 
     /// <summary>Returns the text of a sub-world's file; null if it has none.</summary>
-    public static string? FindSubWorldText(int worldIndex, int subWorldIndex)
+    private static string? FindSubWorldText(int worldIndex, int subWorldIndex)
     {
         var location = GetResourceLocation(worldIndex, subWorldIndex);
-        var name = string.Format(null, Const.LevelText, location.worldIndex, location.subWorldIndex);
+        var name = string.Format(provider: null, Const.LevelText, location.worldIndex, location.subWorldIndex);
         return AppFacade.Instance.GetResourceManager.LoadLocalAsset<string>($"{Const.LevelFolder}/{name}", name);
     }
 

@@ -3,33 +3,34 @@ namespace Quillet.Game;
 /// <summary>Stores the days on which the player has played, in chronological order.</summary>
 public sealed class LocalInfo
 {
-    private const string CPlayerLoginDay = nameof(CPlayerLoginDay);
+    private const string LoginDaysKey = "CPlayerLoginDay";
     private const int CheckedDayCount = 5;
 
-    private readonly List<string> loginday = UPlayerPrefs.GetObject<List<string>>(CPlayerLoginDay, []);
+    private readonly List<string> loginDays = UPlayerPrefs.GetObject<List<string>>(LoginDaysKey, []);
 
     public LocalInfo() => RecordLoginDay();
 
-    /// <summary>Adds today to the list. Also called at midnight, since the game may be left running for days.</summary>
+    /// <summary>Adds today to the list. Called regularly, since the game may be left running for days.</summary>
     public void RecordLoginDay()
     {
         var today = UPlayerPrefs.ToInvariantString(Stage.Clock.Now.Date);
-        if (loginday.Contains(today)) return;
-        loginday.Add(today);
-        UPlayerPrefs.SetObject(CPlayerLoginDay, loginday);
+        if (loginDays.Contains(today)) return;
+        loginDays.Add(today);
+        UPlayerPrefs.SetObject(LoginDaysKey, loginDays);
     }
 
-    public int GetTotalLoginDays() => loginday.Count;
+    public int GetTotalLoginDays() => loginDays.Count;
 
     /// <summary>Whether one of the latest days on which the player has played lies in the week of <paramref name="time"/>.</summary>
-    public bool GetTimeWeekHasLogin(DateTime time) => loginday.TakeLast(CheckedDayCount)
+    public bool GetTimeWeekHasLogin(DateTime time) => loginDays.TakeLast(CheckedDayCount)
         .Select(static day => CUtils.ConvertTime(day, DateTime.MinValue))
         .Any(day => day != DateTime.MinValue && IsInSameWeek(day, time));
 
-    /// <summary>Whether the start lies in the week of the end, which begins on Monday. Always true if the start is later than the end.</summary>
-    public bool IsInSameWeek(DateTime dtmS, DateTime dtmE)
+    /// <summary>Whether a date lies in the same week as another one. Weeks begin on Monday. Always true if the first date is the later one.</summary>
+    public bool IsInSameWeek(DateTime date, DateTime weekDate)
     {
-        var weekday = dtmE.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)dtmE.DayOfWeek;
-        return (dtmE - dtmS).TotalDays < weekday;
+        // From 1 for Monday to 7 for Sunday
+        var weekday = weekDate.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)weekDate.DayOfWeek;
+        return (weekDate - date).TotalDays < weekday;
     }
 }

@@ -18,7 +18,8 @@ public sealed partial class PlayerData
             else if (value == Const.LifeCountInfinity) InfinityLifeStartTime = Stage.Clock.Now;
             else if (field > Const.LifeMaxCount) return;
             else value = Math.Clamp(value, 0, Const.LifeMaxCount);
-            UPlayerPrefs.SetInt(PrefKeys.LifeCount, field = value);
+            field = value;
+            UPlayerPrefs.SetInt(PrefKeys.LifeCount, value);
             EventDispatcher.TriggerEvent(GlobalEvents.LifeCountChange);
         }
     } = UPlayerPrefs.GetInt(PrefKeys.LifeCount, Const.LifeMaxCount);
@@ -30,7 +31,8 @@ public sealed partial class PlayerData
         set
         {
             if (value != Const.LifeMaxCount && LifeCount > Const.LifeMaxCount) return;
-            UPlayerPrefs.SetInt(PrefKeys.HalloweenLifeCount, field = Math.Clamp(value, 0, Const.LifeMaxCount));
+            field = Math.Clamp(value, 0, Const.LifeMaxCount);
+            UPlayerPrefs.SetInt(PrefKeys.HalloweenLifeCount, field);
             EventDispatcher.TriggerEvent(GlobalEvents.HalloweenLifeCountChange);
         }
     } = UPlayerPrefs.GetInt(PrefKeys.HalloweenLifeCount, Const.LifeMaxCount);
@@ -39,7 +41,11 @@ public sealed partial class PlayerData
     public DateTime InfinityLifeStartTime
     {
         get;
-        set => UPlayerPrefs.SetDate(PrefKeys.InfinityLifeStartTime, field = value);
+        set
+        {
+            field = value;
+            UPlayerPrefs.SetDate(PrefKeys.InfinityLifeStartTime, value);
+        }
     } = UPlayerPrefs.GetDate(PrefKeys.InfinityLifeStartTime, DateTime.MaxValue);
 
     /// <summary>How long unlimited lives last. Stored in minutes and rounded down to a whole number when read.</summary>

@@ -6,9 +6,10 @@ namespace Quillet.Game;
 public sealed partial class PlayerData
 {
     private const int ProbabilityScale = 10000;
+    private const string NeedReportKey = "user_need_report";
 
-    /// <summary>0 or 1; -1 until the stored value has been read.</summary>
-    private int needReport = -1;
+    /// <summary>Null until the stored decision has been read.</summary>
+    private bool? needReport;
 
     /// <summary>The names of one-time events that have been reported already, each followed by a comma.</summary>
     public string PlayerPreserve { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerPreserve, field = value); } = ReadText(PrefKeys.PlayerPreserve);
@@ -32,15 +33,8 @@ public sealed partial class PlayerData
     {
         get
         {
-            if (needReport is 0 or 1) return needReport == 1;
-            needReport = UPlayerPrefs.GetInt("user_need_report", -1);
-            KeelLog.Log.Info("Stored decision about detailed reports (-1 for none): " + needReport);
-            if (needReport is not (0 or 1))
-            {
-                needReport = ChooseNeedReport();
-                UPlayerPrefs.SetInt("user_need_report", needReport);
-            }
-            return needReport == 1;
+            needReport ??= ReadNeedReport() ?? DecideNeedReport();
+            return needReport.Value;
         }
     }
 
@@ -50,8 +44,8 @@ public sealed partial class PlayerData
         get
         {
             const string key = "user_need_report_rewardvideo_first";
-            if (UPlayerPrefs.GetInt(key, -1) < 0)
-                UPlayerPrefs.SetBool(key, Data.LevelData.CurrentAbsUnlockLevel < 2);
+            var isUndecided = UPlayerPrefs.GetInt(key, -1) < 0;
+            if (isUndecided) UPlayerPrefs.SetBool(key, DataHepler.IsNewPlayer());
             return UPlayerPrefs.GetBool(key, false);
         }
     }
@@ -67,17 +61,35 @@ public sealed partial class PlayerData
         set => UPlayerPrefs.SetString(PrefKeys.EconomicConfigData, field = value);
     } = UPlayerPrefs.GetString(PrefKeys.EconomicConfigData);
 
-    private int ChooseNeedReport()
+    /// <summary>Returns the stored decision; null if there is none yet.</summary>
+    private static bool? ReadNeedReport()
+    {
+        var stored = UPlayerPrefs.GetInt(NeedReportKey, -1);
+        // "Stored decision about the reports"
+        KeelLog.Log.Info("缓存上报状态 report=" + stored);
+        return stored is 0 or 1 ? stored == 1 : null;
+    }
+
+    private bool DecideNeedReport()
+    {
+        var isChosen = DrawNeedReport();
+        UPlayerPrefs.SetBool(NeedReportKey, isChosen);
+        return isChosen;
+    }
+
+    private bool DrawNeedReport()
     {
         if (LoginDays >= 1 || Data.SourceData is not { } server)
         {
-            KeelLog.Log.Info("No detailed reports: not a new player, or no configuration from the server");
-            return 0;
+            // "No reports for old players"
+            KeelLog.Log.Info("老用户不上报");
+            return false;
         }
         var randomNumber = Stage.Random.Between(1, ProbabilityScale);
         var isChosen = server.ReportProbability * ProbabilityScale >= randomNumber;
-        KeelLog.Log.Info($"Detailed reports: {isChosen} ({randomNumber} of {ProbabilityScale}, probability {server.ReportProbability})");
-        return isChosen ? 1 : 0;
+        // "Decided whether to report"
+        KeelLog.Log.Info($"分配是否上报 report={(isChosen ? 1 : 0)}----{randomNumber}/{ProbabilityScale} by {server.ReportProbability}");
+        return isChosen;
     }
 
     private string DescribeEconomy()

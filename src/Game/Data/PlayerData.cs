@@ -11,17 +11,24 @@ public sealed partial class PlayerData : IData
 
     private static readonly DateTime Never = new(1970, 1, 1);
 
+    /// <summary>Whether the attribution of the installation has been reported.</summary>
     public BoolPrefData ReporteUserPool { get; } = new("reportbqup", false);
+
+    /// <summary>The prize of the lucky wheel that the player hasn't received yet.</summary>
     public ObjectPrefData<UserConfigDailyGiftItem> RewardCacheData { get; } = new("reward_cache_data", new());
 
     // Days and sessions
+    /// <summary>The number of levels that the player has won today.</summary>
     public int CompleteLevelPerDay { get; set => CPlayerPrefs.SetInt(PrefKeys.Player_CompleteLevel_PerDay, field = value); } =
         ReadInt(PrefKeys.Player_CompleteLevel_PerDay);
+
     public int LoginDays { get; set => CPlayerPrefs.SetInt(PrefKeys.Player_Login_Days, field = value); } = ReadInt(PrefKeys.Player_Login_Days, -1);
     public int LoginConsecutiveDays { get; set => UPlayerPrefs.SetInt(PrefKeys.Player_LoginConsecutiveDays, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.Player_LoginConsecutiveDays, 1);
     public int MaxLoginConsecutiveDays { get; set => UPlayerPrefs.SetInt(PrefKeys.Player_MaxLoginConsecutiveDays, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.Player_MaxLoginConsecutiveDays, 1);
+
+    /// <summary>How often the game was started.</summary>
     public int PlaerOpenGameTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerOpenGameTimes, field = value); } =
         ReadInt(PrefKeys.PlayerOpenGameTimes);
 
@@ -65,10 +72,14 @@ public sealed partial class PlayerData : IData
     public bool LocalNotification { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_Setting_Notification, field = value); }
 
     // Purchases
+    /// <summary>Whether the player has ever bought anything.</summary>
     public bool IsBuy { get; set => CPlayerPrefs.SetBool(PrefKeys.BuyItem, field = value); } = ReadBool(PrefKeys.BuyItem);
+
     public bool IsRemoveAd { get; set => CPlayerPrefs.SetBool(PrefKeys.Remove_Ads, field = value); } = ReadBool(PrefKeys.Remove_Ads);
     public bool IsSubscription { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerSubscription, field = value); } = ReadBool(PrefKeys.PlayerSubscription);
     public string IapNetUrl { get; set => CPlayerPrefs.SetString(PrefKeys.IapNetUrl, field = value); } = ReadText(PrefKeys.IapNetUrl);
+
+    /// <summary>How often the player has closed an offer with few coins left, since the last video for such players.</summary>
     public int LackCoinsClose { get; set => CPlayerPrefs.SetInt(PrefKeys.LackCoinsClose, field = value); } = ReadInt(PrefKeys.LackCoinsClose);
 
     public int OpenShopTimes
@@ -111,8 +122,11 @@ public sealed partial class PlayerData : IData
 
     // The word game
     public bool ShowExtraWordVideo { get; set; }
+
+    /// <summary>The number of bonus words from previous levels that count together with those of the current one.</summary>
     public int ExtraProgress { get => Math.Max(0, field); set => CPlayerPrefs.SetInt(PrefKeys.Extra_Progress, field = value); } =
         ReadInt(PrefKeys.Extra_Progress);
+
     public bool Unlocked_ExtraWord
     {
         get => Data.GuideData.Bonus.Value;
@@ -120,17 +134,26 @@ public sealed partial class PlayerData : IData
     }
     public string PlayerWordGroup { get; set => CPlayerPrefs.SetString(PrefKeys.PlayerWordGroup, field = value); } =
         ReadText(PrefKeys.PlayerWordGroup, Const.DefaultWordGroups);
+
+    /// <summary>Whether the player has rated the game.</summary>
     public bool RateGame { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerRateGame, field = value); } = ReadBool(PrefKeys.PlayerRateGame);
+
     public bool Downloadbackground { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_Downloadbackground, field = value); } =
         ReadBool(PrefKeys.Player_Downloadbackground);
+
+    /// <summary>Whether the guide to the daily puzzles was shown, or isn't needed any more.</summary>
     public bool MapDailyGuidIsShowed { get; set => CPlayerPrefs.SetBool(PrefKeys.PlayerMapDailyGuidIsShowed, field = value); } =
         ReadBool(PrefKeys.PlayerMapDailyGuidIsShowed);
 
     // Butterfly mode
+    /// <summary>Whether the gardens are unlocked.</summary>
     public bool IsButterflyStart { get; set => UPlayerPrefs.SetBool(PrefKeys.ButterflyStart, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.ButterflyStart, false);
+
+    /// <summary>Whether a new garden has opened that the player hasn't looked at yet.</summary>
     public bool IsButterflyHasNewUnlock { get; set => UPlayerPrefs.SetBool(PrefKeys.ButterflyHasNewUnlock, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.ButterflyHasNewUnlock, false);
+
     public bool ButterflyPlayersceneToMap
     {
         get => UPlayerPrefs.GetBool("ButterflyPlayersceneToMap", false);
@@ -146,6 +169,7 @@ public sealed partial class PlayerData : IData
     public bool IsUserSyncCloudData { get; set => UPlayerPrefs.SetBool(PrefKeys.IsUserSyncCloudData, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.IsUserSyncCloudData, false);
 
+    /// <summary>Whether the saved game has been synchronised. Until then, signed-in players see a button for it on the title screen.</summary>
     public bool IsUserSyncDataDone
     {
         get;

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Statistics about the player for reports.</summary>
 public static class PlayerInfoUtils
 {
-    private const string playerADcompletedTimes = "info_player_ad_completed_times";
+    private const string CompletedVideosKey = "info_player_ad_completed_times";
 
     public static int ConsecutiveLoginDays => Player.LoginConsecutiveDays;
     public static int MaxConsecutiveLoginDays => Player.MaxLoginConsecutiveDays;
@@ -36,8 +36,8 @@ public static class PlayerInfoUtils
     public static int GetLoginContinueDay() => CUtils.TryOrDefault(static () => Player.LoginConsecutiveDays, -1);
     public static int GetLoginDays() => CUtils.TryOrDefault(static () => Player.LoginDays, 1);
 
-    public static void Setad_video_completed() => Increment(playerADcompletedTimes);
-    public static int GetCompletedVideos() => CPlayerPrefs.GetInt(playerADcompletedTimes);
+    public static void Setad_video_completed() => Increment(CompletedVideosKey);
+    public static int GetCompletedVideos() => CPlayerPrefs.GetInt(CompletedVideosKey);
 
     /// <summary>Returns the number of calendar days since the installation. The day of the installation is 1.</summary>
     public static int GetDayOfPlay() => (Stage.Clock.Now.Date - Player.InstallAppTime.Date).Days + 1;
@@ -53,6 +53,7 @@ public static class PlayerInfoUtils
 
     public static int GetLevelsWon() => CPlayerPrefs.GetInt(PrefKeys.PassLevelDayAverage);
 
+    /// <summary>Only reads a stored value that this version of the game never writes.</summary>
     public static string GetNearLoginUnlockLevels() => CPlayerPrefs.GetString("Info_nearLogin_passLevels", "0");
 
     private static string GetPassLevelKey(int day) => "passlevel_day" + day;

@@ -7,96 +7,96 @@ namespace Quillet.Game;
 public abstract class PrefData<T>
 {
     private readonly string key;
-    private T data;
+    private T cachedValue;
 
     protected PrefData(string key, T defaultValue)
     {
         this.key = key;
-        data = Get(key, defaultValue);
+        cachedValue = Get(key, defaultValue);
     }
 
     public T Value
     {
-        get => data;
+        get => cachedValue;
         set
         {
             Set(key, value);
-            data = value;
+            cachedValue = value;
         }
     }
 
     /// <summary>Changes the value in memory without storing it.</summary>
-    public void SetValue(T value) => data = value;
+    public void SetValue(T value) => cachedValue = value;
 
-    public void Save() => Set(key, data);
+    public void Save() => Set(key, cachedValue);
 
-    protected abstract T Get(string key, T defVal);
-    protected abstract void Set(string key, T val);
+    protected abstract T Get(string key, T defaultValue);
+    protected abstract void Set(string key, T value);
 }
 
 public sealed class IntPrefData(string key, int defaultValue) : PrefData<int>(key, defaultValue)
 {
-    protected override int Get(string key, int defVal) => UPlayerPrefs.GetInt(key, defVal);
-    protected override void Set(string key, int val)
+    protected override int Get(string key, int defaultValue) => UPlayerPrefs.GetInt(key, defaultValue);
+    protected override void Set(string key, int value)
     {
-        if (val != Value) UPlayerPrefs.SetInt(key, val);
+        if (value != Value) UPlayerPrefs.SetInt(key, value);
     }
 }
 
 public sealed class FloatPrefData(string key, float defaultValue) : PrefData<float>(key, defaultValue)
 {
-    protected override float Get(string key, float defVal) => UPlayerPrefs.GetFloat(key, defVal);
-    protected override void Set(string key, float val) => UPlayerPrefs.SetFloat(key, val);
+    protected override float Get(string key, float defaultValue) => UPlayerPrefs.GetFloat(key, defaultValue);
+    protected override void Set(string key, float value) => UPlayerPrefs.SetFloat(key, value);
 }
 
 public sealed class DoublePrefData(string key, double defaultValue) : PrefData<double>(key, defaultValue)
 {
-    protected override double Get(string key, double defVal) => UPlayerPrefs.GetDouble(key, defVal);
-    protected override void Set(string key, double val) => UPlayerPrefs.SetDouble(key, val);
+    protected override double Get(string key, double defaultValue) => UPlayerPrefs.GetDouble(key, defaultValue);
+    protected override void Set(string key, double value) => UPlayerPrefs.SetDouble(key, value);
 }
 
 public sealed class BoolPrefData(string key, bool defaultValue) : PrefData<bool>(key, defaultValue)
 {
-    protected override bool Get(string key, bool defVal) => UPlayerPrefs.GetBool(key, defVal);
-    protected override void Set(string key, bool val)
+    protected override bool Get(string key, bool defaultValue) => UPlayerPrefs.GetBool(key, defaultValue);
+    protected override void Set(string key, bool value)
     {
-        if (val != Value) UPlayerPrefs.SetBool(key, val);
+        if (value != Value) UPlayerPrefs.SetBool(key, value);
     }
 }
 
 /// <summary>Like <see cref="BoolPrefData"/>, but stored through <see cref="CPlayerPrefs"/>, under a key with a prefix.</summary>
 public sealed class CBoolPrefData(string key, bool defaultValue) : PrefData<bool>(key, defaultValue)
 {
-    protected override bool Get(string key, bool defVal) => CPlayerPrefs.GetBool(key, defVal);
-    protected override void Set(string key, bool val)
+    protected override bool Get(string key, bool defaultValue) => CPlayerPrefs.GetBool(key, defaultValue);
+    protected override void Set(string key, bool value)
     {
-        if (val != Value) CPlayerPrefs.SetBool(key, val);
+        if (value != Value) CPlayerPrefs.SetBool(key, value);
     }
 }
 
 public sealed class StringPrefData(string key, string? defaultValue) : PrefData<string?>(key, defaultValue)
 {
-    protected override string? Get(string key, string? defVal) => UPlayerPrefs.HasKey(key) ? UPlayerPrefs.GetString(key) : defVal;
-    protected override void Set(string key, string? val)
+    protected override string? Get(string key, string? defaultValue) => UPlayerPrefs.HasKey(key) ? UPlayerPrefs.GetString(key) : defaultValue;
+    protected override void Set(string key, string? value)
     {
-        if (val is null) UPlayerPrefs.DeleteKey(key);
-        else UPlayerPrefs.SetString(key, val);
+        if (value is null) UPlayerPrefs.DeleteKey(key);
+        else UPlayerPrefs.SetString(key, value);
     }
 }
 
 public sealed class DatePrefData(string key, DateTime defaultValue) : PrefData<DateTime>(key, defaultValue)
 {
-    protected override DateTime Get(string key, DateTime defVal) => UPlayerPrefs.GetDate(key, defVal);
-    protected override void Set(string key, DateTime val) => UPlayerPrefs.SetDate(key, val);
+    protected override DateTime Get(string key, DateTime defaultValue) => UPlayerPrefs.GetDate(key, defaultValue);
+    protected override void Set(string key, DateTime value) => UPlayerPrefs.SetDate(key, value);
 }
 
 /// <summary>Stores an object as JSON. Changes within the object are only stored when <see cref="PrefData{T}.Value"/> is set again.</summary>
 public sealed class ObjectPrefData<T>(string key, T defaultValue) : PrefData<T>(key, defaultValue)
 {
-    protected override T Get(string key, T defVal) => UPlayerPrefs.GetObject(key, defVal);
-    protected override void Set(string key, T val)
+    protected override T Get(string key, T defaultValue) => UPlayerPrefs.GetObject(key, defaultValue);
+    protected override void Set(string key, T value)
     {
-        if (val is null) UPlayerPrefs.DeleteKey(key);
-        else UPlayerPrefs.SetObject(key, val);
+        if (value is null) UPlayerPrefs.DeleteKey(key);
+        else UPlayerPrefs.SetObject(key, value);
     }
 }

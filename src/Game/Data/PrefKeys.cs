@@ -288,7 +288,7 @@ public static class PrefKeys
     public const string PlayerDailySignRoundData = "PlayerDailySignRoundData";
     public const string PlayerActivityConfig = "PlayerActivityConfig";
     public const string ActivitysPlayerEverBeen = "ActivitysPlayerEverBeen";
-    public const string bigactivity = "bigactivity";
+    public const string BigActivity = "bigactivity";
     public const string HalloweenMapGuide = "HalloweenMapGuide";
     public const string HalloweenActivityNew = "HalloweenActivityNew";
     public const string HolidayTasks = "HolidayTasks";

@@ -15,24 +15,24 @@ public sealed class ResourceManager : Component
     private const int SecondToLastSubWorld = Const.NUM_SUBWORLD - 2;
 
     /// <summary>Pictures from the web, by address.</summary>
-    private readonly Dictionary<string, Picture> textures = [];
+    private readonly Dictionary<string, Picture> downloadedPictures = [];
 
-    private float timer;
+    private float timeSinceRelease;
 
     /// <summary>
     /// Loads an asset; null if it doesn't exist. <typeparamref name="T"/> may be a text, a <see cref="Picture"/>, a <see cref="Model"/>, a node that is
     /// created from a registered template, or any type that is read from JSON.
     /// </summary>
-    /// <param name="abname">The bundle's name, in upper or lower case.</param>
-    /// <param name="assetname">The asset's name, in its exact case.</param>
-    public T? LoadLocalAsset<T>(string abname, string assetname) where T : class
+    /// <param name="bundleName">The bundle's name, in upper or lower case.</param>
+    /// <param name="assetName">The asset's name, in its exact case.</param>
+    public T? LoadLocalAsset<T>(string bundleName, string assetName) where T : class
     {
-        if (Stage.Bundles.Load(abname) is not { } bundle || !bundle.Has(assetname)) return null;
-        if (typeof(T) == typeof(Picture)) return Stage.Pictures[GetPictureName(abname, assetname)] as T;
-        if (typeof(T) == typeof(Model)) return Model.Read(bundle.ReadBytes(assetname)!) as T;
-        if (bundle.FindTemplate(assetname) is { } template) return template() as T;
-        var text = bundle.ReadText(assetname)!;
-        return text as T ?? Deserialize<T>(text, abname);
+        if (Stage.Bundles.Load(bundleName) is not { } bundle || !bundle.Has(assetName)) return null;
+        if (typeof(T) == typeof(Picture)) return Stage.Pictures[GetPictureName(bundleName, assetName)] as T;
+        if (typeof(T) == typeof(Model)) return Model.Read(bundle.ReadBytes(assetName)!) as T;
+        if (bundle.FindTemplate(assetName) is { } template) return template() as T;
+        var text = bundle.ReadText(assetName)!;
+        return text as T ?? Deserialize<T>(text, bundleName);
     }
 
     /// <summary>Loads one of the tables that configure the game.</summary>
@@ -41,11 +41,11 @@ public sealed class ResourceManager : Component
     /// <summary>Releases assets and pictures that the new scene doesn't use.</summary>
     public void Release()
     {
-        textures.Clear();
+        downloadedPictures.Clear();
         Stage.Bundles.ClearCache();
         CUtils.ClearMemory();
         // Collects garbage now, because the first frame of a scene takes long anyway. Later, a collection might interrupt an animation.
-        GC.Collect(1);
+        GC.Collect(generation: 1);
     }
 
     /// <summary>
@@ -53,19 +53,19 @@ public sealed class ResourceManager : Component
     /// others after they have been read or downloaded. If that fails, there is no callback.
     /// </summary>
     /// <param name="useCached">Whether a file from an earlier download is used without downloading the picture again.</param>
-    public void LoadTexture(string url, Action<string, Picture>? callback, bool useCached = true)
+    public void LoadTexture(string url, Action<string, Picture>? onLoaded, bool useCached = true)
     {
         if (GetContentName(url) is { } name) InvokeCallback(Stage.Pictures[name]);
-        else if (textures.TryGetValue(url, out var loaded)) InvokeCallback(loaded);
+        else if (downloadedPictures.TryGetValue(url, out var loaded)) InvokeCallback(loaded);
         else StartCoroutine(XUtils.LoadPicture(url, picture =>
         {
-            textures.TryAdd(url, picture);
+            downloadedPictures.TryAdd(url, picture);
             InvokeCallback(picture);
         }, useCached));
 
         void InvokeCallback(Picture picture)
         {
-            try { callback?.Invoke(url, picture); }
+            try { onLoaded?.Invoke(url, picture); }
             catch (Exception error) { KeelLog.Log.Exception(error); }
         }
     }
@@ -93,22 +93,22 @@ public sealed class ResourceManager : Component
     protected override void OnUpdate()
     {
         if (Stage.Scenes.Active != SceneNames.Map) return;
-        if (timer > ReleaseInterval || textures.Count > MaxPictures)
+        if (timeSinceRelease > ReleaseInterval || downloadedPictures.Count > MaxPictures)
         {
-            textures.Clear();
+            downloadedPictures.Clear();
             CUtils.ClearMemory();
-            timer = 0;
+            timeSinceRelease = 0;
         }
-        timer += Stage.Clock.Delta;
+        timeSinceRelease += Stage.Clock.Delta;
     }
 
     /// <summary>Reads an object from JSON. Logs an error and returns null if the text is damaged.</summary>
-    internal static T? Deserialize<T>(string text, string abname) where T : class
+    internal static T? Deserialize<T>(string text, string bundleName) where T : class
     {
         try { return JsonConvert.DeserializeObject<T>(text); }
         catch (JsonException error)
         {
-            KeelLog.Log.Error($"{abname} can't be read: {error.Message}");
+            KeelLog.Log.Error($"{bundleName} can't be read: {error.Message}");
             return null;
         }
     }
@@ -121,12 +121,12 @@ public sealed class ResourceManager : Component
     {
         foreach (var background in Data.ListBackgroundData?.data ?? [])
             if (isWanted(background.name) && GetContentName(background.url) is null)
-                yield return Wait.For(XUtils.LoadPicture(background.url, null, useCached: true));
+                yield return Wait.For(XUtils.LoadPicture(background.url, onLoaded: null, useCached: true));
     }
 
     /// <summary>Returns the name under which the engine finds a picture: "folder/picture". A bundle may also consist of only that file.</summary>
-    private static string GetPictureName(string abname, string assetname) =>
-        Path.GetFileName(abname).Equals(assetname, StringComparison.OrdinalIgnoreCase)
-            ? abname[..^assetname.Length] + assetname
-            : $"{abname}/{assetname}";
+    private static string GetPictureName(string bundleName, string assetName) =>
+        Path.GetFileName(bundleName).Equals(assetName, StringComparison.OrdinalIgnoreCase)
+            ? bundleName[..^assetName.Length] + assetName
+            : $"{bundleName}/{assetName}";
 }

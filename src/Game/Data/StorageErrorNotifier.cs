@@ -15,9 +15,9 @@ public sealed class StorageErrorNotifier : Component
         if (!hasShownServiceDamage && ServiceConnection.DamagedFolder is { } serviceFolder)
             hasShownServiceDamage = TryShowDamage(
                 "Your list of friends and the tournament were damaged, so both start again. Your levels and coins are all there.", serviceFolder);
-        if (hasShownWriteError || Stage.Store.WriteError is null || Toast.instance is not { } toast) return;
+        if (hasShownWriteError || Stage.Store.WriteError is null || Toast.Instance is not { } toast) return;
         hasShownWriteError = true;
-        toast.ShowMessage("Your progress can't be saved now. Is the disk full?", 6, ToastPositionEnum.middle);
+        toast.ShowMessage("Your progress can't be saved now. Is the disk full?", 6, ToastPositionEnum.Middle);
     }
 
     /// <summary>Once saving works again, the next error is shown too, since the disk may fill up a second time.</summary>
@@ -26,7 +26,7 @@ public sealed class StorageErrorNotifier : Component
     /// <summary>Opens a dialog about damaged data. Returns false if none can be opened now, because the game is starting or a dialog is open.</summary>
     private static bool TryShowDamage(string message, string folder)
     {
-        if (Stage.Scenes.Active is "" or SceneNames.Init || DialogController.instance is not { current: null } dialogs) return false;
+        if (Stage.Scenes.Active is "" or SceneNames.Init || DialogController.Instance is not { Current: null } dialogs) return false;
         dialogs.Open(new DamageDialog(message, Path.GetFileName(folder)));
         return true;
     }

@@ -14,7 +14,7 @@ public static class StoredJson
     private static readonly JsonSerializerSettings Settings = new() { DateParseHandling = DateParseHandling.None, Converters = [new DateConverter()] };
 
     /// <summary>Whether the text that is being read on this thread contained an invalid value.</summary>
-    private static readonly ThreadLocal<bool> isDamaged = new();
+    private static readonly ThreadLocal<bool> HasFoundDamage = new();
 
     private static readonly JsonSerializerSettings TolerantSettings = new(Settings)
     {
@@ -24,7 +24,7 @@ public static class StoredJson
             // A value of the wrong type can be skipped. After a syntax error nothing more can be read.
             if (args.ErrorContext.Error is JsonReaderException) return;
             args.ErrorContext.Handled = true;
-            isDamaged.Value = true;
+            HasFoundDamage.Value = true;
         },
     };
 
@@ -35,13 +35,13 @@ public static class StoredJson
     /// Reads an object and replaces invalid values. A member keeps its default if its value has the wrong type, if it is null but the default isn't,
     /// or if it is negative but the default isn't. Invalid items of lists and dictionaries are left out.
     /// </summary>
-    /// <param name="damaged">Whether something was replaced or left out.</param>
+    /// <param name="isDamaged">Whether something was replaced or left out.</param>
     /// <exception cref="JsonException">The text isn't valid JSON.</exception>
-    public static T? Deserialize<T>(string text, out bool damaged)
+    public static T? Deserialize<T>(string text, out bool isDamaged)
     {
-        isDamaged.Value = false;
+        HasFoundDamage.Value = false;
         var value = JsonConvert.DeserializeObject<T>(text, TolerantSettings);
-        damaged = isDamaged.Value;
+        isDamaged = HasFoundDamage.Value;
         return value;
     }
 
@@ -51,15 +51,22 @@ public static class StoredJson
         {
             var contract = base.CreateObjectContract(objectType);
             if (contract.DefaultCreator is null) return contract;
+            // A new object has the default of each member.
             var newObject = new Lazy<object>(contract.DefaultCreator);
             foreach (var member in contract.Properties)
             {
-                if (member is not { Ignored: false, Converter: null, ValueProvider: { } values }) continue;
-                if (member.PropertyType == typeof(int)) member.Converter = new IntConverter(() => (int)values.GetValue(newObject.Value)!);
-                else if (member is { Readable: true, PropertyType.IsValueType: false } && values.GetValue(newObject.Value) is not null)
-                    member.NullValueHandling = NullValueHandling.Ignore;
+                if (member is { Ignored: false, Converter: null, ValueProvider: { } values })
+                    KeepDefault(member, () => values.GetValue(newObject.Value));
             }
             return contract;
+        }
+
+        /// <summary>Makes a member keep its default if the stored value is negative or null.</summary>
+        private static void KeepDefault(JsonProperty member, Func<object?> getDefault)
+        {
+            if (member.PropertyType == typeof(int)) member.Converter = new IntConverter(() => (int)getDefault()!);
+            else if (member is { Readable: true, PropertyType.IsValueType: false } && getDefault() is not null)
+                member.NullValueHandling = NullValueHandling.Ignore;
         }
 
         protected override JsonArrayContract CreateArrayContract(Type objectType)
@@ -72,7 +79,7 @@ public static class StoredJson
                 {
                     if (list[i] is not null) continue;
                     list.RemoveAt(i);
-                    isDamaged.Value = true;
+                    HasFoundDamage.Value = true;
                 }
             });
             return contract;
@@ -87,7 +94,7 @@ public static class StoredJson
                 foreach (var key in values.Keys.Cast<object>().Where(key => values[key] is null or < 0).ToList())
                 {
                     values.Remove(key);
-                    isDamaged.Value = true;
+                    HasFoundDamage.Value = true;
                 }
             });
             return contract;
@@ -106,7 +113,7 @@ public static class StoredJson
         {
             var value = Convert.ToInt32(reader.Value, CultureInfo.InvariantCulture);
             if (value >= 0 || value >= getDefault()) return Math.Min(value, UPlayerPrefs.MaxInt);
-            isDamaged.Value = true;
+            HasFoundDamage.Value = true;
             return getDefault();
         }
 

@@ -109,10 +109,10 @@ public static class UPlayerPrefs
     public static bool HasFile(string fileName) => File.Exists(FindPath(fileName));
 
     /// <summary>Reads a file in the background. The callback runs on the background thread, not on the main thread.</summary>
-    public static void LoadFileInBackground(string fileName, Action<string>? completed) => Loom.RunAsync(() =>
+    public static void LoadFileInBackground(string fileName, Action<string>? onCompleted) => Loom.RunAsync(() =>
     {
         var text = LoadFile(fileName);
-        completed?.Invoke(text);
+        onCompleted?.Invoke(text);
     });
 
     public static string LoadFile(string fileName) => File.ReadAllText(FindPath(fileName) ?? throw new FileNotFoundException(null, fileName));

@@ -17,33 +17,33 @@ public static partial class XUtils
     /// there is no callback.
     /// </summary>
     /// <param name="useCached">Whether a cached copy is used without downloading the picture again.</param>
-    public static IEnumerator<Wait> LoadPicture(string url, Action<Picture>? callback, bool useCached) =>
-        LoadPicture(url, GetLocalPath(url), callback, useCached);
+    public static IEnumerator<Wait> LoadPicture(string url, Action<Picture>? onLoaded, bool useCached) =>
+        LoadPicture(url, GetLocalPath(url), onLoaded, useCached);
 
     /// <inheritdoc cref="LoadPicture(string, Action{Picture}, bool)"/>
     /// <param name="path">Path of the cached file. If null, nothing is loaded.</param>
-    public static IEnumerator<Wait> LoadPicture(string url, string? path, Action<Picture>? callback, bool useCached)
+    public static IEnumerator<Wait> LoadPicture(string url, string? path, Action<Picture>? onLoaded, bool useCached)
     {
-        if (path is null || (useCached && TryLoadCachedPicture(callback, path))) yield break;
+        if (path is null || (useCached && TryLoadCachedPicture(onLoaded, path))) yield break;
         // The cached copy is only replaced once the new file has proved to be a picture.
         var temporaryPath = path + ".new";
         var request = Stage.Web.Send(new Request(url) { SaveTo = temporaryPath });
         yield return Wait.Until(() => request.IsDone);
         if (request.Succeeded && Pictures.IsPicture(temporaryPath)) File.Move(temporaryPath, path, overwrite: true);
         else if (File.Exists(temporaryPath)) File.Delete(temporaryPath);
-        TryLoadCachedPicture(callback, path);
+        TryLoadCachedPicture(onLoaded, path);
     }
 
     /// <summary>Passes a cached picture to the callback. Returns false if there is none. A damaged file is deleted, so that it is downloaded again.</summary>
-    public static bool TryLoadCachedPicture(Action<Picture>? callback, string? localPath)
+    private static bool TryLoadCachedPicture(Action<Picture>? onLoaded, string? path)
     {
-        if (!File.Exists(localPath)) return false;
-        if (!Pictures.IsPicture(localPath))
+        if (!File.Exists(path)) return false;
+        if (!Pictures.IsPicture(path))
         {
-            File.Delete(localPath);
+            File.Delete(path);
             return false;
         }
-        callback?.Invoke(Pictures.FromFile(localPath));
+        onLoaded?.Invoke(Pictures.FromFile(path));
         return true;
     }
 }

@@ -6,7 +6,7 @@ public sealed class ConsoleManager : Component
     private static readonly PerStage<ConsoleManager?> instance = new();
 
     /// <summary>Null until the first scene has been created.</summary>
-    public static ConsoleManager? _instacne => instance.Value.OrNull();
+    public static ConsoleManager? Instance => instance.Value.OrNull();
 
     /// <summary>Whether test servers are used, and messages for testers are shown.</summary>
     public bool UseTestURL { get; set; }

@@ -6,6 +6,6 @@ public static class TesterToast
     /// <param name="text">The key of a text, which may contain placeholders for the values.</param>
     public static void ShowMessage(string text, float seconds = 1.5f, params object[] values)
     {
-        if (ConsoleManager._instacne is { UseTestURL: true }) Toast.instance?.ShowMessage(string.Format(null, LanguageManager.Get(text), values), seconds);
+        if (ConsoleManager.Instance is { UseTestURL: true }) Toast.Instance?.ShowMessage(string.Format(null, LanguageManager.Get(text), values), seconds);
     }
 }

@@ -10,7 +10,7 @@ public sealed class AddressDialog : Dialog
 
     /// <summary>Opens a web page, an e-mail or a folder in the default program. If that fails, shows the address in this dialog.</summary>
     public static void OpenExternally(string address) => ExternalPrograms.Open(address, () =>
-        DialogController.instance?.ShowDialog(DialogType.AddressDialog, DialogShow.STACK, new DialogData(address)));
+        DialogController.Instance?.ShowDialog(DialogType.AddressDialog, DialogShow.STACK, new DialogData(address)));
 
     protected override Node CreateView() => new Card("Here it is", Theme.Blue)
     {
@@ -23,12 +23,12 @@ public sealed class AddressDialog : Dialog
     };
 
     // For an e-mail, only the address itself is shown, without the prepared text.
-    public override void RefreshData() => address.Text = (dialogData.para ?? "").Replace("mailto:", "").Split('?')[0];
+    public override void RefreshData() => address.Text = (dialogData.Text ?? "").Replace("mailto:", "").Split('?')[0];
 
     private void Copy()
     {
         Stage.Input.Clipboard.Text = address.Text;
-        Toast.instance?.ShowMessage("Copied");
+        Toast.Instance?.ShowMessage("Copied");
         Close();
     }
 }

@@ -21,11 +21,15 @@ public sealed partial class SampleWebView : Scroller
 
     public SampleWebView() => Size = (Card.InnerWidth + 20, 700);
 
-    /// <summary>Raised with 0 when the page asks to close.</summary>
+    /// <summary>Called with 0 when the page asks to close.</summary>
     public Action<int>? closeAction { get; set; }
 
+    /// <summary>Called when a page offers to write to the support team.</summary>
     public Action? showContact { get; set; }
+
+    /// <summary>Called before each page is shown.</summary>
     public Action? hiddenContact { get; set; }
+
     public Action<string>? titleChanged { get; set; }
 
     /// <summary>The response to the page's last request for the network status: "1" if there is a network, or "0".</summary>
@@ -33,32 +37,30 @@ public sealed partial class SampleWebView : Scroller
 
     public bool CanGoBack() => history.Count > 1;
 
-    /// <param name="aUrl">The name of a help page, or a web address.</param>
-    public void LoadUrl(string aUrl)
+    /// <param name="url">The name of a help page, or a web address.</param>
+    public void LoadUrl(string url)
     {
-        if (WebAddress().IsMatch(aUrl)) AddressDialog.OpenExternally(aUrl.Replace(" ", "%20"));
-        else if (!HelpPages.All.ContainsKey(aUrl)) LoadErrorPage();
+        if (WebAddress().IsMatch(url)) AddressDialog.OpenExternally(url.Replace(" ", "%20"));
+        else if (!HelpPages.All.ContainsKey(url)) LoadErrorPage();
         else
         {
-            history.Push(aUrl);
-            Show(HelpPages.All[aUrl]);
+            history.Push(url);
+            Show(HelpPages.All[url]);
         }
     }
 
-    public void LoadErrorPage() => LoadUrl(HelpPages.NotFound);
-    public void LoadContactPage() => LoadUrl(HelpPages.Contact);
+    private void LoadErrorPage() => LoadUrl(HelpPages.NotFound);
 
-    public void GoBack()
+    /// <summary>Returns to the previous page.</summary>
+    public void UserClickGoBack()
     {
         if (!CanGoBack()) return;
         history.Pop();
         LoadUrl(history.Pop());
     }
 
-    public void UserClickGoBack() => GoBack();
-
     /// <summary>Handles a message from a page.</summary>
-    public void HandleMessage(string message)
+    private void HandleMessage(string message)
     {
         KeelLog.Log.Info($"CallFromJS[{message}]");
         switch (message)
@@ -73,12 +75,11 @@ public sealed partial class SampleWebView : Scroller
         }
     }
 
-    public static void ReportEvent(string eventName, IReadOnlyDictionary<string, string> parameters) => GameAnalytics.LogEvent(eventName, parameters);
-
+    /// <param name="json">The name of the event as "eventName", and its parameters.</param>
     private static void Report(string json)
     {
         var values = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<Dictionary<string, string>>(json), null);
-        if (values is not null && values.Remove("eventName", out var name)) ReportEvent(name, values);
+        if (values is not null && values.Remove("eventName", out var name)) GameAnalytics.LogEvent(name, values);
     }
 
     private void Show(HelpPage page)
@@ -103,11 +104,11 @@ public sealed partial class SampleWebView : Scroller
             Text = part.Text, TextSize = Theme.Body + 4, Color = Theme.Coral.Dark, Align = Align.Left, Size = (Card.InnerWidth, 44),
         },
         HelpPart.Kinds.Link => CreateLink(part),
-        _ => new Paragraph(Placeholder().Replace(part.Text, match => placeholders.GetValueOrDefault(match.Groups[1].Value, "")))
-        {
-            Align = Align.Left, TextSize = Theme.Body - 2,
-        },
+        _ => new Paragraph(FillPlaceholders(part.Text)) { Align = Align.Left, TextSize = Theme.Body - 2 },
     };
+
+    private string FillPlaceholders(string text) =>
+        Placeholder().Replace(text, match => placeholders.GetValueOrDefault(match.Groups[1].Value, ""));
 
     private Button CreateLink(HelpPart part) => new()
     {

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class WebDialog : Dialog
 {
     private readonly Card card = new("Help", Theme.Blue);
-    private readonly Button back, contactBtn;
+    private readonly Button back, contactButton;
 
     public WebDialog()
     {
@@ -13,7 +13,7 @@ public sealed class WebDialog : Dialog
             Name = "Back", Picture = Theme.Blue.Round, Icon = "ui/back", IconSize = 40, Size = (84, 84),
             Anchor = Anchor.TopLeft, Position = (16, -24), IgnoresLayout = true, Active = false, Click = GoBack,
         };
-        contactBtn = new Button(Theme.Green, "Write to us") { Name = "Contact", Active = false, Click = ContactUs };
+        contactButton = new Button(Theme.Green, "Write to us") { Name = "Contact", Active = false, Click = ContactUs };
     }
 
     public SampleWebView WebView { get; } = new();
@@ -22,16 +22,16 @@ public sealed class WebDialog : Dialog
     {
         card.Close = ClickClose;
         card.Add(new Panel { Picture = "ui/panel-cream", Size = (Card.InnerWidth + 50, 730), Children = [WebView] });
-        card.Add(contactBtn);
+        card.Add(contactButton);
         card.Add(back);
-        WebView.closeAction = CloseWeb;
+        WebView.closeAction = _ => Close();
         WebView.showContact = ShowContact;
         WebView.hiddenContact = HideContact;
         WebView.titleChanged = title => card.Title = title;
         return card;
     }
 
-    public override void RefreshData() => WebView.LoadUrl(dialogData.para ?? HelpPages.Start);
+    public override void RefreshData() => WebView.LoadUrl(dialogData.Text ?? HelpPages.Start);
 
     /// <summary>Goes back to the previous page, or closes the dialog on the first one.</summary>
     public override bool OnBackPressed()
@@ -40,23 +40,21 @@ public sealed class WebDialog : Dialog
         return true;
     }
 
-    public void GoBack()
+    private void GoBack()
     {
         if (WebView.CanGoBack()) WebView.UserClickGoBack();
         else Close();
     }
 
-    public void CloseWeb(int code) => Close();
-
     public void ContactUs() => XUtils.SendEmail();
 
     /// <summary>Shows the button for an e-mail if there is an address.</summary>
-    public void ShowContact() => contactBtn.Active = Const.APP_EMAIL != "";
+    private void ShowContact() => contactButton.Active = Const.APP_EMAIL != "";
 
     /// <summary>Called before each page is shown. Hides the button for an e-mail, and updates the one that goes back.</summary>
-    public void HideContact()
+    private void HideContact()
     {
-        contactBtn.Active = false;
+        contactButton.Active = false;
         back.Active = WebView.CanGoBack();
     }
 }

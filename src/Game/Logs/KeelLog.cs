@@ -40,7 +40,7 @@ public static class Log
     public static string GetCallStack() => string.Concat(new StackTrace(2).GetFrames().Select(static frame => frame.ToString()));
 
     /// <summary>Whether this is a test build, which logs more than errors.</summary>
-    public static bool LogEnable() => ConsoleManager._instacne is not { AppIsRelease: true };
+    public static bool LogEnable() => ConsoleManager.Instance is not { AppIsRelease: true };
 
     /// <summary>Formats a text. If the format doesn't match the arguments, returns both of them unchanged.</summary>
     private static string Format(string format, object?[] args)

@@ -18,12 +18,12 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
     private readonly GuideHand hand = new();
 
     /// <summary>The dialog that holds the button, if there is one.</summary>
-    private readonly Dialog? dialog = DialogController.instance?.current;
+    private readonly Dialog? dialog = DialogController.Instance?.Current;
 
     /// <summary>Whether the guide has been visible for <see cref="MinShowDuration"/>.</summary>
     private bool canEndByClick;
 
-    private bool IsCovered => DialogController.instance?.current != dialog || StaticUI.Instance.IsSettingShowing() || TestAdLibrary.IsShowing;
+    private bool IsCovered => DialogController.Instance?.Current != dialog || StaticUI.Instance.IsSettingShowing() || TestAdLibrary.IsShowing;
 
     /// <param name="text">Explains the feature behind the button.</param>
     /// <param name="isOnSidebar">Whether the button is on a panel of the sidebar.</param>
@@ -43,7 +43,7 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
     {
         StaticUI.Instance.isUserGuideShowing = true;
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.hppp, OnBack);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Overlay, OnBack);
         StartCoroutine(Run());
     }
 
@@ -61,7 +61,7 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
         if (isUnlockedByProgress && spotlight.IsOn) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
         StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
-        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBack);
+        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Overlay, OnBack);
     }
 
     private IEnumerator<Wait> Run()
@@ -89,7 +89,7 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
         var (start, end) = (light.WorldPosition, button.WorldPosition);
         yield return Wait.For(light.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, -0.8f), end], 0.7f).Ease(Ease.QuadInOut));
         light.Rate = 0;
-        Sound.instance?.Play(Sound.Others.ExtraCollect, 1);
+        Sound.Instance?.Play(Sound.Others.ExtraCollect, 1);
         button.PunchScale((0.3f, 0.3f), 0.4f, 2);
         yield return Wait.Seconds(0.5f);
     }

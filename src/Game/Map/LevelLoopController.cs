@@ -47,7 +47,7 @@ public sealed class LevelLoopController
     /// <summary>Opens the next month's world, for testers.</summary>
     public void GMAddOneMonth()
     {
-        if (ConsoleManager._instacne is not { AppIsRelease: false }) return;
+        if (ConsoleManager.Instance is not { AppIsRelease: false }) return;
         MaxUnlockDate = MaxUnlockDate.AddMonths(1);
         RebuildMap();
     }

@@ -32,7 +32,7 @@ public abstract partial class LongMap : AdjustUI
     public required Camera mapCamera { get; init; }
 
     /// <summary>Parent of the pieces' nodes.</summary>
-    public required Node content { get; init; }
+    public required Node Content { get; init; }
 
     public IList<MapPiece> LoadedPieces => loadedPieces.Values;
 
@@ -99,7 +99,7 @@ public abstract partial class LongMap : AdjustUI
         // The camera has to be in place before the piece is added: pieces out of view remove themselves.
         mapCamera.Position = (0, getFocus(piece).Y + mapCamera.RealViewHeight * CameraOffset);
         AddPiece(piece);
-        content.Add(piece.Node);
+        Content.Add(piece.Node);
     }
 
     /// <summary>Removes all pieces.</summary>
@@ -107,7 +107,7 @@ public abstract partial class LongMap : AdjustUI
     {
         cameraTween?.Kill();
         glideSpeed = 0;
-        while (content.Children.Count > 0) content.Children[^1].DestroyNow();
+        while (Content.Children.Count > 0) Content.Children[^1].DestroyNow();
         loadedPieces.Clear();
     }
 
@@ -121,7 +121,7 @@ public abstract partial class LongMap : AdjustUI
         AddPiece(neighbour);
         // Lower pieces are nearer and drawn in front. The index is set together with the parent, because a new piece adds its own neighbours at once.
         var index = piece.Node.Index + (direction < 0 ? 1 : 0);
-        neighbour.Node.SetParent(content, keepWorldPosition: false, index);
+        neighbour.Node.SetParent(Content, keepWorldPosition: false, index);
     }
 
     /// <summary>Receives every press that no button on the map takes, so that the whole map can be dragged.</summary>

@@ -37,7 +37,7 @@ public sealed class MapActivityCanvas : Component
         }
         ActivityDialog.MarkAsIntroduced(kind);
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
-        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        Sound.Instance?.Play(Sound.Others.PanelShow, 1);
         currentPanel = Node.Add(createPanel());
         currentPanel.Get<ActivityPanel>()?.SetMapActivityCanvas(this, isAutomatic: isAutomatic);
         DoubleClickGuard.Protect(currentPanel);
@@ -60,10 +60,10 @@ public sealed class MapActivityCanvas : Component
     protected override void OnStart()
     {
         EventDispatcher.AddEventListener<bool>(GlobalEvents.MapSceneDailyShow, OnDailyGuideChanged);
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBack);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBack);
     }
 
-    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
+    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBack);
 
     private bool OnBack()
     {

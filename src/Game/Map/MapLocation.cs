@@ -100,7 +100,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         if (NextPiece is MapLocation next && next.Exists())
         {
             next.sign.Unlock();
-            Sound.instance?.Play(Sound.Others.UnlockWorld, 1);
+            Sound.Instance?.Play(Sound.Others.UnlockWorld, 1);
             next.After(BackgroundDelay, () =>
             {
                 if (next.IsInMiddle) Map.ChangeBackground(next);

@@ -80,7 +80,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         if (isUnlocked) coinsIcon.Active = false;
         if (IsCurrentLevel())
         {
-            MapWorld.main?.SetCurrentLevel(this);
+            MapWorld.Main?.SetCurrentLevel(this);
             EventDispatcher.AddEventListener(GlobalEvents.MapHandGuideShow, ShowHandLater);
             EventDispatcher.AddEventListener(GlobalEvents.MapHandGuideClose, HideHand);
             ShowHandLater();
@@ -92,7 +92,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     {
         if (!isUnlocked) return;
         UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, false);
-        Sound.instance?.Play(Sound.Others.EnterGame, 1);
+        Sound.Instance?.Play(Sound.Others.EnterGame, 1);
         CUtils.OpenLevel(World, SubWorld, Level);
     }
 
@@ -114,7 +114,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     /// <summary>Shows the hand after <see cref="HandDelay"/>, unless something covers the map or the player doesn't need the hand.</summary>
     private void ShowHandLater()
     {
-        if (StaticUI.Instance.HasSomethingShow() || DialogController.instance is { current: not null }
+        if (StaticUI.Instance.HasSomethingShow() || DialogController.Instance is { Current: not null }
             || !UPlayerPrefs.GetBool(PrefKeys.NeedShowMapHand, false)) return;
         handTimer?.Stop();
         handTimer = After(HandDelay, ShowHand);

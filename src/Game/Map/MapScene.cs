@@ -53,7 +53,7 @@ public static class MapScene
                     Components = [
                         new MapSlideButton { mapActivityCanvas = activities },
                         new MapView { WorldName = title, RubyBalanceTrans = coins, SlideAniList = [settings, left, right] },
-                        new AdjustMapUI { objects = [tabs, backButton] },
+                        new AdjustMapUI { Objects = [tabs, backButton] },
                     ],
                 },
                 new SceneOverlay(),

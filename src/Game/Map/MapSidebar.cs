@@ -64,10 +64,10 @@ public sealed class MapSidebar : Component
     {
         if (FindTab(tab) is { NeedsServerTime: true } && !isServerTimeKnown)
         {
-            Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
+            Toast.Instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.Middle, 38);
             return;
         }
-        Sound.instance?.Play(Sound.Others.MainButton, 1);
+        Sound.Instance?.Play(Sound.Others.MainButton, 1);
         if (tab == MapTab.Quests) ReportDataManager.PlayerClickWindow(1);
         if (tab == OpenTab) CloseUnlessOpening();
         else if (!IsClosing) ShowPanel(tab);
@@ -99,7 +99,7 @@ public sealed class MapSidebar : Component
         slidingFrame.KillTweens();
         slidingFrame.X = HiddenX;
         slidingFrame.MoveTo(Vec2.Zero, ShowDuration).Ease(Ease.CubicOut);
-        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        Sound.Instance?.Play(Sound.Others.PanelShow, 1);
     }
 
     /// <summary>Hides the map and what surrounds it while a panel is open.</summary>
@@ -141,7 +141,7 @@ public sealed class MapSidebar : Component
         slidingFrame.MoveTo((HiddenX, 0), HideDuration).Ease(Ease.CubicIn);
         dimmer.FadeTo(0, HideDuration);
         closing = StartCoroutine(Close());
-        Sound.instance?.Play(Sound.Others.PanelClose, 1);
+        Sound.Instance?.Play(Sound.Others.PanelClose, 1);
     }
 
     /// <summary>Closes the open tab. A key press while the panel slides in or out is ignored, and other listeners don't get it either.</summary>
@@ -159,7 +159,7 @@ public sealed class MapSidebar : Component
         Node.AddComponent(new DayChangeNotifier(static () => DailyPuzzle.Today, OnDayChanged));
         // Starts the pop-ups that greet the player on the map.
         Data.sliderData.HandleMapUi();
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
     }
 
     protected override void OnDestroy()
@@ -168,7 +168,7 @@ public sealed class MapSidebar : Component
         // A player who leaves the map before the lucky wheel stops gets the prize anyway. If the game is closed, the next start gives it:
         // a prize such as half price for a limited time would expire in between.
         if (!Stage.IsQuitting) LuckyWheel.GivePendingPrize();
-        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
     }
 
     private MapTab? FindTab(int number) => Tabs.FirstOrDefault(tab => tab.Number == number);

@@ -14,7 +14,7 @@ public sealed class MapSlideButton : Component
     public IReadOnlyList<ArrivalPopup> Popups { get; init; } = ArrivalPopups.All;
 
     private static CurrentActivityData Activities => Data.CurrentActivityData;
-    private static bool AreActivitiesEnabled => ConsoleManager._instacne is { OpenActivity: true };
+    private static bool AreActivitiesEnabled => ConsoleManager.Instance is { OpenActivity: true };
 
     // ---- the server's time ----
 
@@ -40,7 +40,7 @@ public sealed class MapSlideButton : Component
             Activities.ServerTimeSynchroed = true;
             Data.BigActivitysdata.OnServerTimeReceived();
         }
-        else if (reportsFailure) Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
+        else if (reportsFailure) Toast.Instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.Middle, 38);
         ActivityConfigLoader.LoadOncePerDay(() => OnActivitiesLoaded(onDone));
     }
 
@@ -102,11 +102,11 @@ public sealed class MapSlideButton : Component
     }
 
     /// <summary>Whether nothing lies over the map and no guide is running or about to start.</summary>
-    private bool IsFree() => DialogController.instance?.current is null && !StaticUI.Instance.HasSomethingShow() && !mapActivityCanvas.isShowing
+    private bool IsFree() => DialogController.Instance?.Current is null && !StaticUI.Instance.HasSomethingShow() && !mapActivityCanvas.isShowing
         && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene && SceneComponents.Find<MapSidebar>() is null or { OpenTab: < 0 }
         && !Data.ProcessData.Show13UserGuid
         // The notice would cover the panel's title.
-        && HolidayQuestNotice.instance is not { IsShowingAtTop: true };
+        && HolidayQuestNotice.Instance is not { IsShowingAtTop: true };
 
     // ---- events ----
 

@@ -67,7 +67,7 @@ public sealed class MapSubWorldButton : Component
 
     private void Click()
     {
-        Sound.instance?.PlayButton(Sound.Button.Default);
+        Sound.Instance?.PlayButton(Sound.Button.Default);
         animator.Play("Click");
         Clicked?.Invoke();
         if (IsFirstOfWorld) return;

@@ -116,7 +116,7 @@ public sealed class MapView : Component
     private void OnNewSubwordGuide(Vec2 screenPosition)
     {
         if (StaticUI.Instance is { isMapSidebarShowing: true } or { IsSceneCovered: true } || !ArrivalPopups.TryReserve()) return;
-        var map = MapWorld.main!;
+        var map = MapWorld.Main!;
         var levelPosition = map.GetWorldPoint(screenPosition);
         Node.Add(SubGuideScript.Create(() => map.GetScreenPosition(levelPosition)));
     }
@@ -134,7 +134,7 @@ public sealed class MapView : Component
             // The dialog leads to the next garden to play, which may still be an older one.
             var isNextToPlay = level.ButterflyCurrentNeedPlaySubworld == level.ButterflyUnlockSubworld;
             var canAnnounce = Data.GuideData.ButterflyEnterBtnClicked.Value && !isBusy && isNextToPlay;
-            if (canAnnounce && DialogController.instance is { current: null } dialogs && ArrivalPopups.TryReserve()) dialogs.Open(new ButterflyUnlockDialog());
+            if (canAnnounce && DialogController.Instance is { Current: null } dialogs && ArrivalPopups.TryReserve()) dialogs.Open(new ButterflyUnlockDialog());
         }
         EventDispatcher.TriggerEvent(GlobalEvents.ButterflyUnlockSubworld);
     }

@@ -25,7 +25,7 @@ public sealed class MapWorld : LongMap
     public required Node Signs { get; init; }
 
     /// <summary>The map of the open scene.</summary>
-    public static MapWorld? main => SceneComponents.Find<MapWorld>();
+    public static MapWorld? Main => SceneComponents.Find<MapWorld>();
 
     /// <summary>For each sub-world, the index of its first level on the whole map.</summary>
     public int[] locationLevelNumber { get; private set; } = [];
@@ -42,7 +42,7 @@ public sealed class MapWorld : LongMap
         return new TouchArea("MapWorld")
         {
             Children = [camera, content, signs],
-            Components = [new MapWorld { mapCamera = camera, content = content, Signs = signs }],
+            Components = [new MapWorld { mapCamera = camera, Content = content, Signs = signs }],
         };
     }
 
@@ -60,7 +60,7 @@ public sealed class MapWorld : LongMap
     // ---- used by the scene ----
 
     public void SetCurrentLevel(MapNormalLevel level) => currentLevel = level;
-    public void ShowOrHidenMap(bool show) => content.Active = Signs.Active = show;
+    public void ShowOrHidenMap(bool show) => Content.Active = Signs.Active = show;
 
     public override void ResetOldPostion(float duration) => Refresh();
 

@@ -43,7 +43,7 @@ public sealed class SubGuideScript : Component
         // Other guides and pop-ups wait while these are set.
         StaticUI.Instance.isUserGuideShowing = true;
         Data.ProcessData.Show13UserGuid = true;
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.high, OnBack);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.High, OnBack);
     }
 
     protected override void OnStart() => pointAtLevel();
@@ -52,7 +52,7 @@ public sealed class SubGuideScript : Component
     {
         Data.ProcessData.Show13UserGuid = false;
         StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
-        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBack);
+        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBack);
     }
 
     private bool OnBack()

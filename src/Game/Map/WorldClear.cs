@@ -27,7 +27,7 @@ public sealed class WorldClear : Node
         SetWorldCleared();
         glow.Active = true;
         animator.Play("get")?.Then(OnAnimationComplete);
-        Sound.instance?.Play(Sound.Others.Intobook, 1);
+        Sound.Instance?.Play(Sound.Others.Intobook, 1);
     }
 
     private void OnAnimationComplete()

@@ -102,7 +102,7 @@ public sealed class WorldsInfoCard : Component
         if (Progress >= 1) ShowProgress(1);
         else if (Progress > 0)
         {
-            Sound.instance?.Play(Sound.Others.ProgressIncrease, 1);
+            Sound.Instance?.Play(Sound.Others.ProgressIncrease, 1);
             this.TweenValue(0, Progress, FillDuration, ShowProgress).Ease(Ease.QuadOut).Delay(FillDelay);
         }
     }

@@ -18,7 +18,7 @@ public abstract class Puzzle
     /// <summary>
     /// Whether the time counts as time played: a level is open, and no dialog, lesson, settings page or win screen covers it.
     /// </summary>
-    public static bool IsPlaying => Current.IsLevelOpen && DialogController.instance?.IsDialogShowing() != true
+    public static bool IsPlaying => Current.IsLevelOpen && DialogController.Instance?.IsDialogShowing() != true
         && StaticUI.Instance is { halloweenMapLoading.Inloading: false } screen && !screen.HasSomethingShow();
 
     /// <summary>Whether one of the game's levels is open, not its map.</summary>

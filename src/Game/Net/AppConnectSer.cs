@@ -14,8 +14,8 @@ public sealed class AppConnectSer : Component
     /// <summary>In seconds.</summary>
     private const float SegmentUrlTimeout = 10;
 
-    private Action? loadServerFinfished;
-    private bool DownloadconfigFinished;
+    private Action? onServerLoadCompleted;
+    private bool hasConfigRequestEnded;
 
     /// <summary>Whether the social features are initialised.</summary>
     public bool FBFinished
@@ -24,7 +24,7 @@ public sealed class AppConnectSer : Component
         set
         {
             field = value;
-            GotoNestState();
+            NotifyIfLoadCompleted();
         }
     }
 
@@ -39,19 +39,20 @@ public sealed class AppConnectSer : Component
     private static BusinessData Business => Data.BusinessData;
     private static ResourceManager Assets => AppFacade.Instance.GetResourceManager;
 
-    public void StartLoad(Action loadServerFinfished, Action loadLocalConfigFinished)
+    public void StartLoad(Action onServerLoadCompleted, Action onLocalConfigLoaded)
     {
-        this.loadServerFinfished = loadServerFinfished;
+        this.onServerLoadCompleted = onServerLoadCompleted;
         if (!Business.IsHasHintDoubleKey && !Business.EconomicIsAready) SetDefaultPrices();
-        LoadBusinessUrls();
+        RequestSegmentUrls();
         Data.RankData.StartCounting();
         Data.SourceData ??= Assets.LoadLocalAsset<IronSourceEntity>(Const.LocalMainConfigFileName, Const.LocalMainConfigFileName)?.data;
         Stage.Post(() =>
         {
+            // "The local configuration has been loaded"
             KeelLog.Log.Info("本地配置加载成功");
-            loadLocalConfigFinished();
+            onLocalConfigLoaded();
             EventDispatcher.TriggerEvent(GlobalEvents.LoadLocalJson);
-            ServerConfigLoadUtils.GetServerConfig(LoadServerConfigFinished);
+            ServerConfigLoadUtils.GetServerConfig(OnConfigRequestEnded);
             ServerConfigLoadUtils.GetReportWordConfig();
         });
         AppFacade.levelLoopController = new();
@@ -75,7 +76,7 @@ public sealed class AppConnectSer : Component
             AppFacade.levelLoopController?.GetServerTime();
         });
         ServerConfigLoadUtils.GetReportWordConfig();
-        LoadBusinessUrls();
+        RequestSegmentUrls();
         Data.ButterflyData.LoadOnloneConfig();
         AppFacade.Instance.ConfigManager.RequestTables();
         AppFacade.Instance.GetTransferManager.RequestSection();
@@ -83,7 +84,7 @@ public sealed class AppConnectSer : Component
     }
 
     /// <summary>Sets the prices for a new player. Prices that are already set don't change.</summary>
-    public static void SetDefaultPrices()
+    private static void SetDefaultPrices()
     {
         var prices = new EconomicData();
         var hints = Data.SkillData;
@@ -103,25 +104,26 @@ public sealed class AppConnectSer : Component
 
     // ---- the addresses of the segments' configurations ----
 
-    private void LoadBusinessUrls()
+    private void RequestSegmentUrls()
     {
         Business.RequestUrlState = RequestState.Requesting;
-        TimersManager.SetTimer(this, SegmentUrlTimeout, OnUrlTimeOut);
+        TimersManager.SetTimer(this, SegmentUrlTimeout, OnUrlRequestTimedOut);
         var request = new Request(Const.NetSurperUrl) { Form = WWWFormUtils.GetBusinessForm(Data.ShopData.StoreId, Data.ShopData.RandId) };
-        ServiceClient.Send<DataResponse<NetConfigData>>(request, OnLoadNetSuperData, OnLoadNetError);
+        ServiceClient.Send<DataResponse<NetConfigData>>(request, OnUrlsReceived, OnUrlRequestFailed);
         ReportDataManager.RequestBusinessStart("pos1");
     }
 
-    private static void OnUrlTimeOut()
+    private static void OnUrlRequestTimedOut()
     {
         if (Business.RequestUrlState != RequestState.Requesting) return;
+        // "The request for the addresses has timed out"
         KeelLog.Log.Info("商业化url请求超时.");
         Business.RequestUrlState = RequestState.RequestTimeOut;
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadFail);
         ReportDataManager.RequestBusinessTimeOut("pos1");
     }
 
-    private static void OnLoadNetSuperData(DataResponse<NetConfigData> response)
+    private static void OnUrlsReceived(DataResponse<NetConfigData> response)
     {
         if (Business.RequestUrlState == RequestState.RequestTimeOut)
         {
@@ -133,7 +135,7 @@ public sealed class AppConnectSer : Component
             var urls = DecryptUrls(response.data?.records);
             Loom.QueueOnMainThread(() =>
             {
-                if (urls is null) OnLoadNetError("The addresses can't be decrypted");
+                if (urls is null) OnUrlRequestFailed("The addresses can't be decrypted");
                 else OnUrlsDecrypted(response.data!, urls);
             });
         });
@@ -148,13 +150,14 @@ public sealed class AppConnectSer : Component
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadSuccess);
     }
 
-    private static void OnLoadNetError(string error)
+    private static void OnUrlRequestFailed(string error)
     {
         if (Business.RequestUrlState == RequestState.RequestTimeOut)
         {
             ReportDataManager.RequestBusinessTimeOutReturn("pos2");
             return;
         }
+        // "The encrypted configuration couldn't be loaded"
         KeelLog.Log.Info("加密配置加载error = " + error);
         Business.RequestUrlState = RequestState.RequestFail;
         EventDispatcher.TriggerEvent(GlobalEvents.NetDataLoadFail);
@@ -166,29 +169,31 @@ public sealed class AppConnectSer : Component
         try
         {
             var urls = records?.OfType<NetBusinessLevel>()
-                .Select(static record => (DESEncrypt.DesDecryptECB(record.userLevel), Url: DESEncrypt.DesDecryptECB(record.initUrl)))
+                .Select(static record => (Tag: DESEncrypt.DesDecryptECB(record.userLevel), Url: DESEncrypt.DesDecryptECB(record.initUrl)))
                 .ToList();
             return urls?.TrueForAll(static segment => Uri.IsWellFormedUriString(segment.Url, UriKind.Absolute)) == true ? urls : null;
         }
         catch (FormatException) { return null; }
     }
 
-    private void LoadServerConfigFinished(bool isFinished)
+    private void OnConfigRequestEnded(bool isLoaded)
     {
-        KeelLog.Log.Info(isFinished ? "线上配置加载成功" : "There is no configuration from the server");
-        DownloadconfigFinished = true;
-        GotoNestState();
+        // "The online configuration has been loaded"
+        KeelLog.Log.Info(isLoaded ? "线上配置加载成功" : "There is no configuration from the server");
+        hasConfigRequestEnded = true;
+        NotifyIfLoadCompleted();
         EventDispatcher.TriggerEvent(GlobalEvents.LoadServerJson);
-        if (!isFinished) ReportDataManager.PlayerLoadMainURLFailed();
+        if (!isLoaded) ReportDataManager.PlayerLoadMainURLFailed();
         Data.RankData.RequestRanking(static list =>
         {
-            if (list is not null) Data.RankData.UpLoadInfos(true);
+            if (list is not null) Data.RankData.UpLoadInfos(forceUpload: true);
         });
     }
 
-    private void GotoNestState()
+    /// <summary>Continues the start when both the configuration and the social features are ready.</summary>
+    private void NotifyIfLoadCompleted()
     {
-        if (DownloadconfigFinished && FBFinished) loadServerFinfished?.Invoke();
+        if (hasConfigRequestEnded && FBFinished) onServerLoadCompleted?.Invoke();
     }
 
     // ---- the game's own files ----

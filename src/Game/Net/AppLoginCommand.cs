@@ -7,21 +7,21 @@ public sealed class AppLoginCommand : ICommand
 {
     internal const short OpCode = 32001;
 
-    private readonly HandleLoginMsg m_HandleLoginMsg = new();
-    private readonly ReqLoginData m_ReqLoginData = new() { DeviceId = PlatformUtil.GetDeviceId(), platform = GameSetting.AndroidTag };
+    private readonly HandleLoginMsg loginHandler = new();
+    private readonly ReqLoginData loginRequest = new() { DeviceId = PlatformUtil.GetDeviceId(), platform = GameSetting.AndroidTag };
 
     private static NetworkManager Network => AppFacade.Instance.GetNetworkManager;
 
     object? ICommand.Argument { get; set; }
 
-    public void Initialize() => Network.SetHandler(m_HandleLoginMsg);
-    public void Release() => Network.RemoveHandler(m_HandleLoginMsg);
+    public void Initialize() => Network.SetHandler(loginHandler);
+    public void Release() => Network.RemoveHandler(loginHandler);
 
     public void Execute()
     {
-        m_ReqLoginData.ShopRandId = Data.ShopData.RandId;
+        loginRequest.ShopRandId = Data.ShopData.RandId;
         Network.SetUrl(URLSetting.APP_LOGIN_URL);
-        Network.SendMessage(OpCode, m_ReqLoginData);
+        Network.SendMessage(OpCode, loginRequest);
     }
 }
 

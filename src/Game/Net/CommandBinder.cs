@@ -21,28 +21,28 @@ public interface ICommand
 /// <summary>Binds one command to each event. Events without a command are ignored.</summary>
 public static class CommandBinder
 {
-    private static readonly PerStage<Dictionary<GameEvent, ICommand>> m_Bindings = new(static () => []);
+    private static readonly PerStage<Dictionary<GameEvent, ICommand>> Commands = new(static () => []);
 
-    public static void AddBinding<T>(GameEvent key) where T : ICommand, new()
+    public static void AddBinding<T>(GameEvent gameEvent) where T : ICommand, new()
     {
         var command = new T();
         command.Initialize();
-        m_Bindings.Value[key] = command;
+        Commands.Value[gameEvent] = command;
     }
 
-    public static void RemoveBinding(GameEvent key)
+    public static void RemoveBinding(GameEvent gameEvent)
     {
-        if (m_Bindings.Value.Remove(key, out var command)) command.Release();
+        if (Commands.Value.Remove(gameEvent, out var command)) command.Release();
     }
 
-    public static void DispatchBinding(GameEvent key, object? data = null)
+    public static void DispatchBinding(GameEvent gameEvent, object? argument = null)
     {
-        if (!m_Bindings.Value.TryGetValue(key, out var command)) return;
+        if (!Commands.Value.TryGetValue(gameEvent, out var command)) return;
         try
         {
-            command.Argument = data;
+            command.Argument = argument;
             command.Execute();
         }
-        catch (Exception error) { Log.Error($"The command for {key} failed: {error.Message}", error); }
+        catch (Exception error) { Log.Error($"The command for {gameEvent} failed: {error.Message}", error); }
     }
 }

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>Downloads one address. By default the result is stored as a file, and a file from an earlier download is used instead of a request.</summary>
-public sealed class DownloadTask(int transactionId, string url, int timeOut) : ITask
+public sealed class DownloadTask(int transactionId, string url, int timeoutSeconds) : ITask
 {
     private Request? request;
 
@@ -21,34 +21,18 @@ public sealed class DownloadTask(int transactionId, string url, int timeOut) : I
 
     public void Start()
     {
-        string? path = null;
-        if (IsBuffer)
-        {
-            path = FindFilePath(Location);
-            if (path is null)
-            {
-                OnCompleted(this, [], $"{url} has no file name");
-                return;
-            }
-            if (File.Exists(path))
-            {
-                ReadFile(path);
-                return;
-            }
-        }
-        if (timeOut <= 0)
-        {
-            OnCompleted(this, [], "time out");
-            return;
-        }
-        request = Stage.Web.Send(new Request(url) { Form = FormFields, TimeoutSeconds = timeOut, SaveTo = path }, OnResponse);
+        var path = IsBuffer ? FindFilePath(Location) : null;
+        if (IsBuffer && path is null) OnCompleted(this, [], $"{url} has no file name");
+        else if (File.Exists(path)) ReadFile(path);
+        else if (timeoutSeconds <= 0) OnCompleted(this, [], "time out");
+        else request = Stage.Web.Send(new Request(url) { Form = FormFields, TimeoutSeconds = timeoutSeconds, SaveTo = path }, OnResponse);
     }
 
     public void Stop() => request?.Abort();
     public void Update(float elapseSeconds) { }
 
     /// <summary>Returns a path in the folder for downloads, or null if the name is invalid. Names can't lead out of the folder.</summary>
-    public string? FindFilePath(string fileName)
+    private string? FindFilePath(string fileName)
     {
         if (fileName == "") return XUtils.GetLocalPath(url);
         var parts = fileName.Trim('/').Split('/');

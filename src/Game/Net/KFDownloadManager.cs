@@ -7,77 +7,79 @@ public interface IDownloadListener
     void OnSuccess(int transactionId, byte[] bytes);
 }
 
-/// <param name="location">The name of the file in which the download is stored.</param>
-public sealed record MultiDownloadMeta(string url, string location);
+/// <summary>A file of a group of downloads.</summary>
+/// <param name="Location">The name of the file in which the download is stored.</param>
+public sealed record MultiDownloadMeta(string Url, string Location);
 
 /// <summary>Downloads files, at most five at the same time. A group succeeds when all its downloads have, and fails as soon as one of them does.</summary>
 public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
 {
-    private readonly TaskPool<DownloadTask> m_DownloadTasks = new();
-    private int lastTaskId, m_MultiTaskId;
+    private readonly TaskPool<DownloadTask> tasks = new();
+    private int lastTaskId, lastGroupId;
 
-    public void Execute(float seconds) => m_DownloadTasks.Update(seconds);
+    public void Execute(float seconds) => tasks.Update(seconds);
 
     /// <summary>Cancels all downloads without notifying their listeners.</summary>
-    public void Shut() => m_DownloadTasks.ClearAllTask();
+    public void Shut() => tasks.ClearAllTask();
 
     public int GetBytes(IDownloadListener? listener, string url, int timeout, string location = "", bool storesFile = true) =>
-        Add(listener, url, null, location, storesFile, timeout);
+        Add(listener, url, formFields: null, location, storesFile, timeout);
     public int PostBytes(IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)> formFields, int timeout, bool storesFile = true) =>
         Add(listener, url, formFields, "", storesFile, timeout);
 
-    public int GetBytes(IDownloadListener listener, IReadOnlyList<string> listUrl, int timeout, bool storesFile = true) =>
-        AddGroup(listener, [.. listUrl.Select(static url => new MultiDownloadMeta(url, ""))], null, storesFile, timeout);
-    public int GetBytes(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> metas, int timeout) =>
-        AddGroup(listener, [.. metas.Select(static meta => meta with { location = "Buffer/" + meta.location })], null, isBuffer: true, timeout);
-    public int PostBytes(IDownloadListener listener, IReadOnlyList<string> listUrl, IReadOnlyList<(string Name, string Value)> formFields,
+    public int GetBytes(IDownloadListener listener, IReadOnlyList<string> urls, int timeout, bool storesFile = true) =>
+        AddGroup(listener, [.. urls.Select(static url => new MultiDownloadMeta(url, ""))], formFields: null, storesFile, timeout);
+    public int GetBytes(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> files, int timeout) =>
+        AddGroup(listener, [.. files.Select(static file => file with { Location = "Buffer/" + file.Location })], formFields: null, storesFile: true, timeout);
+    public int PostBytes(IDownloadListener listener, IReadOnlyList<string> urls, IReadOnlyList<(string Name, string Value)> formFields,
         int timeout, bool storesFile = true) =>
-        AddGroup(listener, [.. listUrl.Select(static url => new MultiDownloadMeta(url, ""))], formFields, storesFile, timeout);
+        AddGroup(listener, [.. urls.Select(static url => new MultiDownloadMeta(url, ""))], formFields, storesFile, timeout);
 
-    private int Add(IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)>? form, string location, bool isBuffer, int timeout)
+    private int Add(
+        IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)>? formFields, string location, bool storesFile, int timeout)
     {
         lastTaskId++;
         var task = new DownloadTask(lastTaskId, url, timeout)
         {
-            FormFields = form, Location = location, IsBuffer = isBuffer,
+            FormFields = formFields, Location = location, IsBuffer = storesFile,
             OnCompleted = (task, bytes, error) =>
             {
-                m_DownloadTasks.RemoveTask(task);
+                tasks.RemoveTask(task);
                 if (error is null) listener?.OnSuccess(task.TransactionId, bytes);
                 else listener?.OnError(task.TransactionId, error);
             },
         };
-        m_DownloadTasks.AddTask(task);
+        tasks.AddTask(task);
         return task.TransactionId;
     }
 
-    private int AddGroup(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> metas,
-        IReadOnlyList<(string Name, string Value)>? form, bool isBuffer, int timeout)
+    private int AddGroup(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> files,
+        IReadOnlyList<(string Name, string Value)>? formFields, bool storesFile, int timeout)
     {
-        m_MultiTaskId++;
-        var groupId = m_MultiTaskId;
+        lastGroupId++;
+        var groupId = lastGroupId;
         var openTasks = new List<DownloadTask>();
-        foreach (var meta in metas)
+        foreach (var file in files)
         {
             lastTaskId++;
-            openTasks.Add(new DownloadTask(lastTaskId, meta.url, timeout)
+            openTasks.Add(new DownloadTask(lastTaskId, file.Url, timeout)
             {
-                FormFields = form, Location = meta.location, IsBuffer = isBuffer, OnCompleted = OnTaskCompleted,
+                FormFields = formFields, Location = file.Location, IsBuffer = storesFile, OnCompleted = OnTaskCompleted,
             });
         }
-        foreach (var task in openTasks) m_DownloadTasks.AddTask(task);
+        foreach (var task in openTasks) tasks.AddTask(task);
         return groupId;
 
         void OnTaskCompleted(DownloadTask task, byte[] bytes, string? error)
         {
             if (!openTasks.Remove(task)) return;
-            m_DownloadTasks.RemoveTask(task);
+            tasks.RemoveTask(task);
             if (error is null)
             {
                 if (openTasks.Count == 0) listener.OnSuccess(groupId, bytes);
                 return;
             }
-            foreach (var other in openTasks) m_DownloadTasks.RemoveTask(other);
+            foreach (var other in openTasks) tasks.RemoveTask(other);
             openTasks.Clear();
             listener.OnError(groupId, error);
         }

@@ -14,7 +14,7 @@ public sealed partial class NetworkManager : Component
     /// <summary>In seconds.</summary>
     private const int DefaultTimeout = 30;
 
-    private readonly Dictionary<short, IPacketHandler> m_Handlers = [];
+    private readonly Dictionary<short, IPacketHandler> handlers = [];
     private readonly List<Request> openRequests = [];
     private string url = "";
 
@@ -22,26 +22,26 @@ public sealed partial class NetworkManager : Component
     public void SetUrl(string url) => this.url = url;
 
     /// <summary>Replaces the previous handler for the same code.</summary>
-    public void SetHandler(IPacketHandler handler) => m_Handlers[handler.OpCode] = handler;
+    public void SetHandler(IPacketHandler handler) => handlers[handler.OpCode] = handler;
 
     public void RemoveHandler(IPacketHandler handler)
     {
-        if (m_Handlers.GetValueOrDefault(handler.OpCode) == handler) m_Handlers.Remove(handler.OpCode);
+        if (handlers.GetValueOrDefault(handler.OpCode) == handler) handlers.Remove(handler.OpCode);
     }
 
-    public void SendMessage(short opCode, SerializablePacket packet, ResponseCallback? callback = null, int timeoutSecs = DefaultTimeout) =>
-        SendMessage(opCode, packet.ToBytes(), callback, timeoutSecs);
-    public void SendMessage(short opCode, string data, ResponseCallback? callback = null, int timeoutSecs = DefaultTimeout) =>
-        SendMessage(opCode, Encoding.UTF8.GetBytes(data), callback, timeoutSecs);
-    public void SendMessage(short opCode, int data, ResponseCallback? callback = null, int timeoutSecs = DefaultTimeout)
+    public void SendMessage(short opCode, SerializablePacket packet, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeout) =>
+        SendMessage(opCode, packet.ToBytes(), callback, timeoutSeconds);
+    public void SendMessage(short opCode, string data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeout) =>
+        SendMessage(opCode, Encoding.UTF8.GetBytes(data), callback, timeoutSeconds);
+    public void SendMessage(short opCode, int data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeout)
     {
         var bytes = new byte[sizeof(int)];
         BinaryPrimitives.WriteInt32BigEndian(bytes, data);
-        SendMessage(opCode, bytes, callback, timeoutSecs);
+        SendMessage(opCode, bytes, callback, timeoutSeconds);
     }
 
     /// <param name="callback">Called before the handler.</param>
-    public void SendMessage(short opCode, byte[] data, ResponseCallback? callback = null, int timeoutSecs = DefaultTimeout)
+    public void SendMessage(short opCode, byte[] data, ResponseCallback? callback = null, int timeoutSeconds = DefaultTimeout)
     {
         var body = Encoding.UTF8.GetString(data);
         KeelLog.Log.Info($"url: {url}, Opcode: {opCode}, Send Message {Mask(body)}");
@@ -51,7 +51,7 @@ public sealed partial class NetworkManager : Component
         PlayerSecret.SendAuthenticated(CreateRequest, response =>
         {
             openRequests.RemoveAll(static request => request.IsDone);
-            var hasTimedOut = response.Status == 0 && timeoutSecs > 0 && (Stage.Clock.UtcNow - sendTime).TotalSeconds >= timeoutSecs;
+            var hasTimedOut = response.Status == 0 && timeoutSeconds > 0 && (Stage.Clock.UtcNow - sendTime).TotalSeconds >= timeoutSeconds;
             var message = CreateMessage(opCode, response, hasTimedOut);
             callback?.Invoke(message.Status, message);
             HandleMessage(message);
@@ -59,7 +59,7 @@ public sealed partial class NetworkManager : Component
 
         Request CreateRequest(IReadOnlyList<(string, string)> headers)
         {
-            var request = new Request(address) { Method = HttpMethod.Put, Body = body, Headers = headers, TimeoutSeconds = timeoutSecs };
+            var request = new Request(address) { Method = HttpMethod.Put, Body = body, Headers = headers, TimeoutSeconds = timeoutSeconds };
             openRequests.Add(request);
             return request;
         }
@@ -81,7 +81,7 @@ public sealed partial class NetworkManager : Component
     /// <summary>Passes a response to its handler. Exceptions are logged, so that they don't affect other handlers.</summary>
     private void HandleMessage(IncommingMessage message)
     {
-        if (!m_Handlers.TryGetValue(message.OpCode, out var handler))
+        if (!handlers.TryGetValue(message.OpCode, out var handler))
         {
             KeelLog.Log.Error($"Http is missing a handler. OpCode: {message.OpCode}");
             return;

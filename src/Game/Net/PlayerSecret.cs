@@ -18,13 +18,13 @@ public static class PlayerSecret
     private const int MaxOlderSecrets = 20;
 
     /// <summary>Requests that wait for a new secret.</summary>
-    private static readonly PerStage<List<Action<IReadOnlyList<(string, string)>>>> waitingCallbacks = new(static () => []);
+    private static readonly PerStage<List<Action<IReadOnlyList<(string, string)>>>> WaitingCallbacks = new(static () => []);
 
     /// <summary>The secrets that the service has rejected since it last accepted one.</summary>
-    private static readonly PerStage<HashSet<string>> rejectedSecrets = new(static () => []);
+    private static readonly PerStage<HashSet<string>> RejectedSecrets = new(static () => []);
 
     /// <summary>Whether the game is waiting for a new secret.</summary>
-    public static bool IsBeingRequested => waitingCallbacks.Value.Count > 0;
+    public static bool IsBeingRequested => WaitingCallbacks.Value.Count > 0;
 
     /// <summary>The key of the stored secret. It contains the service's address, so that no other service gets the same secret.</summary>
     internal static string PrefKey => PrefKeys.Secret + Address;
@@ -51,8 +51,8 @@ public static class PlayerSecret
             callback(CreateHeaders(secret));
             return;
         }
-        waitingCallbacks.Value.Add(callback);
-        if (waitingCallbacks.Value.Count == 1) RequestNew(OnNewSecret);
+        WaitingCallbacks.Value.Add(callback);
+        if (WaitingCallbacks.Value.Count == 1) RequestNew(OnNewSecret);
     }
 
     /// <summary>Requests a new secret without storing it.</summary>
@@ -68,9 +68,9 @@ public static class PlayerSecret
     public static void SwitchToOlder()
     {
         if (UPlayerPrefs.GetString(PrefKey) is not { Length: > 0 } current) return;
-        rejectedSecrets.Value.Add(current);
+        RejectedSecrets.Value.Add(current);
         var olderSecrets = UPlayerPrefs.GetString(OlderSecretsKey).Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        var next = olderSecrets.FirstOrDefault(static secret => !rejectedSecrets.Value.Contains(secret));
+        var next = olderSecrets.FirstOrDefault(static secret => !RejectedSecrets.Value.Contains(secret));
         UPlayerPrefs.SetString(OlderSecretsKey,
             string.Join(' ', olderSecrets.Where(secret => secret != next).Append(current).TakeLast(MaxOlderSecrets)));
         if (next is null) UPlayerPrefs.DeleteKey(PrefKey);
@@ -86,13 +86,13 @@ public static class PlayerSecret
             var isSecretUnknown = response is { Status: 401, Text: Players.UnknownSecret };
             if (isSecretUnknown && retriesLeft > 0)
             {
-                // Another request may have replaced the secret meanwhile.
+                // Another request may have replaced the secret since this one was sent.
                 var isStillCurrent = headers.SequenceEqual(CreateHeaders(UPlayerPrefs.GetString(PrefKey)));
                 if (isStillCurrent) SwitchToOlder();
                 SendAuthenticated(createRequest, onCompleted, retriesLeft - 1);
                 return;
             }
-            if (response.Succeeded) rejectedSecrets.Value.Clear();
+            if (response.Succeeded) RejectedSecrets.Value.Clear();
             if (response is { Status: 401, Text: Players.SignedOut }) EventDispatcher.TriggerEvent(GlobalEvents.SignedOutElsewhere);
             onCompleted(response);
         }));
@@ -111,9 +111,9 @@ public static class PlayerSecret
     private static void OnNewSecret(string? secret)
     {
         if (secret is not null) UPlayerPrefs.SetString(PrefKey, secret);
-        rejectedSecrets.Value.Clear();
-        var callbacks = waitingCallbacks.Value.ToArray();
-        waitingCallbacks.Value.Clear();
+        RejectedSecrets.Value.Clear();
+        var callbacks = WaitingCallbacks.Value.ToArray();
+        WaitingCallbacks.Value.Clear();
         foreach (var callback in callbacks) callback(secret is null ? [] : CreateHeaders(secret));
     }
 

@@ -10,11 +10,12 @@ public static class ServerConfigLoadUtils
 
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
 
-    /// <param name="callback">Called once on the main thread. Gets whether the configuration was loaded.</param>
-    public static void GetServerConfig(Action<bool> callback)
+    /// <param name="onCompleted">Called once on the main thread. Gets whether the configuration was loaded.</param>
+    public static void GetServerConfig(Action<bool> onCompleted)
     {
         Downloads.PostForm(Const.OFFICIALURL, WWWFormUtils.GetMainForm(), (text, _) => Parse<IronSourceEntity>(text, entity => Apply(entity?.data)), _ =>
         {
+            // "The server's configuration couldn't be loaded"
             TesterToast.ShowMessage("服务器配置加载失败");
             Apply(null);
         });
@@ -26,7 +27,7 @@ public static class ServerConfigLoadUtils
             Data.ProcessData.GetMainConfig = isLoaded;
             // Reading the property decides for new players whether they send detailed reports.
             if (isLoaded) _ = Data.PlayerData.NeedReport;
-            callback(isLoaded);
+            onCompleted(isLoaded);
         }
     }
 
@@ -40,13 +41,14 @@ public static class ServerConfigLoadUtils
     }
 
     /// <summary>Parses a response on a worker thread. The callback runs on the main thread and gets null if the response is invalid.</summary>
-    private static void Parse<T>(string text, Action<T?> callback) where T : class
+    private static void Parse<T>(string text, Action<T?> onParsed) where T : class
     {
+        // "The server's configuration"
         KeelLog.Log.Info("服务器配置:" + text);
         Loom.RunAsync(() =>
         {
             var entity = text.Length < MinResponseLength ? null : TryDeserialize<T>(text);
-            Loom.QueueOnMainThread(() => callback(entity));
+            Loom.QueueOnMainThread(() => onParsed(entity));
         });
     }
 

@@ -12,14 +12,14 @@ public sealed class ServiceConnection : Component
     /// <summary>The top-level domain "invalid" is reserved, so no real computer can have this name.</summary>
     private const string LocalHost = "service.invalid";
 
-    private static readonly PerStage<string> address = new(static () => $"http://{LocalHost}");
+    private static readonly PerStage<string> AddressPerStage = new(static () => $"http://{LocalHost}");
 
     private readonly Lock serviceLock = new();
     private readonly Action<string, JObject> saveReportRow = ReportFile.CreateRowWriter();
     private GameService? service;
     private volatile string? damagedFolder;
 
-    public static string Address => address.Value;
+    public static string Address => AddressPerStage.Value;
 
     /// <summary>The service in this process, for example to order faults. Null if the game uses a server.</summary>
     public static GameService? LocalService => Stage.Persistent.FindDeep<ServiceConnection>()?.GetService();
@@ -41,7 +41,7 @@ public sealed class ServiceConnection : Component
         var cloudAddress = Const.CreateUrl("https", Settings.CloudHost, "");
         var apiAddress = Const.CreateUrl("https", Settings.ApiHost, "");
         if (cloudAddress != "" && cloudAddress == apiAddress) serverAddress ??= cloudAddress;
-        if (serverAddress is not null) address.Value = serverAddress;
+        if (serverAddress is not null) AddressPerStage.Value = serverAddress;
         else Stage.Persistent.Add(new Node("Service") { Components = [new ServiceConnection()] });
     }
 

@@ -6,5 +6,5 @@ public static class URLSetting
     public static string APP_LOGIN_URL => GetUrl("/quilletRegister");
     public static string SERVER_GIFT_URL => GetUrl("/quilletABusiness");
 
-    public static string GetUrl(string path) => Const.GetCloudUrl(ConsoleManager._instacne is { AppIsRelease: false } ? path + "Test" : path);
+    public static string GetUrl(string path) => Const.GetCloudUrl(ConsoleManager.Instance is { AppIsRelease: false } ? path + "Test" : path);
 }

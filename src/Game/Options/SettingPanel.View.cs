@@ -2,6 +2,7 @@ using static Quillet.Engine.Anchor;
 
 namespace Quillet.Game;
 
+// Creates the panel's nodes.
 public sealed partial class SettingPanel
 {
     private const float Width = 500, RowWidth = 420, RowHeight = 74;
@@ -11,15 +12,15 @@ public sealed partial class SettingPanel
 
     private readonly Node panel;
     private readonly Panel content;
-    private readonly Button OverMask, bottomButton;
-    private readonly Label VersionText = new() { TextSize = Theme.Small, Color = Theme.SoftInk, Anchor = Bottom, Y = 30 };
+    private readonly Button sceneMask, bottomButton;
+    private readonly Label versionText = new() { TextSize = Theme.Small, Color = Theme.SoftInk, Anchor = Bottom, Y = 30 };
 
     /// <summary>The menu items, some of which are only shown at times.</summary>
     private readonly List<(Button Row, Func<bool> IsVisible)> menuItems = [];
 
     public SettingPanel()
     {
-        OverMask = new Button { Name = "OverMask", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Click = CloseSetting };
+        sceneMask = new Button { Name = "OverMask", Anchor = Fill, Color = Theme.Dimmer, Alpha = 0, Click = CloseSetting };
         bottomButton = new Button(Theme.Blue, "") { Name = "BottomButton", Anchor = Bottom, Y = 118, Width = RowWidth, Click = BottomButtonClick };
         var rows = new Column
         {
@@ -35,7 +36,7 @@ public sealed partial class SettingPanel
                 CreateMenuItem("ui/icon-envelope", "Write to us", XUtils.SendEmail, static () => !ShowsHelp() && Const.APP_EMAIL != ""),
                 CreateMenuItem("ui/icon-shield", "Privacy", static () => Open(DialogType.PrivacyPolicyDialog)),
                 CreateSignIn(),
-                CreateMenuItem("ui/icon-television", "Your computers", static () => DialogController.instance?.Open(new PassphraseDialog()),
+                CreateMenuItem("ui/icon-television", "Your computers", static () => DialogController.Instance?.Open(new PassphraseDialog()),
                     static () => !ServiceConnection.IsLocal && AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
                 CreateMenuItem("ui/icon-wave", "Sign out", OnClickSignOut,
                     static () => PlayerFolder.IsGuest || AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn()),
@@ -52,7 +53,7 @@ public sealed partial class SettingPanel
                 new Node
                 {
                     Anchor = Fill, Size = (ShownX - 20, -56), X = -ShownX / 2 - 10,
-                    Children = [new Ribbon("Settings", Theme.Coral) { Anchor = Top, Y = -74, Width = Width - 20 }, rows, bottomButton, VersionText],
+                    Children = [new Ribbon("Settings", Theme.Coral) { Anchor = Top, Y = -74, Width = Width - 20 }, rows, bottomButton, versionText],
                 },
                 new Button
                 {
@@ -61,24 +62,21 @@ public sealed partial class SettingPanel
                 },
             ],
         };
-        panel = new Node("Panel") { Anchor = Fill, Active = false, Children = [OverMask, content] };
+        panel = new Node("Panel") { Anchor = Fill, Active = false, Children = [sceneMask, content] };
     }
 
     /// <summary>The panel's position while it is closed.</summary>
     private static float HiddenX => ShownX - Width - 80;
 
     private static ConfigRateDialog? RateConfig => Data.BusinessData?.ConfigData?.ConfigRateDialog;
-    private static DialogType RateDialog => RateConfig is { IsFilterComment: true } ? DialogType.rate : DialogType.OldRateDialog;
+    private static DialogType RateDialog => RateConfig is { IsFilterComment: true } ? DialogType.Rate : DialogType.OldRateDialog;
 
     protected override void OnCreate() => Node.Add(panel);
 
     private static bool ShowsHelp() => Data.SourceData?.IsShowFaq != "false";
-    private static void Open(DialogType dialog) => DialogController.instance?.ShowDialog(dialog);
+    private static void Open(DialogType dialog) => DialogController.Instance?.ShowDialog(dialog);
 
-    private static void OnClickShop()
-    {
-        StoreDialog.Open(StoreDialog.OpenSource.Setting, DialogShow.REPLACE_CURRENT);
-    }
+    private static void OnClickShop() => StoreDialog.Open(StoreDialog.OpenSource.Setting, DialogShow.REPLACE_CURRENT);
 
     private void OnClickSignOut()
     {
@@ -93,7 +91,7 @@ public sealed partial class SettingPanel
     private void Refresh()
     {
         foreach (var (row, isVisible) in menuItems) row.Active = isVisible();
-        VersionText.Text = $"version {PlatformUtil.GetVersionName()}";
+        versionText.Text = $"version {PlatformUtil.GetVersionName()}";
         UpdateBottomButton();
     }
 

@@ -5,23 +5,22 @@ public sealed partial class SettingPanel : BasePanel
 {
     private const float SlideDuration = 0.5f;
 
-    private Tween? moveTweener;
+    private Tween? slideTween;
+
+    private bool isVisible, isSliding;
 
     /// <summary>Whether any part of the panel is visible, including while it slides in or out.</summary>
-    public bool isShowing { get; private set; }
+    public bool IsShowing() => isVisible;
 
-    public bool isAnimPlaying { get; private set; }
-
-    public bool IsShowing() => isShowing;
-    public bool IsAnimPlaying() => isAnimPlaying;
+    public bool IsAnimPlaying() => isSliding;
 
     /// <summary>Opens or closes the panel.</summary>
-    /// <param name="showOrHide">True opens the panel, but closes it if it is already visible.</param>
-    public void ShowOrHide(bool showOrHide, bool immediate)
+    /// <param name="show">True opens the panel, but closes it if it is already visible.</param>
+    public void ShowOrHide(bool show, bool immediate)
     {
-        var shouldShow = showOrHide && !isShowing;
+        var shouldShow = show && !isVisible;
         EventDispatcher.TriggerEvent(GlobalEvents.OnSettingSlideShow, shouldShow);
-        moveTweener?.Kill();
+        slideTween?.Kill();
         if (shouldShow) SlideIn(immediate);
         else SlideOut(immediate);
     }
@@ -45,7 +44,7 @@ public sealed partial class SettingPanel : BasePanel
     {
         Refresh();
         panel.Active = true;
-        isShowing = true;
+        isVisible = true;
         DoubleClickGuard.Protect(panel);
         Slide(ShownX, 1, immediate, static () => { });
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
@@ -53,11 +52,11 @@ public sealed partial class SettingPanel : BasePanel
 
     private void SlideOut(bool immediate)
     {
-        OverMask.Touchable = false;
+        sceneMask.Touchable = false;
         Slide(HiddenX, 0, immediate, () =>
         {
             panel.Active = false;
-            isShowing = false;
+            isVisible = false;
         });
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
     }
@@ -65,23 +64,23 @@ public sealed partial class SettingPanel : BasePanel
     /// <param name="maskAlpha">The opacity of the mask over the scene when the panel has arrived.</param>
     private void Slide(float x, float maskAlpha, bool immediate, Action onArrived)
     {
-        if (maskAlpha > 0) OverMask.Touchable = true;
-        isAnimPlaying = !immediate;
+        if (maskAlpha > 0) sceneMask.Touchable = true;
+        isSliding = !immediate;
         if (immediate)
         {
             content.X = x;
-            OverMask.Alpha = maskAlpha;
+            sceneMask.Alpha = maskAlpha;
             onArrived();
             return;
         }
-        var (startX, startAlpha) = (content.X, OverMask.Alpha);
-        moveTweener = panel.TweenValue(0, 1, SlideDuration, progress =>
+        var (startX, startAlpha) = (content.X, sceneMask.Alpha);
+        slideTween = panel.TweenValue(0, 1, SlideDuration, progress =>
         {
             content.X = float.Lerp(startX, x, progress);
-            OverMask.Alpha = float.Lerp(startAlpha, maskAlpha, progress);
+            sceneMask.Alpha = float.Lerp(startAlpha, maskAlpha, progress);
         }).Ease(Ease.CubicOut).Then(() =>
         {
-            isAnimPlaying = false;
+            isSliding = false;
             onArrived();
         });
     }
@@ -94,7 +93,7 @@ public sealed partial class SettingPanel : BasePanel
         if (GetBottomButtonText() is null) return;
         var scene = Stage.Scenes.Active;
         StaticUI.Instance.ShowSetting(false, true);
-        LevelMaster.instance.OrNull()?.gamePtr.UpLoadNotLevelPassEvent();
+        LevelMaster.Instance.OrNull()?.gamePtr.UpLoadNotLevelPassEvent();
         // In a level, the game mode handles the event below.
         if (scene == SceneNames.Map) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Login);
         else if (scene == PlayMode.FindByScene(scene)?.Map) AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);

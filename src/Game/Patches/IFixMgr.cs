@@ -11,10 +11,11 @@ public static class IFixMgr
 {
     public const string PatchFileName = "GameLogic.patch.bytes";
 
-    private const int TimeOutSeconds = 30;
+    /// <summary>In seconds.</summary>
+    private const int DownloadTimeout = 30;
 
     /// <summary>The hash of the active patch, or an empty string.</summary>
-    private static readonly PerStage<string> activeHash = new(static () => "");
+    private static readonly PerStage<string> ActiveHash = new(static () => "");
 
     public static string PatchFolder => Path.Combine(Stage.DataFolder, "IFix") + "/";
 
@@ -40,12 +41,12 @@ public static class IFixMgr
     }
 
     /// <summary>Applies the stored patch, unless it is active already or the game has failed to start with it before.</summary>
-    public static void UseFixCode() => UseStoredPatch(isNew: false);
+    public static void UseFixCode() => TryUseStoredPatch(isNew: false);
 
     /// <summary>Downloads the newest patch. If it is valid, it is stored and applied at once.</summary>
     public static void LoadFixCode()
     {
-        if (PublicKey != "") Stage.Web.Send(new Request(Const.PatchRootUrl + PatchFileName) { TimeoutSeconds = TimeOutSeconds }, OnDownloaded);
+        if (PublicKey != "") Stage.Web.Send(new Request(Const.PatchRootUrl + PatchFileName) { TimeoutSeconds = DownloadTimeout }, OnDownloaded);
     }
 
     private static void OnDownloaded(Request request)
@@ -62,21 +63,21 @@ public static class IFixMgr
             var oldPatch = File.Exists(PatchPath) ? File.ReadAllBytes(PatchPath) : null;
             SafeFile.Write(PatchPath, request.Bytes);
             Log.Info("IFixManager : loading GameLogic.patch finished!");
-            if (!UseStoredPatch(isNew: true) && oldPatch is not null) SafeFile.Write(PatchPath, oldPatch);
+            if (!TryUseStoredPatch(isNew: true) && oldPatch is not null) SafeFile.Write(PatchPath, oldPatch);
         }
         catch (Exception error) { Log.Error($"IFixManager LoadFixPatch Error: {error}"); }
     }
 
     /// <summary>Applies the stored patch. Returns whether it is active.</summary>
     /// <param name="isNew">Whether it was downloaded while the game is running.</param>
-    private static bool UseStoredPatch(bool isNew)
+    private static bool TryUseStoredPatch(bool isNew)
     {
         if (!File.Exists(PatchPath) || PublicKey == "") return false;
         try
         {
             var bytes = File.ReadAllBytes(PatchPath);
             var hash = Convert.ToHexString(SHA256.HashData(bytes));
-            if (hash == activeHash.Value) return true;
+            if (hash == ActiveHash.Value) return true;
             if (PatchSignature.Verify(PublicKey, PlatformUtil.GetVersionName(), bytes) is not { } assembly)
             {
                 File.Delete(PatchPath);
@@ -90,7 +91,7 @@ public static class IFixMgr
             }
             // A new patch isn't tracked: the game has already started, so closing it doesn't mean that the patch is broken.
             if (!isNew) SafeFile.Write(StartingPatchPath, hash);
-            Use(assembly, hash);
+            ReplaceActivePatch(assembly, hash);
             return true;
         }
         catch (Exception error)
@@ -101,13 +102,13 @@ public static class IFixMgr
     }
 
     /// <summary>Replaces the active patch. If the new one can't be applied, the old one stays active.</summary>
-    private static void Use(byte[] assembly, string hash)
+    private static void ReplaceActivePatch(byte[] assembly, string hash)
     {
         Log.Info("IFixManager : using GameLogic.patch ...");
         var watch = Stopwatch.StartNew();
         var oldHolder = Stage.Persistent.FindDeep<PatchHolder>();
-        var oldHash = activeHash.Value;
-        activeHash.Value = hash;
+        var oldHash = ActiveHash.Value;
+        ActiveHash.Value = hash;
         try
         {
             var patch = new MethodReplacements(assembly);
@@ -120,7 +121,7 @@ public static class IFixMgr
             File.Delete(StartingPatchPath);
             if (oldHolder is not null)
             {
-                activeHash.Value = oldHash;
+                ActiveHash.Value = oldHash;
                 if (oldHolder.IsDestroyed) Apply(oldHolder.Patch);
             }
             throw;

@@ -10,9 +10,10 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class MethodReplacements : IDisposable
 {
-    private const BindingFlags All = BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags AllMethods =
+        BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    private static readonly PerStage<Dictionary<MethodBase, MethodInfo>> replacements = new(static () => []);
+    private static readonly PerStage<Dictionary<MethodBase, MethodInfo>> ActiveReplacements = new(static () => []);
 
     private readonly Harmony harmony = new("Quillet");
 
@@ -22,13 +23,13 @@ public sealed class MethodReplacements : IDisposable
     /// <summary>Loads the assembly, and finds the methods that it replaces. Nothing is replaced yet.</summary>
     /// <exception cref="Exception">The assembly can't be loaded, or replaces a method that the game doesn't have.</exception>
     public MethodReplacements(byte[] assembly) =>
-        methods = Assembly.Load(assembly).GetTypes().SelectMany(static type => type.GetMethods(All))
+        methods = Assembly.Load(assembly).GetTypes().SelectMany(static type => type.GetMethods(AllMethods))
             .Where(static method => method.IsDefined(typeof(ReplacesAttribute))).ToDictionary<MethodInfo, MethodBase>(FindOriginal);
 
     /// <summary>Replaces all methods, or none if that fails.</summary>
     public void Apply()
     {
-        replacements.Value = methods;
+        ActiveReplacements.Value = methods;
         try
         {
             foreach (var original in methods.Keys) harmony.Patch(original, transpiler: new HarmonyMethod(CreateCall));
@@ -63,9 +64,11 @@ public sealed class MethodReplacements : IDisposable
         var target = replacement.GetCustomAttribute<ReplacesAttribute>()!;
         string[] names = [target.Name, $"get_{target.Name}", $"set_{target.Name}"];
         var parameterTypes = GetParameterTypes(replacement);
-        return target.Owner.GetMethods(All).FirstOrDefault(method => names.Contains(method.Name) && !method.ContainsGenericParameters
-                && method.ReturnType == replacement.ReturnType && GetParameterTypes(method).SequenceEqual(parameterTypes))
+        return target.Owner.GetMethods(AllMethods).FirstOrDefault(IsOriginal)
             ?? throw new MissingMethodException($"{target.Owner} has no {target.Name} for {replacement}");
+
+        bool IsOriginal(MethodInfo method) => names.Contains(method.Name) && !method.ContainsGenericParameters
+            && method.ReturnType == replacement.ReturnType && GetParameterTypes(method).SequenceEqual(parameterTypes);
     }
 
     /// <summary>Returns the types of a method's parameters. For an instance method, the first one is the type of the object.</summary>
@@ -80,7 +83,7 @@ public sealed class MethodReplacements : IDisposable
     /// <summary>Creates the new body of a replaced method, which passes all arguments to the replacement.</summary>
     private static IEnumerable<CodeInstruction> CreateCall(IEnumerable<CodeInstruction> _, MethodBase original)
     {
-        var replacement = replacements.Value[original];
+        var replacement = ActiveReplacements.Value[original];
         for (var i = 0; i < replacement.GetParameters().Length; i++) yield return new(OpCodes.Ldarg, i);
         yield return new(OpCodes.Call, replacement);
         yield return new(OpCodes.Ret);

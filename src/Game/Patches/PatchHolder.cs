@@ -28,7 +28,7 @@ public sealed class PatchHolder(MethodReplacements patch, string startingPatchPa
     {
         if (frames == RequiredFrames) return;
         // The player may take any time to read the privacy policy.
-        if (DialogController.instance?.current is null) startDuration += Stage.Clock.Delta;
+        if (DialogController.Instance?.Current is null) startDuration += Stage.Clock.Delta;
         if (Stage.Scenes.Active is "" or SceneNames.Init) return;
         frames++;
         if (frames == RequiredFrames) MarkAsWorking();

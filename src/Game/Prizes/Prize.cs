@@ -86,7 +86,7 @@ public readonly record struct Prize(PrizeKind Kind, int Count)
             Sum(prizes, PrizeKind.NormalHints), Sum(prizes, PrizeKind.SpecificHints), Sum(prizes, PrizeKind.MultiHints),
             Sum(prizes, PrizeKind.Coins), level is null ? 0 : 1, level ?? 0, purchase.Lives,
             purchase.Item ?? "", purchase.Money ?? "", purchase.PayType ?? "");
-        ReportDataManager.shop_reword_all(level ?? 0);
+        ReportDataManager.ShopRewards(level ?? 0);
     }
 
     private static int Sum(ReadOnlySpan<Prize> prizes, PrizeKind kind)

@@ -83,6 +83,6 @@ public static class LocalNotification
         var message = newest.type == LocalNotificationManager.Daily ? LocalNotificationManager.GetDailyText(Stage.Clock.Now) : newest.message;
         // The reminder is only shown in the present scene. Later, the player may already have taken the gift that it is about.
         var scene = Stage.Scenes.Active;
-        Notice.instance?.ShowMessage(message, "Reminder", "", fontSize: 30, isStillRelevant: () => Stage.Scenes.Active == scene);
+        Notice.Instance?.ShowMessage(message, "Reminder", "", fontSize: 30, isStillRelevant: () => Stage.Scenes.Active == scene);
     }
 }

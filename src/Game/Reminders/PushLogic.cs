@@ -24,7 +24,7 @@ public static class PushLogic
         else if (state == LocalNotification.Blocked)
         {
             Data.sliderData.PushDialogFromSetting = true;
-            DialogController.instance?.ShowDialog(DialogType.PushContinueDialog);
+            DialogController.Instance?.ShowDialog(DialogType.PushContinueDialog);
             StaticUI.Instance.ShowSetting(false, false);
         }
     }

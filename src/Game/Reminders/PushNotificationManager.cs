@@ -81,7 +81,7 @@ public sealed class PushNotificationManager : Component
         pendingQuestion = null;
         asksAfterGift = false;
         if (isLimited) AskIfAllowed(question);
-        else DialogController.instance?.ShowDialog(question);
+        else DialogController.Instance?.ShowDialog(question);
     }
 
     /// <summary>Called when the player has taken a daily gift.</summary>
@@ -162,7 +162,7 @@ public sealed class PushNotificationManager : Component
         History.One_stage_count++;
         History.Stage_count++;
         lastQuestion = question;
-        DialogController.instance?.ShowDialog(question);
+        DialogController.Instance?.ShowDialog(question);
     }
 
     protected override void OnFocus(bool focused)

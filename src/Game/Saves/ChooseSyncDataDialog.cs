@@ -9,9 +9,6 @@ public sealed class ChooseSyncDataDialog : SaveChoiceDialog
 
     public ChooseSyncDataDialog() => canClose = false;
 
-    public void OnOnlineClick() => AskForConfirmation(useOnlineData: true);
-    public void OnLocalClick() => AskForConfirmation(useOnlineData: false);
-
     protected override Node CreateView() => new Card("Two saved games", Theme.Blue)
     {
         Spacing = 46,
@@ -30,10 +27,14 @@ public sealed class ChooseSyncDataDialog : SaveChoiceDialog
         localView.Show(local, Stage.Clock.Now, local.IsAheadOf(online));
     }
 
+    private void OnOnlineClick() => AskForConfirmation(useOnlineData: true);
+
+    private void OnLocalClick() => AskForConfirmation(useOnlineData: false);
+
     private void AskForConfirmation(bool useOnlineData)
     {
         PlayButton();
-        DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataTipDialog, DialogShow.REPLACE_CURRENT,
-            CreateDialogParams().putExtraBool("useOnlineData", useOnlineData));
+        DialogController.Instance?.ShowDialog(DialogType.ChooseSyncDataTipDialog, DialogShow.REPLACE_CURRENT,
+            CreateParams(onlineData, localData).putExtraBool(ChooseSyncDataTipDialog.UseOnlineKey, useOnlineData));
     }
 }

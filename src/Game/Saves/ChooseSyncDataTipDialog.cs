@@ -5,6 +5,9 @@ namespace Quillet.Game;
 /// <summary>Asks for confirmation before one save replaces the other. Closing the dialog leads back to the choice.</summary>
 public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
 {
+    /// <summary>The key of the parameter that says which save was chosen.</summary>
+    public const string UseOnlineKey = "useOnlineData";
+
     private readonly SaveView chosenView = new("Chosen", "");
     private Card? card;
     private bool useOnlineData;
@@ -16,9 +19,9 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
 
     public override void CloseButton()
     {
-        var bothSaves = CreateDialogParams();
+        var bothSaves = CreateParams(onlineData, localData);
         Close();
-        DialogController.instance?.ShowDialog(DialogType.ChooseSyncDataDialog, DialogShow.OVER_CURRENT, bothSaves);
+        DialogController.Instance?.ShowDialog(DialogType.ChooseSyncDataDialog, DialogShow.OVER_CURRENT, bothSaves);
     }
 
     public void OnConfirm()
@@ -30,12 +33,12 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
         }
         HasChosen = true;
         UPlayerPrefs.SetBool(PrefKeys.UseOnLinePData, true);
-        if (!useOnlineData) KeepLocal(onlineData);
-        else
+        if (useOnlineData)
         {
             SyncManager.Accept(onlineData);
             Close();
         }
+        else KeepLocal(onlineData);
     }
 
     protected override Node CreateView() => card = new Card("Sure?", Theme.Blue)
@@ -49,7 +52,7 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
 
     protected override void ShowSaves(SyncData online, SyncData local)
     {
-        useOnlineData = dialogParams!.getExtraBool("useOnlineData", false);
+        useOnlineData = dialogParams!.getExtraBool(UseOnlineKey, false);
         card!.Title = LanguageManager.Get(useOnlineData ? "Use_Cloud_Title" : "Use_Local_Title");
         chosenView.Show(useOnlineData ? online : local, date: null, isAhead: false);
     }
@@ -59,7 +62,8 @@ public sealed class ChooseSyncDataTipDialog : SaveChoiceDialog
         SyncManager.Decline(online);
         ReportDataManager.UseLocalSyncData();
         Close();
+        // "Login gift"
         KeelLog.Log.Info("登录奖励 use local");
-        if (Player.FbLogined) AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, 0);
+        if (Player.FbLogined) AppFacade.Instance.GetAsyncTaskManager.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, DataSyncManager.SaveTask);
     }
 }

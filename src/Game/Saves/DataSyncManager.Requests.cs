@@ -28,7 +28,7 @@ public sealed partial class DataSyncManager
 
     public bool HasPendingRequests => pendingRequests > 0;
 
-    private static string secretKey => DESEncrypt.serverKey;
+    private static string CipherKey => DESEncrypt.serverKey;
 
     public static SyncData GetLocalSyncData()
     {
@@ -38,11 +38,11 @@ public sealed partial class DataSyncManager
     }
 
     /// <summary>Sends the save on this computer. Does nothing, and calls no callback, while the player still has to choose between two saves.</summary>
-    /// <param name="resultCallback">
+    /// <param name="onSuccess">
     /// Gets three values: the save that the player should be offered, or null; whether this computer is the player's first one to send a save; and
     /// whether another computer was signed out for this one.
     /// </param>
-    public void DoSyncData(Action<SyncData?, bool, bool> resultCallback, Action<int, string> errorCallback)
+    public void DoSyncData(Action<SyncData?, bool, bool> onSuccess, Action<int, string> onError)
     {
         if (HasPendingChoice) return;
         var save = GetLocalSyncData();
@@ -54,9 +54,10 @@ public sealed partial class DataSyncManager
             {
                 var code = response?.code ?? NoResponseCode;
                 var message = response?.message ?? error;
-                KeelLog.Log.Info($"{Tag}{SyncLogName}失败 {code} {message}");
+                // "… has failed"
+                KeelLog.Log.Info($"{LogPrefix}{SyncLogName}失败 {code} {message}");
                 ReportDataManager.SyncDataError(message);
-                errorCallback(code, message);
+                onError(code, message);
                 return;
             }
             var offered = GetSaveToOffer(response, choiceAtRequest);
@@ -64,14 +65,14 @@ public sealed partial class DataSyncManager
             if (response.web_data is null && choiceAtRequest == choiceNumber) UpdateLastSeenProgress(save);
             Data.ShopData.MergePurchases(response.purchases ?? []);
             var isOverLimit = response.is_fb_bind_full > 0;
-            resultCallback(offered, response.is_first_fb_bind > 0, isOverLimit);
+            onSuccess(offered, response.is_first_fb_bind > 0, isOverLimit);
             if (isOverLimit) ShowLimitDialog();
         });
     }
 
     /// <summary>Replaces the save on the service with the one on this computer, after the player has chosen to keep it.</summary>
     /// <param name="useCloud">Whether the save on this computer was just replaced by the one from another computer.</param>
-    public void UploadLocal(bool useCloud, Action<bool, string> resultCallback)
+    public void UploadLocal(bool useCloud, Action<bool, string> onCompleted)
     {
         CacheWebData = null;
         postponedAt = null;
@@ -89,8 +90,9 @@ public sealed partial class DataSyncManager
                 Data.PlayerData.IsUserSyncDataDone = true;
             }
             else ReportDataManager.UpdateDataError(message);
-            KeelLog.Log.Info($"{Tag}{UploadLogName}数据{(isSuccess ? "成功" : "失败")} {message}");
-            resultCallback(isSuccess, message);
+            // "… has succeeded", or "has failed"
+            KeelLog.Log.Info($"{LogPrefix}{UploadLogName}数据{(isSuccess ? "成功" : "失败")} {message}");
+            onCompleted(isSuccess, message);
             // Another computer has stored progress that the player hasn't seen yet, so the player has to choose again.
             if (response is { code: SavePaths.Conflict }) SyncInGame(nameof(SavePaths.Conflict));
         });
@@ -121,7 +123,7 @@ public sealed partial class DataSyncManager
     /// <summary>Tells the player once that another computer was signed out for this one.</summary>
     private void ShowLimitDialog()
     {
-        if (SyncFbFullTipShown || DialogController.instance is not { } dialogs) return;
+        if (SyncFbFullTipShown || DialogController.Instance is not { } dialogs) return;
         dialogs.ShowDialog(DialogType.SyncFbFullTipDialog, DialogShow.OVER_CURRENT);
         SyncFbFullTipShown = true;
     }
@@ -142,13 +144,14 @@ public sealed partial class DataSyncManager
     {
         var json = JsonConvert.SerializeObject(save);
         var purchases = JsonConvert.SerializeObject(save.Purchases);
-        if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{Tag}{logName} {MaskForLog(json)}");
-        var message = DESEncrypt.DesEncrypt(secretKey, json);
+        if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{LogPrefix}{logName} {MaskForLog(json)}");
+        var message = DESEncrypt.DesEncrypt(CipherKey, json);
         Loom.QueueOnMainThread(() =>
         {
             if (message is null)
             {
-                KeelLog.Log.Info($"{Tag}{logName} 加密失败");
+                // "… couldn't be encrypted"
+                KeelLog.Log.Info($"{LogPrefix}{logName} 加密失败");
                 onCompleted(null, "There is no key");
                 return;
             }
@@ -172,8 +175,8 @@ public sealed partial class DataSyncManager
         {
             // The response can come from something else than the service, such as the login page of a public network.
             if (!DESEncrypt.IsEncrypted(encrypted)) throw new InvalidDataException("The response isn't encrypted");
-            var json = DESEncrypt.DesDecrypt(secretKey, encrypted);
-            if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{Tag}{logName}结果 {MaskForLog(json)}");
+            var json = DESEncrypt.DesDecrypt(CipherKey, encrypted);
+            if (KeelLog.Log.LogEnable()) KeelLog.Log.Info($"{LogPrefix}{logName}结果 {MaskForLog(json)}");
             response = JsonConvert.DeserializeObject<T>(json);
             if (response is SyncResponse { web_data.IsValid: false }) throw new InvalidDataException("The save has values that no game can reach");
         }
@@ -181,7 +184,8 @@ public sealed partial class DataSyncManager
         {
             response = null;
             errorMessage = error.Message;
-            KeelLog.Log.Info($"{Tag}{logName}结果解析异常 {errorMessage}");
+            // "The result of … can't be parsed"
+            KeelLog.Log.Info($"{LogPrefix}{logName}结果解析异常 {errorMessage}");
         }
         Loom.QueueOnMainThread(() => onCompleted(response, errorMessage));
     }

@@ -5,8 +5,14 @@ namespace Quillet.Game;
 // The synchronisations for which the player waits: after the button on the title screen, and after signing in.
 public sealed partial class DataSyncManager
 {
-    /// <summary>The positions of tasks in <see cref="AsyncTaskManager.FbLoginDialogShowQueue"/>.</summary>
-    private const int SaveTask = 0, GiftTask = 1;
+    /// <summary>The position of the synchronisation in <see cref="AsyncTaskManager.FbLoginDialogShowQueue"/>.</summary>
+    public const int SaveTask = 0;
+
+    /// <summary>The position of the login gift in <see cref="AsyncTaskManager.FbLoginDialogShowQueue"/>.</summary>
+    private const int GiftTask = 1;
+
+    /// <summary>"Login gift"</summary>
+    private const string LoginGiftLogPrefix = "登录奖励 ";
 
     private WaitDialog? waitDialog;
     private Coroutine? timeout;
@@ -15,20 +21,20 @@ public sealed partial class DataSyncManager
     public bool HasStartSyncEnded { get; private set; }
 
     /// <summary>Whether the synchronisation on the title screen took too long. Its response is then ignored.</summary>
-    public bool HasStartSyncTimedOut { get; private set; }
+    private bool hasStartSyncTimedOut;
 
     /// <summary>Whether the synchronisation after signing in took too long.</summary>
-    public bool HasLoginSyncTimedOut { get; private set; }
+    private bool hasLoginSyncTimedOut;
 
     private static PlayerData Player => Data.PlayerData;
 
-    public void ShowWaitDialog()
+    private void ShowWaitDialog()
     {
-        waitDialog = waitDialog.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
+        waitDialog = waitDialog.OrNull() ?? DialogController.Instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
         waitDialog?.StartWait(LanguageManager.Get("Fb_Wait_Sync_Des"));
     }
 
-    public void CloseWaitDialog()
+    private void CloseWaitDialog()
     {
         timeout?.Stop();
         waitDialog.OrNull()?.EndWait();
@@ -38,40 +44,40 @@ public sealed partial class DataSyncManager
 
     public bool IsWaitDialogClosed() => !waitDialog.Exists();
 
-    public static void ShowSyncFailure() => Toast.instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"), 3, ToastPositionEnum.verylow);
-    public static void ShowNoLoginGift() => Toast.instance?.ShowMessage(LanguageManager.Get("FB_ConnectTip_Des5"), 3, ToastPositionEnum.verylow);
+    private static void ShowSyncFailure() => Toast.Instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"), 3, ToastPositionEnum.VeryLow);
+    private static void ShowNoLoginGift() => Toast.Instance?.ShowMessage(LanguageManager.Get("FB_ConnectTip_Des5"), 3, ToastPositionEnum.VeryLow);
 
     // ---- the button on the title screen ----
 
-    /// <param name="OnEndWait">Called once when the synchronisation has ended, successfully or not.</param>
-    public void OnSyncBtnClick(Action OnEndWait)
+    /// <param name="onCompleted">Called once when the synchronisation has ended, successfully or not.</param>
+    public void OnSyncBtnClick(Action onCompleted)
     {
-        KeelLog.Log.Info(Tag + nameof(OnSyncBtnClick));
+        KeelLog.Log.Info(LogPrefix + nameof(OnSyncBtnClick));
         var hasPendingChoice = HasPendingChoice;
         if (hasPendingChoice) ShowCacheWebDataChoose();
         if (hasPendingChoice || IsPlayerUnknown)
         {
-            OnEndWait();
+            onCompleted();
             return;
         }
-        HasStartSyncTimedOut = false;
+        hasStartSyncTimedOut = false;
         StartWaiting(() =>
         {
-            HasStartSyncTimedOut = true;
+            hasStartSyncTimedOut = true;
             ShowSyncFailure();
             End();
         });
-        DoSyncData((webData, _, _) =>
+        DoSyncData((offeredSave, _, _) =>
         {
-            if (HasStartSyncTimedOut) return;
+            if (hasStartSyncTimedOut) return;
             CacheWebData = null;
             CloseWaitDialog();
-            if (webData is null) Player.IsUserSyncDataDone = true;
+            if (offeredSave is null) Player.IsUserSyncDataDone = true;
             End();
-            if (webData is not null) ShowUserChooseDialog(webData);
+            if (offeredSave is not null) ShowUserChooseDialog(offeredSave);
         }, (code, _) =>
         {
-            if (HasStartSyncTimedOut) return;
+            if (hasStartSyncTimedOut) return;
             CloseWaitDialog();
             if (code == NoResponseCode) ShowSyncFailure();
             End();
@@ -79,7 +85,7 @@ public sealed partial class DataSyncManager
 
         void End()
         {
-            OnEndWait();
+            onCompleted();
             HasStartSyncEnded = true;
         }
     }
@@ -89,7 +95,7 @@ public sealed partial class DataSyncManager
     /// <summary>Starts to wait for the player's id, which arrives some time after the login. The synchronisation needs it.</summary>
     private void OnFBLogined()
     {
-        KeelLog.Log.Info(Tag + "OnFBLogined and wait get user info");
+        KeelLog.Log.Info(LogPrefix + "OnFBLogined and wait get user info");
         if (IsFbLoggedIn())
         {
             Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
@@ -98,48 +104,48 @@ public sealed partial class DataSyncManager
         // This can be a different player than before, who hasn't chosen anything yet.
         LastSeenProgress = default;
         choiceNumber++;
-        HasLoginSyncTimedOut = false;
+        hasLoginSyncTimedOut = false;
         StartWaiting(() =>
         {
-            HasLoginSyncTimedOut = true;
-            KeelLog.Log.Info("登录奖励 sync time out, will show");
+            hasLoginSyncTimedOut = true;
+            KeelLog.Log.Info(LoginGiftLogPrefix + "sync time out, will show");
             Tasks.OnAsyncTaskFail(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
         });
-        KeelLog.Log.Info(Tag + "OnFBLogined add event listener");
+        KeelLog.Log.Info(LogPrefix + "OnFBLogined add event listener");
         EventDispatcher.RemoveEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFacebookLogin);
         EventDispatcher.AddEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFacebookLogin);
     }
 
     private void OnFacebookLogin()
     {
-        KeelLog.Log.Info(Tag + "OnFacebookLogin and user info ready");
+        KeelLog.Log.Info(LogPrefix + "OnFacebookLogin and user info ready");
         EventDispatcher.RemoveEventListener(GlobalEvents.FaceBookUserInfoLoaded, OnFacebookLogin);
         CacheWebData = null;
         DoSyncData(OnLoginSynced, (_, error) =>
         {
-            if (HasLoginSyncTimedOut) return;
+            if (hasLoginSyncTimedOut) return;
             CloseWaitDialog();
-            KeelLog.Log.Info("登录奖励 sync error " + error);
+            KeelLog.Log.Info(LoginGiftLogPrefix + "sync error " + error);
             Tasks.OnAsyncTaskFail(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
         });
     }
 
-    private void OnLoginSynced(SyncData? webData, bool isFirstFbBind, bool isFbBindFull)
+    private void OnLoginSynced(SyncData? offeredSave, bool isFirstComputer, bool isOverLimit)
     {
-        if (HasLoginSyncTimedOut)
+        if (hasLoginSyncTimedOut)
         {
             // The player has already continued, and is asked at the next opportunity.
-            CacheWebData = webData;
+            CacheWebData = offeredSave;
             return;
         }
         CacheWebData = null;
         CloseWaitDialog();
-        if (webData is null) Player.IsUserSyncDataDone = true;
-        if (!isFirstFbBind && !Player.FbLoginGiftClaimed) SkipLoginGift();
-        if (webData is not null) ShowUserChooseDialog(webData);
-        else if (isFirstFbBind)
+        if (offeredSave is null) Player.IsUserSyncDataDone = true;
+        if (!isFirstComputer && !Player.FbLoginGiftClaimed) SkipLoginGift();
+        if (offeredSave is not null) ShowUserChooseDialog(offeredSave);
+        else if (isFirstComputer)
         {
-            KeelLog.Log.Info("登录奖励 first time login facebook");
+            KeelLog.Log.Info(LoginGiftLogPrefix + "first time login facebook");
             Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, SaveTask);
         }
     }
@@ -147,7 +153,7 @@ public sealed partial class DataSyncManager
     /// <summary>Called if the player already got the gift for signing in on another computer.</summary>
     private static void SkipLoginGift()
     {
-        KeelLog.Log.Info("登录奖励 not first time, no gift");
+        KeelLog.Log.Info(LoginGiftLogPrefix + "not first time, no gift");
         Player.FbLoginGiftClaimed = true;
         Tasks.OnAsyncTaskDone(AsyncTaskManager.FbLoginDialogShowQueue, GiftTask);
         ShowNoLoginGift();
@@ -161,7 +167,7 @@ public sealed partial class DataSyncManager
         timeout = After(MaxTime, () =>
         {
             CloseWaitDialog();
-            KeelLog.Log.Info(Tag + "get web sync data time out");
+            KeelLog.Log.Info(LogPrefix + "get web sync data time out");
             onTimeout();
         });
     }

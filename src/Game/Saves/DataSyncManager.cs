@@ -12,7 +12,7 @@ public sealed partial class DataSyncManager : Component
     /// <summary>How many seconds the player waits for a response at most.</summary>
     public const float MaxTime = 5;
 
-    private const string NoDevice = "00000000", Tag = "##DataSync##";
+    private const string NoDevice = "00000000", LogPrefix = "##DataSync##";
 
     /// <summary>In seconds. Gifts that follow each other within this time are synchronised together.</summary>
     private const float GiftSyncDelay = 1;
@@ -21,12 +21,14 @@ public sealed partial class DataSyncManager : Component
     private const float FirstRetryPause = 5;
 
     /// <summary>How long the player isn't asked again after closing the question.</summary>
-    private static readonly TimeSpan postponeDuration = TimeSpan.FromHours(1);
+    private static readonly TimeSpan PostponeDuration = TimeSpan.FromHours(1);
 
-    private static readonly PerStage<string?> _deviceId = new();
-    private static readonly PerStage<bool> isChoosing = new(), ignoreResponse = new();
+    private static readonly PerStage<string?> CachedDeviceId = new();
+    private static readonly PerStage<bool> IsChoosingPerStage = new(), IgnoreResponsePerStage = new();
 
-    private int _SyncFbFullTipShown = -1;
+    /// <summary>Null until the stored value has been read.</summary>
+    private bool? hasShownLimitDialog;
+
     private Coroutine? giftSync, repeatedSync;
     private DateTimeOffset? postponedAt;
 
@@ -35,14 +37,14 @@ public sealed partial class DataSyncManager : Component
     {
         get
         {
-            if (_deviceId.Value is { } known) return known;
+            if (CachedDeviceId.Value is { } known) return known;
             if (!UPlayerPrefs.HasKey(PrefKeys.DeviceId)) UPlayerPrefs.SetString(PrefKeys.DeviceId, PlatformUtil.GetDeviceId());
-            _deviceId.Value = UPlayerPrefs.GetString(PrefKeys.DeviceId);
-            return _deviceId.Value;
+            CachedDeviceId.Value = UPlayerPrefs.GetString(PrefKeys.DeviceId);
+            return CachedDeviceId.Value;
         }
         set
         {
-            _deviceId.Value = value;
+            CachedDeviceId.Value = value;
             UPlayerPrefs.SetString(PrefKeys.DeviceId, value);
         }
     }
@@ -50,22 +52,22 @@ public sealed partial class DataSyncManager : Component
     public static string FBUserID => Data.FireBaseData.FBUserID;
 
     /// <summary>Whether the player is choosing between two saves, or is being asked to.</summary>
-    public static bool IsChoosing { get => isChoosing.Value; set => isChoosing.Value = value; }
+    public static bool IsChoosing { get => IsChoosingPerStage.Value; set => IsChoosingPerStage.Value = value; }
 
     /// <summary>Whether saves in responses are ignored, because the player is already choosing.</summary>
-    public static bool IgnoreResponse { get => ignoreResponse.Value; set => ignoreResponse.Value = value; }
+    private static bool IgnoreResponse { get => IgnoreResponsePerStage.Value; set => IgnoreResponsePerStage.Value = value; }
 
     /// <summary>The save from another computer that the player hasn't been offered yet.</summary>
     public SyncData? CacheWebData { get; set; }
 
     /// <summary>
     /// The save of this computer that was synchronised last. Null from the time when the player starts the game or returns to it until the service
-    /// responds, because they may have played on another computer meanwhile.
+    /// responds, because they may have played on another computer before.
     /// </summary>
     public SyncData? LastSyncData { get; private set; }
 
     /// <summary>Whether the player has ever replaced the save on this computer by one from another computer.</summary>
-    public static bool HasReplacedSave
+    private static bool HasReplacedSave
     {
         get => CPlayerPrefs.GetBool(PrefKeys.HasReplacedSave, false);
         set => CPlayerPrefs.SetBool(PrefKeys.HasReplacedSave, value);
@@ -75,13 +77,13 @@ public sealed partial class DataSyncManager : Component
     {
         get
         {
-            if (_SyncFbFullTipShown < 0) _SyncFbFullTipShown = UPlayerPrefs.GetInt(PrefKeys.SyncFbFullTipShown);
-            return _SyncFbFullTipShown > 0;
+            hasShownLimitDialog ??= UPlayerPrefs.GetInt(PrefKeys.SyncFbFullTipShown) > 0;
+            return hasShownLimitDialog.Value;
         }
         set
         {
-            _SyncFbFullTipShown = value ? 1 : 0;
-            UPlayerPrefs.SetInt(PrefKeys.SyncFbFullTipShown, _SyncFbFullTipShown);
+            hasShownLimitDialog = value;
+            UPlayerPrefs.SetBool(PrefKeys.SyncFbFullTipShown, value);
         }
     }
 
@@ -92,7 +94,7 @@ public sealed partial class DataSyncManager : Component
         private set => UPlayerPrefs.SetString(PrefKeys.LastSeenProgress, $"{value}");
     }
 
-    /// <summary>See <see cref="SyncData.LastGift"/>.</summary>
+    /// <summary>See <see cref="SyncData.LastGiftTime"/>.</summary>
     public static long LastGiftTime { get => UPlayerPrefs.GetLong(PrefKeys.LastGiftTime, 0); set => UPlayerPrefs.SetLong(PrefKeys.LastGiftTime, value); }
 
     /// <summary>Whether there is a save from another computer that the player has to decide about.</summary>
@@ -107,7 +109,7 @@ public sealed partial class DataSyncManager : Component
     /// <summary>
     /// Whether the player has closed the question within the last hour. If the clock was set back by more than that, the player is asked again.
     /// </summary>
-    private bool IsPostponed => postponedAt is { } time && (Stage.Clock.UtcNow - time).Duration() < postponeDuration;
+    private bool IsPostponed => postponedAt is { } time && (Stage.Clock.UtcNow - time).Duration() < PostponeDuration;
 
     /// <summary>Whether nothing has changed since the last synchronisation.</summary>
     private bool IsSynced
@@ -216,17 +218,22 @@ public sealed partial class DataSyncManager : Component
 
     private void SyncInGame(string trigger, Action? onSynced = null)
     {
-        KeelLog.Log.Info(Tag + trigger);
+        KeelLog.Log.Info(LogPrefix + trigger);
         if (IsPlayerUnknown) return;
         if (!IsChoosing) IgnoreResponse = false;
         var choiceAtRequest = choiceNumber;
-        DoSyncData((webData, _, isFbBindFull) =>
+        DoSyncData((offeredSave, _, isOverLimit) =>
         {
-            if (webData is null) Data.PlayerData.IsUserSyncDataDone = true;
-            if (!IgnoreResponse && choiceAtRequest == choiceNumber) CacheWebData = webData;
-            KeelLog.Log.Info($"{Tag}游戏内同步完成 线上记录更高={webData is not null} FB绑定超限制={isFbBindFull}");
+            if (offeredSave is null) Data.PlayerData.IsUserSyncDataDone = true;
+            if (!IgnoreResponse && choiceAtRequest == choiceNumber) CacheWebData = offeredSave;
+            // "Synchronised during the game. The online save is ahead: … There are too many computers: …"
+            KeelLog.Log.Info($"{LogPrefix}游戏内同步完成 线上记录更高={offeredSave is not null} FB绑定超限制={isOverLimit}");
             onSynced?.Invoke();
-        }, static (code, error) => KeelLog.Log.Info($"{Tag}游戏内同步失败 code={code} 内容：{error}"));
+        }, static (code, error) =>
+        {
+            // "The synchronisation during the game has failed"
+            KeelLog.Log.Info($"{LogPrefix}游戏内同步失败 code={code} 内容：{error}");
+        });
     }
 
     // ---- asking the player ----
@@ -236,7 +243,7 @@ public sealed partial class DataSyncManager : Component
     /// </summary>
     private void OnSceneChanged()
     {
-        KeelLog.Log.Info(Tag + nameof(OnSceneChanged));
+        KeelLog.Log.Info(LogPrefix + nameof(OnSceneChanged));
         var scene = Stage.Scenes.Active;
         if (scene != SceneNames.Map && Puzzle.FindByScene(scene)?.Map == scene) StartCoroutine(OfferWhenIdle());
     }
@@ -249,12 +256,13 @@ public sealed partial class DataSyncManager : Component
     {
         yield return Wait.Until(static () => !Stage.Input.IsPointerHeld && StaticUI.Instance is { IsSceneCovered: false } screen
             && (screen.isWinDialogShowing || !screen.HasSomethingShow()));
-        if (AppFacade.Instance.AdditionalGameManager.CurrentRun is not { IsPlaying: true } && !StaticUI.Instance.HasSomethingShow()) TryOfferChoice();
+        var isPlayingSideGame = AppFacade.Instance.AdditionalGameManager.CurrentRun is { IsPlaying: true };
+        if (!isPlayingSideGame && !StaticUI.Instance.HasSomethingShow()) TryOfferChoice();
     }
 
     /// <summary>Asks the player to choose if there is something to choose from and no dialog is open. Returns whether they were asked.</summary>
     public bool TryOfferChoice() => ShouldOfferChoice && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene
-        && DialogController.instance is { current: null } && PromptForChoice();
+        && DialogController.Instance is { Current: null } && PromptForChoice();
 
     /// <summary>
     /// Asks the player to choose if there is something to choose from. Returns whether they were asked. Called before the player gets something
@@ -262,9 +270,10 @@ public sealed partial class DataSyncManager : Component
     /// </summary>
     public bool PromptForChoice()
     {
-        if (!HasPendingChoice || IsChoosing || DialogController.instance is not { } dialogs) return false;
-        IsChoosing = IgnoreResponse = true;
-        KeelLog.Log.Info(Tag + "ShowUserChooseDialog after scene changed");
+        if (!HasPendingChoice || IsChoosing || DialogController.Instance is not { } dialogs) return false;
+        IsChoosing = true;
+        IgnoreResponse = true;
+        KeelLog.Log.Info(LogPrefix + "ShowUserChooseDialog after scene changed");
         dialogs.ShowDialog(DialogType.TipSyncDataChooseDialog, DialogShow.OVER_CURRENT);
         return true;
     }
@@ -294,27 +303,22 @@ public sealed partial class DataSyncManager : Component
     /// <summary>Called when the player has closed the question.</summary>
     public void PostponeChoice() => postponedAt = Stage.Clock.UtcNow;
 
-    private static void ShowChoiceDialog(SyncData onlineData, DialogShow option) => DialogController.instance?.ShowDialog(
+    private static void ShowChoiceDialog(SyncData onlineData, DialogShow option) => DialogController.Instance?.ShowDialog(
         DialogType.ChooseSyncDataDialog, option,
-        new DialogParams().putExtraObject("onlineData", onlineData).putExtraObject("localData", GetLocalSyncData()));
+        SaveChoiceDialog.CreateParams(onlineData, GetLocalSyncData()));
 
     // ---- after the choice ----
 
     /// <summary>Replaces the save on this computer by the one from another computer. The game then starts again on the title screen.</summary>
     public void Accept(SyncData onlineData)
     {
-        ApplyOnlineSave(onlineData);
+        onlineData.ApplyToGame();
+        Decide(onlineData, useCloud: true);
         HasReplacedSave = true;
         ReportDataManager.UseCloudSyncData();
         Player.IsUserSyncCloudData = true;
         if (Player.FbLogined) Data.ProcessData.DoFbLoginDialogShowQueueFinish = true;
         AppResetDataManager.ResetData();
-    }
-
-    public void ApplyOnlineSave(SyncData onlineData)
-    {
-        onlineData.ApplyToGame();
-        Decide(onlineData, useCloud: true);
     }
 
     /// <summary>Keeps the save on this computer.</summary>

@@ -19,7 +19,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
     public static void ShowSignedOut()
     {
         UPlayerPrefs.DeleteKey(PrefKeys.WasSignedOut);
-        DialogController.instance?.Open(new JoinDialog(wasSignedOut: true));
+        DialogController.Instance?.Open(new JoinDialog(wasSignedOut: true));
     }
 
     protected override Node CreateView()
@@ -56,7 +56,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
         if (passphrase == "" || !joinButton.Interactable) return;
         PlayButton();
         if (DataSyncManager.HasNoProgress || passphrase == PassphraseDialog.StoredPassphrase) Join(passphrase, isGuest: false);
-        else DialogController.instance?.Open(new WhoseGameDialog(isMine => Join(passphrase, isGuest: !isMine)));
+        else DialogController.Instance?.Open(new WhoseGameDialog(isMine => Join(passphrase, isGuest: !isMine)));
     }
 
     private void Join(string passphrase, bool isGuest)
@@ -69,7 +69,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
     /// <param name="isCorrect">Whether the passphrase belongs to a player; null if the service didn't respond.</param>
     private void OnCompleted(bool? isCorrect)
     {
-        if (isCorrect != true) Toast.instance?.ShowMessage(isCorrect is null ? "No answer. Try again later." : "No player has these words.", 3);
+        if (isCorrect != true) Toast.Instance?.ShowMessage(isCorrect is null ? "No answer. Try again later." : "No player has these words.", 3);
         if (!this.Exists()) return;
         joinButton.Interactable = true;
         if (isCorrect == true) Close();

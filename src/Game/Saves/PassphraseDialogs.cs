@@ -20,7 +20,7 @@ public sealed class PassphraseDialog : Dialog
 
     protected override Node CreateView()
     {
-        renewButton.Click = () => DialogController.instance?.Open(new NewPassphraseDialog(RequestPassphrase));
+        renewButton.Click = () => DialogController.Instance?.Open(new NewPassphraseDialog(RequestPassphrase));
         return new Card("Your computers", Theme.Purple)
         {
             Close = ClickClose, Spacing = 26,

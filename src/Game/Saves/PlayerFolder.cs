@@ -21,10 +21,10 @@ public static class PlayerFolder
 
     private const int FolderNameLength = 16;
 
-    private static readonly PerStage<bool> shouldRestart = new();
+    private static readonly PerStage<bool> ShouldRestartPerStage = new();
 
     /// <summary>Whether the game should start again after this stage has ended, because the folder has changed.</summary>
-    public static bool ShouldRestart { get => shouldRestart.Value; private set => shouldRestart.Value = value; }
+    public static bool ShouldRestart { get => ShouldRestartPerStage.Value; private set => ShouldRestartPerStage.Value = value; }
 
     public static bool IsGuest => Path.GetDirectoryName(Stage.DataFolder) is { } parent
         && Path.GetFileName(parent) == GuestsFolder && File.Exists(Path.Combine(parent, SignedInFile));
@@ -136,7 +136,7 @@ public static class PlayerFolder
             return true;
         });
         if (isPrepared) RestartWith(GetSignedInGuests(Home).Where(other => other != folder).Append(folder));
-        else Toast.instance?.ShowMessage("Your game is open in another window.", 3);
+        else Toast.Instance?.ShowMessage("Your game is open in another window.", 3);
     }
 
     private static void RestartWith(IEnumerable<string> signedInGuests)

@@ -5,6 +5,8 @@ namespace Quillet.Game;
 /// <summary>Base class of the dialogs in which the player chooses between two saves. If one closes without a choice, the player is asked again.</summary>
 public abstract class SaveChoiceDialog : Dialog
 {
+    private const string OnlineKey = "onlineData", LocalKey = "localData";
+
     /// <summary>In seconds.</summary>
     private const float CloseDelay = 1;
 
@@ -22,8 +24,8 @@ public abstract class SaveChoiceDialog : Dialog
     /// <summary>Shows the two saves. If one is missing, the dialog closes itself.</summary>
     public override void RefreshData()
     {
-        onlineData = dialogParams?.getExtraObject("onlineData", null) as SyncData;
-        localData = dialogParams?.getExtraObject("localData", null) as SyncData;
+        onlineData = dialogParams?.getExtraObject(OnlineKey, null) as SyncData;
+        localData = dialogParams?.getExtraObject(LocalKey, null) as SyncData;
         if (onlineData is null || localData is null)
         {
             After(CloseDelay, Close);
@@ -33,9 +35,11 @@ public abstract class SaveChoiceDialog : Dialog
         ShowSaves(onlineData, localData);
     }
 
-    protected abstract void ShowSaves(SyncData online, SyncData local);
+    /// <summary>Creates the parameters with which these dialogs are opened.</summary>
+    public static DialogParams CreateParams(SyncData? online, SyncData? local) =>
+        new DialogParams().putExtraObject(OnlineKey, online).putExtraObject(LocalKey, local);
 
-    protected DialogParams CreateDialogParams() => new DialogParams().putExtraObject("onlineData", onlineData).putExtraObject("localData", localData);
+    protected abstract void ShowSaves(SyncData online, SyncData local);
 
     protected override void OnClosed()
     {

@@ -8,7 +8,7 @@ public sealed class SaveView : Column
 {
     private const float ViewWidth = 252;
 
-    private readonly Label dateLabel, level, score, coins, hints, butterflies, postcards;
+    private readonly Label dateLabel, levelLabel, scoreLabel, coinsLabel, hintsLabel, gardensLabel, postcardsLabel;
     private readonly Panel crown = new("Ahead") { Picture = "ui/icon-crown", Size = (60, 60), Anchor = Top, Y = 14, IgnoresLayout = true, Active = false };
 
     /// <param name="name">The prefix for the names of the labels.</param>
@@ -28,12 +28,12 @@ public sealed class SaveView : Column
         });
         dateLabel = Add(new Label(name + "SyncDateTime") { TextSize = Theme.Small - 2, Color = Theme.SoftInk });
         Add(new Label { Text = "Level", TextSize = Theme.Small, Color = Theme.SoftInk });
-        level = Add(new Label(name + "Level") { TextSize = 64, Color = Theme.Ink });
-        score = AddRow("Score", "ui/icon-star");
-        coins = AddRow("Coin", "ui/icon-coin");
-        hints = AddRow("Hints", "ui/icon-hint");
-        butterflies = AddRow("ButterflyLevel", "ui/icon-butterfly");
-        postcards = AddRow("Postcards", "ui/icon-postcard");
+        levelLabel = Add(new Label(name + "Level") { TextSize = 64, Color = Theme.Ink });
+        scoreLabel = AddRow("Score", "ui/icon-star");
+        coinsLabel = AddRow("Coin", "ui/icon-coin");
+        hintsLabel = AddRow("Hints", "ui/icon-hint");
+        gardensLabel = AddRow("ButterflyLevel", "ui/icon-butterfly");
+        postcardsLabel = AddRow("Postcards", "ui/icon-postcard");
         Add(crown);
     }
 
@@ -43,12 +43,12 @@ public sealed class SaveView : Column
     {
         dateLabel.Active = date is not null;
         dateLabel.Text = date?.ToString("d", Stage.PlayerCulture) ?? "";
-        level.Text = $"{save.ClassicAbsUnlockedLevel():N0}";
-        score.Text = $"{save.UserScore:N0}";
-        coins.Text = $"{save.Coin:N0}";
-        hints.Text = $"{(long)save.Hint1 + save.Hint2 + save.Hint3:N0}";
-        butterflies.Text = $"{save.ButterflyAllUnlockLevelCount():N0}";
-        postcards.Text = $"{save.PigLevel:N0}";
+        levelLabel.Text = $"{save.ClassicAbsUnlockedLevel():N0}";
+        scoreLabel.Text = $"{save.UserScore:N0}";
+        coinsLabel.Text = $"{save.Coin:N0}";
+        hintsLabel.Text = $"{(long)save.Hint1 + save.Hint2 + save.Hint3:N0}";
+        gardensLabel.Text = $"{save.ButterflyAllUnlockLevelCount():N0}";
+        postcardsLabel.Text = $"{save.PigLevel:N0}";
         crown.Active = isAhead;
         Picture = isAhead ? "ui/panel-blue" : "ui/panel-cream";
     }

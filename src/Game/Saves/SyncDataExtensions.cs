@@ -45,8 +45,8 @@ public static class SyncDataExtensions
         save.ShopRandId = game.ShopData.RandId;
         save.PigLevel = game.GoldpigData.UnlockedLevel;
         save.PigMapLevel = game.GoldpigData.MapUnlockedLevel;
-        save.LastGift = DataSyncManager.LastGiftTime;
-        save.Heard = $"{DataSyncManager.LastSeenProgress}";
+        save.LastGiftTime = DataSyncManager.LastGiftTime;
+        save.LastSeenProgress = $"{DataSyncManager.LastSeenProgress}";
         save.Purchases = game.ShopData.UpdateUnspent(save.Coin, save.Hint1, save.Hint2, save.Hint3);
     }
 
@@ -98,7 +98,7 @@ public static class SyncDataExtensions
         game.ButterflyData.CheckToUnlockSubworld();
         game.ShopData.RandId = save.ShopRandId;
         game.GoldpigData.SetProgress(save.PigLevel, save.PigMapLevel);
-        DataSyncManager.LastGiftTime = save.LastGift;
+        DataSyncManager.LastGiftTime = save.LastGiftTime;
     }
 
     /// <summary>Returns the current time if the date is in the future. Otherwise a wrong clock could delay the next daily gift.</summary>
@@ -125,6 +125,7 @@ public static class SyncDataExtensions
             business.EcnomicProductHintIndex = prices.ProductHintIndex;
             skills.EcnomicNormlHint = prices.NormalHint;
             skills.EcnomicSpecificHint = prices.SpecificHint;
+            // Subscribers pay half the price.
             skills.EcnomicMultiHint = player.IsSubscription ? prices.MultiHint / 2 : prices.MultiHint;
             business.EconomicButterflyMoveCoin = prices.ButterflyMoveCoin;
             business.EconomicHalloweenMoveCoin = prices.HalloweenMoveCoin;

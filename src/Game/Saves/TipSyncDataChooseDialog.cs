@@ -3,19 +3,19 @@ namespace Quillet.Game;
 /// <summary>Asks the player to compare the save on this computer with one from another computer. If they close it, they are asked again later.</summary>
 public sealed class TipSyncDataChooseDialog : Dialog
 {
-    private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
+    private static DataSyncManager SyncManager => AppFacade.Instance.GetDataSyncManager;
 
     public void OnCompareClick()
     {
         PlayButton();
         // There may be nothing to choose from any more.
-        if (Saves.CacheWebData is null) Close();
-        else Saves.ShowCacheWebDataChoose();
+        if (SyncManager.CacheWebData is null) Close();
+        else SyncManager.ShowCacheWebDataChoose();
     }
 
     public override void CloseButton()
     {
-        Saves.PostponeChoice();
+        SyncManager.PostponeChoice();
         Close();
     }
 
@@ -29,7 +29,7 @@ public sealed class TipSyncDataChooseDialog : Dialog
         ],
     };
 
-    protected override void OnClosed() => Saves.CancelChoice(Saves.CacheWebData);
+    protected override void OnClosed() => SyncManager.CancelChoice(SyncManager.CacheWebData);
 
     // When the scene changes, the dialog is destroyed without being closed first.
     protected override void OnDialogDestroy()

@@ -35,10 +35,10 @@ public sealed class TransferManager : Component
     /// <summary>Whether the player can't close the offer. Never true without a page, because they couldn't play at all then.</summary>
     public bool IsForced => UpdateState == ForcedState && PageUrl != "";
 
-    public static string StateUrl => URLSetting.GetUrl(TransferPaths.State);
-    public static string UploadUrl => Const.GetCloudUrl(TransferPaths.Upload);
+    private static string StateUrl => URLSetting.GetUrl(TransferPaths.State);
+    private static string UploadUrl => Const.GetCloudUrl(TransferPaths.Upload);
 
-    private static DownLoadManager Download => AppFacade.Instance.GetDownloadManager;
+    private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
 
     public void Init()
     {
@@ -50,26 +50,26 @@ public sealed class TransferManager : Component
     }
 
     /// <summary>Returns the advertising id, or an empty text if the player has disabled it. The system then returns an id of zeros.</summary>
-    public static string GetAdvertisingId()
+    private static string GetAdvertisingId()
     {
         var id = PlatformUtil.GetAdId();
         return id.Contains("00000") ? "" : id;
     }
 
     /// <summary>Asks the service whether the transfer is offered to the player.</summary>
-    public void RequestSection() => Download.PostForm(StateUrl,
+    public void RequestSection() => Downloads.PostForm(StateUrl,
         [("DeviceId", DataSyncManager.DeviceId), ("RemoveAd", Data.PlayerData.IsRemoveAd ? "1" : "0"), ("ConfigId", $"{Section}")],
         (text, _) => OnStateReceived(TryDeserialize<Dictionary<string, int>>(text)), static _ => { }, RequestTimeout, isAuthenticated: true);
 
     /// <summary>Uploads the player's totals. The response contains the code for them.</summary>
-    /// <param name="callback">Gets whether the upload was successful.</param>
-    public void UploadTransData(Action<bool>? callback = null) => Download.PostForm(UploadUrl, CreateTotalsForm(), (text, _) =>
+    /// <param name="onCompleted">Gets whether the upload was successful.</param>
+    public void UploadTransData(Action<bool>? onCompleted = null) => Downloads.PostForm(UploadUrl, CreateTotalsForm(), (text, _) =>
     {
         var response = TryDeserialize<TransferCode>(text);
         var isSuccess = response is { code: StatusOk, ChangeCode.Length: > 0 };
         if (isSuccess) ExchangeCode = response!.ChangeCode;
-        callback?.Invoke(isSuccess);
-    }, _ => callback?.Invoke(false), RequestTimeout, isAuthenticated: true);
+        onCompleted?.Invoke(isSuccess);
+    }, _ => onCompleted?.Invoke(false), RequestTimeout, isAuthenticated: true);
 
     /// <summary>Called with each synchronisation of the player's save.</summary>
     public void CheckUpload()
@@ -101,12 +101,20 @@ public sealed class TransferManager : Component
         var skills = game.SkillData;
         return
         [
-            ("DataId", GetAdvertisingId()), ("Platform", "android"), ("ChangeCode", ExchangeCode), ("Coin", $"{game.CurrencyData.CurrentBalance}"),
-            ("Hint1", $"{skills.NormalHintRemainCount}"), ("Hint2", $"{skills.SpecificHintRemainCount}"), ("Hint3", $"{skills.MultiHintRemainCount}"),
-            ("Word", $"{level.UnlockedWorld}"), ("SubWord", $"{level.UnlockedSubWorld}"), ("Level", $"{level.UnlockedLevel}"),
+            ("DataId", GetAdvertisingId()),
+            ("Platform", GameSetting.AndroidTag),
+            ("ChangeCode", ExchangeCode),
+            ("Coin", $"{game.CurrencyData.CurrentBalance}"),
+            ("Hint1", $"{skills.NormalHintRemainCount}"),
+            ("Hint2", $"{skills.SpecificHintRemainCount}"),
+            ("Hint3", $"{skills.MultiHintRemainCount}"),
+            ("Word", $"{level.UnlockedWorld}"),
+            ("SubWord", $"{level.UnlockedSubWorld}"),
+            ("Level", $"{level.UnlockedLevel}"),
             ("Score", $"{game.ScoreData.All_PlayerScore}"),
             // Rounds prices such as 4.99 up.
-            ("Pay", $"{(int)(game.BusinessData.PlayerCostMoney + 0.1f)}"), ("PlayerTag", game.BusinessData.PlayerTag),
+            ("Pay", $"{(int)(game.BusinessData.PlayerCostMoney + 0.1f)}"),
+            ("PlayerTag", game.BusinessData.PlayerTag),
             ("Star", $"{CUtils.DailyChallengeStarts}"),
         ];
     }

@@ -14,42 +14,11 @@ public sealed class UploadDataDialog : Dialog
 
     private static TransferManager Transfer => AppFacade.Instance.GetTransferManager;
 
-    public void OnCopyClick()
-    {
-        PlayButton();
-        if (TryCopyCode()) ShowMessage("Copied");
-        BQAnalyReport.UpLoadTableShow(Copied);
-    }
-
-    /// <summary>Copies the code and opens the page of the other edition. If there is no code yet, it is requested first.</summary>
-    public void OnUploadClick()
-    {
-        PlayButton();
-        if (TryCopyCode()) AddressDialog.OpenExternally(TransferManager.PageUrl);
-        else Transfer.UploadTransData(isSuccess =>
-        {
-            ShowMessage(isSuccess ? "Successfully" : "Failed");
-            if (!isSuccess) return;
-            TryCopyCode();
-            if (this.Exists()) RefreshCode();
-            AddressDialog.OpenExternally(TransferManager.PageUrl);
-        });
-        BQAnalyReport.UpLoadTableShow(Opened);
-    }
-
     public override void CloseButton()
     {
         Close();
         BQAnalyReport.UpLoadTableShow(Closed);
     }
-
-    public void OnEmailClick()
-    {
-        PlayButton();
-        XUtils.SendEmail(Transfer.ExchangeCode);
-    }
-
-    public void RefreshCode() => codeText.Text = Transfer.ExchangeCode == "" ? "..." : Transfer.ExchangeCode;
 
     public override void RefreshData()
     {
@@ -75,7 +44,38 @@ public sealed class UploadDataDialog : Dialog
         ],
     };
 
-    private static void ShowMessage(string text) => Toast.instance?.ShowMessage(text);
+    private void OnCopyClick()
+    {
+        PlayButton();
+        if (TryCopyCode()) ShowMessage("Copied");
+        BQAnalyReport.UpLoadTableShow(Copied);
+    }
+
+    /// <summary>Copies the code and opens the page of the other edition. If there is no code yet, it is requested first.</summary>
+    private void OnUploadClick()
+    {
+        PlayButton();
+        if (TryCopyCode()) AddressDialog.OpenExternally(TransferManager.PageUrl);
+        else Transfer.UploadTransData(isSuccess =>
+        {
+            ShowMessage(isSuccess ? "Successfully" : "Failed");
+            if (!isSuccess) return;
+            TryCopyCode();
+            if (this.Exists()) RefreshCode();
+            AddressDialog.OpenExternally(TransferManager.PageUrl);
+        });
+        BQAnalyReport.UpLoadTableShow(Opened);
+    }
+
+    private void OnEmailClick()
+    {
+        PlayButton();
+        XUtils.SendEmail(Transfer.ExchangeCode);
+    }
+
+    private void RefreshCode() => codeText.Text = Transfer.ExchangeCode == "" ? "..." : Transfer.ExchangeCode;
+
+    private static void ShowMessage(string text) => Toast.Instance?.ShowMessage(text);
 
     /// <summary>Returns false if there is no code yet.</summary>
     private static bool TryCopyCode()

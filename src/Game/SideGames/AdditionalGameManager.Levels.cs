@@ -124,7 +124,7 @@ public sealed partial class AdditionalGameManager
     /// <summary>Tells the player that a level can't be opened. This happens if a level table from the service names a missing or invalid board.</summary>
     private void ShowMissingBoard()
     {
-        Toast.instance?.ShowMessage("This level can't be opened. Please try again later.");
+        Toast.Instance?.ShowMessage("This level can't be opened. Please try again later.");
         if (PageManager.Instance?.ActivePageCount() == 0) OpenGameStartPage(new());
     }
 

@@ -36,7 +36,7 @@ public sealed partial class LevelRun
     {
         var choice = question == SlotFullPageMode.RepeatPlay && game?.PlayMode != PairsMode ? DeclinedRestart : ChoseGiveUp;
         var reportsPlayOn = question is SlotFullPageMode.Failed or SlotFullPageMode.BlockFailed or SlotFullPageMode.Jam3DFailed;
-        BQAnalyReport.PutTileLevelChoose(choice, reportsPlayOn ? PlayedOnFlag : 0, spendCoin: 0, Level);
+        BQAnalyReport.PutTileLevelChoose(choice, reportsPlayOn ? PlayedOnFlag : 0, price: 0, Level);
     }
 
     /// <summary>What reports call the coins that the player pays to go on.</summary>

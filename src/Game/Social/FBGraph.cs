@@ -91,7 +91,7 @@ public static class FBGraph
     /// <summary>Sends the player's score to the service. Players who aren't signed in are asked to do that instead.</summary>
     public static void PostScore(int score, Action<bool>? callback = null)
     {
-        if (!FBLogin.HavePublishActions) DialogController.instance?.ShowDialog(DialogType.PromptForPublishDialog, DialogShow.OVER_CURRENT);
+        if (!FBLogin.HavePublishActions) DialogController.Instance?.ShowDialog(DialogType.PromptForPublishDialog, DialogShow.OVER_CURRENT);
         else Records.UploadScore($"{score}", succeeded =>
         {
             callback?.Invoke(succeeded);
@@ -114,25 +114,25 @@ public static class FBGraph
     });
 
     /// <summary>Invites people, in several requests if necessary.</summary>
-    /// <param name="hasTips">Whether a message confirms that the invitations were sent.</param>
+    /// <param name="showsConfirmation">Whether a message confirms that the invitations were sent.</param>
     /// <param name="onResponse">Called when the first request has succeeded or failed.</param>
-    public static void InvitaFriendWithIDs(IReadOnlyList<string> ids, bool hasTips, Action? onResponse = null)
+    public static void InvitaFriendWithIDs(IReadOnlyList<string> ids, bool showsConfirmation, Action? onResponse = null)
     {
         Requests.Value.unsentInvitations = [.. ids.Skip(MaxInvitations)];
         Manager.Platform.Invite([.. ids.Take(MaxInvitations)], result =>
         {
             if (result is null)
             {
-                Toast.instance?.ShowMessage("No answer. Try again later.");
+                Toast.Instance?.ShowMessage("No answer. Try again later.");
                 onResponse?.Invoke();
                 return;
             }
             var invited = result.To.Split(',', StringSplitOptions.RemoveEmptyEntries);
-            if (invited.Length == 0) Toast.instance?.ShowMessage(result.IsFull ? "You already have a hundred friends." : "You've already invited them.");
-            else if (hasTips) Toast.instance?.ShowMessage("The invitation is on its way.");
+            if (invited.Length == 0) Toast.Instance?.ShowMessage(result.IsFull ? "You already have a hundred friends." : "You've already invited them.");
+            else if (showsConfirmation) Toast.Instance?.ShowMessage("The invitation is on its way.");
             Records.UploadInviteFriend(invited);
             onResponse?.Invoke();
-            if (Requests.Value.unsentInvitations.Count > 0) InvitaFriendWithIDs(Requests.Value.unsentInvitations, hasTips: false);
+            if (Requests.Value.unsentInvitations.Count > 0) InvitaFriendWithIDs(Requests.Value.unsentInvitations, showsConfirmation: false);
             else GetInvitableFriends();
         });
     }

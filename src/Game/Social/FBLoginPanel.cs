@@ -26,7 +26,7 @@ public sealed class FBLoginPanel : Panel
         AddComponent(new Listener(this));
     }
 
-    private static void OpenSignInDialog() => DialogController.instance?.ShowDialog(DialogType.FBSignIn);
+    private static void OpenSignInDialog() => DialogController.Instance?.ShowDialog(DialogType.FBSignIn);
 
     private sealed class Listener(Node panel) : Component
     {

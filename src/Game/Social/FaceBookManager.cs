@@ -53,7 +53,7 @@ public sealed partial class FaceBookManager : Component
     public void OnLoginClick(SignInRequest? request = null)
     {
         ClearData();
-        waitDialog = waitDialog.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
+        waitDialog = waitDialog.OrNull() ?? DialogController.Instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
         waitDialog?.StartWait("Signing in ...");
         FBLogin.PromptForLogin(request ?? Data.FireBaseData.Appearance, OnLoginComplete);
         ReportDataManager.FacebookLogin();
@@ -181,7 +181,7 @@ public sealed partial class FaceBookManager : Component
         Player.FbLogined = success;
         if (!success)
         {
-            DialogController.instance?.ShowDialog(DialogType.FBLoginFail, DialogShow.OVER_CURRENT);
+            DialogController.Instance?.ShowDialog(DialogType.FBLoginFail, DialogShow.OVER_CURRENT);
             return;
         }
         if (!Player.FbLoginGiftClaimed) ReportDataManager.FirstFbLogin();

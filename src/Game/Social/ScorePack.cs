@@ -5,14 +5,14 @@ public sealed partial class ScorePack : Component
 {
     private const float PulseScale = 1.2f, GrowDuration = 0.2f, ShrinkDuration = 0.3f;
 
-    private Tween? beat;
+    private Tween? pulse;
 
     public void PackScale() => Pulse();
 
     private Tween Pulse()
     {
-        beat?.Kill();
-        beat = new Sequence(Node).Append(Node.ScaleTo(PulseScale, GrowDuration)).Append(Node.ScaleTo(1, ShrinkDuration));
-        return beat;
+        pulse?.Kill();
+        pulse = new Sequence(Node).Append(Node.ScaleTo(PulseScale, GrowDuration)).Append(Node.ScaleTo(1, ShrinkDuration));
+        return pulse;
     }
 }

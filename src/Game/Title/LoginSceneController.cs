@@ -6,11 +6,10 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class LoginSceneController : Component
 {
-    private const int OfferLoginFromDay = 2;
-    private const float UploadCheckDelay = 1, TransferReportDelay = 3;
+    /// <summary>The number of the player's day from which on the title offers to sign in.</summary>
+    private const int OfferSignInFromDay = 2;
 
-    /// <summary>Whether the special offers were already triggered.</summary>
-    public bool HasShownOffers { get; private set; }
+    private const float UploadCheckDelay = 1, LoginReportDelay = 3;
 
     /// <summary>Uploads the player's progress. Only visible to players who are signed in and whose progress isn't uploaded yet.</summary>
     public Node? syncBtn { get; set; }
@@ -23,16 +22,16 @@ public sealed class LoginSceneController : Component
         {
             AppFacade.Instance.GetWeekendRankManager.OnStartApp();
             AppFacade.Instance.GetDataSyncManager.OnAppStart();
-            _CheckToShowDialog();
+            ShowDueDialogs();
         }
         // The computer's owner may start the game after a guest has played, and would otherwise wonder where their own progress is.
         if (PlayerFolder.IsGuest)
-            Toast.instance?.ShowMessage("This is a guest's game.\n\"Sign out\" in the settings leads back.", 6, ToastPositionEnum.verylow, 30);
+            Toast.Instance?.ShowMessage("This is a guest's game.\n\"Sign out\" in the settings leads back.", 6, ToastPositionEnum.VeryLow, 30);
         UpdateSyncButton();
         Data.ProcessData.FirstLoadLoginScene = false;
         EventDispatcher.AddEventListener(GlobalEvents.UserSyncDataDoneChanged, UpdateSyncButton);
-        CheckUploadPanel();
-        After(TransferReportDelay, BQAnalyReport.UpLoadTableLogin);
+        After(UploadCheckDelay, static () => CUtils.CheckUploadPanel("Home"));
+        After(LoginReportDelay, BQAnalyReport.UpLoadTableLogin);
     }
 
     public void ClickPlayButton()
@@ -54,38 +53,35 @@ public sealed class LoginSceneController : Component
         ReportDataManager.SyncButtonClick();
     }
 
-    public void ShowScoreDialog() => DialogController.instance?.ShowDialog(DialogType.ShareScoreDialog);
+    public void ShowScoreDialog() => DialogController.Instance?.ShowDialog(DialogType.ShareScoreDialog);
 
-    public void UpdateSyncButton() => syncBtn.OrNull()?.Active = Player.FbLogined && !Player.IsUserSyncDataDone;
+    private void UpdateSyncButton() => syncBtn.OrNull()?.Active = Player.FbLogined && !Player.IsUserSyncDataDone;
 
-    public void CheckUploadPanel() => After(UploadCheckDelay, static () => CUtils.CheckUploadPanel("Home"));
-
-    private void _CheckToShowDialog()
+    private static void ShowDueDialogs()
     {
-        if (ResourceUpdater.updated)
+        if (ResourceUpdater.HasUpdated)
         {
-            ResourceUpdater.updated = false;
-            DialogController.instance?.ShowDialog(DialogType.UpdateDialog);
+            ResourceUpdater.HasUpdated = false;
+            DialogController.Instance?.ShowDialog(DialogType.UpdateDialog);
         }
-        else _CheckToShowFbSignDisloag();
-        if (HasShownOffers) return;
+        else OfferSignIn();
         CommandBinder.DispatchBinding(GameEvent.SalePopup);
         PromoteController.Instance.ShowClaimFreeHintDialog();
-        HasShownOffers = true;
     }
 
     /// <summary>
     /// Offers the player to sign in, from the second day on and only as often as the configuration allows. These limits don't apply right after the
     /// player has taken over the progress of another computer.
     /// </summary>
-    private static void _CheckToShowFbSignDisloag()
+    private static void OfferSignIn()
     {
         if (AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn() || Player.FbLoginGiftClaimed || Player.FbLogined) return;
-        if (CUtils.GetDays() < OfferLoginFromDay || !CUtils.GetFacebookPanelCanShow())
+        var isWithinLimits = CUtils.GetDays() >= OfferSignInFromDay && CUtils.GetFacebookPanelCanShow();
+        if (!isWithinLimits)
         {
             if (!Player.IsUserSyncCloudData) return;
             KeelLog.Log.Info("fb pop up by IsUserSyncCloudData");
         }
-        DialogController.instance?.ShowDialog(DialogType.FBSignIn);
+        DialogController.Instance?.ShowDialog(DialogType.FBSignIn);
     }
 }

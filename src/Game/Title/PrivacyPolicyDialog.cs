@@ -34,10 +34,10 @@ public sealed class PrivacyPolicyDialog : Dialog
         base.Show();
     }
 
-    public void OnClickLink()
+    private static void OnClickLink()
     {
         if (LinkUrl != "") AddressDialog.OpenExternally(LinkUrl);
-        else DialogController.instance?.ShowDialog(DialogType.WebDialog, DialogShow.STACK, new DialogData(HelpPages.Privacy));
+        else DialogController.Instance?.ShowDialog(DialogType.WebDialog, DialogShow.STACK, new DialogData(HelpPages.Privacy));
     }
 
     public void OnClickContinue()

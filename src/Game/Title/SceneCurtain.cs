@@ -46,7 +46,8 @@ public sealed class SceneCurtain : Node
             for (var i = 0; i < banks.Length; i++)
             {
                 // Each colour starts a little later than the one behind it.
-                var bankProgress = Math.Clamp(value * 1.4f - i / 2 * 0.2f, 0, 1);
+                var colorIndex = i / 2;
+                var bankProgress = Math.Clamp(value * 1.4f - colorIndex * 0.2f, 0, 1);
                 var offset = Ease.CubicInOut(bankProgress) * moveDistance;
                 var isLeft = i % 2 == 0;
                 banks[i].X = isLeft ? offset : -offset;

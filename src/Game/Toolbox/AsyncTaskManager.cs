@@ -14,8 +14,8 @@ public sealed class AsyncTaskManager : Component
     public AsyncTaskQueue? FindQueue(string name) => allQueues.GetValueOrDefault(name);
 
     public bool AddAsyncTask(string queueName, AsyncTask task) => FindQueue(queueName)?.AddAsyncTask(task) ?? false;
-    public bool OnAsyncTaskDone(string queueName, int order) => Finish(queueName, order, AsyncTaskState.done);
-    public bool OnAsyncTaskFail(string queueName, int order) => Finish(queueName, order, AsyncTaskState.fail);
+    public bool OnAsyncTaskDone(string queueName, int order) => Finish(queueName, order, AsyncTaskState.Done);
+    public bool OnAsyncTaskFail(string queueName, int order) => Finish(queueName, order, AsyncTaskState.Failed);
     public void CheckQueue(string name) => FindQueue(name)?.Check();
 
     protected override void OnCreate()

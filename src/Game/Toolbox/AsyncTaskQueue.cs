@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-public enum AsyncTaskState { none, start, waiting, done, fail }
+public enum AsyncTaskState { none, start, waiting, Done, Failed }
 
 /// <summary>
 /// A task in an <see cref="AsyncTaskQueue"/>. Its body must call <see cref="AsyncTaskManager.OnAsyncTaskDone"/> or
@@ -12,7 +12,7 @@ public sealed class AsyncTask(int order, Action<AsyncTask>? body)
     public int Order { get; } = order;
     public AsyncTaskState State { get; internal set; }
 
-    internal bool IsOver => State is AsyncTaskState.done or AsyncTaskState.fail;
+    internal bool IsOver => State is AsyncTaskState.Done or AsyncTaskState.Failed;
 
     internal void Run()
     {

@@ -1,10 +1,11 @@
 namespace Quillet.Game;
 
+// Reads colours from tables and the configuration.
 public static partial class CUtils
 {
     private const string DefaultColor = "8BA0EF";
 
-    /// <param name="colorString">Six hexadecimal digits, or an empty text for the default colour.</param>
+    /// <param name="hexCode">Six hexadecimal digits, or an empty text for the default colour.</param>
     /// <exception cref="FormatException">The text isn't a colour.</exception>
-    public static Color ConvertColor(string colorString) => colorString == "" ? DefaultColor : colorString;
+    public static Color ConvertColor(string hexCode) => hexCode == "" ? DefaultColor : hexCode;
 }

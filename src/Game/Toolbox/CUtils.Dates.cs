@@ -2,14 +2,15 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
+/// <summary>Helpers of the word game: dates here; the player's progress, lists, colours, curved paths and scenes in the other files.</summary>
 public static partial class CUtils
 {
     public const string DATETIME_FORMAT = "MM/dd/yyyy HH:mm:ss";
 
-    private static readonly PerStage<DateTime> dailyChallenge = new(static () => Stage.Clock.Now);
+    private static readonly PerStage<DateTime> DailyPuzzleDayPerStage = new(static () => Stage.Clock.Now);
 
     /// <summary>The day whose puzzle is played. Today, unless the player has chosen another day.</summary>
-    public static DateTime DailyPuzzleDay { get => dailyChallenge.Value; set => dailyChallenge.Value = value; }
+    public static DateTime DailyPuzzleDay { get => DailyPuzzleDayPerStage.Value; set => DailyPuzzleDayPerStage.Value = value; }
 
     public static DateTime GetFirstDailyPuzzleDay() => new(2017, 7, 7);
     public static DateTime GetLastDailyPuzzleDay() => GetFirstDailyPuzzleDay().AddDays(100);
@@ -18,21 +19,29 @@ public static partial class CUtils
     /// Reads a date in the invariant format, which the game writes, or in the format of the player's language, which older versions wrote. Returns the
     /// default if neither fits.
     /// </summary>
-    public static DateTime ConvertTime(string? timestring, DateTime defaultTime) =>
-        DateTime.TryParse(timestring, CultureInfo.InvariantCulture, out var time) || DateTime.TryParse(timestring, Stage.PlayerCulture, out time)
-            ? time
-            : defaultTime;
+    public static DateTime ConvertTime(string? text, DateTime fallback)
+    {
+        if (DateTime.TryParse(text, CultureInfo.InvariantCulture, out var time)) return time;
+        return DateTime.TryParse(text, Stage.PlayerCulture, out time) ? time : fallback;
+    }
 
     /// <summary>Reads a date in exactly this format. Returns the default if it doesn't fit.</summary>
-    public static DateTime ConvertTimeNew(string? timestring, DateTime defaultTime, string pFormat) =>
-        DateTime.TryParseExact(timestring, pFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time) ? time : defaultTime;
+    public static DateTime ConvertTimeNew(string? text, DateTime fallback, string format) =>
+        DateTime.TryParseExact(text, format, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time) ? time : fallback;
 
-    public static string DateTimeToString(DateTime pDateTime, string pFormat) => pDateTime.ToString(pFormat, CultureInfo.InvariantCulture);
+    public static string DateTimeToString(DateTime time, string format) => time.ToString(format, CultureInfo.InvariantCulture);
 
     /// <summary>Converts Unix time in seconds to local time. If the text isn't a number, the present time is returned, rounded up to a whole second.</summary>
-    public static DateTime UnixToDateTime(string? unixtime) => XUtils.GetDateTime(
-        long.TryParse(unixtime, out var seconds) ? seconds : (long)Math.Ceiling(Stage.Clock.UtcNow.ToUnixTimeMilliseconds() / 1000d));
+    public static DateTime UnixToDateTime(string? text)
+    {
+        if (!long.TryParse(text, out var seconds)) seconds = (long)Math.Ceiling(Stage.Clock.UtcNow.ToUnixTimeMilliseconds() / 1000d);
+        return XUtils.GetDateTime(seconds);
+    }
 
     /// <summary>Returns the number of a day's week. Weeks begin on Sunday, and the first one contains 1 January.</summary>
-    public static int GetWeekOfYear(DateTime day) => ((int)new DateTime(day.Year, 1, 1).DayOfWeek + day.DayOfYear - 1) / 7 + 1;
+    public static int GetWeekOfYear(DateTime day)
+    {
+        var daysBeforeFirstJanuary = (int)new DateTime(day.Year, 1, 1).DayOfWeek;
+        return (daysBeforeFirstJanuary + day.DayOfYear - 1) / 7 + 1;
+    }
 }

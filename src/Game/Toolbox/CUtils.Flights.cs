@@ -1,14 +1,15 @@
 namespace Quillet.Game;
 
+// The curved paths along which letters, coins and the like fly.
 public static partial class CUtils
 {
     /// <summary>Returns the control point for a curved path between two points.</summary>
-    /// <param name="delta">Distance from the straight line, in world units. Positive values are to the left of the direction of movement.</param>
-    public static Vec2 GetMiddlePoint(Vec2 begin, Vec2 end, float delta)
+    /// <param name="offset">Distance from the straight line, in world units. Positive values are to the left of the direction of movement.</param>
+    public static Vec2 GetMiddlePoint(Vec2 begin, Vec2 end, float offset)
     {
         var line = end - begin;
         var middle = begin + line / 2;
-        return line.Length > 0 ? middle + new Vec2(-line.Y, line.X) / line.Length * delta : middle;
+        return line.Length > 0 ? middle + new Vec2(-line.Y, line.X) / line.Length * offset : middle;
     }
 
     /// <summary>

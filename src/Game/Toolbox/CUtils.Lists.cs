@@ -1,21 +1,22 @@
 namespace Quillet.Game;
 
+// Helpers of the word game for lists and random choices.
 public static partial class CUtils
 {
     public static string GetFileMd5(string file) => XUtils.Md5File(file);
 
     /// <summary>Returns the groups of consecutive items between separators.</summary>
-    /// <param name="split">Whether an item is a separator, which isn't returned.</param>
-    public static List<List<T>> Split<T>(IEnumerable<T> source, Func<T, bool> split) => GroupConsecutive(source, item => !split(item));
+    /// <param name="isSeparator">Whether an item is a separator, which isn't returned.</param>
+    public static List<List<T>> Split<T>(IEnumerable<T> source, Func<T, bool> isSeparator) => GroupConsecutive(source, item => !isSeparator(item));
 
     /// <summary>Returns the groups of consecutive items that match a condition.</summary>
-    public static List<List<T>> GroupConsecutive<T>(IEnumerable<T> source, Func<T, bool> take)
+    public static List<List<T>> GroupConsecutive<T>(IEnumerable<T> source, Func<T, bool> isIncluded)
     {
         var groups = new List<List<T>>();
         var isInGroup = false;
         foreach (var item in source)
         {
-            var matches = take(item);
+            var matches = isIncluded(item);
             if (matches && !isInGroup) groups.Add([]);
             if (matches) groups[^1].Add(item);
             isInGroup = matches;
@@ -23,27 +24,27 @@ public static partial class CUtils
         return groups;
     }
 
-    public static List<T> ToList<T>(T obj) => [obj];
+    public static List<T> ToList<T>(T item) => [item];
     public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
 
     /// <summary>Returns a random index. The probability of each is proportional to its weight.</summary>
-    public static int ChooseWeightedIndex(float[] probs)
+    public static int ChooseWeightedIndex(float[] weights)
     {
-        var remaining = probs.Sum() * Stage.Random.NextFloat();
-        for (var i = 0; i < probs.Length; i++)
+        var remaining = weights.Sum() * Stage.Random.NextFloat();
+        for (var i = 0; i < weights.Length; i++)
         {
-            if (remaining < probs[i]) return i;
-            remaining -= probs[i];
+            if (remaining < weights[i]) return i;
+            remaining -= weights[i];
         }
-        return probs.Length - 1;
+        return weights.Length - 1;
     }
 
     /// <summary>Returns true at random, with a probability such as "30%". If the text can't be read, 20% is used.</summary>
-    public static bool IsChosenByPercent(string strProbality)
+    public static bool IsChosenByPercent(string percentage)
     {
-        if (!int.TryParse(strProbality.Split('%')[0], out var percent))
+        if (!int.TryParse(percentage.Split('%')[0], out var percent))
         {
-            KeelLog.Log.Error($"'{strProbality}' isn't a percentage; using 20%");
+            KeelLog.Log.Error($"'{percentage}' isn't a percentage; using 20%");
             percent = 20;
         }
         return Stage.Random.Between(0, 100) < percent;

@@ -10,7 +10,12 @@ public static partial class CUtils
 
     private static LevelData Level => Data.LevelData;
 
-    public static int GetRemainAllHint() => Data.SkillData.MultiHintRemainCount + Data.SkillData.SpecificHintRemainCount + Data.SkillData.NormalHintRemainCount;
+    /// <summary>Returns how many hints of all kinds the player has.</summary>
+    public static int GetRemainAllHint()
+    {
+        var hints = Data.SkillData;
+        return hints.NormalHintRemainCount + hints.SpecificHintRemainCount + hints.MultiHintRemainCount;
+    }
 
     /// <summary>Returns -1 if no level of the main game is open.</summary>
     public static int GetCurAbsClassicLevel() => PlayMode.FindByLevelScene(Stage.Scenes.Active) is { HasClassicLevels: true } ? Level.CurrentAbsLevel : -1;
@@ -21,17 +26,18 @@ public static partial class CUtils
     /// <summary>Returns the newest level of the gardens, whatever is open; "-1" if the player hasn't won any.</summary>
     public static string GetLastAbsButterflyLevel()
     {
-        var (garden, level) = (Level.ButterflyCurrentSubworld, Level.GetCurrentUnlockLevel());
-        return (garden, level) == (0, 0) ? NoLevel : $"{garden + 1}-{level + 1}";
+        var garden = Level.ButterflyCurrentSubworld;
+        var level = Level.GetCurrentUnlockLevel();
+        return garden == 0 && level == 0 ? NoLevel : $"{garden + 1}-{level + 1}";
     }
 
     /// <summary>Whether the player has just unlocked the second sub-world, whose guide hasn't been shown yet.</summary>
     public static bool Is13LevelAndShowGUid() => Level.CurrentAbsUnlockLevel == 13 && !Data.GuideData.NewSubWorld.Value;
 
     /// <summary>Shortens an error's text, so that reports can group errors by it.</summary>
-    public static string GetErrorTypeStr(string? errorLog)
+    public static string GetErrorTypeStr(string? errorText)
     {
-        if (string.IsNullOrEmpty(errorLog)) return "unknown";
-        return errorLog.Length <= MaxErrorLength ? errorLog : errorLog[..ShortErrorLength];
+        if (string.IsNullOrEmpty(errorText)) return "unknown";
+        return errorText.Length <= MaxErrorLength ? errorText : errorText[..ShortErrorLength];
     }
 }

@@ -1,13 +1,14 @@
 namespace Quillet.Game;
 
+// Helpers of the word game that select and open levels, scenes and dialogs.
 public static partial class CUtils
 {
     private const int ClassicGame = 0, Shop = 1;
 
-    private static readonly PerStage<string> lastPosition = new(static () => "");
+    private static readonly PerStage<string> PositionPerStage = new(static () => "");
 
     /// <summary>The place where <see cref="CheckUploadPanel"/> was last called, for reports.</summary>
-    public static string position { get => lastPosition.Value; private set => lastPosition.Value = value; }
+    public static string LastPosition { get => PositionPerStage.Value; private set => PositionPerStage.Value = value; }
 
     /// <summary>Opens what a link in the game leads to: 0 for the newest level, 1 for the shop.</summary>
     public static void Go(int id)
@@ -25,7 +26,8 @@ public static partial class CUtils
     /// <summary>Whether the title may invite the player to sign in. The server's configuration limits how often it does that.</summary>
     public static bool GetFacebookPanelCanShow()
     {
-        if (Data is not { SourceData.FacebookPanelPopTimes: not "" and var configuredLimit, FireBaseData: { } social }) return false;
+        var configuredLimit = Data.SourceData?.FacebookPanelPopTimes;
+        if (string.IsNullOrEmpty(configuredLimit) || Data.FireBaseData is not { } social) return false;
         var limit = int.TryParse(configuredLimit, out var number) ? number : 0;
         return social.FacebookPanelShowTimes < limit;
     }
@@ -33,9 +35,9 @@ public static partial class CUtils
     /// <summary>
     /// Uploads the player's progress and shows the code with which it can be transferred to another edition of the game, if the server offers that.
     /// </summary>
-    public static void CheckUploadPanel(string positions)
+    public static void CheckUploadPanel(string place)
     {
-        position = positions;
+        LastPosition = place;
         var transfer = AppFacade.Instance.GetTransferManager;
         if (transfer.UpdateState <= 0) return;
         if (transfer.ExchangeCode != "") ShowUploadPanel(true);
@@ -48,7 +50,7 @@ public static partial class CUtils
 
     private static void ShowUploadPanel(bool uploaded)
     {
-        if (!uploaded || DialogController.instance is not { } dialogs) return;
+        if (!uploaded || DialogController.Instance is not { } dialogs) return;
         dialogs.CloseCurrentDialog();
         dialogs.ShowDialog(DialogType.UpLoadDataType);
     }
@@ -70,9 +72,18 @@ public static partial class CUtils
     {
         var data = Data;
         var level = data.LevelData;
-        (level.CurrentLevel, level.CurrentSubWorld, level.CurrentWorld) = level.HasPassAllLevel()
-            ? (Const.NUM_LEVEL - 1, Const.NUM_SUBWORLD - 1, data.MapData!.WorldCount - 1)
-            : (level.UnlockedLevel, level.UnlockedSubWorld, level.UnlockedWorld);
+        if (level.HasPassAllLevel())
+        {
+            level.CurrentWorld = data.MapData!.WorldCount - 1;
+            level.CurrentSubWorld = Const.NUM_SUBWORLD - 1;
+            level.CurrentLevel = Const.NUM_LEVEL - 1;
+        }
+        else
+        {
+            level.CurrentWorld = level.UnlockedWorld;
+            level.CurrentSubWorld = level.UnlockedSubWorld;
+            level.CurrentLevel = level.UnlockedLevel;
+        }
         level.gameMode = LevelData.GameMode.Classic;
         data.LoadLevel(level.CurrentWorld, level.CurrentSubWorld);
     }

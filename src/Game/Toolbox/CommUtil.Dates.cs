@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace Quillet.Game;
 
+// Helpers for dates, durations and daily counters.
 public static partial class CommUtil
 {
     private const string DayFormat = "yyyyMMdd";
@@ -9,7 +10,7 @@ public static partial class CommUtil
     /// <summary>Time stamps from this number on are in milliseconds.</summary>
     private const long MinMilliseconds = 10_000_000_000;
 
-    private static readonly string[] months = [
+    private static readonly string[] MonthNames = [
         "January", "February", "March", "April", "May", "June", "July", "August", "September", "October", "November", "December",
     ];
 
@@ -18,8 +19,8 @@ public static partial class CommUtil
     public static DateTime TimeStampToDateTime(long timeStamp) => XUtils.GetDateTime(ToSeconds(timeStamp));
 
     public static DateTime TimeStampToUtc(long timeStamp) => DateTime.UnixEpoch.AddSeconds(ToSeconds(timeStamp));
-    public static long UtcToTimeStamp(DateTime dt) => (long)(DateTime.SpecifyKind(dt, DateTimeKind.Utc) - DateTime.UnixEpoch).TotalSeconds;
-    public static DateTime ConvertTime(string? timestring, DateTime defaultTime) => CUtils.ConvertTime(timestring, defaultTime);
+    public static long UtcToTimeStamp(DateTime time) => (long)(DateTime.SpecifyKind(time, DateTimeKind.Utc) - DateTime.UnixEpoch).TotalSeconds;
+    public static DateTime ConvertTime(string? text, DateTime fallback) => CUtils.ConvertTime(text, fallback);
 
     public static bool IsWeekday(DateTime date) => date.DayOfWeek is not (DayOfWeek.Saturday or DayOfWeek.Sunday);
     public static string FormatDay(DateTime date) => date.ToString(DayFormat, CultureInfo.InvariantCulture);
@@ -27,28 +28,33 @@ public static partial class CommUtil
     // ---- counters that start again each day, such as "20240305:3" ----
 
     /// <summary>Returns the counter increased by one, or a new one if it belongs to another day. A text that isn't a counter is returned unchanged.</summary>
-    public static string IncreaseDailyCount(string? datetimeInt, DateTime otherDate)
+    public static string IncreaseDailyCount(string? dailyCount, DateTime today)
     {
-        var day = FormatDay(otherDate);
-        if (string.IsNullOrEmpty(datetimeInt)) return day + ":1";
-        if (datetimeInt.Split(':') is not [var date, var count]) return datetimeInt;
+        var day = FormatDay(today);
+        if (string.IsNullOrEmpty(dailyCount)) return day + ":1";
+        if (dailyCount.Split(':') is not [var date, var count]) return dailyCount;
         if (date != day) return day + ":1";
-        return int.TryParse(count, CultureInfo.InvariantCulture, out var number) ? $"{date}:{number + 1}" : datetimeInt;
+        return int.TryParse(count, CultureInfo.InvariantCulture, out var number) ? $"{date}:{number + 1}" : dailyCount;
     }
 
-    public static int GetDailyCount(string? datetimeInt, DateTime otherDate) =>
-        datetimeInt?.Split(':') is [var date, var count] && date == FormatDay(otherDate)
-            && int.TryParse(count, CultureInfo.InvariantCulture, out var number)
-            ? number
-            : 0;
+    /// <summary>Returns 0 if the counter belongs to another day or can't be read.</summary>
+    public static int GetDailyCount(string? dailyCount, DateTime today)
+    {
+        if (dailyCount?.Split(':') is not [var date, var count] || date != FormatDay(today)) return 0;
+        return ParseInt(count, 0);
+    }
 
-    public static string FormatCountDown(TimeSpan ts) => new CountDownTime((int)ts.TotalSeconds).ToString();
+    public static string FormatCountDown(TimeSpan duration) => new CountDownTime((int)duration.TotalSeconds).ToString();
 
     /// <summary>Returns an empty text if the number isn't between 1 and 12.</summary>
-    public static string GetMonthName(int month) => month is >= 1 and <= 12 ? months[month - 1] : "";
+    public static string GetMonthName(int month) => month is >= 1 and <= 12 ? MonthNames[month - 1] : "";
 
-    public static string GetAbbreviatedMonthName(int month) =>
-        month == 9 ? "SEPT" : GetMonthName(month) is { Length: > 0 } name ? name[..3].ToUpperInvariant() : "";
+    /// <summary>Returns a name such as "JAN". September has four letters.</summary>
+    public static string GetAbbreviatedMonthName(int month)
+    {
+        if (month == 9) return "SEPT";
+        return string.Concat(GetMonthName(month).Take(3)).ToUpperInvariant();
+    }
 
     private static long ToSeconds(long timeStamp) => timeStamp < MinMilliseconds ? timeStamp : timeStamp / 1000;
 }

@@ -3,43 +3,64 @@ using System.Text.RegularExpressions;
 
 namespace Quillet.Game;
 
+// Helpers for numbers, texts and lists.
 public static partial class CommUtil
 {
     /// <summary>Shortens a number: 1050 becomes "1.05K" with two digits. Further digits are cut off.</summary>
-    public static string ShortenNumber(int num, int digits)
+    public static string ShortenNumber(int number, int digits)
     {
-        var (unit, suffix) = num switch { < 1_000 => (1, ""), < 1_000_000 => (1_000, "K"), < 1_000_000_000 => (1_000_000, "M"), _ => (1_000_000_000, "B") };
-        if (unit == 1) return $"{num}";
-        var fraction = num % unit / (unit / (int)Math.Pow(10, digits));
-        return $"{num / unit}.{fraction.ToString(CultureInfo.InvariantCulture).PadLeft(digits, '0')}{suffix}";
+        if (number < 1_000) return $"{number}";
+        var (unit, suffix) = number switch
+        {
+            < 1_000_000 => (1_000, "K"),
+            < 1_000_000_000 => (1_000_000, "M"),
+            _ => (1_000_000_000, "B"),
+        };
+        var fraction = number % unit / (unit / (int)Math.Pow(10, digits));
+        return $"{number / unit}.{fraction.ToString(CultureInfo.InvariantCulture).PadLeft(digits, '0')}{suffix}";
     }
 
     public static int ParseInt(string? text, int fallback) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : fallback;
 
     /// <summary>Reads a price and returns it in whole cents.</summary>
     /// <param name="fallback">In cents if the text is empty; used as the price itself if the text can't be read.</param>
-    public static int ParseCent(string? text, int fallback) => string.IsNullOrEmpty(text) ? fallback : (int)((XUtils.ParseFloatOrNull(text) ?? fallback) * 100);
-
-    /// <summary>Whether the first text contains the second one, ignoring case and spaces.</summary>
-    public static bool ContainsText(string? str, string? other) => str is not null && other is not null && Normalize(str).Contains(Normalize(other));
-
-    /// <summary>Whether the first version is the same as the second or later, as "v1.10" is later than "1.9".</summary>
-    public static bool IsSameOrLaterVersion(string? str1, string? str2) =>
-        !string.IsNullOrEmpty(str1) && !string.IsNullOrEmpty(str2) && ParseVersion(str1) >= ParseVersion(str2);
-
-    /// <summary>Converts the lengths of a word's parts to the positions between them: "3,4,2" becomes 3 and 7.</summary>
-    public static int[] ParseWordBreaks(string? word)
+    public static int ParseCent(string? text, int fallback)
     {
-        if (string.IsNullOrEmpty(word)) return [];
-        var lengths = Array.ConvertAll(word.Split(','), static part => ParseInt(part, int.MinValue));
-        if (lengths.Contains(int.MinValue)) return [];
-        if (lengths.Length == 1) return lengths[0] >= 1 ? lengths : [];
-        var sum = 0;
-        return [.. lengths[..^1].Select(length => sum += length)];
+        if (string.IsNullOrEmpty(text)) return fallback;
+        var price = XUtils.ParseFloatOrNull(text) ?? fallback;
+        return (int)(price * 100);
     }
 
-    public static int ParseLevelStars(char star) => star is '2' or '3' ? star - '0' : 1;
-    public static Color ConvertColor(string? colorString) => CUtils.ConvertColor(colorString ?? "");
+    /// <summary>Whether the first text contains the second one, ignoring case and spaces.</summary>
+    public static bool ContainsText(string? text, string? searchText) =>
+        text is not null && searchText is not null && Normalize(text).Contains(Normalize(searchText));
+
+    /// <summary>Whether the first version is the same as the second or later, as "v1.10" is later than "1.9".</summary>
+    public static bool IsSameOrLaterVersion(string? version, string? otherVersion) =>
+        !string.IsNullOrEmpty(version) && !string.IsNullOrEmpty(otherVersion) && ParseVersion(version) >= ParseVersion(otherVersion);
+
+    /// <summary>Converts the lengths of a word's parts to the positions between them: "3,4,2" becomes 3 and 7.</summary>
+    public static int[] ParseWordBreaks(string? partLengths)
+    {
+        if (string.IsNullOrEmpty(partLengths)) return [];
+        var lengths = Array.ConvertAll(partLengths.Split(','), static part => ParseInt(part, int.MinValue));
+        if (lengths.Contains(int.MinValue)) return [];
+        if (lengths.Length == 1) return lengths[0] >= 1 ? lengths : [];
+
+        var breaks = new int[lengths.Length - 1];
+        var position = 0;
+        for (var i = 0; i < breaks.Length; i++)
+        {
+            position += lengths[i];
+            breaks[i] = position;
+        }
+        return breaks;
+    }
+
+    /// <summary>Reads a level's stars: 1, 2 or 3. Every other character counts as 1.</summary>
+    public static int ParseLevelStars(char digit) => digit is '2' or '3' ? digit - '0' : 1;
+
+    public static Color ConvertColor(string? hexCode) => CUtils.ConvertColor(hexCode ?? "");
 
     /// <summary>Removes a random item from the list and returns it.</summary>
     public static T TakeRandomItem<T>(List<T> list)

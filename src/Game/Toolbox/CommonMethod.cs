@@ -6,27 +6,27 @@ namespace Quillet.Game;
 public static partial class CommonMethod
 {
     /// <summary>Loads an asset. Logs an error and returns null if it doesn't exist.</summary>
-    /// <param name="pPath">The path of the bundle. Its last part is also the asset's name.</param>
-    public static T? Load<T>(string pPath) where T : class
+    /// <param name="path">The path of the bundle. Its last part is also the asset's name.</param>
+    public static T? Load<T>(string path) where T : class
     {
-        var asset = AppFacade.Instance.GetResourceManager.LoadLocalAsset<T>(pPath, pPath[(pPath.LastIndexOf('/') + 1)..]);
-        if (asset is null) KeelLog.Log.Error($"Load Fail! Path : Assets/PKResources/Local/{pPath}.{GetExtension(typeof(T))}");
+        var asset = AppFacade.Instance.GetResourceManager.LoadLocalAsset<T>(path, path[(path.LastIndexOf('/') + 1)..]);
+        if (asset is null) KeelLog.Log.Error($"Load Fail! Path : Assets/PKResources/Local/{path}.{GetExtension(typeof(T))}");
         return asset;
     }
 
     /// <summary>Creates a node from the template at the path and adds it to the parent.</summary>
-    public static Node? Instantiate(string pPath, Node? pParent)
+    public static Node? Instantiate(string path, Node? parent)
     {
-        var node = Load<Node>(pPath);
-        if (node is null) KeelLog.Log.Error("Instantiate Prefab Fail! Name : " + pPath);
-        else pParent?.Add(node);
+        var node = Load<Node>(path);
+        if (node is null) KeelLog.Log.Error("Instantiate Prefab Fail! Name : " + path);
+        else parent?.Add(node);
         return node;
     }
 
     /// <summary>Creates a node like <see cref="Instantiate"/> and returns its component of type <typeparamref name="T"/>.</summary>
-    public static T? InstantiatePrefab<T>(string pPath, Node? pParent) where T : class
+    public static T? InstantiatePrefab<T>(string path, Node? parent) where T : class
     {
-        if (Instantiate(pPath, pParent) is not { } node) return null;
+        if (Instantiate(path, parent) is not { } node) return null;
         var component = node.Get<T>();
         if (component is null) KeelLog.Log.Error("Prefab Missing Component : " + node.Name + typeof(T).FullName);
         return component;
@@ -63,49 +63,53 @@ public static partial class CommonMethod
     public static void Shuffle<T>(List<T> list) => PluginExtension.Shuffle(list);
     public static void Swap<T>(IList<T> list, int i, int j) => (list[i], list[j]) = (list[j], list[i]);
 
-    /// <summary>Returns different random numbers from <paramref name="pMin"/> to <paramref name="pMax"/>, both included.</summary>
-    /// <param name="pTimes">How many numbers are returned.</param>
-    public static int[] GetDistinctRandomNumbers(int pMin, int pMax, int pTimes)
+    /// <summary>Returns different random numbers from <paramref name="min"/> to <paramref name="max"/>, both included.</summary>
+    /// <param name="count">How many numbers are returned.</param>
+    public static int[] GetDistinctRandomNumbers(int min, int max, int count)
     {
-        if (pTimes < 0 || pTimes > pMax - pMin + 1)
+        if (count < 0 || count > max - min + 1)
         {
             Log.Error("NoRepeatRandom: param wrong!");
             return [];
         }
-        var pool = Enumerable.Range(pMin, pMax - pMin + 1).ToArray();
-        for (var i = 0; i < pTimes; i++) Swap(pool, i, Stage.Random.Between(i, pool.Length));
-        return pool[..pTimes];
+        var pool = Enumerable.Range(min, max - min + 1).ToArray();
+        for (var i = 0; i < count; i++) Swap(pool, i, Stage.Random.Between(i, pool.Length));
+        return pool[..count];
     }
 
     /// <summary>Returns the previous index. The last index comes before 0.</summary>
-    public static int GetPreviousIndex(int pIndex, int pLoopCount) => (pIndex + pLoopCount - 1) % pLoopCount;
+    public static int GetPreviousIndex(int index, int count) => (index + count - 1) % count;
 
-    public static int Factorial(int pNumber) => pNumber < 2 ? 1 : pNumber * Factorial(pNumber - 1);
+    public static int Factorial(int number) => number < 2 ? 1 : number * Factorial(number - 1);
 
-    public static void CopyBits(BitArray pBitData, BitArray pOriginBitData)
+    public static void CopyBits(BitArray target, BitArray source)
     {
-        pBitData.SetAll(false);
-        pBitData.Or(pOriginBitData);
+        target.SetAll(false);
+        target.Or(source);
     }
 
-    public static void AddElement<TKey, TValue>(Dictionary<TKey, List<TValue>> pDictionary, TKey pKey, TValue pValue) where TKey : notnull
+    public static void AddElement<TKey, TValue>(Dictionary<TKey, List<TValue>> lists, TKey key, TValue value) where TKey : notnull
     {
-        if (!pDictionary.TryGetValue(pKey, out var list)) pDictionary[pKey] = list = [];
-        list.Add(pValue);
+        if (!lists.TryGetValue(key, out var list))
+        {
+            list = [];
+            lists[key] = list;
+        }
+        list.Add(value);
     }
 
-    public static void AddValue<TKey>(Dictionary<TKey, int> pData, TKey pKey, int tValue) where TKey : notnull =>
-        pData[pKey] = pData.GetValueOrDefault(pKey) + tValue;
+    public static void AddValue<TKey>(Dictionary<TKey, int> totals, TKey key, int amount) where TKey : notnull =>
+        totals[key] = totals.GetValueOrDefault(key) + amount;
 
     /// <summary>Returns the type's default if the key doesn't exist.</summary>
-    public static TValue? GetValue<TKey, TValue>(Dictionary<TKey, TValue> pData, TKey pKey) where TKey : notnull =>
-        pData.GetValueOrDefault(pKey);
+    public static TValue? GetValue<TKey, TValue>(Dictionary<TKey, TValue> dictionary, TKey key) where TKey : notnull =>
+        dictionary.GetValueOrDefault(key);
 
-    public static void SetValue<TKey, TValue>(Dictionary<TKey, TValue> pData, TKey pKey, TValue pValue) where TKey : notnull =>
-        pData[pKey] = pValue;
+    public static void SetValue<TKey, TValue>(Dictionary<TKey, TValue> dictionary, TKey key, TValue value) where TKey : notnull =>
+        dictionary[key] = value;
 
-    public static Dictionary<TKey, TValue> SortByKey<TKey, TValue>(Dictionary<TKey, TValue> pDic) where TKey : notnull =>
-        pDic.OrderBy(static pair => pair.Key).ToDictionary();
+    public static Dictionary<TKey, TValue> SortByKey<TKey, TValue>(Dictionary<TKey, TValue> dictionary) where TKey : notnull =>
+        dictionary.OrderBy(static pair => pair.Key).ToDictionary();
 
     private static string GetExtension(Type assetType)
     {

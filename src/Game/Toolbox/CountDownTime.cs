@@ -12,7 +12,6 @@ public readonly record struct CountDownTime(int TotalSeconds) : ISpanFormattable
     public int Hour => TotalSeconds >= DaySeconds ? TotalSeconds % DaySeconds / HourSeconds : TotalHour;
     public int TotalMinute => TotalSeconds / MinuteSeconds;
     public int Minute => TotalSeconds % HourSeconds / MinuteSeconds;
-    public int TotalSecond => TotalSeconds;
     public int Second => TotalSeconds % MinuteSeconds;
 
     public override string ToString() => TotalSeconds >= DaySeconds ? $"{Day}d:{Hour}h" : $"{TotalHour}:{Minute:D2}:{Second:D2}";

@@ -5,20 +5,20 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class Loom : Component
 {
-    private const int maxThreads = 8;
+    private const int MaxWorkers = 8;
 
     /// <summary>How long the game waits for workers when it is closed.</summary>
     private static readonly TimeSpan QuitTimeout = TimeSpan.FromSeconds(2);
 
-    private static readonly PerStage<Loom> _current = new(static () => Stage.Persistent.Add(new Node("Loom")).Add<Loom>());
-    private static int numThreads;
+    private static readonly PerStage<Loom> CurrentPerStage = new(static () => Stage.Persistent.Add(new Node("Loom")).Add<Loom>());
+    private static int workerCount;
 
     private readonly Queue<Action> frameQueue = new();
 
-    public static Loom Current => _current.Value;
+    public static Loom Current => CurrentPerStage.Value;
 
     /// <summary>Whether a worker is still running.</summary>
-    public static bool IsBusy => Volatile.Read(ref numThreads) > 0;
+    public static bool IsBusy => Volatile.Read(ref workerCount) > 0;
 
     public static void Initialize() => _ = Current;
 
@@ -26,8 +26,8 @@ public sealed class Loom : Component
     public static void RunAsync(Action work)
     {
         Initialize();
-        while (Volatile.Read(ref numThreads) >= maxThreads) Thread.Sleep(1);
-        Interlocked.Increment(ref numThreads);
+        while (Volatile.Read(ref workerCount) >= MaxWorkers) Thread.Sleep(1);
+        Interlocked.Increment(ref workerCount);
         ThreadPool.QueueUserWorkItem(static work => RunOnWorker(work), work, preferLocal: false);
     }
 
@@ -91,6 +91,6 @@ public sealed class Loom : Component
     {
         try { work(); }
         catch (Exception error) { Log.Error($"Work in the background failed: {error.Message}", error); }
-        finally { Interlocked.Decrement(ref numThreads); }
+        finally { Interlocked.Decrement(ref workerCount); }
     }
 }

@@ -2,6 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Quillet.Game;
 
+/// <summary>Extension methods for nodes, numbers and lists.</summary>
 public static class PluginExtension
 {
     /// <summary>Rotates the node so that its upper side faces a point.</summary>

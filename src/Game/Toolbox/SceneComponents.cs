@@ -6,20 +6,20 @@ namespace Quillet.Game;
 /// </summary>
 public static class SceneComponents
 {
-    public static T? Find<T>() where T : Component => Cache<T>.Find();
+    public static T? Find<T>() where T : Component => ComponentCache<T>.Find();
 
-    private static class Cache<T> where T : Component
+    private static class ComponentCache<T> where T : Component
     {
         /// <summary>The last result, and the front scene at that time. Valid until either is replaced.</summary>
-        private static readonly PerStage<(T? Component, Node? FrontScene)> last = new();
+        private static readonly PerStage<(T? Component, Node? FrontScene)> LastResultPerStage = new();
 
         public static T? Find()
         {
             var scenes = Stage.World.Children;
             var frontScene = scenes.Count > 0 ? scenes[^1] : null;
-            if (last.Value is { Component: { IsDestroyed: false } cached } && last.Value.FrontScene == frontScene) return cached;
+            if (LastResultPerStage.Value is { Component: { IsDestroyed: false } cached } && LastResultPerStage.Value.FrontScene == frontScene) return cached;
             var found = Search(scenes) ?? Stage.Persistent.FindDeep<T>(includeInactive: true);
-            last.Value = (found, frontScene);
+            LastResultPerStage.Value = (found, frontScene);
             return found;
         }
 

@@ -3,31 +3,31 @@ namespace Quillet.Game;
 /// <summary>An object pool. Objects that were returned first are reused first.</summary>
 public sealed class SimpleObjectPool<T>
 {
-    private readonly Queue<T> mCacheQueue = new();
-    private readonly Func<T> mFactoryMethod;
-    private readonly Action<T>? mResetMethod;
+    private readonly Queue<T> freeItems = new();
+    private readonly Func<T> create;
+    private readonly Action<T>? reset;
 
-    public SimpleObjectPool(Func<T> factoryMethod, Action<T>? resetMethod = null, int initCount = 0)
+    public SimpleObjectPool(Func<T> create, Action<T>? reset = null, int initialCount = 0)
     {
-        mFactoryMethod = factoryMethod;
-        mResetMethod = resetMethod;
-        for (var i = 0; i < initCount; i++) mCacheQueue.Enqueue(factoryMethod());
+        this.create = create;
+        this.reset = reset;
+        for (var i = 0; i < initialCount; i++) freeItems.Enqueue(create());
     }
 
-    public int FreeCount => mCacheQueue.Count;
+    public int FreeCount => freeItems.Count;
 
-    public T Allocate() => mCacheQueue.TryDequeue(out var free) ? free : mFactoryMethod();
+    public T Allocate() => freeItems.TryDequeue(out var free) ? free : create();
 
     /// <summary>Removes all free objects from the pool.</summary>
-    public void Clear(Action<T>? onClearItem = null)
+    public void Clear(Action<T>? onRemoved = null)
     {
-        while (mCacheQueue.TryDequeue(out var free)) onClearItem?.Invoke(free);
+        while (freeItems.TryDequeue(out var free)) onRemoved?.Invoke(free);
     }
 
-    public bool Recycle(T obj)
+    public bool Recycle(T item)
     {
-        mResetMethod?.Invoke(obj);
-        mCacheQueue.Enqueue(obj);
+        reset?.Invoke(item);
+        freeItems.Enqueue(item);
         return true;
     }
 }

@@ -6,15 +6,15 @@ namespace Quillet.Game;
 /// </summary>
 public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, new()
 {
-    private static readonly PerStage<T?> instance_ = new();
+    private static readonly PerStage<T?> InstancePerStage = new();
 
     public static T Instance
     {
         get
         {
-            if (instance_.Value.OrNull() is { } existing) return existing;
+            if (InstancePerStage.Value.OrNull() is { } existing) return existing;
             var instance = FindOrCreate();
-            instance_.Value = instance;
+            InstancePerStage.Value = instance;
             return instance;
         }
     }
@@ -33,15 +33,15 @@ public abstract class MonoSingleton<T> : Component where T : MonoSingleton<T>, n
 /// <summary>Base class of objects that exist once. The first access to <see cref="Instance"/> creates the object, also after <see cref="Dispose"/>.</summary>
 public abstract class Singleton<T> : IDisposable where T : Singleton<T>, new()
 {
-    private static readonly PerStage<T?> instance = new();
+    private static readonly PerStage<T?> InstancePerStage = new();
 
     public static T Instance
     {
         get
         {
-            if (instance.Value is { } existing) return existing;
+            if (InstancePerStage.Value is { } existing) return existing;
             var created = new T();
-            instance.Value = created;
+            InstancePerStage.Value = created;
             SingletonPool.Add(created);
             return created;
         }
@@ -49,7 +49,7 @@ public abstract class Singleton<T> : IDisposable where T : Singleton<T>, new()
 
     public virtual void Dispose()
     {
-        instance.Value = null;
+        InstancePerStage.Value = null;
         GC.SuppressFinalize(this);
     }
 }
@@ -57,14 +57,14 @@ public abstract class Singleton<T> : IDisposable where T : Singleton<T>, new()
 /// <summary>All objects that <see cref="Singleton{T}"/> has created.</summary>
 public static class SingletonPool
 {
-    private static readonly PerStage<List<IDisposable>> TempList = new(static () => []);
+    private static readonly PerStage<List<IDisposable>> SingletonsPerStage = new(static () => []);
 
-    public static void Add(IDisposable singleton) => TempList.Value.Add(singleton);
+    public static void Add(IDisposable singleton) => SingletonsPerStage.Value.Add(singleton);
 
     /// <summary>Disposes all of them.</summary>
     public static void DisposeAll()
     {
-        foreach (var singleton in TempList.Value) singleton.Dispose();
-        TempList.Value.Clear();
+        foreach (var singleton in SingletonsPerStage.Value) singleton.Dispose();
+        SingletonsPerStage.Value.Clear();
     }
 }

@@ -4,48 +4,48 @@ public interface ITask
 {
     void Start();
     void Stop();
-    void Update(float elapseSeconds);
+    void Update(float deltaTime);
 }
 
 /// <summary>Updates tasks, up to <see cref="MaxTasks"/> at the same time. Others wait. At most one task is started per frame.</summary>
 public sealed class TaskPool<T> where T : class, ITask
 {
-    private readonly List<T> m_WorkingTasks = [];
-    private readonly List<T> m_WaitTasks = [];
+    private readonly List<T> runningTasks = [];
+    private readonly List<T> waitingTasks = [];
 
     public int MaxTasks { get; set; } = 5;
 
-    public void AddTask(T task) => m_WaitTasks.Add(task);
+    public void AddTask(T task) => waitingTasks.Add(task);
 
-    public void Update(float elapseSeconds)
+    public void Update(float deltaTime)
     {
-        if (m_WaitTasks.Count > 0 && m_WorkingTasks.Count < MaxTasks)
+        if (waitingTasks.Count > 0 && runningTasks.Count < MaxTasks)
         {
-            var next = m_WaitTasks[0];
-            m_WaitTasks.RemoveAt(0);
-            m_WorkingTasks.Add(next);
+            var next = waitingTasks[0];
+            waitingTasks.RemoveAt(0);
+            runningTasks.Add(next);
             next.Start();
         }
-        for (var i = 0; i < m_WorkingTasks.Count; i++)
+        for (var i = 0; i < runningTasks.Count; i++)
         {
-            var task = m_WorkingTasks[i];
-            task.Update(elapseSeconds);
+            var task = runningTasks[i];
+            task.Update(deltaTime);
             // If the update has removed the task, the indices have changed. The remaining tasks are updated in the next frame.
-            var wasRemoved = i >= m_WorkingTasks.Count || m_WorkingTasks[i] != task;
+            var wasRemoved = i >= runningTasks.Count || runningTasks[i] != task;
             if (wasRemoved) return;
         }
     }
 
     public void RemoveTask(T task)
     {
-        if (m_WorkingTasks.Remove(task)) task.Stop();
-        else m_WaitTasks.Remove(task);
+        if (runningTasks.Remove(task)) task.Stop();
+        else waitingTasks.Remove(task);
     }
 
     public void ClearAllTask()
     {
-        foreach (var task in m_WorkingTasks) task.Stop();
-        m_WorkingTasks.Clear();
-        m_WaitTasks.Clear();
+        foreach (var task in runningTasks) task.Stop();
+        runningTasks.Clear();
+        waitingTasks.Clear();
     }
 }

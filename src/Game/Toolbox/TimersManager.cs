@@ -6,11 +6,11 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class TimersManager : Component
 {
-    private static readonly PerStage<List<Entry?>> m_Timers = new(static () => []);
+    private static readonly PerStage<List<Entry?>> TimersPerStage = new(static () => []);
 
-    private bool m_bPaused;
+    private bool isPaused;
 
-    private static List<Entry?> Timers => m_Timers.Value;
+    private static List<Entry?> Timers => TimersPerStage.Value;
 
     public static void SetTimer(object? owner, float interval, Action? callback) => SetTimer(owner, interval, 1, callback);
     public static void SetTimer(object? owner, float interval, uint loopsCount, Action? callback) =>
@@ -51,16 +51,16 @@ public sealed class TimersManager : Component
     public static bool IsTimerActive(Action callback) => Find(callback) is not null;
     public static bool IsTimerPaused(Action callback) => Find(callback)?.IsPaused ?? false;
 
-    public static void SetPaused(Action callback, bool pause)
+    public static void SetPaused(Action callback, bool isPaused)
     {
-        if (Find(callback) is { } timer) timer.IsPaused = pause;
+        if (Find(callback) is { } timer) timer.IsPaused = isPaused;
     }
 
-    protected override void OnPause(bool paused) => m_bPaused = paused;
+    protected override void OnPause(bool paused) => isPaused = paused;
 
     protected override void OnUpdate()
     {
-        if (m_bPaused) return;
+        if (isPaused) return;
         var timers = Timers;
         timers.RemoveAll(static entry => entry is null);
         var count = timers.Count;

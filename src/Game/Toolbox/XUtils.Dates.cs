@@ -20,16 +20,16 @@ public static partial class XUtils
     /// <summary>Converts a time stamp in seconds, or in milliseconds if it has more than ten digits, to local time.</summary>
     public static DateTime TimeStampToDateTime(long timeStamp) => ToLocalDateTime(FromTimeStamp(timeStamp));
 
-    public static DateTime TimeStampToDateTime(string timeStampStr) =>
-        GetDateTime(long.TryParse(timeStampStr.Length > 10 ? timeStampStr[..10] : timeStampStr, out var seconds) ? seconds : 0);
+    public static DateTime TimeStampToDateTime(string text) =>
+        GetDateTime(long.TryParse(text.Length > 10 ? text[..10] : text, out var seconds) ? seconds : 0);
 
     public static DateTime GetDateTime(long timeStamp) => ToLocalDateTime(DateTimeOffset.UnixEpoch.AddSeconds(timeStamp));
 
     /// <summary>Converts a time stamp in seconds, or in milliseconds if the number is too large for seconds, to local time.</summary>
-    public static DateTime ParseTimeStamp(string timeStamp)
+    public static DateTime ParseTimeStamp(string text)
     {
         // Seven more digits turn seconds into ticks.
-        if (!long.TryParse(timeStamp + "0000000", out var ticks)) ticks = long.Parse(timeStamp) * TimeSpan.TicksPerMillisecond;
+        if (!long.TryParse(text + "0000000", out var ticks)) ticks = long.Parse(text) * TimeSpan.TicksPerMillisecond;
         return ToLocalDateTime(DateTimeOffset.UnixEpoch.AddTicks(ticks));
     }
 
@@ -45,23 +45,23 @@ public static partial class XUtils
     /// <summary>The inverse of <see cref="GetTimeSince"/>: returns the local time that long ago.</summary>
     public static DateTime GetTimeAgo(TimeSpan elapsed) => ToLocalDateTime(Stage.Clock.UtcNow - elapsed);
 
-    public static string FormatTimeStamp(DateTime datetime) => ToDateTimeOffset(datetime).ToUnixTimeSeconds().ToString();
+    public static string FormatTimeStamp(DateTime time) => ToDateTimeOffset(time).ToUnixTimeSeconds().ToString();
 
     /// <summary>Requests the server's time and passes it on as local time. One of the callbacks is called, after this method has returned.</summary>
-    public static void GetWebDateTime(Action<DateTime>? OnOver, Action<string>? OnError) =>
-        RequestServerTime(time => OnOver?.Invoke(ToLocalDateTime(time)), OnError);
+    public static void GetWebDateTime(Action<DateTime>? onSuccess, Action<string>? onError) =>
+        RequestServerTime(time => onSuccess?.Invoke(ToLocalDateTime(time)), onError);
 
     /// <summary>
     /// Requests the server's time and sets the clock's <c>ServerNow</c> to it. One of the callbacks is called, after this method has returned.
     /// </summary>
-    public static void RequestServerTime(Action<DateTimeOffset> OnOver, Action<string>? OnError, float timeout = 3) =>
+    public static void RequestServerTime(Action<DateTimeOffset> onSuccess, Action<string>? onError, float timeout = 3) =>
         ServiceClient.Send<DataResponse<ServerTime>>(new Request(Const.ServerTimeURL) { TimeoutSeconds = (int)timeout },
-            response => OnServerTimeResponse(response, OnOver, OnError),
+            response => OnServerTimeResponse(response, onSuccess, onError),
             error =>
             {
                 // If the service runs in this process, the request only fails while a missing connection is simulated.
                 if (!ServiceConnection.IsLocalAddress(Const.ServerTimeURL)) KeelLog.Log.Warning("request web time error: " + error);
-                OnError?.Invoke(error);
+                onError?.Invoke(error);
             });
 
     private static void OnServerTimeResponse(DataResponse<ServerTime> response, Action<DateTimeOffset> onSuccess, Action<string>? onError)
@@ -78,7 +78,8 @@ public static partial class XUtils
             onError?.Invoke("respone time not number - " + text);
             return;
         }
-        KeelLog.Log.Info("Server time: " + text);
+        // "Time stamp"
+        KeelLog.Log.Info("时间戳" + text);
         var time = FromTimeStamp(timeStamp);
         Stage.Clock.ServerNow = time;
         onSuccess(time);

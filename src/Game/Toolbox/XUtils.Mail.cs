@@ -10,8 +10,10 @@ public static partial class XUtils
     /// <param name="transferCode">The code for moving to another edition of the game; empty if the player has none.</param>
     public static void SendEmail(string transferCode)
     {
+        var transferCodeLine = transferCode == "" ? "" : "\nCode:" + transferCode;
         var system = RuntimeInformation.OSDescription;
-        if (system.IndexOf('/') is > 0 and var end) system = system[..end];
+        var slash = system.IndexOf('/');
+        if (slash > 0) system = system[..slash];
         var body = $"""
 
 
@@ -24,7 +26,7 @@ public static partial class XUtils
             -----------------------------------------------
             UserId：{PlatformUtil.GetDeviceId()}
             Device：{RuntimeInformation.OSArchitecture}
-            ADId:{PlatformUtil.GetAdId()}{(transferCode == "" ? "" : "\nCode:" + transferCode)}
+            ADId:{PlatformUtil.GetAdId()}{transferCodeLine}
             OS：{system}
             Version：{PlatformUtil.GetVersionName()}
             Language：{Stage.PlayerCulture.EnglishName} / {PlatformUtil.GetNativeCountry()}

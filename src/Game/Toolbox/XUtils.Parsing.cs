@@ -4,21 +4,22 @@ using System.Text;
 
 namespace Quillet.Game;
 
+// Reads numbers, lists and prices; calculates hashes; escapes text; and chooses at random.
 public static partial class XUtils
 {
     // ---- numbers and lists. The "TryParse…" methods log an error and return 0 if a text can't be read ----
 
-    public static float TryParseFloat(string? pString)
+    public static float TryParseFloat(string? text)
     {
-        if (float.TryParse(pString, out var number)) return number;
-        Log.Error("TryParseFloat failed! string: " + pString);
+        if (float.TryParse(text, out var number)) return number;
+        Log.Error("TryParseFloat failed! string: " + text);
         return 0;
     }
 
-    public static int TryParseInt(string? pString)
+    public static int TryParseInt(string? text)
     {
-        if (int.TryParse(pString, out var number)) return number;
-        Log.Error("TryParseInt failed! string: " + pString);
+        if (int.TryParse(text, out var number)) return number;
+        Log.Error("TryParseInt failed! string: " + text);
         return 0;
     }
 
@@ -26,40 +27,41 @@ public static partial class XUtils
     public static float? ParseFloatOrNull(string? text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
 
-    public static List<int> TryParseListInt(string? pString, char pSplit) =>
-        string.IsNullOrEmpty(pString) ? [] : [.. pString.Split(pSplit).Select(TryParseInt)];
+    public static List<int> TryParseListInt(string? text, char separator) =>
+        string.IsNullOrEmpty(text) ? [] : [.. text.Split(separator).Select(TryParseInt)];
 
-    public static bool IsValidDate(string? strDate) => DateTime.TryParse(strDate, out _);
-    public static bool IsValidInt32(string? str) => int.TryParse(str, out _);
+    public static bool IsValidDate(string? text) => DateTime.TryParse(text, out _);
+    public static bool IsValidInt32(string? text) => int.TryParse(text, out _);
 
     /// <summary>Reads a list and skips empty items. Throws if an item can't be converted.</summary>
-    public static List<T> ParseList<T>(string? values, char split) =>
+    public static List<T> ParseList<T>(string? text, char separator) =>
     [
-        .. (values ?? "").Split(split).Where(static item => !string.IsNullOrWhiteSpace(item))
+        .. (text ?? "").Split(separator).Where(static item => !string.IsNullOrWhiteSpace(item))
             .Select(static item => (T)Convert.ChangeType(item.ToUpperInvariant(), typeof(T), CultureInfo.InvariantCulture)),
 
     ];
 
-    public static string JoinList<T>(IEnumerable<T> values, char split) => string.Join(split, values);
+    public static string JoinList<T>(IEnumerable<T> values, char separator) => string.Join(separator, values);
 
     // ---- prices in whole cents ----
 
     /// <summary>Rounds to a number of digits. Halves are rounded up.</summary>
-    public static double RoundHalfUp(float value, int digit)
+    public static double RoundHalfUp(float value, int digits)
     {
-        var scale = Math.Pow(10, digit);
+        var scale = Math.Pow(10, digits);
         return Math.Floor(value * scale + 0.5) / scale;
     }
 
     /// <summary>Reads a price and returns it in cents.</summary>
-    /// <param name="defaultvalue">In cents if the text is empty; used as the price itself if the text can't be read.</param>
-    public static int ParseCent(string? text, int defaultvalue) => ParseCent(text, defaultvalue, NumberStyles.Float | NumberStyles.AllowThousands);
+    /// <param name="fallback">In cents if the text is empty; used as the price itself if the text can't be read.</param>
+    public static int ParseCent(string? text, int fallback) => ParseCent(text, fallback, NumberStyles.Float | NumberStyles.AllowThousands);
 
     /// <summary>Like <see cref="ParseCent(string?, int)"/>, but also accepts a comma as the decimal separator.</summary>
-    public static int ParseCentWithComma(string? text, int defaultvalue) => ParseCent(text?.Replace(',', '.'), defaultvalue, NumberStyles.Any);
+    public static int ParseCentWithComma(string? text, int fallback) => ParseCent(text?.Replace(',', '.'), fallback, NumberStyles.Any);
 
     /// <summary>Reads a price of the store, which has either two decimals or none, and returns it in cents.</summary>
-    public static int ParseStorePrice(string text, int defaultvalue)
+    /// <param name="fallback">Isn't used: if the text can't be read, 0 is returned.</param>
+    public static int ParseStorePrice(string text, int fallback)
     {
         var digits = text.Replace(".", "");
         return digits != text && int.TryParse(digits, out var cents) ? cents : ParseCent(digits, 0);
@@ -74,7 +76,7 @@ public static partial class XUtils
 
     // ---- hashes and escape sequences ----
 
-    public static string GetMD5(string str) => CommonMethod.FormatMD5(MD5.HashData(Encoding.UTF8.GetBytes(str)));
+    public static string GetMD5(string text) => CommonMethod.FormatMD5(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
     public static string Md5File(string file)
     {
@@ -87,28 +89,29 @@ public static partial class XUtils
     }
 
     /// <summary>Writes each UTF-16 code unit as an escape sequence such as "\u00e9".</summary>
-    public static string EscapeUnicode(string source) => string.Concat(source.Select(static unit => $"\\u{(int)unit:x4}"));
+    public static string EscapeUnicode(string text) => string.Concat(text.Select(static unit => $"\\u{(int)unit:x4}"));
 
     /// <summary>
     /// Like <see cref="EscapeUnicode"/>, but with capital digits. Characters that need two code units, such as emoji, are lost: each unit becomes the
     /// replacement character.
     /// </summary>
-    public static string EscapeUnicodeWithoutSurrogates(string s) =>
-        string.Concat(s.Select(static unit => $"\\u{(char.IsSurrogate(unit) ? 0xFFFD : unit):X4}"));
+    public static string EscapeUnicodeWithoutSurrogates(string text) =>
+        string.Concat(text.Select(static unit => $"\\u{(char.IsSurrogate(unit) ? 0xFFFD : unit):X4}"));
 
     /// <summary>Converts escape sequences back to text. An incomplete sequence at the end is ignored.</summary>
-    public static string UnescapeUnicode(string srcText) => string.Concat(srcText.Chunk(6).Where(static sequence => sequence.Length == 6)
+    public static string UnescapeUnicode(string escaped) => string.Concat(escaped.Chunk(6).Where(static sequence => sequence.Length == 6)
         .Select(static sequence => (char)ushort.Parse(sequence.AsSpan(2), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture)));
 
     // ---- random choice ----
 
     /// <summary>Returns a random index, with the probabilities in the array, such as "30%". If they don't add up to 100%, the rest goes to index 0.</summary>
-    public static int ChooseIndexByPercent(string?[]? array)
+    public static int ChooseIndexByPercent(string?[]? percentages)
     {
         var remaining = Stage.Random.Between(0, 100);
-        for (var i = 0; i < (array?.Length ?? 0); i++)
+        if (percentages is null) return 0;
+        for (var i = 0; i < percentages.Length; i++)
         {
-            remaining -= array![i] is { } percent ? int.Parse(percent.Replace("%", "")) : 0;
+            if (percentages[i] is { } percentage) remaining -= int.Parse(percentage.Replace("%", ""));
             if (remaining < 0) return i;
         }
         return 0;

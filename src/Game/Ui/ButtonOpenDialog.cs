@@ -14,7 +14,7 @@ public sealed class ButtonOpenDialog : MyButton
             CPlayerPrefs.SetBool("shop_open_hint", false);
             StoreDialog.Open(StoreDialog.OpenSource.Map, DialogShow.STACK);
         }
-        else DialogController.instance?.ShowDialog(dialogType);
+        else DialogController.Instance?.ShowDialog(dialogType);
         if (PlayMode.Current is { HasClassicLevels: true, IsLevelOpen: true }) ReportDataManager.PlaySceneShopButtonClick();
     }
 }

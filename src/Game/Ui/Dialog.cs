@@ -38,7 +38,7 @@ public abstract class Dialog : Component
     public DialogData dialogData { get; private set; } = new();
     public DialogParams? dialogParams { get; private set; }
 
-    /// <summary>Reset when the dialog is opened, so callers add their handlers to <see cref="DialogController.current"/> right after that.</summary>
+    /// <summary>Reset when the dialog is opened, so callers add their handlers to <see cref="DialogController.Current"/> right after that.</summary>
     public Action<Dialog>? onDialogOpened { get; set; }
 
     /// <summary>Reset when the dialog is opened, like <see cref="onDialogOpened"/>.</summary>
@@ -133,7 +133,7 @@ public abstract class Dialog : Component
             return;
         }
         DoubleClickGuard.Protect(Node);
-        if (!wasVisible) Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        if (!wasVisible) Sound.Instance?.Play(Sound.Others.PanelShow, 1);
     }
 
     /// <summary>Closes the dialog, even if it is hidden. Does nothing if it is closed already.</summary>
@@ -157,7 +157,7 @@ public abstract class Dialog : Component
         else FinishClosing();
         Notify(onDialogClosed);
         OnClosed();
-        if (wasVisible && !IsEmpty) Sound.instance?.Play(Sound.Others.PanelClose, 1);
+        if (wasVisible && !IsEmpty) Sound.Instance?.Play(Sound.Others.PanelClose, 1);
     }
 
     /// <summary>Hides the dialog while another one is shown. It stays open, and no handlers are called.</summary>
@@ -182,7 +182,7 @@ public abstract class Dialog : Component
     }
 
     /// <summary>Plays the sound of a click.</summary>
-    public void PlayButton() => Sound.instance?.PlayButton(Sound.Button.Default);
+    public void PlayButton() => Sound.Instance?.PlayButton(Sound.Button.Default);
 
     /// <summary>Handles the back key while the dialog is shown, even if the key may not close it. Returns whether the key was handled.</summary>
     public virtual bool OnBackPressed()
@@ -203,10 +203,10 @@ public abstract class Dialog : Component
 
     // Of several listeners with the same priority, the one that was added last gets the key first: the dialog in front.
     protected override void OnEnable() =>
-        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.hpp, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.Dialog, OnBackPressed);
 
     protected override void OnDisable() =>
-        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.hpp, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Dialog, OnBackPressed);
 
     protected override void OnDestroy()
     {

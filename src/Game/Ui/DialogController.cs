@@ -9,10 +9,10 @@ public sealed class DialogController : Component
     private bool isClosingAll;
 
     /// <summary>The controller of the active scene; null if the scene can't show dialogs.</summary>
-    public static DialogController? instance => SceneComponents.Find<DialogController>();
+    public static DialogController? Instance => SceneComponents.Find<DialogController>();
 
     /// <summary>The dialog that was shown last and isn't closed yet.</summary>
-    public Dialog? current
+    public Dialog? Current
     {
         get => field.OrNull();
         private set;
@@ -37,14 +37,14 @@ public sealed class DialogController : Component
 
     /// <summary>
     /// Does nothing if a dialog of this type is open already, visible or not. If there is no dialog for the type,
-    /// <see cref="DialogData.ondialogclosed"/> is called at once, so that the caller can continue.
+    /// <see cref="DialogData.OnClosed"/> is called at once, so that the caller can continue.
     /// </summary>
     public void ShowDialog(DialogType type, DialogShow option, DialogData data, DialogParams? param = null)
     {
         if (isClosingAll || dialogs.Exists(open => open.Exists() && open.dialogType == type)) return;
         if (GetDialog(type) is not { } dialog)
         {
-            data.ondialogclosed?.Invoke();
+            data.OnClosed?.Invoke();
             return;
         }
         dialog.SetData(data);
@@ -65,7 +65,7 @@ public sealed class DialogController : Component
     public void ShowDialog(Dialog? dialog, DialogShow option)
     {
         if (isClosingAll || !dialog.Exists()) return;
-        if (current is { } open && open != dialog)
+        if (Current is { } open && open != dialog)
         {
             if (option == DialogShow.DONT_SHOW_IF_OTHERS_SHOWING)
             {
@@ -104,10 +104,10 @@ public sealed class DialogController : Component
         }
     }
 
-    public void CloseCurrentDialog() => current?.Close();
+    public void CloseCurrentDialog() => Current?.Close();
 
-    public bool IsDialogShowing() => current is not null;
-    public bool IsDialogShowing(DialogType type) => current?.dialogType == type;
+    public bool IsDialogShowing() => Current is not null;
+    public bool IsDialogShowing(DialogType type) => Current?.dialogType == type;
 
     /// <summary>Closes all dialogs, including hidden ones, because the scene is about to end. Their handlers can't open others.</summary>
     public void CloseAll()
@@ -129,7 +129,7 @@ public sealed class DialogController : Component
     /// <summary>Forgets all open dialogs without closing them. They are destroyed with the scene.</summary>
     public void Release()
     {
-        current = null;
+        Current = null;
         dialogs.Clear();
         UpdateNodeBehindDialogs();
     }
@@ -137,14 +137,14 @@ public sealed class DialogController : Component
     // A dialog's node may have been destroyed without the dialog being closed.
     protected override void OnUpdate()
     {
-        if (current is null && dialogs.Count > 0) ShowTop();
+        if (Current is null && dialogs.Count > 0) ShowTop();
     }
 
     private void OnDialogClosed(Dialog dialog)
     {
         var wasOpen = dialogs.Remove(dialog);
-        if (current is not null && current != dialog) return;
-        current = null;
+        if (Current is not null && Current != dialog) return;
+        Current = null;
         if (wasOpen) ShowTop();
     }
 
@@ -162,7 +162,7 @@ public sealed class DialogController : Component
 
     private void Present(Dialog dialog)
     {
-        current = dialog;
+        Current = dialog;
         UpdateNodeBehindDialogs();
         dialog.Show();
     }

@@ -3,8 +3,8 @@ namespace Quillet.Game;
 /// <summary>Data that a caller passes to a dialog. Each dialog only reads some of the fields.</summary>
 public sealed class DialogData
 {
-    public int coin;
-    public IapItem? iapitem;
+    public int Coins;
+    public IapItem? Item;
     public List<ActivityGiftData> giftList = [];
 
     /// <summary>The number of each reward, by the reward's id.</summary>
@@ -14,7 +14,7 @@ public sealed class DialogData
     public UserConfigDailyGiftItem? HolidayGift;
 
     /// <summary>Called when the dialog is done.</summary>
-    public Action? ondialogclosed;
+    public Action? OnClosed;
 
     /// <summary>Called when the player clicks the dialog's "go" button, which leads to another scene.</summary>
     public Action? DialogGoToScene;
@@ -35,19 +35,19 @@ public sealed class DialogData
     public string? Activitydes;
 
     /// <summary>A text whose meaning depends on the dialog, such as the page that a <see cref="WebDialog"/> opens.</summary>
-    public string? para;
+    public string? Text;
 
     public DialogData() { }
 
     public DialogData(int coins, IapItem? item)
     {
-        coin = coins;
-        iapitem = item;
+        Coins = coins;
+        Item = item;
     }
 
     public DialogData(Action? onClosed, Action? onGoToScene)
     {
-        ondialogclosed = onClosed;
+        OnClosed = onClosed;
         DialogGoToScene = onGoToScene;
     }
 
@@ -56,7 +56,7 @@ public sealed class DialogData
         RewarDictionary = rewards;
         RewardDes = title;
         RewardType = rewardType;
-        ondialogclosed = onClosed;
+        OnClosed = onClosed;
         RewardLocation = location;
     }
 
@@ -70,7 +70,7 @@ public sealed class DialogData
     {
         giftList = gifts;
         RewardDes = title;
-        ondialogclosed = onClosed;
+        OnClosed = onClosed;
         RewardLocation = location;
     }
 
@@ -78,9 +78,9 @@ public sealed class DialogData
     {
         HolidayGift = gift;
         RewardDes = title;
-        ondialogclosed = onClosed;
+        OnClosed = onClosed;
         RewardLocation = location;
     }
 
-    public DialogData(string? text) => para = text;
+    public DialogData(string? text) => Text = text;
 }

@@ -5,17 +5,17 @@ public sealed class GotItButton : MyButton
 {
     public override void OnButtonClick()
     {
-        Sound.instance?.PlayButton(Sound.Button.Default);
-        LevelMaster.instance.userGuide?.InitUserGuide(UserGuid.GuideType.None);
+        Sound.Instance?.PlayButton(Sound.Button.Default);
+        LevelMaster.Instance.userGuide?.InitUserGuide(UserGuid.GuideType.None);
     }
 
-    protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.high, OnBack);
-    protected override void OnDisable() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBack);
+    protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.High, OnBack);
+    protected override void OnDisable() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBack);
 
     private bool OnBack()
     {
         // The button stays visible for a moment after the tutorial has ended. The key isn't meant for it any more then.
-        var isTutorialOpen = LevelMaster.instance.userGuide is { GuideTypeStatus: not UserGuid.GuideType.None };
+        var isTutorialOpen = LevelMaster.Instance.userGuide is { GuideTypeStatus: not UserGuid.GuideType.None };
         if (!isTutorialOpen || StaticUI.Instance.IsSettingShowing()) return false;
         OnButtonClick();
         return true;

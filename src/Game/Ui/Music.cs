@@ -25,7 +25,7 @@ public sealed class Music : Component
     private bool isPaused;
 
     /// <summary>The game's only instance; null if there is none.</summary>
-    public static Music? instance => SceneComponents.Find<Music>();
+    public static Music? Instance => SceneComponents.Find<Music>();
 
     /// <summary>Changes to another piece. Does nothing if it is playing already.</summary>
     public void Play(Type type)

@@ -49,14 +49,14 @@ public sealed class Notice : Component
     {
         get
         {
-            if (instance != this) return true;
+            if (Instance != this) return true;
             if (StaticUI.Instance is { IsSceneCovered: true } or { halloweenMapLoading.Inloading: true } or { isWinDialogShowing: true }) return true;
             if (StaticUI.Instance is { isMapSidebarShowing: true } or { isMapDailyShowing: true }) return true;
             // The postcards' map has its progress bar there.
             if (Stage.Scenes.Active == SceneNames.GoldPigMap) return true;
             // The map is darkened while a tutorial points at something.
             if (Stage.Scenes.Active == SceneNames.Map && StaticUI.Instance is { isUserGuideShowing: true }) return true;
-            return SceneComponents.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.instance is { IsShowingAtTop: true };
+            return SceneComponents.Find<MapActivityCanvas>() is { isShowing: true } || HolidayQuestNotice.Instance is { IsShowingAtTop: true };
         }
     }
 
@@ -64,7 +64,7 @@ public sealed class Notice : Component
     private float HiddenY => banner.Height + HiddenGap;
 
     /// <summary>Null if the scene can't show notices.</summary>
-    public static Notice? instance => SceneComponents.Find<Notice>();
+    public static Notice? Instance => SceneComponents.Find<Notice>();
 
     /// <summary>
     /// The horizontal position, relative to the middle, of everything that slides in between the settings button and the coin balance. In a narrow

@@ -52,7 +52,7 @@ public sealed class Sound : Component
     private string? clickPath;
 
     /// <summary>The game's only instance; null if there is none.</summary>
-    public static Sound? instance => SceneComponents.Find<Sound>();
+    public static Sound? Instance => SceneComponents.Find<Sound>();
 
     public void Play(Others clip, float volume) => Stage.Audio.Play(otherClips[(int)clip], volume);
     public void Play(Combo clip, float volume) => Stage.Audio.Play(comboClips[(int)clip], volume);
@@ -64,7 +64,7 @@ public sealed class Sound : Component
     /// <summary>Handles every click on a button. The pages of the puzzle games have a click sound of their own.</summary>
     public static void OnButtonClicked(Engine.Button button)
     {
-        if (button.IsSilent || instance is not { } sound) return;
+        if (button.IsSilent || Instance is not { } sound) return;
         Node? page = button;
         while (page is not null && page.Get<PageBase>() is null) page = page.Parent;
         sound.clickPath = page is null ? sound.buttonClips[(int)Button.Default] : sound.tileClips[(int)Tile.Tile_Click];

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>The vertical position of a toast on the screen.</summary>
-public enum ToastPositionEnum { high, middle, low, verylow, top }
+public enum ToastPositionEnum { High, Middle, Low, VeryLow, Top }
 
 /// <summary>Shows short messages that disappear by themselves, one after another.</summary>
 public sealed class Toast : Component
@@ -28,7 +28,7 @@ public sealed class Toast : Component
     }
 
     /// <summary>Null if the scene can't show toasts.</summary>
-    public static Toast? instance => SceneComponents.Find<Toast>();
+    public static Toast? Instance => SceneComponents.Find<Toast>();
 
     /// <summary>The toast on the screen.</summary>
     public ToastMessage? currentAToast { get; private set; }
@@ -52,7 +52,7 @@ public sealed class Toast : Component
     }
 
     /// <summary>Shows a message after those that are waiting already. Does nothing if it is shown already, or will be shown next.</summary>
-    public void ShowMessage(string text, float time = 1.5f, ToastPositionEnum position = ToastPositionEnum.low, int fontSize = 35)
+    public void ShowMessage(string text, float time = 1.5f, ToastPositionEnum position = ToastPositionEnum.Low, int fontSize = 35)
     {
         KeelLog.Log.Info($"Toast({text})");
         if (isShowing && currentAToast?.msg == text)
@@ -130,11 +130,11 @@ public sealed class Toast : Component
     /// <summary>Returns the distance from the middle of the screen.</summary>
     private float GetY(ToastPositionEnum position) => Node.RealSize.Y * position switch
     {
-        ToastPositionEnum.high => 0.3f,
-        ToastPositionEnum.middle => 0,
-        ToastPositionEnum.low => -0.3f,
+        ToastPositionEnum.High => 0.3f,
+        ToastPositionEnum.Middle => 0,
+        ToastPositionEnum.Low => -0.3f,
         // Beside the coin balance, and above the content of dialogs.
-        ToastPositionEnum.top => 0.449f,
+        ToastPositionEnum.Top => 0.449f,
         _ => -0.45f,
     };
 

@@ -25,7 +25,7 @@ public sealed class WaitDialog : Dialog
             LoadText.Active = true;
         }
         isWaitOver = false;
-        if (!isShowing) DialogController.instance?.ShowDialog(this, DialogShow.STACK);
+        if (!isShowing) DialogController.Instance?.ShowDialog(this, DialogShow.STACK);
     }
 
     public void EndWait()

@@ -24,16 +24,16 @@ internal sealed class CodeEndpoints
         var endpoints = new CodeEndpoints(service);
         var players = service.Players;
         foreach (var path in new[] { CodePaths.SaveEmail, CodePaths.UpdateLogin })
-            service.AddEndpoint("POST", path, call => ServiceResponse.Json(endpoints.SaveAddress(players.GetPlayerId(call), call.ReadBody<SaveEmailRequest>())));
-        service.AddEndpoint("POST", CodePaths.ForgetEmail, call => ServiceResponse.Json(endpoints.DeleteAddress(players.GetPlayerId(call))));
-        service.AddEndpoint("POST", CodePaths.CheckCode, call => ServiceResponse.Json(endpoints.Redeem(players.GetPlayerId(call), call.ReadBody<CheckCodeRequest>())));
+            service.AddEndpoint("POST", path, request => endpoints.SaveAddress(players.GetPlayerId(request), request.ReadBody<SaveEmailRequest>()));
+        service.AddEndpoint("POST", CodePaths.ForgetEmail, request => endpoints.DeleteAddress(players.GetPlayerId(request)));
+        service.AddEndpoint("POST", CodePaths.CheckCode, request => endpoints.Redeem(players.GetPlayerId(request), request.ReadBody<CheckCodeRequest>()));
     }
 
     private EmptyResponse SaveAddress(string playerId, SaveEmailRequest request)
     {
         if (request.email is not { Length: > 2 and <= MaxAddressLength } || !request.email.Contains('@'))
             throw new BadRequestException("The e-mail address is invalid");
-        service.Documents.Set(EmailKey(playerId), new Address(request.email, ServiceRequest.ValidateId(request.deviceid), request.money, service.Now));
+        service.Documents.Set(EmailKey(playerId), new StoredEmail(request.email, ServiceRequest.ValidateId(request.deviceid), request.money, service.Now));
         return new();
     }
 
@@ -54,8 +54,8 @@ internal sealed class CodeEndpoints
         var name = enteredCode.ToUpperInvariant();
         var ticket = ServiceRequest.ValidateId(request.ticket);
         // The first ticket is stored for good. The same ticket again is a retry of the request that redeemed the code.
-        var used = service.Documents.Update<Used>($"code-used/{playerId}/{name}", stored => stored ?? new(ticket));
-        return used.Ticket == ticket
+        var usedCode = service.Documents.Update<UsedCode>($"code-used/{playerId}/{name}", stored => stored ?? new(ticket));
+        return usedCode.Ticket == ticket
             ? new(StatusOk, data: new("coins", name, code.Coins))
             : new(StatusRejected, "You've already used this code.");
     }
@@ -73,7 +73,7 @@ internal sealed class CodeEndpoints
 
     /// <param name="Money">What the player had paid so far.</param>
     /// <param name="Last">When the address was last sent.</param>
-    private sealed record Address(string Email, string Device, float Money, DateTimeOffset Last);
+    private sealed record StoredEmail(string Email, string Device, float Money, DateTimeOffset Last);
 
-    private sealed record Used(string Ticket);
+    private sealed record UsedCode(string Ticket);
 }

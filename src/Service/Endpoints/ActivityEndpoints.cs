@@ -11,20 +11,23 @@ internal static class ActivityEndpoints
     /// <summary>Contains the time zone, so that a week begins at the same moment everywhere.</summary>
     private const string DateFormat = "yyyy-MM-dd HH:mm:ss'Z'";
 
-    /// <summary>All player segments. Which activities a game gets only depends on the kinds for which it asks.</summary>
+    /// <summary>All player segments. Which activities a game gets only depends on the kinds in its request.</summary>
     private const string AllTags = "user_free,campaign,highiap,superhighiap,lowcampaign,pay_low,pay_mid,pay_high";
 
     /// <summary>Stands for a missing second reward.</summary>
     private const string NoReward = "-1,0";
 
+    /// <summary>The id for a task that no other one precedes.</summary>
+    private const int NoTask = -1;
+
     public static void AddTo(GameService service)
     {
         var getPlan = service.CacheUntilChanged(() => ActivityPlan.Read(service), ActivityPlan.FileName);
-        service.AddEndpoint("GET", "/api/glyphFair/getActivityInit", call =>
+        service.AddEndpoint("GET", "/api/glyphFair/getActivityInit", request =>
         {
             var plan = getPlan();
             var monday = Segments.GetMonday(service.Now.UtcDateTime);
-            var supportedKinds = call.GetQueryValue("kinds").Split(',');
+            var supportedKinds = request.GetQueryValue("kinds").Split(',');
             var activities = plan.GetActivities(monday).Concat(plan.GetActivities(monday.AddDays(7)))
                 .Where(activity => supportedKinds.Contains(activity.Kind))
                 .Select(activity => CreateActivity(plan.Activities[activity.Kind], activity.Kind, activity.Start, activity.End));
@@ -62,7 +65,7 @@ internal static class ActivityEndpoints
         var rewards = task.Reward.Split('|').Append(NoReward).Select(static reward => reward.Split(',')).ToArray();
         return new
         {
-            Id = holidayId * 100 + number,
+            Id = GetTaskId(holidayId, number),
             task.Icon,
             task.Description,
             Condition = task.What,
@@ -73,7 +76,9 @@ internal static class ActivityEndpoints
             RewardQuanitity1 = int.Parse(rewards[0][1]),
             Reward2 = rewards[1][0],
             RewardQuanitity2 = int.Parse(rewards[1][1]),
-            PreviousID = task.After > 0 ? holidayId * 100 + task.After : -1,
+            PreviousID = task.After > 0 ? GetTaskId(holidayId, task.After) : NoTask,
         };
     }
+
+    private static int GetTaskId(int holidayId, int number) => holidayId * 100 + number;
 }

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// Says which activities and which holiday a week has. Both are computed from the date, so the plan never runs out.
+/// Determines which activities and which holiday a week has. Both are computed from the date, so the plan never runs out.
 /// The names of the properties are keys in the file.
 /// </summary>
 internal sealed record ActivityPlan : IValidatableObject

@@ -14,39 +14,41 @@ internal static class ConfigEndpoints
     private const string ChangesFile = "config.json", MainFile = "../AdsConfig.json", SegmentsFile = "../config/segments.json",
         SettingsFile = "../config/settings.json", SiblingFile = "sibling.json";
     private const string SegmentPath = "/segments/", SegmentKeyPrefix = "segment/";
+    // The parts of the file with the changes
+    private const string MainPart = "main", SegmentsPart = "segments", WordsPart = "words";
 
     public static void AddTo(GameService service)
     {
         var getMain = service.CacheUntilChanged(() =>
         {
             var config = Read(service, MainFile);
-            if (ReadChanges(service)["main"] is JObject changes) Segments.Merge((JObject)config["data"]!, changes);
+            if (ReadChanges(service)[MainPart] is JObject changes) Segments.Merge((JObject)config["data"]!, changes);
             return ServiceResponse.Json(config);
         }, MainFile, ChangesFile);
         var getHalloween = HolidayEndpoints.CreateHandler(service);
         var getPostcards = PostcardEndpoints.CreateHandler(service);
         var getGardens = GardenEndpoints.CreateHandler(service);
-        service.AddEndpoint("POST", "/api/glyphFair/initConfig", call => call.GetFormField("ver") switch
+        service.AddEndpoint("POST", "/api/glyphFair/initConfig", request => request.GetFormField("ver") switch
         {
             HolidayEndpoints.Version => getHalloween(),
             PostcardEndpoints.Version => getPostcards(),
-            GardenEndpoints.Version => getGardens(call),
+            GardenEndpoints.Version => getGardens(request),
             _ => getMain(),
         });
 
-        var getWords = service.CacheUntilChanged(() => DataResponse.From(ReadChanges(service)["words"]), ChangesFile);
+        var getWords = service.CacheUntilChanged(() => DataResponse.From(ReadChanges(service)[WordsPart]), ChangesFile);
         service.AddEndpoint("GET", "/api/glyphFair/getListWordInit", _ => getWords());
 
         var getSibling = service.CacheUntilChanged(() => ServiceResponse.Json(service.Read<PushAppConfig>(SiblingFile)), SiblingFile);
         service.AddEndpoint("POST", PushAppConfig.Path, _ => getSibling());
 
         var getSegments = service.CacheUntilChanged(() => new SegmentFiles(service), SegmentsFile, ChangesFile, SettingsFile);
-        service.AddEndpoint("POST", "/api/glyphFair/initConfigV4", call => getSegments().CreateList(call.BaseAddress));
-        service.AddEndpoint("GET", SegmentPath + "*", call =>
+        service.AddEndpoint("POST", "/api/glyphFair/initConfigV4", request => getSegments().CreateList(request.BaseAddress));
+        service.AddEndpoint("GET", SegmentPath + "*", request =>
         {
-            if (getSegments().Find(call.LastSegment) is { } current) return current;
+            if (getSegments().Find(request.LastSegment) is { } current) return current;
             // The address can come from another server, or from before the configuration changed.
-            var stored = service.Documents.Get<string>(SegmentKeyPrefix + call.LastSegment);
+            var stored = service.Documents.Get<string>(SegmentKeyPrefix + request.LastSegment);
             return stored is null ? ServiceResponse.NotFound : new(200, Encoding.ASCII.GetBytes(stored), "text/plain");
         });
     }
@@ -56,8 +58,8 @@ internal static class ConfigEndpoints
     private static JObject ReadChanges(GameService service, JObject? shippedSegments = null) => service.Read(ChangesFile, text =>
     {
         var changes = Segments.Parse(text, service.Now.DateTime);
-        CheckParts(changes, "main", "segments", "words");
-        if (shippedSegments is not null && changes["segments"] is JObject segmentChanges)
+        CheckParts(changes, MainPart, SegmentsPart, WordsPart);
+        if (shippedSegments is not null && changes[SegmentsPart] is JObject segmentChanges)
             CheckParts(segmentChanges, [Segments.Everybody, .. Segments.GetTags(shippedSegments)]);
         return changes;
     });
@@ -87,7 +89,7 @@ internal static class ConfigEndpoints
         {
             cipherKey = $"{Read(service, SettingsFile)["DesServerKey"]}";
             var shipped = Read(service, SegmentsFile);
-            var changes = ReadChanges(service, shipped)["segments"] as JObject ?? [];
+            var changes = ReadChanges(service, shipped)[SegmentsPart] as JObject ?? [];
             foreach (var tag in Segments.GetTags(shipped))
             {
                 var text = Segments.CreateConfiguration(tag, shipped, changes).ToString(Formatting.None);

@@ -9,24 +9,24 @@ internal static class DictionaryEndpoints
     /// <summary>The maximum number of words in a request. No level has that many.</summary>
     private const int MaxWords = 200;
 
-    private static readonly ConcurrentDictionary<char, string[]> linesByLetter = [];
+    private static readonly ConcurrentDictionary<char, string[]> LinesByLetter = [];
 
-    public static void AddTo(GameService service) => service.AddEndpoint("POST", "/api/dictionary/search", call =>
+    public static void AddTo(GameService service) => service.AddEndpoint("POST", "/api/dictionary/search", request =>
     {
-        var words = call.GetFormField("word").ToLowerInvariant().Split(',', StringSplitOptions.RemoveEmptyEntries);
+        var words = request.GetFormField("word").ToLowerInvariant().Split(',', StringSplitOptions.RemoveEmptyEntries);
         if (words.Length is 0 or > MaxWords || words.Any(static word => !word.All(char.IsAsciiLetterLower)))
             throw new BadRequestException("The list of words is invalid");
-        return ServiceResponse.Json(new QuilletServerDicData
+        return new QuilletServerDicData
         {
             Data = [.. words.Distinct().GroupBy(static word => word[0]).SelectMany(group => FindWords(service, group))],
-        });
+        };
     });
 
     /// <summary>Finds words that start with the same letter. Words without a definition are left out.</summary>
     private static List<QuilletServerDicWord> FindWords(GameService service, IGrouping<char, string> words)
     {
         // A server keeps the files in memory. For a single player, reading them each time is fast enough.
-        var lines = service.IsInProcess ? ReadLines(service, words.Key) : linesByLetter.GetOrAdd(words.Key, letter => [.. ReadLines(service, letter)]);
+        var lines = service.IsInProcess ? ReadLines(service, words.Key) : LinesByLetter.GetOrAdd(words.Key, letter => [.. ReadLines(service, letter)]);
         var found = new List<QuilletServerDicWord>();
         var missingWords = words.ToHashSet();
         var missingWordsBySpan = missingWords.GetAlternateLookup<ReadOnlySpan<char>>();

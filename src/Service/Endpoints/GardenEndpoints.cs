@@ -18,15 +18,15 @@ internal static class GardenEndpoints
     private const string SourceFile = "gardens.json", ShippedFile = "../config/butterflyconfig.json";
 
     /// <summary>Leaves out what isn't set, so that it doesn't replace the shipped value.</summary>
-    private static readonly JsonSerializer changesSerializer = JsonSerializer.Create(new() { DefaultValueHandling = DefaultValueHandling.Ignore });
+    private static readonly JsonSerializer ChangesSerializer = JsonSerializer.Create(new() { DefaultValueHandling = DefaultValueHandling.Ignore });
 
     public static Func<ServiceRequest, ServiceResponse> CreateHandler(GameService service)
     {
         var getGroups = service.CacheUntilChanged(
             () => service.Read<Plan>(SourceFile).Groups.ConvertAll(group => (group.UpTo, Response: CreateResponse(service, group))), SourceFile, ShippedFile);
-        return call =>
+        return request =>
         {
-            var isNumber = int.TryParse(call.GetFormField("groupid"), CultureInfo.InvariantCulture, out var number);
+            var isNumber = int.TryParse(request.GetFormField("groupid"), CultureInfo.InvariantCulture, out var number);
             var groupNumber = isNumber ? Math.Min(number, MaxGroupNumber) : MaxGroupNumber;
             return getGroups().Find(group => groupNumber <= group.UpTo).Response;
         };
@@ -35,7 +35,7 @@ internal static class GardenEndpoints
     private static ServiceResponse CreateResponse(GameService service, Group group)
     {
         var data = service.Read(ShippedFile, JObject.Parse);
-        Segments.Merge(data, JObject.FromObject(group.Changes, changesSerializer));
+        Segments.Merge(data, JObject.FromObject(group.Changes, ChangesSerializer));
         return DataResponse.FromConfiguration(data, group.Name);
     }
 

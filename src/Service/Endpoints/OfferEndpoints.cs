@@ -11,19 +11,15 @@ internal static class OfferEndpoints
     public static void AddTo(GameService service)
     {
         var getCalendar = service.CacheUntilChanged(() => service.Read<Calendar>(SourceFile), SourceFile);
-        // Test builds use their own address, but get the same response.
-        foreach (var suffix in new[] { "", "Test" })
+        service.AddEndpointWithTestPath("PUT", "/quilletABusiness", request =>
         {
-            service.AddEndpoint("PUT", "/quilletABusiness" + suffix, call =>
-            {
-                var request = call.ReadBody<ReqGiftData>();
-                var (turn, turnNumber, end) = getCalendar().GetTurn(service.Now.UtcDateTime);
-                var ids = Enumerable.Range(turnNumber * Calendar.MaxOffersPerTurn, turn.Offers.Length).ToArray();
-                var boughtIds = UpdateBoughtIds(service.Documents, $"bought/{service.Players.GetPlayerId(call)}", ids, [.. request.Bought ?? []]);
-                var timeLeft = end - service.Now.UtcDateTime;
-                return DataResponse.From(turn.Offers.Zip(ids, (offer, id) => CreateOffer(offer, id, timeLeft, boughtIds.Contains(id))));
-            });
-        }
+            var offerRequest = request.ReadBody<ReqGiftData>();
+            var (turn, turnNumber, end) = getCalendar().GetTurn(service.Now.UtcDateTime);
+            var ids = Enumerable.Range(turnNumber * Calendar.MaxOffersPerTurn, turn.Offers.Length).ToArray();
+            var boughtIds = UpdateBoughtIds(service.Documents, $"bought/{service.Players.GetPlayerId(request)}", ids, [.. offerRequest.Bought ?? []]);
+            var timeLeft = end - service.Now.UtcDateTime;
+            return DataResponse.From(turn.Offers.Zip(ids, (offer, id) => CreateOffer(offer, id, timeLeft, boughtIds.Contains(id))));
+        });
     }
 
     /// <summary>

@@ -7,22 +7,20 @@ public static class PlayerEndpoints
 
     internal static void AddTo(GameService service)
     {
-        service.AddEndpoint("POST", SecretPath, _ => ServiceResponse.Json(service.Players.RegisterComputer()));
-        // Test builds use their own address, but get the same response.
-        foreach (var suffix in new[] { "", "Test" })
+        service.AddEndpoint("POST", SecretPath, _ => service.Players.RegisterComputer());
+        service.AddEndpointWithTestPath("PUT", "/quilletRegister", request => RecordVisit(service, request));
+    }
+
+    private static RepLoginPacket RecordVisit(GameService service, ServiceRequest request)
+    {
+        ServiceRequest.ValidateId(request.ReadBody<ReqLoginData>().DeviceId);
+        var isKnown = false;
+        service.Documents.Update<Visits>($"player/{service.Players.GetPlayerId(request)}", visits =>
         {
-            service.AddEndpoint("PUT", "/quilletRegister" + suffix, call =>
-            {
-                ServiceRequest.ValidateId(call.ReadBody<ReqLoginData>().DeviceId);
-                var code = RepLoginPacket.NewPlayer;
-                service.Documents.Update<Visits>($"player/{service.Players.GetPlayerId(call)}", visits =>
-                {
-                    if (visits is not null) code = RepLoginPacket.KnownPlayer;
-                    return new(visits?.First ?? service.Now, service.Now);
-                });
-                return ServiceResponse.Json(new RepLoginPacket { code = code });
-            });
-        }
+            isKnown = visits is not null;
+            return new(visits?.First ?? service.Now, service.Now);
+        });
+        return new() { code = isKnown ? RepLoginPacket.KnownPlayer : RepLoginPacket.NewPlayer };
     }
 
     /// <summary>A document in the store. Its JSON has the names of the parameters, so they can't change.</summary>

@@ -5,12 +5,12 @@ namespace Quillet.Service.Endpoints;
 /// <summary>Receives the telemetry of games: rows of tables, in the form field "row".</summary>
 internal static class ReportEndpoints
 {
-    private static readonly string[] tablesWithOwnPath =
+    private static readonly string[] TablesWithOwnPath =
         ["UserTagChange", "InitialValue", "FbBaseData", "getreward_new", "HintConsumeNew", "CoinConsumeNew", "LevelPass"];
 
     public static void AddTo(GameService service)
     {
-        foreach (var table in tablesWithOwnPath) Add($"/words/insertbq/{table}", _ => table);
+        foreach (var table in TablesWithOwnPath) Add($"/words/insertbq/{table}", _ => table);
         Add("/words/insertwordlist", static _ => "wordlist");
         Add("/words/insertunitylog", static _ => "unitylog");
         // Scores of testers are stored as reports only, so they don't appear in the ranking.
@@ -19,17 +19,17 @@ internal static class ReportEndpoints
         Add("/orca/quillet/bq", GetTableFromRow);
 
         // The studio's own statistics have the record as the request body, without a form.
-        service.AddEndpoint("POST", "/", call =>
+        service.AddEndpoint("POST", "/", request =>
         {
-            var record = call.ReadBody<JObject>();
+            var record = request.ReadBody<JObject>();
             if (record["action"] is not JValue { Value: string { Length: > 0 and < 64 } action }) throw new BadRequestException("The record has no action");
             service.SaveReportRow(action, record);
             return ServiceResponse.Text("ok");
         });
 
-        void Add(string path, Func<JObject, string> getTable) => service.AddEndpoint("POST", path, call =>
+        void Add(string path, Func<JObject, string> getTable) => service.AddEndpoint("POST", path, request =>
         {
-            var row = ServiceRequest.ParseJson<JObject>(call.GetFormField("row"));
+            var row = ServiceRequest.ParseJson<JObject>(request.GetFormField("row"));
             service.SaveReportRow(getTable(row), row);
             return ServiceResponse.Text("ok");
         });

@@ -18,10 +18,10 @@ internal static class TileEndpoints
 
     private const int DaysPerWeek = 7;
 
-    private static readonly DateTimeOffset firstWeek = new(2024, 12, 30, 0, 0, 0, TimeSpan.Zero);
+    private static readonly DateTimeOffset FirstWeek = new(2024, 12, 30, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>The game knows these files by their position in this list, counted from 1.</summary>
-    private static readonly string[] fileNames =
+    private static readonly string[] FileNames =
     [
         "tile_level_config.txt", "tile_open_config.txt", "tile_3d_level_map.txt", "tile_game_level_asset.txt",
         "block_journey_level.txt", "block_pool.txt", "block_generate_logic.txt", "block_level.txt",
@@ -30,11 +30,11 @@ internal static class TileEndpoints
 
     public static void AddTo(GameService service)
     {
-        service.AddEndpoint("GET", BasePath + "tile_version.txt", _ => ServiceResponse.Json(GetVersions(service)));
-        service.AddEndpoint("GET", BasePath + "*", call =>
+        service.AddEndpoint("GET", BasePath + "tile_version.txt", _ => GetVersions(service));
+        service.AddEndpoint("GET", BasePath + "*", request =>
         {
-            if (!fileNames.Contains(call.LastSegment)) return ServiceResponse.NotFound;
-            var path = GetPath(service, call.LastSegment);
+            if (!FileNames.Contains(request.LastSegment)) return ServiceResponse.NotFound;
+            var path = GetPath(service, request.LastSegment);
             return File.Exists(path) ? new(200, File.ReadAllBytes(path), "text/plain") : ServiceResponse.NotFound;
         });
     }
@@ -43,9 +43,9 @@ internal static class TileEndpoints
     private static Dictionary<int, long> GetVersions(GameService service)
     {
         var versions = new Dictionary<int, long>();
-        for (var i = 0; i < fileNames.Length; i++)
+        for (var i = 0; i < FileNames.Length; i++)
         {
-            var path = GetPath(service, fileNames[i]);
+            var path = GetPath(service, FileNames[i]);
             if (File.Exists(path)) versions.Add(i + 1, ComputeVersion(File.ReadAllBytes(path)));
         }
         return versions;
@@ -64,7 +64,7 @@ internal static class TileEndpoints
     /// <summary>Returns the number of this week's puzzle game and that of its set of boards. Set 0 is the shipped one and has no folder.</summary>
     private static string GetBoardFolder(DateTimeOffset now)
     {
-        var week = Math.Max(0, (int)((now - firstWeek).TotalDays / DaysPerWeek));
+        var week = Math.Max(0, (int)((now - FirstWeek).TotalDays / DaysPerWeek));
         return $"{week % GameCount}-{week / GameCount % SetCount}";
     }
 }

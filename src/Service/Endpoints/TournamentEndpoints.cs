@@ -8,7 +8,7 @@ internal sealed class TournamentEndpoints
 {
     private const int PlacesPerRoom = 20, StatusOk = 200, StatusOver = 201;
 
-    private static readonly ServiceResponse overResponse = ServiceResponse.Json(new BaseResponse { code = StatusOver, message = "It is over" });
+    private static readonly BaseResponse TournamentOverResponse = new() { code = StatusOver, message = "It is over" };
 
     private readonly GameService service;
     private readonly Func<TournamentPlan> getPlan;
@@ -26,23 +26,20 @@ internal sealed class TournamentEndpoints
     {
         var endpoints = new TournamentEndpoints(service);
         service.AddEndpoint("POST", "/api/glyphFair/getActivityInit", endpoints.GetSchedule);
-        // Test builds use their own address, but get the same response.
-        foreach (var suffix in new[] { "", "Test" })
-        {
-            service.AddEndpoint("POST", "/activeGetLists" + suffix, call => endpoints.GetTable(call, isUpload: false));
-            service.AddEndpoint("POST", "/activeUpload" + suffix, call => endpoints.GetTable(call, isUpload: true));
-        }
+        service.AddEndpointWithTestPath("POST", "/activeGetLists", request => endpoints.GetTable(request, isUpload: false));
+        service.AddEndpointWithTestPath("POST", "/activeUpload", request => endpoints.GetTable(request, isUpload: true));
         return endpoints;
     }
 
-    private ServiceResponse GetSchedule(ServiceRequest call)
+    /// <summary>Returns the latest tournament, and when the next one starts.</summary>
+    private ActivityResponse GetSchedule(ServiceRequest request)
     {
         var plan = getPlan();
-        if (!int.TryParse(call.GetFormField("Level"), out var level) || level < plan.StartLevel)
-            return ServiceResponse.Json(new ActivityResponse { code = StatusOk });
+        if (!int.TryParse(request.GetFormField("Level"), out var level) || level < plan.StartLevel)
+            return new ActivityResponse { code = StatusOk };
         var latest = plan.GetLatest(Now);
         var next = plan.GetNext(Now);
-        return ServiceResponse.Json(new ActivityResponse
+        return new ActivityResponse
         {
             code = StatusOk,
             WeekendRank = new()
@@ -51,39 +48,39 @@ internal sealed class TournamentEndpoints
                 RankId = latest.Id,
                 RankType = latest.Type,
                 EndDateTime = new DateTimeOffset(latest.End).ToUnixTimeSeconds(),
-                // Rounded up, so that a game that asks again after this time isn't too early.
+                // Rounded up, so that a game that repeats the request after this time isn't too early.
                 CountDown = Math.Max(0, (int)Math.Ceiling((latest.End - Now).TotalSeconds)),
                 NextType = next.Type,
                 NextTime = (long)Math.Ceiling((next.Begin - Now).TotalSeconds),
             },
-        });
+        };
     }
 
-    /// <summary>Responds with the table of the player's room.</summary>
+    /// <summary>Returns the table of the player's room.</summary>
     /// <param name="isUpload">Whether to store the player's stars first. Players without a seat then get one.</param>
-    private ServiceResponse GetTable(ServiceRequest call, bool isUpload)
+    private BaseResponse GetTable(ServiceRequest request, bool isUpload)
     {
-        var request = ServiceRequest.ParseJson<TableRequest>(call.GetFormField("row"));
-        var playerId = service.Players.GetPlayerId(call);
-        var deviceId = ServiceRequest.ValidateId(request.DeviceId);
+        var tableRequest = ServiceRequest.ParseJson<TableRequest>(request.GetFormField("row"));
+        var playerId = service.Players.GetPlayerId(request);
+        var deviceId = ServiceRequest.ValidateId(tableRequest.DeviceId);
         var plan = getPlan();
         // Old tournaments stay available, so that players who return after months still get their result and their prize.
-        var weeksAgo = plan.GetLatest(Now).Id - request.RankId;
-        if (weeksAgo is < 0 or > Tournament.WeeksKept) return overResponse;
-        var tournament = plan.GetTournament(request.RankId);
+        var weeksAgo = plan.GetLatest(Now).Id - tableRequest.RankId;
+        if (weeksAgo is < 0 or > Tournament.WeeksKept) return TournamentOverResponse;
+        var tournament = plan.GetTournament(tableRequest.RankId);
         var isOver = Now >= tournament.End;
 
-        var seat = Documents.Get<Seat>(tournament.SeatKey(playerId)) ?? MoveSeatFromDevice(call, tournament, playerId, deviceId);
+        var seat = Documents.Get<Seat>(tournament.SeatKey(playerId)) ?? MoveSeatFromDevice(request, tournament, playerId, deviceId);
         if (isUpload && !isOver)
         {
             var freeSeat = seat ?? AssignSeat(tournament);
-            seat = Documents.RunInTransaction(documents => SaveStars(documents, tournament, freeSeat, playerId, request));
+            seat = Documents.RunInTransaction(documents => SaveStars(documents, tournament, freeSeat, playerId, tableRequest));
         }
-        if (seat is null && isOver) return overResponse;
+        if (seat is null && isOver) return TournamentOverResponse;
 
         var isPaid = isOver && !Documents.RunInTransaction(documents =>
-            RewardEndpoints.TryClaim(documents, playerId, service.Players.GetComputerId(call), RewardEndpoints.TournamentKind, $"{tournament.Id}"));
-        return ServiceResponse.Json(new UploadRecordResponse
+            RewardEndpoints.TryClaim(documents, playerId, service.Players.GetComputerId(request), RewardEndpoints.TournamentKind, $"{tournament.Id}"));
+        return new UploadRecordResponse
         {
             code = StatusOk,
             RankId = tournament.Id,
@@ -92,7 +89,7 @@ internal sealed class TournamentEndpoints
             RoomId = seat?.Room ?? 0,
             RoomerIndex = $"{seat?.Place}",
             RankingList = seat is null ? [] : [.. CreateTable(tournament, seat.Room, playerId, deviceId)],
-        });
+        };
     }
 
     /// <summary>
@@ -108,9 +105,9 @@ internal sealed class TournamentEndpoints
     }
 
     /// <summary>Seats were once stored by device. Moves such a seat to the player to whom the device belongs, and returns it.</summary>
-    private Seat? MoveSeatFromDevice(ServiceRequest call, Tournament tournament, string playerId, string deviceId)
+    private Seat? MoveSeatFromDevice(ServiceRequest request, Tournament tournament, string playerId, string deviceId)
     {
-        if (Documents.Get<Seat>(tournament.SeatKey(deviceId)) is null || !service.Players.TryClaimDevice(call, deviceId)) return null;
+        if (Documents.Get<Seat>(tournament.SeatKey(deviceId)) is null || !service.Players.TryClaimDevice(request, deviceId)) return null;
         return Documents.RunInTransaction(documents =>
         {
             MoveSeat(documents, tournament, deviceId, playerId);
@@ -144,7 +141,7 @@ internal sealed class TournamentEndpoints
 
     /// <summary>Stores the player's stars and returns their seat.</summary>
     /// <param name="freeSeat">The seat for a player who has none yet.</param>
-    private Seat SaveStars(DocumentStore documents, Tournament tournament, Seat freeSeat, string playerId, TableRequest request)
+    private Seat SaveStars(DocumentStore documents, Tournament tournament, Seat freeSeat, string playerId, TableRequest tableRequest)
     {
         var seat = documents.Get<Seat>(tournament.SeatKey(playerId));
         if (seat is null)
@@ -153,11 +150,14 @@ internal sealed class TournamentEndpoints
             documents.Set(tournament.SeatKey(playerId), seat);
         }
         var startedDays = 1 + (int)(Now - tournament.Begin).TotalDays;
-        var stars = Math.Min(request.Star, getPlan().MostStarsADay * startedDays);
-        // Uploads can arrive in the wrong order, so the number of stars never goes down.
+        var stars = Math.Min(tableRequest.Star, getPlan().MostStarsADay * startedDays);
         documents.Update<RoomMember>(tournament.RoomKeyPrefix(seat.Room) + playerId, member => new(
-            PlayerAppearance.CleanName(request.UserName), Math.Max(0, request.HeadIndex), Math.Max(stars, member?.Star ?? 0),
-            member?.Since ?? Now, member?.Star >= stars ? member.Reached : Now));
+            PlayerAppearance.CleanName(tableRequest.UserName),
+            Math.Max(0, tableRequest.HeadIndex),
+            // Uploads can arrive in the wrong order, so the number of stars never goes down.
+            Math.Max(stars, member?.Star ?? 0),
+            Since: member?.Since ?? Now,
+            Reached: member?.Star >= stars ? member.Reached : Now));
         return seat;
     }
 

@@ -4,7 +4,7 @@ using Newtonsoft.Json;
 namespace Quillet.Service.Endpoints;
 
 /// <summary>
-/// Says when tournaments run, what their prizes are, and which computer players take part. All of it is computed from the date and the
+/// Determines when tournaments run, what their prizes are, and which computer players take part. All of it is computed from the date and the
 /// number of the room, so nothing has to run in the background. The names of the properties are keys in the file.
 /// </summary>
 internal sealed record TournamentPlan : IValidatableObject
@@ -12,7 +12,7 @@ internal sealed record TournamentPlan : IValidatableObject
     public const string FileName = "tournament.json", NamesFileName = "../config/names.json";
 
     private const int AvatarCount = 50, MaxLevelsInARow = 8;
-    private static readonly TimeSpan maxHeadStart = TimeSpan.FromHours(12), levelDuration = TimeSpan.FromMinutes(2);
+    private static readonly TimeSpan MaxHeadStart = TimeSpan.FromHours(12), LevelDuration = TimeSpan.FromMinutes(2);
 
     // In hours after Monday, 00:00 UTC
     [Range(0, 167)] public int Begin { get; init; }
@@ -80,27 +80,35 @@ internal sealed record TournamentPlan : IValidatableObject
         random.Shuffle(levelCounts);
         for (var i = 0; i < count; i++)
         {
-            var joined = roomOpened - maxHeadStart * random.NextDouble();
-            var stars = DrawStars();
-            var levelsLeft = levelCounts[i % levelCounts.Length];
-            while (levelsLeft > 0)
-            {
-                var time = tournament.Begin + (tournament.End - tournament.Begin) * random.NextDouble();
-                var levelsInARow = Math.Min(levelsLeft, random.Next(1, MaxLevelsInARow + 1));
-                levelsLeft -= levelsInARow;
-                for (var level = 0; level < levelsInARow; level++, time += levelDuration)
-                {
-                    // Levels that don't count yet draw their stars, too. Otherwise the random numbers after them would change with the time.
-                    var levelStars = DrawStars();
-                    if (time > joined && time <= now && time < tournament.End) stars += levelStars;
-                }
-            }
+            var joined = roomOpened - MaxHeadStart * random.NextDouble();
+            var stars = DrawStars(random) + DrawStarsWonSince(joined, tournament, now, levelCounts[i % levelCounts.Length], random);
             var name = takenNames.Contains(names[i]) ? names[^(i + 1)] : names[i];
             yield return new(name, (firstAvatar + i) % AvatarCount, stars, joined, joined);
         }
-
-        int DrawStars() => random.Next(LeastStars, MostStars + 1);
     }
+
+    /// <summary>Draws when a computer player wins levels, several in a row each time. Returns the stars for those that are won by now.</summary>
+    private int DrawStarsWonSince(DateTime joined, Tournament tournament, DateTime now, int levelCount, Random random)
+    {
+        var stars = 0;
+        var levelsLeft = levelCount;
+        while (levelsLeft > 0)
+        {
+            var time = tournament.Begin + (tournament.End - tournament.Begin) * random.NextDouble();
+            var levelsInARow = Math.Min(levelsLeft, random.Next(1, MaxLevelsInARow + 1));
+            levelsLeft -= levelsInARow;
+            for (var level = 0; level < levelsInARow; level++, time += LevelDuration)
+            {
+                // Levels that don't count yet draw their stars, too. Otherwise the random numbers after them would change with the time.
+                var levelStars = DrawStars(random);
+                if (time > joined && time <= now && time < tournament.End) stars += levelStars;
+            }
+        }
+        return stars;
+    }
+
+    /// <summary>Draws the stars for one level.</summary>
+    private int DrawStars(Random random) => random.Next(LeastStars, MostStars + 1);
 
     private static int GetWeekNumber(DateTime now) => (int)(now.Ticks / TimeSpan.TicksPerDay / 7);
 }

@@ -63,18 +63,18 @@ internal sealed record ComputerFriendPlan : IValidatableObject
         {
             // The clock was wrong when the account was last used. Friends who would only join after tomorrow join tomorrow.
             var friends = account.Friends.ToDictionary(static friend => friend.Key, friend => Math.Min(friend.Value, today + 1));
-            return account with { Day = today, Sent = [], Friends = friends };
+            return account with { Day = today, SentGiftCounts = [], Friends = friends };
         }
         var startLevels = new int[Leads.Length];
         for (var i = 0; i < startLevels.Length; i++)
-            startLevels[i] = account.Others.Length > i ? GetLevelAtMidnight(account, i) : ClampLevel(account.Level + Leads[i]);
-        return account with { Day = today, Morning = account.Level, Others = startLevels, Sent = [] };
+            startLevels[i] = account.ComputerLevels.Length > i ? GetLevelAtMidnight(account, i) : ClampLevel(account.Level + Leads[i]);
+        return account with { Day = today, MorningLevel = account.Level, ComputerLevels = startLevels, SentGiftCounts = [] };
     }
 
     /// <summary>Creates the record of a computer player with the level and score at this moment.</summary>
     public FBFriendItem CreateFriendItem(PlayerAccount account, int number, DateTime now, string id)
     {
-        var startLevel = account.Others[number];
+        var startLevel = account.ComputerLevels[number];
         // All computer players progress evenly through the day, so that no gaps open between them.
         var level = startLevel + (int)((GetLevelAtMidnight(account, number) - startLevel) * now.TimeOfDay.TotalDays);
         // They get as many points per level as the player, so that the order by score is the same as the order by level.
@@ -91,8 +91,8 @@ internal sealed record ComputerFriendPlan : IValidatableObject
     private int GetLevelAtMidnight(PlayerAccount account, int number)
     {
         var random = new Random(unchecked(account.Day * 100 + number));
-        var level = ClampLevel(account.Morning + Leads[number] + random.Next(-Mood, Mood + 1));
-        return Math.Max(account.Others[number], level);
+        var level = ClampLevel(account.MorningLevel + Leads[number] + random.Next(-Mood, Mood + 1));
+        return Math.Max(account.ComputerLevels[number], level);
     }
 
     private int ClampLevel(int level) => Math.Clamp(level, 0, Levels - 1);

@@ -4,7 +4,7 @@ namespace Quillet.Service;
 
 /// <summary>
 /// Players who have signed in, and their friends. Two players become friends when one enters the other's friend code; computer players can
-/// be invited. The player who sends a request is identified by the secret alone. Ids in the body only say whom the request is about.
+/// be invited. The player who sends a request is identified by the secret alone. Ids in the body only name other players.
 /// </summary>
 internal sealed class FriendEndpoints
 {
@@ -28,30 +28,30 @@ internal sealed class FriendEndpoints
 
     public static FriendEndpoints AddTo(GameService service)
     {
-        var friends = new FriendEndpoints(service);
-        service.AddEndpoint("POST", FriendPaths.SignIn, call => ServiceResponse.Json(friends.SignIn(call, call.ReadBody<SignInRequest>())));
-        service.AddEndpoint("POST", FriendPaths.Me, call => ServiceResponse.Json(CreateProfile(friends.GetAccount(call))));
-        service.AddEndpoint("POST", FriendPaths.List, call => ServiceResponse.Json(friends.GetFriends(friends.GetAccount(call))));
-        service.AddEndpoint("POST", FriendPaths.Invitable, call => ServiceResponse.Json(friends.GetInvitablePlayers(friends.GetAccount(call))));
-        service.AddEndpoint("POST", FriendPaths.Invite, call => ServiceResponse.Json(friends.Invite(friends.GetAccount(call), call.ReadBody<InviteRequest>())));
+        var endpoints = new FriendEndpoints(service);
+        service.AddEndpoint("POST", FriendPaths.SignIn, request => endpoints.SignIn(request, request.ReadBody<SignInRequest>()));
+        service.AddEndpoint("POST", FriendPaths.Me, request => CreateProfile(endpoints.GetAccount(request)));
+        service.AddEndpoint("POST", FriendPaths.List, request => endpoints.GetFriends(endpoints.GetAccount(request)));
+        service.AddEndpoint("POST", FriendPaths.Invitable, request => endpoints.GetInvitablePlayers(endpoints.GetAccount(request)));
+        service.AddEndpoint("POST", FriendPaths.Invite, request => endpoints.Invite(endpoints.GetAccount(request), request.ReadBody<InviteRequest>()));
         service.AddEndpoint("POST", FriendPaths.AddFriend,
-            call => ServiceResponse.Json(friends.AddFriend(friends.GetAccount(call), call.ReadBody<AddFriendRequest>())));
+            request => endpoints.AddFriend(endpoints.GetAccount(request), request.ReadBody<AddFriendRequest>()));
         service.AddEndpoint("POST", FriendPaths.RemoveFriend,
-            call => ServiceResponse.Json(friends.RemoveFriend(friends.GetAccount(call), call.ReadBody<RemoveFriendRequest>())));
-        GiftEndpoints.AddTo(service, friends);
-        RecordEndpoints.AddTo(service, friends);
-        return friends;
+            request => endpoints.RemoveFriend(endpoints.GetAccount(request), request.ReadBody<RemoveFriendRequest>()));
+        GiftEndpoints.AddTo(service, endpoints);
+        RecordEndpoints.AddTo(service, endpoints);
+        return endpoints;
     }
 
     public ComputerFriendPlan Plan => getPlan();
 
     /// <summary>Returns the account of the player who sends the request, as of today.</summary>
     /// <exception cref="BadRequestException">The player hasn't signed in.</exception>
-    public PlayerAccount GetAccount(ServiceRequest call)
+    public PlayerAccount GetAccount(ServiceRequest request)
     {
-        if (Documents.Get<PlayerAccount>(PlayerAccount.Key(service.Players.GetPlayerId(call))) is not { } account)
+        if (Documents.Get<PlayerAccount>(PlayerAccount.Key(service.Players.GetPlayerId(request))) is not { } account)
         {
-            service.Players.ThrowIfSignedOut(call);
+            service.Players.ThrowIfSignedOut(request);
             throw new BadRequestException("The player hasn't signed in");
         }
         if (account.Day == ComputerFriendPlan.GetDayNumber(Now)) return account;
@@ -65,62 +65,66 @@ internal sealed class FriendEndpoints
         Documents.RunInTransaction(documents => UpdateAccount(documents, account.Id, change));
 
     /// <summary>Returns the records of all friends. If a friend's account is missing, the record only has the id.</summary>
-    public FriendListResponse GetFriends(PlayerAccount me) =>
-        new([.. me.Friends.Keys.Where(me.IsFriend).Select(id => FindFriend(me, id) ?? new FBFriendItem { id = id, name = "" })]);
+    public FriendListResponse GetFriends(PlayerAccount player) =>
+        new([.. player.Friends.Keys.Where(player.IsFriend).Select(id => FindFriend(player, id) ?? new FBFriendItem { id = id, name = "" })]);
 
     /// <summary>Returns the record of a friend or of the player; null for anybody else.</summary>
-    public FBFriendItem? FindFriend(PlayerAccount me, string id)
+    public FBFriendItem? FindFriend(PlayerAccount player, string id)
     {
-        if (id == me.Id) return me.CreateFriendItem();
-        if (!me.IsFriend(id)) return null;
+        if (id == player.Id) return player.CreateFriendItem();
+        if (!player.IsFriend(id)) return null;
         return ComputerFriend.FindNumber(id) is { } number
-            ? Plan.CreateFriendItem(me, number, Now, id)
+            ? Plan.CreateFriendItem(player, number, Now, id)
             : Documents.Get<PlayerAccount>(PlayerAccount.Key(id))?.CreateFriendItem();
     }
 
     /// <summary>Returns the computer players who appear on the player's map without being friends.</summary>
-    public IEnumerable<FBFriendItem> GetNearbyPlayers(PlayerAccount me) =>
-        CreateInvitableItems(me, Enumerable.Range(0, Plan.Near).Where(number => !me.IsFriend(ComputerFriend.GetId(number))));
+    public IEnumerable<FBFriendItem> GetNearbyPlayers(PlayerAccount player) =>
+        CreateInvitableItems(player, Enumerable.Range(0, Plan.Near).Where(number => !player.IsFriend(ComputerFriend.GetId(number))));
 
     /// <summary>Returns the computer players who are neither friends nor invited.</summary>
-    private FriendListResponse GetInvitablePlayers(PlayerAccount me) =>
-        new([.. CreateInvitableItems(me, Enumerable.Range(0, Plan.Leads.Length).Where(number => !me.Friends.ContainsKey(ComputerFriend.GetId(number))))]);
+    private FriendListResponse GetInvitablePlayers(PlayerAccount player)
+    {
+        var numbers = Enumerable.Range(0, Plan.Leads.Length).Where(number => !player.Friends.ContainsKey(ComputerFriend.GetId(number)));
+        return new([.. CreateInvitableItems(player, numbers)]);
+    }
 
-    private IEnumerable<FBFriendItem> CreateInvitableItems(PlayerAccount me, IEnumerable<int> numbers) =>
-        numbers.Select(number => Plan.CreateFriendItem(me, number, Now, ComputerFriend.GetInvitableId(number)));
+    private IEnumerable<FBFriendItem> CreateInvitableItems(PlayerAccount player, IEnumerable<int> numbers) =>
+        numbers.Select(number => Plan.CreateFriendItem(player, number, Now, ComputerFriend.GetInvitableId(number)));
 
     /// <summary>Creates the player's account, or changes its name and picture.</summary>
-    private Profile SignIn(ServiceRequest call, SignInRequest request)
+    private Profile SignIn(ServiceRequest request, SignInRequest signIn)
     {
-        var playerId = service.Players.GetPlayerId(call);
-        var computerId = service.Players.GetComputerId(call);
-        var name = PlayerAppearance.CleanName(request.Name);
-        var picture = PlayerAppearance.GetPictureName(PlayerAppearance.FindPictureNumber(request.Picture) ?? 0);
+        var playerId = service.Players.GetPlayerId(request);
+        var computerId = service.Players.GetComputerId(request);
+        var name = PlayerAppearance.CleanName(signIn.Name);
+        var picture = PlayerAppearance.GetPictureName(PlayerAppearance.FindPictureNumber(signIn.Picture) ?? 0);
         if (name == "") throw new BadRequestException("The name is empty");
-        return CreateProfile(Documents.RunInTransaction(documents =>
+        var signedIn = Documents.RunInTransaction(documents =>
         {
             if (documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not null)
                 return UpdateAccount(documents, playerId, existing => existing with { Name = name, Picture = picture });
             var account = new PlayerAccount(playerId, name, picture, RandomNumberGenerator.GetString(CodeLetters, CodeLength))
             {
-                Level = Math.Clamp(request.Level, 1, Plan.Levels) - 1,
+                Level = Math.Clamp(signIn.Level, 1, Plan.Levels) - 1,
             };
             documents.Set(CodeKey(account.Code), new CodeOwner(playerId));
             documents.Set(PlayerAccount.Key(playerId), account);
             Players.SignIn(documents, computerId, playerId);
             return UpdateAccount(documents, playerId, static today => today);
-        }));
+        });
+        return CreateProfile(signedIn);
     }
 
-    public static Profile CreateProfile(PlayerAccount me) => new(me.Id, me.Name, me.Picture, me.Code);
+    public static Profile CreateProfile(PlayerAccount account) => new(account.Id, account.Name, account.Picture, account.Code);
 
     /// <summary>Invites computer players. They become friends on the next day.</summary>
-    private InviteResponse Invite(PlayerAccount me, InviteRequest request)
+    private InviteResponse Invite(PlayerAccount player, InviteRequest request)
     {
         var invitedIds = (request.Ids ?? []).Select(ComputerFriend.FindNumber).OfType<int>().Where(number => number < Plan.Leads.Length)
             .Select(ComputerFriend.GetId).Distinct().ToArray();
         var isFull = false;
-        UpdateAccount(me, account =>
+        UpdateAccount(player, account =>
         {
             isFull = account.Friends.Count >= PlayerAccount.MaxFriends;
             invitedIds = [.. invitedIds.Where(id => !account.Friends.ContainsKey(id)).Take(PlayerAccount.MaxFriends - account.Friends.Count)];
@@ -135,34 +139,34 @@ internal sealed class FriendEndpoints
     }
 
     /// <summary>Makes the player and the owner of the entered code friends. The owner counts as the one who has invited the player.</summary>
-    private AddFriendResponse AddFriend(PlayerAccount me, AddFriendRequest request)
+    private AddFriendResponse AddFriend(PlayerAccount player, AddFriendRequest request)
     {
         var code = string.Concat((request.Code ?? "").Where(char.IsAsciiLetterOrDigit)).ToUpperInvariant();
         if (code.Length != CodeLength || Documents.Get<CodeOwner>(CodeKey(code))?.Id is not { } ownerId) return new(AddFriendStatus.NoSuchCode);
-        if (ownerId == me.Id) return new(AddFriendStatus.OwnCode);
+        if (ownerId == player.Id) return new(AddFriendStatus.OwnCode);
         return Documents.RunInTransaction(documents =>
         {
-            var account = documents.Get<PlayerAccount>(PlayerAccount.Key(me.Id))!;
+            var account = documents.Get<PlayerAccount>(PlayerAccount.Key(player.Id))!;
             var owner = documents.Get<PlayerAccount>(PlayerAccount.Key(ownerId))!;
             if (account.Friends.ContainsKey(ownerId)) return new(AddFriendStatus.AlreadyFriends, owner.Name);
             if (Math.Max(account.Friends.Count, owner.Friends.Count) >= PlayerAccount.MaxFriends) return new(AddFriendStatus.TooManyFriends);
             account.Friends[ownerId] = 0;
-            owner.Friends[me.Id] = 0;
-            owner.Invited.Add(me.Id);
-            documents.Set(PlayerAccount.Key(me.Id), account);
+            owner.Friends[player.Id] = 0;
+            owner.Invited.Add(player.Id);
+            documents.Set(PlayerAccount.Key(player.Id), account);
             documents.Set(PlayerAccount.Key(ownerId), owner);
             return new AddFriendResponse(AddFriendStatus.Friends, owner.Name);
         });
     }
 
     /// <summary>Ends a friendship for both players.</summary>
-    private EmptyResponse RemoveFriend(PlayerAccount me, RemoveFriendRequest request)
+    private EmptyResponse RemoveFriend(PlayerAccount player, RemoveFriendRequest request)
     {
         var friendId = ServiceRequest.ValidateId(request.Id);
         return Documents.RunInTransaction(documents =>
         {
-            RemoveFriend(documents, me.Id, friendId);
-            RemoveFriend(documents, friendId, me.Id);
+            RemoveFriend(documents, player.Id, friendId);
+            RemoveFriend(documents, friendId, player.Id);
             return new EmptyResponse();
         });
     }
@@ -178,23 +182,23 @@ internal sealed class FriendEndpoints
     /// Merges two accounts of the same person. The remaining account gets the real friends, the gifts and the friend code of the other one,
     /// which is deleted, because no computer can sign in to it any more.
     /// </summary>
-    public static void MergePlayers(DocumentStore documents, PlayerAccount other, PlayerAccount me)
+    public static void MergePlayers(DocumentStore documents, PlayerAccount merged, PlayerAccount remaining)
     {
-        foreach (var id in other.Friends.Keys.Where(id => id != me.Id && ComputerFriend.FindNumber(id) is null))
+        foreach (var id in merged.Friends.Keys.Where(id => id != remaining.Id && ComputerFriend.FindNumber(id) is null))
         {
             if (documents.Get<PlayerAccount>(PlayerAccount.Key(id)) is not { } friend) continue;
-            if (friend.Friends.Remove(other.Id)) friend.Friends.TryAdd(me.Id, 0);
-            if (friend.Invited.Remove(other.Id)) friend.Invited.Add(me.Id);
-            me.Friends.TryAdd(id, 0);
-            if (other.Invited.Contains(id)) me.Invited.Add(id);
+            if (friend.Friends.Remove(merged.Id)) friend.Friends.TryAdd(remaining.Id, 0);
+            if (friend.Invited.Remove(merged.Id)) friend.Invited.Add(remaining.Id);
+            remaining.Friends.TryAdd(id, 0);
+            if (merged.Invited.Contains(id)) remaining.Invited.Add(id);
             documents.Set(PlayerAccount.Key(id), friend);
         }
-        me.Friends.Remove(other.Id);
-        me.Invited.Remove(other.Id);
-        documents.Set(PlayerAccount.Key(me.Id), me);
-        documents.Set(CodeKey(other.Code), new CodeOwner(me.Id));
-        documents.Delete(PlayerAccount.Key(other.Id));
-        GiftEndpoints.MoveInbox(documents, other.Id, me.Id);
+        remaining.Friends.Remove(merged.Id);
+        remaining.Invited.Remove(merged.Id);
+        documents.Set(PlayerAccount.Key(remaining.Id), remaining);
+        documents.Set(CodeKey(merged.Code), new CodeOwner(remaining.Id));
+        documents.Delete(PlayerAccount.Key(merged.Id));
+        GiftEndpoints.MoveInbox(documents, merged.Id, remaining.Id);
     }
 
     /// <summary>Changes the stored account as part of a transaction.</summary>

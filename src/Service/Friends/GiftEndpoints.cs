@@ -17,12 +17,11 @@ internal sealed class GiftEndpoints
 
     public static void AddTo(GameService service, FriendEndpoints friends)
     {
-        var gifts = new GiftEndpoints(service, friends);
+        var endpoints = new GiftEndpoints(service, friends);
         service.AddEndpoint("POST", FriendPaths.TakeGifts,
-            call => ServiceResponse.Json(gifts.Take(friends.GetAccount(call), service.Players.GetComputerId(call), call.ReadBody<GiftIds>())));
-        // Test builds use their own address, but get the same response.
-        foreach (var suffix in new[] { "", "Test" })
-            service.AddEndpoint("POST", "/sendGift" + suffix, call => ServiceResponse.Json(gifts.Send(friends.GetAccount(call), call.ReadBody<SendGiftRequest>())));
+            request => endpoints.Take(friends.GetAccount(request), service.Players.GetComputerId(request), request.ReadBody<GiftIds>()));
+        service.AddEndpointWithTestPath("POST", "/sendGift",
+            request => endpoints.Send(friends.GetAccount(request), request.ReadBody<SendGiftRequest>()));
     }
 
     public static IEnumerable<Gift> GetInbox(DocumentStore documents, string playerId) =>
@@ -50,53 +49,53 @@ internal sealed class GiftEndpoints
             }
     }
 
-    private EmptyResponse Send(PlayerAccount me, SendGiftRequest request)
+    private EmptyResponse Send(PlayerAccount player, SendGiftRequest request)
     {
         var receiverId = ServiceRequest.ValidateId(request.To);
-        // Testers can send a gift to themselves that seems to come from somebody else.
-        if (receiverId == me.Id && service.IsInProcess)
+        if (receiverId == player.Id && service.IsInProcess)
         {
-            var sender = friends.FindFriend(me, ServiceRequest.ValidateId(request.From))
-                ?? friends.GetNearbyPlayers(me).FirstOrDefault(player => player.id == request.From)
-                ?? me.CreateFriendItem();
-            SaveNewGift(service.Documents, sender);
+            SaveNewGift(service.Documents, receiverId, FindTestSender(player, ServiceRequest.ValidateId(request.From)));
             return new();
         }
-        if (!me.IsFriend(receiverId)) throw new BadRequestException("The receiver isn't a friend", nameof(GiftStatus.NotFriends));
+        if (!player.IsFriend(receiverId)) throw new BadRequestException("The receiver isn't a friend", nameof(GiftStatus.NotFriends));
         if (service.Documents.Count(InboxKeyPrefix(receiverId), InboxKeyPrefix(receiverId) + char.MaxValue) >= friends.Plan.MostGifts)
             throw new BadRequestException("The receiver's inbox is full", nameof(GiftStatus.InboxFull));
         // In one transaction, so that a gift only counts for today's limit if it was stored.
         return service.Documents.RunInTransaction(documents =>
         {
-            friends.UpdateAccount(documents, me.Id, account =>
+            friends.UpdateAccount(documents, player.Id, account =>
             {
-                var sentToday = account.Sent.GetValueOrDefault(receiverId);
+                var sentToday = account.SentGiftCounts.GetValueOrDefault(receiverId);
                 if (sentToday >= friends.Plan.GiftsADay)
                     throw new BadRequestException("The receiver got today's maximum already", nameof(GiftStatus.EnoughToday));
-                account.Sent[receiverId] = sentToday + 1;
+                account.SentGiftCounts[receiverId] = sentToday + 1;
                 return account;
             });
-            if (ComputerFriend.FindNumber(receiverId) is null) SaveNewGift(documents, me.CreateFriendItem());
+            if (ComputerFriend.FindNumber(receiverId) is null) SaveNewGift(documents, receiverId, player.CreateFriendItem());
             return new EmptyResponse();
         });
-
-        void SaveNewGift(DocumentStore documents, FBFriendItem sender)
-        {
-            var now = service.Now.UtcDateTime;
-            SaveGift(documents, receiverId, sender, $"{ComputerFriendPlan.GetDayNumber(now)}-{Guid.NewGuid():N}", now);
-        }
     }
 
+    /// <summary>Returns the player who appears as the sender when testers send a gift to themselves.</summary>
+    private FBFriendItem FindTestSender(PlayerAccount player, string senderId) =>
+        friends.FindFriend(player, senderId) ?? friends.GetNearbyPlayers(player).FirstOrDefault(nearby => nearby.id == senderId) ?? player.CreateFriendItem();
+
     /// <summary>Takes gifts out of the inbox. Returns those that no other computer of the player has taken before.</summary>
-    private GiftIds Take(PlayerAccount me, string computerId, GiftIds request)
+    private GiftIds Take(PlayerAccount player, string computerId, GiftIds request)
     {
         var ids = (request.Ids ?? []).Select(ServiceRequest.ValidateId).Distinct().ToArray();
         if (ids.Length > RewardEndpoints.MaxClaims) throw new BadRequestException("There are too many ids");
         return service.Documents.RunInTransaction(documents =>
         {
-            foreach (var id in ids) documents.Delete(InboxKeyPrefix(me.Id) + id);
-            return new GiftIds(RewardEndpoints.ClaimAll(documents, me.Id, computerId, RewardEndpoints.GiftKind, ids));
+            foreach (var id in ids) documents.Delete(InboxKeyPrefix(player.Id) + id);
+            return new GiftIds(RewardEndpoints.ClaimAll(documents, player.Id, computerId, RewardEndpoints.GiftKind, ids));
         });
+    }
+
+    private void SaveNewGift(DocumentStore documents, string receiverId, FBFriendItem sender)
+    {
+        var now = service.Now.UtcDateTime;
+        SaveGift(documents, receiverId, sender, $"{ComputerFriendPlan.GetDayNumber(now)}-{Guid.NewGuid():N}", now);
     }
 
     private static void SaveGift(DocumentStore documents, string receiverId, FBFriendItem sender, string id, DateTime time) =>

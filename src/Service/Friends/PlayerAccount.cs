@@ -1,8 +1,8 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Service;
 
-/// <summary>
-/// A player who has signed in. This is a document in the store: its JSON has the names of the properties, so they can't change.
-/// </summary>
+/// <summary>A player who has signed in. This is a document in the store, so the names in its JSON can't change.</summary>
 /// <param name="Code">The friend code.</param>
 internal sealed record PlayerAccount(string Id, string Name, string Picture, string Code)
 {
@@ -23,13 +23,16 @@ internal sealed record PlayerAccount(string Id, string Name, string Picture, str
     public int Day { get; init; }
 
     /// <summary>How many gifts the player has sent to each friend.</summary>
-    public Dictionary<string, int> Sent { get; init; } = [];
+    [JsonProperty("Sent")]
+    public Dictionary<string, int> SentGiftCounts { get; init; } = [];
 
     /// <summary>The player's level in the morning.</summary>
-    public int Morning { get; init; }
+    [JsonProperty("Morning")]
+    public int MorningLevel { get; init; }
 
     /// <summary>The levels of all computer players in the morning.</summary>
-    public int[] Others { get; init; } = [];
+    [JsonProperty("Others")]
+    public int[] ComputerLevels { get; init; } = [];
 
     public static string Key(string playerId) => $"person/{playerId}";
 

@@ -29,54 +29,54 @@ internal sealed class RecordEndpoints
 
     public static void AddTo(GameService service, FriendEndpoints friends)
     {
-        var records = new RecordEndpoints(service, friends);
-        service.AddEndpoint("POST", FriendPaths.ReadRecord, call => ServiceResponse.Json(records.Read(call, call.ReadBody<ReadRecordRequest>().Path ?? "")));
-        service.AddEndpoint("POST", FriendPaths.WriteRecord, call => ServiceResponse.Json(records.Write(call, call.ReadBody<WriteRecordRequest>())));
+        var endpoints = new RecordEndpoints(service, friends);
+        service.AddEndpoint("POST", FriendPaths.ReadRecord, request => endpoints.Read(request, request.ReadBody<ReadRecordRequest>().Path ?? ""));
+        service.AddEndpoint("POST", FriendPaths.WriteRecord, request => endpoints.Write(request, request.ReadBody<WriteRecordRequest>()));
         // Games send which players are near. The service doesn't need that, and only checks that the player has signed in.
-        foreach (var suffix in new[] { "", "Test" }) service.AddEndpoint("POST", "/checkFriends" + suffix, call =>
+        service.AddEndpointWithTestPath("POST", "/checkFriends", request =>
         {
-            friends.GetAccount(call);
-            return ServiceResponse.Json(new EmptyResponse());
+            friends.GetAccount(request);
+            return new EmptyResponse();
         });
     }
 
-    private ReadRecordResponse Read(ServiceRequest call, string path)
+    private ReadRecordResponse Read(ServiceRequest request, string path)
     {
         object? record = path.Split('/') switch
         {
             // Only returns whether any player has stored progress. Players can't read each other's progress.
             [Progress] => service.Documents.Get<object>(AnyProgressKey),
-            [Progress, _] => service.Documents.Get<JObject>(ProgressKey(call)),
-            [Progress, _, var name] => service.Documents.Get<JObject>(ProgressKey(call))?[name],
-            [UserInfo, var id] => friends.FindFriend(friends.GetAccount(call), id),
-            [UserInfo, var id, "sentInvited"] => GetOwnAccount(call, id).Invited.ToDictionary(static friendId => friendId, static _ => "sendSuccess"),
-            [UserInfo, var id, "playerAi"] => friends.GetNearbyPlayers(GetOwnAccount(call, id)),
-            [Gifts, var id] => GiftEndpoints.GetInbox(service.Documents, GetOwnAccount(call, id).Id),
+            [Progress, _] => service.Documents.Get<JObject>(ProgressKey(request)),
+            [Progress, _, var name] => service.Documents.Get<JObject>(ProgressKey(request))?[name],
+            [UserInfo, var id] => friends.FindFriend(friends.GetAccount(request), id),
+            [UserInfo, var id, "sentInvited"] => GetOwnAccount(request, id).Invited.ToDictionary(static friendId => friendId, static _ => "sendSuccess"),
+            [UserInfo, var id, "playerAi"] => friends.GetNearbyPlayers(GetOwnAccount(request, id)),
+            [Gifts, var id] => GiftEndpoints.GetInbox(service.Documents, GetOwnAccount(request, id).Id),
             _ => throw new BadRequestException("There is no such record"),
         };
         return new(record is null ? null : JsonConvert.SerializeObject(record));
     }
 
-    private EmptyResponse Write(ServiceRequest call, WriteRecordRequest request)
+    private EmptyResponse Write(ServiceRequest request, WriteRecordRequest change)
     {
         // Checked here and not in the transaction, which would make other requests wait.
-        if (request.Json is not { Length: <= MaxProgressLength } json) throw new BadRequestException("The record is missing or too long");
+        if (change.Json is not { Length: <= MaxProgressLength } json) throw new BadRequestException("The record is missing or too long");
         var values = ServiceRequest.ParseJson<JObject>(json);
-        switch ((request.Path ?? "").Split('/'))
+        switch ((change.Path ?? "").Split('/'))
         {
             case [Progress, _]:
-                SaveProgress(call, values, request.IsPart);
+                SaveProgress(request, values, change.IsPart);
                 break;
             case [""]:
                 // An invalid path throws before anything is stored.
-                SaveProgress(call, new(values.Properties().Select(GetProgressProperty)), isPart: true);
+                SaveProgress(request, new(values.Properties().Select(GetProgressProperty)), isPart: true);
                 break;
             case [UserInfo, var id]:
-                friends.UpdateAccount(GetOwnAccount(call, id), account => UpdateLevelAndScore(account, values.ToObject<Dictionary<string, string>>()!));
+                friends.UpdateAccount(GetOwnAccount(request, id), account => UpdateLevelAndScore(account, values.ToObject<Dictionary<string, string>>()!));
                 break;
             case [UserInfo, var id, "sentInvited"]:
                 // Nothing to store: the service knows the invited friends from the invitations.
-                if (!values.Properties().All(friend => GetOwnAccount(call, id).Invited.Contains(friend.Name)))
+                if (!values.Properties().All(friend => GetOwnAccount(request, id).Invited.Contains(friend.Name)))
                     throw new BadRequestException("The list has a player who wasn't invited");
                 break;
             default: throw new BadRequestException("This path can't be written");
@@ -90,9 +90,9 @@ internal sealed class RecordEndpoints
         : throw new BadRequestException("This path can't be written");
 
     /// <summary>Stores the progress of the player who sends the request, whatever id is in the path.</summary>
-    private void SaveProgress(ServiceRequest call, JObject values, bool isPart)
+    private void SaveProgress(ServiceRequest request, JObject values, bool isPart)
     {
-        service.Documents.Update<JObject>(ProgressKey(call), stored =>
+        service.Documents.Update<JObject>(ProgressKey(request), stored =>
         {
             if (!isPart || stored is null) return values;
             stored.Merge(values);
@@ -121,11 +121,11 @@ internal sealed class RecordEndpoints
     }
 
     /// <exception cref="BadRequestException">The id belongs to another player.</exception>
-    private PlayerAccount GetOwnAccount(ServiceRequest call, string id)
+    private PlayerAccount GetOwnAccount(ServiceRequest request, string id)
     {
-        var account = friends.GetAccount(call);
+        var account = friends.GetAccount(request);
         return account.Id == id ? account : throw new BadRequestException("The record belongs to another player");
     }
 
-    private string ProgressKey(ServiceRequest call) => $"progress/{service.Players.GetPlayerId(call)}";
+    private string ProgressKey(ServiceRequest request) => $"progress/{service.Players.GetPlayerId(request)}";
 }

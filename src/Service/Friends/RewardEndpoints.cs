@@ -1,6 +1,6 @@
 namespace Quillet.Service;
 
-/// <summary>Asks whether this computer may give the player a reward, or another computer of the player already has.</summary>
+/// <summary>Claims a reward for this computer, which may give it to the player only if no other computer of the player has claimed it.</summary>
 /// <param name="Kind"><see cref="LadderKind"/> or <see cref="RankingKind"/>.</param>
 /// <param name="Name">The step of the ladder, or the week of the ranking.</param>
 public sealed record ClaimRewardRequest(string? Kind, string? Name)
@@ -29,15 +29,15 @@ internal static class RewardEndpoints
     /// <summary>The beginning of a computer's id is enough to distinguish a player's few computers.</summary>
     private const int ShortIdLength = 8;
 
-    public static void AddTo(GameService service) => service.AddEndpoint("POST", ClaimRewardRequest.Path, call =>
+    public static void AddTo(GameService service) => service.AddEndpoint("POST", ClaimRewardRequest.Path, request =>
     {
-        var playerId = service.Players.GetPlayerId(call);
-        var computerId = service.Players.GetComputerId(call);
-        var request = call.ReadBody<ClaimRewardRequest>();
-        if (request.Kind is not (ClaimRewardRequest.LadderKind or ClaimRewardRequest.RankingKind)) throw new BadRequestException("The kind of reward is unknown");
-        var name = ServiceRequest.ValidateId(request.Name);
-        var isOwn = service.Documents.RunInTransaction(documents => TryClaim(documents, playerId, computerId, request.Kind, name));
-        return ServiceResponse.Json(new ClaimRewardResponse(isOwn));
+        var playerId = service.Players.GetPlayerId(request);
+        var computerId = service.Players.GetComputerId(request);
+        var claim = request.ReadBody<ClaimRewardRequest>();
+        if (claim.Kind is not (ClaimRewardRequest.LadderKind or ClaimRewardRequest.RankingKind)) throw new BadRequestException("The kind of reward is unknown");
+        var name = ServiceRequest.ValidateId(claim.Name);
+        var isOwn = service.Documents.RunInTransaction(documents => TryClaim(documents, playerId, computerId, claim.Kind, name));
+        return new ClaimRewardResponse(isOwn);
     });
 
     /// <summary>Claims a reward for a computer. Returns false if another computer has claimed it before.</summary>

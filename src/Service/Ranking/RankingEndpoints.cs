@@ -11,7 +11,7 @@ namespace Quillet.Service;
 internal sealed class RankingEndpoints
 {
     /// <summary>How long a table is cached. It is the same for all players, except for their own row.</summary>
-    private static readonly TimeSpan cacheDuration = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan CacheDuration = TimeSpan.FromSeconds(1);
 
     private readonly GameService service;
     private readonly Func<RankingPlan> getPlan;
@@ -29,15 +29,17 @@ internal sealed class RankingEndpoints
 
     public static void AddTo(GameService service)
     {
-        var ranking = new RankingEndpoints(service);
-        service.AddEndpoint("GET", RankingPaths.List, call =>
+        var endpoints = new RankingEndpoints(service);
+        service.AddEndpoint("GET", RankingPaths.List, request =>
         {
-            var data = ranking.CreateTables(service.Players.GetPlayerId(call), ServiceRequest.ValidateId(call.GetQueryValue("deviceId")));
-            return ServiceResponse.Json(new { code = 200, data });
+            var data = endpoints.CreateTables(service.Players.GetPlayerId(request), ServiceRequest.ValidateId(request.GetQueryValue("deviceId")));
+            return new { code = 200, data };
         });
-        foreach (var path in new[] { RankingPaths.Upload, RankingPaths.TestUpload })
-            service.AddEndpoint("POST", path, call => ServiceResponse.Json(ranking.SaveGain(
-                service.Players.GetPlayerId(call), service.Players.GetComputerId(call), ServiceRequest.ParseJson<ScoreUpload>(call.GetFormField("row")))));
+        service.AddEndpointWithTestPath("POST", RankingPaths.Upload, request =>
+        {
+            var upload = ServiceRequest.ParseJson<ScoreUpload>(request.GetFormField("row"));
+            return endpoints.SaveGain(service.Players.GetPlayerId(request), service.Players.GetComputerId(request), upload);
+        });
     }
 
     private EmptyResponse SaveGain(string playerId, string computerId, ScoreUpload upload)
@@ -53,7 +55,10 @@ internal sealed class RankingEndpoints
             var after = before.Add(computerId, previousTotal, gain, maxPoints) with { Name = PlayerAppearance.CleanName(upload.tempName) };
             documents.Set(WeeklyGains.Key(playerId), after);
             if (after.Points > 0)
-                new Standings(documents, week).SetPoints(playerId, before.Points, CreatePlayer(documents, playerId, upload) with { Points = after.Points });
+            {
+                var player = CreatePlayer(documents, playerId, upload) with { Points = after.Points };
+                new Standings(documents, week).SetPoints(playerId, before.Points, player);
+            }
             return new EmptyResponse();
         });
     }
@@ -98,17 +103,20 @@ internal sealed class RankingEndpoints
         var rows = table.BestRows.Select(row => row.Id == ownRow.Id ? ownRow : row);
         if (ownRow.Points > 0 && !table.BestRows.Exists(row => row.Id == ownRow.Id)) rows = rows.Append(ownRow);
         var best = rows.OrderByDescending(static row => row.Points).Take(getPlan().Places).Select(static row => row.Json).ToList();
-        var playersAbove = ownRow.Points == 0
-            ? table.PlayerCount + table.ComputerPlayers.Count
-            : new Standings(service.Documents, week).CountAbove(ownRow.Id, ownRow.Points)
-                + table.ComputerPlayers.Count(player => player.Points > ownRow.Points);
-        return (best, playersAbove + 1);
+        return (best, CountPlayersAbove(ownRow, week, table) + 1);
+    }
+
+    private int CountPlayersAbove(Row ownRow, RankingWeek week, CachedTable table)
+    {
+        if (ownRow.Points == 0) return table.PlayerCount + table.ComputerPlayers.Count;
+        var realPlayersAbove = new Standings(service.Documents, week).CountAbove(ownRow.Id, ownRow.Points);
+        return realPlayersAbove + table.ComputerPlayers.Count(player => player.Points > ownRow.Points);
     }
 
     private CachedTable GetTable(RankingWeek week)
     {
         var index = week.Number & 1;
-        if (cachedTables[index] is { } cached && cached.Week == week && (Now - cached.Time).Duration() < cacheDuration) return cached;
+        if (cachedTables[index] is { } cached && cached.Week == week && (Now - cached.Time).Duration() < CacheDuration) return cached;
         var plan = getPlan();
         var standings = new Standings(service.Documents, week);
         var playerCount = standings.Count();

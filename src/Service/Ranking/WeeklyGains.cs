@@ -1,8 +1,9 @@
+using Newtonsoft.Json;
+
 namespace Quillet.Service;
 
 /// <summary>
-/// The points that a player has gained in a week and in the one before. This is a document in the store: its JSON has the names of the
-/// properties, so they can't change.
+/// The points that a player has gained in a week and in the one before. This is a document in the store, so the names in its JSON can't change.
 /// </summary>
 internal sealed record WeeklyGains(int Week)
 {
@@ -16,10 +17,12 @@ internal sealed record WeeklyGains(int Week)
     public int LastPoints { get; init; }
 
     /// <summary>The latest uploads, to recognise those that are repeated.</summary>
-    public List<UploadedGain> Known { get; init; } = [];
+    [JsonProperty("Known")]
+    public List<UploadedGain> RecentUploads { get; init; } = [];
 
     /// <summary>The latest other weeks with points. If the clock was wrong for a while, one of them is continued.</summary>
-    public List<PastWeek> Others { get; init; } = [];
+    [JsonProperty("Others")]
+    public List<PastWeek> OtherWeeks { get; init; } = [];
 
     public static string Key(string playerId) => $"gains/{playerId}";
 
@@ -27,9 +30,9 @@ internal sealed record WeeklyGains(int Week)
     public WeeklyGains ForWeek(RankingWeek week)
     {
         if (week.Number == Week) return this;
-        var others = Others.Where(other => other.Week != Week).Append(new(Week, Points))
+        var others = OtherWeeks.Where(other => other.Week != Week).Append(new(Week, Points))
             .Where(static other => other.Points > 0).TakeLast(MaxRemembered).ToList();
-        return this with { Week = week.Number, Points = GetPoints(week.Number), LastPoints = GetPoints(week.Previous.Number), Others = others };
+        return this with { Week = week.Number, Points = GetPoints(week.Number), LastPoints = GetPoints(week.Previous.Number), OtherWeeks = others };
 
         int GetPoints(int weekNumber) => others.Find(other => other.Week == weekNumber)?.Points ?? 0;
     }
@@ -41,13 +44,13 @@ internal sealed record WeeklyGains(int Week)
     /// <param name="previousTotal">The total points before the gain. An upload with the same total is a repetition.</param>
     public WeeklyGains Add(string computerId, int previousTotal, int gain, int maxPoints)
     {
-        var countedGain = Known.Find(IsSameUpload)?.Gain ?? 0;
+        var countedGain = RecentUploads.Find(IsSameUpload)?.Gain ?? 0;
         return this with
         {
             Points = Math.Min(maxPoints, Points + Math.Max(0, gain - countedGain)),
-            Known =
+            RecentUploads =
             [
-                .. Known.Where(upload => !IsSameUpload(upload)).TakeLast(MaxRemembered - 1),
+                .. RecentUploads.Where(upload => !IsSameUpload(upload)).TakeLast(MaxRemembered - 1),
                 new(previousTotal, Math.Max(gain, countedGain), computerId),
             ],
         };

@@ -54,9 +54,9 @@ internal sealed class ComputerEndpoints
 
     public static void AddTo(GameService service, FriendEndpoints friends, TournamentEndpoints tournaments)
     {
-        var computers = new ComputerEndpoints(service, friends, tournaments);
-        service.AddEndpoint("POST", ComputerPaths.NewPassphrase, call => ServiceResponse.Json(computers.CreatePassphrase(call)));
-        service.AddEndpoint("POST", ComputerPaths.Join, call => ServiceResponse.Json(computers.Join(call, call.ReadBody<Passphrase>())));
+        var endpoints = new ComputerEndpoints(service, friends, tournaments);
+        service.AddEndpoint("POST", ComputerPaths.NewPassphrase, endpoints.CreatePassphrase);
+        service.AddEndpoint("POST", ComputerPaths.Join, request => endpoints.Join(request, request.ReadBody<Passphrase>()));
     }
 
     /// <summary>
@@ -65,22 +65,23 @@ internal sealed class ComputerEndpoints
     /// </summary>
     public static (bool IsOverLimit, bool HasPendingChoice) RecordVisit(DocumentStore documents, string playerId, string computerId, DateTimeOffset now)
     {
-        var computer = Change(documents, playerId, computerId, current => current with { Seen = now });
+        var computer = UpdateComputer(documents, playerId, computerId, current => current with { Seen = now });
         return computer is null ? default : (computer.IsOver, computer.HasJoined);
     }
 
     /// <summary>Called when the player has chosen which game to keep, or there is nothing to choose.</summary>
     public static void ClearPendingChoice(DocumentStore documents, string playerId, string computerId) =>
-        Change(documents, playerId, computerId, static computer => computer with { HasJoined = false });
+        UpdateComputer(documents, playerId, computerId, static computer => computer with { HasJoined = false });
 
-    /// <summary>Returns null if the player has no passphrase, or has signed out this computer.</summary>
-    private static Computer? Change(DocumentStore documents, string playerId, string computerId, Func<Computer, Computer> change)
+    /// <summary>Changes what is stored about a computer. Returns null if the player has no passphrase, or has signed out this computer.</summary>
+    private static Computer? UpdateComputer(DocumentStore documents, string playerId, string computerId, Func<Computer, Computer> change)
     {
-        if (documents.Get<Account>(AccountKey(playerId)) is not { } account) return null;
-        if (account.Computers.Find(computer => computer.Id == computerId) is not { } current) return null;
+        if (documents.Get<ComputerList>(ComputerListKey(playerId)) is not { } computerList) return null;
+        if (computerList.Computers.Find(computer => computer.Id == computerId) is not { } current) return null;
         var changed = change(current);
-        if (changed != current)
-            documents.Set(AccountKey(playerId), account with { Computers = [.. account.Computers.Where(computer => computer != current), changed] });
+        if (changed == current) return current;
+        var others = computerList.Computers.Where(computer => computer != current);
+        documents.Set(ComputerListKey(playerId), computerList with { Computers = [.. others, changed] });
         return changed;
     }
 
@@ -93,21 +94,21 @@ internal sealed class ComputerEndpoints
             : throw new FormatException($"there have to be {MinWordCount:N0} different words, and there are {words.Length:N0}");
     }
 
-    private Passphrase CreatePassphrase(ServiceRequest call)
+    private Passphrase CreatePassphrase(ServiceRequest request)
     {
-        var playerId = friends.GetAccount(call).Id;
-        var computerId = service.Players.GetComputerId(call);
+        var playerId = friends.GetAccount(request).Id;
+        var computerId = service.Players.GetComputerId(request);
         var text = string.Join(' ', RandomNumberGenerator.GetItems<string>(getWords(), WordsPerPassphrase));
         var hash = Hash(text);
         return service.Documents.RunInTransaction(documents =>
         {
-            if (documents.Get<Account>(AccountKey(playerId)) is { } previous)
+            if (documents.Get<ComputerList>(ComputerListKey(playerId)) is { } previous)
             {
                 documents.Delete(PassphraseKey(previous.Words));
                 foreach (var other in previous.Computers.Where(computer => computer.Id != computerId)) Players.SignOut(documents, other.Id, playerId);
             }
-            documents.Set(AccountKey(playerId), new Account(hash, [new(computerId, service.Now)]));
-            documents.Set(PassphraseKey(hash), new Owner(playerId));
+            documents.Set(ComputerListKey(playerId), new ComputerList(hash, [new(computerId, service.Now)]));
+            documents.Set(PassphraseKey(hash), new PassphraseOwner(playerId));
             return new Passphrase(text);
         });
     }
@@ -116,23 +117,21 @@ internal sealed class ComputerEndpoints
     /// Signs in this computer as the player who owns the passphrase. If that player has too many computers, those that weren't used for the
     /// longest time are signed out.
     /// </summary>
-    private JoinResponse Join(ServiceRequest call, Passphrase passphrase)
+    private JoinResponse Join(ServiceRequest request, Passphrase passphrase)
     {
-        var previousId = service.Players.GetPlayerId(call);
-        var computerId = service.Players.GetComputerId(call);
+        var previousId = service.Players.GetPlayerId(request);
+        var computerId = service.Players.GetComputerId(request);
         var hash = Hash(passphrase.Normalized);
         return service.Documents.RunInTransaction(documents =>
         {
-            if (documents.Get<Owner>(PassphraseKey(hash)) is not { } owner) return new JoinResponse(null);
-            if (documents.Get<PlayerAccount>(PlayerAccount.Key(owner.Id)) is not { } player) return new JoinResponse(null);
-            var account = documents.Get<Account>(AccountKey(owner.Id))!;
-            var others = account.Computers.Where(computer => computer.Id != computerId).OrderBy(static computer => computer.Seen).ToList();
-            var excess = Math.Max(0, others.Count + 1 - MaxComputers);
-            foreach (var computer in others.Take(excess)) Players.SignOut(documents, computer.Id, owner.Id);
-            documents.Set(AccountKey(owner.Id), account with
-            {
-                Computers = [.. others.Skip(excess), new(computerId, service.Now, IsOver: excess > 0, HasJoined: true)],
-            });
+            if (documents.Get<PassphraseOwner>(PassphraseKey(hash)) is not { } owner) return new JoinResponse(Me: null);
+            if (documents.Get<PlayerAccount>(PlayerAccount.Key(owner.Id)) is not { } player) return new JoinResponse(Me: null);
+            var computerList = documents.Get<ComputerList>(ComputerListKey(owner.Id))!;
+            var others = computerList.Computers.Where(computer => computer.Id != computerId).OrderBy(static computer => computer.Seen).ToList();
+            var excessCount = Math.Max(0, others.Count + 1 - MaxComputers);
+            foreach (var computer in others.Take(excessCount)) Players.SignOut(documents, computer.Id, owner.Id);
+            var newComputer = new Computer(computerId, service.Now, IsOver: excessCount > 0, HasJoined: true);
+            documents.Set(ComputerListKey(owner.Id), computerList with { Computers = [.. others.Skip(excessCount), newComputer] });
             Players.SignIn(documents, computerId, owner.Id);
             if (previousId != owner.Id) LeavePreviousPlayer(documents, previousId, computerId, player);
             return new JoinResponse(FriendEndpoints.CreateProfile(player));
@@ -144,11 +143,11 @@ internal sealed class ComputerEndpoints
     {
         // Every transaction reads the player's document before the document with the player's computers. Another order could cause deadlocks.
         var previousPlayer = documents.Get<PlayerAccount>(PlayerAccount.Key(previousId));
-        if (documents.Get<Account>(AccountKey(previousId)) is { } previousAccount)
+        if (documents.Get<ComputerList>(ComputerListKey(previousId)) is { } previousList)
         {
             // This player has a passphrase and can sign in again with it.
-            var otherComputers = previousAccount.Computers.Where(computer => computer.Id != computerId);
-            documents.Set(AccountKey(previousId), previousAccount with { Computers = [.. otherComputers] });
+            var otherComputers = previousList.Computers.Where(computer => computer.Id != computerId);
+            documents.Set(ComputerListKey(previousId), previousList with { Computers = [.. otherComputers] });
             return;
         }
         if (previousPlayer is not null) FriendEndpoints.MergePlayers(documents, previousPlayer, player);
@@ -159,18 +158,19 @@ internal sealed class ComputerEndpoints
     private static string Hash(string text) =>
         Convert.ToHexStringLower(Rfc2898DeriveBytes.Pbkdf2(text, "five words"u8, HashIterations, HashAlgorithmName.SHA256, 32));
 
-    private static string AccountKey(string playerId) => $"computers/{playerId}";
+    private static string ComputerListKey(string playerId) => $"computers/{playerId}";
     private static string PassphraseKey(string hash) => $"words/{hash}";
 
     // Documents in the store. Their JSON has the names of the parameters, so they can't change.
 
+    /// <summary>The computers on which a player is signed in, ordered by their latest request.</summary>
     /// <param name="Words">The hash of the passphrase.</param>
-    private sealed record Account(string Words, List<Computer> Computers);
+    private sealed record ComputerList(string Words, List<Computer> Computers);
 
     /// <param name="Seen">When the computer last sent a request.</param>
     /// <param name="IsOver">Whether another computer was signed out when this one joined.</param>
     /// <param name="HasJoined">Whether the player still has to choose between the game on this computer and their own.</param>
     private sealed record Computer(string Id, DateTimeOffset Seen, bool IsOver = false, bool HasJoined = false);
 
-    private sealed record Owner(string Id);
+    private sealed record PassphraseOwner(string Id);
 }

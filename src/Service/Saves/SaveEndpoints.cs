@@ -25,34 +25,28 @@ internal sealed class SaveEndpoints
     public static void AddTo(GameService service)
     {
         var endpoints = new SaveEndpoints(service);
-        service.AddEndpoint("POST", SavePaths.Sync, call => endpoints.Encrypt(endpoints.Sync(call, endpoints.ReadSave(call))));
-        service.AddEndpoint("POST", SavePaths.Replace, call => endpoints.Encrypt(endpoints.Replace(call, endpoints.ReadSave(call))));
+        service.AddEndpoint("POST", SavePaths.Sync, request => endpoints.Encrypt(endpoints.Sync(request, endpoints.ReadSave(request))));
+        service.AddEndpoint("POST", SavePaths.Replace, request => endpoints.Encrypt(endpoints.Replace(request, endpoints.ReadSave(request))));
     }
 
     /// <summary>Stores the uploaded save, unless the player should first be offered the stored one, which is then returned.</summary>
-    private SyncResponse Sync(ServiceRequest call, SyncData uploaded)
+    private SyncResponse Sync(ServiceRequest request, SyncData uploaded)
     {
-        var playerId = Players.GetPlayerId(call);
-        var computerId = Players.GetComputerId(call);
+        var playerId = Players.GetPlayerId(request);
+        var computerId = Players.GetComputerId(request);
         return service.Documents.RunInTransaction(documents =>
         {
             var document = documents.Get<StoredSave>(DocumentKey(playerId));
             var stored = document?.Save;
             var firstComputerId = document?.First;
-            // Players have an account document from their first sign-in on.
-            if (firstComputerId is null && documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not null) firstComputerId = computerId;
+            var hasSignedIn = firstComputerId is not null || documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not null;
+            if (hasSignedIn) firstComputerId ??= computerId;
             var (isOverLimit, hasPendingChoice) = ComputerEndpoints.RecordVisit(documents, playerId, computerId, service.Now);
 
             var hasNewPurchases = stored?.MergePurchases(uploaded.Purchases) is { Count: > 0 };
             if (stored is not null) uploaded.MergePurchases(stored.Purchases);
 
-            SyncData? offered = null;
-            if (stored is not null)
-            {
-                // After signing in on another computer, the player chooses between the two games even if the uploaded one is ahead.
-                var isOffered = hasPendingChoice ? !stored.IsEquivalentTo(uploaded) : stored.ShouldBeOfferedTo(uploaded);
-                if (isOffered) offered = stored;
-            }
+            var offered = stored is not null && ShouldOffer(stored, uploaded, hasPendingChoice) ? stored : null;
             if (offered is null && hasPendingChoice) ComputerEndpoints.ClearPendingChoice(documents, playerId, computerId);
 
             var kept = offered ?? uploaded;
@@ -70,11 +64,16 @@ internal sealed class SaveEndpoints
         });
     }
 
+    /// <summary>Whether the player should choose between the stored save and the uploaded one.</summary>
+    /// <param name="hasPendingChoice">Whether the player has just signed in on this computer. They then choose even if the uploaded save is ahead.</param>
+    private static bool ShouldOffer(SyncData stored, SyncData uploaded, bool hasPendingChoice) =>
+        hasPendingChoice ? !stored.IsEquivalentTo(uploaded) : stored.ShouldBeOfferedTo(uploaded);
+
     /// <summary>Replaces the stored save with the one that the player has chosen to keep.</summary>
-    private UploadResponse Replace(ServiceRequest call, SyncData uploaded)
+    private UploadResponse Replace(ServiceRequest request, SyncData uploaded)
     {
-        var playerId = Players.GetPlayerId(call);
-        var computerId = Players.GetComputerId(call);
+        var playerId = Players.GetPlayerId(request);
+        var computerId = Players.GetComputerId(request);
         return service.Documents.RunInTransaction(documents =>
         {
             var document = documents.Get<StoredSave>(DocumentKey(playerId));
@@ -89,24 +88,29 @@ internal sealed class SaveEndpoints
     }
 
     /// <summary>Whether another computer has stored progress that the player hadn't seen when they chose which game to keep.</summary>
-    private static bool HasUnseenProgress(SyncData stored, SyncData uploaded) =>
-        uploaded.Heard is not null && stored.DeviceId != uploaded.DeviceId && stored.Progress.CompareTo(Progress.Parse(uploaded.Heard)) > 0;
-
-    private SyncData ReadSave(ServiceRequest call)
+    private static bool HasUnseenProgress(SyncData stored, SyncData uploaded)
     {
-        var save = ServiceRequest.ParseJson<SyncData>(Cipher.Decrypt(getCipherKey(), call.GetFormField("msg")));
-        if (call.GetFormField(SavePaths.Purchases) is { Length: > 0 } purchases) save.Purchases = ServiceRequest.ParseJson<List<SavedPurchase>>(purchases);
-        else
-        {
-            // Older versions of the game only send how often each product was bought.
-            var knownPurchases = service.Documents.Get<StoredSave>(DocumentKey(Players.GetPlayerId(call)))?.Save.Purchases;
-            save.Purchases = SavedPurchase.FromCounts(save.PurchaseRecord, knownPurchases);
-        }
+        if (uploaded.LastSeenProgress is null || stored.DeviceId == uploaded.DeviceId) return false;
+        return stored.Progress.CompareTo(Progress.Parse(uploaded.LastSeenProgress)) > 0;
+    }
+
+    private SyncData ReadSave(ServiceRequest request)
+    {
+        var save = ServiceRequest.ParseJson<SyncData>(Cipher.Decrypt(getCipherKey(), request.GetFormField("msg")));
+        var purchases = request.GetFormField(SavePaths.Purchases);
+        save.Purchases = purchases != "" ? ServiceRequest.ParseJson<List<SavedPurchase>>(purchases) : GetCountedPurchases(request, save);
         if (!save.IsValid) throw new BadRequestException("The uploaded save has values that no game can reach");
         // If the save has the id of another player, the game still assumes that it is signed in as that player. If this computer was signed out, the
         // error tells the player so.
-        if (save.FbUserId is { Length: > 0 } claimedId && claimedId != Players.GetPlayerId(call)) Players.ThrowIfSignedOut(call);
+        if (save.FbUserId is { Length: > 0 } claimedId && claimedId != Players.GetPlayerId(request)) Players.ThrowIfSignedOut(request);
         return save;
+    }
+
+    /// <summary>Returns the purchases of an older version of the game, which only sends how often each product was bought.</summary>
+    private List<SavedPurchase> GetCountedPurchases(ServiceRequest request, SyncData save)
+    {
+        var stored = service.Documents.Get<StoredSave>(DocumentKey(Players.GetPlayerId(request)));
+        return SavedPurchase.FromCounts(save.PurchaseRecord, stored?.Save.Purchases);
     }
 
     private ServiceResponse Encrypt(object response) =>

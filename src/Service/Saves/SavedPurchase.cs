@@ -33,7 +33,7 @@ public sealed record SavedPurchase(string Id, string Product) : IComparable<Save
     /// <summary>Whether all values are in their possible range.</summary>
     [JsonIgnore]
     public bool IsValid => Id is { Length: > 0 and <= MaxNameLength } && Product is { Length: > 0 and <= MaxNameLength }
-        && Math.Min(Math.Min(Coins, Hint1), Math.Min(Hint2, Hint3)) >= 0 && Price is null or (>= 0 and < PriceLimit) && Time >= 0;
+        && Coins >= 0 && Hint1 >= 0 && Hint2 >= 0 && Hint3 >= 0 && Price is null or (>= 0 and < PriceLimit) && Time >= 0;
 
     /// <summary>
     /// Returns the latest purchases, ordered from the oldest to the newest. The order is the same everywhere, so all computers of a player drop

@@ -56,12 +56,12 @@ public sealed class SyncData
     // Used to decide whether this save is offered on another computer. Missing in saves of older versions.
 
     /// <summary>When this game last received a gift, as Unix time in seconds. Rewards for won levels and purchases don't count as gifts.</summary>
-    [JsonProperty(Required = Required.Default, DefaultValueHandling = DefaultValueHandling.Ignore)]
-    public long LastGift { get; set; }
+    [JsonProperty("LastGift", Required = Required.Default, DefaultValueHandling = DefaultValueHandling.Ignore)]
+    public long LastGiftTime { get; set; }
 
     /// <summary>The highest <see cref="Service.Progress"/> of any save that the player has already seen, as text.</summary>
-    [JsonProperty(Required = Required.Default, NullValueHandling = NullValueHandling.Ignore)]
-    public string? Heard { get; set; }
+    [JsonProperty("Heard", Required = Required.Default, NullValueHandling = NullValueHandling.Ignore)]
+    public string? LastSeenProgress { get; set; }
 
     // Not part of the JSON
 
@@ -91,7 +91,7 @@ public sealed class SyncData
     public int ButterflyAllUnlockLevelCount() => ButterflySubworldUnlockLevel?.Values.Sum() ?? 0;
 
     [JsonIgnore]
-    public Progress Progress => new(ClassicAbsUnlockedLevel(), UserScore, LastGift);
+    public Progress Progress => new(ClassicAbsUnlockedLevel(), UserScore, LastGiftTime);
 
     /// <summary>Compares the level, and the score if both are on the same level.</summary>
     public bool IsAheadOf(SyncData other) => (ClassicAbsUnlockedLevel(), UserScore).CompareTo((other.ClassicAbsUnlockedLevel(), other.UserScore)) > 0;
@@ -102,11 +102,12 @@ public sealed class SyncData
     /// </summary>
     public bool ShouldBeOfferedTo(SyncData other)
     {
-        var lastSeen = Progress.Parse(other.Heard);
-        return Progress.CompareTo(lastSeen) > 0
-            && (IsAheadOf(other)
-                || (!other.IsAheadOf(this) && LastGift > lastSeen.LastGiftTime && DeviceId != other.DeviceId
-                    && Belongings.Zip(other.Belongings).Any(static pair => pair.First > pair.Second)));
+        var lastSeen = Progress.Parse(other.LastSeenProgress);
+        if (Progress.CompareTo(lastSeen) <= 0) return false;
+        if (IsAheadOf(other)) return true;
+        if (other.IsAheadOf(this)) return false;
+        var hasNewGift = LastGiftTime > lastSeen.LastGiftTime && DeviceId != other.DeviceId;
+        return hasNewGift && Belongings.Zip(other.Belongings).Any(static pair => pair.First > pair.Second);
     }
 
     /// <summary>Whether the player wouldn't notice if one save replaced the other.</summary>

@@ -6,7 +6,7 @@ namespace Quillet.Service;
 /// <summary>The endpoints that let a player take their totals to another edition of the game.</summary>
 public static class TransferPaths
 {
-    /// <summary>Asks whether the player may move to another edition.</summary>
+    /// <summary>Returns whether the player may move to another edition.</summary>
     public const string State = "/tsPop";
 
     public const string Upload = "/tsUpClam";
@@ -24,7 +24,7 @@ internal sealed class TransferEndpoints
     private const string SourceFile = "transfer.json", CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789", SegmentField = "PlayerTag";
     private const int CodeLength = 12, StatusOk = 200, StatusNotOffered = 403, MaxSegmentLength = 40;
 
-    private static readonly string[] numberFields = ["Coin", "Hint1", "Hint2", "Hint3", "Word", "SubWord", "Level", "Score", "Pay", "Star"];
+    private static readonly string[] NumberFields = ["Coin", "Hint1", "Hint2", "Hint3", "Word", "SubWord", "Level", "Score", "Pay", "Star"];
 
     private readonly GameService service;
     private readonly Func<Dictionary<string, Offer>> getOffers;
@@ -37,30 +37,30 @@ internal sealed class TransferEndpoints
 
     public static void AddTo(GameService service)
     {
-        var transfers = new TransferEndpoints(service);
-        foreach (var suffix in new[] { "", "Test" }) service.AddEndpoint("POST", TransferPaths.State + suffix, call => ServiceResponse.Json(transfers.GetOffer(call)));
-        service.AddEndpoint("POST", TransferPaths.Upload, call => ServiceResponse.Json(transfers.Upload(call)));
+        var endpoints = new TransferEndpoints(service);
+        service.AddEndpointWithTestPath("POST", TransferPaths.State, endpoints.GetOffer);
+        service.AddEndpoint("POST", TransferPaths.Upload, endpoints.Upload);
     }
 
-    private object GetOffer(ServiceRequest call)
+    private object GetOffer(ServiceRequest request)
     {
-        var playerId = service.Players.GetPlayerId(call);
-        var deviceId = ServiceRequest.ValidateId(call.GetFormField("DeviceId"));
+        var playerId = service.Players.GetPlayerId(request);
+        var deviceId = ServiceRequest.ValidateId(request.GetFormField("DeviceId"));
         var offer = getOffers().GetValueOrDefault(playerId);
         // Anybody can send any device id, so the device has to belong to the player.
-        if (offer is null && service.Players.TryClaimDevice(call, deviceId)) offer = getOffers().GetValueOrDefault(deviceId);
-        offer ??= new(0, 0);
-        if (offer is { ConfigId: > 0 } or { PopUp: > 0 })
+        if (offer is null && service.Players.TryClaimDevice(request, deviceId)) offer = getOffers().GetValueOrDefault(deviceId);
+        offer ??= new(ConfigId: 0, PopUp: 0);
+        if (offer.ConfigId > 0 || offer.PopUp > 0)
             service.Documents.Update<Transfer>(TransferKey(playerId), static stored => stored ?? new(CreateCode(), []));
         return new { code = StatusOk, offer.ConfigId, offer.PopUp };
     }
 
     /// <summary>Stores the player's totals and returns the code for them. Players who were never offered the transfer have no code.</summary>
-    private TransferCode Upload(ServiceRequest call)
+    private TransferCode Upload(ServiceRequest request)
     {
-        var transferKey = TransferKey(service.Players.GetPlayerId(call));
-        var totals = numberFields.ToDictionary(static name => name, name => ValidateNumber(call.GetFormField(name)));
-        var segment = call.GetFormField(SegmentField);
+        var transferKey = TransferKey(service.Players.GetPlayerId(request));
+        var totals = NumberFields.ToDictionary(static name => name, name => ValidateNumber(request.GetFormField(name)));
+        var segment = request.GetFormField(SegmentField);
         if (segment.Length > MaxSegmentLength) throw new BadRequestException("The name of the segment is too long");
         totals[SegmentField] = segment;
         return service.Documents.RunInTransaction(documents =>
@@ -80,6 +80,8 @@ internal sealed class TransferEndpoints
     private static string TransferKey(string playerId) => $"transfer/{playerId}";
 
     /// <summary>The names of the parameters are keys in the file.</summary>
+    /// <param name="ConfigId">The player's group. If it is above 0, the game uploads the totals regularly.</param>
+    /// <param name="PopUp">1 if the transfer is offered, 2 if the player can't close the offer.</param>
     private sealed record Offer(int ConfigId, int PopUp);
 
     // Documents in the store. Their JSON has the names of the parameters, so they can't change.

@@ -34,10 +34,10 @@ public class AttributionTests : GameTest
         StartFromCampaign();
         PlayUntil(static () => Channel.IsHasConversionData);
         var before = Channel.ChannelConversion;
-        AppsFlyerTrackerCallbacks.inst!.onConversionDataSuccess("null");
-        AppsFlyerTrackerCallbacks.inst.onConversionDataSuccess("{no record");
+        AppsFlyerTrackerCallbacks.Instance!.onConversionDataSuccess("null");
+        AppsFlyerTrackerCallbacks.Instance.onConversionDataSuccess("{no record");
         Assert.Equal(before, Channel.ChannelConversion);
-        AppsFlyerTrackerCallbacks.inst.onConversionDataFail("late");
+        AppsFlyerTrackerCallbacks.Instance.onConversionDataFail("late");
         Assert.True(AppFacade.Instance.GetAppsFlyerManager.HasConversionError);
     }
 

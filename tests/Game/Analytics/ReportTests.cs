@@ -27,7 +27,7 @@ public class ReportTests : GameTest
 
     private static void WinLevel()
     {
-        foreach (var word in LevelMaster.instance.gamePtr.wordList.ConvertAll(static word => word.answer))
+        foreach (var word in LevelMaster.Instance.gamePtr.wordList.ConvertAll(static word => word.Answer))
         {
             Swipe(word);
             PlayFor(2);
@@ -163,7 +163,7 @@ public class ReportTests : GameTest
     public void LogOfReportsHidesPersonalData()
     {
         StartGame();
-        ConsoleManager._instacne!.AppIsRelease = false;
+        ConsoleManager.Instance!.AppIsRelease = false;
         var log = "";
         Log.Written += OnLog;
         BQAnalyReport.BannerAD(new());
@@ -241,12 +241,12 @@ public class ReportTests : GameTest
         StartGame();
         var before = Reports.Count;
         TestLevel.Open("h1-1");
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.Instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
         ReportDataManager.PlaySceneHintButtonClick(HintPayType.FREE, 30, 2);
         Assert.Equal(
             """{"abslevel":"1","holidays_turn":"1","leveltype":"holidays","multiple":"test_price1","cost_type":"free","percent":"30","wrongtimes":"2"}""",
             GetParameters("game_btn_hint_all"));
-        ((ButterFlyGame)LevelMaster.instance.gamePtr).GameComplete();
+        ((ButterFlyGame)LevelMaster.Instance.gamePtr).GameComplete();
         Lives.Current.ReportOfferClosed();
         Assert.StartsWith("""{"holidays_level":"1","holidays_turn":"0","data":"03/04/2026 12:0""", GetParameters("ad_holidays_close"));
         Assert.DoesNotContain(Reports.Skip(before), static report => $"{report["event"]}".StartsWith("butterFly", StringComparison.Ordinal));
@@ -271,7 +271,7 @@ public class ReportTests : GameTest
 
         Player.GoldpigData.MarkGuidesShown();
         LoadScene(SceneNames.GoldPig);
-        PlayUntil(static () => LevelMaster.instance?.gamePtr is GoldPigGame { wordList.Count: > 0 });
+        PlayUntil(static () => LevelMaster.Instance?.gamePtr is GoldPigGame { wordList.Count: > 0 });
         Player.GoldpigData.CurCount = 7;
         Player.GoldpigData.LevelRemainExt = 2;
         BQAnalyReport.LevelPass(0, 1, 0, 0, 1, 0, -1, -1);

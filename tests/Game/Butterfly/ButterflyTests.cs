@@ -4,7 +4,7 @@ namespace Quillet.Tests;
 public class ButterflyTests : GameTest
 {
     private static LevelData Level => Player.LevelData;
-    private static ButterFlyGame Game => (ButterFlyGame)LevelMaster.instance.gamePtr;
+    private static ButterFlyGame Game => (ButterFlyGame)LevelMaster.Instance.gamePtr;
 
     /// <summary>Opens a level. By default it is in the third garden, which has no tutorials.</summary>
     private static void OpenLevel(int level = 0, int garden = 2)
@@ -14,7 +14,7 @@ public class ButterflyTests : GameTest
         Assert.True(ButterflyMode.TrySelectLevel(garden, level));
         Level.SetButterflyUnlockLevel(garden, level);
         ButterflyMode.CurrentOrDefault.Play();
-        PlayUntil(static () => LevelMaster.instance?.gamePtr is ButterFlyGame { forbidenCtrlCover.Active: false });
+        PlayUntil(static () => LevelMaster.Instance?.gamePtr is ButterFlyGame { forbidenCtrlCover.Active: false });
     }
 
     /// <summary>Uses up all moves, until the game offers more.</summary>
@@ -33,8 +33,8 @@ public class ButterflyTests : GameTest
     /// <summary>Uses the last move for a word with as few butterflies as possible.</summary>
     private static void UseLastMove()
     {
-        while (Game.moves > 1) Game.OnRightAnswer();
-        Game.AnswerCheckQueue(Game.GetUnFinishWord().MinBy(CountButterflies)!.answer);
+        while (Game.Moves > 1) Game.OnRightAnswer();
+        Game.AnswerCheckQueue(Game.GetUnFinishWord().MinBy(CountButterflies)!.Answer);
     }
 
     /// <summary>Reveals letters without butterflies, until too few hidden letters are left to win the level.</summary>
@@ -69,12 +69,12 @@ public class ButterflyTests : GameTest
     {
         OpenLevel();
         Assert.Equal(2, Player.PlayerData.LifeCount);
-        while (Game.catchedCount < Game.target)
+        while (Game.catchedCount < Game.Target)
         {
-            if (Game.moves < 2) Game.GameRebirth();
+            if (Game.Moves < 2) Game.GameRebirth();
             var word = Game.GetUnFinishWord().MaxBy(CountButterflies)!;
-            Game.AnswerCheckQueue(word.answer);
-            if (Game.catchedCount < Game.target) PlayUntil(static () => !Game.IsBusy);
+            Game.AnswerCheckQueue(word.Answer);
+            if (Game.catchedCount < Game.Target) PlayUntil(static () => !Game.IsBusy);
         }
         // The win is stored while the butterflies still fly.
         Assert.Equal(1, Level.GetButterflyUnlockLevel(2));
@@ -95,7 +95,7 @@ public class ButterflyTests : GameTest
     public void GivingUpDuringAnAnimationShowsNoDefeat()
     {
         OpenLevel(level: 4);
-        Game.AnswerCheckQueue(Game.GetUnFinishWord().MaxBy(CountButterflies)!.answer);
+        Game.AnswerCheckQueue(Game.GetUnFinishWord().MaxBy(CountButterflies)!.Answer);
         // The butterflies have flown for so long that their animation ends before the scene has changed.
         PlayFor(2);
         Assert.True(Game.IsBusy);
@@ -107,7 +107,7 @@ public class ButterflyTests : GameTest
         ((ButterflyGiveUpDialog)CurrentDialog!).ConfirmGiveUp();
         while (Stage.Scenes.Active != SceneNames.ButterflyMap)
         {
-            Assert.Null(Toast.instance?.currentAToast);
+            Assert.Null(Toast.Instance?.currentAToast);
             PlayFrame();
         }
     }
@@ -159,7 +159,7 @@ public class ButterflyTests : GameTest
         failDialog.BuyMoves();
         failDialog.BuyMoves();
         Assert.Equal(300 - Player.BusinessData.EconomicButterflyMoveCoin, Player.CurrencyData.CurrentBalance);
-        Assert.Equal(3, Game.moves);
+        Assert.Equal(3, Game.Moves);
         PlayFor(1);
         Assert.Null(CurrentDialog);
         Assert.False(Game.IsBusy || Game.FailCover.Active || Game.forbidenCtrlCover.Active);
@@ -317,7 +317,7 @@ public class ButterflyTests : GameTest
         if (reason == "button") offer.ClickClose();
         else if (reason == "key") offer.OnBackPressed();
         else Player.PlayerData.LifeCount = 1;
-        PlayUntil(static () => Dialogs.current is null);
+        PlayUntil(static () => Dialogs.Current is null);
         Assert.Equal(reports, ReportFile.ReadLines().Count(static line => line.Contains("\"ad_butterfly_close\"")));
     }
 
@@ -402,7 +402,7 @@ public class ButterflyTests : GameTest
         OpenLevel();
         var word = Game.GetUnFinishWord().MaxBy(CountButterflies)!;
         Assert.True(CountButterflies(word) > 0);
-        Game.AnswerCheckQueue(word.answer);
+        Game.AnswerCheckQueue(word.Answer);
         var cell = Game.GetUnShowedCells()[0];
         cell.SetHintShown();
         Game.NewFindCellOperation(cell);
@@ -417,9 +417,9 @@ public class ButterflyTests : GameTest
         OpenLevel();
         Player.SkillData.MultiHintUnlock = true;
         Player.SkillData.AddMultiHintCount(1);
-        while (Game.moves > 1) Game.OnRightAnswer();
+        while (Game.Moves > 1) Game.OnRightAnswer();
         Game._skillManager.multiHint.MultiHintClick();
-        Game.AnswerCheckQueue(Game.GetUnFinishWord().MinBy(CountButterflies)!.answer);
+        Game.AnswerCheckQueue(Game.GetUnFinishWord().MinBy(CountButterflies)!.Answer);
         PlayUntil(static () => Game.IsGameFinish());
         Assert.True(Game.catchedCount > 0);
     }
@@ -429,21 +429,21 @@ public class ButterflyTests : GameTest
     public void TutorialSuggestsOnlyWordsWithButterflies()
     {
         OpenLevel(garden: 0);
-        PlayUntil(static () => Game._pan.GetFixedAnswer() == "SHOW");
-        foreach (var cell in Game.wordList.Find(static word => word.answer == "SHOW")!.cellList) cell.butterFly = null;
+        PlayUntil(static () => Game.Wheel.GetFixedAnswer() == "SHOW");
+        foreach (var cell in Game.wordList.Find(static word => word.Answer == "SHOW")!.cellList) cell.butterFly = null;
         var suggested = Game.FindAnUnSolvedAnswer();
         Assert.NotEqual("SHOW", suggested);
-        Assert.True(CountButterflies(Game.wordList.Find(word => word.answer == suggested)!) > 0);
+        Assert.True(CountButterflies(Game.wordList.Find(word => word.Answer == suggested)!) > 0);
     }
 
     [Fact]
     public void WrongWordRepeatsTheTutorial()
     {
         OpenLevel(3, garden: 0);
-        var guide = LevelMaster.instance.userGuide!;
+        var guide = LevelMaster.Instance.userGuide!;
         PlayUntil(() => guide.GuideTypeStatus == UserGuid.GuideType.CatchButterfly2);
         // Swipes over the first letter of the word only.
-        Press(GetScreenPosition(Game._pan.panLettersList.Find(static letter => letter.letter == "H")!.Node));
+        Press(GetScreenPosition(Game.Wheel.panLettersList.Find(static letter => letter.Letter == "H")!.Node));
         Assert.Equal(UserGuid.GuideType.None, guide.GuideTypeStatus);
         Release();
         Assert.Equal(UserGuid.GuideType.CatchButterfly2, guide.GuideTypeStatus);

@@ -23,7 +23,7 @@ public sealed class HalloweenTests : GameTest
     {
         Assert.True(HolidayMode.TrySelectNextLevel());
         Mode.Play();
-        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
+        PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday && LevelMaster.Instance.gamePtr is ButterFlyGame { wordList.Count: > 0 });
     }
 
     /// <param name="turn">Turns that were completed that night.</param>
@@ -41,7 +41,7 @@ public sealed class HalloweenTests : GameTest
     public void ButtonIsShownWhileThereAreLevelsToPlay(string now, int level, int turn, int won, string button)
     {
         StartAt(now, level);
-        Progress.turn = turn;
+        Progress.Turn = turn;
         Progress.playedLevel = won;
         var state = Progress.isCanPlayHalloween() ? "play" : "tomorrow";
         Assert.Equal(button, HalloweenEnter.IsOpen ? state : "");
@@ -73,7 +73,7 @@ public sealed class HalloweenTests : GameTest
         var coins = Player.CurrencyData.CurrentBalance;
         Nights.HolidaysResetLevel = true;
         Mode.Lives.UseLife();
-        if (isWon) Mode.SaveWin(LevelMaster.instance.gamePtr, 10);
+        if (isWon) Mode.SaveWin(LevelMaster.Instance.gamePtr, 10);
         // The coins are shown only after the map has opened the box.
         Assert.Equal(isWon ? 30 : 0, CoinFlight.HiddenCoins);
 
@@ -145,7 +145,7 @@ public sealed class HalloweenTests : GameTest
         Assert.Equal(day, Nights.Day);
         Assert.Equal(1, Progress.playedLevel);
 
-        Mode.SaveWin(LevelMaster.instance.gamePtr, 0);
+        Mode.SaveWin(LevelMaster.Instance.gamePtr, 0);
         Assert.Equal(2, Progress.playedLevel);
         HalloweenMapController.EnterMap();
         PlayUntilScene(SceneNames.HolidayMap);
@@ -200,7 +200,7 @@ public sealed class HalloweenTests : GameTest
     public void ButtonOnTheMainMapChangesAtMidnight(string now, int won, string before, string after)
     {
         StartAt(now);
-        Progress.turn = 1;
+        Progress.Turn = 1;
         Progress.playedLevel = won;
         UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, "2027");
         OpenMap();
@@ -254,7 +254,7 @@ public sealed class HalloweenTests : GameTest
         Player.BusinessData.EconomicHalloweenMoveCoin = 70;
         Player.CurrencyData.SetBalance(300);
         OpenNextLevel();
-        var failDialog = Dialogs.Open(new ButterFlyFailDialog((ButterFlyGame)LevelMaster.instance.gamePtr));
+        var failDialog = Dialogs.Open(new ButterFlyFailDialog((ButterFlyGame)LevelMaster.Instance.gamePtr));
         PlayFor(1);
         failDialog.BuyMoves();
         Assert.Equal(230, Player.CurrencyData.CurrentBalance);
@@ -266,7 +266,7 @@ public sealed class HalloweenTests : GameTest
     {
         StartAt("2027-10-22T12:00");
         OpenNextLevel();
-        ((ButterFlyGame)LevelMaster.instance.gamePtr).GameComplete();
+        ((ButterFlyGame)LevelMaster.Instance.gamePtr).GameComplete();
         Assert.False(UPlayerPrefs.HasKey(PrefKeys.NoviceGuidance_ButteflyLevelGuide0));
     }
 }

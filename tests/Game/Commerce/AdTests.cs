@@ -27,7 +27,7 @@ public sealed class AdTests : GameTest
         TestLevel.Open($"{level}");
         PlayFor(5);
         Dialogs.CloseCurrentDialog();
-        LevelMaster.instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
+        LevelMaster.Instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
         PlayFor(1);
     }
 
@@ -76,7 +76,7 @@ public sealed class AdTests : GameTest
         var offers = new List<int>();
         for (var wrong = 1; wrong <= 9; wrong++)
         {
-            LevelMaster.instance.gamePtr.AnswerCheckQueue("XXX");
+            LevelMaster.Instance.gamePtr.AnswerCheckQueue("XXX");
             PlayFor(0.6f);
             if (CurrentDialogType != DialogType.WrongWordRewardVideoDialog) continue;
             offers.Add(wrong);
@@ -124,7 +124,7 @@ public sealed class AdTests : GameTest
     {
         OpenLevel();
         var coins = Player.CurrencyData.CurrentBalance;
-        var hidden = LevelMaster.instance.gamePtr.GetUnShowedCells().Count;
+        var hidden = LevelMaster.Instance.gamePtr.GetUnShowedCells().Count;
         var events = new List<string>();
         AdEvents.OnAdDisplayedEvent += (_, _, _, _) => events.Add("displayed");
         AdEvents.OnVideoAdRewardedEvent += (_, _, _) => events.Add($"rewarded {Player.CurrencyData.CurrentBalance - coins}");
@@ -139,7 +139,7 @@ public sealed class AdTests : GameTest
         PlayFor(1);
 
         WatchVideo(() => Ads.ShowWrongWordRewardVideo(null));
-        Assert.Equal(hidden - 1, LevelMaster.instance.gamePtr.GetUnShowedCells().Count);
+        Assert.Equal(hidden - 1, LevelMaster.Instance.gamePtr.GetUnShowedCells().Count);
         Assert.Equal(coins + 25, Player.CurrencyData.CurrentBalance);
         Assert.Equal(25, Player.PropStatisticsData.Reward.coin);
     }
@@ -198,7 +198,7 @@ public sealed class AdTests : GameTest
     {
         OpenLevel();
         TestAdLibrary.Show(AdKind.rewardVideo);
-        Notice.instance!.ShowMessage("a", "LEVEL", "");
+        Notice.Instance!.ShowMessage("a", "LEVEL", "");
         var notice = Stage.World.FindDeep("Notice")!;
         while (TestAdLibrary.IsShowing)
         {
@@ -239,8 +239,8 @@ public sealed class AdTests : GameTest
     public void BannerMovesTheBoardUntilItIsRemoved()
     {
         OpenLevel(19);
-        var board = LevelMaster.instance.gamePtr.Node;
-        var wheel = LevelMaster.instance.gamePtr._pan.Node;
+        var board = LevelMaster.Instance.gamePtr.Node;
+        var wheel = LevelMaster.Instance.gamePtr.Wheel.Node;
         var before = (BoardPosition: board.WorldPosition, BoardSize: board.RealSize, WheelPosition: wheel.WorldPosition);
         Assert.Null(Stage.Persistent.Find("Banner"));
 

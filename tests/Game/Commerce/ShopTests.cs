@@ -10,7 +10,7 @@ public sealed class ShopTests : GameTest
 
     private static void OpenShop()
     {
-        if (DialogController.instance is null) StartGame();
+        if (DialogController.Instance is null) StartGame();
         Dialogs.ShowDialog(DialogType.Shop);
         PlayFor(1);
         Assert.NotNull(Shop);

@@ -5,7 +5,7 @@ public class BoardTests : GameTest
 {
     private const float EntranceDuration = 3, FlightDuration = 1.5f;
 
-    private static BaseGame Board => LevelMaster.instance.gamePtr;
+    private static BaseGame Board => LevelMaster.Instance.gamePtr;
 
     public BoardTests()
     {
@@ -52,7 +52,7 @@ public class BoardTests : GameTest
         var boardArea = GetRectInCanvas(canvas, Board.Node);
         var cells = Board.allCells.ConvertAll(cell => GetRectInCanvas(canvas, cell.Node));
         Assert.All(cells, cell => Assert.True(boardArea.Grow(0.1f).Contains(cell.Min) && boardArea.Grow(0.1f).Contains(cell.Max)));
-        Assert.InRange(boardArea.Min.Y, GetRectInCanvas(canvas, Board._pan.WordPreview.ImageBG).Max.Y, float.MaxValue);
+        Assert.InRange(boardArea.Min.Y, GetRectInCanvas(canvas, Board.Wheel.WordPreview.ImageBG).Max.Y, float.MaxValue);
         Assert.InRange(boardArea.Max.X, canvas.Size.X / 2 - 20, canvas.Size.X / 2);
         // The squares are as large as possible.
         Assert.Equal(Math.Min(180, Math.Min(boardArea.Width / columns, boardArea.Height / rows)), cells[0].Width, 0.1f);
@@ -106,7 +106,7 @@ public class BoardTests : GameTest
         Assert.All(Board.allCells.FindAll(static cell => cell.isShown), static cell =>
         {
             Assert.Same(cell.Node, cell.letterText.Parent);
-            Assert.Equal(cell.letter, cell.letterText.Text);
+            Assert.Equal(cell.Letter, cell.letterText.Text);
             Assert.Equal(1, cell.letterText.Scale.X, 0.01f);
             // No other nodes of the animation are left on the square.
             Assert.Equal(["CellAnswerImage", "LetterText"], cell.Node.Children.Select(static child => child.Name));
@@ -137,7 +137,7 @@ public class BoardTests : GameTest
         Board.AnswerCheckQueue("NET");
         OpenLevel(smallLevel);
         Assert.Equal("PIN N.. ...", ShownWords);
-        Assert.All(Board.allCells, static cell => Assert.Equal(cell.isShown ? cell.letter : "", cell.letterText.Text));
+        Assert.All(Board.allCells, static cell => Assert.Equal(cell.isShown ? cell.Letter : "", cell.letterText.Text));
         Assert.True(Board.wordList[0].hasFind);
         Assert.Equal(3, Board.allCells.Count(static cell => cell.isCoin));
         Assert.Equal("111 102 222", SavedProgress);

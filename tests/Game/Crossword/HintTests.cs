@@ -5,7 +5,7 @@ public class HintTests : GameTest
 {
     private const float EntranceDuration = 3;
 
-    private static BaseGame Board => LevelMaster.instance.gamePtr;
+    private static BaseGame Board => LevelMaster.Instance.gamePtr;
     private static SkillManager Hints => Board._skillManager;
 
     /// <summary>A level with three words that don't cross.</summary>
@@ -76,7 +76,7 @@ public class HintTests : GameTest
         Assert.Equal(freeHintsAfter, Player.SkillData[kind].Count);
         Assert.Equal(coinsAfter, Player.CurrencyData.CurrentBalance);
         var isUsed = shownWords.Any(char.IsLetter);
-        var isVideoOffered = LevelMaster.instance.gameTV!.Tip.ActiveInHierarchy;
+        var isVideoOffered = LevelMaster.Instance.gameTV!.Tip.ActiveInHierarchy;
         Assert.Equal(!isUsed, Dialogs.IsDialogShowing(DialogType.Shop) || isVideoOffered);
 
         var consumed = Player.PropStatisticsData.Consume;
@@ -175,7 +175,7 @@ public class HintTests : GameTest
         UseHint(PropType.multiHint);
         Assert.True(Board.IsGameFinish());
         // No word can be swiped after the last letter was revealed.
-        Assert.False(Board._pan.lineDrawer.canControl);
+        Assert.False(Board.Wheel.lineDrawer.canControl);
     }
 
     /// <summary>Ways to leave the mode in which the player chooses a letter to reveal.</summary>
@@ -196,7 +196,7 @@ public class HintTests : GameTest
         var originalPlace = (node.Parent, node.Index, node.WorldPosition);
         Player.CurrencyData.SetBalance(100);
         hint.SpecificHintClick();
-        Assert.True(hint.isActive && !Board._pan.lineDrawer.canControl && node.Parent != originalPlace.Parent);
+        Assert.True(hint.isActive && !Board.Wheel.lineDrawer.canControl && node.Parent != originalPlace.Parent);
         Assert.Equal(12, Board.allCells.Count(static cell => cell.CanBePicked));
 
         PlayFor(0.5f);
@@ -215,7 +215,7 @@ public class HintTests : GameTest
         }
 
         Assert.Equal(originalPlace, (node.Parent, node.Index, node.WorldPosition));
-        Assert.True(Board._pan.lineDrawer.canControl && hint.hintButton.Active);
+        Assert.True(Board.Wheel.lineDrawer.canControl && hint.hintButton.Active);
         Assert.False(hint.isActive || StaticUI.Instance.isSpecialHintShowing || Board.allCells.Exists(static other => other.CanBePicked));
         PlayFor(1);
         Assert.False(hint._rawImage.Active || hint.SpecialHintCloseButton.Active);
@@ -324,18 +324,18 @@ public class HintTests : GameTest
         Player.BeeData.Config!.BeforeGame_RV_Rate = 100;
         Player.BeeData.Config.BeforeGame_RV_BeeCount = separateWords.answers.Length + 1;
         OpenLevel(separateWords, newest: 30, current: 30);
-        Assert.Null(Dialogs.current);
+        Assert.Null(Dialogs.Current);
     }
 
     [Fact]
     public void BeesAreNotOfferedAfterAnotherDialog()
     {
         Player.BeeData.Config!.BeforeGame_RV_Rate = 100;
-        Dialogs.ShowDialog(DialogType.rate);
+        Dialogs.ShowDialog(DialogType.Rate);
         OpenLevel(separateWords, newest: 30, current: 30);
         Dialogs.CloseCurrentDialog();
         PlayFor(2);
-        Assert.Null(Dialogs.current);
+        Assert.Null(Dialogs.Current);
         OpenLevel(separateWords, newest: 31, current: 31);
         Assert.IsType<BeeRewardVideoDialog>(CurrentDialog);
     }

@@ -12,8 +12,8 @@ public sealed class LetterWheelTests : GameTest
         // Skips the first tutorial, in which only one word can be swiped.
         Player.GuideData.FirstLevel.Value = true;
         PlayFor(4);
-        game = LevelMaster.instance.gamePtr;
-        pan = game._pan;
+        game = LevelMaster.Instance.gamePtr;
+        pan = game.Wheel;
         pan.Load(game, "BCDFGHKM");
     }
 
@@ -43,7 +43,7 @@ public sealed class LetterWheelTests : GameTest
             Press(positions[0]);
             // The fastest possible swipe has only one pointer event per letter.
             foreach (var position in positions[1..]) Move(position);
-            Assert.Equal(string.Concat(letters.Split(' ').Select(slot => GetLetter(int.Parse(slot) + offset).letter)), SelectedLetters);
+            Assert.Equal(string.Concat(letters.Split(' ').Select(slot => GetLetter(int.Parse(slot) + offset).Letter)), SelectedLetters);
             Assert.Equal(SelectedLetters, pan.WordPreview.Word);
             Release();
         }
@@ -68,7 +68,7 @@ public sealed class LetterWheelTests : GameTest
                 var position = Stage.UiCamera.ToScreen(letter.backImage.ToWorld(letter.backImage.Rect.Min * 0.6f));
                 Assert.True(new Rect(Vec2.Zero, (width, height)).Contains(position));
                 Press(position);
-                Assert.Equal(letter.letter, SelectedLetters);
+                Assert.Equal(letter.Letter, SelectedLetters);
                 Release();
             }
         }
@@ -82,12 +82,12 @@ public sealed class LetterWheelTests : GameTest
         Stage.Input.Press(positions[0]);
         foreach (var position in positions) Stage.Input.AddTrailPoint(position);
         PlayFrame();
-        Assert.Equal(GetLetter(0).letter + GetLetter(3).letter + GetLetter(5).letter, SelectedLetters);
+        Assert.Equal(GetLetter(0).Letter + GetLetter(3).Letter + GetLetter(5).Letter, SelectedLetters);
 
         Stage.Input.Move(GetPositions("1")[0]);
         Stage.Input.Release(GetPositions("1")[0]);
         Stage.Input.Move(GetPositions("7")[0]);
-        var word = SelectedLetters + GetLetter(1).letter;
+        var word = SelectedLetters + GetLetter(1).Letter;
         string? submittedWord = null;
         game.WrongAnswer += () => submittedWord = SelectedLetters;
         PlayFrame();
@@ -125,13 +125,13 @@ public sealed class LetterWheelTests : GameTest
             PlayFrame(frame);
             if (time > end) break;
         }
-        Assert.Equal(string.Concat(letters.Split(' ').Select(letter => GetLetter(int.Parse(letter)).letter)), SelectedLetters);
+        Assert.Equal(string.Concat(letters.Split(' ').Select(letter => GetLetter(int.Parse(letter)).Letter)), SelectedLetters);
     }
 
     [Fact]
     public void OnlyTheWordOfATutorialCanBeSelected()
     {
-        var answer = GetLetter(2).letter + GetLetter(5).letter;
+        var answer = GetLetter(2).Letter + GetLetter(5).Letter;
         pan.SetFixedAnswer(answer);
         var positions = GetPositions("0 2 7 5 4");
         Press(positions[0]);
@@ -159,7 +159,7 @@ public sealed class LetterWheelTests : GameTest
         Assert.Equal(0, game.slideCount);
 
         Press(positions[2]);
-        Assert.Equal(GetLetter(2).letter, SelectedLetters);
+        Assert.Equal(GetLetter(2).Letter, SelectedLetters);
     }
 
     [Theory]
@@ -250,7 +250,7 @@ public sealed class LetterWheelTests : GameTest
         SetInterrupted(interruption, isInterrupted: false);
         PlayFrame();
         foreach (var position in positions[2..]) Move(position);
-        Assert.Equal(string.Concat(GetLetter(1).letter, GetLetter(2).letter, GetLetter(3).letter), SelectedLetters);
+        Assert.Equal(string.Concat(GetLetter(1).Letter, GetLetter(2).Letter, GetLetter(3).Letter), SelectedLetters);
         Release();
     }
 
@@ -264,7 +264,7 @@ public sealed class LetterWheelTests : GameTest
 
     /// <summary>Returns the letters in their order on the circle.</summary>
     private string GetCircle() => string.Concat(pan.LetterLocalPositions.Select(position =>
-        pan.panLettersList.Single(letter => Vec2.Distance(letter.Node.Position, position) < 1).letter));
+        pan.panLettersList.Single(letter => Vec2.Distance(letter.Node.Position, position) < 1).Letter));
 
     private PanLetter GetLetter(int slot) => pan.panLettersList.Single(letter => letter.Slot == slot % pan.LetterCount);
 

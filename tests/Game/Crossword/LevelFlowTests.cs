@@ -79,7 +79,7 @@ public class LevelFlowTests : GameTest
         Assert.Equal(SceneNames.Play, Stage.Scenes.Active);
         Assert.Equal((0, 1, 0), Current);
         Assert.Equal(18, Player.WordData.GameNormalSubWorld!.GetLevelCount());
-        Assert.NotEmpty(LevelMaster.instance.gamePtr.wordList);
+        Assert.NotEmpty(LevelMaster.Instance.gamePtr.wordList);
     }
 
     [Fact]
@@ -106,7 +106,7 @@ public class LevelFlowTests : GameTest
         Level.CurrentLevel = level;
         PlaySceneStateController.winMoveController.ReStart();
         PlayFrame();
-        Assert.Equal("This level can't be played.", Toast.instance!.currentAToast?.msg);
+        Assert.Equal("This level can't be played.", Toast.Instance!.currentAToast?.msg);
         PlayUntilScene(SceneNames.Map);
         Assert.Equal((0, 0, 3), Unlocked);
     }
@@ -122,7 +122,7 @@ public class LevelFlowTests : GameTest
         PlaySceneStateController.winMoveController.ReStart();
         Assert.Equal((0, 0, 0), Current);
         Assert.Equal(12, Player.WordData.GameNormalSubWorld!.GetLevelCount());
-        Assert.NotEmpty(LevelMaster.instance.gamePtr.wordList);
+        Assert.NotEmpty(LevelMaster.Instance.gamePtr.wordList);
     }
 
     [Fact]
@@ -143,7 +143,7 @@ public class LevelFlowTests : GameTest
         Assert.Equal(SceneNames.GoldPig, Stage.Scenes.Active);
         Win();
         PlaySceneStateController.winMoveController.ReStart();
-        Assert.Empty(LevelMaster.instance.gamePtr.wordList);
+        Assert.Empty(LevelMaster.Instance.gamePtr.wordList);
         Assert.Equal((0, 0, 0), Unlocked);
     }
 
@@ -190,7 +190,7 @@ public class LevelFlowTests : GameTest
         LoadScene(SceneNames.Map);
         PlayUntil(static () => Stage.World.FindDeep("End") is not null);
         PlayFor(3);
-        Tap(MapWorld.main!.GetScreenPosition(Stage.World.FindDeep($"Level{total}")!.WorldPosition));
+        Tap(MapWorld.Main!.GetScreenPosition(Stage.World.FindDeep($"Level{total}")!.WorldPosition));
         PlayUntilScene(SceneNames.Play);
         PlayFor(3);
         Assert.InRange(GC.GetTotalMemory(forceFullCollection: true), 0, memoryAtHalf + 1_000_000);
@@ -214,7 +214,7 @@ public class LevelFlowTests : GameTest
         var coins = Player.CurrencyData.CurrentBalance;
         Restart();
         StartGame();
-        Assert.True(LevelMaster.instance.gamePtr.CheckIsFull());
+        Assert.True(LevelMaster.Instance.gamePtr.CheckIsFull());
         PlayFor(5);
         Assert.Equal((0, 1, 0), Unlocked);
         Assert.Equal(coins + Const.SUBLEVEL_REWARD, Player.CurrencyData.CurrentBalance + Player.CurrencyData.PendingBalance);
@@ -240,7 +240,7 @@ public class LevelFlowTests : GameTest
         {
             Restart();
             StartGame();
-            var board = LevelMaster.instance.gamePtr;
+            var board = LevelMaster.Instance.gamePtr;
             Assert.Equal(newest, Level.CurrentAbsUnlockLevel);
             Assert.Equal(5000, Player.ScoreData.All_PlayerScore);
             Assert.Equal(12 + visit, Player.ScoreData.Score);
@@ -253,7 +253,7 @@ public class LevelFlowTests : GameTest
             // The reward for bonus words of the old board is still paid.
             Assert.Empty(board.ExtraWordController!.ExtraWords);
             Assert.Equal(2, board.ExtraWordController.BonusRewardCount);
-            board.AnswerCheckQueue(board.wordList[0].answer);
+            board.AnswerCheckQueue(board.wordList[0].Answer);
         }
     }
 
@@ -267,7 +267,7 @@ public class LevelFlowTests : GameTest
         UPlayerPrefs.DeleteKey(PrefKeys.Level_Board);
         Restart();
         StartGame();
-        Assert.Equal([words[0]], LevelMaster.instance.gamePtr.wordList.Where(static word => word.hasFind).Select(static word => word.answer));
+        Assert.Equal([words[0]], LevelMaster.Instance.gamePtr.wordList.Where(static word => word.hasFind).Select(static word => word.Answer));
     }
 
     [Fact]

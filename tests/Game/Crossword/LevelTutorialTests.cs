@@ -5,8 +5,8 @@ namespace Quillet.Tests;
 /// <summary>Tutorials in the levels, for players who follow them and for players who don't.</summary>
 public sealed class LevelTutorialTests : GameTest
 {
-    private static BaseGame Board => LevelMaster.instance.gamePtr;
-    private static UserGuid Guide => LevelMaster.instance.userGuide!;
+    private static BaseGame Board => LevelMaster.Instance.gamePtr;
+    private static UserGuid Guide => LevelMaster.Instance.userGuide!;
     private static SkillManager Hints => Board._skillManager;
 
     private static void StartAtLevel(int level)
@@ -34,9 +34,9 @@ public sealed class LevelTutorialTests : GameTest
         Assert.Equal(GuideType.None, Guide.GuideTypeStatus);
         Assert.False(Guide.maskImage.IsOn);
         Assert.False(StaticUI.Instance.HasSomethingShow());
-        Assert.True(Board._pan.lineDrawer.canControl);
+        Assert.True(Board.Wheel.lineDrawer.canControl);
         Assert.True(Hints.BackSkill.Active);
-        Assert.Same(LevelMaster.instance.BaseUIGroup, Board.Node.Parent);
+        Assert.Same(LevelMaster.Instance.BaseUIGroup, Board.Node.Parent);
         Assert.Equal(0, Board.Node.Index);
     }
 
@@ -45,17 +45,17 @@ public sealed class LevelTutorialTests : GameTest
     {
         StartAtLevel(1);
         Assert.Equal(GuideType.FirstWord, Guide.GuideTypeStatus);
-        var first = Board.wordList[0].answer;
-        var second = Board.wordList[1].answer;
+        var first = Board.wordList[0].Answer;
+        var second = Board.wordList[1].Answer;
 
         // Only the tutorial's word can be swiped. Swiping the other one fails, and the tutorial starts again.
         Swipe(second);
         Assert.Equal(0, Board.FoundWordsCount());
         PlayFor(1);
         Assert.Equal(GuideType.FirstWord, Guide.GuideTypeStatus);
-        Assert.Equal(first, Board._pan.GetFixedAnswer());
+        Assert.Equal(first, Board.Wheel.GetFixedAnswer());
 
-        Press(GetScreenPosition(Board._pan.panLettersList.Find(letter => letter.letter == first[..1])!.Node));
+        Press(GetScreenPosition(Board.Wheel.panLettersList.Find(letter => letter.Letter == first[..1])!.Node));
         Assert.Equal(GuideType.None, Guide.GuideTypeStatus);
         Assert.False(Guide.maskImage.IsOn);
         Release();
@@ -67,11 +67,11 @@ public sealed class LevelTutorialTests : GameTest
 
         PlayFor(1);
         Assert.Equal(GuideType.SecondWord, Guide.GuideTypeStatus);
-        Assert.Equal(second, Board._pan.GetFixedAnswer());
+        Assert.Equal(second, Board.Wheel.GetFixedAnswer());
         Swipe(second);
         Assert.True(Board.IsGameFinish());
         Assert.Equal(GuideType.None, Guide.GuideTypeStatus);
-        Assert.Equal("", Board._pan.GetFixedAnswer());
+        Assert.Equal("", Board.Wheel.GetFixedAnswer());
     }
 
     [Theory]
@@ -82,10 +82,10 @@ public sealed class LevelTutorialTests : GameTest
         StartAtLevel(level);
         Assert.Equal(tutorial, Guide.GuideTypeStatus);
         // Everything outside the spotlight is blocked.
-        var shuffled = Board._pan.LetterOrder.ToArray();
-        Tap(Board._pan.ShuffleButton);
-        Swipe(Board.wordList[0].answer);
-        Assert.Equal(shuffled, Board._pan.LetterOrder);
+        var shuffled = Board.Wheel.LetterOrder.ToArray();
+        Tap(Board.Wheel.ShuffleButton);
+        Swipe(Board.wordList[0].Answer);
+        Assert.Equal(shuffled, Board.Wheel.LetterOrder);
         Assert.Equal(0, Board.FoundWordsCount());
 
         Tap(Guide.Node.FindDeep("GotIt")!);
@@ -163,15 +163,15 @@ public sealed class LevelTutorialTests : GameTest
     {
         StartGame();
         Player.PiggyBankData.IsActive = true;
-        var before = LevelMaster.instance;
+        var before = LevelMaster.Instance;
         TestLevel.Open("50");
         // Opens another dialog while the letters of the level appear.
-        PlayUntil(() => LevelMaster.instance is { gamePtr.wordList.Count: > 0 } current && current != before);
+        PlayUntil(() => LevelMaster.Instance is { gamePtr.wordList.Count: > 0 } current && current != before);
         Dialogs.ShowDialog(DialogType.AnswerDialog);
         PlayFor(3);
         Dialogs.CloseCurrentDialog();
         PlayFor(3);
-        Assert.Null(Dialogs.current);
+        Assert.Null(Dialogs.Current);
         Assert.False(Player.GuideData.MultiHint.Value);
 
         Tap(Hints.multiHint.hintButton);
@@ -195,7 +195,7 @@ public sealed class LevelTutorialTests : GameTest
     {
         StartAtLevel(level);
         Assert.True(Guide.GuideTypeStatus != GuideType.None || CurrentDialog is not null);
-        if (completesStep && level == 1) Swipe(Board.wordList[0].answer);
+        if (completesStep && level == 1) Swipe(Board.wordList[0].Answer);
         else if (completesStep && level == 4) Tap(Guide.Node.FindDeep("GuideButton")!);
         else if (completesStep) Dialogs.CloseCurrentDialog();
 
@@ -252,7 +252,7 @@ public sealed class LevelTutorialTests : GameTest
         StartGame();
         TestLevel.Open("18");
         PlayFor(1);
-        Board.AnswerCheckQueue(Board.wordList[^1].answer);
+        Board.AnswerCheckQueue(Board.wordList[^1].Answer);
         PlayFor(5);
         AssertNoTutorial();
         Assert.False(Player.GuideData.ChallengeWord.Value);
@@ -264,7 +264,7 @@ public sealed class LevelTutorialTests : GameTest
         StartAtLevel(3);
         Assert.True(StaticUI.Instance.isUserGuideShowing);
         // This happens when another scene is loaded.
-        LevelMaster.instance.Node.DestroyNow();
+        LevelMaster.Instance.Node.DestroyNow();
         Assert.False(StaticUI.Instance.isUserGuideShowing);
         OpenLevel(5);
         AssertNoTutorial();
@@ -277,7 +277,7 @@ public sealed class LevelTutorialTests : GameTest
     {
         StartAtLevel(5);
         var board = Board;
-        var master = LevelMaster.instance;
+        var master = LevelMaster.Instance;
         var scene = master.Node;
         var garden = new ButterFlyGame { Parts = board.Parts, Counter = new(), FailCover = new() };
         master.DestroyNow();
@@ -289,11 +289,11 @@ public sealed class LevelTutorialTests : GameTest
         scene.Add(new Node("MovesWithCollect") { Size = (100, 100) });
 
         Guide.InitUserGuide(GuideType.ReduceMoves);
-        Assert.True(Guide.needForbiddenDrawline() && !board._pan.lineDrawer.canControl);
+        Assert.True(Guide.needForbiddenDrawline() && !board.Wheel.lineDrawer.canControl);
         if (isCatching) garden.butterflyCatchedList.Add(new ButterFly());
         Tap(Guide.Node.FindDeep("GotIt")!);
         Assert.Equal(GuideType.None, Guide.GuideTypeStatus);
-        Assert.Equal(!isCatching, board._pan.lineDrawer.canControl);
+        Assert.Equal(!isCatching, board.Wheel.lineDrawer.canControl);
     }
 
     [Fact]

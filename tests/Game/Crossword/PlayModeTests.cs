@@ -3,7 +3,7 @@ namespace Quillet.Tests;
 /// <summary>New play modes need few overrides, and don't affect the main game. Levels of all modes can be opened by name.</summary>
 public sealed class PlayModeTests : GameTest
 {
-    private static BaseGame Board => LevelMaster.instance.gamePtr;
+    private static BaseGame Board => LevelMaster.Instance.gamePtr;
     private static NewWinDialog? WinDialog => Stage.World.FindDeep<NewWinDialog>();
 
     /// <summary>The player's progress in the main game.</summary>
@@ -18,7 +18,7 @@ public sealed class PlayModeTests : GameTest
         StartGame(prepare: static () => PlayMode.All.Add(new PracticeMode()));
         TestLevel.Open("30");
         PlayFor(2);
-        Board.AnswerCheckQueue(Board.wordList[0].answer);
+        Board.AnswerCheckQueue(Board.wordList[0].Answer);
         Player.PlayerData.SetExtraWords("Extra_prefixClassic", ["kept"]);
         PlayFor(1);
         var before = MainGameProgress;
@@ -47,7 +47,7 @@ public sealed class PlayModeTests : GameTest
         }
         Assert.Equal("Practice", Stage.Scenes.Active);
 
-        LevelMaster.instance.OnSettingPanelBottomButtonClick();
+        LevelMaster.Instance.OnSettingPanelBottomButtonClick();
         PlayUntilScene(SceneNames.Map);
         Assert.Equal(before, MainGameProgress);
     }

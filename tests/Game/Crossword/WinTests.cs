@@ -19,7 +19,7 @@ public class WinTests : GameTest
 
     private static LevelData Level => Player.LevelData;
     private static CurrencyData Money => Player.CurrencyData;
-    private static BaseGame Board => LevelMaster.instance.gamePtr;
+    private static BaseGame Board => LevelMaster.Instance.gamePtr;
     private static ExtraWordComponent BonusWords => Board.ExtraWordController!;
     private static NewWinDialog Dialog => Stage.World.FindDeep<NewWinDialog>(includeInactive: true)!;
 
@@ -256,7 +256,7 @@ public class WinTests : GameTest
     {
         OpenLevel(smallLevel);
         FindWords("PIN NET TEN");
-        Notice.instance!.ShowMessage("a", "LEVEL", "");
+        Notice.Instance!.ShowMessage("a", "LEVEL", "");
         Win();
         PlayFor(4);
         Assert.False(IsNoticeVisible());

@@ -55,7 +55,7 @@ public class ConsoleTests : GameTest
     {
         ConsoleCommands.Run("Tag,7", out _);
         Assert.Equal("campaign", Player.BusinessData.PlayerTag);
-        ConsoleManager._instacne!.UseTestURL = true;
+        ConsoleManager.Instance!.UseTestURL = true;
         ConsoleCommands.Run("Tag,12", out _);
         Assert.Equal("pay_mid", Player.BusinessData.PlayerTag);
     }
@@ -71,7 +71,7 @@ public class ConsoleTests : GameTest
 
         console.Node.FindDeep<TextField>()!.Text = "Addcoin,5";
         console.RunCommand();
-        PlayUntil(static () => Dialogs.current is null);
+        PlayUntil(static () => Dialogs.Current is null);
         Assert.Equal(205, Player.CurrencyData.CurrentBalance);
     }
 
@@ -89,7 +89,7 @@ public class ConsoleTests : GameTest
         Assert.Equal(puzzleGames.EndLevelId, puzzleGames.MaxReachLevel);
 
         Player.BusinessData.PlayerTag = "nobody";
-        Assert.Equal(UserLayer.campaign, SROptions.Current.UserTag);
+        Assert.Equal(UserLayer.Campaign, SROptions.Current.UserTag);
         SROptions.Current.UserTag = UserLayer.pay_high;
         Assert.Equal("pay_high", Player.BusinessData.PlayerTag);
     }

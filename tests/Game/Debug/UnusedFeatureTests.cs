@@ -99,7 +99,7 @@ public class UnusedFeatureTests : GameTest
     public void WinAnimationResetsTheLevelScore()
     {
         Player.ScoreData.PlayerScore = 12;
-        LevelMaster.instance.gamePtr.scorePack!.TriggerWinAni();
+        LevelMaster.Instance.gamePtr.scorePack!.TriggerWinAni();
         PlayFor(3);
         Assert.Equal(12, Player.ScoreData.PlayerScore);
         PlayFor(1);
@@ -152,7 +152,7 @@ public class UnusedFeatureTests : GameTest
         var before = Player.CurrencyData.CurrentBalance;
         Stage.World.Add(new Node { Components = [new DevelopmentOnly { Coins = 5, ShowsLetters = true }] });
         Assert.Equal(before, Player.CurrencyData.CurrentBalance);
-        Assert.False(DevelopmentOnly.lettershown);
+        Assert.False(DevelopmentOnly.LettersShown);
         Stage.World.Add(new Node { Components = [new DevelopmentOnly { AppliesValues = true, Coins = 5 }] });
         Assert.Equal(5, Player.CurrencyData.CurrentBalance);
     }

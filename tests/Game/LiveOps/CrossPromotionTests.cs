@@ -42,10 +42,10 @@ public class CrossPromotionTests : DataTest
         Stage.World.Add(overlay);
         Player.LevelData.CurrentLevel = 1;
         VideoDialog.Offer();
-        Assert.IsType<VideoDialog>(overlay.Dialogs.current);
+        Assert.IsType<VideoDialog>(overlay.Dialogs.Current);
         overlay.Dialogs.CloseCurrentDialog();
         VideoDialog.Offer();
-        Assert.Null(overlay.Dialogs.current);
+        Assert.Null(overlay.Dialogs.Current);
         // The test's content has no pictures, which is logged as an error.
         Errors.Clear();
     }

@@ -162,7 +162,7 @@ public class DailyGiftTests : GameTest
     public void GiftsDoNotOverlapTheirDayOrCountdown()
     {
         var day = Stage.World.Add(new DailySignItem(20, new() { Coins = 100, WheelTimes = 1 }, false) { OnClaim = static () => { } });
-        day.SetState(SignItemState.wait_claim, isTodaysGift: false);
+        day.SetState(SignItemState.Next, isTodaysGift: false);
         PlayFor(0.1f);
         var gifts = day.Children.OfType<Row>().Single();
         var left = gifts.X - gifts.Width / 2;

@@ -45,11 +45,11 @@ public sealed class HolidayTaskTests : GameTest
             switch (step)
             {
                 case "notice":
-                    HolidayQuestNotice.instance!.ShowTaskItem(null);
+                    HolidayQuestNotice.Instance!.ShowTaskItem(null);
                     PlayFor(1);
                     break;
                 case "next":
-                    HolidayQuestNotice.instance!.Stop();
+                    HolidayQuestNotice.Instance!.Stop();
                     PlayFor(1);
                     break;
                 case "row":
@@ -160,7 +160,7 @@ public sealed class HolidayTaskTests : GameTest
         for (var i = 0; i < task.Parameter; i++)
         {
             Assert.True(ButterflyMode.TrySelectLevel(0, 5));
-            Assert.False(ButterflyWin.SaveWin(LevelMaster.instance.gamePtr, 100).IsNew);
+            Assert.False(ButterflyWin.SaveWin(LevelMaster.Instance.gamePtr, 100).IsNew);
         }
         Assert.Equal(counts, task.IsDone);
         Assert.Equal(coins, Coins);
@@ -179,7 +179,7 @@ public sealed class HolidayTaskTests : GameTest
         var task = Holiday.AvailableTasks.Single(static item => item.Condition == Const.EventQuestType.BUTTERFLY_LEVEL);
         Dialogs.Node.Add(HolidayPanelItem.Create(task, Holiday, static () => { })).Button.Press();
         PlayFor(0.5f);
-        Assert.Equal(message, Toast.instance?.currentAToast?.msg);
+        Assert.Equal(message, Toast.Instance?.currentAToast?.msg);
         PlayFor(3);
         Assert.Equal(scene, Stage.Scenes.Active);
     }

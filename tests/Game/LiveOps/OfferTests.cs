@@ -98,7 +98,7 @@ public sealed class OfferTests : GameTest
         PlayFor(1);
         Player.PiggyBankData.CurrencyBalance = isJarFull ? 299 : 0;
         Player.PiggyBankData.AccountLevel = 32;
-        foreach (var word in LevelMaster.instance.gamePtr.wordList.ToList()) LevelMaster.instance.gamePtr.AnswerCheckQueue(word.answer);
+        foreach (var word in LevelMaster.Instance.gamePtr.wordList.ToList()) LevelMaster.Instance.gamePtr.AnswerCheckQueue(word.Answer);
         var hasJarOffer = false;
         PlayUntil(() =>
         {

@@ -6,7 +6,7 @@ public class MapSceneTests : GameTest
     private const float ArrivalDuration = 3;
 
     private static LevelData Level => Player.LevelData;
-    private static MapWorld World => MapWorld.main!;
+    private static MapWorld World => MapWorld.Main!;
     private static string Title => (Stage.World.FindDeep("WorldName") as Label)!.Text;
 
     private static Node GetLevelNode(int level) => Stage.World.FindDeep($"Level{level}")!;
@@ -454,7 +454,7 @@ public class MapSceneTests : GameTest
             if (CurrentDialog is { } dialog) dialog.Close();
             SceneComponents.Find<MapSidebar>()!.HidePanel();
             if (StaticUI.Instance.IsSettingShowing()) CloseSettings();
-            return !StaticUI.Instance.HasSomethingShow() && Dialogs.current is null;
+            return !StaticUI.Instance.HasSomethingShow() && Dialogs.Current is null;
         });
         PlayFor(3);
         foreach (var name in new[] { "SettingsButton", "Tabs", "Doors", "WorldName", "Balance" })

@@ -72,7 +72,7 @@ public sealed class MapTutorialTests : GameTest
         LoadScene(SceneNames.Map);
         PlayUntilScene(SceneNames.Map);
         HalloweenGuid.StartHalloweenGuid((Button)Stage.World.FindDeep("SettingsButton")!, "Here!");
-        Notice.instance!.ShowMessage("a", "LEVEL", "");
+        Notice.Instance!.ShowMessage("a", "LEVEL", "");
         var notice = Stage.World.FindDeep("Notice")!;
         PlayFor(2);
         Assert.NotNull(Tutorial?.FindDeep("Board"));
@@ -88,7 +88,7 @@ public sealed class MapTutorialTests : GameTest
         StartGame();
         UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, true);
         OpenMap();
-        var hand = MapWorld.main!.currentLevel!.Node.FindDeep("Hand", includeInactive: true)!;
+        var hand = MapWorld.Main!.currentLevel!.Node.FindDeep("Hand", includeInactive: true)!;
         var shopButton = new Button { Size = (100, 100), Click = static () => StoreDialog.Open(StoreDialog.OpenSource.Map) };
         Stage.World.Add(new Canvas { DrawOrder = 900, Children = [shopButton] });
         HalloweenGuid.StartHalloweenGuid(shopButton, "Here!");

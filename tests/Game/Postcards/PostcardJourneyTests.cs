@@ -12,7 +12,7 @@ public sealed class PostcardJourneyTests : GameTest
     private const int Level = 60;
 
     private static GoldPigData Journey => Player.GoldpigData;
-    private static GoldPigGame Board => (GoldPigGame)LevelMaster.instance.gamePtr;
+    private static GoldPigGame Board => (GoldPigGame)LevelMaster.Instance.gamePtr;
     private static GoldPigMapController? Map => SceneComponents.Find<GoldPigMapController>();
 
     private static void SetNow(string now) => Stage.Clock.SetNow(DateTimeOffset.Parse(now + "Z", CultureInfo.InvariantCulture));
@@ -43,7 +43,7 @@ public sealed class PostcardJourneyTests : GameTest
 
     private static void FindAllWords()
     {
-        while (Board.GetUnFinishWord() is [var next, ..]) Board.AnswerCheckQueue(next.answer);
+        while (Board.GetUnFinishWord() is [var next, ..]) Board.AnswerCheckQueue(next.Answer);
     }
 
     // ---- when it runs ----
@@ -157,7 +157,7 @@ public sealed class PostcardJourneyTests : GameTest
     {
         StartAt("2027-01-14T12:00");
         OpenLevel(2);
-        Board.AnswerCheckQueue(Board.wordList[0].answer);
+        Board.AnswerCheckQueue(Board.wordList[0].Answer);
         SetNow("2027-01-15T00:10");
         Journey.CheckEndByServerTime();
         PlayUntil(static () => Journey.IsOver);
@@ -300,7 +300,7 @@ public sealed class PostcardJourneyTests : GameTest
         var pigs = word.cellList.Count(static cell => cell.hasFlower) * (Board.IsGoldPigLevel ? Journey.Config.GoldPigRate : 1);
         var coins = Player.CurrencyData.CurrentBalance;
         Journey.CurCount = Journey.TargetCount - 1;
-        Board.AnswerCheckQueue(word.answer);
+        Board.AnswerCheckQueue(word.Answer);
         Assert.Equal(coins + 15, Player.CurrencyData.CurrentBalance);
         Assert.Equal(pigs - 1, Journey.CurCount);
 
@@ -341,7 +341,7 @@ public sealed class PostcardJourneyTests : GameTest
     {
         StartAt("2027-01-06T12:00");
         OpenLevel(5);
-        Board.AnswerCheckQueue(Board.wordList[0].answer);
+        Board.AnswerCheckQueue(Board.wordList[0].Answer);
         Assert.Equal(1, Board.FoundWordsCount());
         Assert.Equal(1, Player.ScoreData.GoldPigScore);
         OpenLevel(7);
@@ -362,10 +362,10 @@ public sealed class PostcardJourneyTests : GameTest
             PlayUntil(static () => Board.wordList.Count > 0 && !Board.forbidenCtrlCover.Active);
             PlayFor(3);
             Assert.Equal(found, Board.FoundWordsCount());
-            var tutorialWord = Board._pan.GetFixedAnswer();
-            var next = Board.GetUnFinishWord().Find(word => tutorialWord == "" || word.answer == tutorialWord);
+            var tutorialWord = Board.Wheel.GetFixedAnswer();
+            var next = Board.GetUnFinishWord().Find(word => tutorialWord == "" || word.Answer == tutorialWord);
             Assert.NotNull(next);
-            Swipe(next.answer);
+            Swipe(next.Answer);
             PlayUntil(() => next.hasFind);
         }
     }
@@ -413,8 +413,8 @@ public sealed class PostcardJourneyTests : GameTest
     {
         StartAt("2027-01-06T12:00");
         OpenScene(SceneNames.GoldPig);
-        var video = LevelMaster.instance.gameTV!;
-        var guide = LevelMaster.instance.userGuide!;
+        var video = LevelMaster.Instance.gameTV!;
+        var guide = LevelMaster.Instance.userGuide!;
         PlayUntil(() => video.ActiveInHierarchy && guide.Node.FindDeep("GotIt") is not null);
         PlayFor(1);
         Tap(guide.Node.FindDeep("GotIt")!);

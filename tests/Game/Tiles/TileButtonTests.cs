@@ -15,7 +15,7 @@ public class TileButtonTests : SideGameTest
     private const float SlotDistance = 148, ColumnDistance = 112, RowDistance = 12, HeightAboveTray = 168;
 
     private static UITileGameMain2 Page => (UITileGameMain2)Pages.FindOpenPage(nameof(UITileGameMain2))!;
-    private static NormalGame Game => (NormalGame)Page.rule.Board;
+    private static NormalGame Game => (NormalGame)Page.Rule.Board;
 
     private static void OpenLevel(int playMode, int level)
     {
@@ -24,10 +24,10 @@ public class TileButtonTests : SideGameTest
         SkipLevelTutorials();
         Coins = 1000;
         EnterLevel(level);
-        foreach (var prop in Page.rule.Props) TilePropManager.Instance.AddProp(prop.propIndex, 3);
+        foreach (var prop in Page.Rule.Props) TilePropManager.Instance.AddProp(prop.propIndex, 3);
     }
 
-    private static void PressProp(int position) => Tap(Page.rule.Props[position]);
+    private static void PressProp(int position) => Tap(Page.Rule.Props[position]);
     private static void TapButton(string button) => Tap(Pages.Current!.Node.FindDeep(button)!);
 
     /// <summary>Takes tiles that don't match each other or those in the tray.</summary>
@@ -156,21 +156,21 @@ public class TileButtonTests : SideGameTest
         PressProp(Magnet);
         if (playMode == Pairs)
         {
-            foreach (var (index, tile) in Page.rule.Board.Tiles.Index()) tile.Face = index;
-            Page.rule.Init(isNewLevel: false);
+            foreach (var (index, tile) in Page.Rule.Board.Tiles.Index()) tile.Face = index;
+            Page.Rule.Init(isNewLevel: false);
         }
         PlayFor(3);
         Assert.Equal("UITileSlotFull", CurrentPage);
 
         TapButton("RightBtn");
         PlayFor(2);
-        var before = Page.rule.Board.Tiles.Count;
-        var id = Page.rule.Props[Magnet].propIndex;
-        Assert.False(Page.rule.IsUsingProp);
+        var before = Page.Rule.Board.Tiles.Count;
+        var id = Page.Rule.Props[Magnet].propIndex;
+        Assert.False(Page.Rule.IsUsingProp);
 
-        Tap(Page.Blocks[Page.rule.Board.Tiles.First(Page.rule.Board.IsOpen)]);
+        Tap(Page.Blocks[Page.Rule.Board.Tiles.First(Page.Rule.Board.IsOpen)]);
         PlayFor(1);
-        Assert.Equal(playMode == Tiles ? before - 1 : before, Page.rule.Board.Tiles.Count);
+        Assert.Equal(playMode == Tiles ? before - 1 : before, Page.Rule.Board.Tiles.Count);
         Assert.Equal(3, CountProps(id));
     }
 
@@ -219,7 +219,7 @@ public class TileButtonTests : SideGameTest
     {
         const int hint = 2;
         OpenLevel(Pairs, 12);
-        var game = (MajiangGame)Page.rule.Board;
+        var game = (MajiangGame)Page.Rule.Board;
         PressProp(hint);
         var hintedTiles = GetHintedTiles();
         Assert.True(hintedTiles.Length > 1);
@@ -269,6 +269,6 @@ public class TileButtonTests : SideGameTest
         OpenLevel(Pairs, 12);
         PressProp(Magnet);
         PlayFor(1);
-        foreach (var (tile, block) in Page.Blocks) Assert.Equal(Page.rule.Board.IsOpen(tile), block.Shade == 0);
+        foreach (var (tile, block) in Page.Blocks) Assert.Equal(Page.Rule.Board.IsOpen(tile), block.Shade == 0);
     }
 }

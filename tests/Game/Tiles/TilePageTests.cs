@@ -9,7 +9,7 @@ public class TilePageTests : SideGameTest
     private const int FlatLevel = 10;
 
     private static UITileGameMain2 Page => (UITileGameMain2)Pages.FindOpenPage(nameof(UITileGameMain2))!;
-    private static NormalGame Game => (NormalGame)Page.rule.Board;
+    private static NormalGame Game => (NormalGame)Page.Rule.Board;
 
     private static void OpenLevel(int playMode, int level)
     {
@@ -85,7 +85,7 @@ public class TilePageTests : SideGameTest
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_MAGNETITE_ID);
         Solve(tilesLeft: 3);
         // The tiles that were taken before still fly.
-        Page.rule.Props[1].Press();
+        Page.Rule.Props[1].Press();
         Tap(Game.FreeTiles.First());
         Assert.Equal(2, Hub.CurLevel);
         Assert.Equal(1015, Coins);
@@ -130,7 +130,7 @@ public class TilePageTests : SideGameTest
         OpenLevel(Tiles, FlatLevel);
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_REVOCATION_ID, 2);
         foreach (var tile in Game.FreeTiles.Take(4).ToArray()) Tap(tile);
-        Page.rule.Props[0].Press();
+        Page.Rule.Props[0].Press();
         Tap(Game.FreeTiles.First());
         PlayFor(1);
         var before = Describe();
@@ -152,7 +152,7 @@ public class TilePageTests : SideGameTest
         Tap(Game.FreeTiles.First());
         PlayFor(1);
         var before = Describe();
-        foreach (var prop in Page.rule.Props)
+        foreach (var prop in Page.Rule.Props)
         {
             prop.Press();
             WaitForPages();
@@ -205,7 +205,7 @@ public class TilePageTests : SideGameTest
     {
         PlayFor(6);
         PlayFor(delay);
-        var game = (FlipGame)Page.rule.Board;
+        var game = (FlipGame)Page.Rule.Board;
         foreach (var pair in game.Tiles.GroupBy(static tile => tile.Face).SelectMany(static face => face.Chunk(2)).Skip(pairsLeft).ToArray())
             foreach (var tile in pair) Tap(tile);
     }
@@ -229,7 +229,7 @@ public class TilePageTests : SideGameTest
     public void LevelWithFewTilesLeftIsWon()
     {
         OpenLevel(Pairs, 2);
-        var game = (MajiangGame)Page.rule.Board;
+        var game = (MajiangGame)Page.Rule.Board;
         // The last six tiles can't be taken, as all their faces differ.
         while (game.Tiles.Count > 8) TakePair(game);
         foreach (var (index, tile) in game.Tiles.Index()) tile.Face = index;
@@ -249,7 +249,7 @@ public class TilePageTests : SideGameTest
     public void ContinuingABoardWithoutPairsDealsNewFaces()
     {
         OpenLevel(Pairs, 12);
-        var game = (MajiangGame)Page.rule.Board;
+        var game = (MajiangGame)Page.Rule.Board;
         while (game.Tiles.Count > 20) TakePair(game);
         PlayFor(2);
         // Each face exists twice, but no pair is free.
@@ -257,7 +257,7 @@ public class TilePageTests : SideGameTest
         var others = game.Tiles.Except(game.FreeTiles).ToArray();
         foreach (var (index, tile) in free.Index()) tile.Face = index;
         foreach (var (index, tile) in others.Index()) tile.Face = index % Math.Max(free.Length, 1);
-        Page.rule.Init(isNewLevel: false);
+        Page.Rule.Init(isNewLevel: false);
         PlayFor(3);
         Assert.Equal("UITileSlotFull", CurrentPage);
         Assert.True(CurrentRun.TryPlayOn(CurrentRun.PlayOnPrice.rewardId, CurrentRun.PlayOnPrice.rewardCount));
@@ -269,7 +269,7 @@ public class TilePageTests : SideGameTest
     public void RemovedPairCanBeRestored()
     {
         OpenLevel(Pairs, 2);
-        var rule = (TileGameMajiangRule)Page.rule;
+        var rule = (TileGameMajiangRule)Page.Rule;
         var game = (MajiangGame)rule.Board;
         Assert.False(rule.Restore());
 
@@ -301,7 +301,7 @@ public class TilePageTests : SideGameTest
     {
         OpenLevel(Memory, 1);
         PlayFor(6);
-        var rule = (TileGameFlipRule)Page.rule;
+        var rule = (TileGameFlipRule)Page.Rule;
         if (reason is "freeze" or "show")
             TilePropManager.Instance.AddProp($"{TileGamePropId.TILE_TIMEFREEZE_ID},1;{TileGamePropId.TILE_FLIPSHOWBLOCK_ID},1;");
         if (reason is "freeze" or "offer") rule.Props[1].Press();
@@ -341,7 +341,7 @@ public class TilePageTests : SideGameTest
         OpenLevel(Memory, 1);
         PlayFor(6);
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_TIMEFREEZE_ID);
-        var rule = (TileGameFlipRule)Page.rule;
+        var rule = (TileGameFlipRule)Page.Rule;
         rule.Props[1].Press();
         var left = rule.TimeLeft;
         Stage.SetFocused(false);
@@ -363,15 +363,15 @@ public class TilePageTests : SideGameTest
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_SHUFFLE_ID);
         if (animation is "looks" or "gathers") Page.Restart();
         else PlayFor(5);
-        if (animation == "whirls") Page.rule.Props[2].Press();
-        if (animation is "flies" or "turns") Tap(Page.rule.Board.Tiles.First(Page.rule.Board.IsOpen));
+        if (animation == "whirls") Page.Rule.Props[2].Press();
+        if (animation is "flies" or "turns") Tap(Page.Rule.Board.Tiles.First(Page.Rule.Board.IsOpen));
         if (animation == "shakes")
-            Tap(Page.rule.Board.Tiles.First(tile => Page.rule.CanTap(tile) && !((MajiangGame)Page.rule.Board).HasFreeSide(tile)));
-        if (animation == "meets") TakePair((MajiangGame)Page.rule.Board);
+            Tap(Page.Rule.Board.Tiles.First(tile => Page.Rule.CanTap(tile) && !((MajiangGame)Page.Rule.Board).HasFreeSide(tile)));
+        if (animation == "meets") TakePair((MajiangGame)Page.Rule.Board);
         PlayFor(delay);
         Stage.Screen.Resize((1280, 800));
         PlayFor(5);
-        foreach (var tile in Page.rule.Board.Tiles)
+        foreach (var tile in Page.Rule.Board.Tiles)
         {
             var (_, position, scale) = Page.GetBoardPlacement(tile);
             var block = Page.Blocks[tile];
@@ -429,7 +429,7 @@ public class TilePageTests : SideGameTest
         WaitForPages();
         Hub.Play(new TwoCardsGame(), new(AppFacade.Instance.ConfigManager.GetTileLevelConfigById(1)));
         WaitForPages();
-        return (TwoCardGame)Page.rule.Board;
+        return (TwoCardGame)Page.Rule.Board;
     }
 
     [Fact]
@@ -449,7 +449,7 @@ public class TilePageTests : SideGameTest
     public void GameOfTwoCardsHasPropsAndCanBeSolved()
     {
         var game = OpenTwoCards();
-        var props = Page.rule.Props;
+        var props = Page.Rule.Props;
         var tiles = game.Tiles.Count;
         foreach (var prop in props)
         {

@@ -8,7 +8,7 @@ public class AllDialogsTests : GameTest
     {
         StartGame();
         PlayFor(3);
-        var dialogs = DialogController.instance!;
+        var dialogs = DialogController.Instance!;
         var stayingOpen = new List<DialogType>();
         foreach (var kind in DialogTemplates.All.Keys)
         {

@@ -28,7 +28,7 @@ public class DialogInputTests : DialogTest
 
         // Without open dialogs the key goes to other listeners.
         var calls = 0;
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.lower, () => ++calls > 0);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Lower, () => ++calls > 0);
         PressBackKey();
         Assert.Equal(1, calls);
     }
@@ -37,7 +37,7 @@ public class DialogInputTests : DialogTest
     [Fact]
     public void NewDialogIgnoresEarlyClicks()
     {
-        var question = (Question)Open(DialogType.rate);
+        var question = (Question)Open(DialogType.Rate);
         PlayFor(0.2f);
         Tap(question.Pay);
         Assert.Equal(0, question.Paid);
@@ -70,7 +70,7 @@ public class DialogInputTests : DialogTest
     [Fact]
     public void PaymentButtonWorksOnceEachTimeTheDialogIsShown()
     {
-        var question = (Question)Open(DialogType.rate);
+        var question = (Question)Open(DialogType.Rate);
         PlayFor(1);
         for (var i = 0; i < 3; i++) Tap(question.Pay);
         Assert.Equal(1, question.Paid);
@@ -86,7 +86,7 @@ public class DialogInputTests : DialogTest
     [Fact]
     public void AnswerCountsOnceAndCanOpenAnotherDialog()
     {
-        var question = (Question)Open(DialogType.rate);
+        var question = (Question)Open(DialogType.Rate);
         var answers = 0;
         question.onYesClick = () =>
         {
@@ -112,7 +112,7 @@ public class DialogInputTests : DialogTest
         var callbacks = 0;
         Dialogs.ShowDialog(DialogType.LuckyDialog, DialogShow.STACK, new DialogData(() => callbacks++, null));
         Assert.Equal(1, callbacks);
-        Assert.Equal(shop, Dialogs.current);
+        Assert.Equal(shop, Dialogs.Current);
         Assert.True(shop.isShowing);
     }
 

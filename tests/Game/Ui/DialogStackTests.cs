@@ -33,8 +33,8 @@ public class DialogStackTests : DialogTest
             if (dialog == wait) wait.EndWait();
             else dialog.Close();
             open.Remove(dialog);
-            Assert.Same(open.LastOrDefault(), Dialogs.current);
-            Assert.True(Dialogs.current?.isShowing ?? true);
+            Assert.Same(open.LastOrDefault(), Dialogs.Current);
+            Assert.True(Dialogs.Current?.isShowing ?? true);
             PlayFor(0.3f);
             Assert.False(dialog.ActiveInHierarchy);
         }
@@ -79,11 +79,11 @@ public class DialogStackTests : DialogTest
         var lowest = Open(DialogType.Shop);
         Open(DialogType.Gift);
         var last = Open(DialogType.Inbox, DialogShow.REPLACE_CURRENT);
-        Assert.Same(last, Dialogs.current);
+        Assert.Same(last, Dialogs.Current);
         Assert.True(lowest.isShowing);
         PlayFor(1);
         last.Close();
-        Assert.Same(lowest, Dialogs.current);
+        Assert.Same(lowest, Dialogs.Current);
     }
 
     [Fact]
@@ -118,7 +118,7 @@ public class DialogStackTests : DialogTest
         var below = Open(DialogType.Shop);
         Open(DialogType.Gift).Node.DestroyNow();
         PlayFrame();
-        Assert.Same(below, Dialogs.current);
+        Assert.Same(below, Dialogs.Current);
         Assert.True(below.isShowing);
         below.Node.DestroyNow();
         PlayFrame();

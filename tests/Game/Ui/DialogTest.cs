@@ -16,7 +16,7 @@ public abstract class DialogTest : StageTest
             [DialogType.Shop] = static () => new PlainDialog(),
             [DialogType.Gift] = static () => new PlainDialog(),
             [DialogType.Inbox] = static () => new PlainDialog(),
-            [DialogType.rate] = static () => new Question(),
+            [DialogType.Rate] = static () => new Question(),
         };
     }
 
@@ -28,7 +28,7 @@ public abstract class DialogTest : StageTest
     protected Dialog Open(DialogType type, DialogShow option = DialogShow.STACK)
     {
         Dialogs.ShowDialog(type, option);
-        return Dialogs.current!;
+        return Dialogs.Current!;
     }
 
     protected static void PressBackKey()

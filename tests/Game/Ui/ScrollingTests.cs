@@ -58,7 +58,7 @@ public class ScrollingTests : StageTest
         var changedItems = new List<int>();
         var list = canvas.Add(new UIWarpContent
         {
-            Size = (800, 1000), arrangement = ScrollDirection.Vertical, maxPerLine = 4, cellWidth = 120, cellWidthSpace = 10,
+            Size = (800, 1000), Arrangement = ScrollDirection.Vertical, maxPerLine = 4, cellWidth = 120, cellWidthSpace = 10,
             goItemPrefab = static () => new Label(),
             onInitializeItem = (item, index) => ((Label)item).Text = data[index], onItemChange = (_, index) => changedItems.Add(index),
         });

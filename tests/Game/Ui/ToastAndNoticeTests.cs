@@ -9,7 +9,7 @@ public class ToastAndNoticeTests : StageTest
     public ToastAndNoticeTests()
     {
         Stage.World.Add(new SceneOverlay());
-        toast = Toast.instance!;
+        toast = Toast.Instance!;
         plate = Stage.World.FindDeep("Toast")!;
     }
 
@@ -40,7 +40,7 @@ public class ToastAndNoticeTests : StageTest
         toast.ShowMessage("a", time: 1);
         toast.ShowMessage("b", time: 1);
         PlayFor(0.8f);
-        toast.ShowImmediately(new("now", 1, ToastPositionEnum.middle, 35));
+        toast.ShowImmediately(new("now", 1, ToastPositionEnum.Middle, 35));
         PlayFor(0.9f);
         Assert.Equal("now", plate.FindDeep<Label>()!.Text);
         Assert.Equal(1, plate.Alpha);
@@ -49,10 +49,10 @@ public class ToastAndNoticeTests : StageTest
     }
 
     [Theory]
-    [InlineData(ToastPositionEnum.high, 384)]
-    [InlineData(ToastPositionEnum.middle, 0)]
-    [InlineData(ToastPositionEnum.low, -384)]
-    [InlineData(ToastPositionEnum.verylow, -576)]
+    [InlineData(ToastPositionEnum.High, 384)]
+    [InlineData(ToastPositionEnum.Middle, 0)]
+    [InlineData(ToastPositionEnum.Low, -384)]
+    [InlineData(ToastPositionEnum.VeryLow, -576)]
     public void ToastHasTheRequestedPositionAndFitsItsText(ToastPositionEnum position, float y)
     {
         toast.ShowMessage("Short", position: position);
@@ -80,17 +80,17 @@ public class ToastAndNoticeTests : StageTest
     public void MessagesAreShownInTheFrontScene()
     {
         var above = Stage.World.Add(new SceneOverlay());
-        Assert.True(Toast.instance!.Node.Parent == above);
-        Assert.True(DialogController.instance == above.Dialogs);
+        Assert.True(Toast.Instance!.Node.Parent == above);
+        Assert.True(DialogController.Instance == above.Dialogs);
         above.DestroyNow();
-        Assert.Same(toast, Toast.instance);
+        Assert.Same(toast, Toast.Instance);
     }
 
     [Fact]
     public void NoticesAreShownOneAfterTheOther()
     {
         var content = Stage.World.FindDeep("Notice")!;
-        foreach (var text in new[] { "a", "b", "b" }) Notice.instance!.ShowMessage(text, "LEVEL", "", isStillRelevant: () => text != "");
+        foreach (var text in new[] { "a", "b", "b" }) Notice.Instance!.ShowMessage(text, "LEVEL", "", isStillRelevant: () => text != "");
         foreach (var text in new[] { "a", "b" })
         {
             PlayFor(1);
@@ -106,12 +106,12 @@ public class ToastAndNoticeTests : StageTest
     public void CoveredNoticeIsShownAgainUnlessItWasVisibleLongEnough(float visibleSeconds, bool isShownAgain)
     {
         var content = Stage.World.FindDeep("Notice")!;
-        Notice.instance!.ShowMessage("a", "LEVEL", "");
+        Notice.Instance!.ShowMessage("a", "LEVEL", "");
         PlayFor(visibleSeconds);
-        DialogController.instance!.Open(new ButterflyUnlockDialog());
+        DialogController.Instance!.Open(new ButterflyUnlockDialog());
         PlayFor(1);
         Assert.True(content.Y > content.Height);
-        DialogController.instance.current!.Close();
+        DialogController.Instance.Current!.Close();
         PlayFor(1.5f);
         Assert.Equal(isShownAgain, content.Y == -14);
     }

@@ -19,7 +19,7 @@ public sealed partial class PuzzleGeneratorD
     private PuzzleData[] GetHeapUpPuzzles()
     {
         var fitting = pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells))
-            .Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: true)))
+            .Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, onlyOneDirection: true)))
             .OrderByDescending(static piece => piece.Lines).ToArray();
         if (fitting.Length == 0) return GetRandomPuzzles();
 
@@ -81,7 +81,7 @@ public sealed partial class PuzzleGeneratorD
     private PuzzleData[] GetCannotErasePuzzles()
     {
         PuzzleData[] nonClearing = [.. pool.Where(puzzle =>
-            SimulateData.IsCanPlace(puzzle, Cells) && SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: false) == 0)];
+            SimulateData.IsCanPlace(puzzle, Cells) && SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, onlyOneDirection: false) == 0)];
         if (nonClearing.Length == 0) return GetRandomPuzzles();
         if (nonClearing.Length <= PiecesPerRound) return TakeInOrder(nonClearing, substitutes: []);
 

@@ -48,15 +48,15 @@ public static class SimulateData
         (BitOperations.PopCount(GetFullRows(cells)), BitOperations.PopCount(GetFullColumns(cells)));
 
     /// <summary>Returns the maximum number of lines that a piece can complete.</summary>
-    /// <param name="oneWay">Whether to count only rows or only columns, whichever are more, instead of both.</param>
-    public static int PuzzleCanEraseMaxCount(PuzzleData puzzle, ulong cells, bool oneWay)
+    /// <param name="onlyOneDirection">Whether to count only rows or only columns, whichever are more, instead of both.</param>
+    public static int PuzzleCanEraseMaxCount(PuzzleData puzzle, ulong cells, bool onlyOneDirection)
     {
         var maxCount = 0;
         foreach (ref readonly var place in puzzle.Places.AsSpan())
         {
             if ((place.Cells & cells) != 0) continue;
             var (rows, columns) = GetFullLineCounts(cells | place.Cells);
-            maxCount = Math.Max(maxCount, oneWay ? Math.Max(rows, columns) : rows + columns);
+            maxCount = Math.Max(maxCount, onlyOneDirection ? Math.Max(rows, columns) : rows + columns);
         }
         return maxCount;
     }

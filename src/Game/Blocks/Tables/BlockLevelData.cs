@@ -38,7 +38,7 @@ public sealed class BlockLevelData
     public string LoadBlockLevelById(int id) => BoardTexts.GetValueOrDefault(id, "");
 
     /// <summary>Sets whether the service will send both levels and boards. Must be called before either of them is received.</summary>
-    public void SetAppliesTogether(bool both) => appliesTogether = both;
+    public void SetAppliesTogether(bool value) => appliesTogether = value;
 
     private Action ParseLevels(string text)
     {

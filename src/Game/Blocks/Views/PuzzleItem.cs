@@ -82,7 +82,7 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
     {
         pressTime = 0;
         if (IsDragged) OnDragEnd(screen);
-        else if (isInside && game.Rotate(slot)) Sound.instance?.Play(Sound.Block.PuzzleRotate, 1);
+        else if (isInside && game.Rotate(slot)) Sound.Instance?.Play(Sound.Block.PuzzleRotate, 1);
     }
 
     public void OnCancel()
@@ -132,12 +132,12 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         else if (!IsNearPickUpPosition(screen) && Holder?.IsPuzzleEnterHolder(screen, slot) == true)
         {
             ReturnToSlotAtOnce();
-            Sound.instance?.Play(Sound.Block.PuzzleHolder, 1);
+            Sound.Instance?.Play(Sound.Block.PuzzleHolder, 1);
             game.TryHold(slot);
         }
         else
         {
-            Sound.instance?.Play(Sound.Block.PuzzleDropOff, 1);
+            Sound.Instance?.Play(Sound.Block.PuzzleDropOff, 1);
             ReturnToSlot();
         }
     }

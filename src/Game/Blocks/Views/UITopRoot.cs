@@ -273,7 +273,7 @@ public sealed class UICollectItem : Node
     {
         FlyingCount--;
         if (FlyingCount > 0) return;
-        Sound.instance?.Play(Sound.Block.GemCollect, 1);
+        Sound.Instance?.Play(Sound.Block.GemCollect, 1);
         Highlight();
         Refresh();
     }

@@ -18,7 +18,7 @@ public static class ADUtil
     public static void ShowBanner() => TestAdLibrary.ShowBanner();
     public static void HideBanner() => TestAdLibrary.HideBanner();
 
-    public static void ShowTestTool() => DialogController.instance?.Open(new TestAdsDialog());
+    public static void ShowTestTool() => DialogController.Instance?.Open(new TestAdsDialog());
 
     // Earnings of the last ad per thousand impressions, as a decimal number. Empty if unknown.
     public static string FetchVideoAdEcpm() => TestAdLibrary.Ecpm;

@@ -57,7 +57,7 @@ public sealed partial class AdManager
         place?.ReportClick?.Invoke();
         if ((needsConfig && place?.Config is null) || !NormalVideoIsAvailable())
         {
-            Toast.instance?.ShowMessage(ShowFailMsg);
+            Toast.Instance?.ShowMessage(ShowFailMsg);
             return false;
         }
         onRewarded = callback;
@@ -85,7 +85,7 @@ public sealed partial class AdManager
         BQAnalyReport.AdVideoComplete(GetVideoEnterPathName(name), platform, id, ecpm);
         Fill(videoModel, name, platform, id, videoId, ecpm);
         EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, WatchedVideo, videoModel.ecpm);
-        if (LevelMaster.instance is { } master) master.gamePtr.watchVideoCount++;
+        if (LevelMaster.Instance is { } master) master.gamePtr.watchVideoCount++;
         BQAnalyReport.RewardAD(videoModel);
         ReportDataManager.AD_INCOME(videoModel.ecpm);
         // Delayed until the video has been closed.
@@ -100,7 +100,7 @@ public sealed partial class AdManager
         if (Data.ProcessData.tvWrong3Guid) location = RewardLocation.Wrong3TV;
         Data.ProcessData.tvWrong3Guid = false;
         // If the computer slept during the video, the game may have returned to the title. Without a board, the player gets hints instead.
-        var hasBoard = LevelMaster.instance is not null;
+        var hasBoard = LevelMaster.Instance is not null;
         switch (name)
         {
             case REWARD_Bee when hasBoard:
@@ -142,10 +142,10 @@ public sealed partial class AdManager
     /// <summary>Shows the reward, and calls the callback of the place where the video was offered.</summary>
     private void ShowReward(string name, Prize[] prizes)
     {
-        if (Music.instance is { } music && music.IsEnabled()) music.UnPauseMusic();
+        if (Music.Instance is { } music && music.IsEnabled()) music.UnPauseMusic();
         if (name.StartsWith(REWARD_Tile)) PageManager.Instance?.OpenUI("UITileGameReward", new TileGameRewardParam(prizes));
         else if (FindRewardDialog(name, prizes) is { } dialog)
-            DialogController.instance?.ShowDialog(dialog, DialogShow.STACK, new DialogData { coin = prizes.Sum(static prize => prize.Count) });
+            DialogController.Instance?.ShowDialog(dialog, DialogShow.STACK, new DialogData { Coins = prizes.Sum(static prize => prize.Count) });
         if (!IsMatchMaxCount()) EventDispatcher.TriggerEvent(GlobalEvents.RewardVideoRunOutOf);
         var callback = onRewarded;
         onRewarded = null;

@@ -123,7 +123,7 @@ public sealed partial class AdManager : Component
     {
         Data.PlayerData.VideoShowFailTimes++;
         BQAnalyReport.AdVideoShowFail(GetVideoEnterPathName(currentLocation), platform, param.id);
-        if (adKind == nameof(AdKind.rewardVideo)) Toast.instance?.ShowMessage("The video couldn't be shown. Please try again.");
+        if (adKind == nameof(AdKind.rewardVideo)) Toast.Instance?.ShowMessage("The video couldn't be shown. Please try again.");
     }
 
     private static void Fill(AdModel model, string place, string platform, string id, string videoId, string ecpm)

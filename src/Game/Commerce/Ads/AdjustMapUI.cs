@@ -4,14 +4,14 @@ namespace Quillet.Game;
 public sealed class AdjustMapUI : AdjustUI
 {
     /// <summary>The nodes to move. Empty on screens that have enough space for the banner anyway.</summary>
-    public Node[] objects { get; init; } = [];
+    public Node[] Objects { get; init; } = [];
 
     protected override bool ShowAd() => MoveUp(bannerHeight);
     protected override void RemoveAd() => MoveUp(-bannerHeight);
 
     private bool MoveUp(float distance)
     {
-        foreach (var node in objects) node.Y += distance;
+        foreach (var node in Objects) node.Y += distance;
         return true;
     }
 }

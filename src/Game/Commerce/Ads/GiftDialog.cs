@@ -24,9 +24,9 @@ public class GiftDialog : Dialog
 
     public override void RefreshData()
     {
-        rewards.Show([new Prize(Kind, dialogData.coin)]);
-        if (Kind == PrizeKind.Coins) coins = Node.AddComponent(new CoinFlight(dialogData.coin));
-        Sound.instance?.Play(Sound.Others.missionconpleted, 1);
+        rewards.Show([new Prize(Kind, dialogData.Coins)]);
+        if (Kind == PrizeKind.Coins) coins = Node.AddComponent(new CoinFlight(dialogData.Coins));
+        Sound.Instance?.Play(Sound.Others.missionconpleted, 1);
     }
 }
 

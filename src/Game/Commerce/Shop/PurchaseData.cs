@@ -141,7 +141,7 @@ public sealed class PurchaseData : IData
         var prizes = Array.FindAll(unspent, static prize => prize.Count > 0);
         if (prizes.Length == 0) return;
         Prize.Give(PropStatisticsData.RewardLocation.buy, prizes);
-        Toast.instance?.ShowMessage("What you bought on your other computer is here too.", 3);
+        Toast.Instance?.ShowMessage("What you bought on your other computer is here too.", 3);
     }
 
     /// <summary>Replaces all purchases by those of a saved game, which must include them.</summary>

@@ -19,7 +19,7 @@ public sealed class PurchaserManager : Component
     public static void Buy(IapItem item)
     {
         if (IsBuying) return;
-        var dialogs = DialogController.instance;
+        var dialogs = DialogController.Instance;
         Stage.Persistent.Add(TestPurchase.Create(item, OnEnded));
 
         void OnEnded(bool wasBought)
@@ -32,7 +32,7 @@ public sealed class PurchaserManager : Component
             Deliver(item);
             // Usually the dialog that sold the item shows what was bought. If the computer slept during the purchase, the game may have returned to
             // the title, which has another dialog controller.
-            if (DialogController.instance is { } current && current != dialogs)
+            if (DialogController.Instance is { } current && current != dialogs)
                 current.ShowDialog(DialogType.ShopSuccessDialog, DialogShow.STACK, new DialogData(0, item));
         }
     }

@@ -33,12 +33,12 @@ public abstract class ShopBaseDialog : Dialog
         if (IsBusy || !isShowing || PurchaserManager.IsBuying) return;
         if (!PlatformUtil.GetNetReachAble())
         {
-            Toast.instance?.ShowMessage("No connection. Please try again later.");
+            Toast.Instance?.ShowMessage("No connection. Please try again later.");
             return;
         }
         if (IsOver(item))
         {
-            Toast.instance?.ShowMessage(OfferDialog.EndedMessage);
+            Toast.Instance?.ShowMessage(OfferDialog.EndedMessage);
             OnPurchaseAborted();
             return;
         }
@@ -124,7 +124,7 @@ public abstract class ShopBaseDialog : Dialog
     protected virtual void ShowSuccess(IapItem item)
     {
         currentItem = null;
-        DialogController.instance?.ShowDialog(GetSuccessDialog(item), DialogShow.REPLACE_CURRENT, new DialogData(0, item));
+        DialogController.Instance?.ShowDialog(GetSuccessDialog(item), DialogShow.REPLACE_CURRENT, new DialogData(0, item));
         ReportDataManager.IAPSuccessPopup(item);
     }
 }

@@ -13,18 +13,18 @@ public sealed class ShopSuccessDialog : Dialog
 
     public override void RefreshData()
     {
-        if (dialogData.iapitem is not { } item) return;
+        if (dialogData.Item is not { } item) return;
         var (rewardList, descriptionText) = GetPurchaseView(item);
         rewards.Show(rewardList);
         description.Text = descriptionText;
         description.Active = descriptionText != "";
-        Sound.instance?.Play(Sound.Others.missionconpleted, 1);
+        Sound.Instance?.Play(Sound.Others.missionconpleted, 1);
     }
 
     protected override void OnClosed()
     {
         EventDispatcher.TriggerEvent(GlobalEvents.ClaimCoinDialogClose);
-        HolidayQuestNotice.instance?.ShowStoreTaskItem();
+        HolidayQuestNotice.Instance?.ShowStoreTaskItem();
     }
 
     private static (List<Reward> Rewards, string Description) GetPurchaseView(IapItem item)

@@ -25,7 +25,7 @@ public sealed class StoreDialog : ShopBaseDialog
     public static void Open(OpenSource from, DialogShow option = DialogShow.STACK)
     {
         Source = from;
-        DialogController.instance?.ShowDialog(DialogType.Shop, option);
+        DialogController.Instance?.ShowDialog(DialogType.Shop, option);
     }
 
     protected override Node CreateView()
@@ -51,7 +51,7 @@ public sealed class StoreDialog : ShopBaseDialog
             ReportDataManager.ShopLoading($"{Business.RequestUrlState}", $"{Business.RequestTextState}");
         UpdateRows();
         ReportDataManager.ShopDialogOpenSuccess($"{Source}");
-        if (LevelMaster.instance is { gamePtr: { } game }) game.openShopTimes++;
+        if (LevelMaster.Instance is { gamePtr: { } game }) game.openShopTimes++;
     }
 
     protected override void OnLateUpdate() => card?.FitHeightToRows();
@@ -78,7 +78,7 @@ public sealed class StoreDialog : ShopBaseDialog
         var ads = AppFacade.Instance.GetAdManager;
         var isOffered = ads.ShopVideoIsAvailable();
         var isReady = ads.NormalVideoIsAvailable();
-        if (isOffered && isReady) DialogController.instance?.ShowDialog(DialogType.RewardVideoDialog);
+        if (isOffered && isReady) DialogController.Instance?.ShowDialog(DialogType.RewardVideoDialog);
         else ads.LoadRewardVideo();
         ReportDataManager.ShopDialogClose($"{Source}", isOffered, isReady);
     }

@@ -17,7 +17,7 @@ public sealed class SubscriptionDialog : ShopBaseDialog
         if (from == SubscriptionDialogOpenStype.e_shop) ReportDataManager.SubscriptionStoreOnClick(item.productId);
         else ReportDataManager.SubscriptionActivityOnClick(item.productId);
         Data.ShopData.SubDialogOpenStyle = from;
-        DialogController.instance?.ShowDialog(DialogType.SubscriptionDialog, DialogShow.REPLACE_CURRENT, new DialogData(0, item));
+        DialogController.Instance?.ShowDialog(DialogType.SubscriptionDialog, DialogShow.REPLACE_CURRENT, new DialogData(0, item));
     }
 
     protected override Node CreateView() => new Card("Premium", Theme.Purple)
@@ -32,7 +32,7 @@ public sealed class SubscriptionDialog : ShopBaseDialog
             new Button
             {
                 Name = "Terms", Size = (Card.InnerWidth, 44),
-                Click = static () => DialogController.instance?.ShowDialog(DialogType.SubscriptionPrivilegeDialog),
+                Click = static () => DialogController.Instance?.ShowDialog(DialogType.SubscriptionPrivilegeDialog),
                 Children = [new Label { Text = "Privacy and terms", TextSize = Theme.Small + 2, Color = Theme.Blue.Dark }],
             },
         ],
@@ -40,7 +40,7 @@ public sealed class SubscriptionDialog : ShopBaseDialog
 
     public override void RefreshData()
     {
-        if (dialogData.iapitem is not { } item) return;
+        if (dialogData.Item is not { } item) return;
         firstRewards.Show(item.Contents.ConvertAll(static prize => (Reward)prize));
         buy.Text = item.SubscriptionPrice;
         buy.Click = () =>
@@ -89,6 +89,6 @@ public sealed class SubscriptionPrivilegeDialog : Dialog
     public static void Open(string address, string page)
     {
         if (address != "") AddressDialog.OpenExternally(address);
-        else DialogController.instance?.ShowDialog(DialogType.WebDialog, DialogShow.STACK, new DialogData(page));
+        else DialogController.Instance?.ShowDialog(DialogType.WebDialog, DialogShow.STACK, new DialogData(page));
     }
 }

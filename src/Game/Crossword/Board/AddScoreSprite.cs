@@ -11,39 +11,34 @@ public sealed class AddScoreSprite : Component
     /// <summary>The position at the end of the movements that were added so far.</summary>
     private Vec2 destination;
 
-    public required Label PointsLabel { get; init; }
-    public int Value { get; private set; }
+    private readonly Label label = new("Score") { TextSize = 64, OutlineColor = Theme.Gold.Dark, OutlineWidth = 4, LowerColor = "#ffd76b" };
+    private int points;
 
     public static AddScoreSprite Create()
     {
-        var number = new Label("Score") { TextSize = 64, OutlineColor = Theme.Gold.Dark, OutlineWidth = 4, LowerColor = "#ffd76b" };
-        var score = new AddScoreSprite { PointsLabel = number };
-        _ = new Node("AddScoreSprite") { Children = [number], Components = [score] };
+        var score = new AddScoreSprite();
+        _ = new Node("AddScoreSprite") { Children = [score.label], Components = [score] };
         return score;
     }
 
-    public void SetValue(int value)
-    {
-        Value = value;
-        PointsLabel.Text = $"+{value}";
-    }
-
     /// <summary>Shows the points for a combo of found words, and adds them to the score on arrival.</summary>
-    public void AddScoreFlyAnimation(int score, Node scoreFlowerTrans, ScorePack scorePack, float YCoreDistance, float YStartDistance)
+    /// <param name="swellRise">How far the number rises while it grows.</param>
+    /// <param name="finalRise">How far it rises after that, before it flies to the target.</param>
+    public void AddScoreFlyAnimation(int points, Node target, ScorePack scorePack, float finalRise, float swellRise)
     {
-        var animation = Appear(score, start: Vec2.Zero, rise: 64, StepDuration);
-        AppendSwell(animation, rise: YStartDistance);
-        animation.Append(MoveUp(YCoreDistance, StepDuration));
-        AppendFlight(animation, scoreFlowerTrans.WorldPosition, FlightDuration, () => AddToScore(scorePack));
+        var animation = Appear(points, start: Vec2.Zero, rise: 64, StepDuration);
+        AppendSwell(animation, rise: swellRise);
+        animation.Append(MoveUp(finalRise, StepDuration));
+        AppendFlight(animation, target.WorldPosition, FlightDuration, () => AddToScore(scorePack));
     }
 
     /// <summary>Shows the points for a bonus word, and adds them to the score on arrival. The number first sinks below the bonus counter.</summary>
-    public void ExtraWordAddScoreFlyAnimation(int score, Node scoreFlowerTrans, ScorePack scorePack)
+    public void ExtraWordAddScoreFlyAnimation(int points, Node target, ScorePack scorePack)
     {
-        var animation = Appear(score, start: (-120, 0), rise: -20, StepDuration);
+        var animation = Appear(points, start: (-120, 0), rise: -20, StepDuration);
         AppendSwell(animation, rise: -8);
         animation.Append(MoveUp(-32, StepDuration));
-        AppendFlight(animation, scoreFlowerTrans.WorldPosition, FlightDuration, () => AddToScore(scorePack));
+        AppendFlight(animation, target.WorldPosition, FlightDuration, () => AddToScore(scorePack));
     }
 
     /// <summary>
@@ -51,73 +46,75 @@ public sealed class AddScoreSprite : Component
     /// already includes these points.
     /// </summary>
     /// <param name="end">In world units.</param>
-    public void ButterflyFinishAddScoreFly(int score, Vec2 end, Action arrive)
+    public void ButterflyFinishAddScoreFly(int points, Vec2 end, Action onArrived)
     {
-        var animation = Appear(score, start: Node.Position, rise: -80, duration: 0.2f);
+        var animation = Appear(points, start: Node.Position, rise: -80, duration: 0.2f);
         animation.Append(MoveUp(-51.8f, StepDuration));
         AppendFlight(animation, end, StepDuration, () =>
         {
-            arrive();
+            onArrived();
             Vanish();
         });
     }
 
     /// <summary>Shows the three points for a star of the daily puzzle. The progress bar of the puzzle adds the points itself.</summary>
-    public void FlyToDailyProgress(DailyProgressBar dailyProgressBar) => After(0.2f, () =>
+    public void FlyToDailyProgress(DailyProgressBar progressBar) => After(0.2f, () =>
     {
-        var animation = Appear(score: 3, start: (-312, 0), rise: 64, StepDuration);
+        var animation = Appear(points: 3, start: (-312, 0), rise: 64, StepDuration);
         AppendSwell(animation, rise: 12.8f);
         animation.Append(MoveUp(51.2f, StepDuration));
-        AppendFlight(animation, dailyProgressBar.scoreFlowerTrans.WorldPosition, FlightDuration, () =>
+        AppendFlight(animation, progressBar.scoreFlowerTrans.WorldPosition, FlightDuration, () =>
         {
-            dailyProgressBar.scorePack.PackScale();
+            progressBar.scorePack.PackScale();
             DestroyLater();
         });
     });
 
-    public Label GetLabel() => PointsLabel;
+    /// <summary>Destroys the number once it has faded out.</summary>
+    private void DestroyLater() => After(0.5f, Node.Destroy);
 
-    public void DestroyLater() => After(0.5f, Node.Destroy);
-
-    private Sequence Appear(int score, Vec2 start, float rise, float duration)
+    /// <summary>Starts an animation in which the number appears and rises. The other methods append the parts that follow.</summary>
+    private Sequence Appear(int points, Vec2 start, float rise, float duration)
     {
-        SetValue(score);
+        this.points = points;
+        label.Text = $"+{points}";
         destination = start;
         Node.Active = true;
         Node.Position = start;
         Node.Scale = Vec2.Zero;
-        PointsLabel.Alpha = 0;
+        label.Alpha = 0;
         return new Sequence(Node)
             .Insert(0, Node.ScaleTo(1, duration))
             .Insert(0, MoveUp(rise, duration))
-            .Insert(0, PointsLabel.FadeTo(1, duration));
+            .Insert(0, label.FadeTo(1, duration));
     }
 
+    /// <summary>Lets the number grow a little while it rises.</summary>
     private void AppendSwell(Sequence animation, float rise)
     {
         var start = animation.TotalDuration;
         animation.Insert(start, Node.ScaleTo(1.1f, StepDuration)).Insert(start, MoveUp(rise, StepDuration));
     }
 
-    private void AppendFlight(Sequence animation, Vec2 end, float duration, Action arrive)
+    private void AppendFlight(Sequence animation, Vec2 end, float duration, Action onArrived)
     {
         var start = animation.TotalDuration;
         animation.Insert(start, Node.ScaleTo(0.4f, FlightDuration)).Insert(start, Node.MoveInWorldTo(end, duration).Ease(Ease.QuadIn));
-        animation.Append(arrive);
+        animation.Append(onArrived);
     }
 
     private void AddToScore(ScorePack scorePack)
     {
         scorePack.PackScale();
-        MidItemJudgment.instance?.RemoveAddScoreSprite(this);
-        Data.ScoreData.comboword(Value);
+        MidItemJudgment.Instance?.RemoveAddScoreSprite(this);
+        Data.ScoreData.ComboWord(points);
         Vanish();
     }
 
     private void Vanish()
     {
-        Sound.instance?.Play(Sound.Others.ScoreGet, 1);
-        PointsLabel.FadeTo(0, 0.2f);
+        Sound.Instance?.Play(Sound.Others.ScoreGet, 1);
+        label.FadeTo(0, 0.2f);
         DestroyLater();
     }
 

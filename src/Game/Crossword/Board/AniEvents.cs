@@ -1,30 +1,19 @@
 namespace Quillet.Game;
 
-/// <summary>Handles the events that the animation clips of its node raise.</summary>
+/// <summary>Handles the events that the animations of its node raise.</summary>
 public sealed class AniEvents : Component
 {
-    // Names of the events.
-    public const string WinExtraShown = "WinExtraHidden1", WinExtraGone = "WinExtraHidden2";
-    public const string ContentReady = nameof(NewWindialogAniFinish), CountChanges = nameof(ExtraWordChangeText);
+    /// <summary>The content of the win dialog has appeared.</summary>
+    public const string ContentReady = nameof(ContentReady);
 
-    /// <summary>Enables the buttons of the win dialog once it has appeared.</summary>
-    public void NewWindialogAniFinish() => Node.Interactable = true;
-
-    public void ExtraWordChangeText() => Node.Parent?.Get<ExtraWordComponent>()?.ChangeExtraCountText();
-
-    /// <param name="flag">1 shows the badge with the number of bonus words, 2 hides it.</param>
-    public void WinExtraHidden(int flag)
-    {
-        if (flag is 1 or 2) Node.Find("BonesNumBG")?.Active = flag == 1;
-    }
+    /// <summary>The number of bonus words has to be updated.</summary>
+    public const string CountChanges = nameof(CountChanges);
 
     protected override void OnCreate() => Get<Animator>()?.EventRaised += HandleEvent;
 
     private void HandleEvent(string eventName)
     {
-        if (eventName == ContentReady) NewWindialogAniFinish();
-        else if (eventName == CountChanges) ExtraWordChangeText();
-        else if (eventName == WinExtraShown) WinExtraHidden(1);
-        else if (eventName == WinExtraGone) WinExtraHidden(2);
+        if (eventName == ContentReady) Node.Interactable = true;
+        else if (eventName == CountChanges) Node.Parent?.Get<ExtraWordComponent>()?.ChangeExtraCountText();
     }
 }

@@ -1,5 +1,6 @@
 namespace Quillet.Game;
 
+// What follows when the player finds a word, and the help for those who don't find any.
 public partial class BaseGame
 {
     /// <summary>After this many wrong words in a row, a tip says what the player gets for watching a video.</summary>
@@ -10,15 +11,13 @@ public partial class BaseGame
 
     private Coroutine? lastWordTimer, lastWordAnimation;
 
-    public bool IsHighlightingLastWord => lastWordAnimation is { IsDone: false };
-
-    /// <summary>Always false: no level uses this so far.</summary>
-    public bool IsLastWordCoinWord => false;
-
     /// <summary>Whether the dictionary button stays hidden in this level, even when words are found.</summary>
-    private bool m_forbiddenDicIconShow;
+    private bool isDictionaryHidden;
 
-    private bool m_initedDicBtnStatus;
+    /// <summary>Whether finding a word shows the dictionary button. False until <see cref="CheckDictionaryBtnShow"/> is called.</summary>
+    private bool isDictionaryButtonReady;
+
+    private bool IsHighlightingLastWord => lastWordAnimation is { IsDone: false };
 
     /// <summary>Whether the dictionary opens at the word that was found last, instead of the first one.</summary>
     public bool m_needReverseDicOrder { get; set; }
@@ -31,7 +30,7 @@ public partial class BaseGame
         {
             if (word.hasFind || !word.CheckHasFind()) continue;
             newFindWordList.Add(word);
-            FindAWord(word.answer);
+            FindAWord(word.Answer);
         }
     }
 
@@ -40,18 +39,18 @@ public partial class BaseGame
     {
         if (newFindWordList.Count == 0) return;
         Data.ScoreData.PlayerScore += newFindWordList.Count;
-        _comboManager?.Combo(newFindWordList.Count);
+        Parts.Combos?.Combo(newFindWordList.Count);
     }
 
     private void HandleNewWord(Word word)
     {
-        Sound.instance?.Play(Sound.Others.Match, 1);
+        Sound.Instance?.Play(Sound.Others.Match, 1);
         Data.PlayerData.WordWrongTimes = 0;
-        for (var i = 0; i < word.cellList.Count; i++)
+        foreach (var (i, cell) in word.cellList.Index())
         {
-            word.cellList[i].AnswerAnimate(i);
-            word.cellList[i].SetShown(i);
-            cellShowTrans.Add(word.cellList[i].Node);
+            cell.AnswerAnimate(i);
+            cell.SetShown(i);
+            Parts.ShownCells.Add(cell.Node);
         }
         RightAnswer?.Invoke();
         NewFindCellOperation(word.cellList);
@@ -60,7 +59,7 @@ public partial class BaseGame
 
     private void HandleRepeatedWord(Word word)
     {
-        Sound.instance?.Play(Sound.Others.Repeat, 1);
+        Sound.Instance?.Play(Sound.Others.Repeat, 1);
         word.ExistAnimation();
         ExistAnswer?.Invoke();
         TryShowWordLesson();
@@ -73,15 +72,15 @@ public partial class BaseGame
     protected bool CheckExtraWordAnswer(string word)
     {
         if (!Data.BonusData.IsExitInBonusWords(word)) return false;
-        switch (ExtraWordController?.CheckIfWordHasFind(word))
+        switch (Parts.BonusWords?.CheckIfWordHasFind(word))
         {
-            case ExtraWordComponent.New:
-                Sound.instance?.Play(Sound.Others.Match, 1);
+            case BonusWordResult.New:
+                Sound.Instance?.Play(Sound.Others.Match, 1);
                 OnNewBonusWord(word);
                 PerGameInitial.FindExtraWord();
                 break;
-            case ExtraWordComponent.AlreadyFound:
-                Sound.instance?.Play(Sound.Others.Repeat, 1);
+            case BonusWordResult.AlreadyFound:
+                Sound.Instance?.Play(Sound.Others.Repeat, 1);
                 ExistAnswer?.Invoke();
                 break;
         }
@@ -101,7 +100,7 @@ public partial class BaseGame
     {
         var lesson = PlayMode.Current.GetWordLesson(this);
         if (lesson == UserGuid.GuideType.None) return false;
-        _userguid.InitUserGuide(lesson);
+        Parts.Lessons.InitUserGuide(lesson);
         return true;
     }
 
@@ -110,18 +109,19 @@ public partial class BaseGame
     {
         var wrongWords = player.WordWrongTimes;
         var config = Data.BusinessData.ConfigData;
-        if (wrongWords >= config.ADsConfig?.GamePlayRewardVideoConfig?.WrongTimes) LevelMaster.instance.CheckTVButton_IgnoreCD();
+        if (wrongWords >= config.ADsConfig?.GamePlayRewardVideoConfig?.WrongTimes) LevelMaster.Instance.CheckTVButton_IgnoreCD();
         if (Ads?.WrongWordVideoIsAvailable() == true)
         {
-            DialogController.instance?.ShowDialog(DialogType.WrongWordRewardVideoDialog);
+            DialogController.Instance?.ShowDialog(DialogType.WrongWordRewardVideoDialog);
             player.WrongWordVideoShowTimesOneLevel++;
         }
-        if (int.TryParse(_iapStore?.SpecialOfferPopupWrongTime, out var salePopupCount) && wrongWords == salePopupCount)
+        if (int.TryParse(shopConfig?.SpecialOfferPopupWrongTime, out var salePopupCount) && wrongWords == salePopupCount)
             CommandBinder.DispatchBinding(GameEvent.SalePopup);
-        if (wrongWords >= WrongWordsBeforeVideoTip && !player.WrongWordVideoTVTipShow && Ads?.GameVideoIsAvailable() == true && CanShowVideoTip)
+        var isTipDue = wrongWords >= WrongWordsBeforeVideoTip && !player.WrongWordVideoTVTipShow;
+        if (isTipDue && Ads?.GameVideoIsAvailable() == true && CanShowVideoTip)
         {
             player.WrongWordVideoTVTipShow = true;
-            LevelMaster.instance.gameTV?.VideoGuidShow();
+            LevelMaster.Instance.gameTV?.VideoGuidShow();
         }
     }
 
@@ -133,19 +133,19 @@ public partial class BaseGame
         if (IsHighlightingLastWord || FoundWordsCount() + 1 != wordList.Count) return;
         lastWordTimer?.Stop();
         lastWordTimer = After(LastWordInterval, CheckLastWord);
-        if (_skillManager.specificHint.isActive) return;
+        if (Parts.Hints.specificHint.isActive) return;
         var lastWord = wordList.Find(static word => !word.hasFind)!;
         lastWordAnimation = StartCoroutine(HighlightWord(lastWord.cellList));
     }
 
-    public IEnumerator<Wait> HighlightWord(List<Cell> cellList)
+    private IEnumerator<Wait> HighlightWord(List<Cell> cells)
     {
         yield return Wait.Seconds(LastWordDelay);
-        if (!isLevelFinish) Sound.instance?.Play(Sound.Others.LastWord, 1);
-        foreach (var cell in cellList)
+        if (!isLevelFinish) Sound.Instance?.Play(Sound.Others.LastWord, 1);
+        foreach (var cell in cells)
         {
-            yield return Wait.Seconds(LastWordDuration / cellList.Count);
-            if (!_skillManager.specificHint.isActive && !isLevelFinish) cell.DoSliderAnim();
+            yield return Wait.Seconds(LastWordDuration / cells.Count);
+            if (!Parts.Hints.specificHint.isActive && !isLevelFinish) cell.DoSliderAnim();
         }
     }
 
@@ -160,18 +160,18 @@ public partial class BaseGame
     /// <summary>Shows or hides the button shortly after the level has begun. From then on, finding a word shows it.</summary>
     public void CheckDictionaryBtnShow()
     {
-        m_initedDicBtnStatus = true;
-        var needed = DictionaryButtonScript.DictionaryBtnNeedShow();
-        if (!needed || !m_forbiddenDicIconShow) m_dicIcon?.Active = needed;
+        isDictionaryButtonReady = true;
+        var hasWords = DictionaryButtonScript.DictionaryBtnNeedShow();
+        if (!hasWords || !isDictionaryHidden) Parts.DictionaryButton?.Active = hasWords;
     }
 
     /// <summary>Adds a found word to the dictionary list and shows the button.</summary>
-    public void FindAWord(string aWord)
+    public void FindAWord(string word)
     {
         var words = DictionaryButtonScript.m_curDicWords;
-        if (!words.Contains(aWord)) words.Add(aWord);
-        if (m_forbiddenDicIconShow || !m_initedDicBtnStatus) return;
-        m_dicIcon?.Active = true;
+        if (!words.Contains(word)) words.Add(word);
+        if (isDictionaryHidden || !isDictionaryButtonReady) return;
+        Parts.DictionaryButton?.Active = true;
         m_needReverseDicOrder = true;
     }
 }

@@ -1,14 +1,15 @@
 namespace Quillet.Game;
 
+// The counts and times of a level, and the reports that contain them.
 public partial class BaseGame
 {
     private DateTime startTime, endTime;
 
     /// <summary>How long the window was without focus during this level.</summary>
-    private TimeSpan uselessTime;
+    private TimeSpan timeWithoutFocus;
 
     /// <summary><see cref="DateTime.MinValue"/> while the window has the focus.</summary>
-    private DateTime LoseFocusTime = DateTime.MinValue;
+    private DateTime focusLostTime = DateTime.MinValue;
 
     // These counts aren't reset between levels while the player stays in the scene.
     public int slideCount { get; set; }
@@ -22,7 +23,7 @@ public partial class BaseGame
 
     // Moves and butterflies that are left in a garden level; -1 in other modes.
     public int leftMove { get; set; } = -1;
-    public int leftbutterfly { get; set; } = -1;
+    public int ButterfliesLeft { get; set; } = -1;
 
     /// <summary>Reports that the player left the level unfinished.</summary>
     public void UpLoadNotLevelPassEvent() => ReportResult(Const.DONTWIN, Stage.Clock.Now - startTime);
@@ -32,20 +33,20 @@ public partial class BaseGame
 
     protected override void OnFocus(bool focused)
     {
-        if (focused && LoseFocusTime != DateTime.MinValue) uselessTime += Stage.Clock.Now - LoseFocusTime;
-        LoseFocusTime = focused ? DateTime.MinValue : Stage.Clock.Now;
+        if (focused && focusLostTime != DateTime.MinValue) timeWithoutFocus += Stage.Clock.Now - focusLostTime;
+        focusLostTime = focused ? DateTime.MinValue : Stage.Clock.Now;
     }
 
     private void ReportLevel()
     {
         var seconds = (Stage.Clock.Now - startTime).TotalSeconds;
-        ReportDataManager.gameplay_time_statistics(seconds);
-        ReportDataManager.gameplay_slide_num(slideCount);
-        ReportDataManager.gameplay_time_slide(Math.Round(seconds / slideCount, 2));
+        ReportDataManager.PlayTime(seconds);
+        ReportDataManager.SwipeCount(slideCount);
+        ReportDataManager.TimePerSwipe(Math.Round(seconds / slideCount, 2));
         ReportDataManager.CountLevel();
-        ReportResult(Const.WIN, endTime - startTime - uselessTime);
+        ReportResult(Const.WIN, endTime - startTime - timeWithoutFocus);
     }
 
     private void ReportResult(int result, TimeSpan duration) => BQAnalyReport.LevelPass(result, Math.Max((int)duration.TotalSeconds, 0),
-        bonusWordCount, openShopTimes, Conjunction, watchVideoCount, leftMove, leftbutterfly);
+        bonusWordCount, openShopTimes, Conjunction, watchVideoCount, leftMove, ButterfliesLeft);
 }

@@ -10,13 +10,14 @@ public partial class BaseGame : Component
 {
     public required BoardParts Parts { get; init; }
 
+    // The same parts under the names that other classes use.
     public Node cellShowTrans => Parts.ShownCells;
     public Node cellNotShowTrans => Parts.HiddenCells;
     public GameAniComp gameAniComp => Parts.Animations;
-    public Pan _pan => Parts.Wheel;
+    public Pan Wheel => Parts.Wheel;
     public Node forbidenCtrlCover => Parts.InputCover;
     public SkillManager _skillManager => Parts.Hints;
-    public UserGuid _userguid => Parts.Lessons;
+    public UserGuid Lessons => Parts.Lessons;
     public ComboManager? _comboManager => Parts.Combos;
     public Label? levelName => Parts.LevelTitle;
     public Node? textPreviewTrans => Parts.WordPreview;
@@ -37,14 +38,14 @@ public partial class BaseGame : Component
 
     public List<Cell> allCells { get; } = [];
     public Dictionary<Pos, Cell> CellPositionDictionary { get; } = [];
-    public SortedDictionary<int, List<Cell>> cellsYIndexDictionary { get; } = [];
 
-    /// <summary>Indexes of the bonus words that were found, in modes that number them.</summary>
-    public List<int> FoundBonusWordIndexes { get; } = [];
+    /// <summary>The cells of each row, by the row's index from the top.</summary>
+    public SortedDictionary<int, List<Cell>> cellsYIndexDictionary { get; } = [];
 
     /// <summary>The board as it was when the player left the level, a text for each word; null if the mode or level isn't saved.</summary>
     public string[]? levelProgress { get; protected set; }
 
+    /// <summary>Whether this is the newest level of the classic mode.</summary>
     public bool _isLastLevel { get; protected set; }
 
     // Raised for each word that the player swipes. The wheel animates its letters accordingly.
@@ -53,14 +54,14 @@ public partial class BaseGame : Component
     public Action? ExistAnswer { get; set; }
     public Action? ValidAnswer { get; set; }
 
+    /// <summary>Whether the level has ended. The exit animation and the win dialog may still follow.</summary>
     protected bool isLevelFinish { get; set; }
-    private IapStore? _iapStore;
+
+    private IapStore? shopConfig;
 
     protected static AdManager? Ads => AppFacade.Instance.GetAdManager.OrNull();
 
     // ---- overridden by modes ----
-
-    public GameType gameType => PlayMode.Current.GameType;
 
     /// <summary>Whether the wheel must stay locked because of the board, even when no lesson locks it.</summary>
     public virtual bool IsBusy => isLevelFinish;
@@ -72,30 +73,30 @@ public partial class BaseGame : Component
     public virtual void Restart()
     {
         ResetWordRegion();
-        _pan.RestartPan();
-        forbidenCtrlCover.Active = false;
+        Parts.Wheel.RestartPan();
+        Parts.InputCover.Active = false;
         isLevelFinish = false;
-        gameAniComp.Reset();
+        Parts.Animations.Reset();
         // Hidden before the top bar slides in. The first found word shows the button again.
-        m_dicIcon?.Active = false;
+        Parts.DictionaryButton?.Active = false;
         InitLevel();
         WordInit();
         InitParts();
-        _comboManager?.BreakCombo();
+        Parts.Combos?.BreakCombo();
     }
 
+    /// <summary>Removes all words and returns their cells to the pool.</summary>
     public virtual void ResetWordRegion()
     {
         StopLastWordHighlight();
         foreach (var cell in allCells)
         {
             cell.Reset();
-            ObjectPool.instance.cellPool.Recycle(cell);
+            ObjectPool.Instance.cellPool.Recycle(cell);
         }
         allCells.Clear();
         wordList.Clear();
         CellPositionDictionary.Clear();
-        FoundBonusWordIndexes.Clear();
         cellsYIndexDictionary.Clear();
     }
 
@@ -105,15 +106,16 @@ public partial class BaseGame : Component
         InitLevel();
         WordInit();
         InitParts();
-        m_dicIcon?.Active = false;
+        Parts.DictionaryButton?.Active = false;
     }
 
+    /// <summary>Reveals a word if it is on the board. Returns whether it is, even if it was found before.</summary>
     public virtual bool CheckAnswer(string word)
     {
         var isAnswer = false;
         foreach (var boardWord in wordList)
         {
-            if (boardWord.answer != word) continue;
+            if (boardWord.Answer != word) continue;
             isAnswer = true;
             if (boardWord.hasFind) HandleRepeatedWord(boardWord);
             else HandleNewWord(boardWord);
@@ -124,17 +126,18 @@ public partial class BaseGame : Component
     }
 
     /// <summary>Hides the first letter of the last word again, so that a board whose saved progress is complete can be played.</summary>
-    public virtual void ReopenLastWord()
+    private void ReopenLastWord()
     {
         var last = wordList[^1];
         last.hasFind = false;
         last.cellList[0].SetUnFinished();
-        cellNotShowTrans.Add(last.cellList[0].Node);
+        Parts.HiddenCells.Add(last.cellList[0].Node);
     }
 
     /// <summary>Returns the first word that isn't found yet; empty if all are.</summary>
-    public virtual string FindAnUnSolvedAnswer() => wordList.Find(static word => !word.hasFind)?.answer ?? "";
+    public virtual string FindAnUnSolvedAnswer() => wordList.Find(static word => !word.hasFind)?.Answer ?? "";
 
+    /// <summary>Whether the first lesson about swiping words can be shown, in modes that decide this themselves.</summary>
     public virtual bool CanInitFirstWord(string fromWhere) => false;
 
     /// <summary>Checks a word that the player has swiped.</summary>
@@ -144,24 +147,26 @@ public partial class BaseGame : Component
         if (!CheckAnswer(word)) WrongAnswerOperation();
     }
 
+    /// <summary>Counts a wrong word, ends the combo, and offers help.</summary>
     public virtual void WrongAnswerOperation()
     {
         var player = Data.PlayerData;
         player.WordWrongTimes++;
         WrongAnswer?.Invoke();
-        _comboManager?.BreakCombo();
+        Parts.Combos?.BreakCombo();
         TryShowWordLesson();
         OfferHelp(player);
     }
 
+    /// <summary>Ends the level after the last word was found.</summary>
     public virtual void GameComplete()
     {
         isLevelFinish = StaticUI.Instance.isWinDialogShowing = true;
         endTime = Stage.Clock.Now;
-        forbidenCtrlCover.Active = true;
-        _pan.lineDrawer.canControl = false;
+        Parts.InputCover.Active = true;
+        Parts.Wheel.lineDrawer.canControl = false;
         ClearLevelProgress();
-        _pan.ReportWordList(gameLevelData.word);
+        Parts.Wheel.ReportWordList(gameLevelData.word);
         ReportLevel();
     }
 
@@ -179,7 +184,7 @@ public partial class BaseGame : Component
         foreach (var cell in cells)
         {
             cell.isShown = true;
-            cellShowTrans.Add(cell.Node);
+            Parts.ShownCells.Add(cell.Node);
         }
         CheckNewFindWord();
         foreach (var word in newFindWordList) word.ShowPreCells();
@@ -199,8 +204,8 @@ public partial class BaseGame : Component
     /// Called when the wheel's letters have appeared and nothing covers the scene. Shows the most urgent lesson, question or offer that is due,
     /// if any; others wait for the next level. Returns whether something is shown.
     /// </summary>
-    public virtual bool TryShowStartPopup() => _pan.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
-        || PerGameInitial.GameBeginningCheck() || (!_pan.HasShownDialog && OfferBees());
+    public virtual bool TryShowStartPopup() => Parts.Wheel.CheckUserGuide() || AppFacade.Instance.GetDataSyncManager.TryOfferChoice()
+        || PerGameInitial.GameBeginningCheck() || (!Parts.Wheel.HasShownDialog && OfferBees());
 
     /// <summary>Called when a lesson ends.</summary>
     public virtual void CloseUserGuide() { }
@@ -208,32 +213,37 @@ public partial class BaseGame : Component
     /// <summary>Returns the share of butterflies that are still to be caught, in percent; -1 in modes without butterflies.</summary>
     public virtual int GetButterflySchedule() => -1;
 
+    // Modes that save unfinished levels override these methods.
+    /// <summary>Reads the saved progress into <see cref="levelProgress"/>.</summary>
     public virtual void GetLevelProgress() { }
+
     public virtual void SaveLevelProgress() { }
     public virtual void ClearLevelProgress() { }
+
+    /// <summary>Called when a level without saved progress begins.</summary>
     public virtual void CreateLevelProgress() { }
 
     // ---- the start of a level ----
 
-    public void InitLevel()
+    private void InitLevel()
     {
         startTime = Stage.Clock.Now;
-        uselessTime = TimeSpan.Zero;
+        timeWithoutFocus = TimeSpan.Zero;
         gameLevelData = Data.LevelData.gameLevelData;
         KeelLog.Log.Info("level word " + gameLevelData.word);
-        _iapStore = Data.BusinessData.ConfigData.IapStore ?? _iapStore;
+        shopConfig = Data.BusinessData.ConfigData.IapStore ?? shopConfig;
         Data.PlayerData.WordWrongTimes = 0;
         Data.PlayerData.WrongWordVideoShowTimesOneLevel = 0;
         // The first level only teaches how to swipe words.
-        m_forbiddenDicIconShow = PlayMode.Current.HasClassicLevels && Data.LevelData.CurrentAbsUnlockLevel == 1;
+        isDictionaryHidden = PlayMode.Current.HasClassicLevels && Data.LevelData.CurrentAbsUnlockLevel == 1;
     }
 
-    public void InitParts()
+    private void InitParts()
     {
-        gameAniComp.GameStartOpt();
-        _skillManager.InitStatus(this);
-        _comboManager?.Init(this);
-        _userguid.SetUserGuidElements(wordList, gameLevelData.answerList);
+        Parts.Animations.GameStartOpt();
+        Parts.Hints.InitStatus(this);
+        Parts.Combos?.Init(this);
+        Parts.Lessons.SetUserGuidElements();
     }
 
     /// <summary>Makes the level playable again if all its letters are shown already.</summary>
@@ -243,7 +253,7 @@ public partial class BaseGame : Component
     }
 
     /// <summary>Destroys the pooled cells that no level uses at present.</summary>
-    public void DestroyPooledCells() => ObjectPool.instance.cellPool.Clear(static cell => cell.Node.Destroy());
+    public void DestroyPooledCells() => ObjectPool.Instance.cellPool.Clear(static cell => cell.Node.Destroy());
 
     // ---- state of the level ----
 
@@ -263,16 +273,7 @@ public partial class BaseGame : Component
     /// <summary>Returns the share of found words in percent, rounded down to tens.</summary>
     public int GetCompleteness() => GetCheckoutSchedule() / 10 * 10;
 
-    public List<Cell> GetAllCells() => allCells;
     public List<Word> GetWordList() => wordList;
     public List<Cell> GetUnShowedCells() => allCells.FindAll(static cell => !cell.isShown);
     public List<Word> GetUnFinishWord() => wordList.FindAll(static word => !word.hasFind);
-
-    /// <summary>Returns random hidden cells: as many as asked for, or all if there are fewer.</summary>
-    public List<Cell> GetRandomHiddenCells(int count)
-    {
-        var cells = GetUnShowedCells();
-        cells.Shuffle();
-        return cells[..Math.Min(count, cells.Count)];
-    }
 }

@@ -9,49 +9,51 @@ public sealed class BonusToast : Component
 
     private const float Height = 150, HoldDuration = 1;
 
-    private static readonly PerStage<BonusToast?> showing = new();
+    private static readonly PerStage<BonusToast?> ShownPerStage = new();
 
-    public required Label RepeatedWordText { get; init; }
-    public required Label TooShortWordText { get; init; }
-    public required Label TooShortLengthText { get; init; }
+    private readonly Label repeatedWordText = CreateText(LanguageManager.Get("ExtraWordsAlreadyHave"));
+    private readonly Label tooShortWordText = CreateText("");
+
+    /// <summary>The number in the icon beside <see cref="tooShortWordText"/>.</summary>
+    private readonly Label tooShortLengthText = new() { TextSize = Theme.Body };
 
     public static Node Create()
     {
-        var repeatedText = CreateText(LanguageManager.Get("ExtraWordsAlreadyHave"));
-        var tooShortText = CreateText("");
-        var tooShortLength = new Label { TextSize = Theme.Body };
-        var toast = new BonusToast { RepeatedWordText = repeatedText, TooShortWordText = tooShortText, TooShortLengthText = tooShortLength };
+        var toast = new BonusToast();
+        var lengthIcon = new Panel { Picture = "ui/letter-back", Color = Theme.Coral, Size = (54, 54), Children = [toast.tooShortLengthText] };
         return new Node("BonusToast")
         {
             Anchor = TopRow, Pivot = (0.5f, 0), Height = Height,
             Children = [
-                CreatePlate(new Panel { Picture = "ui/icon-book", Size = (54, 54) }, repeatedText),
-                CreatePlate(new Panel { Picture = "ui/letter-back", Color = Theme.Coral, Size = (54, 54), Children = [tooShortLength] }, tooShortText),
+                CreatePlate(new Panel { Picture = "ui/icon-book", Size = (54, 54) }, toast.repeatedWordText),
+                CreatePlate(lengthIcon, toast.tooShortWordText),
             ],
             Components = [toast],
         };
     }
 
     /// <summary>Shows the banner, unless one is still visible.</summary>
-    /// <param name="aStr">The text for a word that is too short.</param>
-    /// <param name="adisableNumber">The length up to which words are too short.</param>
-    public static void ToastAni(string aStr, Kind aType, int adisableNumber)
+    /// <param name="tooShortText">The text for a word that is too short.</param>
+    /// <param name="tooShortLength">The length up to which words are too short.</param>
+    public static void ToastAni(string tooShortText, Kind kind, int tooShortLength)
     {
-        if (showing.Value is { ActiveInHierarchy: true }) return;
-        var node = ObjectPool.instance.m_toppanelPool.Allocate();
-        var toast = showing.Value = node.Get<BonusToast>()!;
-        LevelMaster.instance.HighestUIGroup.Add(node);
-        toast.Show(aStr, aType, adisableNumber);
+        if (ShownPerStage.Value is { ActiveInHierarchy: true }) return;
+        var node = ObjectPool.Instance.m_toppanelPool.Allocate();
+        var toast = node.Get<BonusToast>()!;
+        ShownPerStage.Value = toast;
+        LevelMaster.Instance.HighestUIGroup.Add(node);
+        toast.Show(kind, tooShortText, tooShortLength);
     }
 
-    private void Show(string text, Kind kind, int tooShortLength)
+    private void Show(Kind kind, string tooShortText, int tooShortLength)
     {
-        RepeatedWordText.Parent!.Active = kind == Kind.RepeatWord;
-        TooShortWordText.Parent!.Active = kind == Kind.LengThProhidden;
-        if (kind == Kind.LengThProhidden)
+        var isTooShort = kind == Kind.LengThProhidden;
+        repeatedWordText.Parent!.Active = !isTooShort;
+        tooShortWordText.Parent!.Active = isTooShort;
+        if (isTooShort)
         {
-            TooShortWordText.Text = text;
-            TooShortLengthText.Text = $"{tooShortLength}";
+            tooShortWordText.Text = tooShortText;
+            tooShortLengthText.Text = $"{tooShortLength}";
         }
         Node.Position = (Notice.HorizontalOffset, 0);
         Node.Active = true;
@@ -59,7 +61,7 @@ public sealed class BonusToast : Component
             .Append(Node.MoveYTo(-Height, 0.5f).Ease(Ease.BackOut))
             .AppendInterval(HoldDuration)
             .Append(Node.MoveYTo(0, 0.3f).Ease(Ease.QuadIn))
-            .Then(() => ObjectPool.instance.m_toppanelPool.Recycle(Node));
+            .Then(() => ObjectPool.Instance.m_toppanelPool.Recycle(Node));
     }
 
     private static Label CreateText(string text) => new() { Text = text, TextSize = 25, Size = (264, 76), Wrap = true, BalanceLines = true };

@@ -4,22 +4,22 @@ namespace Quillet.Game;
 public sealed partial class Cell
 {
     /// <summary>Puts a coin on the cell.</summary>
-    /// <param name="delay">Additional seconds for each letter before this one in the word, so that the coins appear one after another.</param>
-    /// <param name="fixDelay">Seconds before the coin of the first letter appears.</param>
-    public void ShowCoin(float delay, float fixDelay)
+    /// <param name="delayPerLetter">Additional seconds for each letter before this one in the word, so that the coins appear one after another.</param>
+    /// <param name="startDelay">Seconds before the coin of the first letter appears.</param>
+    public void ShowCoin(float delayPerLetter, float startDelay)
     {
         isCoin = true;
-        StartCoroutine(ShowStar(cellIndex, delay, fixDelay));
+        StartCoroutine(ShowCoinAfterDelay(cellIndex, delayPerLetter, startDelay));
     }
 
     /// <summary>Marks the letter as found by the player, who gets the coin if there is one.</summary>
-    /// <param name="index">The letter's position in the found word. Coins of later letters fly off later.</param>
-    public void SetShown(int index)
+    /// <param name="letterIndex">The letter's position in the found word. Coins of later letters fly off later.</param>
+    public void SetShown(int letterIndex)
     {
         isShown = true;
         if (!isCoin) return;
         isCoin = false;
-        StartCoroutine(RubyFly.Collect(index, ReleaseCoin, rubyBalance));
+        StartCoroutine(RubyFly.Collect(letterIndex, ReleaseCoin, rubyBalance));
     }
 
     /// <summary>Marks the letter as revealed by a hint. A coin on it is lost.</summary>
@@ -30,17 +30,18 @@ public sealed partial class Cell
         RemoveCoin();
     }
 
-    private IEnumerator<Wait> ShowStar(int index, float delay, float fixDelay)
+    private IEnumerator<Wait> ShowCoinAfterDelay(int letterIndex, float delayPerLetter, float startDelay)
     {
-        yield return Wait.Seconds(fixDelay + delay * index);
-        if (isCoin && coinObj is null)
+        yield return Wait.Seconds(startDelay + delayPerLetter * letterIndex);
+        if (isCoin && placedCoin is null)
         {
-            coinObj = Pool.AllocateGameobject(ObjectPool.coinTag)!;
-            SetRectTransform(coinObj, Node);
-            (coinObj.Anchor, coinObj.Size) = (Anchor.Center, Vec2.One * (CoinShare * _cellSize));
-            coinObj.PunchScale((0.25f, 0.25f), 0.3f, 2);
+            placedCoin = Pool.AllocateGameobject(ObjectPool.coinTag)!;
+            SetRectTransform(placedCoin, Node);
+            placedCoin.Anchor = Anchor.Center;
+            placedCoin.Size = Vec2.One * (CoinShare * _cellSize);
+            placedCoin.PunchScale((0.25f, 0.25f), 0.3f, swings: 2);
         }
-        Sound.instance?.Play(Sound.Others.CoinWord, 1);
+        Sound.Instance?.Play(Sound.Others.CoinWord, 1);
     }
 
     /// <summary>Replaces the coin on the cell with a flying one.</summary>
@@ -55,8 +56,8 @@ public sealed partial class Cell
 
     private void RemoveCoin()
     {
-        if (coinObj is null) return;
-        Pool.RecycleGameObj(coinObj);
-        coinObj = null;
+        if (placedCoin is null) return;
+        Pool.RecycleGameObj(placedCoin);
+        placedCoin = null;
     }
 }

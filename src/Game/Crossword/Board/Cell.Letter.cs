@@ -4,58 +4,53 @@ namespace Quillet.Game;
 public sealed partial class Cell
 {
     /// <summary>Lets the letter fly in from the word preview above the wheel.</summary>
-    /// <param name="count">The letter's position in the word.</param>
-    public void AnswerAnimate(int count)
+    /// <param name="letterIndex">The letter's position in the word.</param>
+    public void AnswerAnimate(int letterIndex)
     {
         StopPunch();
-        Animate(count);
+        Animate(letterIndex);
     }
 
-    public void Animate(int count) => Animate(TextPreviewScript.Texts[count].WorldPosition, count);
+    public void Animate(int letterIndex) => Animate(TextPreviewScript.Texts[letterIndex].WorldPosition, letterIndex);
 
-    public void Animate(Vec2 beginPosition, int count)
+    /// <param name="start">Where the flight begins, in world units.</param>
+    public void Animate(Vec2 start, int letterIndex)
     {
         isShown = true;
         _hintType = HintType.None;
-        Recycle(ref lastWordObj, Pool.LastWordImagePool);
+        Recycle(ref lastWordHighlight, Pool.LastWordImagePool);
         var wordLength = TextPreviewScript.Word.Length;
-        var duration = FlightDuration + (wordLength > 0 ? count * FlightSpread / wordLength : 0);
+        var duration = FlightDuration + (wordLength > 0 ? letterIndex * FlightSpread / wordLength : 0);
         var end = Node.WorldPosition;
-        StartLetterFlight(beginPosition, TextPreviewScript.Texts[0].TextSize);
+        StartLetterFlight(start, TextPreviewScript.Texts[0].TextSize);
         letterText.ScaleTo(1, duration).Delay(FlightDelay);
-        letterText.FollowPathInWorld([CUtils.GetMiddlePoint(beginPosition, end, -0.3f), end], duration)
-            .Delay(FlightDelay).Ease(LetterFlyCurve).Then(OnMoveToComplete);
-    }
-
-    public IEnumerator<Wait> AnimateAfter(float delay, int count)
-    {
-        yield return Wait.Seconds(delay);
-        Animate(count);
+        letterText.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, -0.3f), end], duration)
+            .Delay(FlightDelay).Ease(LetterFlyCurve).Then(OnLetterLanded);
     }
 
     public void ShowText()
     {
         isShown = true;
-        letterText.Text = letter;
+        letterText.Text = Letter;
     }
 
-    public void HideText() => letterText.Text = "";
+    private void HideText() => letterText.Text = "";
 
     /// <summary>Lets the letter fly in from a hint.</summary>
-    /// <param name="trans">Where the flight begins: the button of the hint, or a bee.</param>
-    public void ShowHint(Node trans, HintType type)
+    /// <param name="source">Where the flight begins: the button of the hint, or a bee.</param>
+    public void ShowHint(Node source, HintType type)
     {
         _hintType = type;
-        ShowHint(trans);
+        ShowHint(source);
     }
 
-    public void ShowHint(Node trans)
+    public void ShowHint(Node source)
     {
         isShown = true;
-        StartCoroutine(HintAnimate(trans));
+        StartCoroutine(FlyFromHint(source));
     }
 
-    /// <summary>Shows the letter without an animation, because it was shown when the player left the level.</summary>
+    /// <summary>Shows the letter and its tile without an animation, because they were shown when the player left the level.</summary>
     public void ShowColorProgress()
     {
         if (isShown) return;
@@ -70,7 +65,7 @@ public sealed partial class Cell
     /// <summary>Pops up the tile in the level's colour behind the letter. A tile that is already there only bounces.</summary>
     public void ShowColor()
     {
-        var startScale = answerObj is null ? 0.5f : 0.85f;
+        var startScale = letterTile is null ? 0.5f : 0.85f;
         var tile = ShowTile();
         tile.Scale = (startScale, startScale);
         tile.ScaleTo(1, TileDuration).Ease(ShowCurve).Then(() => letterText.OutlineWidth = 0);
@@ -81,30 +76,30 @@ public sealed partial class Cell
     {
         isShown = false;
         HideText();
-        Recycle(ref answerObj, Pool.CellAnswerImagePool);
+        Recycle(ref letterTile, Pool.CellAnswerImagePool);
     }
 
-    private IEnumerator<Wait> HintAnimate(Node from)
+    private IEnumerator<Wait> FlyFromHint(Node source)
     {
-        yield return Wait.Seconds(0.2f);
-        var begin = from.WorldPosition;
+        yield return Wait.Seconds(HintFlightDelay);
+        var start = source.WorldPosition;
         var end = Node.WorldPosition;
-        StartLetterFlight(begin, letterText.TextSize);
+        StartLetterFlight(start, letterText.TextSize);
         letterText.Rotation = -180;
         letterText.Scale = Vec2.Zero;
-        letterText.RotateTo(0, 0.3f);
-        letterText.ScaleTo(1, 0.3f);
-        letterText.MoveInWorldTo(end, 0.3f).Then(OnMoveToComplete);
+        letterText.RotateTo(0, HintFlightDuration);
+        letterText.ScaleTo(1, HintFlightDuration);
+        letterText.MoveInWorldTo(end, HintFlightDuration).Then(OnLetterLanded);
 
         var trail = IsPlainHint
-            ? flyEffect ??= Pool.HintFlyTrailEffectPool.Allocate()
-            : multiHintEffect ??= Pool.MultiHintEffectPool.Allocate();
-        ShowAt(trail, flyMidTrans, begin);
-        trail.MoveInWorldTo(end, 0.3f);
+            ? AllocateOnce(ref hintTrail, Pool.HintFlyTrailEffectPool)
+            : AllocateOnce(ref multiHintTrail, Pool.MultiHintEffectPool);
+        ShowAt(trail, flyMidTrans, start);
+        trail.MoveInWorldTo(end, HintFlightDuration);
 
-        yield return Wait.Seconds(0.8f);
-        Recycle(ref flyEffect, Pool.HintFlyTrailEffectPool);
-        Recycle(ref multiHintEffect, Pool.MultiHintEffectPool);
+        yield return Wait.Seconds(TrailDuration);
+        Recycle(ref hintTrail, Pool.HintFlyTrailEffectPool);
+        Recycle(ref multiHintTrail, Pool.MultiHintEffectPool);
     }
 
     /// <summary>Moves the letter to the layer above all cells, to the place where its flight begins.</summary>
@@ -112,7 +107,7 @@ public sealed partial class Cell
     private void StartLetterFlight(Vec2 start, float textSize)
     {
         letterText.KillTweens();
-        if (answerObj is not null) KeepLetterCopy();
+        if (letterTile is not null) KeepLetterCopy();
         ShowText();
         // Without a tile behind it, the white letter needs an outline. It is removed when the tile has appeared.
         letterText.Color = Color.White;
@@ -140,11 +135,12 @@ public sealed partial class Cell
         letterCopy = null;
     }
 
-    private void OnMoveToComplete()
+    /// <summary>Puts the letter onto its cell at the end of a flight, and lets the tile appear.</summary>
+    private void OnLetterLanded()
     {
         RemoveLetterCopy();
-        ReturnLetter((letterTextOffset, 0));
-        Sound.instance?.Play(Sound.Others.ClickLetter, 0.6f);
+        ReturnLetter((LetterOffsetX, 0));
+        Sound.Instance?.Play(Sound.Others.ClickLetter, 0.6f);
         letterText.RotateTo(originLetterRotation, 0.1f);
         letterText.PunchScale((0.22f, 0.22f), 0.3f, 2);
         if (_hintType != HintType.None) StartCoroutine(PlayLandingEffect());
@@ -154,12 +150,12 @@ public sealed partial class Cell
     private IEnumerator<Wait> PlayLandingEffect()
     {
         var effect = IsPlainHint
-            ? downEffect ??= Pool.HintDownEffectPool.Allocate()
-            : multiDownEffect ??= Pool.MultiHintDownEffectPool.Allocate();
+            ? AllocateOnce(ref hintLandingEffect, Pool.HintDownEffectPool)
+            : AllocateOnce(ref multiHintLandingEffect, Pool.MultiHintDownEffectPool);
         ShowAt(effect, Node, Node.WorldPosition);
-        yield return Wait.Seconds(0.5f);
-        Recycle(ref downEffect, Pool.HintDownEffectPool);
-        Recycle(ref multiDownEffect, Pool.MultiHintDownEffectPool);
+        yield return Wait.Seconds(LandingEffectDuration);
+        Recycle(ref hintLandingEffect, Pool.HintDownEffectPool);
+        Recycle(ref multiHintLandingEffect, Pool.MultiHintDownEffectPool);
     }
 
     /// <summary>Puts the letter back onto its cell.</summary>
@@ -174,11 +170,12 @@ public sealed partial class Cell
     /// <summary>Adapts the letter to the size of the cell.</summary>
     public void UpdateTextSize() => letterText.TextSize = Math.Max(_cellSize * _CellTextRatio * LetterShare, 1);
 
+    /// <summary>Shows the tile in the colour of the level, and returns it.</summary>
     private Node ShowTile()
     {
-        answerObj ??= Pool.CellAnswerImagePool.Allocate();
-        answerObj.Color = Game.gameLevelData.PanColor;
-        SetRectTransform(answerObj, Node);
-        return answerObj;
+        letterTile ??= Pool.CellAnswerImagePool.Allocate();
+        letterTile.Color = Game.gameLevelData.PanColor;
+        SetRectTransform(letterTile, Node);
+        return letterTile;
     }
 }

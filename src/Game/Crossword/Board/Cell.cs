@@ -9,7 +9,7 @@ public sealed partial class Cell : Component
     /// <summary>The letter's size as a share of the cell's.</summary>
     private const float LetterShare = 0.68f;
 
-    private const float letterTextOffset = -1;
+    private const float LetterOffsetX = -1;
     private const float CoinShare = 0.6f;
     private const float FlightDelay = 0.1f, FlightDuration = 0.2f;
 
@@ -19,6 +19,8 @@ public sealed partial class Cell : Component
     /// <summary>Outline of a flying letter, as a share of its size.</summary>
     private const float FlightOutlineShare = 0.09f;
 
+    // In seconds: letters that a hint reveals, the trail behind them, and the effect when they land.
+    private const float HintFlightDelay = 0.2f, HintFlightDuration = 0.3f, TrailDuration = 0.8f, LandingEffectDuration = 0.5f;
     private const float TileDuration = 0.3f;
 
     /// <summary>Seconds until all letters of a found word have landed on their tiles, with a moment to look at them.</summary>
@@ -29,7 +31,7 @@ public sealed partial class Cell : Component
     private static readonly Color AssistColor = "#2fae4a";
     private static readonly Color DarkSquare = "#17304ecc";
 
-    public string letter = "";
+    public string Letter = "";
 
     /// <summary>Whether the letter is revealed. It may still be flying to its cell.</summary>
     public bool isShown;
@@ -43,13 +45,20 @@ public sealed partial class Cell : Component
     /// <summary>The index of that word on the board.</summary>
     public int lineIndex;
 
-    public int row;
-    public int col;
+    public int Row;
+    public int Column;
+
+    /// <summary>The length of the cell's sides, before the board is scaled to the window.</summary>
     public float _cellSize;
+
     public Vec2 originCellLocalPosition;
     public Vec2 originCellWorldPosition;
     public float originLetterRotation;
+
+    /// <summary>The hint that has revealed the letter.</summary>
     public HintType _hintType;
+
+    /// <summary>Whether a tap picks the cell for the specific hint.</summary>
     public bool CanBePicked;
 
     // Items of other modes.
@@ -63,12 +72,14 @@ public sealed partial class Cell : Component
 
     public GoldPig? pigObj;
 
-    private Tween? cellPunchTween;
+    private Tween? punchTween;
 
     /// <summary>A copy of the letter that stays on the tile while the letter itself flies in again.</summary>
     private Node? letterCopy;
 
-    private Node? answerObj, lastWordObj, butterflyLastWordObj, flyEffect, downEffect, multiHintEffect, multiDownEffect, specificEffect, coinObj;
+    // Nodes from the pools; null while they aren't shown.
+    private Node? letterTile, placedCoin, selectionFrame, lastWordHighlight, butterflyHighlight;
+    private Node? hintTrail, hintLandingEffect, multiHintTrail, multiHintLandingEffect;
 
     public required Label letterText { get; init; }
 
@@ -83,11 +94,12 @@ public sealed partial class Cell : Component
     /// <summary>The layer for flying letters and coins, above all cells.</summary>
     public required Node flyMidTrans { get; init; }
 
+    /// <summary>An additional factor on the size of the letter.</summary>
     public float _CellTextRatio { get; init; } = 1;
 
     private bool IsPlainHint => _hintType is HintType.None or HintType.NormalHint;
-    private static ObjectPool Pool => ObjectPool.instance;
-    private static BaseGame Game => LevelMaster.instance.gamePtr;
+    private static ObjectPool Pool => ObjectPool.Instance;
+    private static BaseGame Game => LevelMaster.Instance.gamePtr;
 
     /// <summary>Creates a cell. It is a button: a tap looks up its words, or picks it for a hint.</summary>
     public static Cell Create(TextPreview preview, Node balance, Node flyLayer)
@@ -107,12 +119,12 @@ public sealed partial class Cell : Component
         Node.KillTweens();
         letterText.KillTweens();
         RemoveLetterCopy();
-        cellPunchTween = null;
-        letter = letterText.Text = "";
+        punchTween = null;
+        Letter = letterText.Text = "";
         isShown = isCoin = hasFlower = CanBePicked = false;
         butterFly = null;
         preCell = null;
-        row = col = cellIndex = 0;
+        Row = Column = cellIndex = 0;
         _cellSize = 0;
         originCellLocalPosition = originCellWorldPosition = Vec2.Zero;
         originLetterRotation = 0;
@@ -120,43 +132,43 @@ public sealed partial class Cell : Component
         Node.Rotation = 0;
         Node.Scale = Vec2.One;
         Node.Alpha = 1;
-        ReturnLetter((letterTextOffset, -5));
+        ReturnLetter((LetterOffsetX, -5));
         letterText.Rotation = letterText.OutlineWidth = 0;
         ((Panel)Node).Picture = "ui/cell-empty";
-        Node.Color = Game.gameLevelData.cellType == 1 ? DarkSquare : Color.White;
-        Recycle(ref answerObj, Pool.CellAnswerImagePool);
-        Recycle(ref lastWordObj, Pool.LastWordImagePool);
-        Recycle(ref butterflyLastWordObj, Pool.ButterflyLastWordImagePool);
-        Recycle(ref flyEffect, Pool.HintFlyTrailEffectPool);
-        Recycle(ref downEffect, Pool.HintDownEffectPool);
-        Recycle(ref multiDownEffect, Pool.MultiHintDownEffectPool);
-        Recycle(ref multiHintEffect, Pool.MultiHintEffectPool);
-        Recycle(ref specificEffect, Pool.SpecificNormalEffectPool);
+        Node.Color = Game.gameLevelData.HasDarkCells ? DarkSquare : Color.White;
+        Recycle(ref letterTile, Pool.CellAnswerImagePool);
+        Recycle(ref lastWordHighlight, Pool.LastWordImagePool);
+        Recycle(ref butterflyHighlight, Pool.ButterflyLastWordImagePool);
+        Recycle(ref hintTrail, Pool.HintFlyTrailEffectPool);
+        Recycle(ref hintLandingEffect, Pool.HintDownEffectPool);
+        Recycle(ref multiHintLandingEffect, Pool.MultiHintDownEffectPool);
+        Recycle(ref multiHintTrail, Pool.MultiHintEffectPool);
+        Recycle(ref selectionFrame, Pool.SpecificNormalEffectPool);
         RemoveCoin();
-        if (pigObj is not null)
-        {
-            var pigPool = pigObj.Node.Name == ObjectPool.PlainPigName ? Pool.GoldPigPool : Pool.GoldPigGoldPool;
-            pigPool?.Recycle(pigObj);
-        }
+        RemovePig();
+    }
+
+    private void RemovePig()
+    {
+        if (pigObj is null) return;
+        var pigPool = pigObj.Node.Name == ObjectPool.PlainPigName ? Pool.GoldPigPool : Pool.GoldPigGoldPool;
+        pigPool?.Recycle(pigObj);
         pigObj = null;
     }
 
+    /// <summary>Plays the cell's entrance animation.</summary>
     public void CellShowAni()
     {
         Node.Scale = (0.3f, 0.3f);
         Node.ScaleTo(1, 0.33f).Ease(Ease.BackOut);
-        ShowAnswerIfAssisted();
+        if (ConsoleManager.Instance?.ShowAssistAnswer == true) ShowAnswerToTester();
     }
 
-    /// <summary>Shows the hidden letter if a tester has switched this on in the console.</summary>
-    public void ShowAnswerIfAssisted() => ShowAnswer(ConsoleManager._instacne?.ShowAssistAnswer == true);
-
-    public void ShowAnswerInDevelopment() => ShowAnswer(DevelopmentOnly.lettershown);
-
-    private void ShowAnswer(bool isEnabled)
+    /// <summary>Shows the hidden letter in another colour.</summary>
+    private void ShowAnswerToTester()
     {
-        if (!isEnabled || isShown) return;
-        letterText.Text = letter;
+        if (isShown) return;
+        letterText.Text = Letter;
         letterText.Color = AssistColor;
     }
 
@@ -165,38 +177,38 @@ public sealed partial class Cell : Component
     /// <summary>Shakes the cell in the direction of its word, to show that the word was found before.</summary>
     public void CellPunch(bool isHorizontal)
     {
-        Game.cellShowTrans.Add(Node);
+        Game.Parts.ShownCells.Add(Node);
         StopPunch();
-        cellPunchTween = Node.PunchPosition(isHorizontal ? (5, 0) : (0, 5), 1, 10);
+        punchTween = Node.PunchPosition(isHorizontal ? (5, 0) : (0, 5), 1, swings: 10);
     }
 
     private void StopPunch()
     {
-        cellPunchTween?.Kill();
+        punchTween?.Kill();
         Node.LocalPosition = originCellLocalPosition;
     }
 
     /// <summary>Highlights the cell as a part of the last missing word.</summary>
     public void DoSliderAnim()
     {
-        if (lastWordObj is null)
+        if (lastWordHighlight is null)
         {
-            lastWordObj = AddHighlight(Pool.LastWordImagePool);
-            lastWordObj.Index = Node.Children.Count - 2;
+            lastWordHighlight = AddHighlight(Pool.LastWordImagePool);
+            lastWordHighlight.Index = Node.Children.Count - 2;
         }
-        lastWordObj.Get<Animator>()?.Play("ShowSlider");
+        lastWordHighlight.Get<Animator>()?.Play("ShowSlider");
     }
 
     /// <summary>Plays the cell's part of a highlight that runs over the whole board.</summary>
     public void DoButerflySliderAnim()
     {
-        butterflyLastWordObj ??= AddHighlight(Pool.ButterflyLastWordImagePool);
-        butterflyLastWordObj.Index = 1;
-        butterflyLastWordObj.Get<Animator>()?.Play("ShowSlider");
+        butterflyHighlight ??= AddHighlight(Pool.ButterflyLastWordImagePool);
+        butterflyHighlight.Index = 1;
+        butterflyHighlight.Get<Animator>()?.Play("ShowSlider");
     }
 
     /// <summary>Plays the exit animation when the level is won.</summary>
-    public void PlayExitAnimation()
+    private void PlayExitAnimation()
     {
         if (!Node.ActiveInHierarchy) return;
         Node.Rotation = 0;
@@ -207,6 +219,7 @@ public sealed partial class Cell : Component
 
     // ---- taps ----
 
+    /// <summary>Lets the player pick the cell for the specific hint.</summary>
     public void EnterSpecificStatus()
     {
         CanBePicked = true;
@@ -219,13 +232,13 @@ public sealed partial class Cell : Component
         ShowSelectionFrame(false);
     }
 
-    public void ShowSelectionFrame(bool active)
+    private void ShowSelectionFrame(bool isVisible)
     {
-        if (!active) Recycle(ref specificEffect, Pool.SpecificNormalEffectPool);
-        else if (specificEffect is null)
+        if (!isVisible) Recycle(ref selectionFrame, Pool.SpecificNormalEffectPool);
+        else if (selectionFrame is null)
         {
-            specificEffect = Pool.SpecificNormalEffectPool.Allocate();
-            ShowAt(specificEffect, Node, Node.WorldPosition);
+            selectionFrame = Pool.SpecificNormalEffectPool.Allocate();
+            ShowAt(selectionFrame, Node, Node.WorldPosition);
         }
     }
 
@@ -235,32 +248,32 @@ public sealed partial class Cell : Component
         if (CanBePicked)
         {
             if (Data.LevelData.CurrentAbsLevel == Pan.SpecificHintLessonLevel) EventDispatcher.TriggerEvent(GlobalEvents.SelectACell);
-            Game._skillManager.specificHint.SpecificHintSelect(this);
+            Game.Parts.Hints.specificHint.SpecificHintSelect(this);
             return;
         }
-        if (Game._skillManager.specificHint.isActive) return;
+        if (Game.Parts.Hints.specificHint.isActive) return;
         KeelLog.Log.Info(letterText.Text);
-        var words = Game.wordList.Where(word => word.hasFind && word.cellList.Contains(this)).Select(static word => word.answer).ToList();
+        var words = Game.wordList.Where(word => word.hasFind && word.cellList.Contains(this)).Select(static word => word.Answer).ToList();
         foreach (var word in words) KeelLog.Log.Info("find word " + word);
         if (words.Count > 0) DictionaryDialog.Open(DialogType.DictionaryDialog, words);
     }
 
     /// <summary>Stretches a node over its new parent, behind the parent's other children.</summary>
-    public static void SetRectTransform(Node rectTransform, Node parent)
+    public static void SetRectTransform(Node node, Node parent)
     {
-        rectTransform.SetParent(parent, keepWorldPosition: false, index: 0);
-        rectTransform.Anchor = Anchor.Fill;
-        rectTransform.Size = Vec2.Zero;
-        rectTransform.Position = Vec2.Zero;
-        rectTransform.Alpha = 1;
-        rectTransform.Scale = Vec2.One;
-        rectTransform.Rotation = 0;
-        rectTransform.Active = true;
+        node.SetParent(parent, keepWorldPosition: false, index: 0);
+        node.Anchor = Anchor.Fill;
+        node.Size = Vec2.Zero;
+        node.Position = Vec2.Zero;
+        node.Alpha = 1;
+        node.Scale = Vec2.One;
+        node.Rotation = 0;
+        node.Active = true;
     }
 
     protected override void OnCreate()
     {
-        ShowAnswerInDevelopment();
+        if (DevelopmentOnly.LettersShown) ShowAnswerToTester();
         EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, PlayExitAnimation);
     }
 
@@ -280,6 +293,14 @@ public sealed partial class Cell : Component
         effect.Active = true;
     }
 
+    /// <summary>Returns the node in the field, after taking it from the pool if the field is empty.</summary>
+    private static Node AllocateOnce(ref Node? effect, SimpleObjectPool<Node> pool)
+    {
+        effect ??= pool.Allocate();
+        return effect;
+    }
+
+    /// <summary>Returns the node in the field to its pool, and empties the field.</summary>
     private static void Recycle(ref Node? effect, SimpleObjectPool<Node> pool)
     {
         if (effect is null) return;

@@ -6,6 +6,9 @@ public static class CellEffects
     /// <summary>The cell size for which the effects are designed. Cells of another size scale them.</summary>
     public const float CellSide = 80;
 
+    private static readonly Color[] PlainTints = [Color.White, "#fff3b0"];
+    private static readonly Color[] SparklingTints = ["#fff3b0", "#ffd76b", "#8fe36b"];
+
     /// <summary>Creates the tile behind a found letter. The gloss is a child of its own, so that tinting the tile leaves it white.</summary>
     public static Node CreateTile() => new Panel("CellAnswerImage")
     {
@@ -28,22 +31,20 @@ public static class CellEffects
     /// <summary>Creates the frame around a cell that can be picked for a hint.</summary>
     public static Node CreateSelectionFrame(string name) => new Panel(name) { Picture = "ui/cell-frame", Color = Theme.Gold, Size = (CellSide, CellSide) };
 
-    public static Node CreatePuff() => CreateBurst("HintDownEffect", [Color.White, "#fff3b0"], 14);
+    public static Node CreatePuff() => CreateBurst("HintDownEffect", PlainTints, particleCount: 14);
+    public static Node CreateSplash() => CreateBurst("MultiHintDownEffect", SparklingTints, particleCount: 22);
+    public static Node CreateTrail() => CreateTrail("HintFlyTrailEffect", PlainTints);
+    public static Node CreateSparklingTrail() => CreateTrail("MultiHintEffect", SparklingTints);
 
-    public static Node CreateSplash() => CreateBurst("MultiHintDownEffect", ["#fff3b0", "#ffd76b", "#8fe36b"], 22);
-
-    public static Node CreateTrail() => CreateTrail("HintFlyTrailEffect", [Color.White, "#fff3b0"]);
-
-    public static Node CreateSparklingTrail() => CreateTrail("MultiHintEffect", ["#fff3b0", "#ffd76b", "#8fe36b"]);
-
-    private static Particles CreateBurst(string name, Color[] tints, int count)
+    /// <summary>Creates particles that burst out each time their node becomes active.</summary>
+    private static Particles CreateBurst(string name, Color[] tints, int particleCount)
     {
         var burst = new Particles(name)
         {
             Picture = "ui/spark", Tints = tints, Lifetime = (0.3f, 0.5f), Speed = (80, 220), Drag = 3,
             ParticleSize = (12, 26), SizesOverLifetime = [1, 0.3f],
         };
-        burst.AddComponent(new EnableCallback(() => burst.Burst(count)));
+        burst.AddComponent(new EnableCallback(() => burst.Burst(particleCount)));
         return burst;
     }
 

@@ -21,19 +21,19 @@ public class ClassicGame : BaseGame
     private const char HiddenLetterWithItem = '2';
 
     /// <summary>When the latest answer was found.</summary>
-    private DateTime? rightWordTime;
+    private DateTime? lastAnswerTime;
 
-    /// <summary>Whether the first start of a level is reported.</summary>
-    private static bool IsMilestone(int level) => level is 5 or 10 or 13 or 24;
+    /// <summary>Whether reports say when the player starts and completes this level for the first time.</summary>
+    internal static bool IsMilestone(int level) => level is 5 or 10 or 13 or 24;
 
     public override void Restart()
     {
         base.Restart();
-        forbidenCtrlCover.Active = true;
+        Parts.InputCover.Active = true;
         _isLastLevel = PlayMode.Current.HasClassicLevels && Data.LevelData.IsLastLevel();
         LoadLevelProgress();
         var level = PlayMode.Current.LevelNumber;
-        levelName?.Text = $"{LanguageManager.Get("Common_Text_Level")} {level:N0}";
+        Parts.LevelTitle?.Text = $"{LanguageManager.Get("Common_Text_Level")} {level:N0}";
         ShowBonusWords();
         if (!WasWon()) CheckGameFinishAtBegin();
         if (_isLastLevel && IsMilestone(level)) ReportDataManager.FirstPlayLevel(level);
@@ -54,8 +54,8 @@ public class ClassicGame : BaseGame
         var wrongWords = Data.PlayerData.WordWrongTimes;
         if (!base.CheckAnswer(word)) return false;
         if (!CUtils.GetContainTargetLevel()) return true;
-        if (rightWordTime is { } previousTime) ReportDataManager.WordRight(previousTime, wrongWords);
-        rightWordTime = Stage.Clock.Now;
+        if (lastAnswerTime is { } previousTime) ReportDataManager.WordRight(previousTime, wrongWords);
+        lastAnswerTime = Stage.Clock.Now;
         return true;
     }
 
@@ -96,6 +96,7 @@ public class ClassicGame : BaseGame
     /// <summary>Whether an item lies on the cell that has to be saved: a coin here, other items in other modes.</summary>
     protected virtual bool HasItem(Cell cell) => cell.isCoin;
 
+    /// <summary>Puts the item back onto the cell when saved progress is restored.</summary>
     protected virtual void PlaceItem(Cell cell) => cell.ShowCoin(CoinSpread / wordList[^1].cellList.Count, CoinDelay);
 
     public override void GetLevelProgress() => levelProgress = ShouldSaveProgress ? SavedProgress : null;
@@ -123,8 +124,8 @@ public class ClassicGame : BaseGame
     {
         if (letter == HiddenLetterWithItem) PlaceItem(cell);
         if (letter != ShownLetter) return;
-        cellShowTrans.Add(cell.Node);
-        cell.letterText.Text = cell.letter;
+        Parts.ShownCells.Add(cell.Node);
+        cell.letterText.Text = cell.Letter;
         cell.ShowColorProgress();
     }
 
@@ -153,24 +154,25 @@ public class ClassicGame : BaseGame
     // ---- coins and bonus words ----
 
     /// <summary>Puts coins on the last word if this is the newest level and its data marks a coin word.</summary>
-    public void PlaceCoins()
+    private void PlaceCoins()
     {
         if (!_isLastLevel || !wordList.Exists(static word => word.isAloneWord)) return;
         var cells = wordList[^1].cellList;
         foreach (var cell in cells) cell.ShowCoin(CoinSpread / cells.Count, CoinDelay);
     }
 
-    public void ShowBonusWords()
+    /// <summary>Loads the bonus words of the level, and shows their counter to players who know it already.</summary>
+    private void ShowBonusWords()
     {
-        ExtraWordController?.Init();
-        ExtraWordController?.ShowExtraWord(Data.PlayerData.Unlocked_ExtraWord || ExtraWordController.ExtraWords.Count > 0);
+        Parts.BonusWords?.Init();
+        Parts.BonusWords?.ShowExtraWord(Data.PlayerData.Unlocked_ExtraWord || Parts.BonusWords.ExtraWords.Count > 0);
     }
 
     /// <summary>Shows the lesson about coin words if it is due, and returns whether it does.</summary>
     private bool TryTeachCoinWord()
     {
-        if (!_isLastLevel || Data.GuideData.ChallengeWord.Value || !_userguid.CanInitUserGuide(UserGuid.GuideType.ChallengeWord)) return false;
-        _userguid.InitUserGuide(UserGuid.GuideType.ChallengeWord);
+        if (!_isLastLevel || Data.GuideData.ChallengeWord.Value || !Parts.Lessons.CanInitUserGuide(UserGuid.GuideType.ChallengeWord)) return false;
+        Parts.Lessons.InitUserGuide(UserGuid.GuideType.ChallengeWord);
         Data.GuideData.ChallengeWord.Value = true;
         return true;
     }
@@ -186,39 +188,32 @@ public class ClassicGame : BaseGame
     /// <summary>Whether animations that the last word has started are still running.</summary>
     protected virtual bool IsWinDelayed => false;
 
-    public IEnumerator<Wait> FinishLevel()
+    private IEnumerator<Wait> FinishLevel()
     {
         yield return Wait.Until(() => !IsWinDelayed);
         yield return Wait.Seconds(_isLastLevel ? WinDelay : ReplayWinDelay);
         yield return WaitUntilUncovered;
-        ExtraWordController?.ShowExtraWord(false);
-        LevelMaster.instance.DisableTVButton();
+        Parts.BonusWords?.ShowExtraWord(false);
+        LevelMaster.Instance.DisableTVButton();
         if (_isLastLevel) yield return Wait.For(ShowWinDialog());
         else Win();
     }
 
     /// <summary>Plays the exit animation of the board, then opens the win dialog.</summary>
-    public IEnumerator<Wait> ShowWinDialog()
+    private IEnumerator<Wait> ShowWinDialog()
     {
         EventDispatcher.TriggerEvent(GlobalEvents.PassLevelItemShake);
-        Sound.instance?.Play(Sound.Others.WinShakeScreen, 1);
-        Sound.instance?.Play(Sound.Others.LevelWin, 1);
+        Sound.Instance?.Play(Sound.Others.WinShakeScreen, 1);
+        Sound.Instance?.Play(Sound.Others.LevelWin, 1);
         yield return Wait.Seconds(winDialogDelayTime);
         yield return WaitUntilUncovered;
         Win();
     }
 
-    /// <summary>Unlocks the next level as a win does, but without the win dialog.</summary>
-    public void UnlockNextLevel()
-    {
-        if (Data.LevelData.HasPassAllLevel()) return;
-        (PlaySceneStateController.winMoveController?.stateManager.winMoveIn as WinMoveInState)?.CheckUnlock();
-    }
-
     private void Win()
     {
-        Sound.instance?.Play(Sound.Others.WinPopup, 1);
+        Sound.Instance?.Play(Sound.Others.WinPopup, 1);
         PlaySceneStateController.winMoveController?.Win();
-        gameAniComp.WinDialogPopupOpt();
+        Parts.Animations.WinDialogPopupOpt();
     }
 }

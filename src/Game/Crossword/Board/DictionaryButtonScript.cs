@@ -3,12 +3,12 @@ namespace Quillet.Game;
 /// <summary>The button that opens the dictionary with the words found in this level.</summary>
 public sealed class DictionaryButtonScript : Component
 {
-    private static readonly PerStage<List<string>> words = new(static () => []);
+    private static readonly PerStage<List<string>> WordsPerStage = new(static () => []);
 
     /// <summary>The words that can be looked up, in the order in which they were found.</summary>
-    public static List<string> m_curDicWords => words.Value;
+    public static List<string> m_curDicWords => WordsPerStage.Value;
 
-    private static BaseGame Game => LevelMaster.instance.gamePtr;
+    private static BaseGame Game => LevelMaster.Instance.gamePtr;
     private static bool ListsBonusWords => PlayMode.Current.ListsBonusWords;
 
     public static Button Create()
@@ -23,21 +23,23 @@ public sealed class DictionaryButtonScript : Component
         };
     }
 
+    /// <summary>Lists the words that are already found when a level begins.</summary>
     public static void InitDictionaryDilog()
     {
         m_curDicWords.Clear();
-        m_curDicWords.AddRange(Game.wordList.Where(static word => word.hasFind).Select(static word => word.answer));
-        if (ListsBonusWords && Game.ExtraWordController is { } bonus) m_curDicWords.AddRange(bonus.ExtraWords);
+        m_curDicWords.AddRange(Game.wordList.Where(static word => word.hasFind).Select(static word => word.Answer));
+        if (ListsBonusWords && Game.Parts.BonusWords is { } bonus) m_curDicWords.AddRange(bonus.ExtraWords);
     }
 
+    /// <summary>Whether there are words to look up.</summary>
     public static bool DictionaryBtnNeedShow() => Game.wordList.Exists(static word => word.hasFind)
-        || (ListsBonusWords && Game.ExtraWordController is { Inited: true, ExtraWords.Count: > 0 });
+        || (ListsBonusWords && Game.Parts.BonusWords is { Inited: true, ExtraWords.Count: > 0 });
 
-    public void Click()
+    private void Click()
     {
         ReportDataManager.ReportDicBtnClick();
         if (m_curDicWords.Count > 0)
             DictionaryDialog.Open(m_curDicWords.Count > 1 ? DialogType.DictionaryListDialog : DialogType.DictionaryDialog, m_curDicWords);
-        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        Sound.Instance?.Play(Sound.Others.PanelShow, 1);
     }
 }

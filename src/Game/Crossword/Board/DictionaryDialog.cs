@@ -7,57 +7,54 @@ namespace Quillet.Game;
 public sealed class DictionaryDialog : Dialog
 {
     /// <summary>Key of the dialog parameter that holds the list of words.</summary>
-    public const string WordsKey = "DictionaryDialogExtraObjectKey";
+    private const string WordsKey = "DictionaryDialogExtraObjectKey";
 
-    /// <summary>In seconds.</summary>
-    private const int timeout = 30;
+    /// <summary>Seconds after which the dialog gives up waiting for a response.</summary>
+    private const int Timeout = 30;
 
-    private const string timeoutString = "timeoutError";
-    private const float animationDuration = 0.3f;
+    private const string TimeoutError = "timeoutError";
+    private const float PageTurnDuration = 0.3f;
     private const float PageHeight = 460;
     private const string NoMeaningText = "The dictionary doesn't know this word yet.";
 
     private readonly Card card = new(" ", Theme.Purple);
-    private readonly PageView aPageView = new() { Size = (Card.InnerWidth + 40, PageHeight), Enabled = false };
+    private readonly PageView pageView = new() { Size = (Card.InnerWidth + 40, PageHeight), Enabled = false };
     private readonly List<Label> pages = [];
-    private readonly Label m_numberText = new() { TextSize = Theme.Body, Color = Theme.SoftInk, Size = (150, 60) };
-    private readonly Panel m_loadingObj = CreateLoadingIcon();
-    private readonly Paragraph m_errorObj = new("The dictionary can't be reached.") { Color = Theme.Coral.Dark, Active = false };
+    private readonly Label pageNumber = new() { TextSize = Theme.Body, Color = Theme.SoftInk, Size = (150, 60) };
+    private readonly Panel loadingIcon = CreateLoadingIcon();
+    private readonly Paragraph errorMessage = new("The dictionary can't be reached.") { Color = Theme.Coral.Dark, Active = false };
+
+    /// <summary>The arrows of a longer list, or the tabs of two words.</summary>
     private Button leftButton = null!, rightButton = null!;
 
-    private List<string> m_passedDatas = [];
-    private List<QuilletServerDicWord>? m_requestedObjs;
-    private Request? httpWebRequest;
-    private bool m_animationFinished;
+    /// <summary>The row below the pages, with both buttons.</summary>
+    private Row navigation = null!;
 
-    public int CurrentIndex { get; private set => field = Math.Clamp(value, 0, Math.Max(m_passedDatas.Count - 1, 0)); }
+    private List<string> words = [];
+    private List<QuilletServerDicWord>? receivedEntries;
+    private Request? pendingRequest;
+    private bool isFullyOpen;
 
+    private int CurrentIndex { get; set => field = Math.Clamp(value, 0, Math.Max(words.Count - 1, 0)); }
+
+    /// <summary>Whether the dialog shows a longer list, and not only the words that were clicked.</summary>
     private bool IsList => dialogType == DialogType.DictionaryListDialog;
 
     /// <summary>Whether the list opens at the word that was found last.</summary>
-    private static bool OpensAtLatestWord => LevelMaster.instance.Exists() && LevelMaster.instance.gamePtr.m_needReverseDicOrder;
+    private static bool OpensAtLatestWord => LevelMaster.Instance.Exists() && LevelMaster.Instance.gamePtr.m_needReverseDicOrder;
 
     public static void Open(DialogType type, IReadOnlyList<string> words) =>
-        DialogController.instance?.ShowDialog(type, new DialogParams().putExtraObject(WordsKey, words.ToList()));
-
-    public void PreviousPage() => ShowPage(CurrentIndex - 1);
-    public void NextPage() => ShowPage(CurrentIndex + 1);
-
-    public void OnPageChanged(int index)
-    {
-        CurrentIndex = index;
-        UpdateNavigation();
-    }
+        DialogController.Instance?.ShowDialog(type, new DialogParams().putExtraObject(WordsKey, words.ToList()));
 
     public override void RefreshData()
     {
-        m_passedDatas = dialogParams?.getExtraObject(WordsKey, null) as List<string> ?? [];
-        KeelLog.Log.Info($"DictionaryDialog {string.Join(",", m_passedDatas)}");
-        if (m_passedDatas.Count == 0) return;
-        foreach (var _ in m_passedDatas) aPageView.Content.Add(CreatePage());
-        aPageView.OnPageChanged = OnPageChanged;
-        if (IsList && OpensAtLatestWord) CurrentIndex = m_passedDatas.Count - 1;
-        aPageView.pageTo(CurrentIndex);
+        words = dialogParams?.getExtraObject(WordsKey, null) as List<string> ?? [];
+        KeelLog.Log.Info($"DictionaryDialog {string.Join(",", words)}");
+        if (words.Count == 0) return;
+        foreach (var _ in words) pageView.Content.Add(CreatePage());
+        pageView.OnPageChanged = OnPageChanged;
+        if (IsList && OpensAtLatestWord) CurrentIndex = words.Count - 1;
+        pageView.pageTo(CurrentIndex);
         UpdateNavigation();
         RequestMeanings();
     }
@@ -65,52 +62,61 @@ public sealed class DictionaryDialog : Dialog
     protected override Node CreateView()
     {
         card.Close = ClickClose;
-        card.Add(new Panel { Picture = "ui/panel-blue", Size = (Card.InnerWidth + 40, PageHeight + 20), Children = [aPageView, m_loadingObj] });
-        card.Add(m_errorObj);
-        (leftButton, rightButton) = IsList
-            ? (CreateArrowButton("ui/arrow-left", PreviousPage), CreateArrowButton("ui/arrow-right", NextPage))
-            : (CreateTabButton(PreviousPage), CreateTabButton(NextPage));
-        card.Add(new Row
+        card.Add(new Panel { Picture = "ui/panel-blue", Size = (Card.InnerWidth + 40, PageHeight + 20), Children = [pageView, loadingIcon] });
+        card.Add(errorMessage);
+        leftButton = IsList ? CreateArrowButton("ui/arrow-left", PreviousPage) : CreateTabButton(PreviousPage);
+        rightButton = IsList ? CreateArrowButton("ui/arrow-right", NextPage) : CreateTabButton(NextPage);
+        navigation = new Row
         {
             Name = "Places", FitWidth = true, FitHeight = true, Spacing = 20,
-            Children = IsList ? [leftButton, m_numberText, rightButton] : [leftButton, rightButton],
-        });
+            Children = IsList ? [leftButton, pageNumber, rightButton] : [leftButton, rightButton],
+        };
+        card.Add(navigation);
         return card;
     }
 
     protected override void OnAppeared()
     {
-        aPageView.Enabled = true;
-        m_animationFinished = true;
+        pageView.Enabled = true;
+        isFullyOpen = true;
         ShowMeanings();
     }
 
-    protected override void OnDialogDestroy() => httpWebRequest?.Abort();
+    protected override void OnDialogDestroy() => pendingRequest?.Abort();
+
+    private void PreviousPage() => ShowPage(CurrentIndex - 1);
+    private void NextPage() => ShowPage(CurrentIndex + 1);
 
     private void ShowPage(int index)
     {
         CurrentIndex = index;
         UpdateNavigation();
-        aPageView.PageToAnimation(CurrentIndex, animationDuration);
+        pageView.PageToAnimation(CurrentIndex, PageTurnDuration);
+    }
+
+    private void OnPageChanged(int index)
+    {
+        CurrentIndex = index;
+        UpdateNavigation();
     }
 
     /// <summary>Shows the current page's word in the title, and updates the tabs, or the arrows with the page number.</summary>
     private void UpdateNavigation()
     {
         var index = CurrentIndex;
-        var count = m_passedDatas.Count;
-        card.Title = m_passedDatas[index].ToUpperInvariant();
+        var count = words.Count;
+        card.Title = words[index].ToUpperInvariant();
         if (IsList)
         {
-            m_numberText.Text = $"{index + 1}/{count}";
+            pageNumber.Text = $"{index + 1}/{count}";
             SetArrowVisible(leftButton, index > 0);
             SetArrowVisible(rightButton, index < count - 1);
             return;
         }
-        card.FindDeep("Places")!.Active = count > 1;
+        navigation.Active = count > 1;
         if (count < 2) return;
-        leftButton.Text = m_passedDatas[0].ToUpperInvariant();
-        rightButton.Text = m_passedDatas[1].ToUpperInvariant();
+        leftButton.Text = words[0].ToUpperInvariant();
+        rightButton.Text = words[1].ToUpperInvariant();
         leftButton.Interactable = index == 1;
         rightButton.Interactable = index == 0;
     }
@@ -127,20 +133,20 @@ public sealed class DictionaryDialog : Dialog
     private void RequestMeanings()
     {
         // The request's own timeout is longer, so that GiveUp always comes first and can say what happened.
-        var request = new Request(Const.DictionaryUrl) { Form = [("word", string.Join(",", m_passedDatas))], TimeoutSeconds = 2 * timeout };
-        httpWebRequest = Stage.Web.Send(request, response =>
+        var request = new Request(Const.DictionaryUrl) { Form = [("word", string.Join(",", words))], TimeoutSeconds = 2 * Timeout };
+        pendingRequest = Stage.Web.Send(request, response =>
         {
-            httpWebRequest = null;
+            pendingRequest = null;
             if (this.Exists()) HandleResponse(response);
         });
-        After(timeout, GiveUp);
+        After(Timeout, GiveUp);
     }
 
     private void GiveUp()
     {
-        if (httpWebRequest is not { IsDone: false }) return;
-        httpWebRequest.Abort();
-        ShowError(timeoutString);
+        if (pendingRequest is not { IsDone: false }) return;
+        pendingRequest.Abort();
+        ShowError(TimeoutError);
         Close();
     }
 
@@ -150,31 +156,39 @@ public sealed class DictionaryDialog : Dialog
         {
             KeelLog.Log.Info($"{response.Address} {response.Error}");
             ShowError(response.Error!);
+            return;
         }
-        else if (response.Text == "") ShowError("respone code -101");
-        else
+        if (response.Text == "")
         {
-            try { m_requestedObjs = JsonConvert.DeserializeObject<QuilletServerDicData>(response.Text)?.Data; }
-            catch (JsonException) { }
-            if (m_requestedObjs is null) ShowError("respone code -102");
-            else ShowMeanings();
+            ShowError("respone code -101");
+            return;
         }
+        receivedEntries = ParseEntries(response.Text);
+        if (receivedEntries is null) ShowError("respone code -102");
+        else ShowMeanings();
+    }
+
+    /// <summary>Returns null if the text can't be read.</summary>
+    private static List<QuilletServerDicWord>? ParseEntries(string json)
+    {
+        try { return JsonConvert.DeserializeObject<QuilletServerDicData>(json)?.Data; }
+        catch (JsonException) { return null; }
     }
 
     private void ShowError(string error)
     {
-        m_errorObj.Active = true;
-        m_loadingObj.Active = false;
+        errorMessage.Active = true;
+        loadingIcon.Active = false;
         pages[0].Text = error;
     }
 
     /// <summary>Fills the pages once both the response has arrived and the dialog has finished opening.</summary>
     private void ShowMeanings()
     {
-        if (!m_animationFinished || m_requestedObjs is null) return;
-        m_loadingObj.Active = false;
-        for (var i = 0; i < pages.Count; i++) pages[i].Text = FormatMeanings(m_passedDatas[i].ToLowerInvariant(), m_requestedObjs);
-        m_requestedObjs = null;
+        if (!isFullyOpen || receivedEntries is null) return;
+        loadingIcon.Active = false;
+        for (var i = 0; i < pages.Count; i++) pages[i].Text = FormatMeanings(words[i].ToLowerInvariant(), receivedEntries);
+        receivedEntries = null;
     }
 
     private static string FormatMeanings(string word, List<QuilletServerDicWord> entries)

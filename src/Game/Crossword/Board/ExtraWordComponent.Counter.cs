@@ -5,15 +5,15 @@ namespace Quillet.Game;
 /// <summary>The counter button, and the animation of new bonus words that fly to it.</summary>
 public sealed partial class ExtraWordComponent
 {
-    // The counter's animations when a word arrives; zerostart is for the first word.
-    private const string zerostart = nameof(zerostart), start = nameof(start);
+    // The counter's animations when a word arrives: the first one and all others.
+    private const string FirstWordClip = nameof(FirstWordClip), CountClip = nameof(CountClip);
     // A new word first rises, then flies into the counter.
-    private const float m_state1Time = 0.25f, m_state2Time = 0.3f, FlightDuration = m_state1Time + m_state2Time;
+    private const float RiseDuration = 0.25f, ApproachDuration = 0.3f, FlightDuration = RiseDuration + ApproachDuration;
 
     /// <summary>How far a word rises, in world units.</summary>
-    private const float m_quarter = 0.35f;
+    private const float RiseHeight = 0.35f;
 
-    private readonly List<Node> inFlight = [];
+    private readonly List<Node> flyingWords = [];
 
     public required TextPreview TextPreviewScript { get; init; }
 
@@ -34,56 +34,59 @@ public sealed partial class ExtraWordComponent
     {
         var count = new Badge { Name = "BonesNumBG" };
         var tooShortLength = new Label { TextSize = Theme.Small, Color = Theme.Ink, OutlineColor = Color.White, OutlineWidth = 3 };
-        var tooShortSign = new Panel("TooShort")
-        {
-            Picture = "ui/letter-back", Size = (44, 44), Anchor = BottomLeft, Position = (14, 14),
-            Children = [
-                new Panel { Picture = "ui/ring", Color = Theme.Coral, Size = (60, 60) },
-                new Panel { Picture = "ui/pill", Color = Theme.Coral, Size = (44, 5), Rotation = 45 },
-                tooShortLength,
-            ],
-        };
-        var burst = new Particles("Burst")
+        var sparks = new Particles("Burst")
         {
             Picture = "ui/spark", Tints = [Color.White, "#fff3b0"], Lifetime = (0.3f, 0.6f), Speed = (90, 260), Drag = 3,
             ParticleSize = (14, 30), SizesOverLifetime = [1, 0],
         };
-        var clips = new Animator();
+        var animator = new Animator();
         var button = new Button
         {
             Name = "Counter", Picture = Theme.Coral.Round, Icon = "ui/icon-book", IconSize = 76, Size = (116, 116), Active = false,
-            Children = [count, tooShortSign, burst], Components = [clips, new AniEvents()],
+            Children = [count, CreateTooShortSign(tooShortLength), sparks], Components = [animator, new AniEvents()],
         };
-        clips.Add(start, () => new Sequence(button)
-            .Insert(0, () => clips.RaiseEvent(AniEvents.CountChanges))
-            .Insert(0, button.PunchScale((0.16f, 0.16f), 0.35f, 2)));
-        clips.Add(zerostart, () => new Sequence(button)
-            .Insert(0, () => clips.RaiseEvent(AniEvents.CountChanges))
-            .Insert(0, button.PunchScale((0.16f, 0.16f), 0.35f, 2))
+        animator.Add(CountClip, CountWord);
+        animator.Add(FirstWordClip, () => CountWord()
             .Insert(0, () => count.Scale = Vec2.Zero)
             .Insert(0, count.ScaleTo(1, 0.3f).Ease(Ease.BackOut)));
 
         var bonusWords = new ExtraWordComponent
         {
             TextPreviewScript = preview, flyMidTrans = flyLayer, extraWordCanvasObj = button, CountBadge = count, TooShortLengthText = tooShortLength,
-            ArrivalSparks = burst, CounterAnimator = clips,
+            ArrivalSparks = sparks, CounterAnimator = animator,
         };
         button.Click = bonusWords.ShowExtrawordDialog;
         return new Node("ExtraWord") { Children = [button], Components = [bonusWords] };
+
+        Sequence CountWord() => new Sequence(button)
+            .Insert(0, () => animator.RaiseEvent(AniEvents.CountChanges))
+            .Insert(0, button.PunchScale((0.16f, 0.16f), 0.35f, 2));
     }
 
+    /// <summary>Creates the sign that says up to which length words are too short: the number, crossed out in a ring.</summary>
+    private static Panel CreateTooShortSign(Label length) => new("TooShort")
+    {
+        Picture = "ui/letter-back", Size = (44, 44), Anchor = BottomLeft, Position = (14, 14),
+        Children = [
+            new Panel { Picture = "ui/ring", Color = Theme.Coral, Size = (60, 60) },
+            new Panel { Picture = "ui/pill", Color = Theme.Coral, Size = (44, 5), Rotation = 45 },
+            length,
+        ],
+    };
+
+    /// <summary>Shows or hides the counter.</summary>
     public void ShowExtraWord(bool show) => extraWordCanvasObj.Active = show;
 
     /// <summary>Updates the number, without the words that are still flying to the counter.</summary>
     public void ChangeExtraCountText()
     {
-        var arrivedCount = BonusWordCount - inFlight.Count;
+        var arrivedCount = BonusWordCount - flyingWords.Count;
         CountBadge.Text = arrivedCount > 0 ? $"{arrivedCount}" : "";
     }
 
     private void ResetCounter()
     {
-        while (inFlight.Count > 0) EndFlight(inFlight[^1]);
+        while (flyingWords.Count > 0) EndFlight(flyingWords[^1]);
         TooShortLengthText.Text = $"{DisableWord}";
         TooShortLengthText.Parent!.Active = ShowDisableWordGuide;
         ChangeExtraCountText();
@@ -92,8 +95,8 @@ public sealed partial class ExtraWordComponent
     /// <summary>Lets a copy of the word above the wheel rise a little and fly into the counter.</summary>
     private void FlyToCounter()
     {
-        var word = ObjectPool.instance.m_bonusGameObjectPool.Allocate();
-        inFlight.Add(word);
+        var word = ObjectPool.Instance.m_bonusGameObjectPool.Allocate();
+        flyingWords.Add(word);
         flyMidTrans.Add(word);
         for (var i = 0; i < word.Children.Count; i++)
         {
@@ -109,25 +112,25 @@ public sealed partial class ExtraWordComponent
         word.Scale = Vec2.One;
         word.Active = true;
         new Sequence(word)
-            .Append(word.MoveInWorldTo(start + (0, m_quarter), m_state1Time))
-            .Insert(0, word.ScaleTo(1.5f, m_state1Time))
-            .Insert(m_state1Time, word.MoveInWorldTo(extraWordCanvasObj.WorldPosition, m_state2Time).Ease(Ease.QuadIn))
-            .Insert(m_state1Time, word.ScaleTo(0.1f, m_state2Time).Ease(Ease.QuadIn))
+            .Append(word.MoveInWorldTo(start + (0, RiseHeight), RiseDuration))
+            .Insert(0, word.ScaleTo(1.5f, RiseDuration))
+            .Insert(RiseDuration, word.MoveInWorldTo(extraWordCanvasObj.WorldPosition, ApproachDuration).Ease(Ease.QuadIn))
+            .Insert(RiseDuration, word.ScaleTo(0.1f, ApproachDuration).Ease(Ease.QuadIn))
             .Then(() => Arrive(word));
     }
 
     private void Arrive(Node word)
     {
-        var isFirst = BonusWordCount == inFlight.Count;
+        var isFirst = BonusWordCount == flyingWords.Count;
         EndFlight(word);
         ArrivalSparks.Burst(14);
-        CounterAnimator.Play(isFirst ? zerostart : start);
-        Sound.instance?.Play(Sound.Others.ExtraGet, 1);
+        CounterAnimator.Play(isFirst ? FirstWordClip : CountClip);
+        Sound.Instance?.Play(Sound.Others.ExtraGet, 1);
     }
 
     private void EndFlight(Node word)
     {
-        inFlight.Remove(word);
-        ObjectPool.instance.m_bonusGameObjectPool.Recycle(word);
+        flyingWords.Remove(word);
+        ObjectPool.Instance.m_bonusGameObjectPool.Recycle(word);
     }
 }

@@ -6,82 +6,73 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class ExtraWordComponent : Component
 {
-    // Results of CheckIfWordHasFind.
-    public const int AlreadyFound = 1, TooShort = 2, New = 3;
+    private static readonly PerStage<string?> StorageKeyPerStage = new();
 
-    private const int InvalidateInt = -1;
+    private List<string> foundWords = [];
 
-    private static readonly PerStage<string?> m_Preferkey = new();
-
-    private List<string> m_extraWords = [];
-    private int m_DisableWord = InvalidateInt;
+    /// <summary>The value of <see cref="DisableWord"/>; null until it is calculated for the level.</summary>
+    private int? tooShortLength;
 
     /// <summary>The bonus words found in this level, shorter ones first.</summary>
-    public IReadOnlyList<string> ExtraWords => m_extraWords;
+    public IReadOnlyList<string> ExtraWords => foundWords;
 
+    /// <summary>Whether a level has begun since the scene was opened.</summary>
     public bool Inited { get; private set; }
 
     /// <summary>Whether this was the newest level of its mode when it began. A win doesn't change it.</summary>
     public bool IsLastLevel { get; private set; }
 
-    public bool ShouldSaveWords => PlayMode.Current.KeepsBonusWords;
+    private bool ShouldSaveWords => IsLastLevel && PlayMode.Current.KeepsBonusWords;
 
-    public int BonusWordCount => m_extraWords.Count + (PlayMode.Current.HasClassicLevels ? Data.PlayerData.ExtraProgress : 0);
+    /// <summary>The words of this level, with those from an older version of its board.</summary>
+    public int BonusWordCount => foundWords.Count + (PlayMode.Current.HasClassicLevels ? Data.PlayerData.ExtraProgress : 0);
 
     /// <summary>The number of coins that the words bring when the level is won.</summary>
     public int BonusRewardCount => Inited && IsLastLevel ? BonusWordCount : 0;
 
     /// <summary>Words up to this length don't count as bonus words, because they are shorter than the shortest answer.</summary>
-    public int DisableWord
-    {
-        get
-        {
-            if (m_DisableWord == InvalidateInt) m_DisableWord = LevelMaster.instance.gamePtr.wordList.Min(static word => word.answer.Length) - 1;
-            return m_DisableWord;
-        }
-    }
+    public int DisableWord => tooShortLength ??= LevelMaster.Instance.gamePtr.wordList.Min(static word => word.Answer.Length) - 1;
 
     /// <summary>Whether a lesson must explain that short words don't count. Nobody expects words of two letters to count.</summary>
     public bool ShowDisableWordGuide => DisableWord > 2;
 
     /// <summary>The key under which the bonus words of the present mode are stored.</summary>
-    public static string StorageKey => m_Preferkey.Value ??= PrefKeys.Extra_prefix + PlayMode.Current.PrefKeySuffix;
+    public static string StorageKey => StorageKeyPerStage.Value ??= PrefKeys.Extra_prefix + PlayMode.Current.PrefKeySuffix;
 
     /// <summary>Called at the start of each level. Loads the saved words of the newest level.</summary>
     public void Init()
     {
         ResetStatus();
         IsLastLevel = PlayMode.Current.IsNewestLevel;
-        m_extraWords = IsLastLevel && ShouldSaveWords && Data.PlayerData.GetExtraWords(StorageKey) is { } savedWords ? savedWords : [];
+        foundWords = ShouldSaveWords && Data.PlayerData.GetExtraWords(StorageKey) is { } savedWords ? savedWords : [];
         Inited = true;
         ResetCounter();
     }
 
-    public void ResetStatus()
+    private void ResetStatus()
     {
-        m_Preferkey.Value = null;
+        StorageKeyPerStage.Value = null;
         Inited = false;
-        m_DisableWord = InvalidateInt;
+        tooShortLength = null;
     }
 
     /// <summary>Adds a word of the dictionary to the bonus words, or shows the player why it doesn't count.</summary>
-    /// <returns><see cref="New"/>, <see cref="AlreadyFound"/> or <see cref="TooShort"/>.</returns>
-    public int CheckIfWordHasFind(string word)
+    public BonusWordResult CheckIfWordHasFind(string word)
     {
-        if (m_extraWords.Contains(word))
+        if (foundWords.Contains(word))
         {
             BonusToast.ToastAni("", BonusToast.Kind.RepeatWord, 0);
-            return AlreadyFound;
+            return BonusWordResult.AlreadyFound;
         }
         if (DisableWord >= word.Length)
         {
             BonusToast.ToastAni(TooShortText, BonusToast.Kind.LengThProhidden, DisableWord);
-            return TooShort;
+            return BonusWordResult.TooShort;
         }
         AddNewExtraWord(word);
         Unlock();
         FlyToCounter();
-        return New;
+        return BonusWordResult.New;
     }
 
     /// <summary>Deletes the saved words after the win. <see cref="ExtraWords"/> still has them, so that the player can look them up.</summary>
@@ -92,7 +83,7 @@ public sealed partial class ExtraWordComponent : Component
         if (PlayMode.Current.HasClassicLevels && Data.PlayerData.ExtraProgress > 0) Data.PlayerData.ExtraProgress = 0;
     }
 
-    public void ShowExtrawordDialog() => DialogController.instance?.ShowDialog(DialogType.ExtraWord,
+    public void ShowExtrawordDialog() => DialogController.Instance?.ShowDialog(DialogType.ExtraWord,
         ShowDisableWordGuide ? new DialogParams().putExtraInt(ExtraWordDialog.TooShortLengthKey, DisableWord) : null);
 
     private string TooShortText => DisableWord switch
@@ -105,15 +96,15 @@ public sealed partial class ExtraWordComponent : Component
 
     private void AddNewExtraWord(string word)
     {
-        var firstLonger = m_extraWords.FindIndex(other => other.Length > word.Length);
-        m_extraWords.Insert(firstLonger < 0 ? m_extraWords.Count : firstLonger, word);
-        if (IsLastLevel && ShouldSaveWords)
+        var firstLonger = foundWords.FindIndex(other => other.Length > word.Length);
+        foundWords.Insert(firstLonger < 0 ? foundWords.Count : firstLonger, word);
+        if (ShouldSaveWords)
         {
-            Data.PlayerData.SetExtraWords(StorageKey, m_extraWords);
+            Data.PlayerData.SetExtraWords(StorageKey, foundWords);
             Data.ScoreData.ExtraWord(word);
-            LevelMaster.instance?.gamePtr.scoreComp?.OnPlayerScoreChanged();
+            LevelMaster.Instance?.gamePtr.Parts.ScorePanel?.OnPlayerScoreChanged();
         }
-        if (LevelMaster.instance is { } master) master.gamePtr.bonusWordCount++;
+        if (LevelMaster.Instance is { } master) master.gamePtr.bonusWordCount++;
     }
 
     /// <summary>
@@ -124,12 +115,15 @@ public sealed partial class ExtraWordComponent : Component
     {
         if (Data.PlayerData.Unlocked_ExtraWord || !PlayMode.Current.PaysBonusWords) return;
         ShowExtraWord(true);
-        if (LevelMaster.instance is { userGuide: { } guide } master)
-            master.gamePtr._pan.RunWhenIdle(FlightDuration + 0.4f, () =>
-            {
-                if (Data.PlayerData.Unlocked_ExtraWord) return;
-                Data.PlayerData.Unlocked_ExtraWord = true;
-                guide.InitUserGuide(UserGuid.GuideType.Bonus);
-            });
+        if (LevelMaster.Instance is not { userGuide: { } lessons } master) return;
+        master.gamePtr.Parts.Wheel.RunWhenIdle(FlightDuration + 0.4f, () =>
+        {
+            if (Data.PlayerData.Unlocked_ExtraWord) return;
+            Data.PlayerData.Unlocked_ExtraWord = true;
+            lessons.InitUserGuide(UserGuid.GuideType.Bonus);
+        });
     }
 }
+
+/// <summary>What became of a word of the dictionary that the player has swiped.</summary>
+public enum BonusWordResult { New, AlreadyFound, TooShort }

@@ -13,7 +13,7 @@ public sealed class ExtraWordDialog : Dialog
     private readonly Paragraph explanation = new("");
     private readonly CardList list = new(0);
 
-    private static ExtraWordComponent Words => LevelMaster.instance.gamePtr.ExtraWordController!;
+    private static ExtraWordComponent Words => LevelMaster.Instance.gamePtr.Parts.BonusWords!;
 
     public override void RefreshData()
     {
@@ -22,7 +22,8 @@ public sealed class ExtraWordDialog : Dialog
         tooShortText.Active = tooShortLength is 3 or 4;
         tooShortText.Text = $"{tooShortLength}-letter words are too short for this level.";
         list.Active = Words.ExtraWords.Count > 0;
-        list.Height = Math.Min(Words.ExtraWords.Count, MaxVisibleRows) * (list.List.ItemLength + list.List.Spacing) + 30;
+        const float margin = 30;
+        list.Height = Math.Min(Words.ExtraWords.Count, MaxVisibleRows) * (list.List.ItemLength + list.List.Spacing) + margin;
         list.List.Count = Words.ExtraWords.Count;
     }
 
@@ -42,7 +43,7 @@ public sealed class ExtraWordDialog : Dialog
         };
     }
 
-    private static void SuggestWord() => DialogController.instance?.ShowDialog(DialogType.BonusWordMissingDialog, DialogShow.REPLACE_CURRENT);
+    private static void SuggestWord() => DialogController.Instance?.ShowDialog(DialogType.BonusWordMissingDialog, DialogShow.REPLACE_CURRENT);
 
     private sealed class WordRow : Button
     {

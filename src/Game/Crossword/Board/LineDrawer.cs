@@ -23,13 +23,13 @@ public sealed class LineDrawer : Component
     /// <summary>Whether a press on the wheel hasn't begun a stroke yet. If the wheel is locked, the press waits until it is free.</summary>
     private bool hasPendingPress;
 
-    private Vec2 mousePoint;
+    private Vec2 pointerPosition;
 
-    /// <summary>Where the pointer was before <see cref="mousePoint"/>. The direction between the two helps to reconstruct quick strokes.</summary>
-    private Vec2 previousMousePoint;
+    /// <summary>Where the pointer was before <see cref="pointerPosition"/>. The direction between the two helps to reconstruct quick strokes.</summary>
+    private Vec2 previousPointerPosition;
 
-    /// <summary>The wheel, which sets this property when it is created.</summary>
-    public Pan _pan { get; set; } = null!;
+    /// <summary>The wheel. It sets this property when it is created.</summary>
+    public Pan Wheel { get; set; } = null!;
 
     public required TextPreview textPreview { get; init; }
 
@@ -58,7 +58,7 @@ public sealed class LineDrawer : Component
         var line = new Line("LineDrawer");
         line.AddComponent(new LineDrawerMesh
         {
-            par = new Particles("Sparks")
+            Sparks = new Particles("Sparks")
             {
                 Picture = "ui/spark", Lifetime = (0.35f, 0.7f), Speed = (20, 90), Drag = 2, ParticleSize = (14, 32), SizesOverLifetime = [1, 0],
             },
@@ -74,10 +74,10 @@ public sealed class LineDrawer : Component
         var input = Stage.Input;
         if (!input.IsPointerHeld) hasPendingPress = false;
         else if (input.WasPointerPressed) hasPendingPress = IsOnWheel(input.Trail[0]);
-        if (!canControl || letterPositions.Count == 0 || DialogController.instance?.current is not null || _pan.IsShuffling) return;
+        if (!canControl || letterPositions.Count == 0 || DialogController.Instance?.Current is not null || Wheel.IsShuffling) return;
         if (hasPendingPress) TryStartStroke();
         // Something else, such as a dialog, has taken the pointer, or the release happened while the pointer wasn't followed.
-        else if (isDragging && !input.WasPointerReleased && !input.IsPressing(_pan.Node)) CancelStroke();
+        else if (isDragging && !input.WasPointerReleased && !input.IsPressing(Wheel.Node)) CancelStroke();
         if (!isDragging) return;
 
         FollowPointer(input.Trail);
@@ -92,15 +92,16 @@ public sealed class LineDrawer : Component
 
     protected override void OnDisable() => CancelStroke();
 
-    private bool IsOnWheel(Vec2 screenPosition) => _pan.Node.Rect.Contains(_pan.Node.ToLocal(Stage.UiCamera.FromScreen(screenPosition)));
+    private bool IsOnWheel(Vec2 screenPosition) => Wheel.Node.Rect.Contains(Wheel.Node.ToLocal(Stage.UiCamera.FromScreen(screenPosition)));
 
     private void TryStartStroke()
     {
         if (Stage.Input.WasPointerPressed) CancelStroke();
-        if (!Stage.Input.IsPressing(_pan.Node) && !Stage.Input.TryTakeOverPress(_pan.Node)) return;
+        if (!Stage.Input.IsPressing(Wheel.Node) && !Stage.Input.TryTakeOverPress(Wheel.Node)) return;
         hasPendingPress = false;
         isDragging = true;
-        mousePoint = previousMousePoint = Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
+        pointerPosition = Stage.UiCamera.FromScreen(Stage.Input.Trail[0]);
+        previousPointerPosition = pointerPosition;
         SetLineWidth(LineWidth);
         Line.Color = normalColor;
     }
@@ -109,8 +110,8 @@ public sealed class LineDrawer : Component
     {
         DeselectLetters();
         // The letters stay in the list until the wheel has animated them according to the result.
-        if (linkedWord.Length > 1) _pan.CheckWord(linkedWord);
-        else if (linkedWord.Length == 1) _pan.RejectSingleLetter();
+        if (linkedWord.Length > 1) Wheel.CheckWord(linkedWord);
+        else if (linkedWord.Length == 1) Wheel.RejectSingleLetter();
         Clear();
     }
 
@@ -157,19 +158,19 @@ public sealed class LineDrawer : Component
     {
         for (var i = 0; i < trail.Count; i++)
         {
-            var start = mousePoint;
+            var start = pointerPosition;
             var end = Stage.UiCamera.FromScreen(trail[i]);
             // With a single position in this frame, the points of a quick stroke in between are missing. A curve replaces them.
-            var previous = trail.Count == 1 ? previousMousePoint : start;
+            var previous = trail.Count == 1 ? previousPointerPosition : start;
             var stepCount = Math.Max((int)MathF.Ceiling(Vec2.Distance(start, end) / MaxStep), 1);
             for (var step = 1; step <= stepCount; step++)
             {
-                mousePoint = GetPathPoint(previous, start, end, step / (float)stepCount);
+                pointerPosition = GetPathPoint(previous, start, end, step / (float)stepCount);
                 if (FindLetterAtPointer() is { } letter) ReachLetter(letter);
             }
-            previousMousePoint = start;
+            previousPointerPosition = start;
         }
-        if (selectedPanLetter.Count > 0) _pan.CloseWordLesson();
+        if (selectedPanLetter.Count > 0) Wheel.CloseWordLesson();
     }
 
     /// <summary>Returns the letter that the pointer touches. Outside the circle of letters, the pointer may be twice as far away.</summary>
@@ -179,20 +180,22 @@ public sealed class LineDrawer : Component
         var nearestDistance = float.MaxValue;
         foreach (var letter in panLettersList)
         {
-            var distance = Vec2.Distance(letter.Node.WorldPosition, mousePoint);
+            var distance = Vec2.Distance(letter.Node.WorldPosition, pointerPosition);
             if (distance < nearestDistance) (nearest, nearestDistance) = (letter, distance);
         }
         if (nearest is null) return null;
         var center = Node.WorldPosition;
-        var isOutsideCircle = Vec2.Distance(mousePoint, center) > Vec2.Distance(nearest.Node.WorldPosition, center);
-        return nearestDistance < nearest.letterRecognizeRadius * (isOutsideCircle ? 2 : 1) ? nearest : null;
+        var isOutsideCircle = Vec2.Distance(pointerPosition, center) > Vec2.Distance(nearest.Node.WorldPosition, center);
+        var maxDistance = isOutsideCircle ? 2 * nearest.letterRecognizeRadius : nearest.letterRecognizeRadius;
+        return nearestDistance < maxDistance ? nearest : null;
     }
 
     /// <summary>Links a letter. If the pointer has gone back to the last letter but one, unlinks the last one instead.</summary>
     private void ReachLetter(PanLetter letter)
     {
         var index = selectedPanLetter.IndexOf(letter);
-        if (index >= 0 && index == selectedPanLetter.Count - 2)
+        var hasGoneBack = index >= 0 && index == selectedPanLetter.Count - 2;
+        if (hasGoneBack)
         {
             selectedPanLetter[^1].IsSelected(false);
             selectedPanLetter.RemoveAt(selectedPanLetter.Count - 1);
@@ -202,7 +205,7 @@ public sealed class LineDrawer : Component
         {
             letter.IsSelected(true);
             selectedPanLetter.Add(letter);
-            SetWord(linkedWord + letter.letter);
+            SetWord(linkedWord + letter.Letter);
         }
         else return;
         lastLetter = letter;
@@ -212,15 +215,15 @@ public sealed class LineDrawer : Component
     /// <summary>Whether the letter may be linked next. During some lessons only one word can be formed.</summary>
     private bool IsAllowed(PanLetter letter)
     {
-        var answer = _pan.GetFixedAnswer();
+        var answer = Wheel.GetFixedAnswer();
         var nextIndex = selectedPanLetter.Count;
-        return answer.Length == 0 || (nextIndex < answer.Length && letter.letter.AsSpan().SequenceEqual(answer.AsSpan(nextIndex, 1)));
+        return answer.Length == 0 || (nextIndex < answer.Length && letter.Letter.AsSpan().SequenceEqual(answer.AsSpan(nextIndex, 1)));
     }
 
     private void SetWord(string word)
     {
         linkedWord = word;
-        Sound.instance?.PlaySelectLetter(word.Length);
+        Sound.Instance?.PlaySelectLetter(word.Length);
         textPreview.SetWord(word);
     }
 
@@ -242,16 +245,16 @@ public sealed class LineDrawer : Component
     public void Sparkle()
     {
         var emitter = Get<LineDrawerMesh>()!;
-        emitter.par.Tints = [normalColor, Theme.Gold];
+        emitter.Sparks.Tints = [normalColor, Theme.Gold];
         emitter.Begin(Line);
     }
 
     /// <summary>Returns points along a line, with each section between two corners divided into this many steps.</summary>
-    public static List<Vec2> GetLerpPoints(IReadOnlyList<Vec2> points, int smooth)
+    public static List<Vec2> GetLerpPoints(IReadOnlyList<Vec2> points, int stepCount)
     {
         var smoothed = new List<Vec2>();
         for (var i = 1; i < points.Count; i++)
-            for (var step = 0; step <= smooth; step++) smoothed.Add(Vec2.Lerp(points[i - 1], points[i], step / (float)smooth));
+            for (var step = 0; step <= stepCount; step++) smoothed.Add(Vec2.Lerp(points[i - 1], points[i], step / (float)stepCount));
         smoothed.Add(points[^1]);
         return smoothed;
     }
@@ -260,7 +263,7 @@ public sealed class LineDrawer : Component
     {
         points.Clear();
         foreach (var letter in selectedPanLetter) points.Add(letter.Node.WorldPosition);
-        if (points.Count > 0 && points.Count < panLettersList.Count) points.Add(mousePoint);
+        if (points.Count > 0 && points.Count < panLettersList.Count) points.Add(pointerPosition);
         Line.Points.Clear();
         if (points.Count < 2) return;
         foreach (var point in points) Line.Points.Add(Node.ToLocal(point));

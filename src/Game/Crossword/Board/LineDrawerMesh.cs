@@ -6,19 +6,19 @@ public sealed class LineDrawerMesh : Component
     /// <summary>Sparks for each section of the line between two letters.</summary>
     private const int SparksPerSection = 12;
 
-    public required Particles par { get; init; }
+    public required Particles Sparks { get; init; }
 
-    public void Begin(Line lines)
+    public void Begin(Line line)
     {
-        if (lines.Points.Count < 2) return;
-        if (par.Parent != lines) lines.Add(par);
+        if (line.Points.Count < 2) return;
+        if (Sparks.Parent != line) line.Add(Sparks);
         // Sparks must not follow the emitter when it moves on to the next point.
-        par.UsesWorldSpace = true;
-        par.Size = (lines.Thickness, lines.Thickness);
-        foreach (var point in LineDrawer.GetLerpPoints(lines.Points, SparksPerSection))
+        Sparks.UsesWorldSpace = true;
+        Sparks.Size = (line.Thickness, line.Thickness);
+        foreach (var point in LineDrawer.GetLerpPoints(line.Points, SparksPerSection))
         {
-            par.LocalPosition = point;
-            par.Burst(1);
+            Sparks.LocalPosition = point;
+            Sparks.Burst(1);
         }
     }
 }

@@ -11,28 +11,13 @@ public sealed class ObjectPool : Component
     private const string SelectionFrameName = "SpecificNormalEffect(Clone)";
 
     /// <summary>The pool of the open play scene.</summary>
-    public static ObjectPool instance => SceneComponents.Find<ObjectPool>()!;
+    public static ObjectPool Instance => SceneComponents.Find<ObjectPool>()!;
 
-    // Factories for the pooled objects.
+    // Create the objects that depend on the scene.
     public required Func<Cell> cellPrefab { get; init; }
     public required Func<PanLetter> panLetterPrefab { get; init; }
-    public Func<Node> HintDownEffect { get; init; } = CellEffects.CreatePuff;
-    public Func<Node> HintFlyTrailEffect { get; init; } = CellEffects.CreateTrail;
-    public Func<Node> MultiHintDownEffect { get; init; } = CellEffects.CreateSplash;
-    public Func<Node> MultiHintEffect { get; init; } = CellEffects.CreateSparklingTrail;
-    public Func<Node> SpecificNormalEffect { get; init; } = () => CellEffects.CreateSelectionFrame(SelectionFrameName);
-    public Func<Node> SpecificSelectEffect { get; init; } = CellEffects.CreateSplash;
-    public Func<Node> CellAnswerImage { get; init; } = CellEffects.CreateTile;
-    public Func<Node> LastWordImage { get; init; } = CellEffects.CreateLastWordHighlight;
-    public Func<Node> ButterflyLastWordImage { get; init; } = CellEffects.CreateLastWordHighlight;
-    public Func<Node> CellCoinImage { get; init; } = () => CellEffects.CreateCoin(coinTag);
-    public Func<Node> m_bonusObj { get; init; } = TextPreview.CreateFlyingWord;
-    public Func<Node> m_topPanelObj { get; init; } = BonusToast.Create;
-    public Func<Node> BeeFly { get; init; } = BeeMgr.CreateBee;
-
-    /// <summary>Only set in postcard levels.</summary>
+    // Create plain and golden pigs. Only set in postcard levels.
     public Func<GoldPig>? m_goldPigObj { get; set; }
-
     public Func<GoldPig>? m_goldPigGoldObj { get; set; }
 
     public SimpleObjectPool<Cell> cellPool { get; private set; } = null!;
@@ -47,8 +32,13 @@ public sealed class ObjectPool : Component
     public SimpleObjectPool<Node> LastWordImagePool { get; private set; } = null!;
     public SimpleObjectPool<Node> ButterflyLastWordImagePool { get; private set; } = null!;
     public SimpleObjectPool<Node> CellCoinImagePool { get; private set; } = null!;
+
+    /// <summary>Bonus words that fly to their counter.</summary>
     public SimpleObjectPool<Node> m_bonusGameObjectPool { get; private set; } = null!;
+
+    /// <summary>Banners that say why a bonus word doesn't count.</summary>
     public SimpleObjectPool<Node> m_toppanelPool { get; private set; } = null!;
+
     public SimpleObjectPool<GoldPig>? GoldPigPool { get; private set; }
     public SimpleObjectPool<GoldPig>? GoldPigGoldPool { get; private set; }
     public SimpleObjectPool<Node> BeeFlyPool { get; private set; } = null!;
@@ -58,42 +48,44 @@ public sealed class ObjectPool : Component
     {
         cellPool = CreateComponentPool(cellPrefab, 5);
         panLetterPool = CreateComponentPool(panLetterPrefab, 3);
-        HintDownEffectPool = CreateNodePool(HintDownEffect, 2);
-        HintFlyTrailEffectPool = CreateNodePool(HintFlyTrailEffect, 2);
-        MultiHintDownEffectPool = CreateNodePool(MultiHintDownEffect, 2);
-        MultiHintEffectPool = CreateNodePool(MultiHintEffect, 2);
-        SpecificNormalEffectPool = CreateNodePool(SpecificNormalEffect, 2);
-        SpecificSelectEffectPool = CreateNodePool(SpecificSelectEffect, 2);
-        CellAnswerImagePool = CreateNodePool(CellAnswerImage, 15);
-        LastWordImagePool = CreateNodePool(LastWordImage, 0);
-        ButterflyLastWordImagePool = CreateNodePool(ButterflyLastWordImage, 0);
-        CellCoinImagePool = CreateNodePool(CellCoinImage, 1);
-        m_bonusGameObjectPool = CreateNodePool(m_bonusObj, 0);
-        m_toppanelPool = CreateNodePool(m_topPanelObj, 0);
+        HintDownEffectPool = CreateNodePool(CellEffects.CreatePuff, 2);
+        HintFlyTrailEffectPool = CreateNodePool(CellEffects.CreateTrail, 2);
+        MultiHintDownEffectPool = CreateNodePool(CellEffects.CreateSplash, 2);
+        MultiHintEffectPool = CreateNodePool(CellEffects.CreateSparklingTrail, 2);
+        SpecificNormalEffectPool = CreateNodePool(static () => CellEffects.CreateSelectionFrame(SelectionFrameName), 2);
+        SpecificSelectEffectPool = CreateNodePool(CellEffects.CreateSplash, 2);
+        CellAnswerImagePool = CreateNodePool(CellEffects.CreateTile, 15);
+        LastWordImagePool = CreateNodePool(CellEffects.CreateLastWordHighlight, 0);
+        ButterflyLastWordImagePool = CreateNodePool(CellEffects.CreateLastWordHighlight, 0);
+        CellCoinImagePool = CreateNodePool(static () => CellEffects.CreateCoin(coinTag), 1);
+        m_bonusGameObjectPool = CreateNodePool(TextPreview.CreateFlyingWord, 0);
+        m_toppanelPool = CreateNodePool(BonusToast.Create, 0);
         if (m_goldPigObj is not null) GoldPigPool = CreateComponentPool(m_goldPigObj, 1);
         if (m_goldPigGoldObj is not null) GoldPigGoldPool = CreateComponentPool(m_goldPigGoldObj, 1);
-        BeeFlyPool = CreateNodePool(BeeFly, 3);
+        BeeFlyPool = CreateNodePool(BeeMgr.CreateBee, 3);
     }
 
-    public Node? AllocateGameobject(string aTag) => aTag == coinTag ? CellCoinImagePool.Allocate() : null;
+    /// <summary>Takes a coin from its pool. Returns null for any other tag than <see cref="coinTag"/>.</summary>
+    public Node? AllocateGameobject(string tag) => tag == coinTag ? CellCoinImagePool.Allocate() : null;
 
     /// <summary>Returns a node from <see cref="AllocateGameobject"/> to its pool. Other nodes are ignored.</summary>
-    public void RecycleGameObj(Node aObj)
+    public void RecycleGameObj(Node node)
     {
-        if (aObj.Name == coinTag) CellCoinImagePool.Recycle(aObj);
+        if (node.Name == coinTag) CellCoinImagePool.Recycle(node);
     }
 
-    public void ResetNode(Node obj)
+    /// <summary>Makes a returned object an inactive child of the pool again.</summary>
+    private void ResetNode(Node node)
     {
-        obj.KillTweens();
-        obj.Active = false;
-        Node.Add(obj);
+        node.KillTweens();
+        node.Active = false;
+        Node.Add(node);
     }
 
-    public void ResetComponent(Component behaviour)
+    private void ResetComponent(Component component)
     {
-        if (behaviour is Cell) behaviour.Node.Find(SelectionFrameName)?.DestroyNow();
-        ResetNode(behaviour.Node);
+        if (component is Cell) component.Node.Find(SelectionFrameName)?.DestroyNow();
+        ResetNode(component.Node);
     }
 
     private SimpleObjectPool<T> CreateComponentPool<T>(Func<T> factory, int initialCount) where T : Component => new(() =>

@@ -12,22 +12,31 @@ public sealed partial class Pan
     private const int ShuffleLessonLevel = 3;
     private const int FirstRemoveAdsLessonLevel = 10;
 
+    /// <summary>Whether a dialog was open while the letters appeared, such as an offer between two levels.</summary>
+    public bool HasShownDialog { get; private set; }
+
+    /// <summary>Whether the player isn't linking letters, and no dialog, lesson or panel is open.</summary>
+    public bool IsIdle => !lineDrawer.isDragging && !StaticUI.Instance.IsSceneCovered && !StaticUI.Instance.HasSomethingShow();
+
+    private static bool IsDialogOpen => DialogController.Instance?.Current is not null;
+
     /// <summary>Starts the first lesson that is due. Returns whether there was one.</summary>
     public bool CheckUserGuide()
     {
         var mode = PlayMode.Current;
         // The other modes only teach how to swipe words.
-        if (!mode.GivesClassicLessons) return _gamePtr.TryShowWordLesson();
+        if (!mode.GivesClassicLessons) return board.TryShowWordLesson();
         var level = Data.LevelData.CurrentAbsLevel;
         var seen = Data.GuideData;
         if (level == ShuffleLessonLevel && !seen.ShuffleAndHint.Value) return TryTeach(GuideType.ShuffleAndHint, seen.ShuffleAndHint);
-        if (level >= FirstRemoveAdsLessonLevel && Data is { AdData.HasSeenInterstitial: true, PlayerData.IsRemoveAd: false } && !seen.RemoveAds.Value)
-            return TryTeach(GuideType.RemoveAds, seen.RemoveAds);
+        var showsAds = Data is { AdData.HasSeenInterstitial: true, PlayerData.IsRemoveAd: false };
+        if (level >= FirstRemoveAdsLessonLevel && showsAds && !seen.RemoveAds.Value) return TryTeach(GuideType.RemoveAds, seen.RemoveAds);
         if (level == SpecificHintLessonLevel && !seen.SpecificHint.Value) return TryTeach(GuideType.GuideSpecificHint, seen.SpecificHint);
-        if (mode.GetWordLesson(_gamePtr) != GuideType.None) return _gamePtr.TryShowWordLesson();
+        if (mode.GetWordLesson(board) != GuideType.None) return board.TryShowWordLesson();
         if (mode.OwnLesson is var (lesson, lessonSeen)) return TryTeach(lesson, lessonSeen);
         // The multi hint waits for another level if the player has just seen a dialog.
-        if (level >= MultiHintUnlockLevel && !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock && !HasShownDialog) return PresentMultiHint();
+        var isMultiHintNew = !seen.MultiHint.Value && !Data.SkillData.MultiHintUnlock;
+        if (level >= MultiHintUnlockLevel && isMultiHintNew && !HasShownDialog) return PresentMultiHint();
         return !seen.HalfHint.Value && Data.SkillData.IsHintHalfTime() && TryTeach(GuideType.HalfHint, seen.HalfHint);
     }
 
@@ -42,37 +51,30 @@ public sealed partial class Pan
     /// <summary>Closes the lesson about swiping words as soon as the player links letters.</summary>
     public void CloseWordLesson()
     {
-        if (Master is { } master && PlayMode.Current.GetWordLesson(master.gamePtr) != GuideType.None) master.userGuide?.InitUserGuide(GuideType.None);
+        if (Master is not { } master) return;
+        if (PlayMode.Current.GetWordLesson(master.gamePtr) != GuideType.None) master.userGuide?.InitUserGuide(GuideType.None);
     }
 
     /// <summary>
     /// Runs an action after a delay, and not before the player has finished a stroke and nothing else is open. Use this to show something that
     /// the player hasn't asked for. If the level ends first, the action is dropped.
     /// </summary>
-    public void RunWhenIdle(float seconds, Action call) => StartCoroutine(WaitAndRun(seconds, call));
+    public void RunWhenIdle(float seconds, Action action) => StartCoroutine(WaitAndRun(seconds, action));
 
-    private IEnumerator<Wait> WaitAndRun(float seconds, Action call)
+    private IEnumerator<Wait> WaitAndRun(float seconds, Action action)
     {
         yield return Wait.Seconds(seconds);
-        yield return Wait.Until(() => IsIdle || _gamePtr.IsGameFinish());
-        if (!_gamePtr.IsGameFinish()) call();
+        yield return Wait.Until(() => IsIdle || board.IsGameFinish());
+        if (!board.IsGameFinish()) action();
     }
-
-    /// <summary>Whether the player isn't linking letters, and no dialog, lesson or panel is open.</summary>
-    public bool IsIdle => !lineDrawer.isDragging && !StaticUI.Instance.IsSceneCovered && !StaticUI.Instance.HasSomethingShow();
-
-    /// <summary>Whether a dialog was open while the letters appeared, such as an offer between two levels.</summary>
-    public bool HasShownDialog { get; private set; }
-
-    private static bool IsDialogOpen => DialogController.instance?.current is not null;
 
     /// <summary>Starts a lesson and marks it as seen, unless it can't be given now. Returns whether it was started.</summary>
     private static bool TryTeach(GuideType lesson, PrefData<bool> seen)
     {
-        if (Master?.userGuide is not { } guide || !guide.CanInitUserGuide(lesson)) return false;
+        if (Master?.userGuide is not { } lessons || !lessons.CanInitUserGuide(lesson)) return false;
         seen.Value = true;
         if (lesson == GuideType.GuideSpecificHint) GiveSpecificHint();
-        guide.InitUserGuide(lesson);
+        lessons.InitUserGuide(lesson);
         return true;
     }
 
@@ -85,7 +87,7 @@ public sealed partial class Pan
     /// <summary>Opens the dialog that introduces the multi hint. Closing the dialog starts the lesson, which gives the player the first multi hints.</summary>
     private static bool PresentMultiHint()
     {
-        DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.REPLACE_CURRENT);
+        DialogController.Instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.REPLACE_CURRENT);
         return true;
     }
 }

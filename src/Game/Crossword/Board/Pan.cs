@@ -4,28 +4,28 @@ namespace Quillet.Game;
 public sealed partial class Pan : Component
 {
     /// <summary>Sizes for a certain number of letters, in units of <see cref="LetterCircle"/>.</summary>
-    private readonly record struct PanParameter(int Radius, int LetterSize, int LetterRadius);
+    private readonly record struct WheelSizes(int Radius, int LetterSize, int DiscSize);
 
-    /// <summary>Wheels with at least this many letters scale them down.</summary>
-    private const int NewLetterAniBeginLength = 8;
+    /// <summary>Wheels with at least this many letters show them smaller.</summary>
+    private const int MinLettersOfFullWheel = 8;
 
     private const int MinLetters = 3;
-    // The letters appear one after another.
-    private const float delayBegin = 0.2f, aniinterval = 0.04f;
+    // In seconds: before the first letter appears, and between two letters.
+    private const float EntranceDelay = 0.2f, LetterInterval = 0.04f;
     // To be shuffled, the letters fly to the centre, pause there, and fly out to their new places.
-    private const float inTime = 0.15f, outTime = 0.15f, delayTime = 0.15f;
+    private const float GatherDuration = 0.15f, SpreadDuration = 0.15f, PauseDuration = 0.15f;
     private const float DeskSide = 462, CenterScale = 0.6f, PreviewHeight = 256;
 
     private static readonly Color DarkDesk = "#2c4a6b";
     private static readonly Color ShuffleColor = "#41699a", ShuffleOnDark = "#b9d2ee";
 
     /// <summary>For up to five letters, for six, for seven, and for eight or more.</summary>
-    private static readonly PanParameter[] panParameters = [new(215, 170, 195), new(230, 150, 180), new(245, 130, 165), new(245, 130, 165)];
+    private static readonly WheelSizes[] SizesByLetterCount = [new(215, 170, 195), new(230, 150, 180), new(245, 130, 165), new(245, 130, 165)];
 
-    private static readonly PerStage<WordCollector?> collector = new();
+    private static readonly PerStage<WordCollector?> CollectorPerStage = new();
 
-    private BaseGame _gamePtr = null!;
-    private Tween? deskTweener;
+    private BaseGame board = null!;
+    private Tween? deskFade;
     private Coroutine? entranceAnimation;
     private string fixedAnswer = "";
     private bool isListening;
@@ -42,6 +42,7 @@ public sealed partial class Pan : Component
     public Node? forbidenCtrlCover { get; set; }
 
     public int LetterCount { get; private set; }
+    // The places on the circle, in world units and in those of LetterCircle.
     public List<Vec2> LetterPositions { get; } = [];
     public List<Vec2> LetterLocalPositions { get; } = [];
     public List<PanLetter> panLettersList { get; } = [];
@@ -60,7 +61,7 @@ public sealed partial class Pan : Component
     public TextPreview WordPreview => lineDrawer.textPreview;
     public Panel PreviewBackground => WordPreview.ImageBG;
 
-    private static LevelMaster? Master => LevelMaster.instance;
+    private static LevelMaster? Master => LevelMaster.Instance;
 
     /// <summary>Creates the wheel with its shuffle button, and the word preview above it.</summary>
     public static Pan Create()
@@ -76,7 +77,7 @@ public sealed partial class Pan : Component
         var center = new Node("Center") { Scale = (CenterScale, CenterScale) };
         var lineDrawer = LineDrawer.Create(preview);
         var pan = new Pan { deskImage = desk, ShuffleButton = shuffle, LetterCircle = center, lineDrawer = lineDrawer };
-        lineDrawer._pan = pan;
+        lineDrawer.Wheel = pan;
         shuffle.Click = pan.Shuffle;
         _ = new Node("Pan")
         {
@@ -90,58 +91,60 @@ public sealed partial class Pan : Component
     /// <summary>Hides the wheel and prepares it for a new level.</summary>
     public void RestartPan()
     {
-        FadeDesk(isShow: false, atOnce: true);
+        FadeDesk(isVisible: false, isInstant: true);
         if (!isListening) EventDispatcher.AddEventListener<bool>(GlobalEvents.OnSettingSlideShow, OnSettingSlideShow);
         isListening = true;
-        (collector.Value ??= new()).OnInit();
+        CollectorPerStage.Value ??= new();
+        CollectorPerStage.Value.OnInit();
     }
 
     /// <summary>Creates the letters of a level. They are invisible until <see cref="PlayLetterAppearAni"/> is called.</summary>
-    public void Load(BaseGame gamePtr, string word)
+    public void Load(BaseGame newBoard, string letters)
     {
-        DataReset();
-        _gamePtr = gamePtr;
-        _gamePtr.ExistAnswer += OnRepeatedAnswer;
-        _gamePtr.WrongAnswer += OnWrongAnswer;
-        _gamePtr.RightAnswer += OnRightAnswer;
-        _gamePtr.ValidAnswer += OnValidAnswer;
+        Clear();
+        board = newBoard;
+        board.ExistAnswer += OnRepeatedAnswer;
+        board.WrongAnswer += OnWrongAnswer;
+        board.RightAnswer += OnRightAnswer;
+        board.ValidAnswer += OnValidAnswer;
 
-        LetterCount = word.Length;
+        LetterCount = letters.Length;
         if (LetterCount < MinLetters) return;
         LetterOrder.AddRange(Enumerable.Range(0, LetterCount));
         LetterOrder.Shuffle();
-        var sizes = panParameters[Math.Clamp(LetterCount - 5, 0, panParameters.Length - 1)];
+        var sizes = SizesByLetterCount[Math.Clamp(LetterCount - 5, 0, SizesByLetterCount.Length - 1)];
         Radius = sizes.Radius;
-        for (var i = 0; i < LetterCount; i++) AddLetter(i, char.ToUpperInvariant(word[LetterOrder.IndexOf(i)]).ToString(), sizes);
+        for (var i = 0; i < LetterCount; i++) AddLetter(i, char.ToUpperInvariant(letters[LetterOrder.IndexOf(i)]).ToString(), sizes);
 
         lineDrawer.letterPositions = LetterPositions;
         lineDrawer.panLettersList = panLettersList;
     }
 
     /// <summary>Empties the wheel after a win.</summary>
-    public void ClearToReStart() => DataReset();
+    public void ClearToReStart() => Clear();
 
+    /// <summary>Lets the wheel and its letters appear. Afterwards the player can swipe, and lessons and offers that are due are shown.</summary>
     public void PlayLetterAppearAni()
     {
-        FadeDesk(isShow: true, atOnce: false);
+        FadeDesk(isVisible: true, isInstant: false);
         entranceAnimation = StartCoroutine(ShowLetters());
     }
 
-    public void FadeDesk(bool isShow, bool atOnce)
+    private void FadeDesk(bool isVisible, bool isInstant)
     {
-        deskTweener?.Kill();
-        var alpha = isShow ? 1f : 0;
-        if (atOnce) deskImage.Alpha = alpha;
-        else deskTweener = deskImage.FadeTo(alpha, isShow ? 0.4f : 0.3f);
+        deskFade?.Kill();
+        var alpha = isVisible ? 1f : 0;
+        if (isInstant) deskImage.Alpha = alpha;
+        else deskFade = deskImage.FadeTo(alpha, isVisible ? 0.4f : 0.3f);
     }
 
     /// <summary>Submits a word of at least two letters to the board.</summary>
     public void CheckWord(string word)
     {
-        collector.Value?.CollectReportWord(word.ToLowerInvariant());
+        CollectorPerStage.Value?.CollectReportWord(word.ToLowerInvariant());
         if (Master is { } master) master.gamePtr.Conjunction++;
-        _gamePtr.slideCount++;
-        _gamePtr.AnswerCheckQueue(word.ToUpperInvariant());
+        board.slideCount++;
+        board.AnswerCheckQueue(word.ToUpperInvariant());
     }
 
     /// <summary>Restricts the wheel to one word, for lessons. An empty text allows all words again.</summary>
@@ -149,10 +152,11 @@ public sealed partial class Pan : Component
 
     public string GetFixedAnswer() => fixedAnswer;
 
-    public void SetLineDrawer(bool isShow) => lineDrawer.Node.Active = isShow;
+    /// <summary>Enables or disables swiping.</summary>
+    public void SetLineDrawer(bool isEnabled) => lineDrawer.Node.Active = isEnabled;
 
-    /// <param name="word">The level's letters.</param>
-    public void ReportWordList(string word) => collector.Value?.ReportWordList(word);
+    /// <summary>Reports the words that the player has tried in this level, if the configuration asks for them.</summary>
+    public void ReportWordList(string letters) => CollectorPerStage.Value?.ReportWordList(letters);
 
     /// <summary>Moves the letters to other places on the circle.</summary>
     public void Shuffle()
@@ -160,110 +164,111 @@ public sealed partial class Pan : Component
         // While letters are linked, the click is part of a stroke that began and ended on the button.
         if (IsShuffling || lineDrawer.linkedWord != "" || panLettersList.Count < MinLetters) return;
         var previousOrder = LetterOrder.ToArray();
-        // The new order must look different too. Before the first shuffle, the letters don't stand in the previous order yet.
         do LetterOrder.Shuffle();
-        while (LetterOrder.SequenceEqual(previousOrder) || panLettersList.TrueForAll(letter => LetterOrder[letter.Slot] == panLettersList.IndexOf(letter)));
-        StartCoroutine(ShuffleAni());
-        Sound.instance?.Play(Sound.Others.Shuffle, 1);
+        while (LetterOrder.SequenceEqual(previousOrder) || IsShownInOrder());
+        StartCoroutine(AnimateShuffle());
+        Sound.Instance?.Play(Sound.Others.Shuffle, 1);
         ReportDataManager.PlaySceneSortButtonClick($"{Data.LevelData.TotalSubWordIndex}", $"{Data.LevelData.CurrentLevel + 1}");
+
+        // The new order must look different too. Before the first shuffle, the letters don't stand in the previous order yet.
+        bool IsShownInOrder() => panLettersList.TrueForAll(letter => LetterOrder[letter.Slot] == panLettersList.IndexOf(letter));
     }
 
-    public void OnRightAnswer()
+    private void OnRightAnswer()
     {
         OnRepeatedAnswer();
         lineDrawer.Sparkle();
     }
 
-    public void OnRepeatedAnswer()
+    private void OnRepeatedAnswer()
     {
         foreach (var letter in lineDrawer.selectedPanLetter) letter.RightLettersEffect();
     }
 
-    public void OnValidAnswer() => OnRepeatedAnswer();
+    private void OnValidAnswer() => OnRepeatedAnswer();
 
-    public void OnWrongAnswer()
+    private void OnWrongAnswer()
     {
         foreach (var letter in lineDrawer.selectedPanLetter) letter.WrongLettersEffect();
         WordPreview.Shake();
-        Sound.instance?.Play(Sound.Others.Wrong, 1);
+        Sound.Instance?.Play(Sound.Others.Wrong, 1);
     }
 
-    protected override void OnUpdate() => collector.Value?.Update(Stage.Clock.Delta);
+    protected override void OnUpdate() => CollectorPerStage.Value?.Update(Stage.Clock.Delta);
 
     protected override void OnDisable() => IsShuffling = false;
 
-    private void OnSettingSlideShow(bool shows) => SetLineDrawer(!shows);
+    private void OnSettingSlideShow(bool isSettingVisible) => SetLineDrawer(!isSettingVisible);
 
-    private void DataReset()
+    private void Clear()
     {
         entranceAnimation?.Stop();
         LetterOrder.Clear();
         LetterPositions.Clear();
         LetterLocalPositions.Clear();
-        foreach (var letter in panLettersList) ObjectPool.instance.panLetterPool.Recycle(letter);
+        foreach (var letter in panLettersList) ObjectPool.Instance.panLetterPool.Recycle(letter);
         panLettersList.Clear();
         SetColors();
-        if (_gamePtr is not null)
-        {
-            _gamePtr.ExistAnswer -= OnRepeatedAnswer;
-            _gamePtr.WrongAnswer -= OnWrongAnswer;
-            _gamePtr.RightAnswer -= OnRightAnswer;
-            _gamePtr.ValidAnswer -= OnValidAnswer;
-        }
+        // There is no board before the first level.
+        if (board is null) return;
+        board.ExistAnswer -= OnRepeatedAnswer;
+        board.WrongAnswer -= OnWrongAnswer;
+        board.RightAnswer -= OnRightAnswer;
+        board.ValidAnswer -= OnValidAnswer;
     }
 
     private void SetColors()
     {
         var level = Data.LevelData.gameLevelData;
         PreviewBackground.Color = lineDrawer.normalColor = level.PanColor;
-        deskImage.Color = level.cellType == 1 ? DarkDesk : Color.White;
-        ShuffleButton.Children[0].Color = level.cellType == 1 ? ShuffleOnDark : ShuffleColor;
+        deskImage.Color = level.HasDarkCells ? DarkDesk : Color.White;
+        ShuffleButton.Children[0].Color = level.HasDarkCells ? ShuffleOnDark : ShuffleColor;
     }
 
-    private void AddLetter(int slot, string character, PanParameter sizes)
+    private void AddLetter(int slot, string character, WheelSizes sizes)
     {
         var (sin, cos) = MathF.SinCos(MathF.PI / 2 + slot * MathF.Tau / LetterCount);
         var position = new Vec2(cos, sin) * Radius;
         LetterLocalPositions.Add(position);
         LetterPositions.Add(LetterCircle.ToWorld(position));
 
-        var letter = ObjectPool.instance.panLetterPool.Allocate();
+        var letter = ObjectPool.Instance.panLetterPool.Allocate();
         LetterCircle.Add(letter.Node);
         letter.Node.Active = true;
         letter.Reset();
-        letter.letter = character;
+        letter.Letter = character;
         letter.Slot = slot;
         letter.letterRecognizeRadius = LineDrawer.RADIUS;
         letter.letterText.TextSize = sizes.LetterSize;
-        letter.backImage.Size = (sizes.LetterRadius, sizes.LetterRadius);
+        letter.backImage.Size = (sizes.DiscSize, sizes.DiscSize);
         letter.Node.Position = position;
-        (letter.maxScale, letter.minScale) = LetterCount >= NewLetterAniBeginLength ? (0.98f, 0.9f) : (1.1f, 1);
+        (letter.maxScale, letter.minScale) = LetterCount >= MinLettersOfFullWheel ? (0.98f, 0.9f) : (1.1f, 1);
         panLettersList.Add(letter);
     }
 
     private IEnumerator<Wait> ShowLetters()
     {
         HasShownDialog = IsDialogOpen;
-        yield return Wait.Seconds(delayBegin);
-        var clip = LetterCount >= NewLetterAniBeginLength ? PanLetter.Show2 : PanLetter.Show;
+        yield return Wait.Seconds(EntranceDelay);
         for (var i = 0; i < panLettersList.Count; i++)
         {
-            yield return Wait.Seconds(aniinterval);
-            panLettersList[i].ani.Play(clip);
+            yield return Wait.Seconds(LetterInterval);
+            panLettersList[i].Animator.Play(PanLetter.Show);
         }
         // All words were found in an earlier session, but the game was closed before the win.
-        if (!_gamePtr.IsGameFinish() && _gamePtr.CheckIsFull()) _gamePtr.GameComplete();
-        if (_gamePtr.IsGameFinish()) yield break;
-        OpenControl();
+        if (!board.IsGameFinish() && board.CheckIsFull()) board.GameComplete();
+        if (board.IsGameFinish()) yield break;
+        EnableInput();
         if (StaticUI.Instance.halloweenMapLoading.Inloading) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         lineDrawer.canControl = true;
-        yield return Wait.Seconds(panLettersList.Count > 0 ? panLettersList[^1].ani.GetDuration(clip) : 0);
+        yield return Wait.Seconds(panLettersList.Count > 0 ? panLettersList[^1].Animator.GetDuration(PanLetter.Show) : 0);
         HasShownDialog |= IsDialogOpen;
-        yield return Wait.Until(() => IsIdle || _gamePtr.IsGameFinish());
-        if (!_gamePtr.IsGameFinish()) _gamePtr.TryShowStartPopup();
+        yield return Wait.Until(() => IsIdle || board.IsGameFinish());
+        if (!board.IsGameFinish()) board.TryShowStartPopup();
     }
 
-    private void OpenControl()
+    /// <summary>Uncovers the board and the wheel, unless the mode does that itself.</summary>
+    private void EnableInput()
     {
         if (PlayMode.Current.EnablesInputWithWheel)
         {
@@ -273,23 +278,23 @@ public sealed partial class Pan : Component
         PreAnimationFinish?.Invoke();
     }
 
-    private IEnumerator<Wait> ShuffleAni()
+    private IEnumerator<Wait> AnimateShuffle()
     {
         IsShuffling = true;
         foreach (var letter in panLettersList)
         {
-            letter.Node.MoveTo(Vec2.Zero, inTime).Ease(Ease.QuadIn);
-            letter.letterText.FadeTo(0, inTime).Ease(Ease.QuadIn);
+            letter.Node.MoveTo(Vec2.Zero, GatherDuration).Ease(Ease.QuadIn);
+            letter.letterText.FadeTo(0, GatherDuration).Ease(Ease.QuadIn);
         }
-        yield return Wait.Seconds(inTime + delayTime);
+        yield return Wait.Seconds(GatherDuration + PauseDuration);
         for (var i = 0; i < panLettersList.Count; i++)
         {
             var letter = panLettersList[i];
             letter.Slot = LetterOrder.IndexOf(i);
-            letter.Node.MoveTo(LetterLocalPositions[letter.Slot], outTime).Ease(Ease.BackOut);
-            letter.letterText.FadeTo(1, outTime);
+            letter.Node.MoveTo(LetterLocalPositions[letter.Slot], SpreadDuration).Ease(Ease.BackOut);
+            letter.letterText.FadeTo(1, SpreadDuration);
         }
-        yield return Wait.Seconds(outTime);
+        yield return Wait.Seconds(SpreadDuration);
         IsShuffling = false;
     }
 }

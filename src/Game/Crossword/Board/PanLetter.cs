@@ -3,22 +3,28 @@ namespace Quillet.Game;
 /// <summary>A letter on the wheel.</summary>
 public sealed class PanLetter : Component
 {
-    /// <summary>The entrance animations on usual wheels, and on wheels with many letters, which are smaller.</summary>
-    public const string Show = "Show", Show2 = "Show2";
+    /// <summary>The name of the entrance animation.</summary>
+    public const string Show = nameof(Show);
 
     private const float SelectionDuration = 0.2f;
 
-    private Tween? letterTween, textColorTween, discFade;
+    private Tween? scaleTween, colorTween, discFade;
+
+    /// <summary>The letter's colour while it isn't linked.</summary>
+    private Color normalColor = Theme.Ink;
 
     /// <summary>Plays the entrance animation. It is disabled as soon as the letter is linked.</summary>
-    public required Animator ani { get; init; }
+    public required Animator Animator { get; init; }
 
     public required Label letterText { get; init; }
 
     /// <summary>The disc behind the letter while it is linked.</summary>
     public required Panel backImage { get; init; }
 
+    /// <summary>The letter's scale while it is linked.</summary>
     public float maxScale { get; set; } = 1.1f;
+
+    /// <summary>The letter's scale at other times.</summary>
     public float minScale { get; set; } = 1;
 
     /// <summary>How near the pointer has to come to link the letter, in world units.</summary>
@@ -27,19 +33,17 @@ public sealed class PanLetter : Component
     /// <summary>The letter's place on the circle. Shuffling changes it.</summary>
     public int Slot { get; set; }
 
-    public Color NormalColor { get; private set; } = Theme.Ink;
-
-    public string letter { get; set => letterText.Text = field = value; } = "";
+    public string Letter { get; set => letterText.Text = field = value; } = "";
 
     public static PanLetter Create()
     {
         var gloss = new Panel("Gloss") { Picture = "ui/letter-gloss", Anchor = Anchor.Fill };
         var back = new Panel("Back") { Picture = "ui/letter-back", Active = false, Children = [gloss] };
         var text = new Label("Text");
-        var clips = new Animator();
-        var letter = new PanLetter { ani = clips, letterText = text, backImage = back };
-        clips.Add(Show, letter.Appear).Add(Show2, letter.Appear);
-        _ = new Node("PanLetter") { Children = [back, text], Components = [clips, letter] };
+        var animator = new Animator();
+        var letter = new PanLetter { Animator = animator, letterText = text, backImage = back };
+        animator.Add(Show, letter.Appear);
+        _ = new Node("PanLetter") { Children = [back, text], Components = [animator, letter] };
         return letter;
     }
 
@@ -47,21 +51,22 @@ public sealed class PanLetter : Component
     public void Reset()
     {
         KillTweens();
-        ani.Enabled = true;
+        Animator.Enabled = true;
         Node.Scale = Vec2.Zero;
         Node.Rotation = 0;
         backImage.Active = false;
         ResetColors();
     }
 
-    public void ResetColors()
+    private void ResetColors()
     {
         var level = Data.LevelData.gameLevelData;
-        NormalColor = level.cellType == 1 ? Color.White : Theme.Ink;
+        normalColor = level.HasDarkCells ? Color.White : Theme.Ink;
         backImage.Color = level.PanColor;
-        letterText.Color = NormalColor;
+        letterText.Color = normalColor;
     }
 
+    /// <summary>Marks the letter as linked or not, despite the name.</summary>
     public void IsSelected(bool isSelected)
     {
         discFade?.Kill();
@@ -70,15 +75,17 @@ public sealed class PanLetter : Component
         SetHighlighted(isSelected);
     }
 
-    public void SetHighlighted(bool isBig)
+    private void SetHighlighted(bool isHighlighted)
     {
         StopEntrance();
-        letterTween?.Kill();
-        textColorTween?.Kill();
-        letterTween = Node.ScaleTo(isBig ? maxScale : minScale, SelectionDuration).Ease(isBig ? Ease.BackOut : Ease.QuadOut);
+        scaleTween?.Kill();
+        colorTween?.Kill();
+        scaleTween = isHighlighted
+            ? Node.ScaleTo(maxScale, SelectionDuration).Ease(Ease.BackOut)
+            : Node.ScaleTo(minScale, SelectionDuration).Ease(Ease.QuadOut);
         // The tween that was just killed may have been the shake after a wrong word.
         Node.Rotation = 0;
-        letterText.Color = isBig ? Color.White : NormalColor;
+        letterText.Color = isHighlighted ? Color.White : normalColor;
     }
 
     /// <summary>Shows the disc once more and fades it out while the letter bounces.</summary>
@@ -86,20 +93,21 @@ public sealed class PanLetter : Component
     {
         KillTweens();
         Node.Scale = (minScale, minScale);
-        letterTween = Node.PunchScale((0.22f, 0.22f), 0.5f, swings: 3, elasticity: 0.4f);
+        scaleTween = Node.PunchScale((0.22f, 0.22f), 0.5f, swings: 3, elasticity: 0.4f);
         backImage.Active = true;
         backImage.Alpha = 1;
         letterText.Color = Color.White;
         discFade = backImage.FadeTo(0, 0.3f).Delay(0.15f).Then(() => backImage.Active = false);
-        textColorTween = letterText.ColorTo(NormalColor, 0.2f).Delay(0.2f);
+        colorTween = letterText.ColorTo(normalColor, 0.2f).Delay(0.2f);
     }
 
+    /// <summary>Shakes the letter.</summary>
     public void WrongLettersEffect()
     {
         KillTweens();
         Node.Scale = (minScale, minScale);
         Node.Rotation = 0;
-        letterTween = Node.PunchRotation(15, 0.7f, swings: 10);
+        scaleTween = Node.PunchRotation(15, 0.7f, swings: 10);
     }
 
     protected override void OnStart() => EventDispatcher.AddEventListener(GlobalEvents.PassLevelItemShake, StopEntrance);
@@ -112,14 +120,14 @@ public sealed class PanLetter : Component
 
     private void StopEntrance()
     {
-        ani.Finish();
-        ani.Enabled = false;
+        Animator.Finish();
+        Animator.Enabled = false;
     }
 
     private void KillTweens()
     {
-        letterTween?.Kill();
-        textColorTween?.Kill();
+        scaleTween?.Kill();
+        colorTween?.Kill();
         discFade?.Kill();
     }
 }

@@ -6,6 +6,9 @@ public sealed class RubyFly : Component
     /// <summary>How far the middle of a coin's path lies beside the straight line, in world units.</summary>
     private const float PathOffset = -0.4f;
 
+    /// <summary>Seconds between the coins of two letters.</summary>
+    private const float LetterInterval = 0.1f;
+
     public static Node Create() => new Panel("RubyFly") { Picture = "ui/icon-coin", Size = (52, 52), Components = [new RubyFly()] };
 
     /// <summary>Lets a new coin fly along a curve, and fades it out at the end. Positions are in world units.</summary>
@@ -15,17 +18,17 @@ public sealed class RubyFly : Component
         coin.WorldPosition = start;
         coin.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, PathOffset), end], seconds).Ease(Ease.QuadInOut);
         coin.Get<RubyFly>()!.DelayDestroy(seconds);
-        Sound.instance?.Play(Sound.Others.GetCoin, 1);
+        Sound.Instance?.Play(Sound.Others.GetCoin, 1);
     }
 
     /// <summary>
     /// Gives the player a coin that lay on a cell, and lets it fly to the coin balance. The coin is stored as pending first, so that the player
     /// gets it even if the game is closed during the flight.
     /// </summary>
-    /// <param name="index">The letter's position in the word. Coins of later letters start later.</param>
+    /// <param name="letterIndex">The letter's position in the word. Coins of later letters start later.</param>
     /// <param name="releaseCoin">Takes the coin off its cell and returns the flying one.</param>
     /// <param name="balance">The display of the player's coins.</param>
-    public static IEnumerator<Wait> Collect(int index, Func<Node> releaseCoin, Node balance)
+    public static IEnumerator<Wait> Collect(int letterIndex, Func<Node> releaseCoin, Node balance)
     {
         var data = Data;
         var currency = data.CurrencyData;
@@ -34,9 +37,10 @@ public sealed class RubyFly : Component
         Node? coin = null;
         try
         {
-            yield return Wait.Seconds(index * 0.1f);
+            yield return Wait.Seconds(letterIndex * LetterInterval);
             coin = releaseCoin();
-            yield return Wait.For(coin.MoveInWorldTo((balance.FindDeep("CoinPos") ?? balance).WorldPosition, 0.3f));
+            var target = balance.FindDeep("CoinPos") ?? balance;
+            yield return Wait.For(coin.MoveInWorldTo(target.WorldPosition, 0.3f));
             yield return Wait.For(coin.ScaleTo(0, 0.15f));
         }
         finally
@@ -44,9 +48,9 @@ public sealed class RubyFly : Component
             coin.OrNull()?.Destroy();
             currency.CreditPending(1);
         }
-        Sound.instance?.Play(Sound.Others.GetCoin, 1);
+        Sound.Instance?.Play(Sound.Others.GetCoin, 1);
     }
 
     /// <summary>Fades the coin out after this many seconds, and destroys it.</summary>
-    public void DelayDestroy(float time) => Node.FadeTo(0, 0.1f).Delay(time).Then(Node.Destroy);
+    public void DelayDestroy(float seconds) => Node.FadeTo(0, 0.1f).Delay(seconds).Then(Node.Destroy);
 }

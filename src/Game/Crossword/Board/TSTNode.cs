@@ -5,62 +5,65 @@ public sealed class TSTNode
 {
     private Node? root;
 
-    public void Put(string key)
+    /// <summary>Adds a word to the set.</summary>
+    public void Put(string word)
     {
-        if (key == "") throw new ArgumentException("A word has at least one letter", nameof(key));
+        if (word == "") throw new ArgumentException("A word has at least one letter", nameof(word));
         ref var link = ref root;
         var index = 0;
         while (true)
         {
-            link ??= new Node(key[index]);
+            link ??= new Node(word[index]);
             var node = link;
-            if (key[index] < node.c) link = ref node.left;
-            else if (key[index] > node.c) link = ref node.right;
-            else if (index < key.Length - 1)
+            if (word[index] < node.Letter) link = ref node.Lower;
+            else if (word[index] > node.Letter) link = ref node.Higher;
+            else if (index < word.Length - 1)
             {
                 index++;
-                link = ref node.mid;
+                link = ref node.Next;
             }
             else
             {
-                node.isLeaf = true;
+                node.IsWordEnd = true;
                 return;
             }
         }
     }
 
     /// <summary>Returns whether the set contains the word.</summary>
-    public bool Get(string? key)
+    public bool Get(string? word)
     {
-        if (string.IsNullOrEmpty(key)) return false;
+        if (string.IsNullOrEmpty(word)) return false;
         var node = root;
         var index = 0;
         while (node is not null)
         {
-            if (key[index] < node.c) node = node.left;
-            else if (key[index] > node.c) node = node.right;
-            else if (index < key.Length - 1)
+            if (word[index] < node.Letter) node = node.Lower;
+            else if (word[index] > node.Letter) node = node.Higher;
+            else if (index < word.Length - 1)
             {
                 index++;
-                node = node.mid;
+                node = node.Next;
             }
-            else return node.isLeaf;
+            else return node.IsWordEnd;
         }
         return false;
     }
 
-    private sealed class Node(char c)
+    private sealed class Node(char letter)
     {
-        public readonly char c = c;
+        public readonly char Letter = letter;
 
-        /// <summary>The next letters of words that have <see cref="c"/> at this position.</summary>
-        public Node? mid;
+        /// <summary>The next position in words that have <see cref="Letter"/> at this one.</summary>
+        public Node? Next;
 
-        // The letters before and after c that other words have at this position.
-        public Node? left;
-        public Node? right;
+        /// <summary>Lower letters that other words have at the same position.</summary>
+        public Node? Lower;
 
-        /// <summary>Whether a word ends here. Longer words may continue below.</summary>
-        public bool isLeaf;
+        /// <summary>Higher letters that other words have at the same position.</summary>
+        public Node? Higher;
+
+        /// <summary>Whether a word ends here. Longer words may continue with <see cref="Next"/>.</summary>
+        public bool IsWordEnd;
     }
 }

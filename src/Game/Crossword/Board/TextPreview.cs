@@ -14,10 +14,15 @@ public sealed class TextPreview : Component
     /// <summary>Applies to the next call of <see cref="Clear"/>. Longer after a wrong word, which is shaken first.</summary>
     private float clearDelay = DefaultClearDelay;
 
+    /// <summary>Holds the background and the letters.</summary>
     public required Node Content { get; init; }
+
     public required Panel ImageBG { get; init; }
+
+    /// <summary>One label for each letter that a word can have.</summary>
     public required Label[] Texts { get; init; }
 
+    /// <summary>The word that is shown. Empty as soon as it was submitted, although its letters stay a little longer.</summary>
     public string Word { get; private set; } = "";
 
     public static TextPreview Create()
@@ -38,7 +43,7 @@ public sealed class TextPreview : Component
 
     public void SetWord(string word)
     {
-        var isLetterAdded = word.Length > Word.Length;
+        var hasNewLetter = word.Length > Word.Length;
         Word = word;
         Content.Active = word.Length > 0;
         Content.KillTweens();
@@ -50,7 +55,7 @@ public sealed class TextPreview : Component
             if (i < word.Length) Texts[i].SetText(word.AsSpan(i, 1));
         }
         if (word.Length > 0) ArrangeLetters();
-        if (isLetterAdded) PlayPopAnimation(Texts[word.Length - 1]);
+        if (hasNewLetter) PlayPopAnimation(Texts[word.Length - 1]);
     }
 
     /// <summary>Shakes a wrong word. It then stays until the shaking ends.</summary>
@@ -76,6 +81,7 @@ public sealed class TextPreview : Component
         Content.FadeTo(0, FadeDuration).Then(() => Content.Active = false);
     }
 
+    /// <summary>Centres the letters, which have different widths, and fits the background to them.</summary>
     private void ArrangeLetters()
     {
         var width = -LetterSpacing;

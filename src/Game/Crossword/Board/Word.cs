@@ -3,12 +3,13 @@ namespace Quillet.Game;
 /// <summary>An answer on the board, with the cells of its letters. Crossing words share cells.</summary>
 public sealed class Word
 {
-    public string answer = "";
+    public string Answer = "";
     public bool isHorizontal;
 
     /// <summary>Whether this is the level's coin word, whose letters can have coins on them.</summary>
     public bool isAloneWord;
 
+    /// <summary>Whether the word is found.</summary>
     public bool hasFind;
 
     public List<Cell> cellList { get; } = [];
@@ -27,6 +28,7 @@ public sealed class Word
             if (cell.preCell is not null) cell.ShowColor();
     }
 
+    /// <summary>Shakes the word, to show that it was found before.</summary>
     public void ExistAnimation()
     {
         foreach (var cell in cellList) cell.CellPunch(isHorizontal);

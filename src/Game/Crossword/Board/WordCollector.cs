@@ -8,86 +8,98 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class WordCollector
 {
-    /// <summary>In seconds. Words that follow the previous one faster than this aren't reported.</summary>
-    private const float REPORT_MIN_INTERVAL = 0.5f;
+    /// <summary>In seconds. Words that follow the previous one faster aren't reported, because the player was only playing around.</summary>
+    private const float MinInterval = 0.5f;
 
-    private const int REPORT_MIN_WORD_LENGTH = 2;
+    private const int MinLength = 3;
     private const int MaxWords = 101;
 
-    private readonly HashSet<int> _levelList = [];
-    private readonly string[] _dateList;
-    private readonly string[][] _timeList;
-    private readonly List<string> wordList = [];
-    private float _tick;
-    private bool _isCurrentLevelNeedToReportWordList;
+    /// <summary>The numbers of the levels in which words are collected.</summary>
+    private readonly HashSet<int> levels = [];
+
+    /// <summary>The first and the last day on which words are collected.</summary>
+    private readonly string[] period;
+
+    /// <summary>The times of day at which words are collected, each with its begin and its end.</summary>
+    private readonly string[][] timesOfDay;
+
+    private readonly List<string> words = [];
+    private float timeSinceLastWord;
+
+    /// <summary>Whether words are collected in this level.</summary>
+    private bool isCollecting;
 
     public WordCollector()
     {
         foreach (var range in Config.ReportWordlistAbslevel.Split('|', StringSplitOptions.RemoveEmptyEntries)) AddLevels(range.Trim());
-        _dateList = Config.ReprotWordlistDate.Split('-');
-        _timeList = Array.ConvertAll(Config.ReportWordlstsHour.Split(','), static window => window.Split('-'));
+        period = Config.ReprotWordlistDate.Split('-');
+        timesOfDay = Array.ConvertAll(Config.ReportWordlstsHour.Split(','), static window => window.Split('-'));
     }
 
-    public IReadOnlyList<string> Words => wordList;
+    public IReadOnlyList<string> Words => words;
 
     private static ReportWordData Config => Data.ReportWordData;
 
     /// <summary>Called at the start of each level.</summary>
     public void OnInit()
     {
-        wordList.Clear();
-        _tick = REPORT_MIN_INTERVAL;
-        _isCurrentLevelNeedToReportWordList = Config.ReportWordlist && IsInPeriod() && _levelList.Contains(Data.LevelData.CurrentAbsLevel);
+        words.Clear();
+        timeSinceLastWord = MinInterval;
+        isCollecting = Config.ReportWordlist && IsInPeriod() && levels.Contains(Data.LevelData.CurrentAbsLevel);
     }
 
     public void Update(float seconds)
     {
-        if (_isCurrentLevelNeedToReportWordList) _tick += seconds;
+        if (isCollecting) timeSinceLastWord += seconds;
     }
 
     public void CollectReportWord(string word)
     {
-        if (!_isCurrentLevelNeedToReportWordList) return;
-        var interval = _tick;
-        _tick = 0;
-        if (interval >= REPORT_MIN_INTERVAL && word.Length > REPORT_MIN_WORD_LENGTH && wordList.Count < MaxWords && !wordList.Contains(word))
-            wordList.Add(word);
+        if (!isCollecting) return;
+        var interval = timeSinceLastWord;
+        timeSinceLastWord = 0;
+        if (interval < MinInterval || word.Length < MinLength) return;
+        if (words.Count < MaxWords && !words.Contains(word)) words.Add(word);
     }
 
-    /// <param name="word">The level's letters.</param>
-    public void ReportWordList(string word)
+    /// <param name="letters">The level's letters.</param>
+    public void ReportWordList(string letters)
     {
-        if (_isCurrentLevelNeedToReportWordList) BQAnalyse.PostUserWordListData([.. wordList], word);
-        wordList.Clear();
+        if (isCollecting) BQAnalyse.PostUserWordListData([.. words], letters);
+        words.Clear();
     }
 
+    /// <param name="range">The first and the last level, such as "10,20".</param>
     private void AddLevels(string range)
     {
-        if (range.Split(',') is [var from, var to, ..] && int.TryParse(from, out var first) && int.TryParse(to, out var last))
+        if (range.Split(',') is not [var from, var to, ..] || !int.TryParse(from, out var first) || !int.TryParse(to, out var last))
         {
-            // A range of a single level is ignored.
-            if (first == last) return;
-            for (var level = first; level <= last; level++) _levelList.Add(level);
+            KeelLog.Log.Error($"level is not right : {range}");
+            return;
         }
-        else KeelLog.Log.Error($"level is not right : {range}");
+        // A range of a single level is ignored.
+        if (first == last) return;
+        for (var level = first; level <= last; level++) levels.Add(level);
     }
 
     /// <summary>Whether words are collected at present: on one of the configured days, at one of the configured times of day.</summary>
     private bool IsInPeriod()
     {
-        if (_dateList.Length < 2) return false;
+        if (period.Length < 2) return false;
         var now = Stage.Clock.Now;
-        foreach (var hours in _timeList)
+        foreach (var times in timesOfDay)
         {
-            if (hours.Length < 2) return false;
-            var begin = _dateList[0] + hours[0];
-            var end = _dateList[1] + hours[1];
-            if (!TryParseTime(begin, out var from) || !TryParseTime(end, out var till))
+            if (times.Length < 2) return false;
+            var beginText = period[0] + times[0];
+            var endText = period[1] + times[1];
+            if (!TryParseTime(beginText, out var begin) || !TryParseTime(endText, out var end))
             {
-                KeelLog.Log.Error($"datetime is error : date1 : {begin}  date2 : {end}");
+                KeelLog.Log.Error($"datetime is error : date1 : {beginText}  date2 : {endText}");
                 return false;
             }
-            if (from.Date <= now.Date && now.Date <= till.Date && from.TimeOfDay <= now.TimeOfDay && now.TimeOfDay <= till.TimeOfDay) return true;
+            var isDay = begin.Date <= now.Date && now.Date <= end.Date;
+            var isTimeOfDay = begin.TimeOfDay <= now.TimeOfDay && now.TimeOfDay <= end.TimeOfDay;
+            if (isDay && isTimeOfDay) return true;
         }
         return false;
     }

@@ -3,12 +3,14 @@ namespace Quillet.Game;
 /// <summary>The data of a level: the wheel's letters, the size of the grid, and each word with its position there.</summary>
 public class GameLevel
 {
+    /// <summary>The wheel's letters.</summary>
     public string letter = "";
+
     public int level;
     public byte row;
     public byte col;
     public AnswerInfo[] data = [];
-    private List<string>? m_Answers;
+    private List<string>? answers;
 
     public GameLevel() { }
 
@@ -23,10 +25,7 @@ public class GameLevel
     }
 
     /// <summary>The words in the order of the level file. Boards and saved progress keep that order.</summary>
-    public List<string> Answers => m_Answers ??= [.. data.Select(static info => info.answer)];
-
-    public AnswerInfo? FindAnswerInfo(string word) =>
-        Array.Find(data, info => info.answer.Equals(word, StringComparison.OrdinalIgnoreCase));
+    public List<string> Answers => answers ??= [.. data.Select(static info => info.answer)];
 }
 
 /// <summary>A word and its position in the grid. If the text can't be parsed, <see cref="answer"/> is empty.</summary>

@@ -22,15 +22,19 @@ public sealed class GameLevelData
     /// <summary>The size of the grid and each word's position in it.</summary>
     public GameLevel GameLevel { get; private set; } = new();
 
-    public List<string> BonusWords { get; } = [];
-
     /// <summary>1 for dark cells and a dark wheel, 0 for light ones.</summary>
     public int cellType { get; private set; }
 
+    public bool HasDarkCells => cellType == 1;
+
+    /// <summary>The colour of the tiles behind found letters, and of the line on the wheel.</summary>
     public Color PanColor { get; private set; } = Color.White;
 
-    // Only used by the gardens and the Halloween nights.
+    // ---- only used by the gardens and the Halloween nights ----
+
     public int moves { get; private set; }
+
+    /// <summary>How many butterflies the player has to catch.</summary>
     public int target { get; private set; }
 
     /// <summary>
@@ -82,11 +86,7 @@ public sealed class GameLevelData
         if (Data.GoldpigData.Config?.GetLevel(level) is not { } position) return LoadData(default(GameLevel));
         if (Data.WordData.GoldPigSubWold is null || Data.GoldpigData.LibSubWorld != position.PostCardIndex)
         {
-            SubWordLayout? layout = null;
-            // The service can configure more postcards than there are files. The last file is then used again.
-            for (var card = position.PostCardIndex; layout is null && card >= 0; card--)
-                layout = ReadJson<SubWordLayout>(Const.GoldPigLevelFolder, string.Format(null, Const.LevelText, PostcardFileNumber, card + 1));
-            Data.WordData.GoldPigSubWold = layout is null ? null : new SubWorld(layout);
+            Data.WordData.GoldPigSubWold = LoadPostcard(position.PostCardIndex);
             Data.GoldpigData.LibSubWorld = position.PostCardIndex;
         }
         if (Data.GoldpigData.Config.GetPostCard(position.PostCardIndex) is { } postcard)
@@ -97,16 +97,29 @@ public sealed class GameLevelData
         return LoadData(Data.WordData.GoldPigSubWold?.GetGameLevel(position.LevelIndex));
     }
 
+    /// <summary>Returns the levels of a postcard. The service can configure more postcards than there are files; the last file is then used again.</summary>
+    private static SubWorld? LoadPostcard(int index)
+    {
+        for (var i = index; i >= 0; i--)
+        {
+            var name = string.Format(null, Const.LevelText, PostcardFileNumber, i + 1);
+            if (ReadJson<SubWordLayout>(Const.GoldPigLevelFolder, name) is { } layout) return new SubWorld(layout);
+        }
+        return null;
+    }
+
     public bool LoadButterFlyGameLevel(int currentSubWorld, int levelIndex) =>
         Data.WordData.GameButterflySubWorld?.GetGameLevel(levelIndex) is { } level && LoadButterFlyGameData(level);
 
     public bool LoadButterFlyGameData(ButterFlyGameLevel level, bool atNight = false)
     {
-        moves = GetOrKeep(level.moves, moves);
-        target = GetOrKeep(level.target, target);
-        ButterflyInitCount = GetOrKeep(level.butterflyInitCount, ButterflyInitCount);
-        ButterflyMaxCount = GetOrKeep(level.butterflyMaxCount, ButterflyMaxCount);
-        if (level.butterflyRate != -1)
+        // A level file has this value to keep that of the previous level.
+        const int unchanged = -1;
+        if (level.moves != unchanged) moves = level.moves;
+        if (level.target != unchanged) target = level.target;
+        if (level.butterflyInitCount != unchanged) ButterflyInitCount = level.butterflyInitCount;
+        if (level.butterflyMaxCount != unchanged) ButterflyMaxCount = level.butterflyMaxCount;
+        if (level.butterflyRate != unchanged)
         {
             ButterflyRate = tempButterflyRate = level.butterflyRate;
             ButterflyLowestRate = level.butterflyLowestRate;
@@ -115,9 +128,6 @@ public sealed class GameLevelData
         cellType = atNight ? 1 : 0;
         PanColor = ButterflyPanColor;
         return LoadData(level);
-
-        // A level file says -1 to keep the value of the previous level.
-        static int GetOrKeep(int value, int previous) => value == -1 ? previous : value;
     }
 
     public bool LoadData(DailyGameLevel? level)
@@ -134,6 +144,7 @@ public sealed class GameLevelData
         return answerList.Count > 0;
     }
 
+    /// <summary>Restores the level's own rate.</summary>
     public void ResetButterflyRate() => ButterflyRate = tempButterflyRate;
 
     /// <summary>Sets the colours of a sub-world. Levels beyond the last world get the colours of the last world.</summary>
@@ -144,6 +155,7 @@ public sealed class GameLevelData
         PanColor = map.GetPanColor(subWorld);
     }
 
+    /// <summary>Returns null if the asset doesn't exist or is damaged.</summary>
     private static T? ReadJson<T>(string folder, string name) where T : class
     {
         if (AppFacade.Instance.GetResourceManager.LoadLocalAsset<string>($"{folder}/{name}", name) is not { } text) return null;

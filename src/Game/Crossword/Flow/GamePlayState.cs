@@ -4,20 +4,20 @@ namespace Quillet.Game;
 public class GamePlayState : State
 {
     // The wheel has faded in before its letters appear, so that the player can't swipe letters that are still invisible.
-    private const float FadeDuration = 0.4f, PanDelay = 0.4f, SkillsDelay = 0.9f;
+    private const float FadeDuration = 0.4f, WheelDelay = 0.4f, HintsDelay = 0.9f;
 
     public override void Start() => Logic();
 
     public override void Logic()
     {
-        foreach (var skill in refPool.CG_skills) FadeIn(skill, SkillsDelay);
-        FadeIn(refPool.CG_pan, PanDelay);
+        foreach (var part in refPool.CG_skills) FadeIn(part, HintsDelay);
+        FadeIn(refPool.CG_pan, WheelDelay);
         End();
     }
 
-    private static void FadeIn(Node group, float delay)
+    private static void FadeIn(Node part, float delay)
     {
-        group.Alpha = 0;
-        group.FadeTo(1, FadeDuration).Delay(delay);
+        part.Alpha = 0;
+        part.FadeTo(1, FadeDuration).Delay(delay);
     }
 }

@@ -3,6 +3,7 @@ namespace Quillet.Game;
 /// <summary>The player's progress in the gardens. In code these are the butterfly mode, and a garden is a sub-world. Levels count from 0.</summary>
 public sealed partial class LevelData
 {
+    /// <summary>How the player has left a level.</summary>
     public enum ButterflyModeQuitType { None, Win, Lose, GiveUp }
 
     /// <summary>The first level after those that teach the mode.</summary>
@@ -52,7 +53,8 @@ public sealed partial class LevelData
         set => UPlayerPrefs.SetInt(PrefKeys.ButterflyLevelFailedTimes, value);
     }
 
-    // The following values aren't stored.
+    // ---- not stored ----
+
     public ButterflyModeQuitType butterflyModeQuitType { get; set; }
     public int LastLevelButterflyCatchedCount { get; set; }
     public int CatchedButterflyCount { get; set; }
@@ -69,6 +71,7 @@ public sealed partial class LevelData
     /// <summary>Whether the level in play comes after those that teach the mode. Halloween has no such levels.</summary>
     public bool UserFinishedButterflyGuide => CUtils.IsHalloweenGame() || ButterFlyLevelIndex is < 0 or >= FirstButterflyLevelWithoutGuide;
 
+    /// <summary>How many gardens there are, open or not.</summary>
     public int ButterflyTotalSubworlds => Data.ButterflyData.Subworlds.Count;
 
     /// <summary>The garden to play next: the first from the current one on with a level to win or a gift box to open, else the current one.</summary>
@@ -109,7 +112,10 @@ public sealed partial class LevelData
     /// <summary>Returns the last gift box that the player has opened in a garden, counted from 0; -1 if none is open.</summary>
     public int GetButterflyClaimBox(int subworld) => ButterflyClaimBoxDic.GetValueOrDefault(subworld, -1);
 
+    /// <summary>Unlocks the level after the one in play.</summary>
     public void UnlockButterflyNewLevel() => SetButterflyUnlockLevel(ButterflyCurrentSubworld, ButterflyCurrentLevel + 1);
+
+    /// <summary>Returns the newest level of the garden in which the player was last.</summary>
     public int GetCurrentUnlockLevel() => GetButterflyUnlockLevel(ButterflyCurrentSubworld);
 
     /// <summary>Whether the level in play is the newest one of its garden.</summary>

@@ -73,12 +73,13 @@ public sealed partial class LevelData : IData
     public GameLevelData gameLevelData { get; } = new();
 
     public string UserId => PlatformUtil.GetDeviceId();
-    public int CurrentGoldPigWorld { get; set; }
-    public int CurrentGoldPigSubWorld { get; set; }
-    public int CurrentGoldPigLevel { get; set; }
 
+    /// <summary>The number of the level in play, as players see it.</summary>
     public int CurrentAbsLevel => ToAbsoluteLevel(CurrentWorld, CurrentSubWorld, CurrentLevel);
+
+    /// <summary>The number of the newest level, as players see it.</summary>
     public int CurrentAbsUnlockLevel => ToAbsoluteLevel(UnlockedWorld, UnlockedSubWorld, UnlockedLevel);
+
     public int ClassicTotalLevelCount => ToAbsoluteLevel(WorldCount, 0, 0) - 1;
 
     /// <summary>The number of the current sub-world, counted over all worlds from 1.</summary>
@@ -106,6 +107,8 @@ public sealed partial class LevelData : IData
     public bool IsFirstUnlockedLevel() => (UnlockedWorld, UnlockedSubWorld, UnlockedLevel) == (0, 0, 0);
     public bool IsSubWorldLastLevel() => CurrentLevel == GetLastLevel(CurrentWorld, CurrentSubWorld);
     public bool IsFinalLevel() => (CurrentWorld, CurrentSubWorld, CurrentLevel) == (WorldCount - 1, SubWorldsPerWorld - 1, Const.NUM_LEVEL - 1);
+
+    /// <summary>Whether the player has won all levels. False until the map is loaded.</summary>
     public bool HasPassAllLevel() => WorldCount > 0 && UnlockedWorld >= WorldCount;
 
     /// <summary>Loads the mode's present level into <see cref="gameLevelData"/>. Returns false if there is no such level, or if it has no words.</summary>
@@ -204,6 +207,7 @@ public sealed partial class LevelData : IData
         return (world, subWorld, Math.Clamp(position.Level, 0, GetLastLevel(world, subWorld)));
     }
 
+    /// <param name="report">Receives the value and its copy.</param>
     private static void ReportIfCopyDiffers(int value, string copyKey, Action<string, string> report)
     {
         if (!UPlayerPrefs.HasKey(copyKey)) return;
@@ -228,6 +232,12 @@ public sealed partial class LevelData : IData
     /// <summary>Returns the index of a sub-world's last level. The first sub-world is shorter than the others.</summary>
     private static int GetLastLevel(int world, int subWorld) => (world + subWorld == 0 ? Const.NUM_FIRSTLEVEL : Const.NUM_LEVEL) - 1;
 
-    public static int ToAbsoluteLevel(int world, int subWorld, int level) =>
-        (world * SubWorldsPerWorld + subWorld) * Const.NUM_LEVEL + level + 1 - (world + subWorld > 0 ? Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL : 0);
+    /// <summary>Returns the number of a level, as players see it.</summary>
+    public static int ToAbsoluteLevel(int world, int subWorld, int level)
+    {
+        // The number that the level would have if the first sub-world were as long as the others.
+        var number = (world * SubWorldsPerWorld + subWorld) * Const.NUM_LEVEL + level + 1;
+        var isAfterFirstSubWorld = world + subWorld > 0;
+        return isAfterFirstSubWorld ? number - (Const.NUM_LEVEL - Const.NUM_FIRSTLEVEL) : number;
+    }
 }

@@ -22,34 +22,25 @@ public sealed class LevelMaster : Component
     public UserGuid? userGuide { get; init; }
     public GameTV? gameTV { get; init; }
 
-    /// <summary>Shown on the shop button while a sale runs.</summary>
-    public Node? ShopSaleTag { get; init; }
-
-    public Node? GardenExitDialog { get; init; }
-    public Node? GardenGiveUpDialog { get; init; }
-
-    /// <summary>The map world of the level being played.</summary>
-    public MapWorldData CurrentMapWorldData { get; private set; } = new();
-
     /// <summary>The master of the open play scene.</summary>
-    public static LevelMaster instance => SceneComponents.Find<LevelMaster>()!;
+    public static LevelMaster Instance => SceneComponents.Find<LevelMaster>()!;
 
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
     /// <summary>Starts the current level. Returns false if there is no such level, or if it has no words; the scene then stays as it is.</summary>
     public bool StartPlayGame()
     {
-        CheckLevelIndex();
+        EnsureCurrentLevel();
         var level = Data.LevelData;
         if (!level.LoadGameLevel())
         {
             Log.Warn($"Level {level.CurrentWorld}-{level.CurrentSubWorld}-{level.CurrentLevel} of the mode {level.gameMode} is missing or has no words");
-            Toast.instance?.ShowMessage("This level can't be played.");
+            Toast.Instance?.ShowMessage("This level can't be played.");
             return false;
         }
-        CurrentMapWorldData = Data.MapData?.GetWorld(level.CurrentWorld) ?? CurrentMapWorldData;
         gamePtr.Restart();
-        OtherStatusInit();
+        UpdateButtons();
+        Data.PropStatisticsData.ResetInGameData();
         StartListening();
         ReportDataManager.Loading_level();
         if (Const.AutoPlay) gamePtr.GameComplete();
@@ -59,16 +50,16 @@ public sealed class LevelMaster : Component
     // ---- layers ----
 
     /// <param name="index">The node's index in the layer; -1 puts it in front.</param>
-    public void JoinBaseUIGroup(Node transform, int index) => transform.SetParent(BaseUIGroup, keepWorldPosition: true, index);
+    public void JoinBaseUIGroup(Node node, int index) => node.SetParent(BaseUIGroup, keepWorldPosition: true, index);
 
-    public void JoinPriorUIGroup(Node transform, int index = -1) => transform.SetParent(PriorUIGroup, keepWorldPosition: true, index);
-    public void JoinPriorUIGroup(Node transform, bool worldPositionStays) => transform.SetParent(PriorUIGroup, worldPositionStays);
-    public void JoinHighestUIGroup(Node transform) => transform.SetParent(HighestUIGroup, keepWorldPosition: true);
+    public void JoinPriorUIGroup(Node node, int index = -1) => node.SetParent(PriorUIGroup, keepWorldPosition: true, index);
+    public void JoinPriorUIGroup(Node node, bool worldPositionStays) => node.SetParent(PriorUIGroup, worldPositionStays);
+    public void JoinHighestUIGroup(Node node) => node.SetParent(HighestUIGroup, keepWorldPosition: true);
 
     // ---- the video button ----
 
     /// <summary>Shows the button if a video is available. Doesn't hide it otherwise.</summary>
-    public void ShowVideoButtonIfAvailable()
+    private void ShowVideoButtonIfAvailable()
     {
         if (gameTV is not { isShown: false } || gamePtr.IsGameFinish() || !PlayMode.Current.IsVideoAvailable) return;
         gameTV.Node.Active = true;
@@ -100,22 +91,14 @@ public sealed class LevelMaster : Component
         if (gameTV.Exists()) gameTV.Node.Active = false;
     }
 
-    public void OnRewardedVideoAvailabilityChanged(bool isAvailable)
+    private void OnRewardedVideoAvailabilityChanged(bool isAvailable)
     {
-        if (isAvailable) SetTVButton();
+        if (isAvailable) ShowVideoButtonLater();
         else DisableTVButton();
     }
 
+    /// <summary>Leaves the level when the player clicks "To the map" in the settings.</summary>
     public void OnSettingPanelBottomButtonClick() => PlayMode.Current.Leave(this);
-
-    // Choose the level that testers start next.
-    public void SelectTestLevel()
-    {
-        var level = Data.LevelData;
-        (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (0, 0, 6);
-    }
-
-    public void SelectDailyTestLevel() => Data.LevelData.gameMode = LevelData.GameMode.Daily;
 
     protected override void OnDestroy()
     {
@@ -123,30 +106,31 @@ public sealed class LevelMaster : Component
     }
 
     /// <summary>Starts with the first classic level if no current level is stored. The other modes store their own positions.</summary>
-    private static void CheckLevelIndex()
+    private static void EnsureCurrentLevel()
     {
         if (!PlayMode.Current.HasClassicLevels) return;
         if (CPlayerPrefs.HasKey(PrefKeys.Current_World) && CPlayerPrefs.HasKey(PrefKeys.Current_Sub_World) && CPlayerPrefs.HasKey(PrefKeys.Current_Level))
             return;
         var level = Data.LevelData;
         level.gameMode = LevelData.GameMode.Classic;
-        (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel) = (0, 0, 0);
+        level.CurrentWorld = 0;
+        level.CurrentSubWorld = 0;
+        level.CurrentLevel = 0;
         Data.LoadLevel(0, 0);
         Data.ProcessData.LevelTemp = 1;
     }
 
-    private void OtherStatusInit()
+    /// <summary>Hides the video button, and shows it and the dictionary button after a moment if they are needed.</summary>
+    private void UpdateButtons()
     {
         DisableTVButton();
-        if (ShopSaleTag is not null && Data.ShopData.LimitSaleIsActive) ShopSaleTag.Active = true;
-        SetTVButton();
-        After(ButtonUpdateDelay, InitDicionaryBtnStatus);
-        Data.PropStatisticsData.ResetInGameData();
+        ShowVideoButtonLater();
+        After(ButtonUpdateDelay, UpdateDictionaryButton);
     }
 
-    private void SetTVButton() => After(ButtonUpdateDelay, ShowVideoButtonIfAvailable);
+    private void ShowVideoButtonLater() => After(ButtonUpdateDelay, ShowVideoButtonIfAvailable);
 
-    private void InitDicionaryBtnStatus()
+    private void UpdateDictionaryButton()
     {
         gamePtr.CheckDictionaryBtnShow();
         DictionaryButtonScript.InitDictionaryDilog();
@@ -157,14 +141,14 @@ public sealed class LevelMaster : Component
     {
         if (isListening) return;
         isListening = true;
-        StartCoroutine(CycleCheckTVButton());
+        StartCoroutine(CheckVideoRegularly());
         Ads.onRewardedVideoAvailabilityChangedEvent += OnRewardedVideoAvailabilityChanged;
         EventDispatcher.AddEventListener(GlobalEvents.RemoveAd, DisableTVButton);
         EventDispatcher.AddEventListener(GlobalEvents.RewardVideoRunOutOf, DisableTVButton);
         EventDispatcher.AddEventListener(GlobalEvents.SettingPanelBottomButtonClick, OnSettingPanelBottomButtonClick);
     }
 
-    private IEnumerator<Wait> CycleCheckTVButton()
+    private IEnumerator<Wait> CheckVideoRegularly()
     {
         while (true)
         {
@@ -177,6 +161,6 @@ public sealed class LevelMaster : Component
     public void PauseForDialog(Node? dialog)
     {
         if (dialog is not null) dialog.Active = true;
-        gamePtr._pan.lineDrawer.canControl = false;
+        gamePtr.Parts.Wheel.lineDrawer.canControl = false;
     }
 }

@@ -12,10 +12,10 @@ public class MoveOutState : State
 
     public override void Logic()
     {
-        foreach (var skill in refPool.CG_skills) skill.Alpha = 0;
+        foreach (var part in refPool.CG_skills) part.Alpha = 0;
         refPool.CG_pan.Alpha = 0;
         End();
     }
 
-    public override void End() => manager.winMoveIn!.Start();
+    public override void End() => Manager.winMoveIn!.Start();
 }

@@ -12,28 +12,30 @@ public static class PerGameInitial
     {
         if (AskForRating()) return true;
         AppFacade.Instance.GetEmailGatherManager.CheckToShowPanel();
-        return DialogController.instance?.current is not null;
+        return DialogController.Instance?.Current is not null;
     }
 
     /// <summary>Asks for a rating once at each of two configured levels, and never again after five stars. Returns whether it asks now.</summary>
-    public static bool AskForRating()
+    private static bool AskForRating()
     {
         var level = Data.LevelData.CurrentAbsLevel;
         if (Data.BusinessData.ConfigData.ConfigRateDialog is not { } config) return false;
         if (level != config.FirstBeginLevel && level != config.SecondBeginLevel) return false;
-        var wasAsked = CPlayerPrefs.GetBool(RatingAskedKeyPrefix + level, false);
+        var askedKey = RatingAskedKeyPrefix + level;
+        var wasAsked = CPlayerPrefs.GetBool(askedKey, false);
         var hasGivenFiveStars = CPlayerPrefs.GetBool(FiveStarsKey, false);
         if (wasAsked || hasGivenFiveStars)
         {
             KeelLog.Log.Info($" rateFlag {hasGivenFiveStars} flag {wasAsked}");
             return false;
         }
-        var dialog = config.IsFilterComment ? DialogType.rate : DialogType.OldRateDialog;
-        if (DialogController.instance is not { } dialogs) return false;
+        if (DialogController.Instance is not { } dialogs) return false;
+        var dialog = config.IsFilterComment ? DialogType.Rate : DialogType.OldRateDialog;
         dialogs.ShowDialog(dialog);
-        CPlayerPrefs.SetBool(RatingAskedKeyPrefix + level, dialogs.IsDialogShowing(dialog));
+        CPlayerPrefs.SetBool(askedKey, dialogs.IsDialogShowing(dialog));
         return true;
     }
 
+    /// <summary>Counts a bonus word for the quests.</summary>
     public static void FindExtraWord() => AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.BOUNS, 1);
 }

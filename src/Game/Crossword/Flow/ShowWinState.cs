@@ -3,6 +3,13 @@ namespace Quillet.Game;
 /// <summary>Shows the win in modes that store their own progress. The player's position in the classic levels doesn't change.</summary>
 public class ShowWinState : WinMoveInState
 {
-    public override void StoreWin() => CheckUnlock();
-    public override void CheckUnlock() => NewWinDialog.isSubWorldLastLevel = NewWinDialog.isLastLevel = passNewLevel = false;
+    protected override void StoreWin() => CheckUnlock();
+
+    /// <summary>Doesn't unlock a classic level, and says so to the win dialog.</summary>
+    public override void CheckUnlock()
+    {
+        passNewLevel = false;
+        NewWinDialog.isLastLevel = false;
+        NewWinDialog.isSubWorldLastLevel = false;
+    }
 }

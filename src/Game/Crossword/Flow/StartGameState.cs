@@ -6,7 +6,7 @@ public class StartGameState : State
     public override void Start()
     {
         refPool.WinDialogObject.Active = false;
-        if (!LevelMaster.instance.StartPlayGame())
+        if (!LevelMaster.Instance.StartPlayGame())
         {
             AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(PlayMode.Current.ExitScene);
             return;
@@ -19,5 +19,5 @@ public class StartGameState : State
     }
 
     public override void Logic() => End();
-    public override void End() => manager.gamePlayState!.Start();
+    public override void End() => Manager.gamePlayState!.Start();
 }

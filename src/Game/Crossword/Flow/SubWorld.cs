@@ -7,20 +7,13 @@ public sealed class SubWorld
     public int index;
 
     public List<GameLevel> gamelevellist = [];
-    private int m_MaxLetterLength;
+    private int? maxLetterLength;
 
     public SubWorld() { }
     public SubWorld(SubWordLayout layout) => gamelevellist.AddRange(layout.Layouts.Select(static level => new GameLevel(level)));
 
     /// <summary>The number of letters on the largest wheel.</summary>
-    public int MaxLetterLength
-    {
-        get
-        {
-            if (m_MaxLetterLength == 0) m_MaxLetterLength = gamelevellist.Select(static level => level.letter.Length).DefaultIfEmpty().Max();
-            return m_MaxLetterLength;
-        }
-    }
+    public int MaxLetterLength => maxLetterLength ??= gamelevellist.Select(static level => level.letter.Length).DefaultIfEmpty().Max();
 
     public int GetLevelCount() => gamelevellist.Count;
     public GameLevel? GetGameLevel(int levelIndex) => gamelevellist.ElementAtOrDefault(levelIndex);

@@ -5,18 +5,13 @@ public class WinDialogDisapper : State
 {
     public override void Start()
     {
-        ResetGame();
+        if (Data.Exists())
+        {
+            PromoteController.Instance.OnLevelFinishedLoading(Stage.Scenes.Active);
+            Data.BusinessData.TaggingPlayer();
+        }
         End();
     }
 
-    public override void End() => manager.restartGame!.Start();
-
-    public virtual void ResetGame()
-    {
-        if (!Data.Exists()) return;
-        PromoteController.Instance.OnLevelFinishedLoading(Stage.Scenes.Active);
-        Data.BusinessData.TaggingPlayer();
-    }
-
-    public virtual void ClickNest() { }
+    public override void End() => Manager.restartGame!.Start();
 }

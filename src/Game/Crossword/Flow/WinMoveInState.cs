@@ -3,17 +3,10 @@ namespace Quillet.Game;
 /// <summary>Unlocks the next level, adds up the points, then shows the win dialog. All changes are stored in the same frame.</summary>
 public class WinMoveInState : State
 {
-    /// <summary>The player's position and total points, before or after the win.</summary>
-    public readonly record struct WinData(int World, int SubWorld, int Level, int AbsoluteLevel, int Score);
+    private bool hasWonAllLevels;
 
     /// <summary>Whether the level that was won was the newest one.</summary>
     public bool passNewLevel { get; protected set; } = true;
-
-    public bool IsSubWorldLastLevel { get; protected set; }
-    public bool HasPassedAllLevels { get; protected set; }
-    public int CurrentSubworldLevelCount { get; protected set; } = Const.NUM_LEVEL;
-    public WinData DataBeforeWin { get; protected set; }
-    public WinData DataAfterWin { get; protected set; }
 
     public override void Start()
     {
@@ -34,79 +27,73 @@ public class WinMoveInState : State
 
     public override void End() => ReportDataManager.SubWorldWinDialogShow();
 
-    public virtual void ClearBoard()
+    private static void ClearBoard()
     {
-        var game = LevelMaster.instance.gamePtr;
-        game._pan.ClearToReStart();
+        var game = LevelMaster.Instance.gamePtr;
+        game.Parts.Wheel.ClearToReStart();
         game.ResetWordRegion();
     }
 
-    public virtual void StoreWin()
+    protected virtual void StoreWin()
     {
         CheckUnlock();
         AddPointsToTotal();
         Data.BigActivitysdata.LevelPassCheckActivity();
     }
 
+    /// <summary>Moves the player on to the next level, and unlocks it if the newest one was won.</summary>
     public virtual void CheckUnlock()
     {
         var level = Data.LevelData;
+        passNewLevel = level.IsLastLevel();
         // Kept for the win dialog, which shows after the player's position has changed.
-        NewWinDialog.isSubWorldLastLevel = IsSubWorldLastLevel = level.IsSubWorldLastLevel();
-        NewWinDialog.isLastLevel = passNewLevel = level.IsLastLevel();
-        HasPassedAllLevels |= level.HasPassAllLevel();
+        NewWinDialog.isLastLevel = passNewLevel;
+        NewWinDialog.isSubWorldLastLevel = level.IsSubWorldLastLevel();
+
+        hasWonAllLevels |= level.HasPassAllLevel();
         if (passNewLevel) ReportNewLevel(level);
         // Players who have won every level can only replay old ones, so these count for activities too.
-        else if (HasPassedAllLevels) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
+        else if (hasWonAllLevels) Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
 
-        DataBeforeWin = GetWinData(level);
         Advance(level);
-        DataAfterWin = GetWinData(level);
         if (!passNewLevel) return;
         Unlock(level);
         refPool.WinDialogObject.Get<NewWinDialog>()?.AddPendingCoins();
     }
 
-    public virtual void AddPointsToTotal()
+    private void AddPointsToTotal()
     {
         var score = Data.ScoreData;
-        DataBeforeWin = DataBeforeWin with { Score = score.All_PlayerScore };
         Data.RankData.Previouslevel++;
         // After a replayed level the position may have advanced to the newest one, so PlayerScore could be the score of that unfinished level.
         score.All_PlayerScore += passNewLevel ? score.PlayerScore : 0;
-        DataAfterWin = DataAfterWin with { Score = score.All_PlayerScore };
         // Uploads the save now, so that the player can continue on another computer even if they close the game at once.
         if (passNewLevel) AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
 
-    public virtual void AnimScore(Action callback) { }
-    public virtual void AnimBox(Action callback) { }
-
-    private static WinData GetWinData(LevelData level) =>
-        new(level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel, level.CurrentAbsLevel, Score: 0);
-
     private static void ReportNewLevel(LevelData level)
     {
         var number = level.CurrentAbsLevel;
-        var isMilestone = number is 5 or 10 or 13 or 24;
-        if (isMilestone) ReportDataManager.FirstCompleteLevel(number);
+        if (ClassicGame.IsMilestone(number)) ReportDataManager.FirstCompleteLevel(number);
         ReportDataManager.FirstPromoteDialogThenCompleteLevel();
         AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.NORMAL_LEVEL, number);
         Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Level, 1);
         if (level.gameMode == LevelData.GameMode.Classic) EventDispatcher.TriggerEvent(GlobalEvents.GECompleteNewLevel, level.gameMode, number);
     }
 
-    private void Advance(LevelData level)
+    /// <summary>Sets the current level to the next one, which may be in another sub-world.</summary>
+    private static void Advance(LevelData level)
     {
-        CurrentSubworldLevelCount = Data.WordData.GameNormalSubWorld?.GetLevelCount() ?? 0;
+        var levelCount = Data.WordData.GameNormalSubWorld?.GetLevelCount() ?? 0;
         var next = level.CurrentLevel + 1;
-        level.CurrentLevel = CurrentSubworldLevelCount > 0 ? next % CurrentSubworldLevelCount : next;
-        if (next != CurrentSubworldLevelCount) return;
+        level.CurrentLevel = levelCount > 0 ? next % levelCount : next;
+        if (next != levelCount) return;
         level.CurrentSubWorld = (level.CurrentSubWorld + 1) % Const.NUM_SUBWORLD;
         if (level.CurrentSubWorld == 0) level.CurrentWorld++;
         AppFacade.Instance.GetResourceManager.LoadNextBackGroundTexutre();
     }
 
+    /// <summary>Makes the current level the newest one, and deletes the progress of the level that was won.</summary>
     private static void Unlock(LevelData level)
     {
         (level.UnlockedWorld, level.UnlockedSubWorld, level.UnlockedLevel) = (level.CurrentWorld, level.CurrentSubWorld, level.CurrentLevel);
@@ -117,14 +104,18 @@ public class WinMoveInState : State
         level.CurrentLevelType = LevelData.LevelType.Default;
         Data.PlayerData.CompleteLevelPerDay++;
         DailyGiftButton.CountWin();
+        UnlockGardens(level);
+    }
 
+    private static void UnlockGardens(LevelData level)
+    {
         var butterflies = Data.ButterflyData;
         if (level.CurrentAbsUnlockLevel >= butterflies.UnlockLevel) Data.PlayerData.IsButterflyStart = true;
         var previousGarden = level.ButterflyUnlockSubworld;
         butterflies.CheckToUnlockSubworld();
         var newestGarden = level.ButterflyUnlockSubworld;
         // Puts a badge on the gardens' button, for players who go on to the next level and visit the map later.
-        if (previousGarden >= 0 && newestGarden > previousGarden && newestGarden < level.ButterflyTotalSubworlds)
-            Data.PlayerData.IsButterflyHasNewUnlock = true;
+        var hasNewGarden = previousGarden >= 0 && newestGarden > previousGarden && newestGarden < level.ButterflyTotalSubworlds;
+        if (hasNewGarden) Data.PlayerData.IsButterflyHasNewUnlock = true;
     }
 }

@@ -8,7 +8,7 @@ public sealed class AnswerDialog : Dialog
     /// <summary>Returns the first word of the newest level that has hidden letters; empty if there is none.</summary>
     public static string CalculateAnAnswer()
     {
-        if (LoadLevel() is not { Answers: { Count: > 0 } answers }) return "";
+        if (FindNewestLevel() is not { Answers: { Count: > 0 } answers }) return "";
         var progress = Data.LevelData.LevelProgress;
         // The player hasn't started the level yet.
         if (progress.Length < answers.Count) return answers[0];
@@ -22,11 +22,9 @@ public sealed class AnswerDialog : Dialog
         Children = [
             new Paragraph("Your level is waiting. This word is in it:"),
             answerText,
-            new Button(Theme.Green, "Thanks!") { Click = Claim },
+            new Button(Theme.Green, "Thanks!") { Click = ClickClose },
         ],
     };
-
-    public void Claim() => ClickClose();
 
     protected override void OnStart()
     {
@@ -34,12 +32,14 @@ public sealed class AnswerDialog : Dialog
         if (answerText.Text == "") Close();
     }
 
-    private static GameLevel? LoadLevel()
+    /// <summary>Returns null if the player has won all levels.</summary>
+    private static GameLevel? FindNewestLevel()
     {
         var player = Data.LevelData;
         if (player.HasPassAllLevel()) return null;
+        var subWorldNumber = player.UnlockedWorld * Const.NUM_SUBWORLD + player.UnlockedSubWorld + 1;
         var loadedSubWorld = Data.WordData.GameNormalSubWorld;
-        return loadedSubWorld?.index == player.UnlockedWorld * Const.NUM_SUBWORLD + player.UnlockedSubWorld + 1
+        return loadedSubWorld?.index == subWorldNumber
             ? loadedSubWorld.GetGameLevel(player.UnlockedLevel)
             : LevelAssetLoadUtils.GetLevel(player.UnlockedWorld, player.UnlockedSubWorld, player.UnlockedLevel);
     }

@@ -5,7 +5,7 @@ public sealed class BonusGuide : NoviceGuide
 {
     public override void StartGuid()
     {
-        var bonusWords = Game.ExtraWordController!;
+        var bonusWords = Game.Parts.BonusWords!;
         // Bonus words bring no coins in replayed levels.
         Explain(bonusWords.extraWordCanvasObj, bonusWords.IsLastLevel
             ? "A bonus word! It brings you a coin when you win the level."

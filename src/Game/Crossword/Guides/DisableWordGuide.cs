@@ -5,7 +5,7 @@ public sealed class DisableWordGuide : NoviceGuide
 {
     public override void StartGuid()
     {
-        var bonusWords = Game.ExtraWordController!;
+        var bonusWords = Game.Parts.BonusWords!;
         bonusWords.ShowExtraWord(true);
         Explain(bonusWords.extraWordCanvasObj, string.Format(LanguageManager.Get("No_Hand_Gui_Des"), bonusWords.DisableWord));
     }

@@ -6,16 +6,16 @@ public sealed class DrawLines : Line
     public DrawLines() : base("Line")
     {
         Thickness = 16;
-        Dash = 34;
-        Gap = 20;
+        DashLength = 34;
+        GapLength = 20;
         DashSpeed = 70;
         Color = Theme.Gold;
     }
 
-    /// <param name="world">The line's points in world units.</param>
-    public void Draw(IReadOnlyList<Vec2> world)
+    /// <param name="worldPoints">The line's points in world units.</param>
+    public void Draw(List<Vec2> worldPoints)
     {
         Points.Clear();
-        for (var i = 0; i < world.Count; i++) Points.Add(ToLocal(world[i]));
+        foreach (var point in worldPoints) Points.Add(ToLocal(point));
     }
 }

@@ -3,6 +3,9 @@ namespace Quillet.Game;
 /// <summary>The card with the text of a lesson. It can point at a node, and has a button if the player must confirm the text.</summary>
 public sealed class GuideBoard : Column
 {
+    // Names of the card's animations.
+    public const string ShowClip = "show", CloseClip = "close";
+
     /// <summary>Width of the shadow in the card's picture. It is part of the card's size.</summary>
     private const float Shadow = 20;
 
@@ -12,7 +15,10 @@ public sealed class GuideBoard : Column
     private const float WindowMargin = 18;
 
     /// <summary>The arrow between the card and the node at which it points.</summary>
-    private readonly Panel tip = new("Tip") { Picture = "ui/tooltip-tip", Size = (46, TipHeight + 2), Color = Theme.Cream, IgnoresLayout = true, Active = false };
+    private readonly Panel tip = new("Tip")
+    {
+        Picture = "ui/tooltip-tip", Size = (46, TipHeight + 2), Color = Theme.Cream, IgnoresLayout = true, Active = false,
+    };
 
     /// <summary>Moves the card if the node at which it points has moved.</summary>
     private Action? followTarget;
@@ -32,16 +38,20 @@ public sealed class GuideBoard : Column
         foreach (var row in rows) Add(row);
         if (hasButton) Add(new Button(Theme.Green, "Got it", Theme.Heading) { Name = "GotIt", Size = (270, 100), Components = [new GotItButton()] });
         Add(tip);
-        Add<Animator>()
-            .Add("show", () => new Sequence(this)
-                .Insert(0, () => (Scale, Alpha) = ((0.8f, 0.8f), 0))
-                .Insert(0, this.FadeTo(1, 0.15f))
-                .Insert(0, this.ScaleTo(1, 0.3f).Ease(Ease.BackOut)))
-            .Add("close", () => new Sequence(this).Insert(0, this.FadeTo(0, 0.15f)));
+        Add<Animator>().Add(ShowClip, Appear).Add(CloseClip, () => new Sequence(this).Insert(0, this.FadeTo(0, 0.15f)));
         AddComponent(new LateUpdateCallback(() => followTarget?.Invoke()));
     }
 
     public Label TextLabel { get; }
+
+    private Sequence Appear() => new Sequence(this)
+        .Insert(0, () =>
+        {
+            Scale = (0.8f, 0.8f);
+            Alpha = 0;
+        })
+        .Insert(0, this.FadeTo(1, 0.15f))
+        .Insert(0, this.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
 
     /// <summary>Places the card above or below a node, inside the window, and lets it point at the node. The card follows when the node moves.</summary>
     /// <param name="gap">The distance between the arrow and the node.</param>
@@ -75,7 +85,8 @@ public sealed class GuideBoard : Column
         var heightAbove = window.Max.Y - targetMax.Y;
         var heightBelow = targetMin.Y - window.Min.Y;
         var isAbove = heightAbove > heightBelow;
-        if (below is { } isBelow && (isBelow ? heightBelow : heightAbove) >= neededHeight) isAbove = !isBelow;
+        if (below == true && heightBelow >= neededHeight) isAbove = false;
+        else if (below == false && heightAbove >= neededHeight) isAbove = true;
         var direction = isAbove ? 1 : -1;
 
         // How far the card's centre may be from the window's.
@@ -89,6 +100,7 @@ public sealed class GuideBoard : Column
         tip.Rotation = isAbove ? 0 : 180;
         // Keeps the arrow away from the card's corners.
         var maxTipOffset = Width / 2 - Shadow - 60;
-        tip.Position = (Math.Clamp(targetCenter.X - x, -maxTipOffset, maxTipOffset), -direction * (RealSize.Y / 2 - Shadow + TipHeight / 2 - 1));
+        var tipX = Math.Clamp(targetCenter.X - x, -maxTipOffset, maxTipOffset);
+        tip.Position = (tipX, -direction * (RealSize.Y / 2 - Shadow + TipHeight / 2 - 1));
     }
 }

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Stores which lessons the player has seen.</summary>
+/// <summary>Stores which lessons and introductions the player has seen.</summary>
 public sealed class GuideData : IData
 {
     public PrefData<bool> FirstLevel { get; private set; } = null!;
@@ -55,30 +55,28 @@ public sealed class GuideData : IData
     /// <summary>Marks lessons as seen that the player has passed already. Called after progress from another computer was loaded.</summary>
     public void CheckToClose()
     {
-        var level = Data.LevelData.CurrentAbsUnlockLevel;
-        if (level > 30) Data.PlayerData.MapDailyGuidIsShowed = true;
+        var newestLevel = Data.LevelData.CurrentAbsUnlockLevel;
+        if (newestLevel > 30) Data.PlayerData.MapDailyGuidIsShowed = true;
         var holiday = Data.BigActivitysdata;
-        Close(HalloweenSlideGuide, holiday.bigActivityOpen && holiday.localHalloweenData.isCanPlayHalloween()
-            && !Data.ProcessData.AutoShowActivitysDialogIDs.Contains("Halloween"));
-        Close(ButterflyEnterBtnClicked, level - 1 >= Data.ButterflyData.FirstUnlockLevel);
-        Close(DailyWord, CUtils.DailyChallengeStarts > 0);
-        Close(DailyMore, CUtils.DailyChallengeStarts > 0);
-        Close(FirstLevel, level > 1);
-        Close(ShuffleAndHint, level > 3);
-        Close(SpecificHint, level > 4);
-        Close(RemoveAds, level > 10);
-        Close(NewSubWorld, level > 12);
-        Close(Quests, level > 20);
-        Close(Events, level > 20);
-        Close(ChallengeWord, level > 20);
-        Close(HalfHint, level > 60);
-        Close(Bonus, level > 60);
-        Close(MultiHint, Data.SkillData.MultiHintUnlock);
+        var canPlayHalloween = holiday.bigActivityOpen && holiday.localHalloweenData.isCanPlayHalloween();
+        MarkIf(canPlayHalloween && !Data.ProcessData.AutoShowActivitysDialogIDs.Contains("Halloween"), HalloweenSlideGuide);
+        MarkIf(newestLevel > Data.ButterflyData.FirstUnlockLevel, ButterflyEnterBtnClicked);
+        MarkIf(CUtils.DailyChallengeStarts > 0, DailyWord, DailyMore);
+
+        MarkIf(newestLevel > 1, FirstLevel);
+        MarkIf(newestLevel > 3, ShuffleAndHint);
+        MarkIf(newestLevel > 4, SpecificHint);
+        MarkIf(newestLevel > 10, RemoveAds);
+        MarkIf(newestLevel > 12, NewSubWorld);
+        MarkIf(newestLevel > 20, Quests, Events, ChallengeWord);
+        MarkIf(newestLevel > 60, HalfHint, Bonus);
+        MarkIf(Data.SkillData.MultiHintUnlock, MultiHint);
         Data.GoldpigData.MarkGuidesShown();
     }
 
-    private static void Close(PrefData<bool> lesson, bool isPassed)
+    private static void MarkIf(bool isPassed, params ReadOnlySpan<PrefData<bool>> lessons)
     {
-        if (isPassed) lesson.Value = true;
+        if (!isPassed) return;
+        foreach (var lesson in lessons) lesson.Value = true;
     }
 }

@@ -6,19 +6,20 @@ public sealed class GuideSpecificHint : NoviceGuide
     private readonly GuideHand hand = new();
 
     /// <summary>Lies over the hint's own button, which the lesson's dark layer blocks.</summary>
-    private readonly Button GuideButton = new() { Name = "GuideButton" };
+    private readonly Button hintButtonCover = new() { Name = "GuideButton" };
 
-    private static SpecificHint Hint => Game._skillManager.specificHint;
+    private static SpecificHint Hint => Game.Parts.Hints.specificHint;
+    private static UserGuid Lessons => LevelMaster.Instance.userGuide!;
 
     public override void StartGuid()
     {
         ShowHintBar(true);
         ReportDataManager.Hint2TeachChoose();
         Node.Add(HighlightCopy.Create(Hint.hintButton));
-        Node.Add(GuideButton);
+        Node.Add(hintButtonCover);
         Node.Add(hand);
-        GuideButton.Size = Hint.hintButton.Size;
-        GuideButton.Click = OnHintClick;
+        hintButtonCover.Size = Hint.hintButton.Size;
+        hintButtonCover.Click = OnHintClick;
         OnUpdate();
         Board = new GuideBoard("The magnifying glass shows any letter that you choose. Try it, it's free!", hasButton: false);
         Board.PointAt(Hint.hintButton);
@@ -26,21 +27,22 @@ public sealed class GuideSpecificHint : NoviceGuide
     }
 
     /// <summary>Starts the hint. The hint closes this lesson when the player has picked a cell.</summary>
-    public void OnHintClick()
+    private void OnHintClick()
     {
         ReportDataManager.Hint2_teach_use();
         Node.Find("Twin")!.Destroy();
-        GuideButton.Active = false;
-        LevelMaster.instance.userGuide!.HideMask();
+        hintButtonCover.Active = false;
+        Lessons.HideMask();
         base.CloseBaseBoard();
         Hint.freeTime = true;
         Hint.SpecificHintClick();
         if (!Hint.isActive)
         {
             Hint.freeTime = false;
-            LevelMaster.instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
+            Lessons.InitUserGuide(UserGuid.GuideType.None);
             return;
         }
+        // The lesson's own text replaces that of the hint.
         Hint._chooseALetter.Active = false;
         Board = new GuideBoard("Now tap a square to see its letter.", hasButton: false) { IgnoresPointer = true };
         Board.PointAt(Game.Node, below: true);
@@ -49,10 +51,10 @@ public sealed class GuideSpecificHint : NoviceGuide
     }
 
     /// <summary>Counts the free hint for the statistics.</summary>
-    public void OnCellPicked() => Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 1, 0, 0);
+    private static void OnCellPicked() => Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidUse, 0, 1, 0, 0);
 
     protected override void OnEnable() => EventDispatcher.AddEventListener(GlobalEvents.SelectACell, OnCellPicked);
     protected override void OnDisable() => EventDispatcher.RemoveEventListener(GlobalEvents.SelectACell, OnCellPicked);
 
-    protected override void OnUpdate() => GuideButton.WorldPosition = Hint.hintButton.WorldPosition;
+    protected override void OnUpdate() => hintButtonCover.WorldPosition = Hint.hintButton.WorldPosition;
 }

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Explains that a sale has reduced the price of the normal hint, the light bulb.</summary>
 public sealed class HalfHint : NoviceGuide
 {
-    private static NormalHint Hint => Game._skillManager.normalHint;
+    private static NormalHint Hint => Game.Parts.Hints.normalHint;
 
     /// <summary>The remaining time that the text shows, in seconds.</summary>
     private int shownSeconds;
@@ -18,7 +18,7 @@ public sealed class HalfHint : NoviceGuide
     {
         var timeLeft = Hint.CheckHintHalf();
         // Closes the lesson when the sale ends.
-        if (timeLeft <= TimeSpan.Zero) LevelMaster.instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
+        if (timeLeft <= TimeSpan.Zero) LevelMaster.Instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
         else if ((int)timeLeft.TotalSeconds != shownSeconds) Board!.TextLabel.Text = CreateText();
     }
 

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Pages that the player turns by swiping, with the mouse wheel or with arrow buttons. A row of dots shows the current one.</summary>
 public sealed class HowToPlayNavigation : Column
 {
-    private const float aniDuration = 0.3f;
+    private const float PageTurnDuration = 0.3f;
 
     private readonly PageView pageView;
     private readonly Button previous, next;
@@ -12,7 +12,7 @@ public sealed class HowToPlayNavigation : Column
     {
         FitWidth = FitHeight = true;
         Spacing = 24;
-        pageView = new PageView { Size = (Card.InnerWidth + 40, 480), Pages = pages, OnPageChanged = pageChanged };
+        pageView = new PageView { Size = (Card.InnerWidth + 40, 480), Pages = pages, OnPageChanged = OnPageChanged };
         previous = CreateArrowButton("Previous", "ui/arrow-left", PreviousPage);
         next = CreateArrowButton("Next", "ui/arrow-right", NextPage);
         Add(pageView);
@@ -21,7 +21,7 @@ public sealed class HowToPlayNavigation : Column
             FitWidth = true, FitHeight = true, Spacing = 20,
             Children = [previous, new PageDots { Pager = pageView, Width = 200, Color = Theme.Purple }, next],
         });
-        pageChanged(0);
+        OnPageChanged(0);
     }
 
     public int PageIndex => pageView.Page;
@@ -31,11 +31,11 @@ public sealed class HowToPlayNavigation : Column
 
     private void ShowPage(int page)
     {
-        pageView.PageToAnimation(page, aniDuration);
-        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        pageView.PageToAnimation(page, PageTurnDuration);
+        Sound.Instance?.Play(Sound.Others.PanelShow, 1);
     }
 
-    private void pageChanged(int index)
+    private void OnPageChanged(int index)
     {
         previous.Interactable = index > 0;
         next.Interactable = index < pageView.Pages.Count - 1;

@@ -7,31 +7,34 @@ public static class HowToPlayPages
 {
     private const float TileSide = 84, MaxIconSize = 200;
 
+    /// <summary>The distance of the letters from the centre of the wheel.</summary>
+    private const float WheelRadius = 84;
+
     public static IReadOnlyList<Node> CreateWordPages() => [
-        Page(Wheel("CTA", "CAT"), "Swipe over the letters to spell a word."),
-        Page(Board("CAT", "  E", "  A"), "Each word goes to its place. Fill the whole board to win!"),
-        Page(Icons((Theme.Blue, "ui/shuffle"), (Theme.Gold, "ui/icon-hint"), (Theme.Blue, "ui/icon-search"), (Theme.Green, "ui/icon-sparkles")),
+        CreatePage(CreateWheel("CTA", "CAT"), "Swipe over the letters to spell a word."),
+        CreatePage(CreateBoard("CAT", "  E", "  A"), "Each word goes to its place. Fill the whole board to win!"),
+        CreatePage(CreateIcons((Theme.Blue, "ui/shuffle"), (Theme.Gold, "ui/icon-hint"), (Theme.Blue, "ui/icon-search"), (Theme.Green, "ui/icon-sparkles")),
             "Stuck? Mix the letters, or take a hint."),
     ];
 
     public static IReadOnlyList<Node> CreateSpecialLevelPages() => [
-        Page(Coins(4), "Some words hold coins. Find the word, and they are yours."),
-        Page(Picture("ui/icon-calendar"), "Every day brings a new puzzle."),
-        Page(Picture("ui/icon-butterfly"), "Butterflies hide among the letters. Find words to catch them."),
+        CreatePage(CreateCoins(4), "Some words hold coins. Find the word, and they are yours."),
+        CreatePage(CreatePicture("ui/icon-calendar"), "Every day brings a new puzzle."),
+        CreatePage(CreatePicture("ui/icon-butterfly"), "Butterflies hide among the letters. Find words to catch them."),
     ];
 
     public static IReadOnlyList<Node> CreateBonusWordPages() => [
-        Page(Icons((Theme.Coral, "ui/icon-book")), "Words that are not on the board count too. They go into your book."),
-        Page(Picture("ui/icon-coin"), "Win the level, and each of them brings a coin."),
+        CreatePage(CreateIcons((Theme.Coral, "ui/icon-book")), "Words that are not on the board count too. They go into your book."),
+        CreatePage(CreatePicture("ui/icon-coin"), "Win the level, and each of them brings a coin."),
     ];
 
     public static IReadOnlyList<Node> CreatePointsPages() => [
-        Page(Picture("ui/icon-glowing-star"), "Every word that you complete brings a point."),
-        Page(Picture("ui/icon-fire"), "Find words in a row, without a wrong one between them, and each brings more than the last."),
-        Page(Icons((Theme.Coral, "ui/icon-book")), "Bonus words bring points as well."),
+        CreatePage(CreatePicture("ui/icon-glowing-star"), "Every word that you complete brings a point."),
+        CreatePage(CreatePicture("ui/icon-fire"), "Find words in a row, without a wrong one between them, and each brings more than the last."),
+        CreatePage(CreateIcons((Theme.Coral, "ui/icon-book")), "Bonus words bring points as well."),
     ];
 
-    private static Node Page(Node picture, string text) => new("Page")
+    private static Node CreatePage(Node picture, string text) => new("Page")
     {
         Children = [
             new Panel("Picture") { Picture = "ui/panel-blue", Anchor = Top, Size = (Card.InnerWidth, 320), Y = -160, Children = [picture] },
@@ -39,9 +42,9 @@ public static class HowToPlayPages
         ],
     };
 
-    private static Panel Picture(Picture icon) => new() { Picture = icon, Size = (200, 200) };
+    private static Panel CreatePicture(Picture icon) => new() { Picture = icon, Size = (200, 200) };
 
-    private static Row Icons(params ReadOnlySpan<(Tone Tone, Picture Picture)> icons)
+    private static Row CreateIcons(params ReadOnlySpan<(Tone Tone, Picture Picture)> icons)
     {
         var side = Math.Min(Card.InnerWidth / icons.Length, MaxIconSize);
         var row = new Row { FitWidth = true, FitHeight = true };
@@ -51,7 +54,7 @@ public static class HowToPlayPages
     }
 
     /// <summary>Draws a letter wheel on which a line and a hand link the letters of a word.</summary>
-    private static Node Wheel(string letters, string word)
+    private static Node CreateWheel(string letters, string word)
     {
         var disc = new Panel("Wheel") { Picture = "ui/wheel", Size = (310, 310) };
         var line = new Line { Thickness = 18, Color = Theme.Coral };
@@ -69,33 +72,40 @@ public static class HowToPlayPages
         Vec2 GetPosition(char letter)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI / 2 + letters.IndexOf(letter) * MathF.Tau / letters.Length);
-            return new Vec2(cos, sin) * 84;
+            return new Vec2(cos, sin) * WheelRadius;
         }
     }
 
     /// <summary>Draws a board with a found word in the first row and hidden letters below it. A space leaves a gap.</summary>
-    private static Node Board(string found, params ReadOnlySpan<string> hidden)
+    private static Node CreateBoard(string found, params ReadOnlySpan<string> hidden)
     {
         var board = new Node("Board");
-        for (var i = 0; i < found.Length; i++) board.Add(Tile(i, 0, found[i]));
+        for (var column = 0; column < found.Length; column++) board.Add(CreateTile(column, row: 0, found[column]));
         for (var row = 0; row < hidden.Length; row++)
-            for (var i = 0; i < hidden[row].Length; i++)
-                if (hidden[row][i] != ' ') board.Add(Tile(i, row + 1, null));
+        {
+            for (var column = 0; column < hidden[row].Length; column++)
+            {
+                var isGap = hidden[row][column] == ' ';
+                if (!isGap) board.Add(CreateTile(column, row + 1, letter: null));
+            }
+        }
         return board;
     }
 
-    private static Node Tile(int column, int row, char? letter)
+    /// <param name="letter">Null for a hidden letter.</param>
+    private static Node CreateTile(int column, int row, char? letter)
     {
         var tile = new Panel { Picture = "ui/cell-empty", Size = (TileSide, TileSide), Position = ((column - 1) * TileSide, (1 - row) * TileSide) };
         if (letter is null) return tile;
         var back = CellEffects.CreateTile();
-        (back.Anchor, back.Color) = (Fill, Theme.Coral);
+        back.Anchor = Fill;
+        back.Color = Theme.Coral;
         tile.Add(back);
         tile.Add(new Label { Text = $"{letter}", TextSize = 56 });
         return tile;
     }
 
-    private static Row Coins(int count)
+    private static Row CreateCoins(int count)
     {
         var row = new Row { FitWidth = true, FitHeight = true };
         for (var i = 0; i < count; i++)

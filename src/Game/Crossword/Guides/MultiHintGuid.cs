@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Gives the player the first multi hints, and uses one of them as soon as the player has confirmed the explanation.</summary>
 public sealed class MultiHintGuid : NoviceGuide
 {
-    private static MultiHint Hint => Game._skillManager.multiHint;
+    private static MultiHint Hint => Game.Parts.Hints.multiHint;
 
     public override void StartGuid()
     {

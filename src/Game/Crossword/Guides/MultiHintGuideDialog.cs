@@ -3,38 +3,35 @@ namespace Quillet.Game;
 /// <summary>Introduces the multi hint when it is unlocked. Before that, says at which level the player will get it.</summary>
 public sealed class MultiHintGuideDialog : Dialog
 {
-    private readonly Paragraph unlockText = new("A new hint! It shows a letter of every word at once.");
-    private readonly Paragraph lockText = new($"This hint shows a letter of every word at once. You'll get it at level {Pan.MultiHintUnlockLevel}.");
+    private readonly Paragraph unlockedText = new("A new hint! It shows a letter of every word at once.");
+    private readonly Paragraph lockedText = new($"This hint shows a letter of every word at once. You'll get it at level {Pan.MultiHintUnlockLevel}.");
+    private readonly Button okButton = new(Theme.Green, "");
 
-    private readonly Button ok = new(Theme.Green, "");
+    /// <summary>Whether the player has clicked the button of the hint while it was still locked.</summary>
+    private bool IsStillLocked => dialogData.Text == nameof(MultiHint.MultiHintClick);
 
     protected override Node CreateView() => new Card("Sparkles", Theme.Green)
     {
         Close = ClickClose,
         Children = [
             new Panel { Picture = Theme.Green.Round, Size = (190, 190), Children = [new Panel { Picture = "ui/icon-sparkles", Size = (124, 124) }] },
-            unlockText, lockText,
-            ok,
+            unlockedText, lockedText,
+            okButton,
         ],
     };
 
-    public override void RefreshData() => CheckTextShow();
-
-    /// <summary>Whether the player has clicked the button of the hint while it was still locked.</summary>
-    private bool IsStillLocked => dialogData.para == nameof(MultiHint.MultiHintClick);
-
-    private void CheckTextShow()
+    public override void RefreshData()
     {
-        ok.Click = ClickClose;
-        ok.Text = IsStillLocked ? "Got it" : "Great!";
-        lockText.Active = IsStillLocked;
-        unlockText.Active = !IsStillLocked;
+        okButton.Click = ClickClose;
+        okButton.Text = IsStillLocked ? "Got it" : "Great!";
+        lockedText.Active = IsStillLocked;
+        unlockedText.Active = !IsStillLocked;
     }
 
     /// <summary>Starts the lesson about the hint, unless it is still locked.</summary>
     protected override void OnClosed()
     {
         if (!IsStillLocked && PlayMode.Current is { IsLevelOpen: true, GivesClassicLessons: true })
-            LevelMaster.instance?.userGuide?.InitUserGuide(UserGuid.GuideType.MultiHint);
+            LevelMaster.Instance?.userGuide?.InitUserGuide(UserGuid.GuideType.MultiHint);
     }
 }

@@ -6,25 +6,19 @@ namespace Quillet.Game;
 /// </summary>
 public abstract class NoviceGuide : Component
 {
-    protected static BaseGame Game => LevelMaster.instance.gamePtr;
+    protected static BaseGame Game => LevelMaster.Instance.gamePtr;
 
     /// <summary>The dark layer over the scene.</summary>
-    protected static Spotlight maskImage => LevelMaster.instance.userGuide!.maskImage;
+    protected static Spotlight maskImage => LevelMaster.Instance.userGuide!.maskImage;
 
-    public Animator? BoardAnimator { get; private set; }
-
-    /// <summary>The name of the animation that hides the board.</summary>
-    public string HidingAnimation { get; set; } = "close";
-
-    /// <summary>The card with the lesson's text; null for a lesson without one.</summary>
+    /// <summary>The card with the lesson's text; null for a lesson without one. Setting this property shows the card.</summary>
     protected GuideBoard? Board
     {
         get => field.OrNull();
         set
         {
             field = Node.Add(value!);
-            BoardAnimator = value!.Get<Animator>();
-            BoardAnimator!.Play("show");
+            value!.Get<Animator>()!.Play(GuideBoard.ShowClip);
         }
     }
 
@@ -38,8 +32,9 @@ public abstract class NoviceGuide : Component
         if (Board is not { } board) return;
         board.SetParent(Node.Parent, keepWorldPosition: true);
         board.IgnoresPointer = true;
-        BoardAnimator!.Play(HidingAnimation);
-        board.After(BoardAnimator.GetDuration(HidingAnimation), board.Destroy);
+        var animator = board.Get<Animator>()!;
+        animator.Play(GuideBoard.CloseClip);
+        board.After(animator.GetDuration(GuideBoard.CloseClip), board.Destroy);
     }
 
     /// <summary>Highlights a node and explains it.</summary>
@@ -50,5 +45,6 @@ public abstract class NoviceGuide : Component
         Board.PointAt(target, below: below);
     }
 
+    /// <summary>Shows or hides the hint buttons.</summary>
     protected static void ShowHintBar(bool show) => EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, show);
 }

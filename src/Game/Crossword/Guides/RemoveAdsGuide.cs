@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class RemoveAdsGuide : NoviceGuide
 {
     public override void StartGuid() =>
-        Explain(LevelMaster.instance.userGuide!.rubyBalanceTrans, "Would you rather play without ads? The shop can remove them for good.");
+        Explain(LevelMaster.Instance.userGuide!.rubyBalanceTrans, "Would you rather play without ads? The shop can remove them for good.");
 
     public override void CloseBaseBoard()
     {

@@ -3,20 +3,18 @@ namespace Quillet.Game;
 /// <summary>The list of topics in the help.</summary>
 public sealed class SelectHowToPlay : Dialog
 {
-    public void OpenHowToPlayDialog() => DialogController.instance?.ShowDialog(DialogType.HowtoPlay);
-    public void OpenSpecialLevelDialog() => DialogController.instance?.ShowDialog(DialogType.SpecialLevelDialog);
-    public void OpenBonusWorldDialog() => DialogController.instance?.ShowDialog(DialogType.BonusWordDialog);
-
     protected override Node CreateView() => new Card("How to play", Theme.Blue)
     {
         Close = ClickClose,
         Children = [
-            CreateTopicButton(Theme.Green, "The game", OpenHowToPlayDialog),
-            CreateTopicButton(Theme.Gold, "Special levels", OpenSpecialLevelDialog),
-            CreateTopicButton(Theme.Coral, "Bonus words", OpenBonusWorldDialog),
+            CreateTopicButton(Theme.Green, "The game", DialogType.HowtoPlay),
+            CreateTopicButton(Theme.Gold, "Special levels", DialogType.SpecialLevelDialog),
+            CreateTopicButton(Theme.Coral, "Bonus words", DialogType.BonusWordDialog),
         ],
     };
 
-    private static Button CreateTopicButton(Tone tone, string text, Action open) =>
-        new(tone, text, Theme.Heading) { Size = (Card.InnerWidth, 114), Click = open };
+    private static Button CreateTopicButton(Tone tone, string text, DialogType dialog) => new(tone, text, Theme.Heading)
+    {
+        Size = (Card.InnerWidth, 114), Click = () => DialogController.Instance?.ShowDialog(dialog),
+    };
 }

@@ -7,15 +7,15 @@ public sealed class ShuffleHintButton : NoviceGuide
     {
         // The lessons before this one have hidden the hint buttons.
         ShowHintBar(true);
-        var shuffle = Game._pan.ShuffleButton;
-        var hint = Game._skillManager.normalHint.hintButton;
+        var shuffle = Game.Parts.Wheel.ShuffleButton;
+        var hint = Game.Parts.Hints.normalHint.hintButton;
         maskImage.Show(new SpotlightHole(shuffle, "ui/letter-back", 2));
         Node.Add(HighlightCopy.Create(hint));
         Board = new GuideBoard("Stuck?", rows: [
             CreateRow(Theme.Blue, "ui/shuffle", 54, "Mix the letters: new words often catch the eye."),
             CreateRow(Theme.Gold, "ui/icon-hint", 66, $"Or take a hint: one letter for {Data.SkillData.NormalHintCost} coins."),
         ]);
-        Board.PointAt(Game._pan.deskImage);
+        Board.PointAt(Game.Parts.Wheel.deskImage);
     }
 
     public override void CloseBaseBoard()

@@ -19,6 +19,7 @@ public sealed class Spotlight : Node
     /// <summary>Whether the scene is darkened and its input blocked.</summary>
     public bool IsOn { get; private set; }
 
+    /// <summary>Darkens the scene, except for the holes.</summary>
     /// <param name="holes">At most four.</param>
     public void Show(params IReadOnlyList<SpotlightHole> holes)
     {

@@ -10,19 +10,15 @@ public sealed class UserGuid : Component
         GPCollectPig, GPCollectGoldPig, GPResetProgress, GPGoldPigWord, Default,
     }
 
-    /// <summary>The lessons in the order in which a new player meets them.</summary>
-    public const int GuideFirstLevel = 0, GuideShuffleAndHint = 2, GuideRemoveAds = 3, GuideChallengeWord = 4, GuideBonus = 5, GuideNewSubworld = 6,
-        GuideBonusBan = 7;
-
     /// <summary>Creates a type of lesson, and says whether the scene is darkened and the wheel locked during the lesson.</summary>
-    private sealed record Template(Func<NoviceGuide> CreateGuide)
+    private sealed record Template(Func<NoviceGuide> Create)
     {
         public bool DarkensScene { get; init; } = true;
         public bool LocksWheel { get; init; } = true;
     }
 
     /// <summary>The lessons that can be shown. Other types are ignored.</summary>
-    private static readonly IReadOnlyDictionary<GuideType, Template> templates = new Dictionary<GuideType, Template>
+    private static readonly IReadOnlyDictionary<GuideType, Template> Templates = new Dictionary<GuideType, Template>
     {
         [GuideType.FirstWord] = new(static () => new WordSliceGuide { isFirstDes = true }) { LocksWheel = false },
         [GuideType.SecondWord] = new(static () => new WordSliceGuide()) { LocksWheel = false },
@@ -48,8 +44,8 @@ public sealed class UserGuid : Component
         [GuideType.GPGoldPigWord] = new(static () => new WordSliceGuide()) { LocksWheel = false },
     };
 
-    private GuideType guideTypeStatus, lastTypeStatus;
-    private NoviceGuide? guide;
+    private GuideType currentType, previousType;
+    private NoviceGuide? lesson;
 
     /// <summary>Darkens the scene during a lesson.</summary>
     public required Spotlight maskImage { get; init; }
@@ -58,31 +54,26 @@ public sealed class UserGuid : Component
     public required Node rubyBalanceTrans { get; init; }
 
     /// <summary>The lesson that is shown at present.</summary>
-    public GuideType GuideTypeStatus => guideTypeStatus;
+    public GuideType GuideTypeStatus => currentType;
 
-    public List<Word> wordList { get; private set; } = [];
-    public IReadOnlyList<string> currentLevelAnswerList { get; private set; } = [];
-
-    private static BaseGame Game => LevelMaster.instance.gamePtr;
+    private static BaseGame Game => LevelMaster.Instance.gamePtr;
 
     /// <summary>Creates the layer for lessons, which covers the whole scene.</summary>
     public static UserGuid Create(Node balance)
     {
-        var mask = new Spotlight();
-        var guid = new UserGuid { maskImage = mask, rubyBalanceTrans = balance };
-        _ = new Node("UserGuide") { Anchor = Anchor.Fill, Children = [mask], Components = [guid] };
-        return guid;
+        var spotlight = new Spotlight();
+        var lessons = new UserGuid { maskImage = spotlight, rubyBalanceTrans = balance };
+        _ = new Node("UserGuide") { Anchor = Anchor.Fill, Children = [spotlight], Components = [lessons] };
+        return lessons;
     }
 
     /// <summary>Called at the start of each level. Closes a lesson of the previous level.</summary>
-    public void SetUserGuidElements(List<Word> wordList, IReadOnlyList<string> currentLevelAnswerList)
+    public void SetUserGuidElements()
     {
-        this.wordList = wordList;
-        this.currentLevelAnswerList = currentLevelAnswerList;
-        guide.OrNull()?.Node.DestroyNow();
-        guide = null;
-        lastTypeStatus = guideTypeStatus = GuideType.None;
-        Game._pan.SetFixedAnswer("");
+        lesson.OrNull()?.Node.DestroyNow();
+        lesson = null;
+        previousType = currentType = GuideType.None;
+        Game.Parts.Wheel.SetFixedAnswer("");
         HideMask();
     }
 
@@ -91,25 +82,25 @@ public sealed class UserGuid : Component
     {
         if (CUtils.IsHalloweenGame()) return false;
         if (type is GuideType.None or GuideType.BonusBan or GuideType.Default) return true;
-        return templates.ContainsKey(type) && PlayMode.Current.CanTeach(type, lastTypeStatus, Game);
+        return Templates.ContainsKey(type) && PlayMode.Current.CanTeach(type, previousType, Game);
     }
 
     /// <summary>Closes the present lesson and shows another one. <see cref="GuideType.None"/> only closes.</summary>
     public void InitUserGuide(GuideType type)
     {
         if (!CanInitUserGuide(type)) return;
-        CloseGuide();
-        if (templates.TryGetValue(type, out var template)) Show(type, template);
+        CloseLesson();
+        if (Templates.TryGetValue(type, out var template)) Show(type, template);
         else
         {
             maskImage.Hide();
-            if (type == GuideType.None && !Game.IsBusy) Game._pan.lineDrawer.canControl = true;
+            if (type == GuideType.None && !Game.IsBusy) Game.Parts.Wheel.lineDrawer.canControl = true;
         }
         StaticUI.Instance.isUserGuideShowing = maskImage.IsOn;
     }
 
     /// <summary>Whether the wheel must stay locked because of the present lesson.</summary>
-    public bool needForbiddenDrawline() => guideTypeStatus == GuideType.ReduceMoves;
+    public bool needForbiddenDrawline() => currentType == GuideType.ReduceMoves;
 
     /// <summary>Removes the dark layer while a lesson goes on.</summary>
     public void HideMask()
@@ -121,7 +112,7 @@ public sealed class UserGuid : Component
     /// <summary>Closes the lesson when the level ends.</summary>
     protected override void OnUpdate()
     {
-        if (guide.Exists() && Game.IsGameFinish()) InitUserGuide(GuideType.None);
+        if (lesson.Exists() && Game.IsGameFinish()) InitUserGuide(GuideType.None);
     }
 
     /// <summary>The scene can be closed during a lesson.</summary>
@@ -129,27 +120,22 @@ public sealed class UserGuid : Component
 
     private void Show(GuideType type, Template template)
     {
-        guideTypeStatus = type;
+        currentType = type;
         if (template.DarkensScene) maskImage.Show();
-        if (template.LocksWheel) Game._pan.lineDrawer.canControl = false;
-        guide = AddGuideObject($"{type}", template.CreateGuide());
-        guide.StartGuid();
+        if (template.LocksWheel) Game.Parts.Wheel.lineDrawer.canControl = false;
+        lesson = template.Create();
+        Node.Add(new Node($"{type}") { Anchor = Anchor.Fill, Components = [lesson] });
+        lesson.StartGuid();
     }
 
-    private NoviceGuide AddGuideObject(string name, NoviceGuide guide)
+    private void CloseLesson()
     {
-        Node.Add(new Node(name) { Anchor = Anchor.Fill, Components = [guide] });
-        return guide;
-    }
-
-    private void CloseGuide()
-    {
-        if (!guide.Exists()) return;
-        var closing = guide;
-        lastTypeStatus = guideTypeStatus;
-        guideTypeStatus = GuideType.None;
-        guide = null;
-        closing.CloseBaseBoard();
-        closing.Node.DestroyNow();
+        if (!lesson.Exists()) return;
+        var closingLesson = lesson;
+        previousType = currentType;
+        currentType = GuideType.None;
+        lesson = null;
+        closingLesson.CloseBaseBoard();
+        closingLesson.Node.DestroyNow();
     }
 }

@@ -3,7 +3,10 @@ namespace Quillet.Game;
 /// <summary>Teaches how to swipe a word. A hand moves over the letters of a word repeatedly, until the player begins.</summary>
 public sealed class WordSliceGuide : NoviceGuide
 {
-    private const float StartDelay = 0.5f, FadeDuration = 0.4f;
+    /// <summary>Seconds before the hand appears.</summary>
+    private const float StartDelay = 0.5f;
+
+    private const float FadeDuration = 0.4f;
 
     /// <summary>Seconds from one letter to the next.</summary>
     private const float LetterDuration = 0.7f;
@@ -17,7 +20,7 @@ public sealed class WordSliceGuide : NoviceGuide
     private readonly List<PanLetter> letters = [];
     private readonly List<Vec2> points = [];
     private readonly DrawLines line = new() { Alpha = 0 };
-    private readonly GuideHand Hand = new();
+    private readonly GuideHand hand = new();
 
     /// <summary>The hand's position along the word: 0 at the first letter, 1 at the second, and so on.</summary>
     private float handProgress;
@@ -31,7 +34,7 @@ public sealed class WordSliceGuide : NoviceGuide
     /// <summary>Replaces the usual text. {0} stands for the word.</summary>
     public string? Text { get; init; }
 
-    private static Pan Wheel => Game._pan;
+    private static Pan Wheel => Game.Parts.Wheel;
 
     public override void StartGuid()
     {
@@ -39,18 +42,18 @@ public sealed class WordSliceGuide : NoviceGuide
         if (word == "")
         {
             Wheel.SetFixedAnswer("");
-            LevelMaster.instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
+            LevelMaster.Instance.userGuide!.InitUserGuide(UserGuid.GuideType.None);
             return;
         }
         FindLetters(word);
-        HighLightNecessaryElement(word);
+        HighlightParts(word);
         ShowText(word);
         Node.Add(line);
         // Added after the line, so that the letters are drawn above it.
         foreach (var letter in letters) Node.Add(HighlightCopy.Create(letter.Node));
-        Node.Add(Hand);
+        Node.Add(hand);
         ShowHintBar(false);
-        After(StartDelay, OneTurnMove);
+        After(StartDelay, AnimateHand);
     }
 
     protected override void OnLateUpdate()
@@ -62,7 +65,7 @@ public sealed class WordSliceGuide : NoviceGuide
         if (points.Count == 0) return;
         var index = (int)handProgress;
         var nextIndex = Math.Min(index + 1, points.Count - 1);
-        Hand.WorldPosition = Vec2.Lerp(points[index], points[nextIndex], handProgress - index) + FingerOffset;
+        hand.WorldPosition = Vec2.Lerp(points[index], points[nextIndex], handProgress - index) + FingerOffset;
     }
 
     protected override void OnDisable()
@@ -90,27 +93,29 @@ public sealed class WordSliceGuide : NoviceGuide
         foreach (var character in word)
         {
             var text = $"{char.ToUpperInvariant(character)}";
-            if (Wheel.panLettersList.Find(letter => letter.letter == text && !letters.Contains(letter)) is { } next) letters.Add(next);
+            if (Wheel.panLettersList.Find(letter => letter.Letter == text && !letters.Contains(letter)) is { } next) letters.Add(next);
         }
     }
 
-    private void HighLightNecessaryElement(string word)
+    /// <summary>Shows the wheel and the word's cells above the dark layer.</summary>
+    private void HighlightParts(string word)
     {
         maskImage.Show(new SpotlightHole(Wheel.deskImage, "ui/letter-back", DeskMargin, IsInteractable: true));
-        foreach (var cell in GetCurrentWordCells(word)) Node.Add(HighlightCopy.Create(cell.Node));
+        foreach (var cell in GetCells(word)) Node.Add(HighlightCopy.Create(cell.Node));
     }
 
-    private static List<Cell> GetCurrentWordCells(string word) => Game.wordList.Find(other => other.answer == word)?.cellList ?? [];
+    private static List<Cell> GetCells(string word) => Game.wordList.Find(other => other.Answer == word)?.cellList ?? [];
 
-    private void OneTurnMove()
+    /// <summary>Lets the hand move over the letters again and again.</summary>
+    private void AnimateHand()
     {
         var lastIndex = letters.Count - 1;
         line.FadeTo(1, FadeDuration);
-        new Sequence(Hand)
+        new Sequence(hand)
             .Insert(0, () => handProgress = 0)
-            .Append(Hand.FadeTo(1, FadeDuration))
-            .Append(Hand.TweenValue(0, lastIndex, lastIndex * LetterDuration, value => handProgress = value).Ease(Ease.Linear))
-            .Append(Hand.FadeTo(0, FadeDuration))
+            .Append(hand.FadeTo(1, FadeDuration))
+            .Append(hand.TweenValue(0, lastIndex, lastIndex * LetterDuration, value => handProgress = value).Ease(Ease.Linear))
+            .Append(hand.FadeTo(0, FadeDuration))
             .Loop();
     }
 }

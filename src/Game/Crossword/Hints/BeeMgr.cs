@@ -7,17 +7,20 @@ public sealed class BeeMgr : Component
 {
     private const float SlideDistance = -320, SlideDuration = 0.5f, HoldDuration = 1;
 
-    private static readonly PerStage<Action?> _showBee = new();
-    private static readonly PerStage<bool> _isReward = new();
+    /// <summary>Seconds in which the number on the hive counts down.</summary>
+    private const float CountDuration = 0.5f;
+
+    private static readonly PerStage<Action?> ShowBeePerStage = new();
+    private static readonly PerStage<bool> IsRewardPerStage = new();
 
     /// <summary>The hive of the open play scene.</summary>
-    public static BeeMgr? inst => SceneComponents.Find<BeeMgr>();
+    public static BeeMgr? Instance => SceneComponents.Find<BeeMgr>();
 
     /// <summary>Called after the player has watched the video. The board that made the offer sets this.</summary>
-    public static Action? showBee { get => _showBee.Value; set => _showBee.Value = value; }
+    public static Action? showBee { get => ShowBeePerStage.Value; set => ShowBeePerStage.Value = value; }
 
     /// <summary>Whether the last video for bees was watched to its end.</summary>
-    public static bool isReward { get => _isReward.Value; set => _isReward.Value = value; }
+    public static bool isReward { get => IsRewardPerStage.Value; set => IsRewardPerStage.Value = value; }
 
     /// <summary>The picture from which the bees fly off.</summary>
     public required Node BeeIcon { get; init; }
@@ -45,25 +48,26 @@ public sealed class BeeMgr : Component
     }
 
     /// <summary>Slides the hive in, and out again after a moment.</summary>
-    /// <param name="appearCallback">Called when the hive has arrived and bees can fly off.</param>
-    public void SlideInOut(int count, Action? appearCallback, Action? disappearCallback) =>
-        StartCoroutine(SlideInAndOut(count, appearCallback, disappearCallback));
+    /// <param name="onAppeared">Called when the hive has arrived and bees can fly off.</param>
+    public void SlideInOut(int count, Action? onAppeared, Action? onDisappeared) =>
+        StartCoroutine(SlideInAndOut(count, onAppeared, onDisappeared));
 
-    /// <summary>Counts the number beside the bee down to 0.</summary>
-    public void CountDown(int deltaCount) => CountLabel.TweenValue(deltaCount, 0, 0.5f, value => CountLabel.SetNumber((int)MathF.Ceiling(value)));
-
+    /// <summary>Creates a bee whose animation "hint" is a little dance.</summary>
     public static Node CreateBee()
     {
         var bee = new Panel("FlyingBee") { Picture = "ui/icon-bee", Size = (84, 84) };
         bee.Add<Animator>().Add("hint", () => new Sequence(bee)
-            .Append(bee.RotateTo(-18, 0.12f)).Append(bee.RotateTo(18, 0.16f)).Append(bee.RotateTo(-12, 0.16f)).Append(bee.RotateTo(0, 0.12f)));
+            .Append(bee.RotateTo(-18, 0.12f))
+            .Append(bee.RotateTo(18, 0.16f))
+            .Append(bee.RotateTo(-12, 0.16f))
+            .Append(bee.RotateTo(0, 0.12f)));
         return bee;
     }
 
     /// <summary>Takes a bee from the pool and places it at the hive. The caller has to return it to the pool.</summary>
     public Node ReleaseBee()
     {
-        var bee = ObjectPool.instance.BeeFlyPool.Allocate();
+        var bee = ObjectPool.Instance.BeeFlyPool.Allocate();
         BeeLayer.Add(bee);
         bee.WorldPosition = BeeIcon.WorldPosition;
         bee.Active = true;
@@ -88,4 +92,8 @@ public sealed class BeeMgr : Component
         hive.Active = false;
         onDisappeared?.Invoke();
     }
+
+    /// <summary>Counts the number on the hive down to 0.</summary>
+    private void CountDown(int startCount) =>
+        CountLabel.TweenValue(startCount, 0, CountDuration, value => CountLabel.SetNumber((int)MathF.Ceiling(value)));
 }

@@ -5,7 +5,8 @@ namespace Quillet.Game;
 /// <summary>The button that plays a video for a reward.</summary>
 public sealed class GameTV : Component
 {
-    private const float EffectDelay = 2.5f, TipDuration = 3;
+    private const float SparksDelay = 2.5f, TipDuration = 3;
+    private const string ShakeClip = "Shake";
 
     private readonly Panel rewardIcon = new() { Size = (32, 32), Anchor = Left, X = 22 };
     private readonly Label rewardText = new() { TextSize = 27, X = 15, Size = (58, 34), MinTextSize = 16 };
@@ -25,6 +26,10 @@ public sealed class GameTV : Component
 
     public bool isShown => Node.Active;
 
+    private static BaseRewardVideoConfig? Config => VideoPlace.Find(PlayMode.Current.VideoPlaceName)?.Config;
+    private static bool IsRewardHint => Config is { RewardHint: true };
+    private static int RewardCoins => AdManager.RewardCoins(Config?.RewardCoin ?? 0);
+
     public static GameTV Create()
     {
         var sparks = new Particles("Sparks")
@@ -35,62 +40,64 @@ public sealed class GameTV : Component
         var glow = new Panel("Glow") { Picture = "ui/glow", Color = "#fff3b0", Size = (190, 190), Active = false };
         var text = new Label { TextSize = 26, Color = Theme.Ink };
         var tip = new Panel("WatchVideoTip") { Picture = "ui/tooltip", Anchor = Right, Active = false, Children = [text] };
-        var clips = new Animator();
         var button = new Button
         {
             Name = "Button", Picture = Theme.Purple.Round, Icon = "ui/icon-clapper", IconSize = 58, Size = (92, 92),
+            Click = static () => LevelMaster.Instance.TVButtonClick(),
         };
-        clips.Add("Shake", () => new Sequence(button)
-            .Append(button.RotateTo(-14, 0.08f)).Append(button.RotateTo(14, 0.12f)).Append(button.RotateTo(-9, 0.12f)).Append(button.RotateTo(0, 0.1f)));
+        var animator = new Animator().Add(ShakeClip, () => new Sequence(button)
+            .Append(button.RotateTo(-14, 0.08f))
+            .Append(button.RotateTo(14, 0.12f))
+            .Append(button.RotateTo(-9, 0.12f))
+            .Append(button.RotateTo(0, 0.1f)));
         var video = new GameTV { Sparks = sparks, Glow = glow, Tip = tip, TipText = text };
-        button.Click = video.OnClick;
         button.Add(new Panel("Reward")
         {
             Picture = "ui/box-20", Color = Theme.Ink.Fade(0.92f), Size = (98, 40), Anchor = Bottom, Y = 2,
             Children = [video.rewardIcon, video.rewardText],
         });
-        _ = new Node("GameTV") { Size = button.Size, Active = false, Children = [glow, button, sparks, tip], Components = [video, clips] };
+        _ = new Node("GameTV") { Size = button.Size, Active = false, Children = [glow, button, sparks, tip], Components = [video, animator] };
         return video;
     }
 
-    public void OnClick() => LevelMaster.instance.TVButtonClick();
-
+    /// <summary>Shows a tip that says what the video brings.</summary>
     public void VideoGuidShow()
     {
-        if (isShown) ShowTip(Config is { RewardHint: true } ? "Watch a video for a free hint!" : $"Watch a video for {Coins} coins!");
+        if (isShown) ShowTip(IsRewardHint ? "Watch a video for a free hint!" : $"Watch a video for {RewardCoins} coins!");
         Data.ProcessData.tvWrong3Guid = true;
     }
 
-    private static BaseRewardVideoConfig? Config => VideoPlace.Find(PlayMode.Current.VideoPlaceName)?.Config;
-    private static int Coins => AdManager.RewardCoins(Config?.RewardCoin ?? 0);
-
     /// <summary>Shows on the button what the video brings.</summary>
-    protected override void OnEnable() =>
-        (rewardIcon.Picture, rewardText.Text) = Config is { RewardHint: true } ? ("ui/icon-hint", "+1") : ("ui/icon-coin", $"+{Coins}");
+    protected override void OnEnable()
+    {
+        rewardIcon.Picture = IsRewardHint ? "ui/icon-hint" : "ui/icon-coin";
+        rewardText.Text = IsRewardHint ? "+1" : $"+{RewardCoins}";
+    }
 
     /// <summary>Shows a tip beside the button for a few seconds, and shakes the button.</summary>
     private void ShowTip(string text)
     {
         TipText.Text = text;
-        var tip = Tip;
-        tip.Size = TipText.TextExtent + (78, 44);
-        tip.X = tip.Width / 2 + 16;
-        tip.Active = true;
-        Node.Get<Animator>()?.Play("Shake");
+        Tip.Size = TipText.TextExtent + (78, 44);
+        Tip.X = Tip.Width / 2 + 16;
+        Tip.Active = true;
+        Node.Get<Animator>()?.Play(ShakeClip);
         tipTimer?.Stop();
         tipTimer = After(TipDuration, HideTip);
     }
 
+    /// <summary>Lets sparks fly when the button appears.</summary>
     public void SetAppearEffect()
     {
         Glow.Active = false;
         Sparkle();
     }
 
+    /// <summary>Lets the button glow, and sparkle again after a moment.</summary>
     public void SetNormalEffect()
     {
         Glow.Active = true;
-        After(EffectDelay, Sparkle);
+        After(SparksDelay, Sparkle);
     }
 
     /// <summary>Hides the tip as soon as the player presses anywhere, because it covers the word preview.</summary>

@@ -37,8 +37,12 @@ public abstract class HintBase : SkillBase
     /// <summary>Shows how many hints the player has. Without a text it is invisible.</summary>
     public Badge CountBadge { get; }
 
+    /// <summary>Shows the price at the bottom of the button.</summary>
     public Node PricePlate { get; }
+
     public Label PriceLabel { get; }
+
+    /// <summary>Shows the price during a sale.</summary>
     public HintHalfComp SaleDisplay { get; }
 
     /// <summary>The board of the current level.</summary>
@@ -57,6 +61,9 @@ public abstract class HintBase : SkillBase
     /// <summary>False once all words are found.</summary>
     protected bool CanHelp => _baseGame.Exists() && !_baseGame.IsGameFinish();
 
+    protected bool CanPay => Stock.Count > 0 || Data.CurrencyData.CurrentBalance >= Stock.Price;
+
+    /// <summary>Called when the player clicks the button, unless the board says that hints can't help.</summary>
     protected abstract void Use();
 
     private void OnClick()
@@ -93,38 +100,44 @@ public abstract class HintBase : SkillBase
     /// <summary>Returns how much longer the sale of this hint lasts.</summary>
     public TimeSpan CheckHintHalf() => Stock.SaleTimeLeft;
 
-    protected bool CanPay => Stock.Count > 0 || Data.CurrencyData.CurrentBalance >= Stock.Price;
-
     /// <summary>Takes one of the player's hints, or the price if there is none. Returns false, and changes nothing, if the coins don't suffice.</summary>
     /// <param name="coins">The price that was paid; 0 for one of the player's hints.</param>
     protected bool Pay(out HintPayType payType, out int coins)
     {
-        var stock = Stock;
-        var price = stock.Price;
-        var isFree = stock.Count > 0;
-        if (isFree) payType = HintPayType.FREE;
-        else payType = stock.IsOnSale ? HintPayType.SALE : HintPayType.COSTCOINS;
-        coins = isFree ? 0 : price;
+        payType = GetPayType();
+        var isFree = payType == HintPayType.FREE;
+        coins = isFree ? 0 : Stock.Price;
         if (isFree) TakeFreeHint();
-        else if (!Data.CurrencyData.DebitBalance(price)) return false;
+        else if (!Data.CurrencyData.DebitBalance(coins)) return false;
 
         ReportDataManager.UseHint(Number);
         AppFacade.Instance.GetEventQuestManager.OrNull()?.AddItemNum(Const.EventQuestType.USE_HINT1 + (int)kind, 1);
         Data.PropStatisticsData.AddConsume((PropStatisticsData.ConsumeLocation)kind,
             CountOf(PropType.normalHint), CountOf(PropType.specificHint), CountOf(PropType.multiHint), coins, isInGame: 1, Data.LevelData.CurrentAbsLevel);
-        if (isFree) ReportUse($"hint1{Number}", stock.FreeUseValue, 100);
-        else
-        {
-            PlayMode.Current.OnCoinsSpent(price);
-            ReportUse($"hint{Number}", price, stock.ListPrice == 0 ? 0 : price * 100 / stock.ListPrice);
-            ReportDataManager.BuyHint(Number);
-        }
+        if (isFree) ReportUse($"hint1{Number}", Stock.FreeUseValue, percent: 100);
+        else OnBought(coins);
         CheckRemainCount();
         return true;
     }
 
+    private HintPayType GetPayType()
+    {
+        if (Stock.Count > 0) return HintPayType.FREE;
+        return Stock.IsOnSale ? HintPayType.SALE : HintPayType.COSTCOINS;
+    }
+
+    private void OnBought(int price)
+    {
+        PlayMode.Current.OnCoinsSpent(price);
+        var listPrice = Stock.ListPrice;
+        ReportUse($"hint{Number}", price, percent: listPrice == 0 ? 0 : price * 100 / listPrice);
+        ReportDataManager.BuyHint(Number);
+    }
+
     protected virtual void TakeFreeHint() => Stock.Count--;
 
+    /// <summary>Reports the use of a hint, together with the progress of the level.</summary>
+    /// <param name="type">The name that reports use for the hint and the way of payment.</param>
     /// <param name="value">In coins.</param>
     /// <param name="percent">The price that was paid, as a share of the list price.</param>
     protected void ReportUse(string type, int value, int percent) =>
@@ -134,12 +147,12 @@ public abstract class HintBase : SkillBase
     protected void ShowNotEnoughCoins()
     {
         CPlayerPrefs.SetBool("shop_open_hint", true);
-        Sound.instance?.PlayButton(Sound.Button.Default);
+        Sound.Instance?.PlayButton(Sound.Button.Default);
         ReportDataManager.FirstNoCoin();
-        var dialogs = DialogController.instance;
+        var dialogs = DialogController.Instance;
         if (Data.BusinessData.PlayerTag == FreePlayerTag) CommandBinder.DispatchBinding(GameEvent.SalePopup);
-        if (dialogs is { current: not OfferDialog }) StoreDialog.Open(StoreDialog.OpenSource.NormalHint + (int)kind);
-        Toast.instance?.ShowMessage("Not enough coins", position: ToastPositionEnum.top, fontSize: 26);
+        if (dialogs is { Current: not OfferDialog }) StoreDialog.Open(StoreDialog.OpenSource.NormalHint + (int)kind);
+        Toast.Instance?.ShowMessage("Not enough coins", position: ToastPositionEnum.Top, fontSize: 26);
     }
 
     /// <summary>Creates the panel at the bottom of the button, with a coin and the price.</summary>

@@ -5,14 +5,14 @@ namespace Quillet.Game;
 /// <summary>Shows the reduced price of a hint and how long the sale lasts. This component is only enabled during a sale.</summary>
 public sealed class HintHalfComp : Component
 {
-    private readonly HintBase _hintBase;
+    private readonly HintBase hint;
 
     /// <summary>The remaining time that is shown; -1 before the first update.</summary>
     private long shownSeconds;
 
     public HintHalfComp(HintBase hint)
     {
-        _hintBase = hint;
+        this.hint = hint;
         Enabled = false;
         hintHalfObject = HintBase.CreatePricePlate(Theme.Coral.Dark, out var price);
         hintHalfObject.Name = "HintHalf";
@@ -25,14 +25,6 @@ public sealed class HintHalfComp : Component
     public Label PriceLabel { get; }
     public Label TimeLabel { get; }
 
-    public void ShowPrice()
-    {
-        PriceLabel.SetNumber(_hintBase.Stock.Price, "N0");
-        hintHalfObject.Active = true;
-    }
-
-    public void Hide() => Enabled = false;
-
     protected override void OnEnable()
     {
         shownSeconds = -1;
@@ -43,23 +35,19 @@ public sealed class HintHalfComp : Component
 
     protected override void OnUpdate()
     {
-        var timeLeft = _hintBase.CheckHintHalf();
+        var timeLeft = hint.CheckHintHalf();
         if (timeLeft <= TimeSpan.Zero)
         {
             // The sale is over. This call disables the component.
-            _hintBase.CheckRemainCount();
+            hint.CheckRemainCount();
             return;
         }
         var seconds = (long)timeLeft.TotalSeconds;
         if (seconds == shownSeconds) return;
         shownSeconds = seconds;
-        SetHintTime(seconds);
-    }
-
-    private void SetHintTime(long seconds)
-    {
         // Another sale with a different discount may have begun, so the price is updated too.
-        ShowPrice();
+        PriceLabel.SetNumber(hint.Stock.Price, "N0");
+        hintHalfObject.Active = true;
         TimeLabel.Text = $"{new CountDownTime((int)seconds)}";
     }
 }

@@ -6,7 +6,7 @@ public sealed class MultiHint : HintBase
     /// <summary>The hint reveals at least this many letters, or all hidden ones if there are fewer.</summary>
     private const int MinLetters = 6;
 
-    private static readonly Color unlockColor = "#8fa6bd";
+    private static readonly Color LockedColor = "#8fa6bd";
 
     public MultiHint() : base(PropType.multiHint, Theme.Green, "ui/icon-sparkles")
     {
@@ -38,7 +38,7 @@ public sealed class MultiHint : HintBase
     public void ResetState()
     {
         LockIcon.Active = !IsUnlocked;
-        hintButton.Color = IsUnlocked ? Color.White : unlockColor;
+        hintButton.Color = IsUnlocked ? Color.White : LockedColor;
         CheckRemainCount();
     }
 
@@ -46,11 +46,7 @@ public sealed class MultiHint : HintBase
     {
         if (!IsUnlocked)
         {
-            // If the player has reached the level of the introduction, another dialog has come first there, and the introduction follows now.
-            // Before that level, the dialog only says when the hint will be unlocked.
-            var isDue = PlayMode.Current.GivesClassicLessons && Data.LevelData.CurrentAbsLevel >= Pan.MultiHintUnlockLevel;
-            DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.STACK,
-                new DialogData { para = isDue ? "" : nameof(MultiHintClick) });
+            ShowIntroduction();
             return;
         }
         var cells = FindCells();
@@ -70,8 +66,17 @@ public sealed class MultiHint : HintBase
         _baseGame!.NewFindCellOperation(cells);
         ReportDataManager.GamePlayBtnHintMulti(cells.Count, payType, _baseGame.GetCompleteness(), WrongWordCount, Stock.Price);
         Data.PlayerData.WordWrongTimes = 0;
-        Sound.instance?.Play(Sound.Others.MultiHint, 1);
+        Sound.Instance?.Play(Sound.Others.MultiHint, 1);
         EventDispatcher.TriggerEvent(GlobalEvents.GEUseProp, new UsePropInfo(PropId.Hint3, coins, 1));
+    }
+
+    /// <summary>Opens the dialog that introduces the hint or, before its level, says when it will be unlocked.</summary>
+    private static void ShowIntroduction()
+    {
+        // The introduction is due here if another dialog has come first in the level where the hint should have been introduced.
+        var isDue = PlayMode.Current.GivesClassicLessons && Data.LevelData.CurrentAbsLevel >= Pan.MultiHintUnlockLevel;
+        var data = new DialogData { Text = isDue ? "" : nameof(MultiHintClick) };
+        DialogController.Instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.STACK, data);
     }
 
     /// <summary>
@@ -82,28 +87,19 @@ public sealed class MultiHint : HintBase
     {
         if (!CanHelp) return [];
         var words = _baseGame!.GetUnFinishWord();
-        if (PlayMode.Current.HasButterflies)
-            return [.. words.SelectMany(static word => word.cellList).Where(static cell => !cell.isShown && cell.butterFly.Exists()).Take(1)];
+        var allCells = words.SelectMany(static word => word.cellList);
+        if (PlayMode.Current.HasButterflies) return [.. allCells.Where(static cell => !cell.isShown && cell.butterFly.Exists()).Take(1)];
+
         var cells = new List<Cell>();
         foreach (var word in words)
-            if (word.cellList.Find(cell => CanAdd(cell, cells)) is { } cell) cells.Add(cell);
-        CompensatMHint(words, cells, MinLetters - cells.Count);
+            if (word.cellList.Find(CanAdd) is { } cell) cells.Add(cell);
+        foreach (var cell in allCells)
+            if (cells.Count < MinLetters && CanAdd(cell)) cells.Add(cell);
         return cells;
-    }
 
-    /// <summary>Adds up to this many hidden letters, beginning with the first word.</summary>
-    private static void CompensatMHint(List<Word> words, List<Cell> cells, int tipCount)
-    {
-        foreach (var cell in words.SelectMany(static word => word.cellList))
-        {
-            if (tipCount <= 0) return;
-            if (!CanAdd(cell, cells)) continue;
-            cells.Add(cell);
-            tipCount--;
-        }
+        // Words that cross have a cell in common.
+        bool CanAdd(Cell cell) => !cell.isShown && !cells.Contains(cell);
     }
-
-    private static bool CanAdd(Cell cell, List<Cell> cells) => !cell.isShown && !cells.Contains(cell);
 
     /// <summary>Makes sure that the butterfly which the hint catches reveals another one. Afterwards the level's own rate applies again.</summary>
     private void GuaranteeNextButterfly()

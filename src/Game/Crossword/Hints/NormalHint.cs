@@ -20,11 +20,11 @@ public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui
     }
 
     /// <summary>Reveals a letter as the reward for a video.</summary>
-    public void RevealForVideo(string placement)
+    private void RevealForVideo(string placement)
     {
         if (FindCell() is not { } cell) return;
         Reveal(cell);
-        ReportUse(Const.NormalHintCostCount, Stock.FreeUseValue, 100);
+        ReportUse(Const.NormalHintCostCount, Stock.FreeUseValue, percent: 100);
     }
 
     protected override void OnStart() => EventDispatcher.AddEventListener<string>(GlobalEvents.AutoUseRewardNormalHint, RevealForVideo);
@@ -43,6 +43,6 @@ public sealed class NormalHint() : HintBase(PropType.normalHint, Theme.Gold, "ui
         cell.ShowHint(hintButton, HintType.NormalHint);
         cell.SetShown(0);
         _baseGame!.NewFindCellOperation(cell);
-        Sound.instance?.Play(Sound.Others.Usehint, 1);
+        Sound.Instance?.Play(Sound.Others.Usehint, 1);
     }
 }

@@ -3,6 +3,7 @@ namespace Quillet.Game;
 /// <summary>Counts hints and coins, together with the hints' value in coins. The fields are stored under these names.</summary>
 public sealed class PropData
 {
+    // Hint 1 is the normal hint, 2 the specific hint, and 3 the multi hint.
     public int hint1;
     public int hint1coin;
     public int hint2;
@@ -14,6 +15,7 @@ public sealed class PropData
     /// <summary>The value of all hints at their full price.</summary>
     public int equivalent_coin_all;
 
+    /// <param name="multi">Not used.</param>
     public void Add(int hint1, int hint2, int hint3, int coin, bool multi = false)
     {
         var hints = Data.SkillData;

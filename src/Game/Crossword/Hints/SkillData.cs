@@ -7,17 +7,17 @@ public sealed class SkillData : IData
 
     private static readonly DateTime NoSaleEnd = new(1970, 1, 1);
 
-    private readonly PropSaleManager propSaleManager;
+    private readonly PropSaleManager sales;
     private readonly HintStock normal, specific, multi;
 
     public SkillData()
     {
-        propSaleManager = new(this);
-        normal = new(propSaleManager, PropType.normalHint, Const.HINT_COST,
+        sales = new(this);
+        normal = new(sales, PropType.normalHint, Const.HINT_COST,
             PrefKeys.NormalHintRemainCount, PrefKeys.NormalHint_Cost, PrefKeys.EconomicNormalHint);
-        specific = new(propSaleManager, PropType.specificHint, Const.SPECIFIC_HINT_COST,
+        specific = new(sales, PropType.specificHint, Const.SPECIFIC_HINT_COST,
             PrefKeys.SpecificHintRemainCount, PrefKeys.SpecificHint_Cost, PrefKeys.EconomicSpecificHint);
-        multi = new(propSaleManager, PropType.multiHint, Const.MULTI_HINT_COST,
+        multi = new(sales, PropType.multiHint, Const.MULTI_HINT_COST,
             PrefKeys.MultiHintRemainCount, PrefKeys.MultiHint_Cost, PrefKeys.EconomicMultiHint);
     }
 
@@ -31,8 +31,10 @@ public sealed class SkillData : IData
     public void Initilize()
     {
         normal.UsesLegacyPrice = specific.UsesLegacyPrice = multi.UsesLegacyPrice = DataHepler.IsOldHintPlayer();
-        propSaleManager.Init();
+        sales.Init();
     }
+
+    // The members below give access to single values of the three kinds.
 
     // ---- the player's hints ----
 
@@ -94,29 +96,19 @@ public sealed class SkillData : IData
     public int EcnomicMultiHint { get => multi.EconomyPrice; set => multi.EconomyPrice = value; }
 
     public int NormalHintOriginalCost => normal.ListPrice;
-    public int SpecificHintOriginalCost => specific.ListPrice;
-    public int MultiHintOriginalCost => multi.ListPrice;
-
     public int NormalHintUseCountCostValue => normal.FreeUseValue;
-    public int SpecificUseCountHintCostValue => specific.FreeUseValue;
-    public int MultiHintUseCountCostValue => multi.FreeUseValue;
 
     /// <summary>The value of all the player's hints at their present prices.</summary>
     public int PropTotalcoin => normal.Count * normal.Price + specific.Count * specific.Price + multi.Count * multi.Price;
 
     // ---- sales ----
 
+    /// <summary>Whether there is a sale of the normal hint.</summary>
     public bool IsHintHalfTime() => normal.IsOnSale;
-    public bool IsSpecificHintHalfTime() => specific.IsOnSale;
-    public bool IsMultiHintHalfTime() => multi.IsOnSale;
 
     public DateTime GetNormalHintSaleEndTime() => normal.SaleEnd;
     public DateTime GetSpecificHintSaleEndTime() => specific.SaleEnd;
     public DateTime GetMultiHintSaleEndTime() => multi.SaleEnd;
-
-    public float GetNormalHintDiscount() => normal.Discount;
-    public float GetSpecificHintDiscount() => specific.Discount;
-    public float GetMultiHintDiscount() => multi.Discount;
 
     public void AddHintSale(float discount, int minutes) => AddSale(normal, discount, minutes, GlobalEvents.AddHintHalfTime);
     public void AddSpecificHintSale(float discount, int minutes) => AddSale(specific, discount, minutes, GlobalEvents.AddSpecificHintHalfTime);

@@ -11,9 +11,9 @@ public sealed class SpecificHint : HintBase
     private const float DarkAlpha = 0.588f, DarkenDuration = 0.3f, LightenDuration = 0.4f;
 
     /// <summary>The hidden cells from which the player can choose.</summary>
-    private readonly List<Cell> cellsHad = [];
+    private readonly List<Cell> pickableCells = [];
 
-    private Tween? rawImageFadeTween;
+    private Tween? fadeTween;
 
     public SpecificHint() : base(PropType.specificHint, Theme.Blue, "ui/icon-search")
     {
@@ -32,6 +32,7 @@ public sealed class SpecificHint : HintBase
     /// <summary>Replaces the hint's button while the player picks, and cancels the choice.</summary>
     public Button SpecialHintCloseButton { get; }
 
+    /// <summary>Asks the player to pick a cell.</summary>
     public Caption _chooseALetter { get; }
 
     /// <summary>Whether the player is picking a letter.</summary>
@@ -40,9 +41,7 @@ public sealed class SpecificHint : HintBase
     /// <summary>Whether the next hint costs nothing, because a lesson teaches it.</summary>
     public bool freeTime { get; set; }
 
-    public Cell? SelectedCell { get; private set; }
-
-    private static LevelMaster Master => LevelMaster.instance;
+    private static LevelMaster Master => LevelMaster.Instance;
 
     protected override void Use() => SpecificHintClick();
 
@@ -70,20 +69,20 @@ public sealed class SpecificHint : HintBase
     public void SpecificHintSelect(Cell cell)
     {
         if (!isActive || cell.isShown) return;
-        SelectedCell = cell;
         // CancelSpecificStatus resets freeTime.
         var isFree = freeTime;
         CancelSpecificStatus();
-        YesButtonClick(cell, isFree);
-        Sound.instance?.Play(Sound.Others.SpecificChangeCell, 1);
+        Reveal(cell, isFree);
+        Sound.Instance?.Play(Sound.Others.SpecificChangeCell, 1);
     }
 
-    public void OnCancelClick()
+    private void OnCancelClick()
     {
-        Sound.instance?.PlayButton(Sound.Button.Default);
+        Sound.Instance?.PlayButton(Sound.Button.Default);
         if (!freeTime) CancelSpecificStatus();
     }
 
+    /// <summary>Cancels the choice when the player presses the back key. Returns whether it did.</summary>
     public bool OnBackPressed()
     {
         if (!isActive || StaticUI.Instance.isUserGuideShowing) return false;
@@ -96,28 +95,22 @@ public sealed class SpecificHint : HintBase
     {
         if (!isActive) return;
         isActive = StaticUI.Instance.isSpecialHintShowing = false;
-        SetBoardHighlighted(false, 0);
-        foreach (var cell in cellsHad) cell.ExitSpecificHintStatus();
-        cellsHad.Clear();
-        _baseGame!._pan.lineDrawer.canControl = true;
+        // The board is the first child of its usual layer.
+        if (_baseGame.Exists()) Master.JoinBaseUIGroup(_baseGame.Node, index: 0);
+        foreach (var cell in pickableCells) cell.ExitSpecificHintStatus();
+        pickableCells.Clear();
+        _baseGame!.Parts.Wheel.lineDrawer.canControl = true;
         hintButton.Active = true;
-        SpecialHintCloseButton.Active = _chooseALetter.Active = _rawImage.Touchable = false;
+        _rawImage.Touchable = false;
+        _chooseALetter.Active = false;
+        SpecialHintCloseButton.Active = false;
         FadeTo(0, LightenDuration).Then(() => _rawImage.Active = false);
-        if (freeTime) _baseGame._userguid.InitUserGuide(UserGuid.GuideType.None);
+        if (freeTime) _baseGame.Parts.Lessons.InitUserGuide(UserGuid.GuideType.None);
         freeTime = false;
         CheckRemainCount();
     }
 
-    /// <summary>Moves the board above the dark layer, or back to its usual place.</summary>
-    /// <param name="childIndex">The board's index among the children of its usual layer.</param>
-    public void SetBoardHighlighted(bool isHighLight, int childIndex)
-    {
-        if (!_baseGame.Exists()) return;
-        if (isHighLight) Master.JoinPriorUIGroup(_baseGame.Node, 0);
-        else Master.JoinBaseUIGroup(_baseGame.Node, childIndex);
-    }
-
-    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.higher, OnBackPressed);
+    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.Higher, OnBackPressed);
 
     /// <summary>Keeps the cancel button over the hint's button when the window changes its size.</summary>
     protected override void OnUpdate()
@@ -127,28 +120,32 @@ public sealed class SpecificHint : HintBase
 
     protected override void OnDestroy()
     {
-        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.higher, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Higher, OnBackPressed);
         if (isActive) StaticUI.Instance.isSpecialHintShowing = false;
     }
 
     private void StartPicking()
     {
         isActive = StaticUI.Instance.isSpecialHintShowing = true;
-        SetBoardHighlighted(true, -1);
-        _baseGame!._pan.lineDrawer.canControl = false;
-        cellsHad.AddRange(_baseGame.GetUnShowedCells());
-        foreach (var cell in cellsHad) cell.EnterSpecificStatus();
+        // This layer is above the dark one.
+        Master.JoinPriorUIGroup(_baseGame!.Node, index: 0);
+        _baseGame.Parts.Wheel.lineDrawer.canControl = false;
+        pickableCells.AddRange(_baseGame.GetUnShowedCells());
+        foreach (var cell in pickableCells) cell.EnterSpecificStatus();
         OnUpdate();
         hintButton.Active = false;
         // The lesson can't be cancelled.
         SpecialHintCloseButton.Active = !freeTime;
         DoubleClickGuard.Protect(SpecialHintCloseButton);
-        _chooseALetter.Active = _rawImage.Active = _rawImage.Touchable = true;
+        _chooseALetter.Active = true;
+        _rawImage.Active = true;
+        _rawImage.Touchable = true;
         FadeTo(DarkAlpha, DarkenDuration);
-        Sound.instance?.Play(Sound.Others.SpecificHint, 1);
+        Sound.Instance?.Play(Sound.Others.SpecificHint, 1);
     }
 
-    private void YesButtonClick(Cell cell, bool isFree)
+    /// <summary>Takes the payment, unless the hint is free, and reveals the letter.</summary>
+    private void Reveal(Cell cell, bool isFree)
     {
         var payType = HintPayType.FREE;
         var coins = 0;
@@ -167,13 +164,14 @@ public sealed class SpecificHint : HintBase
         ReportDataManager.GamePlayBtnHint2Success(payType, completeness, wrongWords);
         ReportDataManager.Hint2_teach_confirm();
         Data.PlayerData.WordWrongTimes = 0;
-        Sound.instance?.Play(Sound.Others.Usehint, 1);
+        Sound.Instance?.Play(Sound.Others.Usehint, 1);
         EventDispatcher.TriggerEvent(GlobalEvents.GEUseProp, new UsePropInfo(PropId.Hint2, coins, 1));
     }
 
     private Tween FadeTo(float alpha, float duration)
     {
-        rawImageFadeTween?.Kill();
-        return rawImageFadeTween = _rawImage.FadeTo(alpha, duration);
+        fadeTween?.Kill();
+        fadeTween = _rawImage.FadeTo(alpha, duration);
+        return fadeTween;
     }
 }

@@ -12,30 +12,31 @@ public sealed class ComboBGEffect : Component
     private const float Duration = 0.8f;
     private const float WeakAlpha = 0.5f, StrongAlpha = 0.75f;
 
-    public required Node WeakGlow { get; init; }
-    public required Node StrongGlow { get; init; }
+    private readonly Panel weakGlow = CreateGlow("BG_Combo"), strongGlow = CreateGlow("BG_Combo_max");
 
     public static ComboBGEffect Create()
     {
-        var weak = CreateGlow("BG_Combo");
-        var strong = CreateGlow("BG_Combo_max");
-        var effect = new ComboBGEffect { WeakGlow = weak, StrongGlow = strong };
-        _ = new Node("ComboBGEffect") { Anchor = Anchor.Fill, IgnoresPointer = true, Children = [weak, strong], Components = [effect] };
+        var effect = new ComboBGEffect();
+        _ = new Node("ComboBGEffect")
+        {
+            Anchor = Anchor.Fill, IgnoresPointer = true, Children = [effect.weakGlow, effect.strongGlow], Components = [effect],
+        };
         return effect;
     }
 
-    public void ShowComboBGEffect(bool isShow, int correctTimes)
+    /// <param name="wordCount">The number of words in the combo.</param>
+    public void ShowComboBGEffect(bool isVisible, int wordCount)
     {
-        if (!isShow)
+        if (!isVisible)
         {
-            Hide(WeakGlow);
-            Hide(StrongGlow);
+            Hide(weakGlow);
+            Hide(strongGlow);
         }
-        else if (correctTimes <= MaxWordsForWeakGlow) Show(WeakGlow, WeakAlpha);
+        else if (wordCount <= MaxWordsForWeakGlow) Show(weakGlow, WeakAlpha);
         else
         {
-            Show(StrongGlow, StrongAlpha);
-            Hide(WeakGlow, delay: Duration);
+            Show(strongGlow, StrongAlpha);
+            Hide(weakGlow, delay: Duration);
         }
     }
 
@@ -47,7 +48,7 @@ public sealed class ComboBGEffect : Component
 
     private void HideAtOnce()
     {
-        foreach (var glow in new[] { WeakGlow, StrongGlow })
+        foreach (var glow in new[] { weakGlow, strongGlow })
         {
             glow.KillTweens();
             glow.Scale = (HiddenScale, HiddenScale);

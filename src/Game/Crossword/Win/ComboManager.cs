@@ -3,39 +3,40 @@ namespace Quillet.Game;
 /// <summary>Counts combos: words that the player finds without a wrong one in between. From the second word on they bring praise and extra points.</summary>
 public sealed class ComboManager : Component
 {
-    private int _comboNum;
-    private bool isComboStatus;
+    /// <summary>The words since the last wrong one.</summary>
+    private int wordCount;
 
-    public required Compliment _compliment { get; init; }
+    private BaseGame? board;
+
+    public required Compliment Compliment { get; init; }
     public required ComboBGEffect _comboBGEffect { get; init; }
-    public BaseGame? Game { get; private set; }
 
-    public void Init(BaseGame baseGame) => this.Game = baseGame;
+    /// <summary>Called at the start of each level.</summary>
+    public void Init(BaseGame baseGame) => board = baseGame;
 
-    /// <param name="times">How many words were completed at once.</param>
-    public void Combo(int times)
+    /// <summary>Adds words to the combo.</summary>
+    /// <param name="newWordCount">How many words were completed at once.</param>
+    public void Combo(int newWordCount)
     {
-        if (times <= 0) return;
-        _comboNum += times;
-        if (_comboNum > 1)
+        if (newWordCount <= 0) return;
+        wordCount += newWordCount;
+        if (wordCount > 1)
         {
-            isComboStatus = true;
-            _compliment.Show(_comboNum);
-            _comboBGEffect.ShowComboBGEffect(true, _comboNum);
-            Data.ScoreData.PlayerScore += _comboNum - 1;
-            Game?.scoreComp?.OnPlayerScoreChanged();
+            Compliment.Show(wordCount);
+            _comboBGEffect.ShowComboBGEffect(true, wordCount);
+            Data.ScoreData.PlayerScore += wordCount - 1;
+            board?.Parts.ScorePanel?.OnPlayerScoreChanged();
         }
         // Activities number the combos by their praise: 0 stands for two words.
-        Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Combo, _comboNum - 2);
+        Data.CurrentActivityData.PlayerIncreaseActivityProgress(ActivityEnum.Combo, wordCount - 2);
     }
 
     public void BreakCombo()
     {
-        isComboStatus = false;
-        _comboNum = 0;
+        wordCount = 0;
         _comboBGEffect.ShowComboBGEffect(false, 0);
     }
 
-    public int GetComboNum() => _comboNum;
-    public bool IsInCombo() => isComboStatus;
+    public int GetComboNum() => wordCount;
+    public bool IsInCombo() => wordCount > 1;
 }

@@ -8,53 +8,57 @@ public sealed class Compliment : Component
 {
     private const int MaxPoints = 6;
 
-    private readonly List<complimentPack> complimentPackList = [];
+    /// <summary>Seconds before the points of a combo start to fly.</summary>
+    private const float PointsDelay = 0.8f;
+
+    private readonly List<complimentPack> freePacks = [];
 
     public complimentPack? CurrentPack { get; private set; }
 
-    // The points of a combo fly to scoreFlowerTrans. During the flight, they are children of addScoreParentTrans.
+    /// <summary>The star in the score panel, to which the points of a combo fly.</summary>
     public required ScorePack ScorePack { get; init; }
-    public required Node PointsTarget { get; init; }
+
+    /// <summary>The layer for flying points.</summary>
     public required Node FlyLayer { get; init; }
-    public Func<AddScoreSprite> CreatePoints { get; init; } = AddScoreSprite.Create;
 
     public static Compliment Create(ScorePack scorePack, Node flyLayer)
     {
-        var compliment = new Compliment { ScorePack = scorePack, PointsTarget = scorePack.Node, FlyLayer = flyLayer };
+        var compliment = new Compliment { ScorePack = scorePack, FlyLayer = flyLayer };
         var node = new Node("Compliment") { IgnoresPointer = true, Components = [compliment] };
         foreach (var pack in new[] { complimentPack.Create(), complimentPack.Create() })
         {
-            compliment.complimentPackList.Add(pack);
+            compliment.freePacks.Add(pack);
             node.Add(pack.Node);
         }
         return compliment;
     }
 
-    /// <param name="correctTimes">The number of words in the combo.</param>
-    public void Show(int correctTimes)
+    /// <summary>Shows the praise for a combo.</summary>
+    /// <param name="wordCount">The number of words in the combo.</param>
+    public void Show(int wordCount)
     {
-        if (complimentPackList.Count == 0) return;
+        if (freePacks.Count == 0) return;
         if (CurrentPack is not null)
         {
             CurrentPack.ResetComppack();
-            complimentPackList.Add(CurrentPack);
+            freePacks.Add(CurrentPack);
         }
-        CurrentPack = complimentPackList[0];
-        complimentPackList.RemoveAt(0);
-        CurrentPack.Show(correctTimes);
+        CurrentPack = freePacks[0];
+        freePacks.RemoveAt(0);
+        CurrentPack.Show(wordCount);
     }
 
     /// <summary>Lets the points of a combo fly to the score, where they are added.</summary>
-    public void FlyPointsToScore(int correcTimes)
+    public void FlyPointsToScore(int wordCount)
     {
         if (!PlayMode.Current.ShowsComboPoints) return;
-        var flight = CreatePoints();
-        FlyLayer.Add(flight.Node);
-        MidItemJudgment.instance?.activeAddScoreSprite.Add(flight);
-        flight.After(0.8f, () =>
+        var points = AddScoreSprite.Create();
+        FlyLayer.Add(points.Node);
+        MidItemJudgment.Instance?.activeAddScoreSprite.Add(points);
+        points.After(PointsDelay, () =>
         {
-            Sound.instance?.Play(Sound.Others.AddScore, 1);
-            flight.AddScoreFlyAnimation(Math.Min(correcTimes - 1, MaxPoints), PointsTarget, ScorePack, 51.2f, 12.8f);
+            Sound.Instance?.Play(Sound.Others.AddScore, 1);
+            points.AddScoreFlyAnimation(Math.Min(wordCount - 1, MaxPoints), ScorePack.Node, ScorePack, finalRise: 51.2f, swellRise: 12.8f);
         });
     }
 

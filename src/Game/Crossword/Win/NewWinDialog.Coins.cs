@@ -14,18 +14,12 @@ public partial class NewWinDialog
     /// </summary>
     public virtual void AddPendingCoins()
     {
-        var bonusWords = LevelMaster.instance.gamePtr.ExtraWordController;
+        var bonusWords = LevelMaster.Instance.gamePtr.Parts.BonusWords;
         wordCoins = bonusWords?.BonusRewardCount ?? 0;
         bonusWords?.ClearExtraWords();
         subWorldCoins = isSubWorldLastLevel ? Const.SUBLEVEL_REWARD : 0;
         AddPending(wordCoins, PropStatisticsData.RewardLocation.bonus_word_new);
         AddPending(subWorldCoins, PropStatisticsData.RewardLocation.sub_world);
-    }
-
-    private void PayAll()
-    {
-        PayWords();
-        PaySubWorld();
     }
 
     private void PayWords() => Pay(ref wordCoins);
@@ -44,20 +38,23 @@ public partial class NewWinDialog
         if (coins > 0) Data.CurrencyData.CreditPending(coins);
     }
 
-    private void FlyCoin(Node from, float seconds)
+    /// <summary>Lets a coin fly to the balance, unless the player has skipped the animations.</summary>
+    private void FlyCoin(Node source, float duration)
     {
-        if (!IsSkipping) RubyFly.Send(flyLayer, from.WorldPosition, RubyBalance.Find("CoinPos")!.WorldPosition, seconds);
+        if (!IsSkipping) RubyFly.Send(flyLayer, source.WorldPosition, RubyBalance.Find("CoinPos")!.WorldPosition, duration);
     }
 
     /// <summary>Lets the coins for bonus words fly to the balance while their number counts down.</summary>
     private IEnumerator<Wait> PayWordCoins()
     {
         var count = wordCoins;
-        AddSkippable(BonusText.TweenValue(count, 0, 1, value => BonusText.SetNumber((int)MathF.Ceiling(value)))
-            .Ease(Ease.Linear).Then(() => m_bonusBackAni.Play(WordsPaid)));
+        var countdown = BonusText.TweenValue(count, 0, seconds: 1, value => BonusText.SetNumber((int)MathF.Ceiling(value))).Ease(Ease.Linear);
+        AddSkippable(countdown.Then(() => m_bonusBackAni.Play(WordsPaidClip)));
+
+        var coinInterval = CoinStartSpread / count;
         var coinFlights = new Sequence(this);
-        for (var i = 0; i < count; i++) coinFlights.Insert(m_totalTime / count * i, () => FlyCoin(BonusText, m_coinDuration));
-        yield return WaitSkippable(coinFlights.AppendInterval(m_totalTime / count));
+        for (var i = 0; i < count; i++) coinFlights.Insert(coinInterval * i, () => FlyCoin(BonusText, CoinFlightDuration));
+        yield return WaitSkippable(coinFlights.AppendInterval(coinInterval));
         PayWords();
         yield return Pause(0.2f);
     }
@@ -65,7 +62,7 @@ public partial class NewWinDialog
     /// <summary>Lets the coins of the sub-world's gift fly to the balance, then opens the map.</summary>
     private void CollectGift()
     {
-        Sound.instance?.PlayButton(Sound.Button.Default);
+        Sound.Instance?.PlayButton(Sound.Button.Default);
         ReportDataManager.SubWorldWinDialogClickNext(VideoButton.Active);
         IsSkipping = false;
         StartCoroutine(PayGiftAndLeave());

@@ -7,14 +7,14 @@ namespace Quillet.Game;
 public partial class NewWinDialog
 {
     // Names of the animation clips.
-    private const string StartParameter = "IsStart", ScoreParameter = "IsScore", GiftParameter = "IsGift", FinishParameter = "IsFinish";
-    private const string ExitParameter = "IsExit", WordsPaid = "winbackani";
+    private const string StartClip = "IsStart", ScoreClip = "IsScore", GiftClip = "IsGift", FinishClip = "IsFinish";
+    private const string ExitClip = "IsExit", WordsPaidClip = "winbackani";
 
     // How long the coins of the gift and those for bonus words fly.
-    private const float GiftFlightDuration = 0.7f, m_coinDuration = 0.5f;
+    private const float GiftFlightDuration = 0.7f, CoinFlightDuration = 0.5f;
 
     /// <summary>Seconds within which all coins for bonus words start.</summary>
-    private const float m_totalTime = 0.4f;
+    private const float CoinStartSpread = 0.4f;
 
     private const float FirstStarDelay = 0.2f, StarInterval = 0.12f, StarDuration = 0.2f, ButtonDelay = 0.25f;
     private const float PointsWidth = 274;
@@ -77,7 +77,7 @@ public partial class NewWinDialog
     {
         Anchor = Right, Position = (24, 12),
         Children = [
-            new Node("Light"),
+            CreateGiftLight(),
             CreateCoin((-22, 10)), CreateCoin((22, 10)), CreateCoin((0, -12)),
             new Caption($"+{Const.SUBLEVEL_REWARD}", Heading, Gold),
         ],
@@ -96,28 +96,12 @@ public partial class NewWinDialog
     /// <summary>Shown on the "Next" button while this week's puzzle game has levels left. The icon is the same as on that game's button on the map.</summary>
     public Button PuzzleGameButton { get; } = new()
     {
-        Name = "Tiles", Size = (68, 68), Anchor = Right, X = 48, Click = static () => Toast.instance?.ShowMessage("This week's puzzle game waits on the map."),
+        Name = "Tiles", Size = (68, 68), Anchor = Right, X = 48, Click = static () => Toast.Instance?.ShowMessage("This week's puzzle game waits on the map."),
     };
 
-    /// <summary>Creates the light behind the coins of the gift.</summary>
-    public Func<Node> CreateGiftLight { get; init; } = static () => new Panel("OpenBoxEffect")
-    {
-        Picture = "ui/glow", Color = "#ffe9a0", Size = (200, 200),
-        Children = [new Panel { Picture = "ui/rays", Color = "#ffc94d90", Size = (190, 190), Components = [new Rotate()] }],
-    };
-
-    private Node m_openBoxEffectParent => m_subworldCoin.Children[0];
-
-    /// <summary>The light behind the coins. It is created for the first gift; reading this property also hides it.</summary>
-    public Node GiftLight
-    {
-        get
-        {
-            field ??= m_openBoxEffectParent.Add(CreateGiftLight());
-            field.Active = false;
-            return field;
-        }
-    }
+    // The panels that contain these texts.
+    private Node BonusPanel => BonusText.Parent!.Parent!;
+    private Node ScorePanel => ScoreText.Parent!.Parent!;
 
     /// <summary>Creates the dialog, which fills the screen so that a click anywhere can skip the animations.</summary>
     public static Node Create() => Create(new());
@@ -130,17 +114,7 @@ public partial class NewWinDialog
 
     protected virtual Node[] CreateView()
     {
-        NextButton.Click = NextClick;
-        NextButton.Add(TournamentIcon);
-        NextButton.Add(PuzzleGameButton);
-        NextButton.Add(new Row
-        {
-            Picture = "ui/bar", Anchor = Bottom, Y = 6, Size = (136, 42), Spacing = 6,
-            Children = [new Label { Text = "Level", TextSize = Small }, NextLevelText],
-        });
-        VideoButton.Click = VideoButtonClick;
-        VideoButton.Add(new Row { Anchor = Fill, Spacing = 10, Children = [CreateIcon("ui/video", 40), VideoCoinsText, CreateIcon("ui/icon-coin", 44)] });
-
+        FillButtons();
         card = new Card
         {
             Spacing = 34, Y = -50, Close = MapClick,
@@ -157,31 +131,50 @@ public partial class NewWinDialog
             ],
         };
         foreach (var part in new Node[] { LvProgressText, CollectText, GiftBox, m_subworldCoin }) ProgressImage.Add(part);
-        card.Add(new Button
-        {
-            Name = "Share", Picture = Green.Round, Icon = "ui/share", IconSize = 38, Size = (84, 84),
-            Anchor = TopLeft, Position = (16, -24), IgnoresLayout = true,
-            Click = () => DialogController.instance?.Open(new WinShareDialog(CompletedLevel)),
-        });
+        card.Add(CreateShareButton());
         // The first children are drawn first, so the stars lie behind the ribbon with the title.
-        for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepWorldPosition: false, i);
+        for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepWorldPosition: false, index: i);
         card.Add(sparks);
 
-        BonusPanel.AddComponent(m_bonusBackAni.Add(WordsPaid, () => new Sequence(BonusPanel)
-            .Append(() => BonusText.Text = $"+{wordCoinsWon}")
-            .Append(BonusPanel.PunchScale((0.08f, 0.08f), 0.3f, 2))));
-        Ani.Add(StartParameter, Appear).Add(ScoreParameter, ShowPoints).Add(GiftParameter, OpenGift)
-            .Add(FinishParameter, ShowNextLevel).Add(ExitParameter, Disappear);
+        BonusPanel.AddComponent(m_bonusBackAni.Add(WordsPaidClip, ShowWordCoinsWon));
+        Ani.Add(StartClip, Appear).Add(ScoreClip, ShowPoints).Add(GiftClip, OpenGift)
+            .Add(FinishClip, ShowNextLevel).Add(ExitClip, Disappear);
 
         ContentCanvasGroup = new Node("Content") { Anchor = Fill, Children = [rays, confetti, card, otherGame], Components = [Ani, new AniEvents()] };
-        (RubyBalance.Anchor, RubyBalance.Position) = (TopRight, (-118, -66));
+        RubyBalance.Anchor = TopRight;
+        RubyBalance.Position = CoinBalance.CornerOffset;
         // Puts the coin balance in the same place as in the play scene.
         m_rubyCanvasGroup = PlayScene.CreateFrame(RubyBalance);
         return [ContentCanvasGroup, m_rubyCanvasGroup, flyLayer];
     }
 
-    private Node BonusPanel => BonusText.Parent!.Parent!;
-    private Node ScorePanel => ScoreText.Parent!.Parent!;
+    private void FillButtons()
+    {
+        NextButton.Click = NextClick;
+        NextButton.Add(TournamentIcon);
+        NextButton.Add(PuzzleGameButton);
+        NextButton.Add(new Row
+        {
+            Picture = "ui/bar", Anchor = Bottom, Y = 6, Size = (136, 42), Spacing = 6,
+            Children = [new Label { Text = "Level", TextSize = Small }, NextLevelText],
+        });
+        VideoButton.Click = VideoButtonClick;
+        VideoButton.Add(new Row { Anchor = Fill, Spacing = 10, Children = [CreateIcon("ui/video", 40), VideoCoinsText, CreateIcon("ui/icon-coin", 44)] });
+    }
+
+    private Button CreateShareButton() => new()
+    {
+        Name = "Share", Picture = Green.Round, Icon = "ui/share", IconSize = 38, Size = (84, 84),
+        Anchor = TopLeft, Position = (16, -24), IgnoresLayout = true,
+        Click = () => DialogController.Instance?.Open(new WinShareDialog(CompletedLevel)),
+    };
+
+    /// <summary>Creates the light behind the coins of the gift.</summary>
+    private static Panel CreateGiftLight() => new("OpenBoxEffect")
+    {
+        Picture = "ui/glow", Color = "#ffe9a0", Size = (200, 200),
+        Children = [new Panel { Picture = "ui/rays", Color = "#ffc94d90", Size = (190, 190), Components = [new Rotate()] }],
+    };
 
     private static Panel CreateStar(Vec2 position, float size, float rotation) =>
         new("Star") { Picture = "ui/icon-star", Size = (size, size), Position = position, Rotation = rotation, Anchor = Top, IgnoresLayout = true };
@@ -207,14 +200,9 @@ public partial class NewWinDialog
     protected virtual void ShowInitialState()
     {
         var completedLevel = CompletedLevel;
-        var (wonLevels, _, levelCount) = Progress;
         ContentCanvasGroup.Interactable = false;
         card.Title = Cheers[completedLevel % Cheers.Length];
-        TournamentIcon.Active = PlayMode.Current.NextScene == SceneNames.Tournament;
-        TournamentIcon.Picture = TournamentAppearance.Current.Icon;
-        var games = AppFacade.Instance.AdditionalGameManager;
-        PuzzleGameButton.Active = games is { CanJoinActivity: true, AllLevelFinished: false };
-        if (SideGame.FindByPlayMode(games.PlayMode) is { } game) PuzzleGameButton.Picture = game.MapButtonPicture;
+        ResetNextButton(completedLevel + 1);
 
         ReplayedLevelText.Active = !isLastLevel;
         ReplayedLevelText.Text = $"LEVEL {completedLevel:N0}\nCOMPLETE";
@@ -231,21 +219,37 @@ public partial class NewWinDialog
         ScoreText.SetNumber(totalPoints - gainedPoints, "N0");
         gainText.Text = $"+{gainedPoints:N0}";
         gainText.Active = gainedPoints > 0;
+        ResetProgress();
 
-        LvProgressText.Text = $"{wonLevels} / {levelCount}";
+        // A button only reports the first time that it is shown, so each win needs a new button.
+        otherGame.DestroyChildrenNow();
+        otherGame.Add(new PushAdButton(Data.PushAppData.WinIsDisplay(), "win"));
+    }
+
+    private void ResetNextButton(int nextLevel)
+    {
+        TournamentIcon.Active = PlayMode.Current.NextScene == SceneNames.Tournament;
+        TournamentIcon.Picture = TournamentAppearance.Current.Icon;
+        var games = AppFacade.Instance.AdditionalGameManager;
+        PuzzleGameButton.Active = games is { CanJoinActivity: true, AllLevelFinished: false };
+        if (SideGame.FindByPlayMode(games.PlayMode) is { } game) PuzzleGameButton.Picture = game.MapButtonPicture;
+        NextLevelText.Parent!.Active = LeadsToNextLevel;
+        NextLevelText.SetNumber(nextLevel, "N0");
+        NextLevelText.Parent.Scale = NextButton.Scale = Vec2.Zero;
+    }
+
+    /// <summary>Shows the progress before the win, with a closed gift.</summary>
+    private void ResetProgress()
+    {
+        var (wonLevels, _, levelCount) = Progress;
         ProgressImage.Value = wonLevels / (float)levelCount;
+        LvProgressText.Text = $"{wonLevels} / {levelCount}";
         LvProgressText.Active = true;
         CollectText.Active = false;
-        NextLevelText.Parent!.Active = LeadsToNextLevel;
         GiftBox.Scale = Vec2.One;
         GiftBox.Rotation = 0;
         GiftBox.Alpha = 1;
         m_subworldCoin.Active = false;
-        NextLevelText.SetNumber(completedLevel + 1, "N0");
-        NextLevelText.Parent.Scale = NextButton.Scale = Vec2.Zero;
-        // A button only reports the first time that it is shown, so each win needs a new button.
-        otherGame.DestroyChildrenNow();
-        otherGame.Add(new PushAdButton(Data.PushAppData.WinIsDisplay(), "win"));
     }
 
     // ---- the animations ----
@@ -269,37 +273,40 @@ public partial class NewWinDialog
     {
         var star = stars[index];
         star.Alpha = 0;
-        clip.Insert(startTime, () => (star.Scale, star.Alpha) = ((2.6f, 2.6f), 0))
+        clip.Insert(startTime, () => star.Scale = (2.6f, 2.6f))
             .Insert(startTime, star.FadeTo(1, StarDuration / 2))
             .Insert(startTime, star.ScaleTo(1, StarDuration).Ease(Ease.QuadIn))
             .Insert(startTime + StarDuration, () =>
             {
                 sparks.Position = star.Position;
                 sparks.Burst(16);
-                if (!IsSkipping) Sound.instance?.PlaySelectLetter(2 + 2 * index);
+                if (!IsSkipping) Sound.Instance?.PlaySelectLetter(2 + 2 * index);
             });
     }
 
     private Sequence ShowPoints() => new Sequence(ScorePanel).Append(gainText.PunchScale((0.5f, 0.5f), 0.35f, 2));
 
+    /// <summary>Shows the coins for bonus words once more after they have flown to the balance.</summary>
+    private Sequence ShowWordCoinsWon() => new Sequence(BonusPanel)
+        .Append(() => BonusText.Text = $"+{wordCoinsWon}")
+        .Append(BonusPanel.PunchScale((0.08f, 0.08f), 0.3f, swings: 2));
+
+    /// <summary>Lets the gift grow and shake, and replaces it with the coins that were in it.</summary>
     private Sequence OpenGift()
     {
-        var gift = GiftBox;
-        var coins = m_subworldCoin;
-        return new Sequence(gift)
-            .Insert(0, gift.ScaleTo(1.4f, 0.3f).Ease(Ease.BackOut))
-            .Insert(0, gift.PunchRotation(14, 0.35f, 4))
-            .Insert(0.35f, () =>
+        const float shakeDuration = 0.35f;
+        return new Sequence(GiftBox)
+            .Insert(0, GiftBox.ScaleTo(1.4f, 0.3f).Ease(Ease.BackOut))
+            .Insert(0, GiftBox.PunchRotation(14, shakeDuration, swings: 4))
+            .Insert(shakeDuration, () =>
             {
-                var light = GiftLight;
-                gift.Active = false;
-                coins.Active = true;
-                coins.Scale = (0.4f, 0.4f);
-                light.Active = true;
+                GiftBox.Active = false;
+                m_subworldCoin.Active = true;
+                m_subworldCoin.Scale = (0.4f, 0.4f);
                 confetti.Burst(60);
-                if (!IsSkipping) Sound.instance?.Play(Sound.Others.Getmedal, 1);
+                if (!IsSkipping) Sound.Instance?.Play(Sound.Others.Getmedal, 1);
             })
-            .Insert(0.35f, coins.ScaleTo(1, 0.25f).Ease(Ease.BackOut));
+            .Insert(shakeDuration, m_subworldCoin.ScaleTo(1, 0.25f).Ease(Ease.BackOut));
     }
 
     private Sequence ShowNextLevel() => new Sequence(NextButton).Append(NextLevelText.Parent!.ScaleTo(1, 0.3f).Ease(Ease.BackOut));

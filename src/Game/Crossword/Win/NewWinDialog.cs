@@ -7,10 +7,12 @@ namespace Quillet.Game;
 /// </summary>
 public partial class NewWinDialog : Component
 {
-    private static readonly PerStage<bool> _isSubWorldLastLevel = new();
-    private static readonly PerStage<bool> _isLastLevel = new();
+    private static readonly PerStage<bool> IsSubWorldLastLevelPerStage = new();
+    private static readonly PerStage<bool> IsLastLevelPerStage = new();
 
-    private const float SceneChangedDelay = 0.6f;
+    /// <summary>Seconds from the start of the next level until <see cref="GlobalEvents.SceneChanged"/> is raised.</summary>
+    private const float SceneChangedEventDelay = 0.6f;
+
     private const float PointsDuration = 0.5f, ProgressDuration = 0.2f;
 
     /// <summary>On the way to this level an ad is shown even if the usual rules forbid it.</summary>
@@ -19,8 +21,8 @@ public partial class NewWinDialog : Component
     private const int DaysOfFirstWeek = 7;
 
     // Facts about the completed level. They are kept here because the player's stored position has already changed when the dialog opens.
-    public static bool isSubWorldLastLevel { get => _isSubWorldLastLevel.Value; set => _isSubWorldLastLevel.Value = value; }
-    public static bool isLastLevel { get => _isLastLevel.Value; set => _isLastLevel.Value = value; }
+    public static bool isSubWorldLastLevel { get => IsSubWorldLastLevelPerStage.Value; set => IsSubWorldLastLevelPerStage.Value = value; }
+    public static bool isLastLevel { get => IsLastLevelPerStage.Value; set => IsLastLevelPerStage.Value = value; }
 
     private readonly PiggyBankSettlement settlement = new();
 
@@ -28,7 +30,10 @@ public partial class NewWinDialog : Component
     private readonly List<Tween> skippableTweens = [];
 
     private Coroutine? celebration;
+
+    /// <summary>The player's points, and those of the completed level, which they include.</summary>
     private int totalPoints, gainedPoints;
+
     private bool isLeaving;
 
     /// <summary>Whether the player has clicked to skip the animations.</summary>
@@ -39,6 +44,7 @@ public partial class NewWinDialog : Component
     /// <summary>How many levels the completed level's sub-world has.</summary>
     private static int LevelCount => Math.Max(Data.WordData.GameNormalSubWorld?.GetLevelCount() ?? 0, 1);
 
+    /// <summary>Shows the dialog for the level that was just completed.</summary>
     public void Init()
     {
         IsSkipping = isLeaving = false;
@@ -62,7 +68,7 @@ public partial class NewWinDialog : Component
         isLeaving = true;
         settlement.DropCallback();
         celebration?.Stop();
-        HolidayQuestNotice.instance?.Stop();
+        HolidayQuestNotice.Instance?.Stop();
         ContentCanvasGroup.Interactable = false;
         EventDispatcher.TriggerEvent(GlobalEvents.OnHideScoreSlide);
         var newestLevel = Data.LevelData.CurrentAbsUnlockLevel;
@@ -85,22 +91,23 @@ public partial class NewWinDialog : Component
     {
         EventDispatcher.TriggerEvent(GlobalEvents.OnHideScoreSlide);
         Ads.SetGameLevel(Data.LevelData.CurrentAbsUnlockLevel);
-        Sound.instance?.PlayButton(Sound.Button.Default);
+        Sound.Instance?.PlayButton(Sound.Button.Default);
         Ads.ShowSubworldRewardVideo();
         VideoButton.Active = false;
     }
 
-    public void Close()
+    /// <summary>Hides the dialog, and reports what the player has earned and spent in the level.</summary>
+    private void Close()
     {
         var level = Data.LevelData.CurrentAbsUnlockLevel - 1;
-        if (Data.PropStatisticsData.IsRewardInGame()) ReportDataManager.shop_reword_all(level);
-        if (Data.PropStatisticsData.IsConsumeInGame()) ReportDataManager.shop_spend_all(level);
+        if (Data.PropStatisticsData.IsRewardInGame()) ReportDataManager.ShopRewards(level);
+        if (Data.PropStatisticsData.IsConsumeInGame()) ReportDataManager.ShopSpending(level);
         Hide();
     }
 
-    public void Hide()
+    private void Hide()
     {
-        Ani.Play(ExitParameter);
+        Ani.Play(ExitClip);
         Ani.Enabled = false;
         ContentCanvasGroup.Alpha = 0;
         Node.Active = StaticUI.Instance.isWinDialogShowing = false;
@@ -142,12 +149,13 @@ public partial class NewWinDialog : Component
         if (Stage.Input.WasPointerPressed && Stage.Input.IsPointerOver(Node)) SkipAnimations();
     }
 
-    protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+    protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
 
     protected override void OnDisable()
     {
-        PayAll();
-        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+        PayWords();
+        PaySubWorld();
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
     }
 
     private bool OnBackPressed()
@@ -170,24 +178,24 @@ public partial class NewWinDialog : Component
         AddSkippable(m_rubyCanvasGroup.FadeTo(1, 0.2f).Delay(0.3f));
         celebration = StartCoroutine(Celebrate());
         if (Data.LevelData.CurrentAbsUnlockLevel > 1) Data.GuideData.FirstLevel.Value = true;
-        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        Sound.Instance?.Play(Sound.Others.PanelShow, 1);
     }
 
     private IEnumerator<Wait> Celebrate()
     {
-        yield return PlayClip(StartParameter);
+        yield return PlayClip(StartClip);
         if (isLastLevel)
         {
             yield return Wait.For(CelebrateMore());
             if (wordCoins > 0) yield return Wait.For(PayWordCoins());
-            Ani.Play(ScoreParameter);
+            Ani.Play(ScoreClip);
             if (friends.StartOverAnimation() is { } overtaking) AddSkippable(overtaking);
             yield return WaitSkippable(ScoreText.TweenValue(totalPoints - gainedPoints, totalPoints, PointsDuration,
                 value => ScoreText.SetNumber((int)MathF.Round(value), "N0")));
             yield return Wait.For(FillProgress());
         }
-        HolidayQuestNotice.instance?.ShowTaskItem(null);
-        yield return PlayClip(FinishParameter);
+        HolidayQuestNotice.Instance?.ShowTaskItem(null);
+        yield return PlayClip(FinishClip);
         // The press that has skipped the animations may be a click on "Next", which leaves the dialog on release.
         yield return Wait.Until(static () => !Stage.Input.IsPointerHeld);
         OnCelebrated();
@@ -196,14 +204,14 @@ public partial class NewWinDialog : Component
     private IEnumerator<Wait> FillProgress()
     {
         var (_, wonLevels, levelCount) = Progress;
-        Sound.instance?.Play(Sound.Others.ProgressIncrease, 1);
+        Sound.Instance?.Play(Sound.Others.ProgressIncrease, 1);
         yield return WaitSkippable(ProgressImage.TweenValue(ProgressImage.Value, wonLevels / (float)levelCount, ProgressDuration,
             value => ProgressImage.Value = value));
         LvProgressText.Text = $"{wonLevels} / {levelCount}";
         if (!isSubWorldLastLevel) yield break;
         LvProgressText.Active = false;
         CollectText.Active = true;
-        yield return PlayClip(GiftParameter);
+        yield return PlayClip(GiftClip);
     }
 
     /// <summary>How many levels of the sub-world are won. After its last one, UnlockedLevel has already started at 0 again.</summary>
@@ -239,15 +247,16 @@ public partial class NewWinDialog : Component
         {
             var controller = PlaySceneStateController.winMoveController;
             controller.ReStart();
-            controller.After(SceneChangedDelay, static () => EventDispatcher.TriggerEvent(GlobalEvents.SceneChanged));
+            controller.After(SceneChangedEventDelay, static () => EventDispatcher.TriggerEvent(GlobalEvents.SceneChanged));
         }
-        Sound.instance?.Play(Sound.Others.EnterGame, 1);
+        Sound.Instance?.Play(Sound.Others.EnterGame, 1);
         Data.ProcessData.Show13UserGuid = false;
         Close();
     }
 
     // ---- animations that a click can skip ----
 
+    /// <summary>Finishes all animations at once, and those that follow too.</summary>
     private void SkipAnimations()
     {
         IsSkipping = true;
@@ -276,11 +285,13 @@ public partial class NewWinDialog : Component
 
     // ---- statistics and the video button ----
 
+    /// <summary>Reports the win, and counts it for the player's statistics.</summary>
     internal static void RecordWin()
     {
         ReportDataManager.WordLevelWin($"{Data.LevelData.CurrentAbsLevel}");
         ReportDataManager.Level1pass_popup();
-        if (Stage.Clock.Now < Data.PlayerData.InstallAppTime.AddDays(DaysOfFirstWeek)) PlayerInfoUtils.Set1stWeekPassLevel(PlayerInfoUtils.GetDayOfPlay());
+        var isFirstWeek = Stage.Clock.Now < Data.PlayerData.InstallAppTime.AddDays(DaysOfFirstWeek);
+        if (isFirstWeek) PlayerInfoUtils.Set1stWeekPassLevel(PlayerInfoUtils.GetDayOfPlay());
         PlayerInfoUtils.SetPassLevelDay();
         if (Data.ProcessData.ActivityData is { } activities) Data.CurrentActivityData.ChangeActivityData(activities);
     }

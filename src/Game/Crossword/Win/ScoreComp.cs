@@ -6,10 +6,12 @@ public sealed class ScoreComp : Component
     private const float HiddenX = 400;
     private const float SlideDuration = 0.5f, CountDuration = 0.5f, HoldDuration = 0.6f;
 
-    /// <summary>The number that the panel shows, and the number up to which it counts.</summary>
-    private int OldScore, NewScore;
+    private int shownScore;
 
-    private bool isShowing, ignoreQuit;
+    /// <summary>The number up to which the panel counts. The daily puzzle already pays out these points while the panel is still counting.</summary>
+    private int targetScore;
+
+    private bool isShowing;
     private Tween? slideTween, countTween;
 
     public required Label ScoreText { get; init; }
@@ -36,72 +38,58 @@ public sealed class ScoreComp : Component
     }
 
     /// <summary>Called at the start of each level.</summary>
-    public void Reset()
-    {
-        ignoreQuit = false;
-        OldScore = Score.PlayerScore;
-    }
+    public void Reset() => shownScore = Score.PlayerScore;
 
     public void OnPlayerScoreChanged() => CountTo(Score.PlayerScore);
 
+    /// <summary>Shows the panel if necessary, and counts up to this number.</summary>
     public void CountTo(int score)
     {
-        NewScore = score;
+        targetScore = score;
         if (isShowing) CountUp();
-        else if (NewScore == 0) ScoreText.Text = "0";
+        else if (targetScore == 0) ScoreText.Text = "0";
         else
         {
             isShowing = true;
-            ScoreText.SetNumber(OldScore);
-            CallScoreCompInstant();
-            slideTween!.Then(CountUp);
+            ScoreText.SetNumber(shownScore);
+            Slide(0).Then(CountUp);
         }
     }
 
-    public void CountUp()
+    /// <summary>Slides the panel in, which takes half a second despite the name.</summary>
+    public void CallScoreCompInstant() => Slide(0);
+
+    private void CountUp()
     {
         scorePack.PackScale();
         countTween?.Kill();
         ScoreText.Color = "#fbdb30";
         countTween = new Sequence(this)
-            .Append(this.TweenValue(OldScore, NewScore, CountDuration, ShowCount))
+            .Append(this.TweenValue(shownScore, targetScore, CountDuration, ShowCount))
             .Append(() => ScoreText.Color = Color.White)
             .AppendInterval(HoldDuration)
-            .Then(HideWhenFinished);
+            .Then(SlideOut);
     }
 
-    public void CallScoreCompInstant() => Slide(0);
-
-    /// <summary>Slides the panel in, above all other layers, and keeps it visible until the next level.</summary>
-    public void ShowUntilNextLevel(Action? finishCallback)
+    /// <summary>Hides the panel, unless more points are flying to it.</summary>
+    private void SlideOut()
     {
-        isShowing = true;
-        ignoreQuit = true;
-        LevelMaster.instance.JoinHighestUIGroup(Node.Parent!);
-        Slide(0).Then(() => finishCallback?.Invoke());
-    }
-
-    /// <summary>Whether no more points are flying to the panel.</summary>
-    public bool HaveAllPointsArrived() => MidItemJudgment.instance is not { activeAddScoreSprite.Count: > 0 };
-
-    public void HideWhenFinished()
-    {
-        if (ignoreQuit || !HaveAllPointsArrived()) return;
+        if (MidItemJudgment.Instance is { activeAddScoreSprite.Count: > 0 }) return;
         isShowing = false;
         Slide(HiddenX).Then(() => Node.Alpha = 0);
     }
 
     protected override void OnCreate()
     {
-        OldScore = Score.PlayerScore;
+        shownScore = Score.PlayerScore;
         Node.X = HiddenX;
         Node.Alpha = 0;
     }
 
     private void ShowCount(float value)
     {
-        OldScore = (int)MathF.Round(value);
-        ScoreText.SetNumber(OldScore);
+        shownScore = (int)MathF.Round(value);
+        ScoreText.SetNumber(shownScore);
     }
 
     private Tween Slide(float x)

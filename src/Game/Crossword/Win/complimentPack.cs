@@ -7,15 +7,18 @@ public sealed class complimentPack : Component
     public enum PraiseKind { Good, Great, Excellent, Amazing, Unbelievable, Outstanding }
 
     // Names of the animation clips.
-    private const string show = nameof(show), hide = nameof(hide);
+    private const string ShowClip = nameof(ShowClip), HideClip = nameof(HideClip);
 
     /// <summary>Seconds before the praise appears. By then the found word has left the word preview.</summary>
     private const float ShowDelay = 0.12f;
 
+    /// <summary>Seconds after which the praise begins to disappear.</summary>
+    private const float HoldEnd = 1.2f;
+
     private static readonly string[] Texts = ["Good!", "Great!", "Excellent!", "Amazing!", "Unbelievable!", "Outstanding!"];
     private static readonly Tone[] Tones = [Theme.Green, Theme.Blue, Theme.Purple, Theme.Coral, Theme.Gold, Theme.Gold];
 
-    private Particles? particle;
+    private Particles? particles;
 
     public required Animator Animator { get; init; }
     public required Label WordLabel { get; init; }
@@ -23,50 +26,57 @@ public sealed class complimentPack : Component
 
     public static complimentPack Create()
     {
-        var clips = new Animator();
         var word = new Label("Word")
         {
             TextSize = 76, Size = (330, 90), MinTextSize = 40, OutlineWidth = 7, ShadowColor = "#06203a60", ShadowOffset = (0, -5),
         };
         var node = new Node("Praise") { Alpha = 0, Children = [word] };
-        clips.Add(show, () => new Sequence(node)
-            .Insert(ShowDelay, () => (node.Alpha, node.Scale, node.Rotation) = (1, (0.3f, 0.3f), -8))
-            .Insert(ShowDelay, node.ScaleTo(1, 0.4f).Ease(Ease.BackOut))
-            .Insert(ShowDelay, node.RotateTo(0, 0.4f).Ease(Ease.BackOut))
-            .Insert(1.2f, node.ScaleTo(0.8f, 0.25f).Ease(Ease.QuadIn))
-            .Insert(1.2f, node.FadeTo(0, 0.25f)));
-        clips.Add(hide, () => new Sequence(node)
-            .Insert(0, node.FadeTo(0, 0.15f))
-            .Insert(0, node.ScaleTo(0.8f, 0.15f)));
-        var pack = new complimentPack { Animator = clips, WordLabel = word };
-        node.AddComponent(clips);
-        return node.AddComponent(pack);
+        var animator = node.Add<Animator>()
+            .Add(ShowClip, () => new Sequence(node)
+                .Insert(ShowDelay, () =>
+                {
+                    node.Alpha = 1;
+                    node.Scale = (0.3f, 0.3f);
+                    node.Rotation = -8;
+                })
+                .Insert(ShowDelay, node.ScaleTo(1, 0.4f).Ease(Ease.BackOut))
+                .Insert(ShowDelay, node.RotateTo(0, 0.4f).Ease(Ease.BackOut))
+                .Insert(HoldEnd, node.ScaleTo(0.8f, 0.25f).Ease(Ease.QuadIn))
+                .Insert(HoldEnd, node.FadeTo(0, 0.25f)))
+            .Add(HideClip, () => new Sequence(node)
+                .Insert(0, node.FadeTo(0, 0.15f))
+                .Insert(0, node.ScaleTo(0.8f, 0.15f)));
+        return node.AddComponent(new complimentPack { Animator = animator, WordLabel = word });
     }
 
-    public void Show(int correctTimes)
+    /// <summary>Shows the praise for a combo.</summary>
+    /// <param name="wordCount">The number of words in the combo.</param>
+    public void Show(int wordCount)
     {
-        Kind = (PraiseKind)Math.Clamp(correctTimes - 2, 0, (int)PraiseKind.Outstanding);
+        Kind = (PraiseKind)Math.Clamp(wordCount - 2, 0, (int)PraiseKind.Outstanding);
         var tone = Tones[(int)Kind];
         WordLabel.Text = Texts[(int)Kind];
         WordLabel.LowerColor = Color.Lerp(tone, Color.White, 0.2f);
         WordLabel.OutlineColor = tone.Dark;
-        Animator.Play(show);
+        Animator.Play(ShowClip);
         // Each praise has two sounds, which play together.
-        Sound.instance?.Play((Sound.Combo)(2 * (int)Kind), 1);
-        Sound.instance?.Play((Sound.Combo)(2 * (int)Kind + 1), 1);
-        SpawParticle(CreateParticles());
+        var firstSound = 2 * (int)Kind;
+        Sound.Instance?.Play((Sound.Combo)firstSound, 1);
+        Sound.Instance?.Play((Sound.Combo)(firstSound + 1), 1);
+        SpawnParticles();
     }
 
+    /// <summary>Removes the word and its particles, so that another praise can be shown.</summary>
     public void ResetComppack()
     {
         HideWord();
-        particle.OrNull()?.Destroy();
+        particles.OrNull()?.Destroy();
     }
 
     /// <summary>Hides the word. Particles that are already flying stay visible.</summary>
     public void HideWord()
     {
-        if (Animator.CurrentClip != hide) Animator.Play(hide);
+        if (Animator.CurrentClip != HideClip) Animator.Play(HideClip);
     }
 
     /// <summary>Creates sparks, confetti or stars, depending on the praise.</summary>
@@ -88,12 +98,12 @@ public sealed class complimentPack : Component
         ParticleSize = (18, 32), ColorsOverLifetime = [Color.White, Color.White, Color.Clear],
     };
 
-    private void SpawParticle(Particles effect)
+    /// <summary>Lets particles burst out behind the word. Higher praise has more of them.</summary>
+    private void SpawnParticles()
     {
-        particle.OrNull()?.Destroy();
-        particle = effect;
-        // Index 0 is behind the word.
-        effect.SetParent(Node, keepWorldPosition: false, 0);
-        effect.Burst(18 + 9 * (int)Kind);
+        particles.OrNull()?.Destroy();
+        particles = CreateParticles();
+        particles.SetParent(Node, keepWorldPosition: false, index: 0);
+        particles.Burst(18 + 9 * (int)Kind);
     }
 }

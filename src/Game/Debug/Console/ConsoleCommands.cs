@@ -27,7 +27,7 @@ public static partial class ConsoleCommands
             new("UnlockBFlevel", "level", "the newest level with butterflies",
                 static level => Data.LevelData.ButterFlyUnLockedLevel = Math.Max(level, 0)) { ClosesConsole = false },
             new("Unlockpiglevel", "level", "the newest level of the postcards", UnlockPostcards),
-            new("Showanswer", "cells show their letters", static () => ConsoleManager._instacne?.ShowAssistAnswer = true),
+            new("Showanswer", "cells show their letters", static () => ConsoleManager.Instance?.ShowAssistAnswer = true),
             new("SetwordGroup", "name", "whose words the player gets", SetWordGroup) { ClosesConsole = false },
             new("ButterflyClose", "does nothing any more", static () => { }) { ClosesConsole = false },
         ]),
@@ -66,7 +66,7 @@ public static partial class ConsoleCommands
             new("SetHashTableText", "JSON", "shows what is in it",
                 static json => SceneComponents.Find<ConsoleDialog>()?.ShowTable(json) == true) { ClosesConsole = false, AcceptsCommas = true },
             new("ShowToast", "shows a message",
-                static () => Toast.instance?.ShowMessage("Facebook Login Success!", 2, ToastPositionEnum.low, 35)) { ClosesConsole = false },
+                static () => Toast.Instance?.ShowMessage("Facebook Login Success!", 2, ToastPositionEnum.Low, 35)) { ClosesConsole = false },
         ]),
     ];
 

@@ -64,9 +64,9 @@ public sealed class ConsoleDialog : Dialog
         var line = commondText.Text.Trim();
         if (line == "") return;
         var command = ConsoleCommands.Run(line, out var error);
-        if (command is null) Toast.instance?.ShowMessage(error);
+        if (command is null) Toast.Instance?.ShowMessage(error);
         else if (command.ClosesConsole) Close();
-        else Toast.instance?.ShowMessage("Done");
+        else Toast.Instance?.ShowMessage("Done");
     }
 
     /// <summary>Adds the values of a JSON object to the facts, including those of nested objects. Returns false if the text isn't a JSON object.</summary>
@@ -116,7 +116,7 @@ public sealed class ConsoleDialog : Dialog
         card.Scroller.Offset = Vec2.Zero;
     }
 
-    private static void OpenOptions() => DialogController.instance?.Open(new OptionsDialog(), DialogShow.REPLACE_CURRENT);
+    private static void OpenOptions() => DialogController.Instance?.Open(new OptionsDialog(), DialogShow.REPLACE_CURRENT);
 
     /// <summary>Creates a command's entry in the list. A click inserts the command into the field, so that only its value has to be typed.</summary>
     private Button CreateCommandButton(ConsoleCommand command)

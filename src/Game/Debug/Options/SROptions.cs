@@ -37,7 +37,7 @@ public sealed class SROptions
     [Category(Player), DisplayName("用户分层")]
     public UserLayer UserTag
     {
-        get => Enum.TryParse<UserLayer>(Data.BusinessData.PlayerTag, out var layer) ? layer : UserLayer.campaign;
+        get => Enum.TryParse<UserLayer>(Data.BusinessData.PlayerTag, out var layer) ? layer : UserLayer.Campaign;
         set
         {
             Data.BusinessData.fakeTag = $"{value}";
@@ -96,8 +96,8 @@ public sealed class SROptions
     [Category(Levels), DisplayName("显示答案"), Sort(1)]
     public bool ShowAnswer
     {
-        get => ConsoleManager._instacne is { ShowAssistAnswer: true };
-        set => ConsoleManager._instacne?.ShowAssistAnswer = value;
+        get => ConsoleManager.Instance is { ShowAssistAnswer: true };
+        set => ConsoleManager.Instance?.ShowAssistAnswer = value;
     }
 
     [Category(Levels), DisplayName("自动跑关"), Sort(2)]

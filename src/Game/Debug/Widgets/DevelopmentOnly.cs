@@ -6,7 +6,7 @@ public sealed class DevelopmentOnly : Component
     private static readonly PerStage<bool> _lettershown = new(), _isTestURL = new(static () => true), _isTestLib = new();
 
     /// <summary>Whether cells show their letters from the start.</summary>
-    public static bool lettershown { get => _lettershown.Value; set => _lettershown.Value = value; }
+    public static bool LettersShown { get => _lettershown.Value; set => _lettershown.Value = value; }
 
     // These two aren't used.
     public static bool IsTestUrl { get => _isTestURL.Value; set => _isTestURL.Value = value; }
@@ -28,7 +28,7 @@ public sealed class DevelopmentOnly : Component
         if (!AppliesValues) return;
         if (Coins is { } coins) Data.CurrencyData.SetBalance(coins);
         if (World is not null || SubWorld is not null || Level is not null) TestLevel.Unlock(World, SubWorld, Level);
-        lettershown |= ShowsLetters;
+        LettersShown |= ShowsLetters;
         IsTestUrl |= UsesTestConfig;
         IsTestLibrary |= UsesTestWords;
     }

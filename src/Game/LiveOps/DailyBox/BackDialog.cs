@@ -22,6 +22,6 @@ public sealed class BackDialog : GiftDialog
     {
         UPlayerPrefs.SetBool(PrefKeys.WelcomeBackDue, false);
         Prize.Give(PropStatisticsData.RewardLocation.back_game, new Prize(PrizeKind.Coins, Coins));
-        DialogController.instance?.ShowDialog(DialogType.BackDialog, DialogShow.STACK, new DialogData(Coins, null));
+        DialogController.Instance?.ShowDialog(DialogType.BackDialog, DialogShow.STACK, new DialogData(Coins, null));
     }
 }

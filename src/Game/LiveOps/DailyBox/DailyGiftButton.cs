@@ -57,7 +57,7 @@ public sealed class DailyGiftButton : Component
         var prize = isHalfPrice ? new Prize(PrizeKind.NormalHalfPrice, HalfPriceMinutes) : new Prize(PrizeKind.Coins, Coins);
         Prize.Give(PropStatisticsData.RewardLocation.bestowal, prize);
         ReportDataManager.DailyGiftGetSuccess(!isHalfPrice);
-        DialogController.instance?.ShowDialog(isHalfPrice ? DialogType.DailyRewardCostLessDialog : DialogType.DailyRewardCoinDialog,
+        DialogController.Instance?.ShowDialog(isHalfPrice ? DialogType.DailyRewardCostLessDialog : DialogType.DailyRewardCoinDialog,
             DialogShow.STACK, new DialogData(prize.Count, null));
     }
 }
@@ -80,7 +80,7 @@ public sealed class DailyRewardDialog : Dialog
     public static void ShowPopup()
     {
         CPlayerPrefs.SetBool(PrefKeys.DailyBoxShown, true);
-        DialogController.instance?.ShowDialog(DialogType.DailyRewardDialog);
+        DialogController.Instance?.ShowDialog(DialogType.DailyRewardDialog);
     }
 
     protected override Node CreateView()

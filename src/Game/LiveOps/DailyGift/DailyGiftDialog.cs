@@ -34,7 +34,7 @@ public abstract class DailyGiftDialog : Dialog
         gift = claimedGift;
         this.dayNumber = dayNumber;
         closedCallback = onClosed;
-        DialogController.instance?.Open(this);
+        DialogController.Instance?.Open(this);
     }
 
     protected override Action? TapAction => Close;
@@ -76,7 +76,7 @@ public abstract class DailyGiftDialog : Dialog
     protected override void OnClosed()
     {
         var next = LuckyWheel.PendingSpin is not null ? DialogType.DailyGiftWheel : FollowUpDialog;
-        if (next is { } type) DialogController.instance?.ShowDialog(type);
+        if (next is { } type) DialogController.Instance?.ShowDialog(type);
         panel.OrNull()?.UpdateItemState();
         // Lets the map show its next popup.
         Data.sliderData.DailySignGiftClose();

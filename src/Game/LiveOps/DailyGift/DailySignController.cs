@@ -25,7 +25,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
     private bool isGiftClaimed;
 
     /// <summary>The row of the gift that can be claimed. Null if there is none.</summary>
-    private DailySignItem? ClaimableRow => Array.Find(rows, static row => row.itemState == SignItemState.to_claim);
+    private DailySignItem? ClaimableRow => Array.Find(rows, static row => row.itemState == SignItemState.ClaimableNow);
 
     /// <summary>The index of today's gift: the next one if it can be claimed, or else the one that was claimed last.</summary>
     private static int TodayIndex => isCanClaim() ? Player.DailySignClaimCount : Player.DailySignClaimCount - 1;
@@ -38,14 +38,14 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         isGiftClaimed = true;
         if (Claim() is { } gift)
         {
-            Sound.instance?.Play(Sound.Others.SignClaim, 1);
+            Sound.Instance?.Play(Sound.Others.SignClaim, 1);
             Card.FadeTo(FadedAlpha, FadeDuration);
             DailyGiftDialog dialog = gift.UnlocksMultiHint ? new Hint3UnlockDialog() : new DailyGiftClaimDialog();
             dialog.ShowGift(this, gift.Day, $"{gift.DayNumber}", OnGiftClosed);
         }
         else
         {
-            Toast.instance?.ShowMessage("Your computer's clock seems to be wrong.\nPlease set it and try again.", 3, ToastPositionEnum.middle, 50);
+            Toast.Instance?.ShowMessage("Your computer's clock seems to be wrong.\nPlease set it and try again.", 3, ToastPositionEnum.Middle, 50);
             UpdateItemState();
         }
         EventDispatcher.TriggerEvent(GlobalEvents.DailySignStateChanged);
@@ -66,16 +66,16 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         {
             var state = GetState(i);
             rows[i].SetState(state, isTodaysGift: i == todayIndex);
-            if (state == SignItemState.wait_claim) rows[i].UpdateCountdown(timeLeft);
+            if (state == SignItemState.Next) rows[i].UpdateCountdown(timeLeft);
         }
     }
 
     private static SignItemState GetState(int dayIndex)
     {
         var nextIndex = Player.DailySignClaimCount;
-        if (dayIndex < nextIndex) return SignItemState.claimed;
-        if (dayIndex > nextIndex) return SignItemState.none;
-        return isCanClaim() ? SignItemState.to_claim : SignItemState.wait_claim;
+        if (dayIndex < nextIndex) return SignItemState.Claimed;
+        if (dayIndex > nextIndex) return SignItemState.Later;
+        return isCanClaim() ? SignItemState.ClaimableNow : SignItemState.Next;
     }
 
     /// <summary>Called when the dialog with the gift has closed. Shows the panel again and closes it.</summary>
@@ -87,7 +87,7 @@ public sealed partial class DailySignController() : CardPanel("Daily gifts", The
         After(FadeDuration, () => Mapsidebar?.HidePanel());
     }
 
-    private static void ShowHelp() => DialogController.instance?.ShowDialog(DialogType.DailySignHelp);
+    private static void ShowHelp() => DialogController.Instance?.ShowDialog(DialogType.DailySignHelp);
 
     protected override void OnStart()
     {

@@ -39,14 +39,14 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
 
     protected override void OnClosed() => LuckyWheel.GivePendingPrize();
 
-    protected override void OnDialogDestroy() => Sound.instance?.StopLooping();
+    protected override void OnDialogDestroy() => Sound.Instance?.StopLooping();
 
     /// <summary>Turns the wheel until the player presses the stop button, then lets it stop at the prize.</summary>
     private IEnumerator<Wait> Turn()
     {
         yield return Wait.Seconds(StartDelay);
         lamps.IsFast = true;
-        Sound.instance?.PlayLooping(Sound.Others.WheelSpin, 1);
+        Sound.Instance?.PlayLooping(Sound.Others.WheelSpin, 1);
         while (!isStopPressed)
         {
             speed = MoveTowards(speed, MaxSpeed, Acceleration * Stage.Clock.Delta);
@@ -62,15 +62,15 @@ public sealed partial class DailySignGiftWheelDialog : Dialog
         var stopDuration = Math.Min(2 * (startAngle - stopAngle) / speed, MaxStopDuration);
         yield return Wait.For(this.TweenValue(startAngle, stopAngle, stopDuration, angle => disc.Rotation = angle).Ease(Ease.QuadOut));
         yield return Wait.For(this.TweenValue(stopAngle, prizeAngle, SwingDuration, angle => disc.Rotation = angle).Ease(Ease.QuadInOut));
-        Sound.instance?.StopLooping();
-        Sound.instance?.Play(Sound.Others.WheelStop, 1);
+        Sound.Instance?.StopLooping();
+        Sound.Instance?.Play(Sound.Others.WheelStop, 1);
         canClose = true;
         ShowAward();
     }
 
     private void Stop()
     {
-        Sound.instance?.PlayButton(Sound.Button.Default);
+        Sound.Instance?.PlayButton(Sound.Button.Default);
         isStopPressed = true;
         stopButton.Active = false;
         // Hides the coins from the displayed balance until the wheel has shown them.

@@ -3,7 +3,7 @@ using static Quillet.Engine.Anchor;
 namespace Quillet.Game;
 
 /// <summary>The state of a day's gift: claimed, to be claimed now, to be claimed next, or later than that.</summary>
-public enum SignItemState { claimed, to_claim, wait_claim, none }
+public enum SignItemState { Claimed, ClaimableNow, Next, Later }
 
 /// <summary>The row of a day on the panel of the daily gifts. Today's row is larger and golden.</summary>
 public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, bool isLast) : Node($"Day{dayIndex + 1}")
@@ -44,12 +44,12 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
         Add(CreateDayTab(92, look)).X = 62;
 
         // The countdown and the check mark at the right need room.
-        var hasCountdown = itemState == SignItemState.wait_claim;
-        var rewardsX = itemState switch { SignItemState.wait_claim => -18, SignItemState.claimed => 24, _ => 46 };
+        var hasCountdown = itemState == SignItemState.Next;
+        var rewardsX = itemState switch { SignItemState.Next => -18, SignItemState.Claimed => 24, _ => 46 };
         var row = Add(new Row { FitWidth = true, FitHeight = true, Spacing = hasCountdown ? 18 : 44, Position = (rewardsX, 2) });
         foreach (var gift in DailySignChildGift.CreateAll(gifts)) row.Add(gift.CreateRow(IsSpecial && !hasCountdown ? 88 : 76));
         if (hasCountdown) AddCountdown(look.Ink);
-        if (itemState == SignItemState.claimed)
+        if (itemState == SignItemState.Claimed)
         {
             row.Alpha = 0.5f;
             Add(new CheckMark(50) { Anchor = Right, Position = (-44, 2) });
@@ -76,7 +76,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
             ColorsOverLifetime = [Color.Clear, Theme.Gold, Color.Clear],
         });
         Add(new Badge("New") { Position = (-30, -10) });
-        Add(new Button { Anchor = Fill, Click = static () => DialogController.instance?.ShowDialog(DialogType.MultiHintGuideDialog) });
+        Add(new Button { Anchor = Fill, Click = static () => DialogController.Instance?.ShowDialog(DialogType.MultiHintGuideDialog) });
     }
 
     private void ShowToday()
@@ -91,7 +91,7 @@ public sealed class DailySignItem(int dayIndex, UserConfigDailyGiftItem gifts, b
             Picture = Theme.Coral.Small, Size = (176, 76), Anchor = Top, Y = -16,
             Children = [new Caption("Today", 36, Theme.Coral) { Y = 2 }],
         });
-        if (itemState == SignItemState.claimed) Add(new CheckMark(64) { Anchor = Right, Position = (-14, 84) });
+        if (itemState == SignItemState.Claimed) Add(new CheckMark(64) { Anchor = Right, Position = (-14, 84) });
         else Add(new Button { Name = "Take", Anchor = Fill, Click = OnClaim });
     }
 

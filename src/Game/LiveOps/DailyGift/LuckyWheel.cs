@@ -63,7 +63,7 @@ public sealed class LuckyWheel
     /// <summary>Opens the wheel if a prize was drawn.</summary>
     public static void ShowPendingSpin()
     {
-        if (PendingSpin is not null) DialogController.instance?.ShowDialog(DialogType.DailyGiftWheel);
+        if (PendingSpin is not null) DialogController.Instance?.ShowDialog(DialogType.DailyGiftWheel);
     }
 
     /// <summary>Credits the drawn prize, if there is one.</summary>

@@ -36,7 +36,7 @@ public sealed class EmailGatherManager : Component
     {
         var needsAddress = UserEmail == "" && !ServiceConnection.IsLocal;
         if (needsAddress) ReportDataManager.MailCodePanelShow();
-        DialogController.instance?.ShowDialog(needsAddress ? DialogType.EmailGiftDialog : DialogType.EmailCodeDialog);
+        DialogController.Instance?.ShowDialog(needsAddress ? DialogType.EmailGiftDialog : DialogType.EmailCodeDialog);
     }
 
     /// <summary>
@@ -98,7 +98,7 @@ public sealed class EmailGatherManager : Component
         // again and still gets the coins.
         var ticketKey = PrefKeys.CodeTicket + trimmedCode.ToUpperInvariant();
         if (!UPlayerPrefs.HasKey(ticketKey)) UPlayerPrefs.SetString(ticketKey, $"{Guid.NewGuid():N}");
-        waitDialog = waitDialog.OrNull() ?? DialogController.instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
+        waitDialog = waitDialog.OrNull() ?? DialogController.Instance?.GetDialog(DialogType.WaitDialog) as WaitDialog;
         waitDialog?.StartWait(null);
         var request = new CheckCodeRequest(trimmedCode, UPlayerPrefs.GetString(ticketKey));
         ServiceClient.Send<CodeClaimGiftResponse>(CodePaths.CheckCode, request, response =>

@@ -52,13 +52,13 @@ public sealed class MailCodeDialog : Dialog
         if (AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
         ReportDataManager.MailCodeClaimClick();
         Manager.GetCodeGift(codeField.Text,
-            static coins => DialogController.instance?.ShowDialog(DialogType.Gift, DialogShow.REPLACE_CURRENT, new DialogData(coins, null)),
-            static error => Toast.instance?.ShowMessage(error, 2.5f));
+            static coins => DialogController.Instance?.ShowDialog(DialogType.Gift, DialogShow.REPLACE_CURRENT, new DialogData(coins, null)),
+            static error => Toast.Instance?.ShowMessage(error, 2.5f));
     }
 
     private void Remove() => Manager.RemoveUserEmail(isRemoved =>
     {
-        Toast.instance?.ShowMessage(isRemoved ? "Your address has been removed." : "The service doesn't answer, so your address is still there.", 3);
+        Toast.Instance?.ShowMessage(isRemoved ? "Your address has been removed." : "The service doesn't answer, so your address is still there.", 3);
         if (isRemoved && this.Exists()) Close();
     });
 }

@@ -48,8 +48,8 @@ public sealed partial class MailGiftDialog : Dialog
         if (!isShowing) return;
         var (address, repeatedAddress) = (addressField.Text.Trim(), repeatedAddressField.Text.Trim());
         if (!IsValidAddress(address) || !IsValidAddress(repeatedAddress))
-            Toast.instance?.ShowMessage("Please enter your e-mail address in both fields.");
-        else if (address != repeatedAddress) Toast.instance?.ShowMessage("The two addresses differ. Please check them.");
+            Toast.Instance?.ShowMessage("Please enter your e-mail address in both fields.");
+        else if (address != repeatedAddress) Toast.Instance?.ShowMessage("The two addresses differ. Please check them.");
         else Confirm(address);
     }
 
@@ -66,7 +66,7 @@ public sealed partial class MailGiftDialog : Dialog
         CPlayerPrefs.SetBool(PrefKeys.EmailPaid, true);
         var coins = Manager.GetRewardCoins();
         Prize.Give(PropStatisticsData.RewardLocation.input_email, new Prize(PrizeKind.Coins, coins));
-        DialogController.instance?.ShowDialog(DialogType.Gift, DialogShow.REPLACE_CURRENT, new DialogData(coins, null));
+        DialogController.Instance?.ShowDialog(DialogType.Gift, DialogShow.REPLACE_CURRENT, new DialogData(coins, null));
     }
 
     [GeneratedRegex(@"^[\w.-]+@(\[\d{1,3}\.\d{1,3}\.\d{1,3}\.|([\w-]+\.)+)([A-Za-z]{2,24}|\d{1,3})\]?$")]

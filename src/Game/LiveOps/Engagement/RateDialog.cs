@@ -48,7 +48,7 @@ public class RateDialog : Dialog
         PlayButton();
         if (StarCount == 0)
         {
-            Toast.instance?.ShowMessage("Please choose your stars first.");
+            Toast.Instance?.ShowMessage("Please choose your stars first.");
             return;
         }
         ReportDataManager.Ratepopup_close();
@@ -56,8 +56,8 @@ public class RateDialog : Dialog
         if (StarCount >= MinGoodRating) ThankForGoodRating(coins);
         else
         {
-            DialogController.instance?.ShowDialog(DialogType.CommentText, DialogShow.REPLACE_CURRENT, new DialogParams().putExtraInt(StarCountKey, StarCount));
-            if (coins > 0) DialogController.instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.STACK, new DialogData(coins, null));
+            DialogController.Instance?.ShowDialog(DialogType.CommentText, DialogShow.REPLACE_CURRENT, new DialogParams().putExtraInt(StarCountKey, StarCount));
+            if (coins > 0) DialogController.Instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.STACK, new DialogData(coins, null));
         }
     }
 
@@ -96,10 +96,10 @@ public class RateDialog : Dialog
         ReportDataManager.PlayerClickRate();
         Data.PlayerData.RateGame = true;
         if (Settings.StorePage is { Length: > 0 } page) AddressDialog.OpenExternally(page);
-        if (coins > 0) DialogController.instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.REPLACE_CURRENT, new DialogData(coins, null));
+        if (coins > 0) DialogController.Instance?.ShowDialog(DialogType.RateGiftDialog, DialogShow.REPLACE_CURRENT, new DialogData(coins, null));
         else
         {
-            Toast.instance?.ShowMessage("Thank you!");
+            Toast.Instance?.ShowMessage("Thank you!");
             Close();
         }
     }
@@ -143,11 +143,11 @@ public sealed class CommentDialog : Dialog
         PlayButton();
         if (commentField.Text.Trim() == "")
         {
-            Toast.instance?.ShowMessage("Please write something first.");
+            Toast.Instance?.ShowMessage("Please write something first.");
             return;
         }
         BQAnalyReport.Comment(dialogParams?.getExtraInt(RateDialog.StarCountKey, 0) ?? 0, commentField.Text.Trim());
-        Toast.instance?.ShowMessage("Thank you!");
+        Toast.Instance?.ShowMessage("Thank you!");
         Close();
     }
 }

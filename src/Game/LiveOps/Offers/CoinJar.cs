@@ -100,6 +100,6 @@ public sealed class CoinJar : Panel
         coin.MoveXTo(target.X, FallDuration).Ease(Ease.QuadIn);
         var fall = coin.MoveYTo(target.Y, FallDuration).Ease(Ease.BounceOut);
         if (disappears) fall.Then(coin.Destroy);
-        coin.After(FallDuration * 0.4f, static () => Sound.instance?.Play(Sound.Others.GetCoin, 1));
+        coin.After(FallDuration * 0.4f, static () => Sound.Instance?.Play(Sound.Others.GetCoin, 1));
     }
 }

@@ -7,7 +7,7 @@ public sealed class GiftPackageActivity : PromoteDialog
 
     protected override string Title => "Gift days";
     protected override Tone Tone => Theme.Coral;
-    protected override int InitialPackIndex => Math.Max(Packs.ToList().FindIndex(pack => pack.Item == dialogData.iapitem), 0);
+    protected override int InitialPackIndex => Math.Max(Packs.ToList().FindIndex(pack => pack.Item == dialogData.Item), 0);
 
     private static IapStore? Store => Data.BusinessData.ConfigData.IapStore;
 
@@ -33,11 +33,11 @@ public sealed class GiftPackageActivity : PromoteDialog
     {
         if (GetActiveItem() is not { } item)
         {
-            Toast.instance?.ShowMessage(EndedMessage);
+            Toast.Instance?.ShowMessage(EndedMessage);
             return;
         }
         var data = new DialogData(item.Coins, item);
-        DialogController.instance?.ShowDialog(DialogType.GiftPackageActivityDialog, DialogShow.REPLACE_CURRENT, data);
+        DialogController.Instance?.ShowDialog(DialogType.GiftPackageActivityDialog, DialogShow.REPLACE_CURRENT, data);
     }
 
     protected override Node? CreateView()
@@ -53,7 +53,7 @@ public sealed class GiftPackageActivity : PromoteDialog
     protected override void ShowSuccess(IapItem item)
     {
         base.ShowSuccess(item);
-        DialogController.instance?.current?.onDialogClosed += static _ =>
+        DialogController.Instance?.Current?.onDialogClosed += static _ =>
         {
             if (GetActiveItem() is not null) Open();
         };

@@ -33,7 +33,7 @@ public sealed class GiftPackagePanelItem(IapItem item) : OfferRow("Gift days", T
 
 /// <summary>The row of the limited sale, see <see cref="LimitSaleDialog"/>.</summary>
 public sealed class LimitSaleRow() : OfferRow("Quick sale", Theme.Gold, "ui/icon-stopwatch", static () => PromoteController.Instance.limitSaleRemainingTime,
-    static () => DialogController.instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT))
+    static () => DialogController.Instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT))
 {
     /// <summary>Returns null if there is no limited sale at present.</summary>
     public static Node? Create() => Data.ShopData.LimitSaleIsActive && PromoteController.Instance.limitSaleRemainingTime > 0 ? new LimitSaleRow() : null;

@@ -62,7 +62,7 @@ public sealed class PiggyBankAccountDialog : Dialog
             jar.FillTo(meter.GetFillLevel(total), Math.Min(MinFallingCoins, settlement.AddedCoins));
             yield return Wait.Seconds(FallDuration);
         }
-        Sound.instance?.Play(Sound.Others.WinAddScore, 1);
+        Sound.Instance?.Play(Sound.Others.WinAddScore, 1);
         yield return Wait.For(meter.TweenValue(settlement.CoinsBefore, total, FillDuration, value => meter.Show((int)MathF.Round(value))));
         yield return Wait.Seconds(EndDelay);
         End();
@@ -75,7 +75,7 @@ public sealed class PiggyBankAccountDialog : Dialog
         if (Jar.ShouldShowPopup(settlement))
         {
             var afterWin = new DialogParams().putExtraBool(PiggyBankDialog.AfterWinKey, true);
-            DialogController.instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.REPLACE_CURRENT, afterWin);
+            DialogController.Instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.REPLACE_CURRENT, afterWin);
         }
         else Close();
     }

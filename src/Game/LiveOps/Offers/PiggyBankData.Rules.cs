@@ -62,7 +62,7 @@ public sealed partial class PiggyBankData
         if (IsActive || PlayMode.FindByLevelScene(scene) is not { HasClassicLevels: true }) return;
         if (Data.BusinessData.ConfigData.GetCurrentUserConfig() is null || Store is not { } store) return;
         IsActive = Data.LevelData.CurrentAbsLevel >= ParseNumber(store.PiggyBankBeginLevel) && PurchaseCount < ParseNumber(store.PiggyBankMaxCount);
-        if (IsActive) DialogController.instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.STACK);
+        if (IsActive) DialogController.Instance?.ShowDialog(DialogType.ShopPiggyBankDialog, DialogShow.STACK);
     }
 
     /// <summary>Returns whether a win puts coins into the jar. The player then sees how the jar fills.</summary>

@@ -100,7 +100,7 @@ public sealed class PiggyBankDialog : ShopBaseDialog
         if (timeLeft > TimeSpan.Zero)
         {
             var secondsLeft = (int)Math.Ceiling(timeLeft.TotalSeconds);
-            DialogController.instance?.ShowDialog(DialogType.PiggyBankRewardVideoDialog,
+            DialogController.Instance?.ShowDialog(DialogType.PiggyBankRewardVideoDialog,
                 new DialogParams().putExtraInt(PiggyBankRewardVideoDialog.SecondsKey, secondsLeft));
             return;
         }

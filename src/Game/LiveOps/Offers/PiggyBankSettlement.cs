@@ -21,7 +21,7 @@ public sealed class PiggyBankSettlement : Component
             Finish();
             return;
         }
-        DialogController.instance?.ShowDialog(DialogType.PiggyBankAccountDialog, DialogShow.REPLACE_CURRENT,
+        DialogController.Instance?.ShowDialog(DialogType.PiggyBankAccountDialog, DialogShow.REPLACE_CURRENT,
             new DialogParams().putExtraObject(nameof(Settlement), Jar.Settle(points)));
         StartCoroutine(WaitForDialogs());
     }
@@ -43,7 +43,7 @@ public sealed class PiggyBankSettlement : Component
     private static IEnumerator<Wait> WaitForDialogs()
     {
         do yield return Wait.Frame;
-        while (PurchaserManager.IsBuying || DialogController.instance?.IsDialogShowing() == true);
+        while (PurchaserManager.IsBuying || DialogController.Instance?.IsDialogShowing() == true);
         EventDispatcher.TriggerEvent(GlobalEvents.PiggyBankFinish);
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class PromoteController : MonoSingleton<PromoteController>
         Data.PiggyBankData.Activate(sceneName);
         // The last win has offered the coin jar. The jar has stored the level after the win, which is the current one.
         if (Data.PiggyBankData.AccountLevel == Data.LevelData.CurrentAbsUnlockLevel) return;
-        if (PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true } && DialogController.instance?.current is null)
+        if (PlayMode.FindByLevelScene(sceneName) is { HasClassicLevels: true } && DialogController.Instance?.Current is null)
             CommandBinder.DispatchBinding(GameEvent.SalePopup);
     }
 

@@ -33,7 +33,7 @@ public class PromoteDialog : OfferDialog
         Data.PlayerData.LackCoinsClose++;
         if (Data.PlayerData.LackCoinsClose < config.CloseTimes) return;
         var ads = AppFacade.Instance.GetAdManager;
-        if (ads.LackCoinVideoIsAvailable()) DialogController.instance?.ShowDialog(DialogType.PromoteVideoDialog);
+        if (ads.LackCoinVideoIsAvailable()) DialogController.Instance?.ShowDialog(DialogType.PromoteVideoDialog);
         else ads.LoadRewardVideo();
     }
 }

@@ -90,8 +90,8 @@ public sealed class HandleGiftMsg : IPacketHandler
     private static void RenewExpiredOffer()
     {
         if (DataManager.Offer is not { Time: 0 }) return;
-        var dialogs = DialogController.instance;
-        if (dialogs?.current is not (OfferDialog or StoreDialog)) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
+        var dialogs = DialogController.Instance;
+        if (dialogs?.Current is not (OfferDialog or StoreDialog)) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
     }
 
     /// <summary>Returns whether these are gift packs or the three packs of a sale, and all have a price.</summary>

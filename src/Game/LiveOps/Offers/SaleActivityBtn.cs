@@ -21,8 +21,8 @@ public sealed class SaleActivityBtn : Component
     /// <summary>Opens the sale's dialog, or tells the player that the sale is over.</summary>
     public static void Open()
     {
-        if (Sale.IsRunning) DialogController.instance?.ShowDialog(DialogType.SaleActivityDetailDialog);
-        else Toast.instance?.ShowMessage(OfferDialog.EndedMessage);
+        if (Sale.IsRunning) DialogController.Instance?.ShowDialog(DialogType.SaleActivityDetailDialog);
+        else Toast.Instance?.ShowMessage(OfferDialog.EndedMessage);
     }
 
     private void UpdateState()

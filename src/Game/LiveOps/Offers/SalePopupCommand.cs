@@ -25,7 +25,7 @@ public sealed class SalePopupCommand : ICommand
 
     private static void ShowOffer(RepGiftData offer)
     {
-        if (DialogController.instance is not { } dialogs) return;
+        if (DialogController.Instance is not { } dialogs) return;
         dialogs.ShowDialog(offer.Type == RepGiftData.Sale ? DialogType.SaleActivityPopDialog : DialogType.PromoteLargeDialog);
         Data.ShopData.PromotePopupTimesPerDay++;
     }

@@ -8,7 +8,7 @@ public sealed class ShopLimitSaleButton : Component
     public static Node Create()
     {
         var controller = new ShopLimitSaleButton();
-        controller.button.Click = static () => DialogController.instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT);
+        controller.button.Click = static () => DialogController.Instance?.ShowDialog(DialogType.LimitSale, DialogShow.REPLACE_CURRENT);
         return controller.button.WithController(controller);
     }
 

@@ -22,8 +22,8 @@ public sealed partial class GoldPigGame
     /// <summary>Shows a guide as soon as no pigs fly and the player doesn't swipe on the letter wheel.</summary>
     public void ShowUserGuide(GuideType type)
     {
-        if (catching) EnqueueGuide(type);
-        else _pan.RunWhenIdle(GuideDelay, () => StartGuide(type));
+        if (IsCatching) EnqueueGuide(type);
+        else Wheel.RunWhenIdle(GuideDelay, () => StartGuide(type));
     }
 
     /// <summary>Shows the next guide in the queue.</summary>
@@ -36,8 +36,8 @@ public sealed partial class GoldPigGame
     public override string FindAnUnSolvedAnswer()
     {
         var unsolved = GetUnFinishWord();
-        if (Journey.UnlockedLevel == GoldPigRules.GuidedLevel && stepNum == 1 && unsolved.Exists(static word => word.answer == GuidedWord)) return GuidedWord;
-        return unsolved.Find(static word => word.cellList.Exists(static cell => cell.hasFlower))?.answer ?? "";
+        if (Journey.UnlockedLevel == GoldPigRules.GuidedLevel && stepNum == 1 && unsolved.Exists(static word => word.Answer == GuidedWord)) return GuidedWord;
+        return unsolved.Find(static word => word.cellList.Exists(static cell => cell.hasFlower))?.Answer ?? "";
     }
 
     /// <summary>Called after each word. In the first two levels, the guide shows a second word after the first one.</summary>
@@ -51,7 +51,7 @@ public sealed partial class GoldPigGame
             ShowUserGuide(GuideType.FirstWord);
             return;
         }
-        _pan.SetFixedAnswer("");
+        Wheel.SetFixedAnswer("");
         var isGuidedLevel = Journey.UnlockedLevel == GoldPigRules.GuidedLevel;
         var guideShown = isGuidedLevel ? Journey.Level2_G : Journey.DidfirstWordGuide;
         guideShown.Value = true;
@@ -85,9 +85,9 @@ public sealed partial class GoldPigGame
 
     private void StartGuide(GuideType type)
     {
-        if (isLevelFinish || !_userguid.CanInitUserGuide(type)) return;
+        if (isLevelFinish || !Lessons.CanInitUserGuide(type)) return;
         FindShownFlag(type)?.Value = true;
-        _userguid.InitUserGuide(type);
+        Lessons.InitUserGuide(type);
     }
 
     /// <summary>
@@ -95,7 +95,7 @@ public sealed partial class GoldPigGame
     /// </summary>
     private void ShowCatchGuides(bool wasBarFull)
     {
-        if (catching || isLevelFinish) return;
+        if (IsCatching || isLevelFinish) return;
         QueueOnce(IsGoldPigLevel ? GuideType.GPCollectGoldPig : GuideType.GPCollectPig);
         if (wasBarFull) QueueOnce(GuideType.GPResetProgress);
         CloseUserGuide();

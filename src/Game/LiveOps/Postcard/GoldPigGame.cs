@@ -30,16 +30,16 @@ public sealed partial class GoldPigGame : ClassicGame
     public bool IsGoldPigLevel => rules.Level.HasGoldPig;
 
     /// <summary>Whether pigs fly to the bar, or the reward for a full bar is being shown.</summary>
-    public bool catching => runningCatches > 0;
+    public bool IsCatching => runningCatches > 0;
 
     protected override bool CanShowVideoTip => Journey.UnlockedLevel >= VideoTipLevel;
-    protected override bool IsWinDelayed => catching;
+    protected override bool IsWinDelayed => IsCatching;
 
     protected override string[] SavedProgress { get => Data.LevelData.GoldPigLevelProgress; set => Data.LevelData.GoldPigLevelProgress = value; }
     protected override bool ShouldSaveProgress => true;
 
     private static GoldPigData Journey => Data.GoldpigData;
-    private SimpleObjectPool<GoldPig> PigPool => (IsGoldPigLevel ? ObjectPool.instance.GoldPigGoldPool : ObjectPool.instance.GoldPigPool)!;
+    private SimpleObjectPool<GoldPig> PigPool => (IsGoldPigLevel ? ObjectPool.Instance.GoldPigGoldPool : ObjectPool.Instance.GoldPigPool)!;
 
     public override void Restart()
     {
@@ -151,10 +151,10 @@ public sealed partial class GoldPigGame : ClassicGame
     private IEnumerator<Wait> CatchPigs(List<Cell> cells, int fullBars)
     {
         runningCatches++;
-        var hiddenCoins = fullBars > 0 ? GoldPigGiftDialog.HideCoins(LevelMaster.instance.Node, rules.Gift, fullBars) : null;
+        var hiddenCoins = fullBars > 0 ? GoldPigGiftDialog.HideCoins(LevelMaster.Instance.Node, rules.Gift, fullBars) : null;
         try
         {
-            _pan.SetFixedAnswer("");
+            Wheel.SetFixedAnswer("");
             if (IsGoldPigLevel) Journey.DidgoldFirstWordGuide.Value = true;
             var flights = cells.ConvertAll(cell =>
             {
@@ -167,7 +167,7 @@ public sealed partial class GoldPigGame : ClassicGame
             if (hiddenCoins is not null)
             {
                 goldPigTitleProgress.ShowFull();
-                yield return Wait.Until(() => _pan.IsIdle || isLevelFinish);
+                yield return Wait.Until(() => Wheel.IsIdle || isLevelFinish);
                 yield return Wait.For(ShowGift(new(rules.Gift, fullBars, hiddenCoins)));
             }
             goldPigTitleProgress.UpdateProgress();
@@ -178,14 +178,14 @@ public sealed partial class GoldPigGame : ClassicGame
 
     private IEnumerator<Wait> CatchPig(GoldPig pig)
     {
-        yield return Wait.For(StartCoroutine(pig.MoveBeCatched(LevelMaster.instance.PriorUIGroup, goldPigTitleProgress.Pig)));
+        yield return Wait.For(StartCoroutine(pig.MoveBeCatched(LevelMaster.Instance.PriorUIGroup, goldPigTitleProgress.Pig)));
         goldPigTitleProgress.CatchPigAni();
         PigPool.Recycle(pig);
     }
 
     private static IEnumerator<Wait> ShowGift(GoldPigGiftDialog gift)
     {
-        if (DialogController.instance is not { } dialogs) yield break;
+        if (DialogController.Instance is not { } dialogs) yield break;
         dialogs.Open(gift);
         yield return Wait.Until(() => !gift.Exists());
     }
@@ -193,8 +193,8 @@ public sealed partial class GoldPigGame : ClassicGame
     /// <summary>Shows how many pigs fill the bar, and what a full bar brings.</summary>
     private void ShowMissionSplash()
     {
-        Sound.instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
-        SplashMessage.Show(LevelMaster.instance.PriorUIGroup, IsGoldPigLevel ? "Golden pigs!" : "Catch the pigs!", SplashDuration,
+        Sound.Instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
+        SplashMessage.Show(LevelMaster.Instance.PriorUIGroup, IsGoldPigLevel ? "Golden pigs!" : "Catch the pigs!", SplashDuration,
             [new("ui/icon-pig", $"{Journey.TargetCount}", Theme.Coral), .. GoldPigGiftDialog.GetRewards(rules.Gift)]);
     }
 

@@ -38,7 +38,7 @@ public sealed class GoldPigGiftDialog(GoldPigLevelGift gift, int times, Node hid
 
     protected override void OnAppeared()
     {
-        Sound.instance?.Play(Sound.Others.GoldPig_Full, 1);
+        Sound.Instance?.Play(Sound.Others.GoldPig_Full, 1);
         After(CoinFlightDelay, () => coinFlight.Fly(rewards, Close));
     }
 }

@@ -19,10 +19,10 @@ public sealed partial class GoldPigMapController
     {
         if (!Journey.IsStart)
         {
-            DialogController.instance?.Open(new GoldPigEndDialog());
+            DialogController.Instance?.Open(new GoldPigEndDialog());
             return;
         }
-        Sound.instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.GoldPig);
     }
 
@@ -83,13 +83,13 @@ public sealed partial class GoldPigMapController
     /// <summary>Lets the stops pop up one after the other when the player comes to the map for the first time.</summary>
     private IEnumerator<Wait> ShowStops(List<GoldPigMapLevel> stops)
     {
-        Sound.instance?.Play(Sound.Others.GoldPig_Map_Sow, 1);
+        Sound.Instance?.Play(Sound.Others.GoldPig_Map_Sow, 1);
         foreach (var stop in stops.Where(static stop => stop.Exists()))
         {
             stop.Node.ScaleTo(1, GoldPigMapLevel.PopDuration).Ease(Ease.BackOut);
             var isAboveScreen = GetScreenPosition(stop.Node.WorldPosition).Y > Stage.Screen.Size.Y;
             if (isAboveScreen) continue;
-            Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
+            Sound.Instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
             yield return Wait.Seconds(StopInterval);
         }
         yield return Wait.Seconds(GoldPigMapLevel.PopDuration);
@@ -99,7 +99,7 @@ public sealed partial class GoldPigMapController
     private void FlyIn()
     {
         var start = GetWorldPoint((0, Stage.Screen.Size.Y / 6));
-        plane.FirstFlyIn(ToPlaneLayer(start), ToPlaneLayer(GetLevelPosition(CurLevelIndex)));
+        Plane.FirstFlyIn(ToPlaneLayer(start), ToPlaneLayer(GetLevelPosition(CurLevelIndex)));
     }
 
     /// <summary>Lets the gift boxes ahead of the player pop up.</summary>
@@ -161,13 +161,13 @@ public sealed partial class GoldPigMapController
         var hasArrived = passAllLevel;
         if (hasArrived)
         {
-            plane.StopRotate();
+            Plane.StopRotate();
             if (LoadedPieces[^1] is GoldPigMapLocation { NextRoadPoint: null } lastLand) AutoMoveCamera(lastLand.AlbumPosition, CameraDuration);
         }
         else
         {
             AutoMoveCamera(GetLevelPosition(level), CameraDuration);
-            plane.FlyTo(ToPlaneLayer(GetLevelPosition(level)), () => hasArrived = true);
+            Plane.FlyTo(ToPlaneLayer(GetLevelPosition(level)), () => hasArrived = true);
         }
         foreach (var stop in passedStops)
         {
@@ -177,7 +177,7 @@ public sealed partial class GoldPigMapController
                 continue;
             }
             var postcardY = ToPlaneLayer(stop.Node.WorldPosition).Y;
-            yield return Wait.Until(() => hasArrived || plane.Node.Y > postcardY);
+            yield return Wait.Until(() => hasArrived || Plane.Node.Y > postcardY);
             stop.PlayUnlockCardAni();
         }
         yield return Wait.Until(() => hasArrived);
@@ -220,7 +220,7 @@ public sealed partial class GoldPigMapController
     /// <summary>Opens a dialog and waits until it is closed.</summary>
     private static IEnumerator<Wait> Show(Dialog dialog)
     {
-        if (DialogController.instance is not { } dialogs) yield break;
+        if (DialogController.Instance is not { } dialogs) yield break;
         dialogs.Open(dialog);
         yield return Wait.Until(() => !dialog.Exists());
     }

@@ -14,7 +14,7 @@ public sealed partial class GoldPigMapController : LongMap
 
     private GoldPigMapLevel? currentLevel;
 
-    public required GoldPigMapPlane plane { get; init; }
+    public required GoldPigMapPlane Plane { get; init; }
     public required GoldPigTitleProgress pigProgress { get; init; }
 
     /// <summary>Covers the map while animations run, so that it can't be clicked. The button that leads back to the main map isn't covered.</summary>
@@ -64,7 +64,7 @@ public sealed partial class GoldPigMapController : LongMap
     protected override bool CanScreenShowBanner() => false;
 
     protected override int PieceCount => pieces.Length;
-    protected override float GetPieceHeight(int number) => pieces[number].mapLocation.height / PixelsPerUnit;
+    protected override float GetPieceHeight(int number) => pieces[number].mapLocation.Height / PixelsPerUnit;
     protected override Node? CurrentLevelNode => currentLevel is { ActiveInHierarchy: true } level ? level.Node : null;
 
     protected override MapPiece CreatePiece(int number, Vec2 place)
@@ -73,7 +73,7 @@ public sealed partial class GoldPigMapController : LongMap
         if (pieces.ElementAtOrDefault(number + 1) is not { } nextLand) return GoldPigMapLocation.Create(this, land, null, place);
         // A land is drawn above the next one. If its road led up to the next land's first level, the road would cover that level.
         var lastStop = land.mapLocation.StopPositions[^1];
-        var nextStop = nextLand.mapLocation.StopPositions[0] + (0, land.mapLocation.height);
+        var nextStop = nextLand.mapLocation.StopPositions[0] + (0, land.mapLocation.Height);
         var roadEnd = nextStop - (nextStop - lastStop) / Vec2.Distance(lastStop, nextStop) * RoadEndMargin;
         return GoldPigMapLocation.Create(this, land, roadEnd, place);
     }

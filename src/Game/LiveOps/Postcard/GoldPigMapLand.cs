@@ -26,10 +26,10 @@ public sealed class GoldPigMapLand
 
     public static GoldPigMapLand[] All => AllPerStage.Value;
 
-    public float height { get; init; }
+    public float Height { get; init; }
 
     /// <summary>Whether the ground is dark, so that the road needs a light colour.</summary>
-    public bool dark { get; init; }
+    public bool IsDark { get; init; }
 
     /// <summary>The x and y of each stop, from the middle of the land's lower edge.</summary>
     public float[][] stops { get; init; } = [];

@@ -124,12 +124,12 @@ public sealed class GoldPigMapLevel : MapBaseLevel
         giftBox.Active = true;
         giftBox.Scale = Vec2.Zero;
         giftBox.ScaleTo(1, PopDuration).Ease(Ease.BackOut);
-        Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
     }
 
     public IEnumerator<Wait> PlayOpenBoxAni()
     {
-        Sound.instance?.Play(Sound.Others.Butterfly_Map_Gift, 1);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Map_Gift, 1);
         yield return Wait.For(giftBox.PunchScale((0.4f, 0.4f), 0.6f, 4));
         giftBox.Active = false;
     }
@@ -149,7 +149,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     {
         Initialize();
         if (!IsCurrentLevel()) return;
-        Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
         disc.Scale = (0.5f, 0.5f);
         disc.ScaleTo(1, 0.5f).Ease(Ease.BackOut);
     }
@@ -158,7 +158,7 @@ public sealed class GoldPigMapLevel : MapBaseLevel
     public void PlayUnlockCardAni()
     {
         ShowCard(isReached: true, atOnce: false);
-        Sound.instance?.Play(Sound.Others.GoldPig_Map_Sow, 1);
+        Sound.Instance?.Play(Sound.Others.GoldPig_Map_Sow, 1);
         card!.PunchScale((0.15f, 0.15f), 0.7f, 3);
     }
 

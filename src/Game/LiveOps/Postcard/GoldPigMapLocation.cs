@@ -10,7 +10,7 @@ public sealed class GoldPigMapLocation : MapPiece
     private static readonly Color LockedColor = "#c3cbe0";
 
     private readonly List<GoldPigMapLevel> loadedStops = [];
-    private readonly Line dottedRoad = new("Ahead") { Thickness = DotSize, Dash = DotSize, Gap = 17 };
+    private readonly Line dottedRoad = new("Ahead") { Thickness = DotSize, DashLength = DotSize, GapLength = 17 };
 
     /// <summary>The part of the road up to the player's level.</summary>
     private readonly Line passedRoad = new("Trodden") { Thickness = RoadWidth, Color = Color.White };
@@ -23,7 +23,7 @@ public sealed class GoldPigMapLocation : MapPiece
     public required Vec2? NextRoadPoint { get; init; }
 
     public IReadOnlyList<GoldPigMapLevel> Stops => loadedStops;
-    public override Vec2 UpperEnd => Node.ToWorld((0, LocationData.mapLocation.height));
+    public override Vec2 UpperEnd => Node.ToWorld((0, LocationData.mapLocation.Height));
 
     /// <summary>The position of the album at the end of the road, in the world.</summary>
     public Vec2 AlbumPosition => Node.ToWorld(LocationData.mapLocation.StopPositions[^1]);
@@ -32,8 +32,8 @@ public sealed class GoldPigMapLocation : MapPiece
 
     public static GoldPigMapLocation Create(GoldPigMapController map, GoldPigMapLocationData data, Vec2? nextRoadPoint, Vec2 position)
     {
-        var location = new GoldPigMapLocation { ParentMap = map, Number = data.number, LocationData = data, NextRoadPoint = nextRoadPoint };
-        _ = new Node($"Land{data.number + 1}") { Position = position, Scale = Vec2.One / LongMap.PixelsPerUnit, Components = [location] };
+        var location = new GoldPigMapLocation { ParentMap = map, Number = data.Number, LocationData = data, NextRoadPoint = nextRoadPoint };
+        _ = new Node($"Land{data.Number + 1}") { Position = position, Scale = Vec2.One / LongMap.PixelsPerUnit, Components = [location] };
         return location;
     }
 
@@ -89,7 +89,7 @@ public sealed class GoldPigMapLocation : MapPiece
     private void AddRoad(GoldPigMapLand layout)
     {
         var lastStop = NextRoadPoint is null ? LocationData.nodeDatas.Count - 1 : LocationData.nodeDatas.Count;
-        dottedRoad.Color = layout.dark ? "#9fc0e4" : "#2f6ea0";
+        dottedRoad.Color = layout.IsDark ? "#9fc0e4" : "#2f6ea0";
         dottedRoad.Points.AddRange(layout.GetRoadPoints(lastStop, NextRoadPoint));
         Node.Add(dottedRoad);
         // Without a shadow, the white road couldn't be seen on snow.
@@ -134,7 +134,7 @@ public sealed class GoldPigMapLocation : MapPiece
         {
             // Lands outside the screen aren't drawn, since their pictures may not be loaded yet.
             const float margin = 100;
-            var (bottom, top) = (painter.Matrix.M32, layout.height * painter.Matrix.M22 + painter.Matrix.M32);
+            var (bottom, top) = (painter.Matrix.M32, layout.Height * painter.Matrix.M22 + painter.Matrix.M32);
             if (Math.Max(bottom, top) < -margin || Math.Min(bottom, top) > Stage.Screen.Size.Y + margin) return;
             layout.Ground.Draw(painter, Vec2.Zero, Stage.Screen.Size.X / Math.Abs(painter.Matrix.M11) / 2, Color);
         }

@@ -12,7 +12,7 @@ public sealed record GoldPigMapNodeData(int NodeIndex, int AllLevelIndex, int Po
 public sealed class GoldPigMapLocationData(GoldPigMapLand land, int number)
 {
     public GoldPigMapLand mapLocation => land;
-    public int number { get; } = number;
+    public int Number { get; } = number;
 
     /// <summary>The stops of this piece. The last piece can have fewer stops than its land has room for.</summary>
     public List<GoldPigMapNodeData> nodeDatas { get; } = [];

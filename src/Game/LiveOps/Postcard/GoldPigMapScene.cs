@@ -29,7 +29,7 @@ public static class GoldPigMapScene
                     Components = [
                         new GoldPigMapController
                         {
-                            mapCamera = camera, content = content, plane = plane.Get<GoldPigMapPlane>()!, pigProgress = bar, mainMask = mask,
+                            mapCamera = camera, Content = content, Plane = plane.Get<GoldPigMapPlane>()!, pigProgress = bar, mainMask = mask,
                         },
                     ],
                 },
@@ -72,13 +72,13 @@ public sealed class GoldPigMapBackBtn : Component
         if (!canClick) return;
         canClick = false;
         After(MinClickInterval, () => canClick = true);
-        Sound.instance?.PlayButton(Sound.Button.Default);
+        Sound.Instance?.PlayButton(Sound.Button.Default);
         GoldPigMapController.QuitToMap();
     }
 
-    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBackPressed);
+    protected override void OnStart() => AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
     protected override void OnDestroy() =>
-        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
 
     private bool OnBackPressed()
     {

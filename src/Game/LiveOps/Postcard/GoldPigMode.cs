@@ -75,7 +75,7 @@ public sealed class GoldPigMode : PlayMode
     }
 
     public override GuideType GetWordLesson(BaseGame game) =>
-        game.FindAnUnSolvedAnswer() != "" && game._userguid.CanInitUserGuide(GuideType.FirstWord) ? GuideType.FirstWord : GuideType.None;
+        game.FindAnUnSolvedAnswer() != "" && game.Lessons.CanInitUserGuide(GuideType.FirstWord) ? GuideType.FirstWord : GuideType.None;
 
     public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => lesson switch
     {

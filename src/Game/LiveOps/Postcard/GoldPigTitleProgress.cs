@@ -53,7 +53,7 @@ public sealed class GoldPigTitleProgress : Panel
     /// <summary>Called when a pig has reached the bar.</summary>
     public void CatchPigAni()
     {
-        Sound.instance?.Play(Sound.Others.Butterfly_Catch, 1);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Catch, 1);
         Pig.KillTweens();
         Pig.Scale = Vec2.One;
         Pig.PunchScale((0.3f, 0.3f), 0.45f, 3);

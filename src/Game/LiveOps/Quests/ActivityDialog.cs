@@ -18,7 +18,7 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
     private static void Introduce(ActivityEnum kind, DialogType dialog)
     {
         MarkAsIntroduced(kind);
-        DialogController.instance?.ShowDialog(dialog);
+        DialogController.Instance?.ShowDialog(dialog);
     }
 
     /// <summary>Called when the player sees the activity's introduction, or its panel, which makes the introduction needless.</summary>
@@ -47,7 +47,7 @@ public sealed class ActivityDialog(ActivityEnum kind) : Dialog
     protected override void OnClosed()
     {
         if (shouldOpenPanel) SceneComponents.Find<MapActivityCanvas>()?.ShowPanel(kind, isAutomatic: false);
-        else dialogData.ondialogclosed?.Invoke();
+        else dialogData.OnClosed?.Invoke();
     }
 
     private void Go()

@@ -34,7 +34,7 @@ public abstract class ActivityPanel(string title, Tone tone) : CardPanel(title, 
         if (IsClosing || canvas is null) return;
         IsClosing = true;
         Node.Interactable = false;
-        Sound.instance?.Play(Sound.Others.PanelClose, 1);
+        Sound.Instance?.Play(Sound.Others.PanelClose, 1);
         Node.FadeTo(0, FadeDuration);
         After(FadeDuration, canvas.ClosePanel);
     }

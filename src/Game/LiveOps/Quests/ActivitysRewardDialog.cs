@@ -32,13 +32,13 @@ public sealed class ActivitysRewardDialog : Dialog
         rewards.Show(shownRewards);
         coinFlight = Node.AddComponent(CoinFlight.Create(prizes));
         EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShow, false);
-        Sound.instance?.Play(Sound.Others.missionconpleted, 1);
+        Sound.Instance?.Play(Sound.Others.missionconpleted, 1);
     }
 
     protected override void OnClosed()
     {
         EventDispatcher.TriggerEvent(GlobalEvents.ActivityPanelShow, true);
-        dialogData.ondialogclosed?.Invoke();
+        dialogData.OnClosed?.Invoke();
     }
 
     protected override void OnAppeared() => After(CoinFlightDelay, () => coinFlight?.Fly(rewards, Close));

@@ -115,13 +115,13 @@ public sealed class BigActivitysData
 
     private BAInfo? FindNight(DateTime day) => Config.baInfo.Find(night => night.GetTime() == day);
 
-    private static string GetKey(DateTime day) => PrefKeys.bigactivity + UPlayerPrefs.ToInvariantString(day);
+    private static string GetKey(DateTime day) => PrefKeys.BigActivity + UPlayerPrefs.ToInvariantString(day);
 
     /// <summary>Deletes the stored progress of all but the newest nights. Today's date isn't used for this, because the clock may be wrong.</summary>
     private static void DeleteOldNights()
     {
-        var oldKeys = Stage.Store.Keys.Where(static key => key.StartsWith(PrefKeys.bigactivity, StringComparison.Ordinal))
-            .OrderByDescending(static key => CUtils.ConvertTime(key[PrefKeys.bigactivity.Length..], DateTime.MinValue))
+        var oldKeys = Stage.Store.Keys.Where(static key => key.StartsWith(PrefKeys.BigActivity, StringComparison.Ordinal))
+            .OrderByDescending(static key => CUtils.ConvertTime(key[PrefKeys.BigActivity.Length..], DateTime.MinValue))
             .Skip(MaxNights).ToList();
         foreach (var key in oldKeys) UPlayerPrefs.DeleteKey(key);
     }

@@ -124,7 +124,7 @@ public sealed class CurrentActivityData : IData
     {
         if (activity == ActivityEnum.Combo) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.COMBO, progress);
         if (activity == ActivityEnum.Level) AppFacade.Instance.GetEventQuestManager.AddItemNum(Const.EventQuestType.LEVEL, progress);
-        if (ConsoleManager._instacne is not { OpenActivity: true }) return;
+        if (ConsoleManager.Instance is not { OpenActivity: true }) return;
         var isFromLevel = activity is ActivityEnum.Combo or ActivityEnum.Level;
         if (isFromLevel && !CountsForActivities(PlayMode.Current)) return;
         try

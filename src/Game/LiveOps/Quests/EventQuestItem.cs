@@ -100,7 +100,7 @@ public class EventQuestItem
         isRewardGiven = true;
         var rewards = GetRewarDictionary();
         Prize.Give(source, [.. Prize.Parse(rewards)]);
-        DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
+        DialogController.Instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
             new DialogData(rewards, LanguageManager.Get("EventQuest_Text_RewardGift"), rewardType: 1, null, (int)source));
     }
 
@@ -108,7 +108,7 @@ public class EventQuestItem
     {
         // The player doesn't know yet what quests are. The reward can still be claimed once they do.
         if (!Data.GuideData.Quests.Value) return;
-        Notice.instance?.ShowMessage($"Quest complete!\n{FinishItemNotice}", $"{itemType}", $"{ComboName}", isStillRelevant: () => !isRewardGiven);
+        Notice.Instance?.ShowMessage($"Quest complete!\n{FinishItemNotice}", $"{itemType}", $"{ComboName}", isStillRelevant: () => !isRewardGiven);
     }
 
     /// <param name="kind">"Des" for the description of the quest, or "FinishItemNotice" for the notice that it is complete.</param>

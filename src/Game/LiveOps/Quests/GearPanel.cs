@@ -61,10 +61,10 @@ public abstract class GearPanel(ActivityEnum kind) : ActivityPanel(ActivityLook.
             Report(step);
             coins.Destroy();
             var isClosed = false;
-            DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
+            DialogController.Instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
                 new DialogData([step.Gift], GetRewardTitle(step), () => isClosed = true, (int)PropStatisticsData.RewardLocation.activity_level));
             // If another reward is being shown, this dialog never opens, and its callback isn't called.
-            yield return Wait.Until(() => isClosed || DialogController.instance?.current is null);
+            yield return Wait.Until(() => isClosed || DialogController.Instance?.Current is null);
         }
         yield return Wait.For(AnimateToProgress());
         if (claimedSteps.Count == 0 && !WasOpenedAutomatically) yield break;

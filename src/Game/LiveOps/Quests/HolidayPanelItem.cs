@@ -40,7 +40,7 @@ public static class HolidayPanelItem
     private static void GoToGardens()
     {
         if (ButterflyEnter.IsOpen) ButterflyMapNewController.EnterMap();
-        else Toast.instance?.ShowMessage($"Win level {Data.ButterflyData.FirstUnlockLevel} to open the gardens.", 1.5f, ToastPositionEnum.low, 35);
+        else Toast.Instance?.ShowMessage($"Win level {Data.ButterflyData.FirstUnlockLevel} to open the gardens.", 1.5f, ToastPositionEnum.Low, 35);
     }
 }
 

@@ -133,7 +133,7 @@ public sealed class HolidayQuestController : CommonController
 
     /// <summary>Shows a reward that was credited before, then the lucky wheel if the player has won a spin.</summary>
     public static void ShowReward(string title, UserConfigDailyGiftItem gift) =>
-        DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
+        DialogController.Instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK,
             new DialogData(gift, title, LuckyWheel.ShowPendingSpin, (int)PropStatisticsData.RewardLocation.EventsQuests));
 
     // ---- what the player sees ----

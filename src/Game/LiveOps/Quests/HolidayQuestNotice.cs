@@ -34,7 +34,7 @@ public sealed class HolidayQuestNotice : Component
     public bool IsShowingAtTop => layout == TopLayout && showing is { IsDone: false };
 
     /// <summary>Null in scenes without notices.</summary>
-    public static HolidayQuestNotice? instance => SceneComponents.Find<HolidayQuestNotice>();
+    public static HolidayQuestNotice? Instance => SceneComponents.Find<HolidayQuestNotice>();
 
     private static HolidayQuestController? Holiday => AppFacade.Instance.GetEventQuestManager.OrNull()?.HolidayQuestController;
 
@@ -146,6 +146,6 @@ public sealed class HolidayQuestNotice : Component
         foreach (var reward in DailySignChildGift.CreateAll(gift)) row.Add(reward.CreateRow(50));
         row.ScaleTo(1, 0.35f).Ease(Ease.BackOut);
         strip.Add(new CheckMark(46) { Anchor = Right, X = -48 });
-        Sound.instance?.Play(Sound.Others.missionconpleted, 1);
+        Sound.Instance?.Play(Sound.Others.missionconpleted, 1);
     }
 }

@@ -22,7 +22,7 @@ public sealed class OnLineActivityItem : EventRow
     {
         if (!Data.ProcessData.TimeServerReachAble || Activities.Find(kind) is null)
         {
-            Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.middle, 38);
+            Toast.Instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.Middle, 38);
             return;
         }
         SceneComponents.Find<MapSidebar>()?.HidePanel();

@@ -88,7 +88,7 @@ public sealed class QuestRow : Panel
             Picture = tone.Small, Size = (152, 78), Anchor = Right, X = -88, Active = content.ButtonText is not null,
             Click = () =>
             {
-                Sound.instance?.PlayButton(Sound.Button.Default);
+                Sound.Instance?.PlayButton(Sound.Button.Default);
                 // The player may still have to choose which of two saves to keep. A reward claimed before could be lost with the other save.
                 if (content.IsDone && AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
                 content.Click?.Invoke();

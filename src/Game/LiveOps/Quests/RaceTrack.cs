@@ -42,7 +42,7 @@ public sealed class RaceTrack : Panel
     /// <summary>The background of <see cref="winCount"/>.</summary>
     private readonly Panel tag;
 
-    private readonly Photo playerPicture = new(96) { url = Data.FireBaseData.Appearance.Picture };
+    private readonly Photo playerPicture = new(96) { Url = Data.FireBaseData.Appearance.Picture };
 
     /// <summary>
     /// The corners of the track: its beginning, two for each step (where the track reaches and leaves the step), and the centre of the golden plate.
@@ -122,7 +122,7 @@ public sealed class RaceTrack : Panel
         plate.Add(new CheckMark(72) { Position = (296, 62) }).PunchScale((0.4f, 0.4f), CheerDuration, 2);
         playerPicture.PunchScale((0.2f, 0.2f), CheerDuration, 3);
         plate.FindDeep<Particles>()?.Burst(24);
-        Sound.instance?.Play(Sound.Others.Getmedal, 1);
+        Sound.Instance?.Play(Sound.Others.Getmedal, 1);
     }
 
     /// <summary>If the step on the plate is won, moves the plate on to the next one.</summary>

@@ -29,7 +29,7 @@ public partial class ButterFlyGame
         foreach (var cell in revealedCells) cell.SetHintShown();
         base.NewFindCellOperation([.. cells, .. revealedCells]);
         if (chain.Count > 0) Level.LastLevelButterflyCatchedCount = catchedCount;
-        leftbutterfly = target - catchedCount;
+        ButterfliesLeft = Target - catchedCount;
         if (rules.IsWon) GameComplete();
         else if (rules.IsLost) LoseLevel();
         isChainRunning = true;
@@ -95,7 +95,7 @@ public partial class ButterFlyGame
     private IEnumerator<Wait> TakeOff(Catch caught, ButterFly butterfly, float delay)
     {
         yield return Wait.Seconds(delay);
-        Sound.instance?.Play(Sound.Others.Butterfly_Level_Catching, 1);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Level_Catching, 1);
         butterfly.TakeOff(Sky, TakeOffDuration);
         yield return Wait.Seconds(TakeOffDuration);
         foreach (var spot in caught.RevealedSpots) StartCoroutine(SendLight(butterfly.Node.WorldPosition, cellsBySpot[spot]));
@@ -108,7 +108,7 @@ public partial class ButterFlyGame
         light.WorldPosition = from;
         var end = cell.Node.WorldPosition;
         yield return Wait.For(light.FollowPathInWorld([CUtils.GetMiddlePoint(from, end, 0.5f), end], LightDuration).Ease(Ease.QuadInOut));
-        Sound.instance?.Play(Sound.Others.Butterfly_Hint, 1);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Hint, 1);
         cell.Animate(end, 0);
         ((Particles)light).Rate = 0;
         // The last sparks fade out.
@@ -120,8 +120,8 @@ public partial class ButterFlyGame
     private IEnumerator<Wait> FlyToCounter(ButterFly butterfly, int count)
     {
         yield return Wait.For(butterfly.FlyTo(Counter.FlightTarget.WorldPosition, FlightDuration, 60));
-        Sound.instance?.Play(Sound.Others.Butterfly_Catch, 1);
-        Counter.ShowCaught(count, target);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Catch, 1);
+        Counter.ShowCaught(count, Target);
         butterfly.Node.FadeTo(0, 0.12f).Then(() =>
         {
             butterfly.Node.Active = false;

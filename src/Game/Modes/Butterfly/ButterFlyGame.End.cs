@@ -33,13 +33,13 @@ public partial class ButterFlyGame
         if (isLevelFinish) return;
         base.GameComplete();
         CloseUserGuide();
-        if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyWinPopup(moves, Level.ButterflyLevelFailedTimes);
+        if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyWinPopup(Moves, Level.ButterflyLevelFailedTimes);
         win = Mode.SaveWin(this, GetRemainingPoints());
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
     }
 
     /// <summary>Returns the points that a win adds for unused moves and for words that weren't found.</summary>
-    private int GetRemainingPoints() => moves * PointsPerMove + Enumerable.Range(0, GetUnFinishWord().Count).Sum(GetWordPoints);
+    private int GetRemainingPoints() => Moves * PointsPerMove + Enumerable.Range(0, GetUnFinishWord().Count).Sum(GetWordPoints);
 
     /// <summary>Returns the points for a word that is revealed after the win. These words continue the player's last combo.</summary>
     /// <param name="index">The word's index among those that weren't found.</param>
@@ -63,10 +63,10 @@ public partial class ButterFlyGame
         if (win!.IsNew)
         {
             SplashMessage.Show(Sky, "Wonderful!", WinSplashDuration);
-            Sound.instance?.Play(Sound.Others.Butterfly_Success, 1);
+            Sound.Instance?.Play(Sound.Others.Butterfly_Success, 1);
             yield return Wait.Seconds(WinSplashDuration);
             var score = win.Points.After - win.Points.Before - GetRemainingPoints();
-            for (var movesLeft = moves - 1; movesLeft >= 0; movesLeft--)
+            for (var movesLeft = Moves - 1; movesLeft >= 0; movesLeft--)
             {
                 Counter.ShowMoves(movesLeft);
                 score += PointsPerMove;
@@ -75,9 +75,9 @@ public partial class ButterFlyGame
             }
             yield return Wait.For(RevealRemainingWords(score));
         }
-        else Sound.instance?.Play(Sound.Others.Butterfly_Success, 1);
+        else Sound.Instance?.Play(Sound.Others.Butterfly_Success, 1);
         yield return WaitUntilUncovered;
-        DialogController.instance?.Open(new ButterFlyWinDialog(win));
+        DialogController.Instance?.Open(new ButterFlyWinDialog(win));
         ReportDataManager.SubWorldWinDialogShow();
     }
 
@@ -86,7 +86,7 @@ public partial class ButterFlyGame
     {
         foreach (var (index, word) in GetUnFinishWord().Index())
         {
-            Sound.instance?.Play(Sound.Others.Butterfly_Automove, 1);
+            Sound.Instance?.Play(Sound.Others.Butterfly_Automove, 1);
             foreach (var cell in word.cellList.Where(static cell => !cell.isShown))
             {
                 cell.ShowColorProgress();
@@ -107,8 +107,8 @@ public partial class ButterFlyGame
         }
         yield return Wait.Seconds(0.7f);
         EventDispatcher.TriggerEvent(GlobalEvents.PassLevelItemShake);
-        Sound.instance?.Play(Sound.Others.WinShakeScreen, 1);
-        Sound.instance?.Play(Sound.Others.LevelWin, 1);
+        Sound.Instance?.Play(Sound.Others.WinShakeScreen, 1);
+        Sound.Instance?.Play(Sound.Others.LevelWin, 1);
         yield return Wait.Seconds(0.5f);
     }
 
@@ -127,7 +127,7 @@ public partial class ButterFlyGame
     /// <summary>Returns false if the level can't be won any more, so that the player doesn't pay for hints that can't help.</summary>
     public override bool CanUseHints()
     {
-        if (!rules.CanBeWon) Toast.instance?.ShowMessage(TooFewLetters);
+        if (!rules.CanBeWon) Toast.Instance?.ShowMessage(TooFewLetters);
         return rules.CanBeWon;
     }
 
@@ -136,7 +136,7 @@ public partial class ButterFlyGame
     {
         isLevelFinish = true;
         FailCover.Active = true;
-        _pan.SetLineDrawer(false);
+        Wheel.SetLineDrawer(false);
         SaveQuitResult(LevelData.ButterflyModeQuitType.Lose);
         if (PlayMode.Current.IsNewestLevel) ReportDataManager.ButterflyRebirthPopup();
         offerRoutine = StartCoroutine(OfferMoreMovesSoon());
@@ -145,7 +145,7 @@ public partial class ButterFlyGame
     private IEnumerator<Wait> OfferMoreMovesSoon()
     {
         yield return Wait.Seconds(OfferDelay);
-        Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Fail, 1);
         yield return WaitUntilUncovered;
         // The result is another one if the player has begun to leave the level during the delay.
         if (Mode.QuitResult.Type == LevelData.ButterflyModeQuitType.Lose) OfferMoreMoves();
@@ -155,7 +155,7 @@ public partial class ButterFlyGame
     public void OfferMoreMoves()
     {
         offerRoutine?.Stop();
-        if (isLevelFinish && rules.NeedsMoves) DialogController.instance?.Open(new ButterFlyFailDialog(this));
+        if (isLevelFinish && rules.NeedsMoves) DialogController.Instance?.Open(new ButterFlyFailDialog(this));
     }
 
     /// <summary>Ends a level that can't be won any more.</summary>
@@ -169,10 +169,10 @@ public partial class ButterFlyGame
 
     private IEnumerator<Wait> ShowDefeat()
     {
-        Sound.instance?.Play(Sound.Others.Butterfly_Fail, 1);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Fail, 1);
         ReleaseButterflies();
         SplashMessage.Show(Sky, rules.IsFull ? "The board is full!" : "No moves left", DefeatDuration);
-        Toast.instance?.ShowMessage(rules.IsFull ? "With no hidden letter left, the other butterflies have flown away." : TooFewLetters, DefeatDuration);
+        Toast.Instance?.ShowMessage(rules.IsFull ? "With no hidden letter left, the other butterflies have flown away." : TooFewLetters, DefeatDuration);
         yield return Wait.Seconds(DefeatDuration);
         yield return WaitUntilUncovered;
         Mode.GoToMap();
@@ -188,7 +188,7 @@ public partial class ButterFlyGame
         FailCover.Active = false;
         isLevelFinish = false;
         Mode.QuitResult = default;
-        Counter.CountUp(moves);
+        Counter.CountUp(Moves);
         EnableInput();
     }
 
@@ -207,7 +207,7 @@ public partial class ButterFlyGame
         Mode.OnGivenUp();
         SaveQuitResult(LevelData.ButterflyModeQuitType.GiveUp);
         UpLoadFailPassEvent();
-        Sound.instance?.Play(Sound.Others.Butterfly_Lose, 1);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Lose, 1);
         ReleaseButterflies();
         Mode.GoToMap();
     }

@@ -53,16 +53,16 @@ public partial class ButterFlyGame
         if (IsLessonFinished) return base.FindAnUnSolvedAnswer();
         if (FoundWordsCount() >= RequestedWords.Length) return "";
         var wordsLeft = GetUnFinishWord();
-        var requested = RequestedWords.Select(answer => wordsLeft.Find(word => word.answer == answer)).FirstOrDefault(static word => word is not null);
+        var requested = RequestedWords.Select(answer => wordsLeft.Find(word => word.Answer == answer)).FirstOrDefault(static word => word is not null);
         var isUseful = requested is not null && CountButterflies(requested) > 0;
-        return (isUseful ? requested : wordsLeft.MaxBy(CountButterflies))?.answer ?? "";
+        return (isUseful ? requested : wordsLeft.MaxBy(CountButterflies))?.Answer ?? "";
 
         static int CountButterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
     }
 
     public override bool CheckAnswer(string word)
     {
-        var requestedWord = _pan.GetFixedAnswer();
+        var requestedWord = Wheel.GetFixedAnswer();
         if (!base.CheckAnswer(word)) return false;
         var report = (Level.ButterFlyLevelIndex, word) switch
         {
@@ -72,7 +72,7 @@ public partial class ButterFlyGame
             _ => null,
         };
         if (word == requestedWord && report is not null) ReportDataManager.ButterflyGuideEvent(report);
-        _pan.SetFixedAnswer("");
+        Wheel.SetFixedAnswer("");
         return true;
     }
 
@@ -99,11 +99,11 @@ public partial class ButterFlyGame
             MovesLevel => GuideType.ReduceMoves,
             _ => GuideType.None,
         };
-        if (lesson != GuideType.None && _userguid.CanInitUserGuide(lesson))
+        if (lesson != GuideType.None && Lessons.CanInitUserGuide(lesson))
         {
             isTargetExplained = true;
-            _userguid.InitUserGuide(lesson);
-            yield return Wait.Until(() => _userguid.GuideTypeStatus != lesson);
+            Lessons.InitUserGuide(lesson);
+            yield return Wait.Until(() => Lessons.GuideTypeStatus != lesson);
         }
         ShowWordLesson();
     }
@@ -111,15 +111,15 @@ public partial class ButterFlyGame
     /// <summary>Asks for the next word, if the lesson has one.</summary>
     private void ShowWordLesson()
     {
-        if (CanInitFirstWord("default")) _userguid.InitUserGuide(FoundWordsCount() > 0 ? GuideType.SecondWord : WordLesson);
+        if (CanInitFirstWord("default")) Lessons.InitUserGuide(FoundWordsCount() > 0 ? GuideType.SecondWord : WordLesson);
     }
 
     /// <summary>Interrupts the animation of a chain to explain it. The letters that the first butterfly has revealed are highlighted.</summary>
     private IEnumerator<Wait> ExplainChain(List<Catch> chain)
     {
-        if (!_userguid.CanInitUserGuide(GuideType.CatchButterfly)) yield break;
+        if (!Lessons.CanInitUserGuide(GuideType.CatchButterfly)) yield break;
         CatchButterflyGuide.Letters = [.. chain[0].RevealedSpots.Select(spot => cellsBySpot[spot].Node)];
-        _userguid.InitUserGuide(GuideType.CatchButterfly);
-        yield return Wait.Until(() => _userguid.GuideTypeStatus != GuideType.CatchButterfly);
+        Lessons.InitUserGuide(GuideType.CatchButterfly);
+        yield return Wait.Until(() => Lessons.GuideTypeStatus != GuideType.CatchButterfly);
     }
 }

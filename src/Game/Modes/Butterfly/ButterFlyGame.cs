@@ -26,8 +26,8 @@ public partial class ButterFlyGame : BaseGame
     /// <summary>Covers the board when no moves are left. A click on it opens the offer of more moves again.</summary>
     public required Button FailCover { get; init; }
 
-    public int moves => rules.Moves;
-    public int target => rules.Target;
+    public int Moves => rules.Moves;
+    public int Target => rules.Target;
     public int catchedCount => rules.CaughtCount;
 
     /// <summary>The butterflies whose catch is being animated. The wheel is locked during the animation.</summary>
@@ -39,29 +39,29 @@ public partial class ButterFlyGame : BaseGame
     private static ButterflyMode Mode => ButterflyMode.CurrentOrDefault;
 
     /// <summary>The parent of everything that flies, drawn above the board.</summary>
-    private static Node Sky => LevelMaster.instance.PriorUIGroup;
+    private static Node Sky => LevelMaster.Instance.PriorUIGroup;
 
     public override void Restart()
     {
         base.Restart();
         forbidenCtrlCover.Active = true;
-        _pan.SetLineDrawer(false);
+        Wheel.SetLineDrawer(false);
         levelName?.Text = Mode.LevelTitle;
         Data.ScoreData.ClearScore();
         CreateRules();
         butterflyPool = new(ButterFly.Create, static butterfly => butterfly.Node.SetParent(null, keepWorldPosition: false), 0);
-        leftMove = moves;
-        Counter.ShowMoves(moves);
-        Counter.ShowCaught(0, target);
+        leftMove = Moves;
+        Counter.ShowMoves(Moves);
+        Counter.ShowCaught(0, Target);
         FailCover.Active = false;
         RightAnswer += OnRightAnswer;
-        _pan.PreAnimationFinish = OnWheelAppeared;
+        Wheel.PreAnimationFinish = OnWheelAppeared;
         ExtraWordController?.Init();
         ExtraWordController?.ShowExtraWord(Mode.PaysBonusWords && Data.PlayerData.Unlocked_ExtraWord);
     }
 
     /// <summary>Returns the share of butterflies that are still to be caught, in percent.</summary>
-    public override int GetButterflySchedule() => target == 0 ? 0 : (target - catchedCount) * 100 / target;
+    public override int GetButterflySchedule() => Target == 0 ? 0 : (Target - catchedCount) * 100 / Target;
 
     /// <summary>Shows nothing: lessons and offers begin when the first butterflies have landed.</summary>
     public override bool TryShowStartPopup() => false;
@@ -69,7 +69,7 @@ public partial class ButterFlyGame : BaseGame
     /// <summary>Locks the wheel while butterflies fly, and dims it.</summary>
     public override void SetCantCtrl()
     {
-        _pan.lineDrawer.canControl = false;
+        Wheel.lineDrawer.canControl = false;
         forbidenCtrlCover.Active = true;
         FadeWheel(LockedWheelAlpha, LockedWheelDelay);
     }
@@ -77,7 +77,7 @@ public partial class ButterFlyGame : BaseGame
     private void FadeWheel(float alpha, float delay = 0)
     {
         wheelFade?.Kill();
-        wheelFade = _pan.Node.FadeTo(alpha, 0.2f).Delay(delay);
+        wheelFade = Wheel.Node.FadeTo(alpha, 0.2f).Delay(delay);
     }
 
     // ---- words ----
@@ -92,8 +92,8 @@ public partial class ButterFlyGame : BaseGame
     public void OnRightAnswer()
     {
         rules.Moves--;
-        leftMove = moves;
-        Counter.ShowMoves(moves);
+        leftMove = Moves;
+        Counter.ShowMoves(Moves);
     }
 
     /// <summary>Creates the rules of the level, with a <see cref="Spot"/> for each cell.</summary>
@@ -101,7 +101,7 @@ public partial class ButterFlyGame : BaseGame
     {
         cellsBySpot.Clear();
         spotsByCell.Clear();
-        foreach (var cell in allCells.OrderBy(static cell => (cell.row, cell.col)))
+        foreach (var cell in allCells.OrderBy(static cell => (cell.Row, cell.Column)))
         {
             var spot = new Spot();
             cellsBySpot[spot] = cell;
@@ -123,15 +123,15 @@ public partial class ButterFlyGame : BaseGame
 
     private IEnumerator<Wait> StartLevel()
     {
-        Sound.instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
-        SplashMessage.Show(Sky, string.Format(LanguageManager.Get("Butterfly_Collect_Num_Butterfly"), target), SplashDuration);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
+        SplashMessage.Show(Sky, string.Format(LanguageManager.Get("Butterfly_Collect_Num_Butterfly"), Target), SplashDuration);
         yield return Wait.Seconds(SplashDuration * 0.8f);
         yield return Wait.For(FlyInButterflies(ShowGivenLetters()));
         hasStarted = true;
         EnableInput();
         ShowWordLesson();
         // No sale is offered during the first levels, which have lessons.
-        if (Level.UserFinishedButterflyGuide && DialogController.instance?.current is null) CommandBinder.DispatchBinding(GameEvent.SalePopup);
+        if (Level.UserFinishedButterflyGuide && DialogController.Instance?.Current is null) CommandBinder.DispatchBinding(GameEvent.SalePopup);
     }
 
     /// <summary>Shows the letters that are given from the start, and returns the spots of the first butterflies.</summary>
@@ -183,7 +183,7 @@ public partial class ButterFlyGame : BaseGame
         butterfly.SitOn(sky, cell._cellSize * 1.7f);
         var side = cell.Node.WorldPosition.X < sky.WorldPosition.X ? -1 : 1;
         butterfly.Node.LocalPosition = (side * (sky.RealSize.X / 2 + 90), Stage.Random.Between(-60f, 180f));
-        Sound.instance?.Play(Sound.Others.Butterfly_Fall, 1);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Fall, 1);
         yield return Wait.For(butterfly.FlyTo(cell.Node.WorldPosition, ArrivalDuration, cell._cellSize * 0.9f));
         // The butterfly may have been caught during its flight.
         if (cell.butterFly == butterfly) butterfly.SitOn(cell.Node, cell._cellSize * 0.9f);
@@ -193,8 +193,8 @@ public partial class ButterFlyGame : BaseGame
     {
         if (isLevelFinish) return;
         forbidenCtrlCover.Active = false;
-        _pan.SetLineDrawer(true);
+        Wheel.SetLineDrawer(true);
         FadeWheel(1);
-        _pan.lineDrawer.canControl = !_userguid.needForbiddenDrawline();
+        Wheel.lineDrawer.canControl = !Lessons.needForbiddenDrawline();
     }
 }

@@ -186,7 +186,7 @@ public class ButterflyMode : PlayMode
             return;
         }
         master.PauseForDialog(null);
-        DialogController.instance?.Open(new ButterflyGiveUpDialog(game));
+        DialogController.Instance?.Open(new ButterflyGiveUpDialog(game));
         if (IsNewestLevel) ReportDataManager.ButterflyGiveupPopup(Level.ButterFlyLevelIndex, 0);
     }
 

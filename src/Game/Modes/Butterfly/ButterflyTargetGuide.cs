@@ -6,7 +6,7 @@ public sealed class ButterflyTargetGuide : NoviceGuide
     public override void StartGuid()
     {
         var game = (ButterFlyGame)Game;
-        Explain(ReduceMovesGuide.MovesWithCollect!, $"Well caught! It shows you letters in thanks. Catch {game.target} to win, before the board is full.");
+        Explain(ReduceMovesGuide.MovesWithCollect!, $"Well caught! It shows you letters in thanks. Catch {game.Target} to win, before the board is full.");
     }
 
     public override void CloseBaseBoard()

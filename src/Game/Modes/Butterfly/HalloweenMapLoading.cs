@@ -31,7 +31,7 @@ public sealed class HalloweenMapLoading : Component
         curtain.Active = true;
         BlockBackKey(true);
         animator.Play(CloseAnimation);
-        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        Sound.Instance?.Play(Sound.Others.PanelShow, 1);
         ScheduleNextStep(CloseDuration, OnClosed);
     }
 
@@ -93,8 +93,8 @@ public sealed class HalloweenMapLoading : Component
     {
         if (shouldBlock == isBackKeyBlocked || AppFacade.Instance.GetKeyEventManager is not { } keys) return;
         isBackKeyBlocked = shouldBlock;
-        if (shouldBlock) keys.AddBackPressListener(KeyEventManager.Priority.hppp, OnBackKey);
-        else keys.RemoveBackPressListener(KeyEventManager.Priority.hppp, OnBackKey);
+        if (shouldBlock) keys.AddBackPressListener(KeyEventManager.Priority.Overlay, OnBackKey);
+        else keys.RemoveBackPressListener(KeyEventManager.Priority.Overlay, OnBackKey);
     }
 
     /// <summary>Handles the back key by ignoring it.</summary>

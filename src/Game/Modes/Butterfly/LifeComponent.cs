@@ -40,6 +40,6 @@ public sealed class LifeComponent : Component
 
     private static void OpenBuyLifeDialog()
     {
-        if (Lives.Count < 1) DialogController.instance?.ShowDialog(Lives.BuyDialog);
+        if (Lives.Count < 1) DialogController.Instance?.ShowDialog(Lives.BuyDialog);
     }
 }

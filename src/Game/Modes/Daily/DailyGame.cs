@@ -74,7 +74,7 @@ public sealed class DailyGame : ClassicGame
     public override void GameComplete()
     {
         Result = DailyPuzzle.SaveWin(wordList.Count, ExtraWordController);
-        CoinFlight = LevelMaster.instance.Node.AddComponent(new CoinFlight(DailyPuzzle.WinCoins + Result.WordCoins));
+        CoinFlight = LevelMaster.Instance.Node.AddComponent(new CoinFlight(DailyPuzzle.WinCoins + Result.WordCoins));
         base.GameComplete();
     }
 

@@ -92,10 +92,10 @@ public sealed class DailyMode : PlayMode
     public override void ContinueLesson(BaseGame game)
     {
         if (Data.GuideData.DailyWord.Value) return;
-        game._pan.SetFixedAnswer("");
+        game.Wheel.SetFixedAnswer("");
         Data.GuideData.DailyWord.Value = true;
         EventDispatcher.TriggerEvent(GlobalEvents.HideSkills, true);
-        game._pan.RunWhenIdle(Cell.LandingDuration + 1, () => game._userguid.InitUserGuide(GuideType.DailyMore));
+        game.Wheel.RunWhenIdle(Cell.LandingDuration + 1, () => game.Lessons.InitUserGuide(GuideType.DailyMore));
     }
 
     public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) =>

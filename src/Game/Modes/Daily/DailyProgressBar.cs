@@ -49,7 +49,7 @@ public sealed class DailyProgressBar : Component
     {
         var flowers = DailyPuzzle.CaughtFlowers;
         if (flower is null) Show(flowers);
-        else flower.FlyTo(LevelMaster.instance.HighestUIGroup, flowerIcon, FlightDelay, () => OnFlowerArrived(flowers));
+        else flower.FlyTo(LevelMaster.Instance.HighestUIGroup, flowerIcon, FlightDelay, () => OnFlowerArrived(flowers));
     }
 
     private float Share => Math.Min(shownFlowers / (float)wordCount, 1);
@@ -62,11 +62,11 @@ public sealed class DailyProgressBar : Component
         flowerIcon.KillTweens();
         flowerIcon.Scale = Vec2.One;
         flowerIcon.PunchScale((0.35f, 0.35f), 0.5f, 3);
-        Sound.instance?.Play(Sound.Others.GetCoin, 1);
+        Sound.Instance?.Play(Sound.Others.GetCoin, 1);
         for (var i = previousStars; i < DailyPuzzle.CalculateStars(shownFlowers, wordCount); i++)
         {
             stars[i].PunchScale((0.7f, 0.7f), 0.6f, 3);
-            Sound.instance?.Play(Sound.Others.Getmedal, 1);
+            Sound.Instance?.Play(Sound.Others.Getmedal, 1);
         }
     }
 

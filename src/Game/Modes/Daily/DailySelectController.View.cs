@@ -48,7 +48,7 @@ public sealed partial class DailySelectController
         nextStoneButton.Click = ToggleStones;
         previousMonthButton.Click = LastMonth;
         nextMonthButton.Click = NestMonth;
-        helpButton.Click = static () => DialogController.instance?.Open(new StonesHelpDialog());
+        helpButton.Click = static () => DialogController.Instance?.Open(new StonesHelpDialog());
         starBar.Add(starSumText);
         starBar.Add(starIcon);
         starBar.Add(nextStoneButton);
@@ -123,7 +123,7 @@ public sealed partial class DailySelectController
         var stars = DailyPuzzle.GetStars(day);
         var isWon = DailyPuzzle.IsWon(day);
         var isOver = day < Today;
-        var cell = new Button { Name = "Day", Size = (72, 76), Click = () => Toast.instance?.ShowMessage(GetMessage(isWon, isOver)) };
+        var cell = new Button { Name = "Day", Size = (72, 76), Click = () => Toast.Instance?.ShowMessage(GetMessage(isWon, isOver)) };
         var (faceColor, textColor) = (isWon, isOver) switch
         {
             (true, _) => ((Color)"#fff3d9", Theme.Ink),
@@ -180,7 +180,7 @@ public sealed partial class DailySelectController
             starIcon.KillTweens();
             starIcon.Scale = Vec2.One;
             starIcon.PunchScale((0.25f, 0.25f), 0.4f, 3);
-            Sound.instance?.Play(Sound.Others.Getmedal, 1);
+            Sound.Instance?.Play(Sound.Others.Getmedal, 1);
         });
     }
 }

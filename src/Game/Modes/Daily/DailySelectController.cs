@@ -12,7 +12,7 @@ public sealed partial class DailySelectController : BasePanel
     private int monthOffset;
 
     /// <summary>The calendar on the open map; null if there is none.</summary>
-    public static DailySelectController? instance => SceneComponents.Find<DailySelectController>();
+    public static DailySelectController? Instance => SceneComponents.Find<DailySelectController>();
 
     /// <summary>The first day of the shown month.</summary>
     private DateTime ShownMonth => new DateTime(Today.Year, Today.Month, 1).AddMonths(monthOffset);
@@ -71,14 +71,14 @@ public sealed partial class DailySelectController : BasePanel
     public void ClickStone(int number)
     {
         if (number < Stone.CountUnlocked(CUtils.DailyChallengeStarts))
-            DialogController.instance?.ShowDialog(DialogType.StoneDialog, new DialogParams().putExtraInt(StoneClickDialog.StoneKey, number));
-        else Toast.instance?.ShowMessage($"{Stone.GetRequiredStars(number + 1)} stars unlock this stone");
+            DialogController.Instance?.ShowDialog(DialogType.StoneDialog, new DialogParams().putExtraInt(StoneClickDialog.StoneKey, number));
+        else Toast.Instance?.ShowMessage($"{Stone.GetRequiredStars(number + 1)} stars unlock this stone");
     }
 
     protected override void OnStart()
     {
         StaticUI.Instance.isMapDailyShowing = true;
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
         if (IsClockPlausible()) LatestDayNumber = DayNumber;
         UpdatePage();
         Node.AddComponent(new DayChangeNotifier(static () => Today, UpdatePage));
@@ -91,7 +91,7 @@ public sealed partial class DailySelectController : BasePanel
     protected override void OnDestroy()
     {
         StaticUI.Instance.OrNull()?.isMapDailyShowing = false;
-        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
     }
 
     private bool OnBackPressed()
@@ -122,7 +122,7 @@ public sealed partial class DailySelectController : BasePanel
         if (stones == Stone.CountUnlocked(total - stars)) yield break;
         yield return Wait.Seconds(StarFlightDuration + StarInterval);
         yield return Wait.Until(static () => !StaticUI.Instance.IsSceneCovered);
-        DialogController.instance?.ShowDialog(DialogType.StoneDialog,
+        DialogController.Instance?.ShowDialog(DialogType.StoneDialog,
             new DialogParams().putExtraInt(StoneClickDialog.StoneKey, stones - 1).putExtraBool(StoneClickDialog.NewKey, true));
     }
 }

@@ -22,7 +22,7 @@ public sealed class NewDailyWinDialog : Component
     private readonly winFriendComp friends = new();
     private bool isLeaving;
 
-    private static DailyGame Game => (DailyGame)LevelMaster.instance.gamePtr;
+    private static DailyGame Game => (DailyGame)LevelMaster.Instance.gamePtr;
 
     public static Node Create()
     {
@@ -47,11 +47,11 @@ public sealed class NewDailyWinDialog : Component
         const float starsEnd = FirstStarDelay + StarInterval * 3;
         pointsLabel.TweenValue(result.PointsBefore, result.Points, CountDuration, value => pointsLabel.SetNumber((int)MathF.Round(value), "N0"))
             .Delay(starsEnd);
-        After(starsEnd + CountDuration, static () => HolidayQuestNotice.instance?.ShowTaskItem(null));
+        After(starsEnd + CountDuration, static () => HolidayQuestNotice.Instance?.ShowTaskItem(null));
         friends.StartFunc(result.PointsBefore, result.Points);
         After(starsEnd, () => friends.StartOverAnimation());
         After(0.3f, () => petals.Burst(30 + 30 * result.Stars));
-        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        Sound.Instance?.Play(Sound.Others.PanelShow, 1);
         AppFacade.Instance.PushNotificationManager.OrNull()?.CompleteDailyChallenge();
     }
 
@@ -61,14 +61,14 @@ public sealed class NewDailyWinDialog : Component
         if (isLeaving) return;
         isLeaving = true;
         card.Interactable = false;
-        Sound.instance?.PlayButton(Sound.Button.Default);
+        Sound.Instance?.PlayButton(Sound.Button.Default);
         EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
         if (Game.CoinFlight is { } coins) coins.Fly(giftIcon, Leave);
         else Leave();
     }
 
-    protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
-    protected override void OnDisable() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+    protected override void OnEnable() => AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
+    protected override void OnDisable() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
 
     private bool OnBackPressed()
     {
@@ -110,7 +110,7 @@ public sealed class NewDailyWinDialog : Component
         star.Color = isEarned ? Color.White : "#5b4d8a";
         star.Scale = isEarned ? (0, 0) : Vec2.One * 0.85f;
         if (!isEarned) return;
-        star.ScaleTo(1, 0.4f).Ease(Ease.BackOut).Delay(delay).OnStart(static () => Sound.instance?.Play(Sound.Others.Getmedal, 1));
+        star.ScaleTo(1, 0.4f).Ease(Ease.BackOut).Delay(delay).OnStart(static () => Sound.Instance?.Play(Sound.Others.Getmedal, 1));
     }
 
     private static Panel CreateStar(Vec2 position, float size, float rotation) =>

@@ -41,7 +41,7 @@ public sealed class StoneClickDialog : Dialog
         rays.Active = isNew;
         newStoneLabel.Active = isNew;
         if (!isNew) return;
-        Sound.instance?.Play(Sound.Others.missionconpleted, 1);
+        Sound.Instance?.Play(Sound.Others.missionconpleted, 1);
         After(0.3f, () => confetti.Burst(80));
     }
 }

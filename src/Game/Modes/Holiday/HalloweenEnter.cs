@@ -38,7 +38,7 @@ public sealed class HalloweenEnter : Component
         static () =>
         {
             MarkAsIntroduced();
-            DialogController.instance?.ShowDialog(DialogType.HalloweenDialog);
+            DialogController.Instance?.ShowDialog(DialogType.HalloweenDialog);
         });
 
     public static Node Create()
@@ -81,7 +81,7 @@ public sealed class HalloweenEnter : Component
         Data.ProcessData.halloweenDot++;
         MarkAsIntroduced();
         if (CanPlay) HalloweenMapController.EnterMap();
-        else Toast.instance?.ShowMessage(NextNightMessage, time: 2);
+        else Toast.Instance?.ShowMessage(NextNightMessage, time: 2);
     }
 
     private void Refresh()

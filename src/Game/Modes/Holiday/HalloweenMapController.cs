@@ -30,7 +30,7 @@ public sealed class HalloweenMapController : Component
     public void QuitToMap()
     {
         if (!isInputEnabled) return;
-        Sound.instance?.PlayButton(Sound.Button.Default);
+        Sound.Instance?.PlayButton(Sound.Button.Default);
         Activity.RefreshStates();
         Data.LevelData.Mode = PlayMode.Classic;
         AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Map);
@@ -38,7 +38,7 @@ public sealed class HalloweenMapController : Component
 
     protected override void OnStart()
     {
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBack);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBack);
         Road.LevelClicked = OnClickLevel;
         Road.BoxClicked = OnClickBox;
         var quitType = ButterflyMode.CurrentOrDefault.QuitResult.Type;
@@ -57,7 +57,7 @@ public sealed class HalloweenMapController : Component
         StartCoroutine(WatchForNextNight());
     }
 
-    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
+    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBack);
 
     /// <summary>Starts the next night if the player is on the map at midnight. It closes the dialogs that belong to a level of the old night.</summary>
     private IEnumerator<Wait> WatchForNextNight()
@@ -65,7 +65,7 @@ public sealed class HalloweenMapController : Component
         while (true)
         {
             yield return Wait.Seconds(1);
-            var dialog = DialogController.instance?.current;
+            var dialog = DialogController.Instance?.Current;
             var canSwitch = dialog is null or BuyLifeDialog or ButterFlyGameStartDialog;
             if (!isInputEnabled || Activity.HolidaysResetLevel || !canSwitch) continue;
             Activity.SubTodayInfo();
@@ -82,7 +82,7 @@ public sealed class HalloweenMapController : Component
     private void StartNextNight()
     {
         ShowNight(0);
-        if (Activity.bigActivityOpen) After(ArrivalDelay, static () => Toast.instance?.ShowMessage("A new night has begun, with new levels!", 2.5f));
+        if (Activity.bigActivityOpen) After(ArrivalDelay, static () => Toast.Instance?.ShowMessage("A new night has begun, with new levels!", 2.5f));
     }
 
     /// <summary>Shows the present night's road, and starts the animation to the player's actual progress.</summary>
@@ -102,7 +102,7 @@ public sealed class HalloweenMapController : Component
         yield return Wait.Until(static () => !TestAdLibrary.IsShowing);
         yield return Wait.Seconds(ArrivalDelay);
         // The dialog that credits a life after a video may still be open if the video ended after midnight.
-        yield return Wait.Until(static () => DialogController.instance?.current is null);
+        yield return Wait.Until(static () => DialogController.Instance?.Current is null);
         if (!UPlayerPrefs.GetBool(PrefKeys.HalloweenMapGuide, false)) yield return Wait.For(ShowHelp());
         var wonLevels = Progress.playedLevel;
         if (Activity.OpenedBoxPrizes.Length > 0) yield return Wait.For(OpenWonBox(hiddenCoins));
@@ -162,20 +162,20 @@ public sealed class HalloweenMapController : Component
         if (!isInputEnabled || level != Progress.playedLevel) return;
         if (Lives.Current.Count < 1)
         {
-            DialogController.instance?.ShowDialog(Lives.Current.BuyDialog);
+            DialogController.Instance?.ShowDialog(Lives.Current.BuyDialog);
             return;
         }
-        Sound.instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
-        if (HolidayMode.TrySelectNextLevel()) DialogController.instance?.Open(new ButterFlyGameStartDialog());
-        else Toast.instance?.ShowMessage("This level can't be played.");
+        Sound.Instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
+        if (HolidayMode.TrySelectNextLevel()) DialogController.Instance?.Open(new ButterFlyGameStartDialog());
+        else Toast.Instance?.ShowMessage("This level can't be played.");
     }
 
     private static void OnClickBox(int box) =>
-        Toast.instance?.ShowMessage(string.Format(LanguageManager.Get("Butterfly_gifts"), LocalHalloweenData.BoxLevels[box]), 1.5f, ToastPositionEnum.low, 35);
+        Toast.Instance?.ShowMessage(string.Format(LanguageManager.Get("Butterfly_gifts"), LocalHalloweenData.BoxLevels[box]), 1.5f, ToastPositionEnum.Low, 35);
 
     private void ShowRoad(int wonLevels)
     {
-        Title.Text = $"Halloween {Progress.turn + 1}";
+        Title.Text = $"Halloween {Progress.Turn + 1}";
         // A box that was won with the last level stays closed until its animation.
         var hasBoxToOpen = Activity.OpenedBoxPrizes.Length > 0;
         Road.Show(wonLevels, hasBoxToOpen ? Progress.rewardBoxIndex - 1 : Progress.rewardBoxIndex);
@@ -197,7 +197,7 @@ public sealed class HalloweenMapController : Component
     /// <summary>Opens a dialog and waits until it is closed.</summary>
     private static IEnumerator<Wait> ShowAndWait(Dialog dialog)
     {
-        if (DialogController.instance is not { } dialogs) yield break;
+        if (DialogController.Instance is not { } dialogs) yield break;
         var shown = dialogs.Open(dialog);
         yield return Wait.Until(() => !shown.Exists() || !shown.IsShowing());
     }

@@ -24,9 +24,9 @@ public static class HalloweenMapScene
         var road = new HalloweenRoad();
         var controller = new HalloweenMapController { Road = road, BackBtn = back, Title = title, Mask = mask };
         back.Click = controller.QuitToMap;
-        help.Click = static () => DialogController.instance?.Open(HalloweenHelpDialog.CreateLossPage());
+        help.Click = static () => DialogController.Instance?.Open(HalloweenHelpDialog.CreateLossPage());
         var frame = new Node("Frame") { Anchor = Fill, Children = [new MapGround("halloween/land"), road, help] };
-        var bannerLayout = new AdjustPlaceScene { objects = [frame], IsBannerAllowed = AppFacade.Instance.GetAdManager.IsHalloweenBannerAvailable };
+        var bannerLayout = new AdjustPlaceScene { Objects = [frame], IsBannerAllowed = AppFacade.Instance.GetAdManager.IsHalloweenBannerAvailable };
         return new Node("Halloween")
         {
             Children = [

@@ -77,7 +77,7 @@ public sealed class HalloweenRoad : Node
     public IEnumerator<Wait> OpenBox(int box, float seconds)
     {
         yield return Wait.For(AnimateLitCount(GetLitCount(gifts[box].LocalPosition), seconds));
-        Sound.instance?.Play(Sound.Others.Butterfly_Map_Gift, 1);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Map_Gift, 1);
         ShowBox(box, isOpen: true);
         gifts[box].PunchScale((0.35f, 0.35f), BoxOpenDuration, 4);
         gifts[box].Add(CellEffects.CreateSplash());

@@ -40,7 +40,7 @@ public sealed class HolidayMode : ButterflyMode
     public override bool IsNewestLevel => true;
     public override int Points { get => Activity.Points; set => Activity.Points = value; }
 
-    public override string LevelTitle => $"Halloween {Progress.turn + 1}-{Progress.playedLevel + 1}";
+    public override string LevelTitle => $"Halloween {Progress.Turn + 1}-{Progress.playedLevel + 1}";
     public override string LeaveText =>
         "A life is lost, and the round starts again at its first level.\n"
             + string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.LevelsPerTurn - Progress.playedLevel);
@@ -155,8 +155,8 @@ public sealed class HolidayLives : Lives
     public override int WatchedVideoCount { get => Player.HalloweenLifeVideoShowTimes; set => Player.HalloweenLifeVideoShowTimes = value; }
     protected override int GetVideoMinutes(int index) => AdManager.GetHalloweenRewardTime(index);
 
-    public override void ReportOffer(bool isVideoOffered) => ReportDataManager.holidayslife_popup(isVideoOffered);
-    public override void ReportOfferClosed() => ReportDataManager.ad_holidays_close();
+    public override void ReportOffer(bool isVideoOffered) => ReportDataManager.HolidayLifePopup(isVideoOffered);
+    public override void ReportOfferClosed() => ReportDataManager.HolidayAdClosed();
 
     public override (string Natural, string Bought, string Video) ReportSources => ("holiday_natureRecovery", "holiday_coinRecovery", "halloween_buylife_ad");
 }

@@ -20,7 +20,7 @@ public sealed class LocalHalloweenData
     [JsonProperty("m_spengCoin")] private int spentCoins;
 
     /// <summary>The index of the round that is played.</summary>
-    public int turn
+    public int Turn
     {
         get => currentTurn;
         set
@@ -72,7 +72,7 @@ public sealed class LocalHalloweenData
     public bool isCanPlayHalloween()
     {
         var lastTurn = bainfo.levelGropuIndex.Length - 1;
-        return turn < lastTurn || (turn == lastTurn && playedLevel < LevelsPerTurn);
+        return Turn < lastTurn || (Turn == lastTurn && playedLevel < LevelsPerTurn);
     }
 
     /// <summary>Returns to the first level of the round, unless the night is finished.</summary>
@@ -81,7 +81,7 @@ public sealed class LocalHalloweenData
         if (isCanPlayHalloween()) playedLevel = 0;
     }
 
-    public bool IsLastTurn => turn + 1 >= bainfo.levelGropuIndex.Length;
+    public bool IsLastTurn => Turn + 1 >= bainfo.levelGropuIndex.Length;
 
     /// <summary>
     /// Counts a win. If it reaches a gift box for the first time in this round, the contents are credited at once. Levels can be won again after a loss,
@@ -116,7 +116,7 @@ public sealed class LocalHalloweenData
     {
         if (Activity.ForcedLevel is { } forcedLevel) return forcedLevel;
         var groups = Activity.Config.levelGroup;
-        var group = bainfo.levelGropuIndex.ElementAtOrDefault(turn);
+        var group = bainfo.levelGropuIndex.ElementAtOrDefault(Turn);
         if (group < groups.Count) return groups[group].ElementAtOrDefault(Math.Min(playedLevel, LevelsPerTurn - 1));
         ReportDataManager.HolidyaLogicCheck("pos6");
         return 0;
@@ -126,11 +126,11 @@ public sealed class LocalHalloweenData
     private Prize[] GetBoxPrizes(int box)
     {
         var rewards = Activity.Config.rewards;
-        var versions = rewards.GetValueOrDefault($"{turn + 1}00{box + 1}") ?? rewards.GetValueOrDefault("1001") ?? [];
+        var versions = rewards.GetValueOrDefault($"{Turn + 1}00{box + 1}") ?? rewards.GetValueOrDefault("1001") ?? [];
         var version = spengCoin > 0 && versions.Count > 1 ? 1 : 0;
         return [.. Prize.Parse(versions.ElementAtOrDefault(version))];
     }
 
     /// <summary>Returns the level's number in reports: month, day, round and level, with two digits each.</summary>
-    public int GetCurrentBQLevelNum() => int.Parse($"{Activity.Day:MMdd}{turn + 1:D2}{playedLevel + 1:D2}");
+    public int GetCurrentBQLevelNum() => int.Parse($"{Activity.Day:MMdd}{Turn + 1:D2}{playedLevel + 1:D2}");
 }

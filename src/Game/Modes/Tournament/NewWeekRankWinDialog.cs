@@ -45,7 +45,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
     public override void AddPendingCoins()
     {
         base.AddPendingCoins();
-        var board = (WeekRankGame)LevelMaster.instance.gamePtr;
+        var board = (WeekRankGame)LevelMaster.Instance.gamePtr;
         levelStars = board.starComp.WonStars;
         (previousStars, previousRank) = board.StandingBeforeWin;
     }
@@ -123,7 +123,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
         if (IsSkipping) return;
         WeekRankStarComp.LaunchStar(Node, starCounter.starTrans.WorldPosition, starTarget.WorldPosition, WeekRankParam.GetStarFlyTime,
             WeekRankParam.GetStarStartScale, WeekRankParam.GetStarEndScale);
-        Sound.instance?.Play(Sound.Others.GetCoin, 1);
+        Sound.Instance?.Play(Sound.Others.GetCoin, 1);
     }
 
     private IEnumerator<Wait> AnimateRank()
@@ -135,7 +135,7 @@ public sealed class NewWeekRankWinDialog : NewWinDialog
             yield return WaitSkippable(rankLabel.TweenValue(previousRank, newRank, RankChangeDuration, value => ShowRank((int)MathF.Round(value))));
         ShowRank(newRank);
         isRankUpdated = true;
-        if (newRank < previousRank && !IsSkipping) Sound.instance?.Play(Sound.Others.Getmedal, 1);
+        if (newRank < previousRank && !IsSkipping) Sound.Instance?.Play(Sound.Others.Getmedal, 1);
         AddSkippable(rankLabel.PunchScale((0.4f, 0.4f), 0.4f, 2));
         yield return Pause(EndDelay);
     }

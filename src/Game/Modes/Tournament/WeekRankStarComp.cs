@@ -90,13 +90,13 @@ public sealed class WeekRankStarComp : Component
         yield return Wait.Seconds(FlightDelay);
         for (var i = 0; i < count; i++)
         {
-            LaunchStar(LevelMaster.instance.HighestUIGroup, from, starTrans.WorldPosition, WeekRankParam.AddStarFlyTime,
+            LaunchStar(LevelMaster.Instance.HighestUIGroup, from, starTrans.WorldPosition, WeekRankParam.AddStarFlyTime,
                 WeekRankParam.AddStarStartScale, WeekRankParam.AddStarEndScale);
             yield return Wait.Seconds(WeekRankParam.AddStarFlyInterBaseTime);
         }
         yield return Wait.Seconds(WeekRankParam.AddStarFlyTime - WeekRankParam.AddStarFlyInterBaseTime);
         flyingStars -= count;
-        Sound.instance?.Play(Sound.Others.Butterfly_Catch, 1);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Catch, 1);
         CountTo(Math.Max(EarnedStars - flyingStars, 0), CountDuration);
         sparks.Burst(14);
         starTrans.KillTweens();

@@ -41,7 +41,7 @@ public sealed partial class WeekendRankManager
         RequestConfigWhenDue();
         // On the map, the result is shown by the popups on arrival. On the title screen, a dialog could take the click that was meant for "Play". In a level,
         // it has to wait until the player isn't swiping a word.
-        if (Stage.Scenes.Active == SceneNames.Play) LevelMaster.instance?.gamePtr._pan.RunWhenIdle(0, ShowPendingResult);
+        if (Stage.Scenes.Active == SceneNames.Play) LevelMaster.Instance?.gamePtr.Wheel.RunWhenIdle(0, ShowPendingResult);
     }
 
     /// <summary>
@@ -66,8 +66,8 @@ public sealed partial class WeekendRankManager
         if (State.WeekRankEndFbRecord.Value is { } fbRecord) ReportWeekRankEnd(fbRecord);
     }
 
-    private static void ShowOfflineMessage() => Toast.instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"));
+    private static void ShowOfflineMessage() => Toast.Instance?.ShowMessage(LanguageManager.Get("Sync_Data_Conn_Fail"));
 
     /// <summary>Opens the dialog for the kind of tournament that runs or ran last.</summary>
-    public static void OpenDialog(DialogType normal, DialogType super) => DialogController.instance?.ShowDialog(IsSuperTournament ? super : normal);
+    public static void OpenDialog(DialogType normal, DialogType super) => DialogController.Instance?.ShowDialog(IsSuperTournament ? super : normal);
 }

@@ -102,7 +102,7 @@ public sealed partial class WeekendRankManager
         string path, JObject row, string name, string resetReason, Action<UploadRecordResponse> onSuccess, Action<string>? onError)
     {
         var rankId = State.RankId.Value;
-        var testSuffix = ConsoleManager._instacne is { UseTestURL: true } ? "Test" : "";
+        var testSuffix = ConsoleManager.Instance is { UseTestURL: true } ? "Test" : "";
         Game.ServiceClient.Send<UploadRecordResponse>(headers => new Request(Const.GetCloudUrl(path + testSuffix))
         {
             Form = [("row", row.ToString(Formatting.None))],

@@ -42,7 +42,7 @@ public sealed partial class JourneyMap
             var direction = Math.Sign(DestinationLevel - start);
             var hops = Math.Min(distance, MaxHops);
             yield return Wait.Seconds(TakeoffDelay);
-            Sound.instance?.Play(direction > 0 ? Sound.Tile.Tile_Plane_Advance : Sound.Tile.Tile_Plane_GetBack, 1);
+            Sound.Instance?.Play(direction > 0 ? Sound.Tile.Tile_Plane_Advance : Sound.Tile.Tile_Plane_GetBack, 1);
             mapSections.ForEach(section => section.OnPlaneTookOff(start));
             for (var i = 0; i < hops; i++)
             {

@@ -36,9 +36,9 @@ public class UIMapItem : Button
     public int LevelId => LevelConfig.Id;
 
     /// <summary>How many of the level's stars the player has earned.</summary>
-    public int star { get; private set; }
+    public int StarCount { get; private set; }
 
-    public bool HasAllStars => star >= MaxStars;
+    public bool HasAllStars => StarCount >= MaxStars;
 
     /// <summary>Whether the level has already been shown as unlocked.</summary>
     public bool IsUnlocked { get; private set; }
@@ -46,7 +46,7 @@ public class UIMapItem : Button
     /// <summary>Shows the stars that the player has earned, and those that are missing. Without any, the row is hidden.</summary>
     public void SetStar(int count)
     {
-        star = count;
+        StarCount = count;
         starRow.DestroyChildrenNow();
         for (var i = 0; i < MaxStars; i++)
         {

@@ -51,7 +51,7 @@ public sealed class UIMapItemCheck : UIMapItem
     public void OpenGift()
     {
         if (!Hub.TryOpenGift(LevelId, out var prizes)) return;
-        Sound.instance?.Play(Sound.Tile.Tile_GiftBox_open, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_GiftBox_open, 1);
         PageManager.Instance!.StartCoroutine(ShowPrizes(new(prizes)));
     }
 

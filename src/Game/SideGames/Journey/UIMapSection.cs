@@ -58,7 +58,7 @@ public sealed class UIMapSection
     public static float GetAltitude(int level) => GetLevelPosition(level).Y / Height;
 
     public UIMapItem? GetLevelItemById(int level) => Items.FirstOrDefault(item => item.LevelId == level);
-    public UIMapItem? GetFirstLevelItemLessStar() => Items.FirstOrDefault(static item => item.star is 1 or 2);
+    public UIMapItem? GetFirstLevelItemLessStar() => Items.FirstOrDefault(static item => item.StarCount is 1 or 2);
 
     /// <summary>Updates levels, trails and gifts to the player's progress.</summary>
     public void RefreshItemState()
@@ -143,14 +143,14 @@ public sealed class UIMapSection
         else if (level == Hub.CurLevel) Hub.EnterLevel();
         else if (level < Hub.CurLevel) OnWonLevelTap(item);
         else if (item is UIMapItemCheck { State: GiftState.Lock } lockedGift) lockedGift.PreviewRewards();
-        else Toast.instance?.ShowMessage("Win the levels before this one first.");
+        else Toast.Instance?.ShowMessage("Win the levels before this one first.");
     }
 
     private static void OnWonLevelTap(UIMapItem item)
     {
         if (SideGame.Current!.CanReplay && !item.HasAllStars)
             PageManager.Instance?.OpenUI("UITileMapReplayPopup", new UIMapReplayPopupParam(item.LevelId, item.LevelConfig.ReplayCoin));
-        Toast.instance?.ShowMessage("You've already won this level.");
+        Toast.Instance?.ShowMessage("You've already won this level.");
     }
 
     /// <summary>The parts of a level on the map.</summary>

@@ -59,7 +59,7 @@ public sealed class UITileGameEntrance : Component
         Hub.CanGuideClickEntrance = false;
         // The week may have ended while the map was open.
         if (Hub.IsDuringOpenTime) Hub.EnterScene();
-        else DialogController.instance?.Open(new TimeUpDialog());
+        else DialogController.Instance?.Open(new TimeUpDialog());
     }
 }
 

@@ -80,7 +80,7 @@ public sealed partial class UITileGameStart : PageBase
 
     protected override void OnBeginOpen(bool isReturning)
     {
-        Music.instance?.Play(Music.Type.Tile_Popups_bgm);
+        Music.Instance?.Play(Music.Type.Tile_Popups_bgm);
         ShowPlane();
     }
 
@@ -124,7 +124,7 @@ public sealed partial class UITileGameStart : PageBase
 
     private void ClickStart()
     {
-        Sound.instance?.Play(Sound.Tile.Tile_Click, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Click, 1);
         Hub.EnterLevel();
     }
 

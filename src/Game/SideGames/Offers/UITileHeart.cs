@@ -30,7 +30,7 @@ public class UITileHeart : Button
 
     protected override void OnClick()
     {
-        if (Hearts.HeartIsMax) Toast.instance?.ShowMessage("Your hearts are full.");
+        if (Hearts.HeartIsMax) Toast.Instance?.ShowMessage("Your hearts are full.");
         else if (Hub.CanUseHearts || !Hub.TryShowEndPage(Hub.CurLevel)) PageManager.Instance?.OpenUI("UITileStamina");
     }
 

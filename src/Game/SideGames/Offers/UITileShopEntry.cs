@@ -13,7 +13,7 @@ public sealed class UITileShopEntry : SideButton
     private static void OpenShop(string sceneName)
     {
         if (AppFacade.Instance.AdditionalGameManager.IsOpen) PageManager.Instance?.OpenUI("UITilePropShop", sceneName);
-        else Toast.instance?.ShowMessage(UITileGameAllLevelFinishParams.TimeIsUp.Title);
+        else Toast.Instance?.ShowMessage(UITileGameAllLevelFinishParams.TimeIsUp.Title);
     }
 
     protected override void OnActiveChanged(bool isActive)

@@ -123,8 +123,8 @@ public sealed class UITileShopItem : Panel
 
     private void ClickBuy()
     {
-        Sound.instance?.Play(Sound.Tile.Tile_Buy, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Buy, 1);
         if (TileStore.IsForSale(pack)) AppFacade.Instance.AdditionalGameManager.Get<TileStore>()!.Buy(pack, sceneName);
-        else Toast.instance?.ShowMessage("This can't be bought now.");
+        else Toast.Instance?.ShowMessage("This can't be bought now.");
     }
 }

@@ -28,7 +28,7 @@ public sealed class UITileStamina : PageBase
 
     protected override void OnBeginOpen(bool isReturning)
     {
-        Sound.instance?.Play(Sound.Tile.Tile_Click, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Click, 1);
         text.Text = $"{Purpose?.Reason ?? "A lost level costs a heart."} One comes back every half hour.";
     }
 
@@ -65,7 +65,7 @@ public sealed class UITileStamina : PageBase
             return;
         }
         TilePropManager.Instance.AddProp(TileGamePropId.TILE_HEART_ID);
-        Sound.instance?.Play(Sound.Tile.Tile_LifeUp, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_LifeUp, 1);
         BQAnalyReport.CoinConsumeNew(HeartManager.Price, "Tile_LifeRefill");
         BQAnalyReport.PutTileGetReward(AdditionalGameManager.CurrentScene, "TileCoinLife", TileGamePropId.TILE_HEART_ID, 1, HeartManager.Price);
         Close();

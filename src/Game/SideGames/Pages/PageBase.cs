@@ -73,7 +73,7 @@ public abstract class PageBase : AnimationUI
 
     public void ClickClose()
     {
-        Sound.instance?.Play(Sound.Tile.Tile_Click, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Click, 1);
         CloseButton();
     }
 

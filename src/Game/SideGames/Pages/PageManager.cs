@@ -127,13 +127,13 @@ public sealed partial class PageManager : Component
     {
         // Visible while one full page replaces another.
         Renderer.BackgroundColor = "#7f9df0";
-        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager?.AddBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
     }
 
     protected override void OnDisable()
     {
         Renderer.BackgroundColor = Color.Black;
-        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.high, OnBackPressed);
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBackPressed);
     }
 
     /// <summary>Handles the back key. While a page is open, the key never reaches other handlers, even if the page can't be closed.</summary>

@@ -66,7 +66,7 @@ public sealed class TileGamePropItem : Button
         if (!CanUse()) return;
         if (FindWarning() is { } warning)
         {
-            Toast.instance?.ShowMessage(warning);
+            Toast.Instance?.ShowMessage(warning);
             return;
         }
         if (TilePropManager.Instance.GetPropCount(propIndex) < 1)

@@ -58,7 +58,7 @@ public sealed class UITileSlotFull : PageBase
 
     protected override void OnBeginOpen(bool isReturning) => Refresh();
     protected override void OnReopen() => Refresh();
-    protected override void OnOpened(bool isReturning) => Sound.instance?.Play(Sound.Tile.Tile_Reply_Popups, 1);
+    protected override void OnOpened(bool isReturning) => Sound.Instance?.Play(Sound.Tile.Tile_Reply_Popups, 1);
 
     public override void OnCoverPageRemove(string pageName)
     {

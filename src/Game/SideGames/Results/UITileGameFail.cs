@@ -65,7 +65,7 @@ public sealed class UITileGameFail : PageBase
         if (summary is not null) Show(summary);
     }
 
-    protected override void OnOpened(bool isReturning) => Sound.instance?.Play(Sound.Tile.Tile_Level_Failed, 1);
+    protected override void OnOpened(bool isReturning) => Sound.Instance?.Play(Sound.Tile.Tile_Level_Failed, 1);
 
     /// <summary>Shows what was missing for the win: a few items one by one, of many only the number.</summary>
     private void Show(LossSummary summary)

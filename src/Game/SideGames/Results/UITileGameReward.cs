@@ -18,7 +18,7 @@ public sealed class UITileGameReward : PageBase
     {
         if (!isOpen) return;
         Close();
-        Sound.instance?.Play(Sound.Tile.Tile_Prop_Gain, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Prop_Gain, 1);
         EventDispatcher.TriggerEvent(GlobalEvents.E_TileGameRefreshProp);
     }
 

@@ -72,7 +72,7 @@ public sealed class UITileGameSuccess : PageBase
 
     protected override void OnOpened(bool isReturning)
     {
-        Sound.instance?.Play(Sound.Tile.Tile_Level_Succeed, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Level_Succeed, 1);
         AppFacade.Instance.GetAdManager.ShowTileBanner();
         medal.PunchScale((0.18f, 0.18f), 0.6f, 2);
         confetti.Burst(80);
@@ -95,7 +95,7 @@ public sealed class UITileGameSuccess : PageBase
     {
         if (!isOpened) return;
         KeelLog.Log.Info("UITileGameSuccess OnClickClaimButton");
-        Sound.instance?.Play(Sound.Tile.Tile_Click, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Click, 1);
         Hub.OpenGameStartPage(new(OpenReason.LevelPass));
     }
 

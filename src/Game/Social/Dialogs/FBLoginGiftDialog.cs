@@ -14,6 +14,6 @@ public sealed class FBLoginGiftDialog : GiftDialog
         ReportDataManager.FBFirstLoginCoin();
         // Saves the game online, so the coins are there if the player continues on another computer.
         AppFacade.Instance.GetDataSyncManager.OnCompleteLevel();
-        DialogController.instance?.ShowDialog(DialogType.FBLoginGift, DialogShow.STACK, new DialogData(rewardCoin, null));
+        DialogController.Instance?.ShowDialog(DialogType.FBLoginGift, DialogShow.STACK, new DialogData(rewardCoin, null));
     }
 }

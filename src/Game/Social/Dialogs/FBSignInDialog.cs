@@ -69,7 +69,7 @@ public sealed class FBSignInDialog : Dialog
 
     private Button CreateFace(int number)
     {
-        var photo = new Photo(FaceSize) { url = PlayerAppearance.GetPictureName(number) };
+        var photo = new Photo(FaceSize) { Url = PlayerAppearance.GetPictureName(number) };
         faces.Add(photo);
         return new() { Name = $"Face{number}", Size = (FaceSize + 8, FaceSize + 8), Click = () => Choose(number), Children = [photo] };
     }
@@ -82,7 +82,7 @@ public sealed class FBSignInDialog : Dialog
         for (var i = 0; i < faces.Count; i++) faces[i].Scale = i == chosenFace ? (1.12f, 1.12f) : Vec2.One;
     }
 
-    private static void OpenJoinDialog() => DialogController.instance?.Open(new JoinDialog(), DialogShow.REPLACE_CURRENT);
+    private static void OpenJoinDialog() => DialogController.Instance?.Open(new JoinDialog(), DialogShow.REPLACE_CURRENT);
 
     private void SignIn()
     {

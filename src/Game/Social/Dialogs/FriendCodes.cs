@@ -61,7 +61,7 @@ public sealed class FriendCodes : Column
     private static void Copy(string code)
     {
         Stage.Input.Clipboard.Text = code;
-        Toast.instance?.ShowMessage("Copied");
+        Toast.Instance?.ShowMessage("Copied");
     }
 
     private void AddFriend()
@@ -74,7 +74,7 @@ public sealed class FriendCodes : Column
     /// <param name="status">Null if the service didn't respond.</param>
     private void OnResponse(AddFriendStatus? status)
     {
-        Toast.instance?.ShowMessage(GetMessage(status), 3);
+        Toast.Instance?.ShowMessage(GetMessage(status), 3);
         // They may already be friends, if the other player has entered this player's code in the meantime.
         var areFriends = status is AddFriendStatus.Friends or AddFriendStatus.AlreadyFriends;
         if (areFriends) FBGraph.GetFriends();

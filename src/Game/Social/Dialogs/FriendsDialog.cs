@@ -21,7 +21,7 @@ public sealed class FriendsDialog : Dialog, IFBListener
                 list,
                 new Button(Theme.Green, "Invite friends")
                 {
-                    Name = "Invite", Click = static () => DialogController.instance?.ShowDialog(DialogType.InviteFriends, DialogShow.REPLACE_CURRENT),
+                    Name = "Invite", Click = static () => DialogController.Instance?.ShowDialog(DialogType.InviteFriends, DialogShow.REPLACE_CURRENT),
                 },
             ],
         };
@@ -64,7 +64,7 @@ public sealed class FriendsDialog : Dialog, IFBListener
         {
             var isComputer = ComputerFriend.FindNumber(friend.id) is not null;
             Show(rank, PlayerAppearance.CleanName(friend.name), friend.GetScore(), friend.photoUrl, isComputer, isSelf: false);
-            removeButton.Click = () => DialogController.instance?.Open(new RemoveFriendDialog(friend));
+            removeButton.Click = () => DialogController.Instance?.Open(new RemoveFriendDialog(friend));
         }
     }
 }
@@ -89,7 +89,7 @@ public sealed class RemoveFriendDialog(FBFriendItem friend) : Dialog
         Close();
         ServiceClient.Send<EmptyResponse>(FriendPaths.RemoveFriend, new RemoveFriendRequest(friend.id), static response =>
         {
-            if (response is null) Toast.instance?.ShowMessage("No answer. Try again later.");
+            if (response is null) Toast.Instance?.ShowMessage("No answer. Try again later.");
             else FBGraph.GetFriends();
         });
     }

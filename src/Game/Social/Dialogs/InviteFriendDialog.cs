@@ -102,8 +102,8 @@ public sealed class InviteFriendDialog : Dialog
 
     private void Select(FriendItem row, bool isOn)
     {
-        if (isOn) selectedIds.Add(row.id);
-        else selectedIds.Remove(row.id);
+        if (isOn) selectedIds.Add(row.Id);
+        else selectedIds.Remove(row.Id);
         row.SetSelected(isOn);
         ShowCount();
     }
@@ -120,7 +120,7 @@ public sealed class InviteFriendDialog : Dialog
         if (selectedIds.Count == 0 || isSending) return;
         PlayButton();
         isSending = true;
-        FBGraph.InvitaFriendWithIDs([.. selectedIds], hasTips: true, () => isSending = false);
+        FBGraph.InvitaFriendWithIDs([.. selectedIds], showsConfirmation: true, () => isSending = false);
         ReportDataManager.FacebookInviteSend();
         ReportDataManager.FacebookInviteSendCount(selectedIds.Count);
     }
@@ -128,7 +128,7 @@ public sealed class InviteFriendDialog : Dialog
     private void OpenFriends()
     {
         PlayButton();
-        DialogController.instance?.ShowDialog(DialogType.Friends, DialogShow.REPLACE_CURRENT);
+        DialogController.Instance?.ShowDialog(DialogType.Friends, DialogShow.REPLACE_CURRENT);
     }
 
     private void Refresh()

@@ -27,11 +27,11 @@ public sealed class FriendItem : Toggle
         foreach (var part in (Node[])[photo, nameText, currentLevelText, checkMark]) Add(part);
     }
 
-    public string id { get; private set; } = "";
+    public string Id { get; private set; } = "";
 
     public void Build(FBFriendItem friend, bool selected)
     {
-        id = friend.id;
+        Id = friend.id;
         nameText.Text = friend.name;
         currentLevelText.Text = $"Level {FaceBookManager.GetLevelNumber(friend):N0}";
         photo.Show(friend);

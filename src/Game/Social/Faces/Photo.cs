@@ -24,13 +24,13 @@ public class Photo : Panel
         Picture = $"ui/disc-{ring}";
         Size = Vec2.One * size * RingPictureScale;
         face = Add(new Panel { Size = Vec2.One * size * FaceScale });
-        url = "";
+        Url = "";
     }
 
     public Photo(FBFriendItem player, float size, string ring = "white") : this(size, ring) => Show(player);
 
     /// <summary>The name of the picture. Unknown names show the first picture.</summary>
-    public string? url
+    public string? Url
     {
         get;
         set
@@ -56,7 +56,7 @@ public class Photo : Panel
 
     public void Show(FBFriendItem player)
     {
-        url = player.photoUrl;
+        Url = player.photoUrl;
         IsComputer = ComputerFriend.FindNumber(player.id) is not null;
     }
 

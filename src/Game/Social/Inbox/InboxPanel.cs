@@ -148,7 +148,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
         });
         bottom.Add(new Button(Theme.Green, "Invite friends")
         {
-            Name = "Invite", Click = static () => DialogController.instance?.ShowDialog(DialogType.InviteFriends),
+            Name = "Invite", Click = static () => DialogController.Instance?.ShowDialog(DialogType.InviteFriends),
         });
     }
 
@@ -162,7 +162,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
     /// <param name="source">The card or button that was clicked. Disabled until the service has responded.</param>
     private void ClaimGifts(Node source, IReadOnlyList<Gift> gifts)
     {
-        Sound.instance?.PlayButton(Sound.Button.Default);
+        Sound.Instance?.PlayButton(Sound.Button.Default);
         if (AppFacade.Instance.GetDataSyncManager.PromptForChoice()) return;
         source.Interactable = false;
         Gifts.Claim(gifts, coins =>
@@ -185,7 +185,7 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
             ReportDataManager.RankGetGift(kind, $"{count}");
             var dialogData = new DialogData(new() { [$"{kind}"] = count }, "Ranking reward", rewardType: 1, null,
                 (int)PropStatisticsData.RewardLocation.activity_rankreward);
-            DialogController.instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK, dialogData);
+            DialogController.Instance?.ShowDialog(DialogType.ActivityReward, DialogShow.STACK, dialogData);
         }
     }
 
@@ -205,8 +205,8 @@ public sealed class InboxPanel() : CardPanel("Inbox", Theme.Purple)
             Name = "OwnFace";
             Picture = "ui/panel-blue";
             Size = (TallCard.InnerWidth, 112);
-            Click = static () => DialogController.instance?.ShowDialog(DialogType.Friends);
-            Add(new Photo(76) { url = Data.FireBaseData.FaceBookImageUrl, Anchor = Left, X = 62 });
+            Click = static () => DialogController.Instance?.ShowDialog(DialogType.Friends);
+            Add(new Photo(76) { Url = Data.FireBaseData.FaceBookImageUrl, Anchor = Left, X = 62 });
             Add(new Label
             {
                 Text = Data.FireBaseData.FBUsername, TextSize = Theme.Body, Color = Theme.Ink,

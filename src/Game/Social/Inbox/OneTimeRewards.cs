@@ -13,5 +13,5 @@ public static class OneTimeRewards
     /// <summary>Tells the player why there is no reward.</summary>
     /// <param name="isMine">The value that <see cref="Claim"/> has returned.</param>
     public static void ShowFailure(bool? isMine) =>
-        Toast.instance?.ShowMessage(isMine is null ? "No answer. Try again later." : "You've already had this on your other computer.", 3);
+        Toast.Instance?.ShowMessage(isMine is null ? "No answer. Try again later." : "You've already had this on your other computer.", 3);
 }

@@ -80,7 +80,7 @@ public sealed class GloFriendsPanel : Node
         if (list is null)
         {
             loadingText.Text = "The ranking can't be reached now.";
-            Toast.instance?.ShowMessage("No connection.\nPlease try again later.", 3, fontSize: 38);
+            Toast.Instance?.ShowMessage("No connection.\nPlease try again later.", 3, fontSize: 38);
             return;
         }
         var isFirst = ranking is null;
@@ -113,8 +113,8 @@ public sealed class GloFriendsPanel : Node
 
     private void OpenLastWeek()
     {
-        if (ranking is not null) DialogController.instance?.Open(new PreViewPanel(ranking));
+        if (ranking is not null) DialogController.Instance?.Open(new PreViewPanel(ranking));
     }
 
-    private static void OpenRewards() => DialogController.instance?.Open(new PreViewRewardPanel());
+    private static void OpenRewards() => DialogController.Instance?.Open(new PreViewRewardPanel());
 }

@@ -61,15 +61,15 @@ public sealed class LocalFriendsPanel : Node
         switch (GetAction(friend))
         {
             case RankRowAction.Sent:
-                Toast.instance?.ShowMessage($"You can send coins again in {new CountDownTime((int)SentGifts.TimeUntilNext.TotalSeconds)}.");
+                Toast.Instance?.ShowMessage($"You can send coins again in {new CountDownTime((int)SentGifts.TimeUntilNext.TotalSeconds)}.");
                 return;
             case RankRowAction.Invited:
-                Toast.instance?.ShowMessage("You'll be friends tomorrow.");
+                Toast.Instance?.ShowMessage("You'll be friends tomorrow.");
                 return;
         }
         pendingIds.Add(friend.id);
         if (IsFriend(friend)) Records.SendNormalGift(friend.id, (succeeded, code) => OnSent(friend, succeeded, (GiftStatus)code));
-        else FBGraph.InvitaFriendWithIDs([friend.id], hasTips: true, () => OnResponse(friend));
+        else FBGraph.InvitaFriendWithIDs([friend.id], showsConfirmation: true, () => OnResponse(friend));
         Refresh(friend);
     }
 
@@ -77,7 +77,7 @@ public sealed class LocalFriendsPanel : Node
     {
         if (succeeded) SentGifts.Add(friend.id);
         var name = PlayerAppearance.CleanName(friend.name);
-        Toast.instance?.ShowMessage(code switch
+        Toast.Instance?.ShowMessage(code switch
         {
             GiftStatus.Good => "Your coins are on their way.",
             GiftStatus.NotFriends => $"{name} is no longer on your list of friends.",

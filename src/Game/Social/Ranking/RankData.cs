@@ -118,7 +118,7 @@ public sealed partial class RankData
         };
         // "The uploaded points are: …"
         KeelLog.Log.Info($"上传的分数是:{gain}");
-        var path = ConsoleManager._instacne is { AppIsRelease: true } ? RankingPaths.Upload : RankingPaths.TestUpload;
+        var path = ConsoleManager.Instance is { AppIsRelease: true } ? RankingPaths.Upload : RankingPaths.TestUpload;
         PlayerSecret.SendAuthenticated(CreateRequest, OnResponse);
 
         Request CreateRequest(IReadOnlyList<(string, string)> headers) => new(Const.GetCloudUrl(path))

@@ -12,7 +12,7 @@ public sealed class RankGloInfoCard : RankRow
     {
         if (!hasActionButton) return;
         signInButton = Content.Add(CreateActionButton("Sign in", Theme.Blue));
-        signInButton.Click = static () => DialogController.instance?.ShowDialog(DialogType.FBSignIn);
+        signInButton.Click = static () => DialogController.Instance?.ShowDialog(DialogType.FBSignIn);
         shareButton = Content.Add(CreateActionButton(LanguageManager.Get("Common_Btn_Share"), Theme.Green));
         shareButton.Click = static () =>
         {

@@ -58,7 +58,7 @@ public abstract class RankRow : Node
         rankLabel.SetNumber(rank, "N0");
         rankLabel.Color = rankColor;
         photo.Picture = $"ui/disc-{metal}";
-        photo.url = picture;
+        photo.Url = picture;
         photo.IsComputer = isComputer;
         nameLabel.Text = isSelf ? "You" : playerName;
         nameLabel.Color = textColor;

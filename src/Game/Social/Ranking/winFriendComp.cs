@@ -69,7 +69,7 @@ public sealed class winFriendComp : Panel
         var passedCount = startRank - endRank;
         if (!Active || passedCount <= 0) return null;
         return new Sequence(this)
-            .Insert(0, static () => Sound.instance?.Play(Sound.Others.PassFriend, 1))
+            .Insert(0, static () => Sound.Instance?.Play(Sound.Others.PassFriend, 1))
             .Insert(0, playerCard.ScaleTo(1.15f, 0.3f).Ease(Ease.BackOut))
             .Insert(MoveStart, () => sparks.Burst(16))
             .Insert(MoveStart, this.TweenValue(0, passedCount + 1, SecondsPerFriend * (passedCount + 1), MoveFriends))
@@ -138,7 +138,7 @@ public sealed class winInfoScripts : Panel
     public void Show(int score, string? url, bool isComputer, int rank)
     {
         scoreLabel.SetNumber(score, "N0");
-        photo.url = url;
+        photo.Url = url;
         photo.IsComputer = isComputer;
         SetRank(rank);
     }

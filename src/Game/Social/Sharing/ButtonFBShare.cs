@@ -22,7 +22,7 @@ public sealed class ButtonFBShare : Button
     private void OnPictureSaved(string address)
     {
         isSaving = false;
-        if (address == "error") Toast.instance?.ShowMessage("The picture couldn't be shared.");
-        else DialogController.instance?.Open(new SharedPictureDialog(new Uri(address).LocalPath));
+        if (address == "error") Toast.Instance?.ShowMessage("The picture couldn't be shared.");
+        else DialogController.Instance?.Open(new SharedPictureDialog(new Uri(address).LocalPath));
     }
 }

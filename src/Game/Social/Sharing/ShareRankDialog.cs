@@ -7,22 +7,22 @@ public sealed class ShareRankDialog : Dialog
 {
     /// <param name="kind">The kind of picture, for reports.</param>
     public static void Open(int rank, string kind = "rank") =>
-        DialogController.instance?.ShowDialog(DialogType.ShareRankDialog, DialogShow.STACK, new DialogData { coin = rank, para = kind });
+        DialogController.Instance?.ShowDialog(DialogType.ShareRankDialog, DialogShow.STACK, new DialogData { Coins = rank, Text = kind });
 
     protected override Node CreateView()
     {
         var self = Data.FireBaseData;
         var area = new ShareArea(
-            new Photo(120, "gold") { url = self.FaceBookImageUrl, Anchor = Left, X = 96 },
+            new Photo(120, "gold") { Url = self.FaceBookImageUrl, Anchor = Left, X = 96 },
             new Caption(self.FBUsername, Theme.Heading, Theme.Blue) { X = 40, Y = 96 },
             new Row
             {
                 X = 40, Y = 38, FitWidth = true, FitHeight = true, Spacing = 10,
-                Children = [new Panel { Picture = "ui/icon-trophy", Size = (76, 76) }, new Caption($"{dialogData.coin:N0}", Theme.Title + 12, Theme.Gold)],
+                Children = [new Panel { Picture = "ui/icon-trophy", Size = (76, 76) }, new Caption($"{dialogData.Coins:N0}", Theme.Title + 12, Theme.Gold)],
             },
             new Caption("among friends", Theme.Body, Theme.Gold) { X = 40, Y = -20 },
             new ShareScore { X = 40, Y = -76 });
-        return new Card("Your place", Theme.Gold) { Close = ClickClose, Spacing = 28, Children = [area, new ButtonFBShare(dialogData.para ?? "rank", area)] };
+        return new Card("Your place", Theme.Gold) { Close = ClickClose, Spacing = 28, Children = [area, new ButtonFBShare(dialogData.Text ?? "rank", area)] };
     }
 }
 

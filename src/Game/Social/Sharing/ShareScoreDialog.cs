@@ -19,5 +19,5 @@ public sealed class ShareScoreDialog : Dialog
     }
 
     private static void OpenHelp() =>
-        DialogController.instance?.ShowDialog(DialogType.HowToPlayGoodScoreDialog, DialogShow.STACK, new DialogParams().putExtraInt("imageIndex", 3));
+        DialogController.Instance?.ShowDialog(DialogType.HowToPlayGoodScoreDialog, DialogShow.STACK, new DialogParams().putExtraInt("imageIndex", 3));
 }

@@ -36,15 +36,15 @@ public sealed class SharedPictureDialog(string file) : Dialog
 
     protected override void OnClosed()
     {
-        if (!wasShared) Toast.instance?.ShowMessage("The picture wasn't shared.");
+        if (!wasShared) Toast.Instance?.ShowMessage("The picture wasn't shared.");
     }
 
     /// <param name="failureMessage">Shown if no program can open the address.</param>
     private void Share(string address, string failureMessage)
     {
         wasShared = true;
-        ExternalPrograms.Open(address, () => Toast.instance?.ShowMessage(failureMessage),
-            static () => Toast.instance?.ShowMessage("Your picture has been shared."));
+        ExternalPrograms.Open(address, () => Toast.Instance?.ShowMessage(failureMessage),
+            static () => Toast.Instance?.ShowMessage("Your picture has been shared."));
         Close();
     }
 }

@@ -4,10 +4,10 @@ namespace Quillet.Game;
 public sealed class InterceptKeyEvent : Component
 {
     protected override void OnStart() =>
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.hppp, onBackPressed);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Overlay, onBackPressed);
 
     protected override void OnDestroy() =>
-        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.hppp, onBackPressed);
+        AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Overlay, onBackPressed);
 
     private bool onBackPressed() => true;
 }

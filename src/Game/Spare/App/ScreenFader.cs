@@ -7,7 +7,7 @@ public sealed class ScreenFader : SceneCover
 
     private readonly Panel dark = new("Dark") { Anchor = Anchor.Fill, Color = "#000000", Alpha = 0, Touchable = true, Active = false };
 
-    public static ScreenFader? instance => SceneComponents.Find<ScreenFader>();
+    public static ScreenFader? Instance => SceneComponents.Find<ScreenFader>();
 
     public void FadeOut(Action? callback = null)
     {

@@ -13,7 +13,7 @@ public class BaseController : Component
     protected override void OnStart()
     {
         CPlayerPrefs.Save();
-        Music.instance?.Play(music);
+        Music.Instance?.Play(music);
     }
 
     protected override void OnPause(bool paused) => CPlayerPrefs.Save();

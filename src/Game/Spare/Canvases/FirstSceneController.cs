@@ -32,7 +32,7 @@ public sealed class FirstSceneController : Component
 
     protected override void OnUpdate()
     {
-        if (DialogController.instance is not { current: null } || !Stage.Input.WasPressed(Key.Escape)) return;
+        if (DialogController.Instance is not { Current: null } || !Stage.Input.WasPressed(Key.Escape)) return;
         if (OnAndroidBackPressed.Count == 0) GoBack();
         // Uses a copy of the list, since a panel removes its handler when it closes.
         else foreach (var action in OnAndroidBackPressed.ToArray()) action();
@@ -40,14 +40,14 @@ public sealed class FirstSceneController : Component
 
     private static void GoBack()
     {
-        if (MyCanvasController.instance is not { } canvases) return;
+        if (MyCanvasController.Instance is not { } canvases) return;
         switch (canvases.GetCurrentCanvasType())
         {
             case MyCanvasType.Home:
                 Stage.Quit();
                 break;
             case MyCanvasType.Game:
-                if (GlobalGameValue.instance is { } game)
+                if (GlobalGameValue.Instance is { } game)
                     canvases.ShowCanvas(game.isDailyLevel ? MyCanvasType.Daily : MyCanvasType.MapWorld, atOnce: false);
                 break;
             case MyCanvasType.MapWorld:

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Switches between the canvases of a scene.</summary>
 public sealed class MyCanvasController : Component
 {
-    public static MyCanvasController? instance => SceneComponents.Find<MyCanvasController>();
+    public static MyCanvasController? Instance => SceneComponents.Find<MyCanvasController>();
 
     /// <summary>The canvases. The index is the <see cref="MyCanvasType"/>.</summary>
     public required IReadOnlyList<MyCanvas> baseCanvas { get; init; }
@@ -25,8 +25,8 @@ public sealed class MyCanvasController : Component
     public void ShowCanvas(MyCanvasType type, bool atOnce)
     {
         ShowCanvas(GetCanvas(type), atOnce);
-        if (type == MyCanvasType.Daily) TogetherCanvasController.instance?.HideSettingButton();
-        else TogetherCanvasController.instance?.ShowSettingButton();
+        if (type == MyCanvasType.Daily) TogetherCanvasController.Instance?.HideSettingButton();
+        else TogetherCanvasController.Instance?.ShowSettingButton();
     }
 
     public void ShowCanvas(MyCanvas canvas, bool atOnce)

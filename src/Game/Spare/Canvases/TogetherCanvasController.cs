@@ -7,7 +7,7 @@ public sealed class TogetherCanvasController : Component
 
     private Tween? slide;
 
-    public static TogetherCanvasController? instance => SceneComponents.Find<TogetherCanvasController>();
+    public static TogetherCanvasController? Instance => SceneComponents.Find<TogetherCanvasController>();
 
     public required Node rubyBalanceTrans { get; init; }
     public required Node scoreTrans { get; init; }

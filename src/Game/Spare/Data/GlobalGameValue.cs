@@ -8,5 +8,5 @@ public sealed class GlobalGameValue : Component
     public int worldCount;
 
     /// <summary>The component in the loaded scenes, or null.</summary>
-    public static GlobalGameValue? instance => SceneComponents.Find<GlobalGameValue>();
+    public static GlobalGameValue? Instance => SceneComponents.Find<GlobalGameValue>();
 }

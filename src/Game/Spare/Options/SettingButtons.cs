@@ -45,7 +45,7 @@ public sealed class ButtonPlay : MyButton
     public override void OnButtonClick()
     {
         base.OnButtonClick();
-        if (useScreenFader && ScreenFader.instance is { } fader) fader.GotoScene(gotoScene);
+        if (useScreenFader && ScreenFader.Instance is { } fader) fader.GotoScene(gotoScene);
         else AppFacade.Instance.GetSceneLoadManager.LoadScene(gotoScene);
     }
 }

@@ -10,7 +10,7 @@ public sealed class SettingDialog : Dialog
         Close = ClickClose,
         Children = [
             new Button(Theme.Blue, "Write to us") { Click = XUtils.SendEmail },
-            new Button(Theme.Green, "Sign in") { Click = static () => DialogController.instance?.ShowDialog(DialogType.FBSignIn) },
+            new Button(Theme.Green, "Sign in") { Click = static () => DialogController.Instance?.ShowDialog(DialogType.FBSignIn) },
             new Button(Theme.Gold, "Rate the game") { Click = OnClickRate },
             new Button(Theme.Purple, "Other ads") { Click = TransGroup },
             textinfo,

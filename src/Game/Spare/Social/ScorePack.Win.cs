@@ -14,7 +14,7 @@ public sealed partial class ScorePack
 
     public void ResetPack()
     {
-        beat?.Kill();
+        pulse?.Kill();
         Node.Scale = Vec2.One;
         SetFlowerAni(false);
     }
@@ -26,8 +26,8 @@ public sealed partial class ScorePack
     public void ItemsShake()
     {
         EventDispatcher.TriggerEvent(GlobalEvents.PassLevelItemShake);
-        Sound.instance?.Play(Sound.Others.WinShakeScreen, 1);
-        Sound.instance?.Play(Sound.Others.LevelWin, 1);
+        Sound.Instance?.Play(Sound.Others.WinShakeScreen, 1);
+        Sound.Instance?.Play(Sound.Others.LevelWin, 1);
     }
 
     /// <summary>Resets the score of the level after all animations. In the tournament, this takes longer, since the points turn into stars first.</summary>

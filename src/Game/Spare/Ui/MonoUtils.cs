@@ -14,5 +14,5 @@ public sealed class MonoUtils : Component
 
     public void StartHint() => hintTransform?.Play("Hint");
 
-    public void PlayButtonSound() => Sound.instance?.PlayButton(Sound.Button.Default);
+    public void PlayButtonSound() => Sound.Instance?.PlayButton(Sound.Button.Default);
 }

@@ -43,7 +43,7 @@ public sealed partial class TileGameFlipRule
     private void Freeze()
     {
         TileGameArchive.SetTimeScale(SlowTimeScale);
-        Sound.instance?.Play(Sound.Tile.Time_Freezer, 1);
+        Sound.Instance?.Play(Sound.Tile.Time_Freezer, 1);
         timerDisplay.StartFreezeCountDown(FreezeDuration);
     }
 

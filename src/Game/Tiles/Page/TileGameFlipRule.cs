@@ -116,7 +116,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
         var tile = block.Tile;
         if (!CanTap(tile)) return;
         faceUpTiles.Add(tile);
-        Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
         TileGameArchive.AddClickNum();
         hintedTiles.Remove(tile);
         block.FlipTo(1);
@@ -193,7 +193,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
             yield return Wait.For(TurnAllUp());
             game.ShuffleFaces(UITileGameMain2.GetRandomIndex);
             Page.SaveArchive();
-            Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
+            Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
             yield return Wait.For(Page.GatherAndReturn());
             yield return Wait.Seconds(DelayAfterShuffle);
         }
@@ -230,7 +230,7 @@ public sealed partial class TileGameFlipRule(UITileGameMain2 page) : TileGameRul
 
     private void Clear(BaseBlock[] pair)
     {
-        Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
         foreach (var block in pair) Page.RemoveBlock(block);
     }
 

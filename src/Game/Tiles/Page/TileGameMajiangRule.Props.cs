@@ -48,7 +48,7 @@ public sealed partial class TileGameMajiangRule
     {
         SelectBlock(null);
         HideHint();
-        Sound.instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
         var faces = GetFreePairs();
         // Don't show the same pair twice in a row, if there is another one.
         if (faces.Count > 1 && lastHintedFace is { } lastFace) faces.Remove(lastFace);
@@ -64,7 +64,7 @@ public sealed partial class TileGameMajiangRule
         if (!IsIdle || !game.CanUndo || !Props[0].TrySpend()) return false;
         SelectBlock(null);
         HideHint();
-        Sound.instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
         foreach (var tile in game.Undo()) Page.ReturnToBoard(Page.CreateBlock(tile), RestoreDuration);
         FinishMove();
         return true;
@@ -101,7 +101,7 @@ public sealed partial class TileGameMajiangRule
     private void RemoveWithMagnet(BaseBlock block)
     {
         HideHint(block.Tile.Face);
-        Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetRunning = true;
         var removedTiles = game.UseMagnet(block.Tile, UITileGameMain2.GetRandomIndex);
         Page.PullTogether([.. removedTiles.Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetRunning = false);

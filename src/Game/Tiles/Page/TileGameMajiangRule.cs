@@ -65,7 +65,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     public override void BlockTap(BaseBlock block)
     {
         if (!CanTap(block.Tile)) return;
-        Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
         if (isChoosingMagnetTarget)
         {
             UseMagnet(block);
@@ -119,7 +119,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         first.GlideTo(middle + offset / 2, scale, MoveTogetherDuration).Ease(Ease.CubicIn);
         second.GlideTo(middle - offset / 2, scale, MoveTogetherDuration).Ease(Ease.CubicIn);
         yield return Wait.Seconds(MoveTogetherDuration);
-        Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
         Page.RemoveBlock(first);
         Page.RemoveBlock(second);
     }
@@ -140,7 +140,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
         yield return Wait.Seconds(LastPairDuration);
         foreach (var block in remainingBlocks)
         {
-            Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
+            Sound.Instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
             Page.RemoveBlock(block);
             yield return Wait.Seconds(RemainingTileInterval);
         }
@@ -171,7 +171,7 @@ public sealed partial class TileGameMajiangRule(UITileGameMain2 page) : TileGame
     private void RedealFaces()
     {
         game.DealFaces(inWaves: true, UITileGameMain2.GetRandomIndex);
-        Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
         Page.StartCoroutine(Page.GatherAndReturn());
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class TileGameNormalRule
 
     private void Undo()
     {
-        Sound.instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Prop_Backout, 1);
         game.Undo();
         ShowRecalled();
         FinishMove();
@@ -84,7 +84,7 @@ public sealed partial class TileGameNormalRule
     {
         SetMagnetMode(isActive: false);
         if (!game.HasMatch(block.Tile) || !Props[1].TrySpend()) return;
-        Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetRunning = true;
         var removedBlocks = game.UseMagnet(block.Tile, UITileGameMain2.GetRandomIndex).Select(tile => Page.Blocks[tile]).ToArray();
         foreach (var removedBlock in removedBlocks) Page.moveRoot.RemoveBlock(removedBlock);
@@ -95,7 +95,7 @@ public sealed partial class TileGameNormalRule
 
     private IEnumerator<Wait> Shuffle()
     {
-        Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
         game.Shuffle(UITileGameMain2.GetRandomIndex);
         FinishMove();
         var recallPositions = GetRecalledTiles().ToDictionary();

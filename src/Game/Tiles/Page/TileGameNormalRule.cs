@@ -64,7 +64,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     private void Take(BaseBlock block)
     {
-        Sound.instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Brick_Click, 1);
         var match = game.MoveToTray(block.Tile);
         Page.moveRoot.AddWithFlight(block);
         if (match.Count > 0) landingMatches.Enqueue([.. match.Select(tile => Page.Blocks[tile])]);
@@ -87,7 +87,7 @@ public sealed partial class TileGameNormalRule(UITileGameMain2 page) : TileGameR
 
     private void Clear(BaseBlock[] match)
     {
-        Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
         foreach (var block in match)
         {
             Page.moveRoot.RemoveBlock(block);

@@ -23,7 +23,7 @@ public sealed partial class UITileGameMain2
     /// <summary>Creates the display of a tile. The caller adds it to a parent.</summary>
     public BaseBlock CreateBlock(Tile tile)
     {
-        var block = new BaseBlock(tile, rule.BlockSize, rule.BlockTap) { CanTap = rule.CanTap };
+        var block = new BaseBlock(tile, Rule.BlockSize, Rule.BlockTap) { CanTap = Rule.CanTap };
         Blocks[tile] = block;
         return block;
     }
@@ -33,8 +33,8 @@ public sealed partial class UITileGameMain2
     {
         foreach (var (tile, block) in Blocks)
         {
-            if (isAnimated) block.ShadeTo(rule.GetShade(tile));
-            else block.SetShade(rule.GetShade(tile));
+            if (isAnimated) block.ShadeTo(Rule.GetShade(tile));
+            else block.SetShade(Rule.GetShade(tile));
         }
     }
 
@@ -66,7 +66,7 @@ public sealed partial class UITileGameMain2
     /// <summary>Limits a position horizontally, so that the whole tile stays on the screen.</summary>
     public Vec2 ClampToScreen(Vec2 position, BaseBlock block)
     {
-        var maxX = Node.RealSize.X / 2 - rule.BlockSize.X * block.Scale.Y / 2;
+        var maxX = Node.RealSize.X / 2 - Rule.BlockSize.X * block.Scale.Y / 2;
         return (Math.Clamp(position.X, -maxX, maxX), position.Y);
     }
 
@@ -97,7 +97,7 @@ public sealed partial class UITileGameMain2
         dimmer.FadeTo(isActive ? 0.6f : 0, AimFadeDuration);
         aimText.FadeTo(isActive ? 1 : 0, AimFadeDuration);
         levelText.FadeTo(isActive ? 0 : 1, AimFadeDuration);
-        foreach (var prop in rule.Props) prop.IsAiming = isActive && prop.Aim is not null;
+        foreach (var prop in Rule.Props) prop.IsAiming = isActive && prop.Aim is not null;
     }
 
     /// <summary>Moves two or three tiles next to the first of them, and removes them.</summary>
@@ -118,7 +118,7 @@ public sealed partial class UITileGameMain2
         }
         var target = blocks[0].Position;
         var scale = blocks[0].Scale.X * PullScale;
-        var width = rule.BlockSize.X * scale;
+        var width = Rule.BlockSize.X * scale;
         // The second tile goes to the right of the first one, the third to the left.
         float[] offsets = [0, width, -width];
         // Near an edge of the screen all tiles move inwards, so that none of them leaves it.
@@ -128,7 +128,7 @@ public sealed partial class UITileGameMain2
         foreach (var (block, offset) in blocks.Zip(offsets)) block.GlideTo((firstX + offset, target.Y), scale, PullDuration);
         this.After(removalDelay, () =>
         {
-            Sound.instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
+            Sound.Instance?.Play(Sound.Tile.Tile_Brick_eliminate, 1);
             foreach (var block in blocks) RemoveBlock(block);
             onCompleted();
         });
@@ -176,7 +176,7 @@ public sealed partial class UITileGameMain2
     /// Returns by which share the radius of a circling tile shrinks on its way. It is larger for tiles far from the middle, so that they
     /// don't leave the screen.
     /// </summary>
-    private float GetContraction(float radius) => Math.Clamp(1.5f * (1 - (Node.RealSize.X / 2 - rule.BlockSize.X) / radius), 0.3f, 1);
+    private float GetContraction(float radius) => Math.Clamp(1.5f * (1 - (Node.RealSize.X / 2 - Rule.BlockSize.X) / radius), 0.3f, 1);
 
     private static Vec2 Rotate(Vec2 vector, float angle)
     {

@@ -43,7 +43,7 @@ public sealed partial class UITileGameMain2 : LevelPage
     private Quilt? quilt;
 
     /// <summary>The controller of the game in play.</summary>
-    public TileGameRuleBase rule { get; private set; } = null!;
+    public TileGameRuleBase Rule { get; private set; } = null!;
 
     /// <summary>The displays of all tiles that are still in the game.</summary>
     public Dictionary<Tile, BaseBlock> Blocks { get; } = [];
@@ -86,33 +86,33 @@ public sealed partial class UITileGameMain2 : LevelPage
         levelText.Text = $"Level {LevelRun.Level}";
         aimText.Alpha = 0;
         sky.Altitude = UIMapSection.GetAltitude(LevelRun.Level);
-        rule = Game.CreateRule(this);
-        foreach (var (index, prop) in rule.Props.Index())
-            propRow.Add(new ScaledWidgets(prop) { X = (index - (rule.Props.Count - 1) / 2f) * PropSpacing });
-        if (rule.TopBar is { } topBar) topBarRoot.Add(topBar);
+        Rule = Game.CreateRule(this);
+        foreach (var (index, prop) in Rule.Props.Index())
+            propRow.Add(new ScaledWidgets(prop) { X = (index - (Rule.Props.Count - 1) / 2f) * PropSpacing });
+        if (Rule.TopBar is { } topBar) topBarRoot.Add(topBar);
         var boardNumber = TileSideGame.GetBoardNumber(LevelRun.LevelConfig!);
         var isStored = isReturning && TileGameArchive.GetCacheLevelInfo() == boardNumber;
         CreateBoard(isNewLevel: !isStored);
         TileGameArchive.SetLevelInfo(boardNumber);
         SaveArchive();
-        Music.instance?.Play(Music.Type.Tile_Main_Bgm);
+        Music.Instance?.Play(Music.Type.Tile_Main_Bgm);
     }
 
     protected override void OnOpened(bool isReturning)
     {
         base.OnOpened(isReturning);
-        if (!isReturning) Sound.instance?.Play(Sound.Tile.Tile_Level_Begin, 1);
+        if (!isReturning) Sound.Instance?.Play(Sound.Tile.Tile_Level_Begin, 1);
     }
 
     protected override void OnUpdate()
     {
-        rule.Update();
-        coinBalance.Touchable = !rule.IsUsingProp;
+        Rule.Update();
+        coinBalance.Touchable = !Rule.IsUsingProp;
     }
 
     public override void CloseButton()
     {
-        if (!rule.IsUsingProp) base.CloseButton();
+        if (!Rule.IsUsingProp) base.CloseButton();
     }
 
     /// <summary>Returns a random number from 0 to below the limit.</summary>
@@ -121,7 +121,7 @@ public sealed partial class UITileGameMain2 : LevelPage
     /// <summary>Locks the pointer until the returned token is disposed.</summary>
     public static IDisposable LockPointer() => Stage.Input.LockPointer("tiles move");
 
-    public void SaveArchive() => rule.SaveArchive();
+    public void SaveArchive() => Rule.SaveArchive();
 
     /// <summary>Starts the level again.</summary>
     public void Restart()
@@ -139,19 +139,19 @@ public sealed partial class UITileGameMain2 : LevelPage
     private void CreateBoard(bool isNewLevel, bool dropsTiles = false)
     {
         var layout = new BoardLayout(Game.FindBoard(LevelRun.LevelConfig!)!);
-        rule.CreateBoard(layout, isNewLevel);
-        moveRoot.Active = rule.HasTray;
+        Rule.CreateBoard(layout, isNewLevel);
+        moveRoot.Active = Rule.HasTray;
         board.DestroyChildrenNow();
-        quilt = rule.HasQuilt ? board.Add(new Quilt()) : null;
-        blockLayout = board.Add(new BlockCreate(Blocks, layout, rule.BlockSize, rule.FloorOffset) { maxScale = rule.MaxScale });
+        quilt = Rule.HasQuilt ? board.Add(new Quilt()) : null;
+        blockLayout = board.Add(new BlockCreate(Blocks, layout, Rule.BlockSize, Rule.FloorOffset) { maxScale = Rule.MaxScale });
         Fit();
         var dropDelay = 0f;
-        foreach (var tile in rule.Board.Tiles.OrderBy(static tile => tile.Place!.Floor).ThenByDescending(static tile => tile.Place!.Y))
+        foreach (var tile in Rule.Board.Tiles.OrderBy(static tile => tile.Place!.Floor).ThenByDescending(static tile => tile.Place!.Y))
         {
             dropDelay += DropInterval;
             blockLayout.PlaceBlock(CreateBlock(tile), dropsTiles ? dropDelay : null);
         }
-        rule.Init(isNewLevel);
+        Rule.Init(isNewLevel);
         SetBlockMask(isAnimated: false);
     }
 
@@ -164,12 +164,12 @@ public sealed partial class UITileGameMain2 : LevelPage
         moveRoot.Y = TrayY + trayOffset;
         RecallArea.Y = TrayY + trayOffset + RecallOffset;
 
-        var quiltMargin = rule.HasQuilt ? QuiltBottomMargin : 0;
-        var bottomHeight = rule.HasTray ? TrayAreaHeight + trayOffset : PropAreaHeight + quiltMargin + propOffset;
-        var topHeight = HeaderHeight + rule.TopBarHeight;
+        var quiltMargin = Rule.HasQuilt ? QuiltBottomMargin : 0;
+        var bottomHeight = Rule.HasTray ? TrayAreaHeight + trayOffset : PropAreaHeight + quiltMargin + propOffset;
+        var topHeight = HeaderHeight + Rule.TopBarHeight;
         var boardSize = new Vec2(Node.RealSize.X - 2 * SideMargin, Node.RealSize.Y - bottomHeight - topHeight);
         blockLayout.Fit(quilt is null ? boardSize : boardSize - Vec2.One * (2 * Quilt.Margin));
-        quilt?.Fit(blockLayout, rule.BlockSize);
+        quilt?.Fit(blockLayout, Rule.BlockSize);
         board.Y = (bottomHeight - topHeight) / 2 + blockLayout.VerticalOffset;
     }
 }

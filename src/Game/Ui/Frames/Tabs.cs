@@ -44,7 +44,7 @@ public class Tabs : Panel
     {
         if (page == Page) return;
         Page = page;
-        Sound.instance?.Play(Sound.Others.PageTurn, 1);
+        Sound.Instance?.Play(Sound.Others.PageTurn, 1);
         ShowSelection();
         Changed?.Invoke(page);
     }

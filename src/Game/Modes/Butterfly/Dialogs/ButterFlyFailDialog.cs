@@ -18,7 +18,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
         {
             Close = ClickClose,
             Children = [
-                new CaughtCount(game.catchedCount, game.target),
+                new CaughtCount(game.catchedCount, game.Target),
                 new Paragraph("Continue with three more moves?"),
                 buyButton,
                 new Button(Theme.Blue, "Look at the board") { Name = "Minimum", Width = 400, Click = ShowBoard },
@@ -40,13 +40,13 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
         Mode.OnCoinsSpent(price);
         Data.PropStatisticsData.AddConsume(
             PropStatisticsData.ConsumeLocation.butterfly_move, hint1: 0, hint2: 0, hint3: 0, coin: price, isInGame: 0, level: 0);
-        ReportDataManager.shop_spend_all(level: 0);
+        ReportDataManager.ShopSpending(level: 0);
         BQAnalyReport.Output(
             lives: 0, rebirths: 1, hint1: 0, hint2: 0, hint3: 0, coins: 0,
             source: Mode.MovesReportSource, item: "", money: "", payType: "", isInGame: 0);
         BQAnalyReport.HintConsumeNew(
-            checkOutSchedule: game.GetCheckoutSchedule(), spendCoin: price, hintType: Mode.BuyMovesReportName,
-            butterflySchedule: game.GetButterflySchedule(), discountNum: 100);
+            percentSolved: game.GetCheckoutSchedule(), price: price, hintType: Mode.BuyMovesReportName,
+            butterflyProgress: game.GetButterflySchedule(), percentOfPrice: 100);
         Close();
     }
 
@@ -61,7 +61,7 @@ public sealed class ButterFlyFailDialog(ButterFlyGame game) : Dialog
     /// <summary>Asks whether the player gives up, unless they have bought moves or want to see the board.</summary>
     protected override void OnClosed()
     {
-        if (!isBoardRequested && game.Exists() && game.IsGameFinish()) DialogController.instance?.Open(new ButterflyGiveUpDialog(game));
+        if (!isBoardRequested && game.Exists() && game.IsGameFinish()) DialogController.Instance?.Open(new ButterflyGiveUpDialog(game));
     }
 
     /// <summary>Shows how many butterflies were caught, and the target.</summary>

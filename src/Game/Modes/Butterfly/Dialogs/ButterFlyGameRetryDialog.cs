@@ -25,7 +25,7 @@ public sealed class ButterFlyGameRetryDialog(LevelData.ButterflyModeQuitType qui
     {
         PlayButton();
         Close();
-        if (Lives.Current.Count < 1) DialogController.instance?.ShowDialog(Lives.Current.BuyDialog);
+        if (Lives.Current.Count < 1) DialogController.Instance?.ShowDialog(Lives.Current.BuyDialog);
         else ButterflyMode.CurrentOrDefault.Play();
     }
 }

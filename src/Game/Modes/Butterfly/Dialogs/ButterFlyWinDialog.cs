@@ -35,17 +35,17 @@ public sealed class ButterFlyWinDialog(ButterflyWin win) : Dialog
     protected override void OnAppeared()
     {
         petals.Burst(60);
-        After(CountDelay + CountDuration, static () => HolidayQuestNotice.instance?.ShowTaskItem(null));
+        After(CountDelay + CountDuration, static () => HolidayQuestNotice.Instance?.ShowTaskItem(null));
         if (win.Points.After == win.Points.Before) return;
-        Sound.instance?.Play(Sound.Others.WinAddScore, 1);
+        Sound.Instance?.Play(Sound.Others.WinAddScore, 1);
         points.TweenValue(win.Points.Before, win.Points.After, CountDuration, value => points.SetNumber((int)value, "N0")).Delay(CountDelay);
         points.PunchScale((0.15f, 0.15f), CountDuration, 2);
     }
 
     protected override void OnClosed()
     {
-        if (Data.PropStatisticsData.IsRewardInGame()) ReportDataManager.shop_reword_all(level: 0);
-        if (Data.PropStatisticsData.IsConsumeInGame()) ReportDataManager.shop_spend_all(level: 0);
+        if (Data.PropStatisticsData.IsRewardInGame()) ReportDataManager.ShopRewards(level: 0);
+        if (Data.PropStatisticsData.IsConsumeInGame()) ReportDataManager.ShopSpending(level: 0);
         ButterflyMode.CurrentOrDefault.ShowInterstitial();
         ButterflyMode.CurrentOrDefault.GoToMap();
     }

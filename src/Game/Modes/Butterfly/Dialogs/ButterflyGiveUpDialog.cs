@@ -8,8 +8,8 @@ public sealed class ButterflyGiveUpDialog(ButterFlyGame game) : Dialog
     protected override Node CreateView() => new Card("Give up?", Theme.Coral)
     {
         Children = [
-            .. ButterflyMode.CurrentOrDefault.ShowsPlayerPhoto ? [new Photo(110) { url = Data.FireBaseData.FaceBookImageUrl }] : Array.Empty<Node>(),
-            new ButterFlyFailDialog.CaughtCount(game.catchedCount, game.target),
+            .. ButterflyMode.CurrentOrDefault.ShowsPlayerPhoto ? [new Photo(110) { Url = Data.FireBaseData.FaceBookImageUrl }] : Array.Empty<Node>(),
+            new ButterFlyFailDialog.CaughtCount(game.catchedCount, game.Target),
             new Paragraph(ButterflyMode.CurrentOrDefault.LeaveText),
             new ButtonRow(new Button(Theme.Blue, "Give up") { Name = "Yes", Click = ConfirmGiveUp },
                 new Button(Theme.Green, "Stay") { Name = "No", Click = ClickClose }),

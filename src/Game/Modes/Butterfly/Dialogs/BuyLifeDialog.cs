@@ -73,9 +73,9 @@ public sealed class BuyLifeDialog : Dialog
         ButterflyMode.CurrentOrDefault.OnCoinsSpent(price);
         Data.PropStatisticsData.AddConsume(
             PropStatisticsData.ConsumeLocation.butterfly_life, hint1: 0, hint2: 0, hint3: 0, coin: price, isInGame: 0, level: 0);
-        ReportDataManager.shop_spend_all(level: 0);
+        ReportDataManager.ShopSpending(level: 0);
         BQAnalyReport.HintConsumeNew(
-            checkOutSchedule: -1, spendCoin: price, hintType: ButterflyMode.CurrentOrDefault.BuyLifeReportName, butterflySchedule: -1, discountNum: 100);
+            percentSolved: -1, price: price, hintType: ButterflyMode.CurrentOrDefault.BuyLifeReportName, butterflyProgress: -1, percentOfPrice: 100);
         Lives.ReportReceived(Const.LifeMaxCount, Lives.ReportSources.Bought);
         Close();
     }

@@ -48,7 +48,7 @@ public sealed class ButterflyEnter : Component
 
     public static void Click()
     {
-        Sound.instance?.Play(Sound.Others.MainButton, 1);
+        Sound.Instance?.Play(Sound.Others.MainButton, 1);
         // While the guide is shown, only this button can be clicked, so the click also finishes the guide.
         if (StaticUI.Instance.isUserGuideShowing) ReportDataManager.ButterflyGuide_Btn_OK();
         ReportDataManager.ButterflyGuide_Btn_Join();

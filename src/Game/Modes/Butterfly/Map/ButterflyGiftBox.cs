@@ -43,7 +43,7 @@ public sealed class ButterflyGiftBox : Button
 
     public IEnumerator<Wait> PlayOpenAni()
     {
-        Sound.instance?.Play(Sound.Others.Butterfly_Map_Gift, 1);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Map_Gift, 1);
         picture.PunchScale((0.35f, 0.35f), OpenDuration, 4);
         Add(CellEffects.CreateSplash());
         yield return Wait.Seconds(OpenDuration);

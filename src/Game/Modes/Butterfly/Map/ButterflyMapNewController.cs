@@ -24,7 +24,7 @@ public sealed class ButterflyMapNewController : Component
     public required Label subworldText { get; init; }
 
     /// <summary>Covers the map and blocks clicks while it is animated.</summary>
-    public required Node mask { get; init; }
+    public required Node Mask { get; init; }
 
     private static LevelData Level => Data.LevelData;
 
@@ -51,7 +51,7 @@ public sealed class ButterflyMapNewController : Component
             UPlayerPrefs.SetBool(PrefKeys.NeedShowMapHand, true);
             ReportDataManager.ButterflyGuide_Btn_Leave();
         }
-        Sound.instance?.PlayButton(Sound.Button.Default);
+        Sound.Instance?.PlayButton(Sound.Button.Default);
         Level.ButterFlyLevelIndex = 0;
         Level.butterflyModeQuitType = LevelData.ButterflyModeQuitType.None;
         Level.Mode = PlayMode.Classic;
@@ -68,7 +68,7 @@ public sealed class ButterflyMapNewController : Component
 
     protected override void OnStart()
     {
-        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.normal, OnBack);
+        AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBack);
         if (IsFromMainMap.Value) Level.ButterflyCurrentSubworld = Level.ButterflyCurrentNeedPlaySubworld;
         var openGardens = Math.Clamp(Level.ButterflyUnlockSubworld + 1, 1, Math.Max(Level.ButterflyTotalSubworlds, 1));
         for (var i = 0; i < openGardens && Data.ButterflyData.GetSubworld(i) is { } garden; i++)
@@ -88,7 +88,7 @@ public sealed class ButterflyMapNewController : Component
         StartCoroutine(PlayWingSounds());
     }
 
-    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.normal, OnBack);
+    protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBack);
 
     private IEnumerator<Wait> AnimateArrival()
     {
@@ -128,7 +128,7 @@ public sealed class ButterflyMapNewController : Component
         while (true)
         {
             yield return Wait.Seconds(WingSoundInterval);
-            if (isInputEnabled && Stage.IsInForeground && DialogController.instance?.current is null) Sound.instance?.Play(Sound.Others.Butterfly_Map_Idle, 1);
+            if (isInputEnabled && Stage.IsInForeground && DialogController.Instance?.Current is null) Sound.Instance?.Play(Sound.Others.Butterfly_Map_Idle, 1);
         }
     }
 
@@ -139,7 +139,7 @@ public sealed class ButterflyMapNewController : Component
         // Hides the new coins from the balance until the dialog does the same.
         var hiddenCoins = Node.AddComponent(CoinFlight.Create(prizes));
         yield return Wait.For(box.PlayOpenAni());
-        var dialog = prizes.Length > 0 ? DialogController.instance?.Open(new GiftShowDialog(prizes)) : null;
+        var dialog = prizes.Length > 0 ? DialogController.Instance?.Open(new GiftShowDialog(prizes)) : null;
         hiddenCoins.Destroy();
         if (dialog is null) yield break;
         yield return Wait.Until(() => !dialog.Exists() || !dialog.IsShowing());
@@ -163,12 +163,12 @@ public sealed class ButterflyMapNewController : Component
         if (Garden is not { } garden || garden.Index != page || level > garden.NewestLevel) return;
         if (Data.PlayerData.LifeCount < 1)
         {
-            DialogController.instance?.ShowDialog(DialogType.BuyLifeDialog);
+            DialogController.Instance?.ShowDialog(DialogType.BuyLifeDialog);
             return;
         }
-        Sound.instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
+        Sound.Instance?.Play(Sound.Others.Butterfly_Level_Select, 1);
         if (ButterflyMode.TrySelectLevel(garden.Index, level)) ShowDialog(new ButterFlyGameStartDialog());
-        else Toast.instance?.ShowMessage("This level can't be played.");
+        else Toast.Instance?.ShowMessage("This level can't be played.");
     }
 
     /// <summary>Opens the first earned box, whichever was clicked. If there is none, a message says when the clicked box can be opened.</summary>
@@ -178,7 +178,7 @@ public sealed class ButterflyMapNewController : Component
         else if (!box.IsOpen)
         {
             var message = string.Format(LanguageManager.Get("Butterfly_gifts"), box.RequiredLevelCount);
-            Toast.instance?.ShowMessage(message, 1.5f, ToastPositionEnum.low, 35);
+            Toast.Instance?.ShowMessage(message, 1.5f, ToastPositionEnum.Low, 35);
         }
     }
 
@@ -193,7 +193,7 @@ public sealed class ButterflyMapNewController : Component
     private void SetInputEnabled(bool isEnabled)
     {
         isInputEnabled = isEnabled;
-        mask.Active = !isEnabled;
+        Mask.Active = !isEnabled;
         BackBtn.Interactable = isEnabled;
         pageView.SetEnable(isEnabled);
         UpdatePageButtons();
@@ -207,7 +207,7 @@ public sealed class ButterflyMapNewController : Component
 
     private void TurnPage(int offset)
     {
-        Sound.instance?.Play(offset > 0 ? Sound.Others.Butterfly_Map_Slide1 : Sound.Others.Butterfly_Map_Slide2, 1);
+        Sound.Instance?.Play(offset > 0 ? Sound.Others.Butterfly_Map_Slide1 : Sound.Others.Butterfly_Map_Slide2, 1);
         pageView.TurnTo(pageView.Page + offset, PageTurnDuration);
     }
 
@@ -217,5 +217,5 @@ public sealed class ButterflyMapNewController : Component
         return true;
     }
 
-    private static void ShowDialog(Dialog dialog) => DialogController.instance?.Open(dialog);
+    private static void ShowDialog(Dialog dialog) => DialogController.Instance?.Open(dialog);
 }

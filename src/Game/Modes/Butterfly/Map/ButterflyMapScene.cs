@@ -24,7 +24,7 @@ public static class ButterflyMapScene
         var mask = new Node("Mask") { Anchor = Fill, Touchable = true };
         var controller = new ButterflyMapNewController
         {
-            pageView = pages, prevBtn = previous, nextBtn = next, Title = title, subworldText = number, BackBtn = back, mask = mask,
+            pageView = pages, prevBtn = previous, nextBtn = next, Title = title, subworldText = number, BackBtn = back, Mask = mask,
         };
         previous.Click = controller.ClickPrev;
         next.Click = controller.ClickNext;
@@ -35,7 +35,7 @@ public static class ButterflyMapScene
             Children = [number, previous, next],
         };
         var frame = new Node("Frame") { Anchor = Fill, Children = [new MapGround("gardens/land"), pages, pager] };
-        var bannerLayout = new AdjustPlaceScene { objects = [frame], IsBannerAllowed = AppFacade.Instance.GetAdManager.IsButterflyBannerAvailable };
+        var bannerLayout = new AdjustPlaceScene { Objects = [frame], IsBannerAllowed = AppFacade.Instance.GetAdManager.IsButterflyBannerAvailable };
         return new Node("Gardens")
         {
             Children = [

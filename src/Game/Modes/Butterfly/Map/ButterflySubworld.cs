@@ -88,7 +88,7 @@ public sealed class ButterflySubworld : Node
         if ((end - butterFly.Node.WorldPosition).Length > 1)
         {
             yield return Wait.For(butterFly.FlyTo(end, FlightDuration, ButterflySize));
-            Sound.instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
+            Sound.Instance?.Play(Sound.Others.Butterfly_Map_Fall, 1);
         }
         ShowLevels(NewestLevel);
         if (!shouldHighlight) yield break;

@@ -19,7 +19,7 @@ public sealed class WeekRankFinishDialog : TournamentDialog
     {
         if (Tournament.GetFinalRankList() is { } rows) rankListView.SetRankList(rows, isAnimated: true);
         After(0.6f, () => confetti.Burst(120));
-        Sound.instance?.Play(Sound.Others.missionconpleted, 1);
+        Sound.Instance?.Play(Sound.Others.missionconpleted, 1);
     }
 
     protected override void OnClosed()

@@ -36,7 +36,7 @@ public sealed class WeekRankGiftDialog : Dialog
         card.Title = $"#{rank}";
         explanation.Text = string.Format(LanguageManager.Get("Tournament_Obtain_Raward_Des"), rank, Tournament.GetFinalRankList()?.Count);
         rewards.Show([new Prize(PrizeKind.Coins, rewardCoins)]);
-        Sound.instance?.Play(Sound.Others.missionconpleted, 1);
+        Sound.Instance?.Play(Sound.Others.missionconpleted, 1);
     }
 
     protected override void OnClosed()

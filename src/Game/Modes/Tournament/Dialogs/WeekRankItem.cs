@@ -78,5 +78,5 @@ public sealed class WeekRankItem : Button
         });
     }
 
-    private void ChangeName() => DialogController.instance?.Open(new WeekRankChangeNameDialog(), DialogShow.OVER_CURRENT);
+    private void ChangeName() => DialogController.Instance?.Open(new WeekRankChangeNameDialog(), DialogShow.OVER_CURRENT);
 }

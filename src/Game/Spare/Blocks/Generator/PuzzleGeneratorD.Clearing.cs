@@ -7,7 +7,7 @@ public sealed partial class PuzzleGeneratorD
     public PuzzleData[] GetCanErasePuzzles()
     {
         var fitting = pool.Where(puzzle => SimulateData.IsCanPlace(puzzle, Cells))
-            .Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, oneWay: false)))
+            .Select(puzzle => (Puzzle: puzzle, Lines: SimulateData.PuzzleCanEraseMaxCount(puzzle, Cells, onlyOneDirection: false)))
             .OrderByDescending(static piece => piece.Lines).ToList();
         if (fitting.Count == 0) return GetRandomPuzzles();
         if (fitting[0].Lines == 0) return [PickAnyPiece(), PickAnyPiece(), PickAnyPiece()];

@@ -12,7 +12,7 @@ public sealed class CellPool : Component
 
     public SimpleObjectPool<Cell> cellPool { get; private set; } = null!;
 
-    public void InitCells() => cellPool = new(InitCell, initCount: InitialCount);
+    public void InitCells() => cellPool = new(InitCell, initialCount: InitialCount);
 
     public Cell GetCell()
     {

@@ -26,7 +26,7 @@ public sealed partial class ExtraWordComponent
             {
                 text.EffectDoScaleZero();
                 compelte?.Invoke();
-                Sound.instance?.Play(Sound.Others.ExtraCollect, 1);
+                Sound.Instance?.Play(Sound.Others.ExtraCollect, 1);
             });
         }
     }
@@ -36,10 +36,10 @@ public sealed partial class ExtraWordComponent
     {
         var flight = AddScoreSprite.Create();
         extraWordCanvasObj.Add(flight.Node);
-        MidItemJudgment.instance?.activeAddScoreSprite.Add(flight);
+        MidItemJudgment.Instance?.activeAddScoreSprite.Add(flight);
         flight.After(0.8f, () =>
         {
-            if (LevelMaster.instance.gamePtr is not { scorePack: { } pack } game) return;
+            if (LevelMaster.Instance.gamePtr is not { scorePack: { } pack } game) return;
             game.scoreComp?.CallScoreCompInstant();
             flight.ExtraWordAddScoreFlyAnimation(Math.Max(word.Length - 2, 1), pack.Node, pack);
         });

@@ -46,8 +46,8 @@ public sealed partial class GuideCell : Component
 
     // ---- content ----
 
-    public void ShowLetter_TestFunc() => Assist(DevelopmentOnly.lettershown);
-    public void CellAssist() => Assist(ConsoleManager._instacne is { ShowAssistAnswer: true });
+    public void ShowLetter_TestFunc() => Assist(DevelopmentOnly.LettersShown);
+    public void CellAssist() => Assist(ConsoleManager.Instance is { ShowAssistAnswer: true });
 
     public void CellShowAni()
     {
@@ -143,7 +143,7 @@ public sealed partial class GuideCell : Component
     {
         yield return Wait.Seconds(delay * index + 1);
         star.Active = isCoin;
-        Sound.instance?.Play(Sound.Others.CoinWord, 1);
+        Sound.Instance?.Play(Sound.Others.CoinWord, 1);
     }
 
     private Node CreateFlyingCoin()

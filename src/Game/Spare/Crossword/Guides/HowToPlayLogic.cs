@@ -4,5 +4,5 @@ namespace Quillet.Game;
 public sealed class HowToPlayLogic : Component
 {
     public void ScoreClick() =>
-        DialogController.instance?.ShowDialog(DialogType.HowToPlayGoodScoreDialog, DialogShow.SHOW_PREVIOUS, new DialogParams().putExtraInt("imageIndex", 3));
+        DialogController.Instance?.ShowDialog(DialogType.HowToPlayGoodScoreDialog, DialogShow.SHOW_PREVIOUS, new DialogParams().putExtraInt("imageIndex", 3));
 }

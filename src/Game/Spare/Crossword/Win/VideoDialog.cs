@@ -17,7 +17,7 @@ public sealed class VideoDialog : Dialog
     {
         if (Data.LevelData.CurrentAbsLevel != 2 || !Data.PushAppData.VideoPlayerIsDisplay() || !UPlayerPrefs.GetBool(PrefKeys.PushAdVideoShow, true)) return;
         UPlayerPrefs.SetBool(PrefKeys.PushAdVideoShow, false);
-        DialogController.instance?.Open(new VideoDialog());
+        DialogController.Instance?.Open(new VideoDialog());
         TarnAnalyticsN.SendAdimpression(Campaign, Ad);
         BQAnalyReport.InternalPush(0, DisplayType, ResourceId);
     }

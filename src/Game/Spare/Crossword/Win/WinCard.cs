@@ -54,7 +54,7 @@ public sealed class WinCard : Card
     /// <summary>Lets the displayed total score count up.</summary>
     public Tween Count(int from, int to)
     {
-        Sound.instance?.Play(Sound.Others.WinAddScore, 1);
+        Sound.Instance?.Play(Sound.Others.WinAddScore, 1);
         return TotalText.TweenValue(from, to, 0.8f, value => TotalText.SetNumber((int)MathF.Round(value), "N0"));
     }
 }

@@ -66,7 +66,7 @@ public class WinDialog : Component
         if (Data.FireBaseData.FBUserID != "") AppFacade.Instance.GetFireBaseManager.UploadMyData();
         Data.RankData.UpLoadInfos(false);
         Data.BigActivitysdata.LevelPassCheckActivity();
-        Sound.instance?.Play(Sound.Others.PanelShow, 1);
+        Sound.Instance?.Play(Sound.Others.PanelShow, 1);
     }
 
     public void NextClick()
@@ -91,7 +91,7 @@ public class WinDialog : Component
             else Ads.ShowInterstitial("complete");
             Close();
             AppFacade.Instance.GetSceneLoadManager.LoadSceneAsync(SceneNames.Play);
-            Sound.instance?.Play(Sound.Others.EnterGame, 1);
+            Sound.Instance?.Play(Sound.Others.EnterGame, 1);
             Data.ProcessData.Show13UserGuid = false;
         }
         StaticUI.Instance.isWinDialogShowing = false;
@@ -105,7 +105,7 @@ public class WinDialog : Component
         Ads.ShowSubworldRewardVideo();
     }
 
-    public void ShareFbBtnClick() => DialogController.instance?.ShowDialog(DialogType.ShareScoreDialog);
+    public void ShareFbBtnClick() => DialogController.Instance?.ShowDialog(DialogType.ShareScoreDialog);
 
     public void Close()
     {

@@ -16,7 +16,7 @@ public sealed class ShowFPS : Component
 
     public float currFPS { get; private set; }
 
-    private static bool IsRelease => ConsoleManager._instacne is { AppIsRelease: true };
+    private static bool IsRelease => ConsoleManager.Instance is { AppIsRelease: true };
 
     protected override void OnStart()
     {

@@ -10,7 +10,7 @@ public sealed class TestMain : Component
 
     public TestMain() => warpContent = new()
     {
-        Anchor = Anchor.Fill, arrangement = ScrollDirection.Vertical, cellWidth = 560, cellHeight = 84, cellHeightSpace = 10,
+        Anchor = Anchor.Fill, Arrangement = ScrollDirection.Vertical, cellWidth = 560, cellHeight = 84, cellHeightSpace = 10,
         goItemPrefab = CreateRow, onInitializeItem = onInitializeItem,
     };
 

@@ -24,7 +24,7 @@ public sealed class ActivityButterflyDialog : Dialog
 
     protected override void OnClosed()
     {
-        if (!isGoingToGardens) dialogData.ondialogclosed?.Invoke();
+        if (!isGoingToGardens) dialogData.OnClosed?.Invoke();
     }
 
     private void ClickGo()

@@ -63,7 +63,7 @@ public sealed partial class TileGameTwoCardRule
     {
         SetProp3UseState(false);
         if (!Props[1].TrySpend()) return;
-        Sound.instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Prop_Magnet, 1);
         isMagnetEliminating = true;
         var removedTiles = game.Magnet(block.Tile, UITileGameMain2.GetRandomIndex);
         Page.PullTogether([.. removedTiles.Select(tile => Page.Blocks[tile])], MagnetDelay, () => isMagnetEliminating = false);
@@ -73,7 +73,7 @@ public sealed partial class TileGameTwoCardRule
     private void Shuffle()
     {
         Select(null);
-        Sound.instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
+        Sound.Instance?.Play(Sound.Tile.Tile_Prop_Shuffle, 1);
         game.ShuffleFaces(UITileGameMain2.GetRandomIndex);
         Page.StartCoroutine(Page.GatherAndReturn());
         Finish();

@@ -16,7 +16,7 @@ public sealed class UIWarpContent : ScrollList
     /// <summary>Creates an empty item.</summary>
     public required Func<Node> goItemPrefab { get; init; }
 
-    public ScrollDirection arrangement { get => Direction; set => Direction = value; }
+    public ScrollDirection Arrangement { get => Direction; set => Direction = value; }
     public int maxPerLine { get => ItemsPerLine; set => ItemsPerLine = value; }
     public float cellWidth { get; set; } = 200;
     public float cellHeight { get; set; } = 200;
