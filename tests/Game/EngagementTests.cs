@@ -137,7 +137,8 @@ public class EngagementTests : GameTest
             Dialogs.ShowDialog(DialogType.Rate);
             PlayFor(1);
             Tap(CurrentDialog!.Node.FindDeep($"Star{stars}")!);
-            Tap(CurrentDialog.Node.FindDeep("Rate")!);
+            // The dialog's own node has the same name as its button.
+            Tap(CurrentDialog.Node.FindDeep<Card>()!.FindDeep("Rate")!);
             PlayFor(1);
             // Closes the dialogs that follow the rating.
             for (var closed = 0; CurrentDialog is not null && closed < 3; closed++)
