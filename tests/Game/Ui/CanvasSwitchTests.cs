@@ -43,8 +43,8 @@ public class CanvasSwitchTests : GameTest
         controller.ShowCanvas(MyCanvasType.Daily, atOnce: false);
         var home = canvases[0];
         var daily = canvases[2];
-        Assert.False(home.isShowing);
-        Assert.True(daily.isShowing);
+        Assert.False(home.IsShown);
+        Assert.True(daily.IsShown);
         Assert.Equal(Vec2.Zero, sharedCanvas.ButtonSetting.Scale);
 
         PlayFor(0.1f);
@@ -88,16 +88,16 @@ public class CanvasSwitchTests : GameTest
         Assert.Equal("should_show", UPlayerPrefs.GetString(PrefKeys.DailyReward_ShowState));
 
         // The key first closes an open panel, and calls its handler once, even if it was added twice.
-        var sceneController = FirstSceneController.instance!;
+        var sceneController = FirstSceneController.Instance!;
         var closed = 0;
         void Close() => closed++;
-        sceneController.HidePanelAction += Close;
-        sceneController.HidePanelAction += Close;
+        sceneController.BackKeyPressed += Close;
+        sceneController.BackKeyPressed += Close;
         PressBackKey();
         Assert.Equal(1, closed);
         Assert.False(Stage.IsQuitting);
 
-        sceneController.HidePanelAction -= Close;
+        sceneController.BackKeyPressed -= Close;
         PressBackKey();
         Assert.True(Stage.IsQuitting);
     }
@@ -105,17 +105,17 @@ public class CanvasSwitchTests : GameTest
     [Fact]
     public void SideElementsMoveWithTheirPanel()
     {
-        var coin = new BaseElementUI { movedruTime = 0.1f };
-        var second = new BaseElementUI { movedruTime = 0.1f };
+        var coin = new BaseElementUI { MoveDuration = 0.1f };
+        var second = new BaseElementUI { MoveDuration = 0.1f };
         var scene = Stage.World.Children[0];
         scene.Add(new Node { Components = [coin] });
         scene.Add(new Node { Components = [second] });
         var manager = scene.AddComponent(new BaseUIManager
         {
-            Uis =
+            Elements =
             [
-                new(UiElementEnum.Coin, coin, new ElementAnim { type = PanelType.Pig }),
-                new(UiElementEnum.Coin, second, new ElementAnim { type = PanelType.Pig }),
+                new(UiElementEnum.Coin, coin, new ElementAnim { Panel = PanelType.Pig }),
+                new(UiElementEnum.Coin, second, new ElementAnim { Panel = PanelType.Pig }),
             ],
         });
         PlayFor(0.1f);

@@ -88,7 +88,7 @@ public class DialogInputTests : DialogTest
     {
         var question = (Question)Open(DialogType.Rate);
         var answers = 0;
-        question.onYesClick = () =>
+        question.YesClicked = () =>
         {
             answers++;
             Open(DialogType.Shop);
