@@ -28,7 +28,7 @@ public sealed class PrizeTests : DataTest
             (GameData.CurrencyData.CurrentBalance, hints.NormalHintRemainCount, hints.SpecificHintRemainCount, hints.MultiHintRemainCount));
         Assert.Equal(Stage.Clock.Now.AddHours(1), hints.GetSpecificHintSaleEndTime()); // always an hour, whatever the count is
         foreach (var count in new[] { statistics.RewardOnce, statistics.Reward, statistics.RewardInGame })
-            Assert.Equal((3, 2, 1, 100), (count.hint1, count.hint2, count.hint3, count.coin));
+            Assert.Equal((3, 2, 1, 100), (count.NormalHints, count.SpecificHints, count.MultiHints, count.Coins));
 
         RestartWithManagers();
         Assert.Equal((coins + 100, 3), (GameData.CurrencyData.CurrentBalance, GameData.SkillData.NormalHintRemainCount));
@@ -40,6 +40,6 @@ public sealed class PrizeTests : DataTest
         var coins = GameData.CurrencyData.CurrentBalance;
         CUtils.GivePrize(0, 5, RewardLocation.activity_level);
         CUtils.GivePrize(4, 5, RewardLocation.activity_level);
-        Assert.Equal((coins + 5, 0), (GameData.CurrencyData.CurrentBalance, GameData.PropStatisticsData.RewardOnce.coin));
+        Assert.Equal((coins + 5, 0), (GameData.CurrencyData.CurrentBalance, GameData.PropStatisticsData.RewardOnce.Coins));
     }
 }

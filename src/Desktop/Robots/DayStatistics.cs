@@ -242,10 +242,10 @@ internal sealed class DayStatistics
     {
         var reward = Player.PropStatisticsData.RewardOnce;
         // The gifts of several friends can be collected at once.
-        Add(RewardCounts, $"{from}", $"{from}" == FriendGiftSource ? reward.coin / FriendGifts.CoinsPerGift : 1);
-        if (reward.coin > 0) Add(EarnedCoins, $"{from}", reward.coin);
+        Add(RewardCounts, $"{from}", $"{from}" == FriendGiftSource ? reward.Coins / FriendGifts.CoinsPerGift : 1);
+        if (reward.Coins > 0) Add(EarnedCoins, $"{from}", reward.Coins);
         // The hint of a lesson is reported as a reward when it is used, but the player gets none.
-        if (from != RewardLocation.GuidUse) ReceivedHints += reward.hint1 + reward.hint2 + reward.hint3;
+        if (from != RewardLocation.GuidUse) ReceivedHints += reward.NormalHints + reward.SpecificHints + reward.MultiHints;
         Save();
     }
 
@@ -268,9 +268,9 @@ internal sealed class DayStatistics
     private void Use(ConsumeLocation on)
     {
         var consumed = Player.PropStatisticsData.ConsumeOnce;
-        Add(SpentCoins, "week", -consumed.coin);
-        Add(SpentCoins, on switch { ConsumeLocation.butterfly_life => "lives", ConsumeLocation.butterfly_move => "moves", _ => "hints" }, consumed.coin);
-        UsedHints += consumed.hint1 + consumed.hint2 + consumed.hint3;
+        Add(SpentCoins, "week", -consumed.Coins);
+        Add(SpentCoins, on switch { ConsumeLocation.butterfly_life => "lives", ConsumeLocation.butterfly_move => "moves", _ => "hints" }, consumed.Coins);
+        UsedHints += consumed.NormalHints + consumed.SpecificHints + consumed.MultiHints;
         Save();
     }
 

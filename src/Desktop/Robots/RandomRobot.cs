@@ -31,8 +31,8 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         var money = Player.CurrencyData;
         var statistics = Player.PropStatisticsData;
         var start = money.CurrentBalance;
-        var earnedBefore = statistics.Reward.coin;
-        var paidBefore = statistics.Consume.coin;
+        var earnedBefore = statistics.Reward.Coins;
+        var paidBefore = statistics.Consume.Coins;
 
         var end = Stage.Clock.RealTime + (float.TryParse(seconds, CultureInfo.InvariantCulture, out var time) ? time : 60);
         while (Stage.Clock.RealTime < end)
@@ -47,8 +47,8 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         }
         yield return Wait.For(Expect("the last coins", () => money.PendingBalance == 0));
         // The statistics count earned and spent coins independently of the balance.
-        var earned = statistics.Reward.coin - earnedBefore;
-        var paid = statistics.Consume.coin - paidBefore;
+        var earned = statistics.Reward.Coins - earnedBefore;
+        var paid = statistics.Consume.Coins - paidBefore;
         if (money.CurrentBalance != start + earned - paid)
             Fail($"{start} coins, {earned} earned and {paid} paid make {start + earned - paid}, not {money.CurrentBalance}");
         Print($"{levels} levels, {earned} coins earned, {paid} paid, {money.CurrentBalance} left");

@@ -32,8 +32,8 @@ public sealed partial class SettingPanel
                 new Node { Size = (RowWidth, 8) },
                 CreateMenuItem("ui/icon-shop", "Shop", OnClickShop),
                 CreateMenuItem("ui/icon-puzzle", "How to play", static () => Open(DialogType.SelectHowToPlayDialog)),
-                CreateMenuItem("ui/icon-speech", "Help", static () => Open(DialogType.WebDialog), ShowsHelp),
-                CreateMenuItem("ui/icon-envelope", "Write to us", XUtils.SendEmail, static () => !ShowsHelp() && Const.APP_EMAIL != ""),
+                CreateMenuItem("ui/icon-speech", "Help", static () => Open(DialogType.WebDialog), IsHelpAvailable),
+                CreateMenuItem("ui/icon-envelope", "Write to us", XUtils.SendEmail, static () => !IsHelpAvailable() && Const.APP_EMAIL != ""),
                 CreateMenuItem("ui/icon-shield", "Privacy", static () => Open(DialogType.PrivacyPolicyDialog)),
                 CreateSignIn(),
                 CreateMenuItem("ui/icon-television", "Your computers", static () => DialogController.Instance?.Open(new PassphraseDialog()),
@@ -73,7 +73,7 @@ public sealed partial class SettingPanel
 
     protected override void OnCreate() => Node.Add(panel);
 
-    private static bool ShowsHelp() => Data.SourceData?.IsShowFaq != "false";
+    private static bool IsHelpAvailable() => Data.SourceData?.IsShowFaq != "false";
     private static void Open(DialogType dialog) => DialogController.Instance?.ShowDialog(dialog);
 
     private static void OnClickShop() => StoreDialog.Open(StoreDialog.OpenSource.Setting, DialogShow.REPLACE_CURRENT);

@@ -110,7 +110,7 @@ public sealed class HalloweenTests : GameTest
         StartAt("2027-03-22T12:00");
         TestLevel.Open(name);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
-        Assert.Equal(Player.WordData.HalloweenWordLib!.gamelevellist[index.Value].letter, Player.LevelData.gameLevelData.word);
+        Assert.Equal(Player.WordData.HalloweenWordLib!.gamelevellist[index.Value].Letters, Player.LevelData.gameLevelData.Letters);
         HalloweenMapController.EnterMap();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
         PlayFor(0.1f);

@@ -86,10 +86,10 @@ public class LevelDataTests : DataTest
     public void InvalidAnswersAreLeftOut(string text, string word, int row, int column, bool isHorizontal, bool hasCoins)
     {
         var info = new AnswerInfo(text);
-        Assert.Equal((word, row, column, isHorizontal, hasCoins), (info.answer, info.firstLetterRow, info.firstLetterCol, info.isHorizontal, info.isAloneWord));
-        var level = new GameLevel(new() { answers = ["0|0|H|first", text] });
+        Assert.Equal((word, row, column, isHorizontal, hasCoins), (info.Answer, info.firstLetterRow, info.firstLetterCol, info.isHorizontal, info.isAloneWord));
+        var level = new GameLevel(new() { Answers = ["0|0|H|first", text] });
         Assert.Equal(word == "" ? ["FIRST"] : ["FIRST", word], level.Answers);
-        Assert.Equal(level.Answers.Count, level.data.Length);
+        Assert.Equal(level.Answers.Count, level.PlacedWords.Length);
         if (word == "") Errors.Clear();
     }
 

@@ -34,10 +34,10 @@ public class DataManagerTests : DataTest
         Assert.Same(loaded, GameData.WordData.GameNormalSubWorld);
 
         var level = GameData.GetGameLevel(0, 1, 0)!;
-        var tea = level.data[0];
-        var ate = level.data[1];
-        Assert.Equal(("TEA", true, false), (tea.answer, tea.isHorizontal, tea.isAloneWord));
-        Assert.Equal(("ATE", false, true, 0, 2), (ate.answer, ate.isHorizontal, ate.isAloneWord, ate.firstLetterRow, ate.firstLetterCol));
+        var tea = level.PlacedWords[0];
+        var ate = level.PlacedWords[1];
+        Assert.Equal(("TEA", true, false), (tea.Answer, tea.isHorizontal, tea.isAloneWord));
+        Assert.Equal(("ATE", false, true, 0, 2), (ate.Answer, ate.isHorizontal, ate.isAloneWord, ate.firstLetterRow, ate.firstLetterCol));
         Assert.Equal(LevelData.LevelType.Easy, GameData.LevelData.CurrentLevelType);
         Assert.Null(GameData.GetGameLevel(0, 1, 2));
         Assert.Throws<FileNotFoundException>(() => LevelAssetLoadUtils.GetSubWorld(0, 2));
@@ -58,17 +58,17 @@ public class DataManagerTests : DataTest
         {
             ConfigLevelDifficulty = new() { LevelDifficultyAdjustCoins = coins, LevelDifficultyAdjustIndex = distance },
         });
-        GameData.WordData.GameNormalSubWorld = new SubWorld(new() { Layouts = [new() { letter = "CAT" }] });
+        GameData.WordData.GameNormalSubWorld = new SubWorld(new() { Layouts = [new() { Letters = "CAT" }] });
         GameData.WordData.AttatchWordLib = new();
-        GameData.WordData.GameHardSubWorld = new SubWorld(new() { Layouts = [new() { letter = "QUARTZ" }] });
+        GameData.WordData.GameHardSubWorld = new SubWorld(new() { Layouts = [new() { Letters = "QUARTZ" }] });
         GameData.LevelData.CurrentLevelType = type;
-        Assert.Equal(isHard ? "QUARTZ" : "CAT", GameData.GetGameLevel(0, 0, 0)!.letter);
+        Assert.Equal(isHard ? "QUARTZ" : "CAT", GameData.GetGameLevel(0, 0, 0)!.Letters);
         Assert.Equal(isHard, GameData.LevelData.IsDynamicLevel);
         Assert.Equal(isHard ? 1 : -9999, GameData.LevelData.DynamicLevel);
         Assert.Equal(isHard ? LevelData.LevelType.Hard : LevelData.LevelType.Easy, GameData.LevelData.CurrentLevelType);
 
         GameData.WordData.AttatchWordLib = null;
-        Assert.Equal("CAT", GameData.GetGameLevel(0, 0, 0)!.letter);
+        Assert.Equal("CAT", GameData.GetGameLevel(0, 0, 0)!.Letters);
     }
 
     [Fact]

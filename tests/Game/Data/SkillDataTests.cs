@@ -115,12 +115,12 @@ public class SkillDataTests : DataTest
         statistics.AddReward(PropStatisticsData.RewardLocation.quest, 5, 0, 0, 10, isInGame: 1, level: 3);
         statistics.AddConsume(PropStatisticsData.ConsumeLocation.hint1, 1, 0, 0, 0, isInGame: 0, level: 3);
         Assert.Equal((200, 250, 10, 50),
-            (statistics.RewardOnce.hint1coin, statistics.Reward.equivalent_coin_all, statistics.RewardInGame.coin, statistics.Consume.equivalent_coin_all));
+            (statistics.RewardOnce.NormalHintValue, statistics.Reward.FullPriceOfHints, statistics.RewardInGame.Coins, statistics.Consume.FullPriceOfHints));
         Assert.Equal((true, false), (statistics.IsRewardInGame(), statistics.IsConsumeInGame()));
         statistics.AddReward(PropStatisticsData.RewardLocation.quest, 0, 0, 0, 0);
-        Assert.Equal((0, 5), (statistics.RewardOnce.hint1, statistics.Reward.hint1));
+        Assert.Equal((0, 5), (statistics.RewardOnce.NormalHints, statistics.Reward.NormalHints));
         RestartWithManagers();
-        Assert.Equal((5, 1), (GameData.PropStatisticsData.Reward.hint1, GameData.PropStatisticsData.Consume.hint1));
+        Assert.Equal((5, 1), (GameData.PropStatisticsData.Reward.NormalHints, GameData.PropStatisticsData.Consume.NormalHints));
     }
 
     private static void SkipMinutes(int minutes) => Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));

@@ -513,7 +513,7 @@ public sealed class JourneyTests : GameTest
     {
         StartAt("2027-01-06T12:00");
         OpenLevel(level);
-        Assert.Equal((cells, CUtils.ConvertColor(wheel)), (Board.gameLevelData.cellType, Board.gameLevelData.PanColor));
+        Assert.Equal((cells, CUtils.ConvertColor(wheel)), (Board.gameLevelData.CellType, Board.gameLevelData.PanColor));
     }
 
     /// <summary>The plane reaches the same place at any frame rate.</summary>

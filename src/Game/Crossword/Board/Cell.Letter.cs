@@ -11,7 +11,7 @@ public sealed partial class Cell
         Animate(letterIndex);
     }
 
-    public void Animate(int letterIndex) => Animate(TextPreviewScript.Texts[letterIndex].WorldPosition, letterIndex);
+    public void Animate(int letterIndex) => Animate(WordPreview.Texts[letterIndex].WorldPosition, letterIndex);
 
     /// <param name="start">Where the flight begins, in world units.</param>
     public void Animate(Vec2 start, int letterIndex)
@@ -19,10 +19,10 @@ public sealed partial class Cell
         isShown = true;
         _hintType = HintType.None;
         Recycle(ref lastWordHighlight, Pool.LastWordImagePool);
-        var wordLength = TextPreviewScript.Word.Length;
+        var wordLength = WordPreview.Word.Length;
         var duration = FlightDuration + (wordLength > 0 ? letterIndex * FlightSpread / wordLength : 0);
         var end = Node.WorldPosition;
-        StartLetterFlight(start, TextPreviewScript.Texts[0].TextSize);
+        StartLetterFlight(start, WordPreview.Texts[0].TextSize);
         letterText.ScaleTo(1, duration).Delay(FlightDelay);
         letterText.FollowPathInWorld([CUtils.GetMiddlePoint(start, end, -0.3f), end], duration)
             .Delay(FlightDelay).Ease(LetterFlyCurve).Then(OnLetterLanded);
@@ -91,10 +91,10 @@ public sealed partial class Cell
         letterText.ScaleTo(1, HintFlightDuration);
         letterText.MoveInWorldTo(end, HintFlightDuration).Then(OnLetterLanded);
 
-        var trail = IsPlainHint
+        var trail = HasPlainEffects
             ? AllocateOnce(ref hintTrail, Pool.HintFlyTrailEffectPool)
             : AllocateOnce(ref multiHintTrail, Pool.MultiHintEffectPool);
-        ShowAt(trail, flyMidTrans, start);
+        ShowAt(trail, FlyLayer, start);
         trail.MoveInWorldTo(end, HintFlightDuration);
 
         yield return Wait.Seconds(TrailDuration);
@@ -113,7 +113,7 @@ public sealed partial class Cell
         letterText.Color = Color.White;
         letterText.OutlineColor = Game.gameLevelData.PanColor;
         letterText.OutlineWidth = letterText.TextSize * FlightOutlineShare;
-        letterText.SetParent(flyMidTrans, keepWorldPosition: false);
+        letterText.SetParent(FlyLayer, keepWorldPosition: false);
         letterText.WorldPosition = start;
         letterText.Rotation = 0;
         letterText.Scale = Vec2.One * (textSize / letterText.TextSize);
@@ -149,7 +149,7 @@ public sealed partial class Cell
 
     private IEnumerator<Wait> PlayLandingEffect()
     {
-        var effect = IsPlainHint
+        var effect = HasPlainEffects
             ? AllocateOnce(ref hintLandingEffect, Pool.HintDownEffectPool)
             : AllocateOnce(ref multiHintLandingEffect, Pool.MultiHintDownEffectPool);
         ShowAt(effect, Node, Node.WorldPosition);

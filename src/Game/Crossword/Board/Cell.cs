@@ -97,7 +97,12 @@ public sealed partial class Cell : Component
     /// <summary>An additional factor on the size of the letter.</summary>
     public float _CellTextRatio { get; init; } = 1;
 
-    private bool IsPlainHint => _hintType is HintType.None or HintType.NormalHint;
+    private TextPreview WordPreview => TextPreviewScript;
+    private Node FlyLayer => flyMidTrans;
+
+    /// <summary>Whether the letter was revealed by the player or by the normal hint. Other hints have more sparkling effects.</summary>
+    private bool HasPlainEffects => _hintType is HintType.None or HintType.NormalHint;
+
     private static ObjectPool Pool => ObjectPool.Instance;
     private static BaseGame Game => LevelMaster.Instance.gamePtr;
 

@@ -253,7 +253,7 @@ public sealed partial class Pan : Component
         for (var i = 0; i < panLettersList.Count; i++)
         {
             yield return Wait.Seconds(LetterInterval);
-            panLettersList[i].Animator.Play(PanLetter.Show);
+            panLettersList[i].Animator.Play(PanLetter.ShowClip);
         }
         // All words were found in an earlier session, but the game was closed before the win.
         if (!board.IsGameFinish() && board.CheckIsFull()) board.GameComplete();
@@ -261,7 +261,7 @@ public sealed partial class Pan : Component
         EnableInput();
         if (StaticUI.Instance.halloweenMapLoading.Inloading) EventDispatcher.TriggerEvent(GlobalEvents.HalloweenMapLoadingFinished);
         lineDrawer.canControl = true;
-        yield return Wait.Seconds(panLettersList.Count > 0 ? panLettersList[^1].Animator.GetDuration(PanLetter.Show) : 0);
+        yield return Wait.Seconds(panLettersList.Count > 0 ? panLettersList[^1].Animator.GetDuration(PanLetter.ShowClip) : 0);
         HasShownDialog |= IsDialogOpen;
         yield return Wait.Until(() => IsIdle || board.IsGameFinish());
         if (!board.IsGameFinish()) board.TryShowStartPopup();

@@ -4,7 +4,7 @@ namespace Quillet.Game;
 public sealed class PanLetter : Component
 {
     /// <summary>The name of the entrance animation.</summary>
-    public const string Show = nameof(Show);
+    public const string ShowClip = nameof(ShowClip);
 
     private const float SelectionDuration = 0.2f;
 
@@ -42,7 +42,7 @@ public sealed class PanLetter : Component
         var text = new Label("Text");
         var animator = new Animator();
         var letter = new PanLetter { Animator = animator, letterText = text, backImage = back };
-        animator.Add(Show, letter.Appear);
+        animator.Add(ShowClip, letter.Appear);
         _ = new Node("PanLetter") { Children = [back, text], Components = [animator, letter] };
         return letter;
     }

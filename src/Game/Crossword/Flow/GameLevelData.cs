@@ -14,7 +14,7 @@ public sealed class GameLevelData
     private static readonly Color ButterflyPanColor = new(139 / 255f, 160 / 255f, 239 / 255f);
 
     /// <summary>The wheel's letters.</summary>
-    public string word { get; private set; } = "";
+    public string Letters { get; private set; } = "";
 
     /// <summary>The words to find, in the order of the level file.</summary>
     public List<string> answerList { get; private set; } = [];
@@ -23,19 +23,19 @@ public sealed class GameLevelData
     public GameLevel GameLevel { get; private set; } = new();
 
     /// <summary>1 for dark cells and a dark wheel, 0 for light ones.</summary>
-    public int cellType { get; private set; }
+    public int CellType { get; private set; }
 
-    public bool HasDarkCells => cellType == 1;
+    public bool HasDarkCells => CellType == 1;
 
     /// <summary>The colour of the tiles behind found letters, and of the line on the wheel.</summary>
     public Color PanColor { get; private set; } = Color.White;
 
     // ---- only used by the gardens and the Halloween nights ----
 
-    public int moves { get; private set; }
+    public int Moves { get; private set; }
 
     /// <summary>How many butterflies the player has to catch.</summary>
-    public int target { get; private set; }
+    public int ButterflyTarget { get; private set; }
 
     /// <summary>
     /// The chance in percent that a caught butterfly reveals another one. It falls with every catch, down to <see cref="ButterflyLowestRate"/>.
@@ -91,7 +91,7 @@ public sealed class GameLevelData
         }
         if (Data.GoldpigData.Config.GetPostCard(position.PostCardIndex) is { } postcard)
         {
-            cellType = postcard.CellType;
+            CellType = postcard.CellType;
             PanColor = postcard.PanColor;
         }
         return LoadData(Data.WordData.GoldPigSubWold?.GetGameLevel(position.LevelIndex));
@@ -115,8 +115,8 @@ public sealed class GameLevelData
     {
         // A level file has this value to keep that of the previous level.
         const int unchanged = -1;
-        if (level.moves != unchanged) moves = level.moves;
-        if (level.target != unchanged) target = level.target;
+        if (level.moves != unchanged) Moves = level.moves;
+        if (level.target != unchanged) ButterflyTarget = level.target;
         if (level.butterflyInitCount != unchanged) ButterflyInitCount = level.butterflyInitCount;
         if (level.butterflyMaxCount != unchanged) ButterflyMaxCount = level.butterflyMaxCount;
         if (level.butterflyRate != unchanged)
@@ -125,21 +125,21 @@ public sealed class GameLevelData
             ButterflyLowestRate = level.butterflyLowestRate;
         }
         itemLayout = new ItemLayout { itemDataList = level.itemDataList };
-        cellType = atNight ? 1 : 0;
+        CellType = atNight ? 1 : 0;
         PanColor = ButterflyPanColor;
         return LoadData(level);
     }
 
     public bool LoadData(DailyGameLevel? level)
     {
-        cellType = 0;
+        CellType = 0;
         return LoadData((GameLevel?)level);
     }
 
     public bool LoadData(GameLevel? level)
     {
         GameLevel = level ?? new();
-        word = GameLevel.letter;
+        Letters = GameLevel.Letters;
         answerList = GameLevel.Answers;
         return answerList.Count > 0;
     }
@@ -151,7 +151,7 @@ public sealed class GameLevelData
     private void SetColors(int world, int subWorld)
     {
         if (Data.MapData?.GetWorld(world) is not { } map) return;
-        cellType = map.GetCellType(subWorld);
+        CellType = map.GetCellType(subWorld);
         PanColor = map.GetPanColor(subWorld);
     }
 
