@@ -74,7 +74,7 @@ public partial class NewWinDialog
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
         for (var i = 0; i < visibleCoins; i++)
         {
-            FlyCoin(m_subworldCoin, GiftFlightDuration);
+            FlyCoin(GiftCoins, GiftFlightDuration);
             yield return Pause(0.06f + 0.01f * i);
         }
         PaySubWorld();

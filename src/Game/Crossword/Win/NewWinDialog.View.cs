@@ -99,6 +99,8 @@ public partial class NewWinDialog
         Name = "Tiles", Size = (68, 68), Anchor = Right, X = 48, Click = static () => Toast.Instance?.ShowMessage("This week's puzzle game waits on the map."),
     };
 
+    private Node GiftCoins => m_subworldCoin;
+
     // The panels that contain these texts.
     private Node BonusPanel => BonusText.Parent!.Parent!;
     private Node ScorePanel => ScoreText.Parent!.Parent!;
@@ -130,7 +132,7 @@ public partial class NewWinDialog
                 NextButton,
             ],
         };
-        foreach (var part in new Node[] { LvProgressText, CollectText, GiftBox, m_subworldCoin }) ProgressImage.Add(part);
+        foreach (var part in new Node[] { LvProgressText, CollectText, GiftBox, GiftCoins }) ProgressImage.Add(part);
         card.Add(CreateShareButton());
         // The first children are drawn first, so the stars lie behind the ribbon with the title.
         for (var i = 0; i < stars.Length; i++) stars[i].SetParent(card, keepWorldPosition: false, index: i);
@@ -249,7 +251,7 @@ public partial class NewWinDialog
         GiftBox.Scale = Vec2.One;
         GiftBox.Rotation = 0;
         GiftBox.Alpha = 1;
-        m_subworldCoin.Active = false;
+        GiftCoins.Active = false;
     }
 
     // ---- the animations ----
@@ -301,12 +303,12 @@ public partial class NewWinDialog
             .Insert(shakeDuration, () =>
             {
                 GiftBox.Active = false;
-                m_subworldCoin.Active = true;
-                m_subworldCoin.Scale = (0.4f, 0.4f);
+                GiftCoins.Active = true;
+                GiftCoins.Scale = (0.4f, 0.4f);
                 confetti.Burst(60);
                 if (!IsSkipping) Sound.Instance?.Play(Sound.Others.Getmedal, 1);
             })
-            .Insert(shakeDuration, m_subworldCoin.ScaleTo(1, 0.25f).Ease(Ease.BackOut));
+            .Insert(shakeDuration, GiftCoins.ScaleTo(1, 0.25f).Ease(Ease.BackOut));
     }
 
     private Sequence ShowNextLevel() => new Sequence(NextButton).Append(NextLevelText.Parent!.ScaleTo(1, 0.3f).Ease(Ease.BackOut));
