@@ -197,7 +197,7 @@ public class FriendsTests : GameTest
         var ranking = OpenRanking();
         Service.Faults[FriendPaths.Invite] = Fault.Status(500);
         Tap(ranking.FindDeep("Invite")!);
-        PlayUntil(static () => Toast.Instance?.currentAToast?.msg == "No answer. Try again later.");
+        PlayUntil(static () => Toast.Instance?.currentAToast?.Text == "No answer. Try again later.");
         Assert.Null(ranking.FindDeep("Invited"));
         Service.Faults.Clear();
         PlayFor(1);
@@ -221,7 +221,7 @@ public class FriendsTests : GameTest
         Social.listFriend = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
         var ranking = OpenRanking();
         Tap(ranking.FindDeep(LanguageManager.Get("RankSend"))!);
-        PlayUntil(static () => Toast.Instance?.currentAToast?.msg == "Bob is no longer on your list of friends.");
+        PlayUntil(static () => Toast.Instance?.currentAToast?.Text == "Bob is no longer on your list of friends.");
         PlayUntil(static () => Social.Friends.Count == 0);
     }
 

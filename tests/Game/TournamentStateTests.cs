@@ -262,7 +262,7 @@ public class TournamentStateTests : GameTest
         Assert.Equal(before, GetNames(Manager.GetRankList()));
         Assert.Equal((20, 1), (Manager.GetLocalRankList().Count, Manager.GetLocalRankIndex()));
         Manager.OnClickEnterBtn();
-        Assert.Equal("No connection. Please try again later.", Toast.Instance!.currentAToast!.msg);
+        Assert.Equal("No connection. Please try again later.", Toast.Instance!.currentAToast!.Text);
 
         Restart();
         Boot.Start();

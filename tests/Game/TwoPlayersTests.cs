@@ -206,7 +206,7 @@ public class TwoPlayersTests : ComputersTest
         EnterAsGuest(passphraseOfBen, 30);
         // Ann starts the game after him.
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Login);
-        PlayUntil(static () => Toast.Instance?.currentAToast?.msg.Contains("guest") == true);
+        PlayUntil(static () => Toast.Instance?.currentAToast?.Text.Contains("guest") == true);
         LeaveAndExpectLevel(20);
 
         void EnterAsGuest(string passphrase, int level)

@@ -130,7 +130,7 @@ internal sealed class ListsRobot : SocialRobot
         if (sentButtons.Length != 1 || sentButtons[0] != Table.List.FindItem(0)!.FindDeep("Sent")) Fail($"{friend} doesn't have the gift");
         yield return Wait.For(Expect("the service's answer", static () => SentGifts.RecipientIds.Count > 0));
         yield return Wait.For(Tap(sentButtons[0]));
-        yield return Wait.For(Expect("its message", static () => Toast.Instance?.currentAToast?.msg.StartsWith("You can send coins again") == true));
+        yield return Wait.For(Expect("its message", static () => Toast.Instance?.currentAToast?.Text.StartsWith("You can send coins again") == true));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(TakeScreenshot("second-gift"));
     }

@@ -5,7 +5,7 @@ public sealed class CoinBalance : Component
 {
     private const float CountDuration = 0.4f;
 
-    /// <summary>The position of a balance relative to the upper right corner.</summary>
+    /// <summary>The usual position of the coin balance, relative to the upper right corner of the screen.</summary>
     public static readonly Vec2 CornerOffset = (-118, -66);
 
     private readonly Label number = new("Balance") { TextSize = 34, X = 18, Size = (88, 50), MinTextSize = 18 };

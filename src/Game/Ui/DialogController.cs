@@ -18,7 +18,7 @@ public sealed class DialogController : Component
         private set;
     }
 
-    /// <summary>Creates a dialog of each type.</summary>
+    /// <summary>The functions that create the dialogs, by the dialog's type.</summary>
     public IReadOnlyDictionary<DialogType, Func<Dialog>> baseDialogs { get; set; } = DialogTemplates.All;
 
     /// <summary>Dialogs that are a fixed part of the scene. They are used instead of new ones of the same type.</summary>

@@ -9,10 +9,10 @@ namespace Quillet.Game;
 /// </summary>
 public sealed partial class LinkImageText : Label, IPointerTarget
 {
-    /// <summary>The indexes are those of <see cref="Label.GetLetterRects"/>: spaces and tags don't count.</summary>
+    /// <summary>The links in the text. Letters are counted without spaces and tags, as <see cref="Label.GetLetterRects"/> expects it.</summary>
     private readonly List<(int FirstLetter, int LetterCount, string Name)> links = [];
 
-    /// <summary>Each picture covers an invisible letter.</summary>
+    /// <summary>The pictures in the text. Each one covers an invisible letter.</summary>
     private readonly List<(int Letter, float Size, Picture Picture)> images = [];
 
     /// <summary>The number of letters that <see cref="ConvertPart"/> has converted so far.</summary>

@@ -93,12 +93,6 @@ public sealed class Sound : Component
         UpdateSetting();
     }
 
-    private void UpdateSetting()
-    {
-        Stage.Audio.LoopingEffect.IsMuted = IsMuted();
-        Stage.Audio.IsMuted = IsMuted();
-    }
-
     protected override void OnStart()
     {
         UpdateSetting();
@@ -109,6 +103,12 @@ public sealed class Sound : Component
     {
         if (clickPath is not null && !Stage.Audio.HasPlayedThisFrame) Stage.Audio.Play(clickPath);
         clickPath = null;
+    }
+
+    private void UpdateSetting()
+    {
+        Stage.Audio.LoopingEffect.IsMuted = IsMuted();
+        Stage.Audio.IsMuted = IsMuted();
     }
 
     private static string[] GetPaths<T>() where T : struct, Enum => Array.ConvertAll(Enum.GetNames<T>(), static clip => GetPath(typeof(T).Name, clip));

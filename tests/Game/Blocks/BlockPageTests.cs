@@ -285,7 +285,7 @@ public sealed class BlockPageTests : SideGameTest
         EnterLevel(6);
         PlayFor(2);
         TapProp(2);
-        Assert.Equal("No bomb here: on an empty board, the pieces that are left can't reach the target.", Toast.Instance!.currentAToast?.msg);
+        Assert.Equal("No bomb here: on an empty board, the pieces that are left can't reach the target.", Toast.Instance!.currentAToast?.Text);
         Assert.Equal((bombs, false, Page),
             (TilePropManager.Instance.GetPropCount(TileGamePropId.BLOCK_BOMB), Game.ChessboardData.IsAllCellsEmpty(), Pages.Current));
     }

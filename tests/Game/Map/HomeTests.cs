@@ -73,7 +73,7 @@ public sealed class HomeTests : GameTest
         OpenMap();
         var bar = AddSidebar(2, 3, 4);
         bar.ClickButton(3);
-        Assert.Equal((-1, "No connection.\nPlease try again later."), (bar.OpenTab, Toast.Instance!.currentAToast?.msg));
+        Assert.Equal((-1, "No connection.\nPlease try again later."), (bar.OpenTab, Toast.Instance!.currentAToast?.Text));
         bar.ClickButton(2);
         Assert.Equal(2, bar.OpenTab);
         bar.ServerTimeReachable(true);

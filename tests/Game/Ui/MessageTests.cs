@@ -26,7 +26,7 @@ public class MessageTests : StageTest
         foreach (var text in shown.Split(' '))
         {
             PlayFor(0.5f);
-            Assert.Equal(text, toast.currentAToast?.msg);
+            Assert.Equal(text, toast.currentAToast?.Text);
             Assert.Equal(1, plate.Alpha);
             PlayFor(1.52f);
         }
@@ -44,7 +44,7 @@ public class MessageTests : StageTest
         PlayFor(0.9f);
         Assert.Equal(("now", 1), (plate.FindDeep<Label>()!.Text, plate.Alpha));
         PlayFor(1.2f);
-        Assert.Equal("b", toast.currentAToast?.msg);
+        Assert.Equal("b", toast.currentAToast?.Text);
     }
 
     [Theory]
@@ -72,7 +72,7 @@ public class MessageTests : StageTest
         toast.Node.Active = false;
         PlayFor(1);
         toast.Node.Active = true;
-        Assert.Equal("b", toast.currentAToast?.msg);
+        Assert.Equal("b", toast.currentAToast?.Text);
     }
 
     [Fact]

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>A number that shows earned points: it rises from where they were earned and flies to the score.</summary>
 public sealed class AddScoreSprite : Component
 {
-    /// <summary>Duration of one part of the animation before the flight.</summary>
+    /// <summary>Seconds of each step before the number flies to the score: appearing, growing and rising.</summary>
     private const float StepDuration = 0.3f;
 
     private const float FlightDuration = 0.5f;
@@ -12,7 +12,7 @@ public sealed class AddScoreSprite : Component
     private readonly Label label = new("Score") { TextSize = 64, OutlineColor = Theme.Gold.Dark, OutlineWidth = 4, LowerColor = "#ffd76b" };
     private int points;
 
-    /// <summary>The position at the end of the movements that were added so far.</summary>
+    /// <summary>Where the number will be after all movements that were added to the animation so far.</summary>
     private Vec2 destination;
 
     public static AddScoreSprite Create()

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// What follows when the player finds a word, and the help for those who don't find any.
+// Handles found, repeated and wrong words, and helps players who can't find the missing ones.
 public partial class BaseGame
 {
     /// <summary>After this many wrong words in a row, a tip says what the player gets for watching a video.</summary>
@@ -92,7 +92,7 @@ public partial class BaseGame
 
     // ---- lessons and help ----
 
-    /// <summary>Called when a word of the board was found, so that a lesson can take its next step.</summary>
+    /// <summary>Called when the player has found a word of the board, so that the lesson about swiping words can continue.</summary>
     protected virtual void ContinueLesson() => PlayMode.Current.ContinueLesson(this);
 
     /// <summary>Shows how to swipe a word, if the mode still has to teach it. Returns whether there was such a lesson.</summary>

@@ -30,7 +30,7 @@ public partial class BaseGame : Component
     public List<Word> wordList { get; } = [];
     public List<Cell> allCells { get; } = [];
 
-    /// <summary>The words that the letters revealed last have completed.</summary>
+    /// <summary>The words that were completed by the letters that were revealed last.</summary>
     public List<Word> newFindWordList => completedWords;
 
     public Dictionary<Pos, Cell> CellPositionDictionary => cellsByPosition;
@@ -38,7 +38,7 @@ public partial class BaseGame : Component
     /// <summary>The cells of each row, by the row's index from the top.</summary>
     public SortedDictionary<int, List<Cell>> cellsYIndexDictionary => rows;
 
-    /// <summary>The board as it was when the player left the level, a text for each word; null if the mode or level isn't saved.</summary>
+    /// <summary>The saved progress of the level, with a text for each word; null if the mode or the level isn't saved.</summary>
     public string[]? levelProgress { get; protected set; }
 
     /// <summary>Whether this is the newest level of the classic mode.</summary>
@@ -62,10 +62,10 @@ public partial class BaseGame : Component
 
     // ---- overridden by modes ----
 
-    /// <summary>Whether the wheel must stay locked because of the board, even when no lesson locks it.</summary>
+    /// <summary>Whether the wheel must stay locked, because the board is moving or the level has ended.</summary>
     public virtual bool IsBusy => isLevelFinish;
 
-    /// <summary>Whether the tip at the video button may show.</summary>
+    /// <summary>Whether the tip that explains the video button may be shown.</summary>
     protected virtual bool CanShowVideoTip => true;
 
     /// <summary>Clears the board and builds it for the level that was just loaded.</summary>

@@ -45,7 +45,7 @@ public sealed class GameLevelData
 
     public int ButterflyLowestRate { get; set; }
 
-    /// <summary>The level's own rate, for <see cref="ResetButterflyRate"/>.</summary>
+    /// <summary>The value of <see cref="ButterflyRate"/> at the start of the level.</summary>
     public int tempButterflyRate { get; set; }
 
     public int ButterflyInitCount { get; private set; }
@@ -97,7 +97,9 @@ public sealed class GameLevelData
         return LoadData(Data.WordData.GoldPigSubWold?.GetGameLevel(position.LevelIndex));
     }
 
-    /// <summary>Returns the levels of a postcard. The service can configure more postcards than there are files; the last file is then used again.</summary>
+    /// <summary>
+    /// Returns the levels of a postcard. The service can configure more postcards than there are files; the last file is then used again.
+    /// </summary>
     private static SubWorld? LoadPostcard(int index)
     {
         for (var i = index; i >= 0; i--)
@@ -113,7 +115,7 @@ public sealed class GameLevelData
 
     public bool LoadButterFlyGameData(ButterFlyGameLevel level, bool atNight = false)
     {
-        // A level file has this value to keep that of the previous level.
+        // If a number in the level file is -1, the value of the previous level stays.
         const int unchanged = -1;
         if (level.moves != unchanged) Moves = level.moves;
         if (level.target != unchanged) ButterflyTarget = level.target;
@@ -144,7 +146,7 @@ public sealed class GameLevelData
         return answerList.Count > 0;
     }
 
-    /// <summary>Restores the level's own rate.</summary>
+    /// <summary>Sets <see cref="ButterflyRate"/> to its value at the start of the level.</summary>
     public void ResetButterflyRate() => ButterflyRate = tempButterflyRate;
 
     /// <summary>Sets the colours of a sub-world. Levels beyond the last world get the colours of the last world.</summary>

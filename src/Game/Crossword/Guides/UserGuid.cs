@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Shows the lessons of a play scene, one at a time.</summary>
+/// <summary>Shows lessons: short tutorials in a play scene, one at a time.</summary>
 public sealed class UserGuid : Component
 {
     public enum GuideType

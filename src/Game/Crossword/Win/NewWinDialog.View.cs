@@ -45,7 +45,7 @@ public partial class NewWinDialog
 
     private Card card = null!;
 
-    /// <summary>The coins for bonus words, also after they were paid.</summary>
+    /// <summary>How many coins the bonus words have brought. Unlike <see cref="wordCoins"/>, this isn't reset when the coins are paid.</summary>
     private int wordCoinsWon;
 
     public Node ContentCanvasGroup { get; private set; } = null!;
@@ -93,7 +93,9 @@ public partial class NewWinDialog
     /// <summary>Shown on the "Next" button if the next level counts for the tournament.</summary>
     public Panel TournamentIcon { get; } = new("Tournament") { Size = (68, 68), Anchor = Left, X = -48 };
 
-    /// <summary>Shown on the "Next" button while this week's puzzle game has levels left. The icon is the same as on that game's button on the map.</summary>
+    /// <summary>
+    /// Shown on the "Next" button while this week's puzzle game has levels left. The icon is the same as on that game's button on the map.
+    /// </summary>
     public Button PuzzleGameButton { get; } = new()
     {
         Name = "Tiles", Size = (68, 68), Anchor = Right, X = 48, Click = static () => Toast.Instance?.ShowMessage("This week's puzzle game waits on the map."),

@@ -1,7 +1,7 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// Darkens the scene behind a dialog and keeps the pointer from it. The scene stays equally dark when several dialogs lie over each other or one
+/// Darkens the scene behind a dialog and blocks clicks on it. The scene stays equally dark when several dialogs lie over each other or one
 /// replaces another.
 /// </summary>
 public sealed class Backdrop : Panel
