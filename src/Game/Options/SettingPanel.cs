@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>The panel with the settings, which slides in from the left in any scene.</summary>
+/// <summary>The panel with the settings, which slides in from the left in any scene. Its nodes are created in SettingPanel.View.cs.</summary>
 public sealed partial class SettingPanel : BasePanel
 {
     private const float SlideDuration = 0.5f;

@@ -92,12 +92,12 @@ public sealed class CoinBalance : Component
         private void Place()
         {
             Node.Position = CornerOffset;
-            // The map moves its balance out of the screen while a panel is open. The overlay stays in the corner then.
-            if (sceneBalance is { ActiveInHierarchy: true } && sceneBalance.WorldPosition.X < Node.WorldPosition.X
-                && Math.Abs(sceneBalance.WorldPosition.Y - Node.WorldPosition.Y) < 1)
-            {
-                Node.WorldPosition = sceneBalance.WorldPosition;
-            }
+            if (sceneBalance is not { ActiveInHierarchy: true }) return;
+            var corner = Node.WorldPosition;
+            var scenePosition = sceneBalance.WorldPosition;
+            // The map moves its balance out of the screen while a panel is open. The overlay then stays in the corner.
+            var isAtUsualHeight = Math.Abs(scenePosition.Y - corner.Y) < 1;
+            if (isAtUsualHeight && scenePosition.X < corner.X) Node.WorldPosition = scenePosition;
         }
     }
 }

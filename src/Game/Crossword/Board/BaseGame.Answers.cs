@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// Handles found, repeated and wrong words, and helps players who can't find the missing ones.
+// Handles found, repeated and wrong words, and helps players who can't find the missing ones. The lists of words are in BaseGame.cs.
 public partial class BaseGame
 {
     /// <summary>After this many wrong words in a row, a tip says what the player gets for watching a video.</summary>

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The bee hint: each bee visits a word, reveals its first hidden letter and leaves coins on the others.
+// The bee hint: each bee visits a word, reveals its first hidden letter and leaves coins on the others. The list of words is in BaseGame.cs.
 public partial class BaseGame
 {
     /// <summary>Seconds between the departures of two bees.</summary>
@@ -48,7 +48,9 @@ public partial class BaseGame
         BQAnalyReport.RewardADFunnel("video_play_complete");
     }
 
-    /// <summary>Reveals letters, places coins and saves both before the bees are animated. A player who leaves during the animation loses nothing.</summary>
+    /// <summary>
+    /// Reveals letters, places coins and saves both before the bees are animated. A player who leaves during the animation loses nothing.
+    /// </summary>
     private IEnumerator<Wait> SendBees()
     {
         var words = ChooseWordsForBees();

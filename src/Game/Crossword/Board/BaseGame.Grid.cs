@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The grid: creates the cells of a level, lets them appear and fits them to the window.
+// The grid: creates the cells of a level, lets them appear and fits them to the window. The collections of words and cells are in BaseGame.cs.
 public partial class BaseGame
 {
     // In seconds: before the first row of cells appears, and between two rows.

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// How letters get onto their cells: from the word preview, from a hint, or restored from a saved level.
+// How letters get onto their cells: from the word preview, from a hint, or restored from a saved level. Durations and effects are in Cell.cs.
 public sealed partial class Cell
 {
     /// <summary>Lets the letter fly in from the word preview above the wheel.</summary>

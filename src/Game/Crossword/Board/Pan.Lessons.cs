@@ -2,7 +2,7 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-// Decides which lesson the player sees at the start of a level, and closes lessons when the player swipes.
+// Decides which lesson the player sees at the start of a level, and closes lessons when the player swipes. The wheel itself is in Pan.cs.
 public sealed partial class Pan
 {
     /// <summary>The multi hint is introduced in this level, or in a later one if the player sees another dialog first.</summary>
@@ -10,8 +10,8 @@ public sealed partial class Pan
 
     // The levels in which the other lessons are given.
     internal const int SpecificHintLessonLevel = 4;
-    private const int ShuffleLessonLevel = 3;
-    private const int FirstRemoveAdsLessonLevel = 10;
+    internal const int ShuffleLessonLevel = 3;
+    internal const int FirstRemoveAdsLessonLevel = 10;
 
     /// <summary>Whether a dialog was open while the letters appeared, such as an offer between two levels.</summary>
     public bool HasShownDialog { get; private set; }
@@ -85,7 +85,9 @@ public sealed partial class Pan
         Data.PropStatisticsData.AddReward(PropStatisticsData.RewardLocation.GuidReward, 0, 1, 0, 0);
     }
 
-    /// <summary>Opens the dialog that introduces the multi hint. Closing the dialog starts the lesson, which gives the player the first multi hints.</summary>
+    /// <summary>
+    /// Opens the dialog that introduces the multi hint. Closing the dialog starts the lesson, which gives the player the first multi hints.
+    /// </summary>
     private static bool PresentMultiHint()
     {
         DialogController.Instance?.ShowDialog(DialogType.MultiHintGuideDialog, DialogShow.REPLACE_CURRENT);

@@ -27,6 +27,7 @@ public sealed partial class LevelData
     public int ButterFlyTotalUnLockedLevel { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyTotalUnLockedLevel, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterFlyTotalUnLockedLevel);
 
+    /// <summary>No code reads this. See <see cref="ButterflyClaimBoxDic"/>.</summary>
     public int ButterflyClaimedBoxIndex { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterFlyClaimedBoxIndex, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterFlyClaimedBoxIndex, -1);
 
@@ -38,6 +39,7 @@ public sealed partial class LevelData
     public int ButterflyCurrentSubworld { get; set => UPlayerPrefs.SetInt(PrefKeys.ButterflyCurrentSubworld, field = value); } =
         UPlayerPrefs.GetInt(PrefKeys.ButterflyCurrentSubworld);
 
+    // No code reads these two properties.
     public string LastButterflyActivityId
     {
         get => UPlayerPrefs.GetString(PrefKeys.ButterFlyLastID);

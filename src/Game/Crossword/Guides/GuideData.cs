@@ -64,9 +64,9 @@ public sealed class GuideData : IData
         MarkIf(CUtils.DailyChallengeStarts > 0, DailyWord, DailyMore);
 
         MarkIf(newestLevel > 1, FirstLevel);
-        MarkIf(newestLevel > 3, ShuffleAndHint);
-        MarkIf(newestLevel > 4, SpecificHint);
-        MarkIf(newestLevel > 10, RemoveAds);
+        MarkIf(newestLevel > Pan.ShuffleLessonLevel, ShuffleAndHint);
+        MarkIf(newestLevel > Pan.SpecificHintLessonLevel, SpecificHint);
+        MarkIf(newestLevel > Pan.FirstRemoveAdsLessonLevel, RemoveAds);
         MarkIf(newestLevel > 12, NewSubWorld);
         MarkIf(newestLevel > 20, Quests, Events, ChallengeWord);
         MarkIf(newestLevel > 60, HalfHint, Bonus);

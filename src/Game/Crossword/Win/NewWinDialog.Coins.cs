@@ -2,6 +2,7 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Pays the coins of a win. They are stored as pending before the dialog opens, so that the player gets them exactly once, however the dialog ends.
+/// The nodes that show them are created in NewWinDialog.View.cs.
 /// </summary>
 public partial class NewWinDialog
 {
