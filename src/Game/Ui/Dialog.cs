@@ -69,7 +69,7 @@ public abstract class Dialog : Component
     protected virtual Color BackdropColor => Theme.Dimmer;
 
     public void SetData(DialogData data) => dialogData = data;
-    public void SetParam(DialogParams? param) => dialogParams = param;
+    public void SetParam(DialogParams? parameters) => dialogParams = parameters;
 
     /// <summary>Updates the content with <see cref="dialogData"/>. Called right after <see cref="Show"/>, before the next frame is drawn.</summary>
     public virtual void RefreshData() { }

@@ -70,10 +70,10 @@ public sealed class Sound : Component
         sound.clickPath = page is null ? sound.buttonClips[(int)Button.Default] : sound.tileClips[(int)Tile.Tile_Click];
     }
 
-    /// <summary>Plays the note for the n-th selected letter of a word, counted from 1.</summary>
-    public void PlaySelectLetter(int n)
+    /// <summary>Plays the note for a selected letter. Later letters of a word have higher notes. The first letter has the number 1.</summary>
+    public void PlaySelectLetter(int letterNumber)
     {
-        if (n >= 1) Stage.Audio.Play(letterNotes[Math.Min(n, NoteCount) - 1]);
+        if (letterNumber >= 1) Stage.Audio.Play(letterNotes[Math.Min(letterNumber, NoteCount) - 1]);
     }
 
     public void PlayLooping(Others clip, float volume)

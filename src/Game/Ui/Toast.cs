@@ -52,7 +52,7 @@ public sealed class Toast : Component
     }
 
     /// <summary>Shows a message after those that are waiting already. Does nothing if it is shown already, or will be shown next.</summary>
-    public void ShowMessage(string text, float time = 1.5f, ToastPositionEnum position = ToastPositionEnum.Low, int fontSize = 35)
+    public void ShowMessage(string text, float seconds = 1.5f, ToastPositionEnum position = ToastPositionEnum.Low, int fontSize = 35)
     {
         KeelLog.Log.Info($"Toast({text})");
         if (isShowing && currentAToast?.Text == text)
@@ -61,7 +61,7 @@ public sealed class Toast : Component
             return;
         }
         if (queue.TryPeek(out var next) && next.Text == text) return;
-        queue.Enqueue(new ToastMessage(text, time, position, fontSize));
+        queue.Enqueue(new ToastMessage(text, seconds, position, fontSize));
         ShowOldestToast();
     }
 

@@ -22,7 +22,7 @@ public class MessageTests : StageTest
     [InlineData("a b c c", "a b c c")]
     public void ToastsAreShownOneAfterTheOther(string requested, string shown)
     {
-        foreach (var text in requested.Split(' ')) toast.ShowMessage(text, time: 1);
+        foreach (var text in requested.Split(' ')) toast.ShowMessage(text, seconds: 1);
         foreach (var text in shown.Split(' '))
         {
             PlayFor(0.5f);
@@ -37,8 +37,8 @@ public class MessageTests : StageTest
     [Fact]
     public void UrgentToastReplacesThePresentOne()
     {
-        toast.ShowMessage("a", time: 1);
-        toast.ShowMessage("b", time: 1);
+        toast.ShowMessage("a", seconds: 1);
+        toast.ShowMessage("b", seconds: 1);
         PlayFor(0.8f);
         toast.ShowImmediately(new("now", 1, ToastPositionEnum.Middle, 35));
         PlayFor(0.9f);

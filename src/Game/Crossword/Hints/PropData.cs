@@ -30,8 +30,7 @@ public sealed class PropData
     [JsonProperty("equivalent_coin_all")]
     public int FullPriceOfHints;
 
-    /// <param name="multi">Not used.</param>
-    public void Add(int normalHints, int specificHints, int multiHints, int coins, bool multi = false)
+    public void Add(int normalHints, int specificHints, int multiHints, int coins)
     {
         var normal = Data.SkillData[PropType.normalHint];
         var specific = Data.SkillData[PropType.specificHint];
