@@ -17,7 +17,7 @@ public sealed partial class Cell
     public void Animate(Vec2 start, int letterIndex)
     {
         isShown = true;
-        _hintType = HintType.None;
+        RevealedBy = HintType.None;
         Recycle(ref lastWordHighlight, Pool.LastWordImagePool);
         var wordLength = WordPreview.Word.Length;
         var duration = FlightDuration + (wordLength > 0 ? letterIndex * FlightSpread / wordLength : 0);
@@ -40,7 +40,7 @@ public sealed partial class Cell
     /// <param name="source">Where the flight begins: the button of the hint, or a bee.</param>
     public void ShowHint(Node source, HintType type)
     {
-        _hintType = type;
+        RevealedBy = type;
         ShowHint(source);
     }
 
@@ -143,7 +143,7 @@ public sealed partial class Cell
         Sound.Instance?.Play(Sound.Others.ClickLetter, 0.6f);
         letterText.RotateTo(originLetterRotation, 0.1f);
         letterText.PunchScale((0.22f, 0.22f), 0.3f, 2);
-        if (_hintType != HintType.None) StartCoroutine(PlayLandingEffect());
+        if (RevealedBy != HintType.None) StartCoroutine(PlayLandingEffect());
         ShowColor();
     }
 

@@ -99,9 +99,10 @@ public sealed partial class Cell : Component
 
     private TextPreview WordPreview => TextPreviewScript;
     private Node FlyLayer => flyMidTrans;
+    private HintType RevealedBy { get => _hintType; set => _hintType = value; }
 
     /// <summary>Whether the letter was revealed by the player or by the normal hint. Other hints have more sparkling effects.</summary>
-    private bool HasPlainEffects => _hintType is HintType.None or HintType.NormalHint;
+    private bool HasPlainEffects => RevealedBy is HintType.None or HintType.NormalHint;
 
     private static ObjectPool Pool => ObjectPool.Instance;
     private static BaseGame Game => LevelMaster.Instance.gamePtr;
@@ -133,7 +134,7 @@ public sealed partial class Cell : Component
         _cellSize = 0;
         originCellLocalPosition = originCellWorldPosition = Vec2.Zero;
         originLetterRotation = 0;
-        _hintType = HintType.None;
+        RevealedBy = HintType.None;
         Node.Rotation = 0;
         Node.Scale = Vec2.One;
         Node.Alpha = 1;

@@ -36,6 +36,8 @@ public sealed partial class ExtraWordComponent
 
     private TextPreview WordPreview => TextPreviewScript;
     private Node CounterButton => extraWordCanvasObj;
+    private Node FlyLayer => flyMidTrans;
+    private static SimpleObjectPool<Node> FlyingWordPool => ObjectPool.Instance.m_bonusGameObjectPool;
 
     /// <summary>Creates the counter: a button with a book that opens the list of bonus words.</summary>
     public static Node Create(TextPreview preview, Node flyLayer)
@@ -77,7 +79,7 @@ public sealed partial class ExtraWordComponent
     };
 
     /// <summary>Shows or hides the counter.</summary>
-    public void ShowExtraWord(bool show) => extraWordCanvasObj.Active = show;
+    public void ShowExtraWord(bool show) => CounterButton.Active = show;
 
     /// <summary>Updates the number, without the words that are still flying to the counter.</summary>
     public void ChangeExtraCountText()
@@ -97,9 +99,9 @@ public sealed partial class ExtraWordComponent
     /// <summary>Lets a copy of the word above the wheel rise a little and fly into the counter.</summary>
     private void FlyToCounter()
     {
-        var word = ObjectPool.Instance.m_bonusGameObjectPool.Allocate();
+        var word = FlyingWordPool.Allocate();
         flyingWords.Add(word);
-        flyMidTrans.Add(word);
+        FlyLayer.Add(word);
         CopyLetters(word);
         var start = WordPreview.Node.WorldPosition;
         word.WorldPosition = start;
@@ -149,6 +151,6 @@ public sealed partial class ExtraWordComponent
     private void EndFlight(Node word)
     {
         flyingWords.Remove(word);
-        ObjectPool.Instance.m_bonusGameObjectPool.Recycle(word);
+        FlyingWordPool.Recycle(word);
     }
 }

@@ -25,6 +25,7 @@ public sealed class LevelMaster : Component
     /// <summary>The instance in the open play scene.</summary>
     public static LevelMaster Instance => SceneComponents.Find<LevelMaster>()!;
 
+    private BaseGame Board => gamePtr;
     private static AdManager Ads => AppFacade.Instance.GetAdManager;
 
     /// <summary>Starts the current level. Returns false if there is no such level, or if it has no words; the scene then stays as it is.</summary>
@@ -38,12 +39,12 @@ public sealed class LevelMaster : Component
             Toast.Instance?.ShowMessage("This level can't be played.");
             return false;
         }
-        gamePtr.Restart();
+        Board.Restart();
         UpdateButtons();
         Data.PropStatisticsData.ResetInGameData();
         StartListening();
         ReportDataManager.Loading_level();
-        if (Const.AutoPlay) gamePtr.GameComplete();
+        if (Const.AutoPlay) Board.GameComplete();
         return true;
     }
 
@@ -60,7 +61,7 @@ public sealed class LevelMaster : Component
     public void PauseForDialog(Node? dialog)
     {
         if (dialog is not null) dialog.Active = true;
-        gamePtr.Parts.Wheel.lineDrawer.canControl = false;
+        Board.Parts.Wheel.lineDrawer.canControl = false;
     }
 
     /// <summary>Leaves the level when the player clicks "To the map" in the settings.</summary>
@@ -104,7 +105,7 @@ public sealed class LevelMaster : Component
     /// <summary>Shows the button if a video is available. Doesn't hide it otherwise.</summary>
     private void ShowVideoButtonIfAvailable()
     {
-        if (gameTV is not { isShown: false } || gamePtr.IsGameFinish() || !PlayMode.Current.IsVideoAvailable) return;
+        if (gameTV is not { isShown: false } || Board.IsGameFinish() || !PlayMode.Current.IsVideoAvailable) return;
         gameTV.Node.Active = true;
         gameTV.SetAppearEffect();
     }
@@ -145,7 +146,7 @@ public sealed class LevelMaster : Component
 
     private void UpdateDictionaryButton()
     {
-        gamePtr.CheckDictionaryBtnShow();
+        Board.CheckDictionaryBtnShow();
         DictionaryButtonScript.InitDictionaryDilog();
     }
 
