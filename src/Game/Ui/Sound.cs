@@ -5,6 +5,7 @@ public sealed class Sound : Component
 {
     public enum Button { Default }
 
+    /// <summary>Sounds of the word game, the map and the dialogs.</summary>
     public enum Others
     {
         Match, Win, Encourage, Getmedal, Intobook, Usehint, Wrong, BigHat, GetCoin, Shuffle, ClickLetter, Repeat, Amazing, Excellent,
@@ -17,6 +18,7 @@ public sealed class Sound : Component
         GoldPig_Map_Sow, GoldPig_Full,
     }
 
+    /// <summary>Each praise for a combo has two sounds, which play together.</summary>
     public enum Combo
     {
         Good_Music, Good_Sound, Great_Music, Great_Sound, Excellent_Music, Excellent_Sound, Amazing_Music, Amazing_Sound,

@@ -11,6 +11,9 @@ public sealed class GameLevelData
     /// <summary>The first number in the names of all postcard files. The second one is the number of the postcard.</summary>
     private const int PostcardFileNumber = 1;
 
+    // The values of CellType.
+    private const int LightCells = 0, DarkCells = 1;
+
     private static readonly Color ButterflyPanColor = new(139 / 255f, 160 / 255f, 239 / 255f);
 
     /// <summary>The wheel's letters.</summary>
@@ -22,10 +25,10 @@ public sealed class GameLevelData
     /// <summary>The size of the grid and each word's position in it.</summary>
     public GameLevel GameLevel { get; private set; } = new();
 
-    /// <summary>1 for dark cells and a dark wheel, 0 for light ones.</summary>
+    /// <summary>1 for a board with dark cells and a dark wheel, 0 for light ones.</summary>
     public int CellType { get; private set; }
 
-    public bool HasDarkCells => CellType == 1;
+    public bool HasDarkCells => CellType == DarkCells;
 
     /// <summary>The colour of the tiles behind found letters, and of the line on the wheel.</summary>
     public Color PanColor { get; private set; } = Color.White;
@@ -110,6 +113,8 @@ public sealed class GameLevelData
         return null;
     }
 
+    /// <summary>Loads a level of the garden that is open.</summary>
+    /// <param name="currentSubWorld">Not used.</param>
     public bool LoadButterFlyGameLevel(int currentSubWorld, int levelIndex) =>
         Data.WordData.GameButterflySubWorld?.GetGameLevel(levelIndex) is { } level && LoadButterFlyGameData(level);
 
@@ -123,18 +128,19 @@ public sealed class GameLevelData
         if (level.butterflyMaxCount != unchanged) ButterflyMaxCount = level.butterflyMaxCount;
         if (level.butterflyRate != unchanged)
         {
-            ButterflyRate = tempButterflyRate = level.butterflyRate;
+            tempButterflyRate = level.butterflyRate;
+            ButterflyRate = level.butterflyRate;
             ButterflyLowestRate = level.butterflyLowestRate;
         }
         itemLayout = new ItemLayout { itemDataList = level.itemDataList };
-        CellType = atNight ? 1 : 0;
+        CellType = atNight ? DarkCells : LightCells;
         PanColor = ButterflyPanColor;
         return LoadData(level);
     }
 
     public bool LoadData(DailyGameLevel? level)
     {
-        CellType = 0;
+        CellType = LightCells;
         return LoadData((GameLevel?)level);
     }
 
