@@ -32,7 +32,7 @@ public sealed partial class SettingPanel
     private static bool IsSignedIn => AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
     private static bool IsHelpAvailable => Data.SourceData?.IsShowFaq != "false";
     private static ConfigRateDialog? RateConfig => Data.BusinessData?.ConfigData?.ConfigRateDialog;
-    private static DialogType RateDialog => RateConfig is { IsFilterComment: true } ? DialogType.Rate : DialogType.OldRateDialog;
+    private static DialogType RateDialog => RateConfig is { IsFilterComment: true } ? DialogType.RateDialog : DialogType.OldRateDialog;
 
     protected override void OnCreate() => Node.Add(panel);
 
