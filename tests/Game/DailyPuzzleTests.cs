@@ -186,7 +186,7 @@ public class DailyPuzzleTests : GameTest
         SceneComponents.Find<MapSidebar>()!.ShowPanel(MapTab.Daily);
         PlayFor(1);
         Tap(DailySelectController.Instance!.Node.FindDeep("Day")!);
-        Assert.Equal("This day is over.", Toast.Instance!.currentAToast?.msg);
+        Assert.Equal("This day is over.", Toast.Instance!.currentAToast?.Text);
     }
 
     [Theory]

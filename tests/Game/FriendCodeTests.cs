@@ -43,7 +43,7 @@ public class FriendCodeTests : SeveralComputersTest
         PlayFor(0.5f);
         CurrentDialog!.Node.FindDeep<TextField>()!.Text = ben.Code;
         Tap(CurrentDialog.Node.FindDeep("Meet")!);
-        PlayUntil(static () => Toast.Instance?.currentAToast?.msg == "You're already friends.");
+        PlayUntil(static () => Toast.Instance?.currentAToast?.Text == "You're already friends.");
         PlayUntil(static () => Player.FireBaseData.Friends.Values.Any(static friend => friend.name == "Ben"));
 
         // Sends a request as Ben.

@@ -199,7 +199,7 @@ public class FriendsTests : GameTest
         var ranking = OpenRanking();
         LocalService.Faults[FriendPaths.Invite] = Fault.Status(500);
         Tap(ranking.FindDeep("Invite")!);
-        PlayUntil(static () => Toast.Instance?.currentAToast?.msg == "No answer. Try again later.");
+        PlayUntil(static () => Toast.Instance?.currentAToast?.Text == "No answer. Try again later.");
         Assert.Null(ranking.FindDeep("Invited"));
 
         LocalService.Faults.Clear();
@@ -224,7 +224,7 @@ public class FriendsTests : GameTest
         Social.listFriend = new() { ["bobsid"] = new() { id = "bobsid", name = "Bob", score = "99999" } };
         var ranking = OpenRanking();
         Tap(ranking.FindDeep(LanguageManager.Get("RankSend"))!);
-        PlayUntil(static () => Toast.Instance?.currentAToast?.msg == "Bob is no longer on your list of friends.");
+        PlayUntil(static () => Toast.Instance?.currentAToast?.Text == "Bob is no longer on your list of friends.");
         PlayUntil(static () => Social.Friends.Count == 0);
     }
 

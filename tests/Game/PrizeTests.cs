@@ -31,7 +31,7 @@ public sealed class PrizeTests : DataTest
         Assert.Equal(Stage.Clock.Now.AddHours(1), hints.GetSpecificHintSaleEndTime()); // always an hour, whatever the count is
 
         foreach (var count in new[] { statistics.RewardOnce, statistics.Reward, statistics.RewardInGame })
-            Assert.Equal((3, 2, 1, 100), (count.hint1, count.hint2, count.hint3, count.coin));
+            Assert.Equal((3, 2, 1, 100), (count.NormalHints, count.SpecificHints, count.MultiHints, count.Coins));
 
         RestartWithManagers();
         Assert.Equal(coins + 100, Player.CurrencyData.CurrentBalance);

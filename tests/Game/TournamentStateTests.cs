@@ -271,7 +271,7 @@ public class TournamentStateTests : GameTest
         Assert.Equal(1, Manager.GetLocalRankIndex());
 
         Manager.OnClickEnterBtn();
-        Assert.Equal("No connection. Please try again later.", Toast.Instance!.currentAToast!.msg);
+        Assert.Equal("No connection. Please try again later.", Toast.Instance!.currentAToast!.Text);
 
         Restart();
         Boot.Start();

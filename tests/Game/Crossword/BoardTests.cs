@@ -17,7 +17,7 @@ public class BoardTests : GameTest
     /// <summary>PIN across, NET down from its last letter, and TEN across with coins on its letters.</summary>
     private static readonly LevelLayout smallLevel = new()
     {
-        letter = "PINET", row = 3, col = 5, answers = ["0|0|H|PIN", "0|2|V|NET", "2|2|HA|TEN"],
+        Letters = "PINET", RowCount = 3, ColumnCount = 5, Answers = ["0|0|H|PIN", "0|2|V|NET", "2|2|HA|TEN"],
     };
 
     private static void OpenLevel(LevelLayout layout, bool isNewest = true)
@@ -45,7 +45,7 @@ public class BoardTests : GameTest
         PlayFrame();
         var across = new string('A', columns);
         var down = new string('A', rows);
-        OpenLevel(new() { letter = "AAA", row = (byte)rows, col = (byte)columns, answers = [$"0|0|H|{across}", $"0|0|V|{down}", $"{rows - 1}|0|H|{across}"] });
+        OpenLevel(new() { Letters = "AAA", RowCount = (byte)rows, ColumnCount = (byte)columns, Answers = [$"0|0|H|{across}", $"0|0|V|{down}", $"{rows - 1}|0|H|{across}"] });
 
         Assert.Equal(2 * columns + rows - 2, Board.allCells.Count);
         var canvas = Stage.World.Children[0];

@@ -11,7 +11,7 @@ public class HintTests : GameTest
     /// <summary>A level with three words that don't cross.</summary>
     private static readonly LevelLayout separateWords = new()
     {
-        letter = "PINET", row = 5, col = 4, answers = ["0|0|H|PINE", "2|0|H|TINE", "4|0|H|NITE"],
+        Letters = "PINET", RowCount = 5, ColumnCount = 4, Answers = ["0|0|H|PINE", "2|0|H|TINE", "4|0|H|NITE"],
     };
 
     public HintTests()
@@ -80,7 +80,7 @@ public class HintTests : GameTest
         Assert.Equal(!isUsed, Dialogs.IsDialogShowing(DialogType.Shop) || isVideoOffered);
 
         var consumed = Player.PropStatisticsData.Consume;
-        Assert.Equal(isUsed ? 1 : 0, consumed.hint1 + consumed.hint2 + consumed.hint3);
+        Assert.Equal(isUsed ? 1 : 0, consumed.NormalHints + consumed.SpecificHints + consumed.MultiHints);
         // The letters are saved at once, while their animation still runs.
         Assert.Equal(shownWords.Count(char.IsLetter), Player.LevelData.LevelProgress.Sum(static word => word.Count(static letter => letter == '1')));
     }
@@ -108,7 +108,7 @@ public class HintTests : GameTest
     [InlineData(PropType.multiHint)]
     public void HintsCostNothingWhenAllLettersAreShown(PropType kind)
     {
-        foreach (var word in separateWords.answers) Board.AnswerCheckQueue(word.Split('|')[3]);
+        foreach (var word in separateWords.Answers) Board.AnswerCheckQueue(word.Split('|')[3]);
         Assert.True(Board.IsGameFinish());
         Player.SkillData[kind].Count = 1;
         Player.CurrencyData.SetBalance(500);
@@ -140,8 +140,8 @@ public class HintTests : GameTest
     {
         OpenLevel(new()
         {
-            letter = "PINETS", row = 8, col = 3,
-            answers = ["0|0|H|PIN", "1|0|H|TIN", "2|0|H|NET", "3|0|H|PET", "4|0|H|TEN", "5|0|H|SIT", "6|0|H|SET", "7|0|H|PEN"],
+            Letters = "PINETS", RowCount = 8, ColumnCount = 3,
+            Answers = ["0|0|H|PIN", "1|0|H|TIN", "2|0|H|NET", "3|0|H|PET", "4|0|H|TEN", "5|0|H|SIT", "6|0|H|SET", "7|0|H|PEN"],
         });
         Player.SkillData.MultiHintRemainCount = 1;
         UseHint(PropType.multiHint);
@@ -322,7 +322,7 @@ public class HintTests : GameTest
     public void BeesAreNotOfferedIfTheLevelHasTooFewWords()
     {
         Player.BeeData.Config!.BeforeGame_RV_Rate = 100;
-        Player.BeeData.Config.BeforeGame_RV_BeeCount = separateWords.answers.Length + 1;
+        Player.BeeData.Config.BeforeGame_RV_BeeCount = separateWords.Answers.Length + 1;
         OpenLevel(separateWords, newest: 30, current: 30);
         Assert.Null(Dialogs.Current);
     }

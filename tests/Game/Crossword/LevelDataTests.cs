@@ -96,7 +96,7 @@ public class LevelDataTests : DataTest
         Assert.Equal(hasCoins, info.isAloneWord);
         var level = new GameLevel(new() { answers = ["0|0|H|first", text] });
         Assert.Equal(word == "" ? ["FIRST"] : ["FIRST", word], level.Answers);
-        Assert.Equal(level.Answers.Count, level.data.Length);
+        Assert.Equal(level.Answers.Count, level.PlacedWords.Length);
         if (word == "") Errors.Clear();
     }
 

@@ -102,7 +102,7 @@ public class LevelFlowTests : GameTest
     public void LevelThatCannotBePlayedLeadsToTheMap(int level)
     {
         StandAt((0, 0, 3), (0, 0, 3));
-        Player.WordData.GameNormalSubWorld!.gamelevellist[3] = new GameLevel(new() { letter = "CAT", answers = [] });
+        Player.WordData.GameNormalSubWorld!.Levels[3] = new GameLevel(new() { Letters = "CAT", Answers = [] });
         Level.CurrentLevel = level;
         PlaySceneStateController.winMoveController.ReStart();
         PlayFrame();

@@ -85,6 +85,6 @@ public sealed class PlayModeTests : GameTest
         public override int Points { get; set; }
 
         public override bool LoadLevel(GameLevelData level) =>
-            level.LoadData(new GameLevel(new LevelLayout { letter = "PINET", row = 5, col = 5, answers = ["0|0|H|PIN", "0|2|V|NET", "4|0|HA|TEN"] }));
+            level.LoadData(new GameLevel(new LevelLayout { Letters = "PINET", RowCount = 5, ColumnCount = 5, Answers = ["0|0|H|PIN", "0|2|V|NET", "4|0|HA|TEN"] }));
     }
 }

@@ -4,12 +4,12 @@ namespace Quillet.Tests;
 public class WinTests : GameTest
 {
     /// <summary>PIN across, NET down from its last letter, TEN across.</summary>
-    private static readonly LevelLayout smallLevel = new() { letter = "PINET", row = 3, col = 5, answers = ["0|0|H|PIN", "0|2|V|NET", "2|2|H|TEN"] };
+    private static readonly LevelLayout smallLevel = new() { Letters = "PINET", RowCount = 3, ColumnCount = 5, Answers = ["0|0|H|PIN", "0|2|V|NET", "2|2|H|TEN"] };
 
     /// <summary>A grid of two by two letters: when both horizontal words are found, the vertical ones are complete, too.</summary>
-    private static readonly LevelLayout squareLevel = new() { letter = "ITNO", row = 2, col = 2, answers = ["0|0|H|IT", "1|0|H|NO", "0|0|V|IN", "0|1|V|TO"] };
+    private static readonly LevelLayout squareLevel = new() { Letters = "ITNO", RowCount = 2, ColumnCount = 2, Answers = ["0|0|H|IT", "1|0|H|NO", "0|0|V|IN", "0|1|V|TO"] };
 
-    private static readonly LevelLayout longWordLevel = new() { letter = "PINET", row = 1, col = 4, answers = ["0|0|H|PINE"] };
+    private static readonly LevelLayout longWordLevel = new() { Letters = "PINET", RowCount = 1, ColumnCount = 4, Answers = ["0|0|H|PINE"] };
 
     public WinTests()
     {

@@ -179,7 +179,7 @@ public sealed class HolidayTaskTests : GameTest
         var task = Holiday.AvailableTasks.Single(static item => item.Condition == Const.EventQuestType.BUTTERFLY_LEVEL);
         Dialogs.Node.Add(HolidayPanelItem.Create(task, Holiday, static () => { })).Button.Press();
         PlayFor(0.5f);
-        Assert.Equal(message, Toast.Instance?.currentAToast?.msg);
+        Assert.Equal(message, Toast.Instance?.currentAToast?.Text);
         PlayFor(3);
         Assert.Equal(scene, Stage.Scenes.Active);
     }

@@ -22,11 +22,11 @@ public class ToastAndNoticeTests : StageTest
     [InlineData("a b c c", "a b c c")]
     public void ToastsAreShownOneAfterTheOther(string requested, string shown)
     {
-        foreach (var text in requested.Split(' ')) toast.ShowMessage(text, time: 1);
+        foreach (var text in requested.Split(' ')) toast.ShowMessage(text, seconds: 1);
         foreach (var text in shown.Split(' '))
         {
             PlayFor(0.5f);
-            Assert.Equal(text, toast.currentAToast?.msg);
+            Assert.Equal(text, toast.currentAToast?.Text);
             Assert.Equal(1, plate.Alpha);
             PlayFor(1.52f);
         }
@@ -37,15 +37,15 @@ public class ToastAndNoticeTests : StageTest
     [Fact]
     public void UrgentToastReplacesThePresentOne()
     {
-        toast.ShowMessage("a", time: 1);
-        toast.ShowMessage("b", time: 1);
+        toast.ShowMessage("a", seconds: 1);
+        toast.ShowMessage("b", seconds: 1);
         PlayFor(0.8f);
         toast.ShowImmediately(new("now", 1, ToastPositionEnum.Middle, 35));
         PlayFor(0.9f);
         Assert.Equal("now", plate.FindDeep<Label>()!.Text);
         Assert.Equal(1, plate.Alpha);
         PlayFor(1.2f);
-        Assert.Equal("b", toast.currentAToast?.msg);
+        Assert.Equal("b", toast.currentAToast?.Text);
     }
 
     [Theory]
@@ -73,7 +73,7 @@ public class ToastAndNoticeTests : StageTest
         toast.Node.Active = false;
         PlayFor(1);
         toast.Node.Active = true;
-        Assert.Equal("b", toast.currentAToast?.msg);
+        Assert.Equal("b", toast.currentAToast?.Text);
     }
 
     [Fact]

@@ -111,7 +111,7 @@ public partial class ButterFlyGame : BaseGame
         var words = wordList.ConvertAll(word => word.cellList.ConvertAll(cell => spotsByCell[cell]));
         rules = new([.. cellsBySpot.Keys], words, static limit => Stage.Random.Between(0, limit))
         {
-            Moves = level.moves, Target = level.target, MaxButterflies = level.ButterflyMaxCount,
+            Moves = level.Moves, Target = level.ButterflyTarget, MaxButterflies = level.ButterflyMaxCount,
             ChainChance = level.tempButterflyRate, MinChainChance = level.ButterflyLowestRate,
             RevealMode = Level.UserFinishedButterflyGuide ? WantButterfly.MustRandom : WantButterfly.MustNone,
         };

@@ -81,7 +81,7 @@ public sealed class HalloweenEnter : Component
         Data.ProcessData.halloweenDot++;
         MarkAsIntroduced();
         if (CanPlay) HalloweenMapController.EnterMap();
-        else Toast.Instance?.ShowMessage(NextNightMessage, time: 2);
+        else Toast.Instance?.ShowMessage(NextNightMessage, seconds: 2);
     }
 
     private void Refresh()
