@@ -5,16 +5,20 @@ namespace Quillet.Game;
 /// <param name="Show">Null for pop-ups that don't exist yet. They are never shown.</param>
 public sealed record ArrivalPopup(string Name, Func<bool> Condition, Action? Show = null)
 {
-    /// <summary>Whether it is shown at most once until the game is restarted.</summary>
+    /// <summary>Whether the pop-up is shown at most once until the game is restarted.</summary>
     public bool IsOncePerRun { get; init; }
 
-    public bool IsDue => Show is not null && !(IsOncePerRun && Data.ProcessData.AutoShowActivitysDialogIDs.Contains(Name)) && Condition();
+    public bool IsDue => Show is not null && !IsUsedUp && Condition();
+
+    /// <summary>Whether the pop-up was already shown, and mustn't appear again before the game is restarted.</summary>
+    private bool IsUsedUp => IsOncePerRun && Data.ProcessData.AutoShowActivitysDialogIDs.Contains(Name);
 
     public void Open()
     {
+        if (Show is null) return;
         KeelLog.Log.Info($"The map shows the pop-up '{Name}'");
         if (IsOncePerRun) Data.ProcessData.AutoShowActivitysDialogIDs += Name;
-        Show!();
+        Show();
     }
 }
 
@@ -34,15 +38,11 @@ public static class ArrivalPopups
         new("save", static () => Saves.ShouldOfferChoice, static () => Saves.TryOfferChoice()),
 
         new("wheel", static () => LuckyWheel.PendingSpin is not null, LuckyWheel.ShowPendingSpin),
-        new("reward", static () => Data.CurrentActivityData.ServerTimeSynchroed && Data.sliderData.NeedActivityRewardGiftShow(),
-            static () => SceneComponents.Find<MapSlideButton>()?.ShowMapslideRewardPanel()),
+        new("reward", HasActivityReward, static () => SceneComponents.Find<MapSlideButton>()?.ShowMapslideRewardPanel()),
         new("holiday's rest", static () => Holiday is { HasUnclaimedRewards: true } && !Saves.HasPendingChoice, static () => Holiday!.ShowUnclaimedRewards()),
         new("tournament's end", static () => Tournament.HasPendingResult, static () => Tournament.ShowPendingResult()),
 
-        new("butterflies",
-            static () => Data.LevelData.CurrentAbsUnlockLevel - 1 >= Data.ButterflyData.FirstUnlockLevel
-                && !Data.GuideData.ButterflyEnterBtnClicked.Value && ButterflyEnter.IsPlaceFree,
-            ButterflyEnter.StartGuide),
+        new("butterflies", AreGardensNew, ButterflyEnter.StartGuide),
         new("daily puzzle", static () => !Data.PlayerData.MapDailyGuidIsShowed && DailyPuzzle.IsUnlocked, DailyItem.StartGuid),
         new("tile games", static () => AppFacade.Instance.AdditionalGameManager is { CanJoinActivity: true, CanGuideClickEntrance: true },
             UITileGameEntrance.StartGuide),
@@ -68,6 +68,15 @@ public static class ArrivalPopups
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
     private static PushNotificationManager Reminders => AppFacade.Instance.PushNotificationManager;
 
+    private static bool HasActivityReward() => Data.CurrentActivityData.ServerTimeSynchroed && Data.sliderData.NeedActivityRewardGiftShow();
+
+    /// <summary>Whether the player has unlocked the gardens but doesn't know their button yet.</summary>
+    private static bool AreGardensNew()
+    {
+        var newestPassedLevel = Data.LevelData.CurrentAbsUnlockLevel - 1;
+        return newestPassedLevel >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value && ButterflyEnter.IsPlaceFree;
+    }
+
     /// <summary>Called when the player comes to the map.</summary>
     public static void StartVisit() => HasShownPopup.Value = false;
 
@@ -82,9 +91,11 @@ public static class ArrivalPopups
     /// <summary>Shows the first pop-up that is due. Returns false if there is none, or if one was already shown during this visit.</summary>
     public static bool TryShowFirst(IEnumerable<ArrivalPopup> popups)
     {
-        if (HasShownPopup.Value || popups.FirstOrDefault(static popup => popup.IsDue) is not { } due) return false;
+        if (HasShownPopup.Value) return false;
+        var duePopup = popups.FirstOrDefault(static popup => popup.IsDue);
+        if (duePopup is null) return false;
         HasShownPopup.Value = true;
-        due.Open();
+        duePopup.Open();
         return true;
     }
 }

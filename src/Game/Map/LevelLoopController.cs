@@ -38,17 +38,21 @@ public sealed class LevelLoopController
         RebuildMap();
     }
 
-    public void GetServerTime() => XUtils.GetWebDateTime(time =>
-    {
-        MaxUnlockDate = time;
-        RebuildMap();
-    }, static error => KeelLog.Log.Info("The server's time isn't available, so no new world of the map opens: " + error));
+    /// <summary>Requests the server's time, and then opens the worlds whose month has come.</summary>
+    public void GetServerTime() => XUtils.GetWebDateTime(OnServerTimeReceived,
+        static error => KeelLog.Log.Info("The server's time isn't available, so no new world of the map opens: " + error));
 
     /// <summary>Opens the next month's world, for testers.</summary>
     public void GMAddOneMonth()
     {
         if (ConsoleManager.Instance is not { AppIsRelease: false }) return;
         MaxUnlockDate = MaxUnlockDate.AddMonths(1);
+        RebuildMap();
+    }
+
+    private void OnServerTimeReceived(DateTime time)
+    {
+        MaxUnlockDate = time;
         RebuildMap();
     }
 
@@ -117,7 +121,8 @@ public sealed class LevelLoopController
         var end = ParseNumbers(row.EndIndex, '-');
         if (start.Length < 2 || end.Length < 2) throw new FormatException($"Expected sub-worlds such as '0-4', found '{row.StartIndex}' and '{row.EndIndex}'");
         var (world, subWorld) = (start[0], start[1]);
-        while (subWorld <= end[1] && world <= end[0])
+        var (lastWorld, lastSubWorld) = (end[0], end[1]);
+        while (subWorld <= lastSubWorld && world <= lastWorld)
         {
             yield return new(world, subWorld);
             subWorld++;

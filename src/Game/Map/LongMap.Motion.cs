@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// How the map scrolls: it follows the finger, glides on after release, and stops at both ends.
+// How the map scrolls: it follows the finger, glides on after release, and stops at both ends. The pieces of the map and its camera are in LongMap.cs.
 public abstract partial class LongMap : IDragTarget, IWheelTarget
 {
     /// <summary>How much speed a glide loses per second, in pixels per frame on a screen that is 1280 pixels high.</summary>
@@ -80,6 +80,22 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
     /// <summary>Moves the map up by this many pixels, or down if negative, but not beyond its ends.</summary>
     private void Scroll(float dy)
     {
+        dy = LimitToEnds(dy);
+        mapCamera.Y -= dy * mapCamera.RealViewHeight / Stage.Screen.Size.Y;
+
+        piecesToUpdate.Clear();
+        piecesToUpdate.AddRange(loadedPieces.Values);
+        foreach (var piece in piecesToUpdate) piece.OnPositionChanged();
+
+        var isVisibleNow = CurrentLevelIsVisible();
+        if (isVisibleNow == isCurrentLevelVisible) return;
+        isCurrentLevelVisible = isVisibleNow;
+        EventDispatcher.TriggerEvent(GlobalEvents.MapCurrentLevelVisible, isCurrentLevelVisible);
+    }
+
+    /// <summary>Shortens a movement that would leave a gap beyond an end of the map, and stops the glide there.</summary>
+    private float LimitToEnds(float dy)
+    {
         if (loadedPieces.TryGetValue(0, out var first))
         {
             var lowerEnd = GetScreenPosition(first.LowerEnd).Y;
@@ -98,14 +114,7 @@ public abstract partial class LongMap : IDragTarget, IWheelTarget
                 dy = Stage.Screen.Size.Y - upperEnd;
             }
         }
-        mapCamera.Y -= dy * mapCamera.RealViewHeight / Stage.Screen.Size.Y;
-
-        piecesToUpdate.Clear();
-        piecesToUpdate.AddRange(loadedPieces.Values);
-        foreach (var piece in piecesToUpdate) piece.OnPositionChanged();
-        if (CurrentLevelIsVisible() == isCurrentLevelVisible) return;
-        isCurrentLevelVisible = !isCurrentLevelVisible;
-        EventDispatcher.TriggerEvent(GlobalEvents.MapCurrentLevelVisible, isCurrentLevelVisible);
+        return dy;
     }
 
     // ---- the pointer ----

@@ -63,7 +63,8 @@ public sealed class MapSlideButton : Component
     {
         // The player may have opened a tab or a dialog since the request.
         yield return Wait.Until(IsFree);
-        if (Activities.ActivityData.activitys.Values.FirstOrDefault(static activity => activity.UnclaimedSteps.Any()) is not { } rewarding) yield break;
+        var rewarding = Activities.ActivityData.activitys.Values.FirstOrDefault(static activity => activity.UnclaimedSteps.Any());
+        if (rewarding is null) yield break;
         if (Enum.TryParse<ActivityEnum>(rewarding.activityType, out var kind)) mapActivityCanvas.ShowPanel(kind, isAutomatic: true);
     }
 
@@ -102,11 +103,14 @@ public sealed class MapSlideButton : Component
     }
 
     /// <summary>Whether nothing lies over the map and no guide is running or about to start.</summary>
-    private bool IsFree() => DialogController.Instance?.Current is null && !StaticUI.Instance.HasSomethingShow() && !mapActivityCanvas.isShowing
-        && !AppFacade.Instance.GetSceneLoadManager.IsChangingScene && SceneComponents.Find<MapSidebar>() is null or { OpenTab: < 0 }
-        && !Data.ProcessData.Show13UserGuid
+    private bool IsFree()
+    {
+        if (DialogController.Instance?.Current is not null || StaticUI.Instance.HasSomethingShow()) return false;
+        if (mapActivityCanvas.isShowing || SceneComponents.Find<MapSidebar>() is { OpenTab: >= 0 }) return false;
+        if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene || Data.ProcessData.Show13UserGuid) return false;
         // The notice would cover the panel's title.
-        && HolidayQuestNotice.Instance is not { IsShowingAtTop: true };
+        return HolidayQuestNotice.Instance is not { IsShowingAtTop: true };
+    }
 
     // ---- events ----
 

@@ -30,7 +30,7 @@ public sealed class MapSubWorldButton : Component
 
     private bool IsFirstOfWorld => SubWorldIndex == 0;
 
-    private static LevelData Player => Data.LevelData;
+    private static LevelData Progress => Data.LevelData;
 
     public static MapSubWorldButton Create(MapWorldData world, int worldIndex, int subWorld, int firstLevel)
     {
@@ -61,7 +61,7 @@ public sealed class MapSubWorldButton : Component
 
     protected override void OnCreate()
     {
-        lockIcon.Active = Player.UnlockedMapLevel < FirstLevel;
+        lockIcon.Active = Progress.UnlockedMapLevel < FirstLevel;
         namePlate.Alpha = IsFirstOfWorld ? 1 : 0;
     }
 

@@ -33,7 +33,7 @@ public sealed class HalloweenTests : GameTest
     public void ButtonIsShownWhileThereAreLevelsToPlay(string now, int level, int turn, int won, string door)
     {
         StartAt(now, level);
-        Progress.Turn = turn;
+        Progress.Round = turn;
         Progress.playedLevel = won;
         var state = Progress.isCanPlayHalloween() ? "play" : "tomorrow";
         Assert.Equal(door, HalloweenEnter.IsOpen ? state : "");
@@ -110,7 +110,7 @@ public sealed class HalloweenTests : GameTest
         StartAt("2027-03-22T12:00");
         TestLevel.Open(name);
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.Holiday);
-        Assert.Equal(Player.WordData.HalloweenWordLib!.gamelevellist[index.Value].letter, Player.LevelData.gameLevelData.word);
+        Assert.Equal(Player.WordData.HalloweenWordLib!.Levels[index.Value].letter, Player.LevelData.gameLevelData.word);
         HalloweenMapController.EnterMap();
         PlayUntil(static () => Stage.Scenes.Active == SceneNames.HolidayMap);
         PlayFor(0.1f);
@@ -181,7 +181,7 @@ public sealed class HalloweenTests : GameTest
     public void ButtonOnTheMainMapChangesAtMidnight(string now, int won, string before, string after)
     {
         StartAt(now);
-        Progress.Turn = 1;
+        Progress.Round = 1;
         Progress.playedLevel = won;
         UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, "2027");
         AppFacade.Instance.GetSceneLoadManager.LoadScene(SceneNames.Map);

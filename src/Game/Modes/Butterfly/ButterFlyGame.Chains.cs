@@ -96,7 +96,7 @@ public partial class ButterFlyGame
     {
         yield return Wait.Seconds(delay);
         Sound.Instance?.Play(Sound.Others.Butterfly_Level_Catching, 1);
-        butterfly.TakeOff(Sky, TakeOffDuration);
+        butterfly.TakeOff(FlightLayer, TakeOffDuration);
         yield return Wait.Seconds(TakeOffDuration);
         foreach (var spot in caught.RevealedSpots) StartCoroutine(SendLight(butterfly.Node.WorldPosition, cellsBySpot[spot]));
     }
@@ -104,7 +104,7 @@ public partial class ButterFlyGame
     /// <summary>Sends a light from a butterfly to a cell, which then shows its letter.</summary>
     private IEnumerator<Wait> SendLight(Vec2 from, Cell cell)
     {
-        var light = Sky.Add(CellEffects.CreateSparklingTrail());
+        var light = FlightLayer.Add(CellEffects.CreateSparklingTrail());
         light.WorldPosition = from;
         var end = cell.Node.WorldPosition;
         yield return Wait.For(light.FollowPathInWorld([CUtils.GetMiddlePoint(from, end, 0.5f), end], LightDuration).Ease(Ease.QuadInOut));

@@ -51,7 +51,7 @@ public partial class ButterFlyGame
     {
         if (scoreComp is null) return;
         var flight = AddScoreSprite.Create();
-        Sky.Add(flight.Node);
+        FlightLayer.Add(flight.Node);
         flight.Node.WorldPosition = from.WorldPosition;
         scoreComp.CallScoreCompInstant();
         flight.ButterflyFinishAddScoreFly(points, scoreComp.StarPosition, () => scoreComp.CountTo(newScore));
@@ -62,7 +62,7 @@ public partial class ButterFlyGame
         ExtraWordController?.ShowExtraWord(false);
         if (win!.IsNew)
         {
-            SplashMessage.Show(Sky, "Wonderful!", WinSplashDuration);
+            SplashMessage.Show(FlightLayer, "Wonderful!", WinSplashDuration);
             Sound.Instance?.Play(Sound.Others.Butterfly_Success, 1);
             yield return Wait.Seconds(WinSplashDuration);
             var score = win.Points.After - win.Points.Before - GetRemainingPoints();
@@ -119,7 +119,7 @@ public partial class ButterFlyGame
     {
         foreach (var cell in allCells)
         {
-            cell.butterFly?.FlyAway(Sky);
+            cell.butterFly?.FlyAway(FlightLayer);
             cell.butterFly = null;
         }
     }
@@ -171,7 +171,7 @@ public partial class ButterFlyGame
     {
         Sound.Instance?.Play(Sound.Others.Butterfly_Fail, 1);
         ReleaseButterflies();
-        SplashMessage.Show(Sky, rules.IsFull ? "The board is full!" : "No moves left", DefeatDuration);
+        SplashMessage.Show(FlightLayer, rules.IsFull ? "The board is full!" : "No moves left", DefeatDuration);
         Toast.Instance?.ShowMessage(rules.IsFull ? "With no hidden letter left, the other butterflies have flown away." : TooFewLetters, DefeatDuration);
         yield return Wait.Seconds(DefeatDuration);
         yield return WaitUntilUncovered;

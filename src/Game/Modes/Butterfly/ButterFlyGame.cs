@@ -39,7 +39,7 @@ public partial class ButterFlyGame : BaseGame
     private static ButterflyMode Mode => ButterflyMode.CurrentOrDefault;
 
     /// <summary>The parent of everything that flies, drawn above the board.</summary>
-    private static Node Sky => LevelMaster.Instance.PriorUIGroup;
+    private static Node FlightLayer => LevelMaster.Instance.PriorUIGroup;
 
     public override void Restart()
     {
@@ -124,7 +124,7 @@ public partial class ButterFlyGame : BaseGame
     private IEnumerator<Wait> StartLevel()
     {
         Sound.Instance?.Play(Sound.Others.Butterfly_Target_Splash, 1);
-        SplashMessage.Show(Sky, string.Format(LanguageManager.Get("Butterfly_Collect_Num_Butterfly"), Target), SplashDuration);
+        SplashMessage.Show(FlightLayer, string.Format(LanguageManager.Get("Butterfly_Collect_Num_Butterfly"), Target), SplashDuration);
         yield return Wait.Seconds(SplashDuration * 0.8f);
         yield return Wait.For(FlyInButterflies(ShowGivenLetters()));
         hasStarted = true;
@@ -179,7 +179,7 @@ public partial class ButterFlyGame : BaseGame
     {
         var butterfly = butterflyPool.Allocate();
         cell.butterFly = butterfly;
-        var sky = Sky;
+        var sky = FlightLayer;
         butterfly.SitOn(sky, cell._cellSize * 1.7f);
         var side = cell.Node.WorldPosition.X < sky.WorldPosition.X ? -1 : 1;
         butterfly.Node.LocalPosition = (side * (sky.RealSize.X / 2 + 90), Stage.Random.Between(-60f, 180f));

@@ -103,7 +103,7 @@ public class ButterflyMode : PlayMode
     public static bool TrySelectLevel(int garden, int index)
     {
         var words = Data.WordData;
-        if (words.GameButterflySubWorld?.index != garden) words.GameButterflySubWorld = Chapter.Load(garden);
+        if (words.GameButterflySubWorld?.GardenIndex != garden) words.GameButterflySubWorld = Chapter.Load(garden);
         Level.ButterflyCurrentSubworld = garden;
         Level.ButterflyCurrentLevel = index;
         Level.ButterFlySubworldLevel = index;
@@ -172,7 +172,7 @@ public class ButterflyMode : PlayMode
         states.winDisapper = new();
     }
 
-    public override void ShowLandscape(BackgroundChanger changer) => changer.OnBackgroundChanged(LandscapeName);
+    public override void ShowLandscape(BackgroundChanger changer) => changer.Show(LandscapeName);
     public override string VideoPlaceName => AdManager.REWARD_BUTTERFLY_GAME;
     public override void ShowVideo() => Ads.ShowButterFlyGameRewardVideo();
 

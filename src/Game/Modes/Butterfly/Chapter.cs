@@ -4,21 +4,21 @@ namespace Quillet.Game;
 public sealed class Chapter
 {
     /// <summary>The garden's index, from 0.</summary>
-    public int index;
+    public int GardenIndex;
 
-    public List<ButterFlyGameLevel> gamelevellist = [];
+    public List<ButterFlyGameLevel> Levels = [];
 
     public Chapter() { }
-    public Chapter(ButterflySubWordLayout layout) => gamelevellist = layout.Layouts.ConvertAll(static level => new ButterFlyGameLevel(level));
+    public Chapter(ButterflySubWordLayout layout) => Levels = layout.Layouts.ConvertAll(static level => new ButterFlyGameLevel(level));
 
-    public ButterFlyGameLevel? GetGameLevel(int levelIndex) => gamelevellist.ElementAtOrDefault(levelIndex);
+    public ButterFlyGameLevel? GetGameLevel(int levelIndex) => Levels.ElementAtOrDefault(levelIndex);
 
     /// <summary>Loads the levels of a garden. Returns null if the file is missing or can't be read.</summary>
     public static Chapter? Load(int garden)
     {
         var name = string.Format(null, Const.ButterflyLeveText, garden);
         var layout = AppFacade.Instance.GetResourceManager.LoadLocalAsset<ButterflySubWordLayout>($"{Const.ButterflyLevelFolder}/{name}", name);
-        return layout is null ? null : new(layout) { index = garden };
+        return layout is null ? null : new(layout) { GardenIndex = garden };
     }
 }
 
@@ -43,7 +43,7 @@ public sealed class ButterflyLevelLayout : LevelLayout
 /// <summary>The levels of the Halloween nights.</summary>
 public sealed class ButterFlyWordLib : WordLib
 {
-    public List<ButterFlyGameLevel> gamelevellist = [];
+    public List<ButterFlyGameLevel> Levels = [];
 }
 
 /// <summary>A level with butterflies. A number of -1 keeps the value of the level that was loaded before.</summary>

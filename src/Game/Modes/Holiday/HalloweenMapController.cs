@@ -111,7 +111,7 @@ public sealed class HalloweenMapController : Component
             var duration = wonLevels > shownWins ? LightStepDuration : DarkeningDurationPerLevel * shownWins;
             yield return Wait.For(Road.AnimateLight(wonLevels, duration));
         }
-        if (wonLevels >= LocalHalloweenData.LevelsPerTurn && !Progress.IsLastTurn) yield return Wait.For(StartNextRound());
+        if (wonLevels >= LocalHalloweenData.LevelsPerRound && !Progress.IsLastRound) yield return Wait.For(StartNextRound());
         yield return Wait.Seconds(OfferDelay);
         SetInputEnabled(true);
         if (Activity.bigActivityOpen && Progress.isCanPlayHalloween()) OnClickLevel(Progress.playedLevel);
@@ -175,7 +175,7 @@ public sealed class HalloweenMapController : Component
 
     private void ShowRoad(int wonLevels)
     {
-        Title.Text = $"Halloween {Progress.Turn + 1}";
+        Title.Text = $"Halloween {Progress.Round + 1}";
         // A box that was won with the last level stays closed until its animation.
         var hasBoxToOpen = Activity.OpenedBoxPrizes.Length > 0;
         Road.Show(wonLevels, hasBoxToOpen ? Progress.rewardBoxIndex - 1 : Progress.rewardBoxIndex);

@@ -7,7 +7,7 @@ namespace Quillet.Game;
 public sealed class HolidayMode : ButterflyMode
 {
     /// <summary>The number of rounds in the level file, for all nights together.</summary>
-    public const int TurnCount = 22;
+    public const int RoundCount = 22;
 
     private const string LevelFile = "Halloween";
 
@@ -40,10 +40,10 @@ public sealed class HolidayMode : ButterflyMode
     public override bool IsNewestLevel => true;
     public override int Points { get => Activity.Points; set => Activity.Points = value; }
 
-    public override string LevelTitle => $"Halloween {Progress.Turn + 1}-{Progress.playedLevel + 1}";
+    public override string LevelTitle => $"Halloween {Progress.Round + 1}-{Progress.playedLevel + 1}";
     public override string LeaveText =>
         "A life is lost, and the round starts again at its first level.\n"
-            + string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.LevelsPerTurn - Progress.playedLevel);
+            + string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.LevelsPerRound - Progress.playedLevel);
     public override bool ShowsPlayerPhoto => DataSyncManager.IsFbLoggedIn();
     public override int ExtraMovesPrice => Data.BusinessData.EconomicHalloweenMoveCoin;
     public override StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.HalloweenFail;
@@ -115,8 +115,8 @@ public sealed class HolidayMode : ButterflyMode
     private static int? ParseLevelName(string level)
     {
         if (level.Split('-') is not [['h', .. var turnText], [>= '1' and <= '5' and var levelDigit]]) return null;
-        if (!int.TryParse(turnText, NumberStyles.None, CultureInfo.InvariantCulture, out var turn) || turn is < 1 or > TurnCount) return null;
-        return (turn - 1) * LocalHalloweenData.LevelsPerTurn + levelDigit - '1';
+        if (!int.TryParse(turnText, NumberStyles.None, CultureInfo.InvariantCulture, out var turn) || turn is < 1 or > RoundCount) return null;
+        return (turn - 1) * LocalHalloweenData.LevelsPerRound + levelDigit - '1';
     }
 
     private static bool LoadNextLevel(GameLevelData level)
@@ -124,7 +124,7 @@ public sealed class HolidayMode : ButterflyMode
         var words = Data.WordData;
         words.HalloweenWordLib ??= LoadLevelFile();
         if (words.HalloweenWordLib is null) ReportDataManager.HolidyaLogicCheck("pos5");
-        return words.HalloweenWordLib?.gamelevellist.ElementAtOrDefault(Progress.GetCurrentLevelIndex()) is { } next
+        return words.HalloweenWordLib?.Levels.ElementAtOrDefault(Progress.GetCurrentLevelIndex()) is { } next
             && level.LoadButterFlyGameData(next, atNight: true);
     }
 
@@ -132,7 +132,7 @@ public sealed class HolidayMode : ButterflyMode
     {
         var path = $"{Const.ButterflyLevelFolder}/{LevelFile}";
         var layout = AppFacade.Instance.GetResourceManager.LoadLocalAsset<ButterflySubWordLayout>(path, LevelFile);
-        return layout is null ? null : new() { gamelevellist = new Chapter(layout).gamelevellist };
+        return layout is null ? null : new() { Levels = new Chapter(layout).Levels };
     }
 }
 

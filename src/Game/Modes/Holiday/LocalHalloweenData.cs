@@ -9,23 +9,23 @@ namespace Quillet.Game;
 [JsonObject(MemberSerialization.OptIn)]
 public sealed class LocalHalloweenData
 {
-    public const int LevelsPerTurn = 5;
+    public const int LevelsPerRound = 5;
 
     /// <summary>The numbers of wins in a round after which a gift box opens.</summary>
     public static readonly int[] BoxLevels = [3, 5];
 
-    [JsonProperty("m_turn")] private int currentTurn;
+    [JsonProperty("m_turn")] private int round;
     [JsonProperty("m_playedLevel")] private int wonLevelCount;
     [JsonProperty("m_rewardBoxIndex")] private int lastOpenBox = -1;
     [JsonProperty("m_spengCoin")] private int spentCoins;
 
     /// <summary>The index of the round that is played.</summary>
-    public int Turn
+    public int Round
     {
-        get => currentTurn;
+        get => round;
         set
         {
-            currentTurn = value;
+            round = value;
             Activity.SaveLocalHalloweenData();
         }
     }
@@ -64,15 +64,15 @@ public sealed class LocalHalloweenData
     }
 
     /// <summary>The configuration of the night, with the level groups of its rounds.</summary>
-    public BAInfo bainfo { get; set; } = new();
+    public BAInfo Night { get; set; } = new();
 
     private static BigActivitysData Activity => Data.BigActivitysdata;
 
     /// <summary>Returns whether levels are left to play tonight.</summary>
     public bool isCanPlayHalloween()
     {
-        var lastTurn = bainfo.levelGropuIndex.Length - 1;
-        return Turn < lastTurn || (Turn == lastTurn && playedLevel < LevelsPerTurn);
+        var lastTurn = Night.levelGropuIndex.Length - 1;
+        return Round < lastTurn || (Round == lastTurn && playedLevel < LevelsPerRound);
     }
 
     /// <summary>Returns to the first level of the round, unless the night is finished.</summary>
@@ -81,7 +81,7 @@ public sealed class LocalHalloweenData
         if (isCanPlayHalloween()) playedLevel = 0;
     }
 
-    public bool IsLastTurn => Turn + 1 >= bainfo.levelGropuIndex.Length;
+    public bool IsLastRound => Round + 1 >= Night.levelGropuIndex.Length;
 
     /// <summary>
     /// Counts a win. If it reaches a gift box for the first time in this round, the contents are credited at once. Levels can be won again after a loss,
@@ -104,8 +104,8 @@ public sealed class LocalHalloweenData
     /// <summary>Starts the next round if the present one is finished and the night has another.</summary>
     public void CheckLevel()
     {
-        if (wonLevelCount < LevelsPerTurn || IsLastTurn) return;
-        currentTurn++;
+        if (wonLevelCount < LevelsPerRound || IsLastRound) return;
+        round++;
         wonLevelCount = 0;
         lastOpenBox = -1;
         Activity.SaveLocalHalloweenData();
@@ -116,8 +116,8 @@ public sealed class LocalHalloweenData
     {
         if (Activity.ForcedLevel is { } forcedLevel) return forcedLevel;
         var groups = Activity.Config.levelGroup;
-        var group = bainfo.levelGropuIndex.ElementAtOrDefault(Turn);
-        if (group < groups.Count) return groups[group].ElementAtOrDefault(Math.Min(playedLevel, LevelsPerTurn - 1));
+        var group = Night.levelGropuIndex.ElementAtOrDefault(Round);
+        if (group < groups.Count) return groups[group].ElementAtOrDefault(Math.Min(playedLevel, LevelsPerRound - 1));
         ReportDataManager.HolidyaLogicCheck("pos6");
         return 0;
     }
@@ -126,11 +126,11 @@ public sealed class LocalHalloweenData
     private Prize[] GetBoxPrizes(int box)
     {
         var rewards = Activity.Config.rewards;
-        var versions = rewards.GetValueOrDefault($"{Turn + 1}00{box + 1}") ?? rewards.GetValueOrDefault("1001") ?? [];
+        var versions = rewards.GetValueOrDefault($"{Round + 1}00{box + 1}") ?? rewards.GetValueOrDefault("1001") ?? [];
         var version = spengCoin > 0 && versions.Count > 1 ? 1 : 0;
         return [.. Prize.Parse(versions.ElementAtOrDefault(version))];
     }
 
     /// <summary>Returns the level's number in reports: month, day, round and level, with two digits each.</summary>
-    public int GetCurrentBQLevelNum() => int.Parse($"{Activity.Day:MMdd}{Turn + 1:D2}{playedLevel + 1:D2}");
+    public int GetCurrentBQLevelNum() => int.Parse($"{Activity.Day:MMdd}{Round + 1:D2}{playedLevel + 1:D2}");
 }

@@ -75,7 +75,7 @@ public sealed partial class WeekendRankManager
         try
         {
             var pool = DataHepler.LoadLocalAsset<NamePool>($"{Const.ConfigBundleFolder}/names", "names")!;
-            return Stage.Random.Pick([.. pool.boys, .. pool.girls]);
+            return Stage.Random.Pick([.. pool.BoyNames, .. pool.GirlNames]);
         }
         catch (Exception error)
         {
@@ -125,6 +125,6 @@ public sealed partial class WeekendRankManager
 /// <summary>First names for players who haven't chosen a name.</summary>
 public sealed class NamePool
 {
-    public List<string> boys = [];
-    public List<string> girls = [];
+    public List<string> BoyNames = [];
+    public List<string> GirlNames = [];
 }

@@ -113,7 +113,7 @@ public sealed class ButterflyMapNewController : Component
             yield return Wait.For(OpenBox(box));
         }
         var offersLevel = hasWon || IsFromMainMap.Value;
-        yield return Wait.For(garden.FlyToNewest(offersLevel));
+        yield return Wait.For(garden.FlyToNewestLevel(offersLevel));
         // The input stays locked until the page turns to the next garden.
         if (garden.IsDone && hasWon && !IsLastGarden) yield return Wait.Seconds(PageTurnDelay);
         SetInputEnabled(true);
