@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+
 namespace Quillet.Game;
 
 /// <summary>
@@ -44,7 +45,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
     public static MapNormalLevel Create(int world, int subWorld, int level, int firstLevel)
     {
         var progress = Data.LevelData;
-        var button = new MapNormalLevel
+        var controller = new MapNormalLevel
         {
             solvedSprite = "ui/node-passed", currentSprite = "ui/node-current", lockedSprite = "ui/node-locked",
             WorldIndex = world, SubWorldIndex = subWorld, LevelIndex = level, absLevel = firstLevel + level,
@@ -52,19 +53,9 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
             NewestLevel = Math.Min(progress.CurrentAbsUnlockLevel, progress.ClassicTotalLevelCount) - 1,
             NewestShownLevel = progress.UnlockedMapLevel,
         };
-        button.lockedPanel.Picture = button.lockedSprite;
-        button.levelText.Text = $"{button.absLevel + 1}";
-        button.unlockAnimator.Add(UnlockAnimation, button.CreateUnlockAnimation);
-        _ = new Button
-        {
-            Name = $"Level{button.absLevel + 1}", Size = (NormalSize, NormalSize), Click = button.OnClick,
-            Children = [button.lockedPanel, button.unlockedPanel, button.levelText, button.coinsIcon, button.hand],
-            Components = [button, button.unlockAnimator],
-        };
-        return button;
+        controller.CreateButton();
+        return controller;
     }
-
-    private bool IsCurrentLevel() => absLevel == NewestLevel;
 
     /// <summary>Whether the level's look is out of date: the player has unlocked or passed the level since the last visit to the map.</summary>
     public bool IsUnlockedMapLevel() => absLevel >= NewestShownLevel && absLevel <= NewestLevel;
@@ -108,6 +99,22 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
         unlockAnimator.Play(UnlockAnimation);
         After(unlockAnimator.GetDuration(UnlockAnimation) + LockHideDelay, () => lockedPanel.Active = false);
     }
+
+    /// <summary>Creates the node that this component controls.</summary>
+    private void CreateButton()
+    {
+        lockedPanel.Picture = lockedSprite;
+        levelText.Text = $"{absLevel + 1}";
+        unlockAnimator.Add(UnlockAnimation, CreateUnlockAnimation);
+        _ = new Button
+        {
+            Name = $"Level{absLevel + 1}", Size = (NormalSize, NormalSize), Click = OnClick,
+            Children = [lockedPanel, unlockedPanel, levelText, coinsIcon, hand],
+            Components = [this, unlockAnimator],
+        };
+    }
+
+    private bool IsCurrentLevel() => absLevel == NewestLevel;
 
     // ---- the hand that points at the current level ----
 

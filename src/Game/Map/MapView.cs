@@ -38,7 +38,7 @@ public sealed class MapView : Component
         EventDispatcher.AddEventListener<bool>(GlobalEvents.ActivityPanelShowRubyState, OnActivityPanelChanged);
         EventDispatcher.AddEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
         // If the calendar of daily puzzles opens on arrival, it slides the parts itself.
-        if (Data.ProcessData is { dailyGetStar: -1, IntoMapShowDailyPanel: false })
+        if (!DailyPuzzle.HasJustBeenPlayed)
         {
             foreach (var part in SideParts) part.X = GetHiddenX(part);
             StartCoroutine(SlideInSideParts());

@@ -66,7 +66,7 @@ public sealed class MapWorld : LongMap
     // ---- used by the scene ----
 
     public void SetCurrentLevel(MapNormalLevel level) => currentLevel = level;
-    public void SetMapVisible(bool show) => Content.Active = Signs.Active = show;
+    public void SetMapVisible(bool isVisible) => Content.Active = Signs.Active = isVisible;
 
     /// <summary>Builds the map again, at the player's current level. The duration isn't used.</summary>
     public override void ResetOldPostion(float duration) => Refresh();

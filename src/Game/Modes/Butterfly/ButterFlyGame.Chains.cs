@@ -1,6 +1,7 @@
 namespace Quillet.Game;
 
-// Chains of catches, from the revealed letters that start one until the wheel is unlocked again. The animation only shows what is saved already.
+// Chains of catches: revealed letters start a chain, and when its animation has ended, the letter wheel is unlocked again. The animation only shows what
+// is saved already. The rules, and the cell of each spot, are in ButterFlyGame.cs.
 public partial class ButterFlyGame
 {
     private const float TakeOffDuration = 0.45f, TakeOffInterval = 0.35f, LightDuration = 0.5f, PauseBeforeFlight = 0.9f;
@@ -19,15 +20,9 @@ public partial class ButterFlyGame
             cellsShownDuringChain.AddRange(cells);
             return;
         }
-        // The multi-letter hint sets the highest rate, so that every catch reveals another butterfly.
-        var isCertain = gameLevelData.ButterflyRate == int.MaxValue;
-        gameLevelData.ResetButterflyRate();
-        var chain = rules.Reveal(cells.ConvertAll(cell => spotsByCell[cell]), isCertain);
+        var chain = CatchButterflies(cells);
         var newSpots = chain.Count > 0 && !rules.IsWon ? rules.Refill() : [];
-        // The letters that butterflies reveal count at once, with their words and points, although they appear later.
-        var revealedCells = chain.SelectMany(static caught => caught.RevealedSpots).Select(spot => cellsBySpot[spot]).ToList();
-        foreach (var cell in revealedCells) cell.SetHintShown();
-        base.NewFindCellOperation([.. cells, .. revealedCells]);
+        CountLetters(cells, chain);
         if (chain.Count > 0) Level.LastLevelButterflyCatchedCount = catchedCount;
         ButterfliesLeft = Target - catchedCount;
         if (rules.IsWon) GameComplete();
@@ -35,6 +30,25 @@ public partial class ButterFlyGame
         isChainRunning = true;
         SetCantCtrl();
         StartCoroutine(AnimateChain(chain, newSpots));
+    }
+
+    /// <summary>Returns the chain of catches that revealed cells start.</summary>
+    private List<Catch> CatchButterflies(List<Cell> cells)
+    {
+        // The multi-letter hint sets the highest rate, so that every catch reveals another butterfly.
+        var isCertain = gameLevelData.ButterflyRate == int.MaxValue;
+        gameLevelData.ResetButterflyRate();
+        return rules.Reveal(cells.ConvertAll(cell => spotsByCell[cell]), isCertain);
+    }
+
+    /// <summary>
+    /// Counts the revealed letters, with their words and points. Letters that butterflies reveal count at once, too, although they appear later.
+    /// </summary>
+    private void CountLetters(List<Cell> cells, List<Catch> chain)
+    {
+        var cellsFromButterflies = chain.SelectMany(static caught => caught.RevealedSpots).Select(spot => cellsBySpot[spot]).ToList();
+        foreach (var cell in cellsFromButterflies) cell.SetHintShown();
+        base.NewFindCellOperation([.. cells, .. cellsFromButterflies]);
     }
 
     /// <param name="newSpots">Where new butterflies land after the chain.</param>
@@ -66,18 +80,10 @@ public partial class ButterFlyGame
     /// </summary>
     private IEnumerator<Wait> AnimateCatches(List<Catch> chain)
     {
-        var butterflies = chain.ConvertAll(caught => cellsBySpot[caught.Spot].butterFly ?? CreateOnCell(cellsBySpot[caught.Spot]));
-        foreach (var caught in chain) cellsBySpot[caught.Spot].butterFly = null;
+        var butterflies = chain.ConvertAll(caught => RemoveFromCell(cellsBySpot[caught.Spot]));
         butterflyCatchedList.AddRange(butterflies);
-        // When each butterfly has taken off, in seconds from now.
-        var takeOffEnds = new Dictionary<Catch, float>();
-        foreach (var (caught, butterfly) in chain.Zip(butterflies))
-        {
-            var start = caught.RevealedBy is { } previous ? takeOffEnds[previous] + LightDuration : takeOffEnds.Count * TakeOffInterval;
-            takeOffEnds[caught] = start + TakeOffDuration;
-            StartCoroutine(TakeOff(caught, butterfly, start));
-        }
-        yield return Wait.Seconds(takeOffEnds.Values.Max() + LightDuration + PauseBeforeFlight);
+        var takeOffsDuration = StartTakeOffs(chain, butterflies);
+        yield return Wait.Seconds(takeOffsDuration + LightDuration + PauseBeforeFlight);
         if (IsFirstChain)
         {
             yield return Wait.For(ExplainChain(chain));
@@ -90,6 +96,29 @@ public partial class ButterFlyGame
             yield return Wait.Seconds(FlightInterval);
         }
         yield return Wait.Seconds(FlightDuration + 0.1f);
+    }
+
+    /// <summary>Returns the butterfly that sat on a cell.</summary>
+    private ButterFly RemoveFromCell(Cell cell)
+    {
+        // The butterfly may not have flown in yet.
+        var butterfly = cell.butterFly ?? CreateOnCell(cell);
+        cell.butterFly = null;
+        return butterfly;
+    }
+
+    /// <summary>Schedules the take-off of each butterfly. Returns how many seconds it takes until all have taken off.</summary>
+    private float StartTakeOffs(List<Catch> chain, List<ButterFly> butterflies)
+    {
+        // In seconds from now.
+        var takeOffEnds = new Dictionary<Catch, float>();
+        foreach (var (caught, butterfly) in chain.Zip(butterflies))
+        {
+            var start = caught.RevealedBy is { } previous ? takeOffEnds[previous] + LightDuration : takeOffEnds.Count * TakeOffInterval;
+            takeOffEnds[caught] = start + TakeOffDuration;
+            StartCoroutine(TakeOff(caught, butterfly, start));
+        }
+        return takeOffEnds.Values.Max();
     }
 
     private IEnumerator<Wait> TakeOff(Catch caught, ButterFly butterfly, float delay)

@@ -65,20 +65,27 @@ public partial class ButterFlyGame
             SplashMessage.Show(FlightLayer, "Wonderful!", WinSplashDuration);
             Sound.Instance?.Play(Sound.Others.Butterfly_Success, 1);
             yield return Wait.Seconds(WinSplashDuration);
-            var score = win.Points.After - win.Points.Before - GetRemainingPoints();
-            for (var movesLeft = Moves - 1; movesLeft >= 0; movesLeft--)
-            {
-                Counter.ShowMoves(movesLeft);
-                score += PointsPerMove;
-                SendPoints(Counter.MovesLabel, PointsPerMove, score);
-                yield return Wait.Seconds(0.12f);
-            }
-            yield return Wait.For(RevealRemainingWords(score));
+            var totalScore = win.Points.After - win.Points.Before;
+            var scoreBeforeWin = totalScore - GetRemainingPoints();
+            yield return Wait.For(CountRemainingMoves(scoreBeforeWin));
+            yield return Wait.For(RevealRemainingWords(scoreBeforeWin + Moves * PointsPerMove));
         }
         else Sound.Instance?.Play(Sound.Others.Butterfly_Success, 1);
         yield return WaitUntilUncovered;
         DialogController.Instance?.Open(new ButterFlyWinDialog(win));
         ReportDataManager.SubWorldWinDialogShow();
+    }
+
+    /// <summary>Turns each unused move into points.</summary>
+    private IEnumerator<Wait> CountRemainingMoves(int score)
+    {
+        for (var movesLeft = Moves - 1; movesLeft >= 0; movesLeft--)
+        {
+            Counter.ShowMoves(movesLeft);
+            score += PointsPerMove;
+            SendPoints(Counter.MovesLabel, PointsPerMove, score);
+            yield return Wait.Seconds(0.12f);
+        }
     }
 
     /// <summary>Reveals the words that weren't found, and then animates all letters away, row by row.</summary>

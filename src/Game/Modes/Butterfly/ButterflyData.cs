@@ -12,6 +12,8 @@ public sealed class ButterflyData : IData
 {
     private const string AssetName = Const.LocalButterflyConfigFileName;
 
+    private const string CacheFileIdKey = "ButtflyCacheFileId", TestGroupNumberKey = "ButtflyABRand";
+
     /// <summary>Identifies the downloads of this configuration.</summary>
     private const string DownloadEvent = "ButtflyAssetEvent";
 
@@ -42,17 +44,32 @@ public sealed class ButterflyData : IData
     public string GroupAB { get; private set; } = "A";
 
     /// <summary>Identifies the cached version of the configuration.</summary>
-    private string CacheFileId { get; set => UPlayerPrefs.SetString("ButtflyCacheFileId", field = value); } =
-        UPlayerPrefs.GetString("ButtflyCacheFileId");
+    private string CacheFileId
+    {
+        get;
+        set
+        {
+            field = value;
+            UPlayerPrefs.SetString(CacheFileIdKey, value);
+        }
+    } = UPlayerPrefs.GetString(CacheFileIdKey);
 
     /// <summary>A random number from 1 to 100, drawn once, by which the service chooses the player's A/B group.</summary>
-    private int RandId { get; set => UPlayerPrefs.SetInt("ButtflyABRand", field = value); } = UPlayerPrefs.GetInt("ButtflyABRand");
+    private int TestGroupNumber
+    {
+        get;
+        set
+        {
+            field = value;
+            UPlayerPrefs.SetInt(TestGroupNumberKey, value);
+        }
+    } = UPlayerPrefs.GetInt(TestGroupNumberKey);
 
     private static LevelData Level => Data.LevelData;
 
     public void Initilize()
     {
-        if (RandId == 0) RandId = Stage.Random.Between(0, 100) + 1;
+        if (TestGroupNumber == 0) TestGroupNumber = Stage.Random.Between(0, 100) + 1;
         TryReplace(DataHepler.LoadLocalAsset<ButterflyDataObject>($"{Const.ConfigBundleFolder}/{AssetName}", AssetName));
         // The last version from the service is used until a newer one arrives.
         AppFacade.Instance.GetDownloadManager?.TryLoadCached(DownloadEvent, Const.OFFICIALURL, CacheFileId, (_, text) => OnLoadSuccess(text));
@@ -72,8 +89,9 @@ public sealed class ButterflyData : IData
         return true;
     }
 
+    /// <summary>Requests the newest configuration from the service.</summary>
     public void LoadOnloneConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(DownloadEvent, Const.OFFICIALURL,
-        WWWFormUtils.GetButtflyForm(RandId), CacheFileId, (_, text) => OnLoadSuccess(text), (_, _) => UnlockGardensIfChanged());
+        WWWFormUtils.GetButtflyForm(TestGroupNumber), CacheFileId, (_, text) => OnLoadSuccess(text), (_, _) => UnlockGardensIfChanged());
 
     public void OnLoadSuccess(string text)
     {
@@ -84,8 +102,9 @@ public sealed class ButterflyData : IData
             UnlockGardensIfChanged();
             return;
         }
+        var configuration = CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null);
         // The same address also sends other configurations, which are invalid here.
-        if (!TryReplace(CUtils.TryOrDefault(() => JsonConvert.DeserializeObject<ButterflyDataObject>(data), null))) return;
+        if (!TryReplace(configuration)) return;
         var previousGroup = GroupAB;
         CacheFileId = $"{response["gid"]}";
         GroupAB = $"{response["abid"]}";

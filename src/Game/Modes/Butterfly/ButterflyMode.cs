@@ -13,7 +13,7 @@ public class ButterflyMode : PlayMode
     /// <summary>The index of the first level that asks for confirmation when the player leaves it.</summary>
     private const int FirstGiveUpLevel = 5;
 
-    private const int GardenCount = 30;
+    private const int GardenCount = 30, MaxLevelsPerGarden = 9;
     private const float CounterHeight = 104, CounterY = -168;
 
     public override LevelData.GameMode GameMode => LevelData.GameMode.ButterFly;
@@ -200,10 +200,18 @@ public class ButterflyMode : PlayMode
     };
 
     /// <summary>Returns the indices of the garden and of its level; null if the name isn't one of this mode.</summary>
-    private static (int Garden, int Index)? ParseLevelName(string level)
+    private static (int Garden, int Level)? ParseLevelName(string name) => ParseLevelName(name, 'b', GardenCount, MaxLevelsPerGarden);
+
+    /// <summary>
+    /// Parses the name of a level, such as "b2-4": a prefix, the number of a group of levels, and the level's number in it. Returns both as indices
+    /// from 0; null if the name has another form or there is no such level.
+    /// </summary>
+    protected static (int Group, int Level)? ParseLevelName(string name, char prefix, int groupCount, int levelsPerGroup)
     {
-        if (level.Split('-') is not [['b', .. var gardenText], [>= '1' and <= '9' and var levelDigit]]) return null;
-        if (!int.TryParse(gardenText, NumberStyles.None, CultureInfo.InvariantCulture, out var garden) || garden is < 1 or > GardenCount) return null;
-        return (garden - 1, levelDigit - '1');
+        if (name.Split('-') is not [var groupPart, { Length: 1 } levelPart] || !groupPart.StartsWith(prefix)) return null;
+        if (!int.TryParse(groupPart[1..], NumberStyles.None, CultureInfo.InvariantCulture, out var group)) return null;
+        var level = levelPart[0] - '0';
+        var exists = group >= 1 && group <= groupCount && level >= 1 && level <= levelsPerGroup;
+        return exists ? (group - 1, level - 1) : null;
     }
 }

@@ -1,40 +1,5 @@
 namespace Quillet.Game;
 
-/// <summary>A cell of the board as the rules of a level see it. A butterfly, or a pig in a postcard level, can sit on it.</summary>
-public sealed class Spot
-{
-    public bool IsShown { get; set; }
-
-    /// <summary>Whether a butterfly or a pig sits here. Only spots with hidden letters can be occupied.</summary>
-    public bool IsOccupied { get; set; }
-
-    /// <summary>
-    /// Occupies a random free spot and returns it; null if there is none. Prefers words on which nothing sits yet.
-    /// </summary>
-    /// <param name="getRandom">Returns a random number from 0 up to a limit, which is excluded.</param>
-    public static Spot? OccupyRandom(IEnumerable<Spot> spots, IReadOnlyList<IReadOnlyList<Spot>> words, Func<int, int> getRandom)
-    {
-        var freeSpots = spots.Where(static spot => spot is { IsShown: false, IsOccupied: false }).ToList();
-        if (freeSpots.Count == 0) return null;
-        // Drawn even if it isn't needed: the number of draws affects simulations with a fixed seed.
-        var fallback = freeSpots[getRandom(freeSpots.Count)];
-        var occupiedWords = words.Where(static word => word.Any(static spot => spot.IsOccupied)).SelectMany(static word => word).ToHashSet();
-        freeSpots.RemoveAll(occupiedWords.Contains);
-        var chosen = freeSpots.Count > 0 ? freeSpots[getRandom(freeSpots.Count)] : fallback;
-        chosen.IsOccupied = true;
-        return chosen;
-    }
-}
-
-/// <summary>A butterfly that was caught.</summary>
-/// <param name="Spot">The spot on which it sat.</param>
-/// <param name="RevealedSpots">The spots whose letters it reveals.</param>
-/// <param name="RevealedBy">The catch that revealed the letter below this butterfly; null if the player did.</param>
-public sealed record Catch(Spot Spot, IReadOnlyList<Spot> RevealedSpots, Catch? RevealedBy);
-
-/// <summary>Whether the letters that a caught butterfly reveals include one with another butterfly: never, always, or by chance.</summary>
-public enum WantButterfly { MustNone, MustHave, MustRandom }
-
 /// <summary>
 /// The rules of a level with butterflies, without any display. Revealed letters are resolved at once with the whole chain of catches; the board animates
 /// the result afterwards. The tool that generates the levels uses the same rules to test them.
@@ -157,3 +122,12 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
         return candidates.Count == 0 ? null : candidates[getRandom(candidates.Count)];
     }
 }
+
+/// <summary>A butterfly that was caught.</summary>
+/// <param name="Spot">The spot on which it sat.</param>
+/// <param name="RevealedSpots">The spots whose letters it reveals.</param>
+/// <param name="RevealedBy">The catch that revealed the letter below this butterfly; null if the player did.</param>
+public sealed record Catch(Spot Spot, IReadOnlyList<Spot> RevealedSpots, Catch? RevealedBy);
+
+/// <summary>Whether the letters that a caught butterfly reveals include one with another butterfly: never, always, or by chance.</summary>
+public enum WantButterfly { MustNone, MustHave, MustRandom }

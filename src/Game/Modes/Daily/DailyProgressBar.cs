@@ -17,6 +17,8 @@ public sealed class DailyProgressBar : Component
     /// <summary>The number of flowers that the bar shows. Caught flowers are added when they arrive.</summary>
     private int shownFlowers;
 
+    private float FilledShare => Math.Min(shownFlowers / (float)wordCount, 1);
+
     /// <summary>The node to which points fly.</summary>
     public required Node scoreFlowerTrans { get; init; }
 
@@ -51,8 +53,6 @@ public sealed class DailyProgressBar : Component
         if (flower is null) Show(flowers);
         else flower.FlyTo(LevelMaster.Instance.HighestUIGroup, flowerIcon, FlightDelay, () => OnFlowerArrived(flowers));
     }
-
-    private float FilledShare => Math.Min(shownFlowers / (float)wordCount, 1);
 
     private void OnFlowerArrived(int flowers)
     {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
@@ -43,7 +42,7 @@ public sealed class HolidayMode : ButterflyMode
     public override string LevelTitle => $"Halloween {Progress.Round + 1}-{Progress.playedLevel + 1}";
     public override string LeaveText =>
         "A life is lost, and the round starts again at its first level.\n"
-            + string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.LevelsPerRound - Progress.playedLevel);
+        + string.Format(LanguageManager.Get("Halloween_GiftBox_Des"), LocalHalloweenData.LevelsPerRound - Progress.playedLevel);
     public override bool ShowsPlayerPhoto => DataSyncManager.IsFbLoggedIn();
     public override int ExtraMovesPrice => Data.BusinessData.EconomicHalloweenMoveCoin;
     public override StoreDialog.OpenSource MovesShopSource => StoreDialog.OpenSource.HalloweenFail;
@@ -89,8 +88,8 @@ public sealed class HolidayMode : ButterflyMode
         // Read first, because completing the level changes the title.
         var title = LevelTitle;
         var score = Data.ScoreData;
-        var before = score.All_PlayerScore;
-        score.All_PlayerScore = before + score.PlayerScore + remainingPoints;
+        var pointsBefore = score.All_PlayerScore;
+        score.All_PlayerScore = pointsBefore + score.PlayerScore + remainingPoints;
         score.PlayerScore = 0;
         Progress.CompleteLevel();
         // If the win opens a gift box, its coins are already credited. The balance shows them only when the box opens on the map.
@@ -100,7 +99,7 @@ public sealed class HolidayMode : ButterflyMode
         QuitResult = (LevelData.ButterflyModeQuitType.Win, 0);
         Data.PlayerData.CompleteLevelPerDay++;
         Data.RankData.Previouslevel++;
-        return new(IsNew: true, title, Points: (before, score.All_PlayerScore), Coins: 0);
+        return new(IsNew: true, title, Points: (pointsBefore, score.All_PlayerScore), Coins: 0);
     }
 
     public override void OnGivenUp() => Activity.ButterflyLevelFailedTimes++;
@@ -112,11 +111,10 @@ public sealed class HolidayMode : ButterflyMode
     public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) => false;
 
     /// <summary>Returns a level's index in the level file; null if the name isn't one of this mode.</summary>
-    private static int? ParseLevelName(string level)
+    private static int? ParseLevelName(string name)
     {
-        if (level.Split('-') is not [['h', .. var turnText], [>= '1' and <= '5' and var levelDigit]]) return null;
-        if (!int.TryParse(turnText, NumberStyles.None, CultureInfo.InvariantCulture, out var turn) || turn is < 1 or > RoundCount) return null;
-        return (turn - 1) * LocalHalloweenData.LevelsPerRound + levelDigit - '1';
+        if (ParseLevelName(name, 'h', RoundCount, LocalHalloweenData.LevelsPerRound) is not var (round, level)) return null;
+        return round * LocalHalloweenData.LevelsPerRound + level;
     }
 
     private static bool LoadNextLevel(GameLevelData level)
@@ -124,15 +122,14 @@ public sealed class HolidayMode : ButterflyMode
         var words = Data.WordData;
         words.HalloweenWordLib ??= LoadLevelFile();
         if (words.HalloweenWordLib is null) ReportDataManager.HolidyaLogicCheck("pos5");
-        return words.HalloweenWordLib?.Levels.ElementAtOrDefault(Progress.GetCurrentLevelIndex()) is { } next
-            && level.LoadButterFlyGameData(next, atNight: true);
+        var nextLevel = words.HalloweenWordLib?.Levels.ElementAtOrDefault(Progress.GetCurrentLevelIndex());
+        return nextLevel is not null && level.LoadButterFlyGameData(nextLevel, atNight: true);
     }
 
     private static ButterFlyWordLib? LoadLevelFile()
     {
-        var path = $"{Const.ButterflyLevelFolder}/{LevelFile}";
-        var layout = AppFacade.Instance.GetResourceManager.LoadLocalAsset<ButterflySubWordLayout>(path, LevelFile);
-        return layout is null ? null : new() { Levels = new Chapter(layout).Levels };
+        var levels = Chapter.LoadLevels(LevelFile);
+        return levels is null ? null : new() { Levels = levels };
     }
 }
 

@@ -70,14 +70,7 @@ public sealed class ButterflyMapNewController : Component
     {
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Normal, OnBack);
         if (IsFromMainMap.Value) Level.ButterflyCurrentSubworld = Level.ButterflyCurrentNeedPlaySubworld;
-        var openGardens = Math.Clamp(Level.ButterflyUnlockSubworld + 1, 1, Math.Max(Level.ButterflyTotalSubworlds, 1));
-        for (var i = 0; i < openGardens && Data.ButterflyData.GetSubworld(i) is { } garden; i++)
-        {
-            var index = i;
-            var page = new ButterflySubworld(i, garden, level => OnClickLevel(index, level), OnBoxClick);
-            gardens.Add(page);
-            pageView.AddPage(page);
-        }
+        AddGardens();
         Level.ButterflyCurrentSubworld = Math.Clamp(Level.ButterflyCurrentSubworld, 0, Math.Max(gardens.Count - 1, 0));
         pageView.OnPageChanged = OnPageChanged;
         pageView.Page = Level.ButterflyCurrentSubworld;
@@ -89,6 +82,20 @@ public sealed class ButterflyMapNewController : Component
     }
 
     protected override void OnDestroy() => AppFacade.Instance.GetKeyEventManager?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBack);
+
+    /// <summary>Adds a page for each unlocked garden.</summary>
+    private void AddGardens()
+    {
+        var unlockedGardens = Math.Clamp(Level.ButterflyUnlockSubworld + 1, 1, Math.Max(Level.ButterflyTotalSubworlds, 1));
+        for (var i = 0; i < unlockedGardens; i++)
+        {
+            if (Data.ButterflyData.GetSubworld(i) is not { } garden) return;
+            var index = i;
+            var page = new ButterflySubworld(index, garden, level => OnClickLevel(index, level), OnBoxClick);
+            gardens.Add(page);
+            pageView.AddPage(page);
+        }
+    }
 
     private IEnumerator<Wait> AnimateArrival()
     {
@@ -136,7 +143,7 @@ public sealed class ButterflyMapNewController : Component
     private IEnumerator<Wait> OpenBox(ButterflyGiftBox box)
     {
         var prizes = box.Claim();
-        // Hides the new coins from the balance until the dialog does the same.
+        // Hides the new coins from the balance until the dialog hides them.
         var hiddenCoins = Node.AddComponent(CoinFlight.Create(prizes));
         yield return Wait.For(box.PlayOpenAni());
         var dialog = prizes.Length > 0 ? DialogController.Instance?.Open(new GiftShowDialog(prizes)) : null;

@@ -35,7 +35,8 @@ public sealed class ButterflySubworld : Node
             var level = i;
             levelButtons.Add(AddAtStop(new ButterFlyMapLevelBtn(i, () => onLevelClick(level)), levelStops));
             var passedLevels = i + 1;
-            if (passedLevels % LevelsPerBox == 0) AddGiftBox(i / LevelsPerBox, isAtHouse: passedLevels == garden.levelCount, onBoxClick);
+            var isLastLevel = passedLevels == garden.levelCount;
+            if (passedLevels % LevelsPerBox == 0) AddGiftBox(i / LevelsPerBox, isAtHouse: isLastLevel, onBoxClick);
         }
         content.Add(butterFly.Node);
         Refresh(NewestLevel);
