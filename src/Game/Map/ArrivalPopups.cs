@@ -1,8 +1,9 @@
 namespace Quillet.Game;
 
 /// <summary>A dialog or guide that may open by itself when the player comes to the map.</summary>
-/// <param name="Condition">Whether there is a reason to show it now.</param>
-/// <param name="Show">Null for pop-ups that don't exist yet. They are never shown.</param>
+/// <param name="Name">Identifies the pop-up in the log and in <see cref="ProcessData.AutoShowActivitysDialogIDs"/>.</param>
+/// <param name="Condition">Returns whether there is a reason to show the pop-up now.</param>
+/// <param name="Show">Null for a pop-up that doesn't exist yet. It is never shown.</param>
 public sealed record ArrivalPopup(string Name, Func<bool> Condition, Action? Show = null)
 {
     /// <summary>Whether the pop-up is shown at most once until the game is restarted.</summary>
@@ -23,15 +24,17 @@ public sealed record ArrivalPopup(string Name, Func<bool> Condition, Action? Sho
 }
 
 /// <summary>
-/// Limits what opens by itself when the player comes to the map: apart from the gift of the day, one pop-up per visit. That is the first in
-/// the list that is due; the others wait until the next visit. Pop-ups that aren't in the list call <see cref="TryReserve"/> before they open.
+/// Shows at most one pop-up when the player comes to the map, besides the gift of the day. It is the first one in the list that is due; the
+/// others wait until the next visit. Pop-ups that aren't in the list call <see cref="TryReserve"/> before they open.
 /// </summary>
 public static class ArrivalPopups
 {
     /// <summary>Whether a pop-up has been shown during this visit to the map.</summary>
     private static readonly PerStage<bool> HasShownPopup = new();
 
-    /// <summary>By priority: choosing the saved game, outstanding rewards, new features, a question about notifications, and offers.</summary>
+    /// <summary>
+    /// All pop-ups, the most important first: choosing the saved game, outstanding rewards, new features, a question about notifications, offers.
+    /// </summary>
     public static IReadOnlyList<ArrivalPopup> All { get; } =
     [
         new("signed out", static () => UPlayerPrefs.GetBool(PrefKeys.WasSignedOut, false), JoinDialog.ShowSignedOut),

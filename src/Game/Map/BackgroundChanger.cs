@@ -56,7 +56,7 @@ public sealed class BackgroundChanger : Component
         if (Data.ListBackgroundData is { } backgrounds) Load(backgrounds.GetUrlByBackgroundName(name));
     }
 
-    /// <summary>Loads the next picture while the player sees the win. <see cref="LevelData"/> is at the next level by then.</summary>
+    /// <summary>Loads the next level's picture while the win is shown. The current level in <see cref="LevelData"/> is already the next one.</summary>
     public void PreloadNextLevel()
     {
         if (Data.ListBackgroundData is not { } backgrounds) return;
@@ -80,7 +80,7 @@ public sealed class BackgroundChanger : Component
         OnPictureLoaded(url, picture);
     }
 
-    /// <summary>Shows the ground of a map that fits on one screen, such as that of the Halloween nights.</summary>
+    /// <summary>Shows the picture of a map that fits on one screen, such as the Halloween map.</summary>
     public void ShowMapPicture(string picture)
     {
         if (currentUrl == picture) return;

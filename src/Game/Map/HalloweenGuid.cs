@@ -9,7 +9,7 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
 {
     private const float StartDelay = 0.9f, ScrollDuration = 0.3f;
 
-    /// <summary>In seconds. Earlier clicks were meant for something else, so they don't end the guide.</summary>
+    /// <summary>In seconds. Clicks elsewhere don't end the guide before this time, because they were meant for something else.</summary>
     private const float MinShowDuration = 0.7f;
 
     private const float HoleMargin = 16;
@@ -49,7 +49,8 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
 
     protected override void OnUpdate()
     {
-        // Until the guide appears it blocks clicks, since it is only shown once and the player could leave before. Dialogs over it stay usable.
+        // The guide is only shown once. Clicks are blocked until it is visible, so that the player can't leave the map before.
+        // Dialogs that cover the map stay usable.
         Node.Touchable = !spotlight.IsOn && !IsCovered;
         var isButtonGone = !button.Exists() || !button.ActiveInHierarchy;
         if (isButtonGone || (canEndByClick && HasClickedElsewhere())) End();

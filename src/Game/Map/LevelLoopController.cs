@@ -12,8 +12,8 @@ public sealed class LevelLoopController
     private DateTime? maxUnlockDate;
 
     /// <summary>
-    /// The latest time that was received from the server; worlds of later months stay closed. 1 January 1970 if there was never a connection,
-    /// which opens the worlds that are dated 1970.
+    /// The latest time that was received from the server. Worlds of later months stay closed. Without any connection so far, this is 1 January 1970:
+    /// only the worlds that are dated 1970 are open then.
     /// </summary>
     public DateTime MaxUnlockDate
     {
@@ -112,8 +112,8 @@ public sealed class LevelLoopController
     }
 
     /// <summary>
-    /// Returns the sub-worlds from the row's first to its last, across worlds. It ends as soon as either index, that of the world or that of the
-    /// sub-world, is greater than the last one's.
+    /// Returns the sub-worlds from the row's first one to its last one, across worlds. The sequence ends as soon as the index of the world or that of
+    /// the sub-world is greater than in the last one.
     /// </summary>
     private static IEnumerable<WorldResLocation> GetLocations(LevelLoopConfig_Data row)
     {

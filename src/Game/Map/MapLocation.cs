@@ -5,7 +5,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
 {
     private const float BorderThickness = 54, RoadThickness = 44;
 
-    /// <summary>Opacity of the pale road, on which the player sees what lies ahead.</summary>
+    /// <summary>Opacity of the pale road that leads on beyond the newest level.</summary>
     private const float WholeRoadAlpha = 0.75f;
 
     private const float LevelInterval = 0.2f, BackgroundDelay = 1.2f, UnlockPause = 0.5f, FadeInDuration = 0.6f, HighlightDuration = 0.2f;
@@ -22,7 +22,10 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     private Line wholeRoad = null!;
 
     /// <summary>The part of the road that the player has reached.</summary>
-    private Line reachedRoad = null!, border = null!;
+    private Line reachedRoad = null!;
+
+    /// <summary>The coloured edge of <see cref="reachedRoad"/>.</summary>
+    private Line border = null!;
 
     private MapSubWorldButton sign = null!;
 
@@ -81,7 +84,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
         wholeRoad.FadeTo(Math.Clamp(alpha, 0, WholeRoadAlpha), duration);
     }
 
-    /// <summary>Animates the levels that the player has won since the last visit, and the next sub-world's sign if they unlocked it.</summary>
+    /// <summary>Animates the levels that the player has won since the last visit, and the sign of the next sub-world if it is unlocked now.</summary>
     public IEnumerator<Wait> PlayLevelUnlockedAnimation()
     {
         foreach (var level in newLevelButtons)

@@ -10,7 +10,7 @@ public sealed class MapNormalLevel : MapBaseLevel, IFBListener
 {
     private const float NormalSize = 92, CurrentSize = 138;
 
-    /// <summary>In seconds. The hand only helps players who haven't clicked the level by then.</summary>
+    /// <summary>In seconds. If the player hasn't clicked the current level after this time, a hand points at it.</summary>
     private const float HandDelay = 5;
 
     private const float LockHideDelay = 1.5f;

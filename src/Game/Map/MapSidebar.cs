@@ -120,9 +120,7 @@ public sealed class MapSidebar : Component
         else waitingTabs.Enqueue(tab);
     }
 
-    /// <summary>
-    /// Opens the gift of the day without a click, after the player has closed whatever is open by then. The daily puzzle's guide takes its place.
-    /// </summary>
+    /// <summary>Opens the gift of the day by itself, as soon as no dialog or panel is open. Not if the guide to the daily puzzle is shown instead.</summary>
     public void ForcetoShowDailySign() => StartCoroutine(ShowDailyGift());
 
     /// <summary>Closes the panel. A click while it still slides in is ignored.</summary>
@@ -144,7 +142,7 @@ public sealed class MapSidebar : Component
         Sound.Instance?.Play(Sound.Others.PanelClose, 1);
     }
 
-    /// <summary>Closes the open tab. A key press while the panel slides in or out is ignored, and other listeners don't get it either.</summary>
+    /// <summary>Handles the back key: closes the open tab. While a panel slides in or out, the key does nothing.</summary>
     private bool OnBackPressed()
     {
         if (OpenTab == None) return IsClosing;
@@ -165,8 +163,8 @@ public sealed class MapSidebar : Component
     protected override void OnDestroy()
     {
         StaticUI.Instance.OrNull()?.isMapSidebarShowing = false;
-        // A player who leaves the map before the lucky wheel stops gets the prize anyway. If the game is closed, the next start gives it:
-        // a prize such as half price for a limited time would expire in between.
+        // If the player leaves the map before the lucky wheel stops, the prize is given now. If the game is being closed, the prize is given at
+        // the next start: half price for a limited time, for example, could expire while the game is closed.
         if (!Stage.IsQuitting) LuckyWheel.GivePendingPrize();
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.Normal, OnBackPressed);
     }
@@ -197,8 +195,8 @@ public sealed class MapSidebar : Component
         // The guide to the second sub-world comes first.
         yield return Wait.Until(static () => IsFree() && !Data.ProcessData.Show13UserGuid);
         if (SceneComponents.Find<MapActivityCanvas>() is { MapSceneGuidIsShowing: true }) yield break;
-        // If there are two saved games to choose from, the player chooses first: the gift would be lost with the other game. The service may
-        // only now have reported the second one.
+        // If there are two saved games, the player has to choose one first. Otherwise the gift could be lost with the game that isn't chosen.
+        // The service may have reported the second game since the player came to the map.
         if (AppFacade.Instance.GetDataSyncManager.TryOfferChoice())
         {
             ArrivalPopups.TryReserve();

@@ -90,7 +90,7 @@ public sealed class MapSlideButton : Component
         if (popupRoutine is null or { IsDone: true }) popupRoutine = StartCoroutine(ShowPopup());
     }
 
-    /// <summary>Shows the result of a tournament that was received on the map. If the daily gift is due, that goes first and continues with it.</summary>
+    /// <summary>Shows the result of a tournament if it arrives while the player is on the map. If the daily gift is due, the result follows after it.</summary>
     private void OnTournamentChanged()
     {
         if (!Data.sliderData.GetDailySignMustShow()) ShowPopupWhenFree();
@@ -120,7 +120,7 @@ public sealed class MapSlideButton : Component
         EventDispatcher.AddEventListener(GlobalEvents.ClaimCoinDialogClose, ShowMapslideRewardPanel);
         EventDispatcher.AddEventListener(GlobalEvents.WeekendRankStateChanged, OnTournamentChanged);
         NotifyActivitiesChanged();
-        // No pop-up requests the time if the player comes to the map with a guide.
+        // Showing a pop-up also requests the server's time, but a player who comes to the map with a guide doesn't see any.
         RequestServerTime();
         StartCoroutine(WatchActivities());
     }

@@ -51,7 +51,7 @@ public sealed class MapView : Component
 
     protected override void OnDestroy() => EventDispatcher.RemoveEventListener(GlobalEvents.UnlockNewSubwordComplete, OnUnlockNewSubwordComplete);
 
-    /// <summary>Shows the world's name, with a fade if it replaces another one. A change during the fade replaces that fade.</summary>
+    /// <summary>Shows the world's name. If another name was visible, it fades out first.</summary>
     private void OnSubWorldChanged(MapWorldData world)
     {
         if (titleWorld?.WorldName == world.WorldName) return;

@@ -5,7 +5,8 @@ namespace Quillet.Game;
 /// <summary>Maps the names of background pictures to the addresses that they are loaded from.</summary>
 public sealed class OnlineBackgroundList
 {
-    [JsonProperty("data")] public List<OnlineBackgroundData> Backgrounds = [];
+    [JsonProperty("data")]
+    public List<OnlineBackgroundData> Backgrounds = [];
 
     /// <summary>Returns an empty text if there is no such picture.</summary>
     public string GetUrlByBackgroundName(string name) => Backgrounds.Find(background => background.Name == name)?.Url ?? "";
@@ -16,9 +17,13 @@ public sealed class OnlineBackgroundList
 
 public sealed class OnlineBackgroundData
 {
-    [JsonProperty("id")] public int Id;
-    [JsonProperty("name")] public string Name = "";
+    [JsonProperty("id")]
+    public int Id;
+
+    [JsonProperty("name")]
+    public string Name = "";
 
     /// <summary>A web address, or "content:" followed by the name of a picture in the game's own files.</summary>
-    [JsonProperty("url")] public string Url = "";
+    [JsonProperty("url")]
+    public string Url = "";
 }

@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class SliderData
 {
-    /// <summary>The position in the queue <see cref="AsyncTaskManager.MapSceneDialogShowQueue"/> of the task that <see cref="ShowNextPopup"/> completes.</summary>
+    /// <summary>Identifies the task that <see cref="ShowNextPopup"/> completes in the queue of the map's pop-ups.</summary>
     private const int RewardOrder = 0;
 
     /// <summary>Whether the dialog about notifications was opened from the settings. No other pop-up follows it then.</summary>

@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Draws the trees, bushes, houses and flowers beside a sub-world's road. They are placed at random, but the same way at every visit.</summary>
 public sealed class MapScenery : Node
 {
-    // Distances from the middle of the road's course. Groves begin at the first and end at the second, so that they fill wide windows too.
+    // Groves stand between these distances from the middle of the map. The second is large, so that they also fill wide windows.
     private const float GroveStart = 272, GroveEnd = 1250;
     // Minimum distances to the road and to large objects.
     private const float RoadDistance = 78, BushRoadDistance = 118, LargeObjectDistance = 100;

@@ -7,7 +7,7 @@ public partial class ButterFlyGame
     private const float TakeOffDuration = 0.45f, TakeOffInterval = 0.35f, LightDuration = 0.5f, PauseBeforeFlight = 0.9f;
     private const float FlightDuration = 1, FlightInterval = 0.18f;
 
-    /// <summary>Letters that a hint has revealed during a chain. Butterflies on them are caught after it.</summary>
+    /// <summary>Letters that a hint has revealed during a chain. Butterflies on them are caught when the chain has ended.</summary>
     private readonly List<Cell> cellsShownDuringChain = [];
 
     private bool isChainRunning;
@@ -32,7 +32,7 @@ public partial class ButterFlyGame
         StartCoroutine(AnimateChain(chain, newSpots));
     }
 
-    /// <summary>Returns the chain of catches that revealed cells start.</summary>
+    /// <summary>Catches the butterflies on revealed cells, and those that are revealed by this. Returns the whole chain.</summary>
     private List<Catch> CatchButterflies(List<Cell> cells)
     {
         // The multi-letter hint sets the highest rate, so that every catch reveals another butterfly.
@@ -75,8 +75,8 @@ public partial class ButterFlyGame
     }
 
     /// <summary>
-    /// Lets each caught butterfly take off, after the one that revealed its letter, and send light to the letters that it reveals itself. In the
-    /// end all fly to the counter.
+    /// Animates the caught butterflies. Each takes off after the butterfly that revealed its letter, and sends light to the letters that it reveals
+    /// itself. In the end, all fly to the counter.
     /// </summary>
     private IEnumerator<Wait> AnimateCatches(List<Catch> chain)
     {
@@ -110,7 +110,7 @@ public partial class ButterFlyGame
     /// <summary>Schedules the take-off of each butterfly. Returns how many seconds it takes until all have taken off.</summary>
     private float StartTakeOffs(List<Catch> chain, List<ButterFly> butterflies)
     {
-        // In seconds from now.
+        // The moments at which the butterflies have taken off, in seconds from now.
         var takeOffEnds = new Dictionary<Catch, float>();
         foreach (var (caught, butterfly) in chain.Zip(butterflies))
         {
@@ -158,7 +158,10 @@ public partial class ButterFlyGame
         });
     }
 
-    /// <summary>Called after a chain. Continues with letters that hints have revealed during it; otherwise unlocks the wheel, or offers more moves.</summary>
+    /// <summary>
+    /// Called when a chain has ended. If hints have revealed letters during the chain, these come next. Otherwise the letter wheel is unlocked, or more
+    /// moves are offered.
+    /// </summary>
     private void ResetStatus()
     {
         if (isLevelFinish) return;

@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The end of a level: won, out of moves, or lost because the remaining letters can't bring enough butterflies.
+// The end of a level: won, out of moves, or lost because too few letters are hidden. The rules and the counter are in ButterFlyGame.cs.
 public partial class ButterFlyGame
 {
     private const int PointsPerMove = 5, MaxComboPoints = 6, ExtraMoves = 3;
@@ -9,7 +9,7 @@ public partial class ButterFlyGame
 
     private ButterflyWin? win;
 
-    /// <summary>Opens the offer of more moves after a delay.</summary>
+    /// <summary>The coroutine that opens the offer of more moves after a delay.</summary>
     private Coroutine? offerRoutine;
 
     /// <summary>How often the player has bought more moves in this level.</summary>
@@ -27,7 +27,7 @@ public partial class ButterFlyGame
         StartCoroutine(Celebrate());
     }
 
-    /// <summary>Saves the win with everything that the player gets for it, before any animation begins.</summary>
+    /// <summary>Saves the win and all its rewards, before any animation begins.</summary>
     public override void GameComplete()
     {
         if (isLevelFinish) return;
@@ -154,11 +154,11 @@ public partial class ButterFlyGame
         yield return Wait.Seconds(OfferDelay);
         Sound.Instance?.Play(Sound.Others.Butterfly_Fail, 1);
         yield return WaitUntilUncovered;
-        // The result is another one if the player has begun to leave the level during the delay.
+        // No offer is made if the player has started to leave the level during the delay. The result has changed then.
         if (Mode.QuitResult.Type == LevelData.ButterflyModeQuitType.Lose) OfferMoreMoves();
     }
 
-    /// <summary>Opens the offer of more moves, also when the player clicks on the board after closing it.</summary>
+    /// <summary>Opens the offer of more moves. After the player has closed it, a click on the board opens it again.</summary>
     public void OfferMoreMoves()
     {
         offerRoutine?.Stop();

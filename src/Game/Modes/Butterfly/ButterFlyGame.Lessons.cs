@@ -21,7 +21,7 @@ public partial class ButterFlyGame
     {
         get
         {
-            // In other modes, the index still is that of the last level in the gardens.
+            // Other modes don't update the level's index, so it still belongs to a level of the gardens.
             if (!Mode.GivesButterflyLessons) return null;
             return Level.ButterFlyLevelIndex switch
             {
@@ -76,7 +76,7 @@ public partial class ButterFlyGame
         return true;
     }
 
-    /// <summary>Records that the level's lesson is finished, once the level is.</summary>
+    /// <summary>Records that the lesson is finished, if the level has ended.</summary>
     public override void CloseUserGuide()
     {
         if (isLevelFinish && LessonKey is { } key) UPlayerPrefs.SetBool(key, true);

@@ -14,16 +14,16 @@ public sealed class ButterflyData : IData
 
     private const string CacheFileIdKey = "ButtflyCacheFileId", TestGroupNumberKey = "ButtflyABRand";
 
-    /// <summary>Identifies the downloads of this configuration.</summary>
+    /// <summary>The name under which the download manager requests and caches this configuration.</summary>
     private const string DownloadEvent = "ButtflyAssetEvent";
 
-    /// <summary>The unlock level while no configuration is loaded, which no player reaches.</summary>
+    /// <summary>Keeps the gardens locked until a configuration is loaded. No player reaches this level.</summary>
     private const int UnreachableLevel = 1_000_000;
 
     // The first sub-world of the main map has fewer levels than the others.
     private const int FirstSubWorldLevelCount = Const.NUM_FIRSTLEVEL, SubWorldLevelCount = Const.NUM_LEVEL;
 
-    /// <summary>The <see cref="UnlockLevel"/> for which the gardens were last unlocked.</summary>
+    /// <summary>The value of <see cref="UnlockLevel"/> when gardens were last unlocked.</summary>
     private int checkedUnlockLevel;
 
     /// <summary>The classic level that the player must have passed to unlock the gardens.</summary>

@@ -32,7 +32,7 @@ public class ButterflyMode : PlayMode
     public override int LevelNumber => Level.ButterFlyLevelIndex + 1;
     public override bool IsNewestLevel => Level.IsLastButterflyLevel();
 
-    /// <summary>The points of the level in play. Replayed levels earn no points, so only 0 can be set there.</summary>
+    /// <summary>The points of the level in play. A replayed level earns no points, so setting any value except 0 does nothing.</summary>
     public override int Points
     {
         get => IsNewestLevel ? Data.ScoreData.ButterflyScore : 0;
@@ -66,7 +66,7 @@ public class ButterflyMode : PlayMode
     /// <summary>The text that asks whether the player wants to give up a level.</summary>
     public virtual string LeaveText => "The butterflies fly away, and a life is lost.";
 
-    /// <summary>Whether that dialog also shows the player's photo.</summary>
+    /// <summary>Whether the dialog for giving up a level also shows the player's photo.</summary>
     public virtual bool ShowsPlayerPhoto => false;
 
     /// <summary>The price of three more moves, in coins. Players who keep the old prices pay what the gardens' configuration says.</summary>
@@ -81,7 +81,7 @@ public class ButterflyMode : PlayMode
     /// <summary>Whether the player can leave the level without confirming it.</summary>
     protected virtual bool CanLeaveWithoutConfirmation => Level.ButterFlyLevelIndex < FirstGiveUpLevel;
 
-    /// <summary>How the last level ended, and how many butterflies were caught. The map reacts to it and resets it.</summary>
+    /// <summary>How the last level ended, and how many butterflies were caught. Reset when the player returns to the map.</summary>
     public virtual (LevelData.ButterflyModeQuitType Type, int CaughtCount) QuitResult
     {
         get => (Level.butterflyModeQuitType, Level.CatchedButterflyCount);
@@ -111,7 +111,7 @@ public class ButterflyMode : PlayMode
         return Level.gameLevelData.LoadButterFlyGameLevel(garden, index);
     }
 
-    /// <summary>Accepts names like "b2-4": the fourth level of the second garden.</summary>
+    /// <summary>Returns true for names like "b2-4", which is the fourth level of the second garden.</summary>
     public override bool HasLevel(string level) => ParseLevelName(level) is not null;
 
     public override void OpenLevel(string level)

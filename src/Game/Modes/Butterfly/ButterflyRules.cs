@@ -1,8 +1,8 @@
 namespace Quillet.Game;
 
 /// <summary>
-/// The rules of a level with butterflies, without any display. Revealed letters are resolved at once with the whole chain of catches; the board animates
-/// the result afterwards. The tool that generates the levels uses the same rules to test them.
+/// The rules of a level with butterflies, without any display. When letters are revealed, the whole chain of catches is calculated at once, and the board
+/// animates the result. The tool that generates the levels uses the same rules to test them.
 /// </summary>
 /// <param name="spots">All spots, row by row.</param>
 /// <param name="words">The spots of each word.</param>
@@ -41,7 +41,7 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     /// <summary>Whether the level can't be won any more and is over: all letters are revealed, or no moves are left and more moves couldn't help.</summary>
     public bool IsLost => !IsWon && (IsFull || (Moves < 1 && !CanBeWon));
 
-    /// <summary>Whether the level can only go on with more moves.</summary>
+    /// <summary>Whether the level can still be won, but only with more moves.</summary>
     public bool NeedsMoves => !IsWon && !IsLost && Moves < 1;
 
     private int HiddenCount => spots.Count(static spot => !spot.IsShown);

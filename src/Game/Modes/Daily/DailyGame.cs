@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// </summary>
 public sealed class DailyGame : ClassicGame
 {
-    /// <summary>In seconds. Until the first flower and saved coins appear, after the board's own animation.</summary>
+    /// <summary>In seconds. The first flower and saved coins appear after this time, when the board's own animation has ended.</summary>
     private const float StartDelay = 1.2f;
 
     /// <summary>Marks a letter with a coin in the saved progress.</summary>
@@ -20,7 +20,7 @@ public sealed class DailyGame : ClassicGame
     /// <summary>The result of the puzzle; null until it is won.</summary>
     public DailyResult? Result { get; private set; }
 
-    /// <summary>Animates the coins of the win. They are already credited, but hidden from the balance until then.</summary>
+    /// <summary>Lets the coins of the win fly to the balance. They are already credited, but the balance doesn't show them before.</summary>
     public CoinFlight? CoinFlight { get; private set; }
 
     protected override string[] SavedProgress { get => Data.LevelData.DailyLevelProgress; set => Data.LevelData.DailyLevelProgress = value; }

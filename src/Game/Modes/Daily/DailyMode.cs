@@ -6,7 +6,7 @@ namespace Quillet.Game;
 /// <summary>The daily puzzle.</summary>
 public sealed class DailyMode : PlayMode
 {
-    /// <summary>There is a puzzle for each day of a leap year.</summary>
+    /// <summary>One puzzle for each day of a leap year.</summary>
     private const int LevelCount = 366;
 
     public override LevelData.GameMode GameMode => LevelData.GameMode.Daily;
@@ -35,9 +35,10 @@ public sealed class DailyMode : PlayMode
         return level.LoadDailyGameLevel(Level.DailyLevelIndex);
     }
 
-    /// <summary>Accepts names like "d45": the puzzle of the 45th day of the year. It replaces today's until the game is closed.</summary>
+    /// <summary>Returns true for names like "d45", which is the puzzle of the 45th day of the year.</summary>
     public override bool HasLevel(string level) => ParseLevelName(level) is not null;
 
+    /// <summary>Opens the puzzle of another day. It replaces today's puzzle until the game is closed.</summary>
     public override void OpenLevel(string level)
     {
         TestDaily.DailyLevelIndex = ParseLevelName(level)!.Value;
@@ -62,7 +63,7 @@ public sealed class DailyMode : PlayMode
         var board = game.Node;
         board.Height -= barHeight;
         board.Y -= barHeight / 2;
-        // The win hides the date, and the bar with it.
+        // The bar belongs to the same parent as the date, so that both are hidden after a win.
         game.levelName!.Parent!.Add(bar);
     }
 

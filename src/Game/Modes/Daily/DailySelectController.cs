@@ -112,7 +112,7 @@ public sealed partial class DailySelectController : BasePanel
         UpdatePage();
     }
 
-    /// <summary>Lets the stars of a win fly from their day to the sum of all stars, which counts up when each of them arrives.</summary>
+    /// <summary>Lets the stars of a win fly from their day to the sum of all stars. When a star arrives, the sum is increased.</summary>
     private IEnumerator<Wait> AnimateNewStars(int stars)
     {
         var newSum = StarSum;

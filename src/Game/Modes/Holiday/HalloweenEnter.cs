@@ -3,10 +3,9 @@ namespace Quillet.Game;
 /// <summary>The button on the map that leads to the Halloween nights. While it is shown, it replaces the button of the gardens.</summary>
 public sealed class HalloweenEnter : Component
 {
-    private static Picture Icon => $"{Const.ActivitysBundleFolder}/Halloween";
-
     private readonly SideButton button = new(Icon, "") { Name = "Halloween" };
 
+    private static Picture Icon => $"{Const.ActivitysBundleFolder}/Halloween";
     private static BigActivitysData Activity => Data.BigActivitysdata;
     private static bool CanPlay => Activity.localHalloweenData.isCanPlayHalloween();
 

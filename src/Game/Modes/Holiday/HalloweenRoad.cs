@@ -97,11 +97,14 @@ public sealed class HalloweenRoad : Node
         gifts[box].Size = (width, width * (isOpen ? 1.08f : 0.94f));
     }
 
-    /// <summary>
-    /// Returns how many road points are lit after so many wins: up to the next level, or up to the door after the last one. The number is -1 if
-    /// a new night has begun since the last win; the light then ends at the first level.
-    /// </summary>
-    private int GetLitCount(int wonLevels) => wonLevels < LevelSpots.Length ? GetLitCount(LevelSpots[Math.Max(wonLevels, 0)].Position) : roadPoints.Count;
+    /// <summary>Returns how many points of the road are lit: up to the next level to win, or up to the door when all levels are won.</summary>
+    /// <param name="wonLevels">-1 if a new night has begun since the last win. The light then ends at the first level.</param>
+    private int GetLitCount(int wonLevels)
+    {
+        if (wonLevels >= LevelSpots.Length) return roadPoints.Count;
+        var nextLevel = Math.Max(wonLevels, 0);
+        return GetLitCount(LevelSpots[nextLevel].Position);
+    }
 
     private int GetLitCount(Vec2 position) => roadPoints.IndexOf(roadPoints.MinBy(point => Vec2.Distance(point, position))) + 1;
 

@@ -23,10 +23,10 @@ public sealed class HolidayMode : ButterflyMode
     public override string? MapVideoReportName => "halloween_map_video";
     public override string PrefKeySuffix => "Halloween";
 
-    /// <summary>Accepts names like "h12-4": the fourth level of the twelfth round, counted through all nights.</summary>
+    /// <summary>Returns true for names like "h12-4", which is the fourth level of the twelfth round. Rounds are counted through all nights.</summary>
     public override bool HasLevel(string level) => ParseLevelName(level) is not null;
 
-    /// <summary>Starts a level by its name, in place of the round's next level and whatever day it is.</summary>
+    /// <summary>Starts a level by its name, instead of the round's next level. This also works outside the Halloween nights.</summary>
     public override void OpenLevel(string level)
     {
         Activity.ForcedLevel = ParseLevelName(level);

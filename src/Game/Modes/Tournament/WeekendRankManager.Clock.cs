@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-// The countdown of the tournament. Only the service decides when a tournament begins or ends; the clock here just tells when to ask.
+// The countdown of the tournament. The service decides when a tournament begins or ends. When the countdown is over, the service is asked again.
 public sealed partial class WeekendRankManager
 {
     /// <summary>In seconds. The shortest time between two requests that are sent because the countdown has ended.</summary>

@@ -56,7 +56,7 @@ public sealed partial class WeekendRankManager : Component
         if (isGmOpen) config = CreateTestConfig();
         if (config is not { RankId: > 0 })
         {
-            // There is no tournament for this player. The countdown to one that was announced before ends.
+            // There is no tournament for this player. If one was announced before, its countdown ends.
             State.BeginTime.Value = DateTime.MinValue;
             return;
         }
@@ -159,7 +159,7 @@ public sealed partial class WeekendRankManager : Component
     private void ApplyConfig(WeekendRank config)
     {
         configuredRankId = config.RankId;
-        // The stored standing has lost the id of its tournament. It is taken for the present one; if that is wrong, the service rejects it later.
+        // The player has a room, but the id of its tournament is missing. It is assumed to be the present tournament; if not, the service rejects it later.
         if (State is { RankId.Value: 0, RoomId.Value: not 0 }) State.RankId.Value = config.RankId;
         if (State.PreviousStanding.Value is { } standing && standing.RankId == config.RankId) RestoreStanding(standing);
         if (State.RankId.Value != config.RankId)
@@ -196,8 +196,8 @@ public sealed partial class WeekendRankManager : Component
     }
 
     /// <summary>
-    /// Keeps the player's standing when the service names another tournament. If it only did so because a clock was wrong, it will name the known one
-    /// again.
+    /// Keeps the player's standing when the service names another tournament. If that was only due to a wrong clock, the service will name the previous
+    /// tournament again, and the standing is restored.
     /// </summary>
     private void SaveStanding()
     {

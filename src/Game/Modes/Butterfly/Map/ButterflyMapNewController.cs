@@ -139,11 +139,11 @@ public sealed class ButterflyMapNewController : Component
         }
     }
 
-    /// <summary>Opens a gift box and shows its contents, which are credited before.</summary>
+    /// <summary>Opens a gift box, credits its contents and shows them.</summary>
     private IEnumerator<Wait> OpenBox(ButterflyGiftBox box)
     {
         var prizes = box.Claim();
-        // Hides the new coins from the balance until the dialog hides them.
+        // The coins are hidden from the balance, until the dialog lets them fly there.
         var hiddenCoins = Node.AddComponent(CoinFlight.Create(prizes));
         yield return Wait.For(box.PlayOpenAni());
         var dialog = prizes.Length > 0 ? DialogController.Instance?.Open(new GiftShowDialog(prizes)) : null;

@@ -20,10 +20,10 @@ public sealed class GardenPath
     /// <summary>The height of the door of the house, which is the farthest point of the path.</summary>
     private const float DoorY = 220;
 
-    // Perspective: the scale of things at the door, and how much larger they are at a depth of so many canvas units in front of it.
+    // Things look larger the nearer they are. Their scale at the door is DoorScale; below the door, it grows by ScaleGain over a height of Depth.
     private const float DoorScale = 0.62f, ScaleGain = 0.42f, Depth = 700;
 
-    // Distances between flowers and the middle of the path. Flowers below the path need a larger one, since they reach up towards it.
+    // Distances between flowers and the middle of the path. Flowers below the path need more, because they reach up towards it.
     private const float DistanceAbovePath = 46, DistanceBelowPath = 58;
 
     private const float MinFlowerInterval = 60;
