@@ -71,15 +71,6 @@ public static class ArrivalPopups
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;
     private static PushNotificationManager Reminders => AppFacade.Instance.PushNotificationManager;
 
-    private static bool HasActivityReward() => Data.CurrentActivityData.ServerTimeSynchroed && Data.sliderData.NeedActivityRewardGiftShow();
-
-    /// <summary>Whether the player has unlocked the gardens but doesn't know their button yet.</summary>
-    private static bool AreGardensNew()
-    {
-        var newestPassedLevel = Data.LevelData.CurrentAbsUnlockLevel - 1;
-        return newestPassedLevel >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value && ButterflyEnter.IsPlaceFree;
-    }
-
     /// <summary>Called when the player comes to the map.</summary>
     public static void StartVisit() => HasShownPopup.Value = false;
 
@@ -100,5 +91,14 @@ public static class ArrivalPopups
         HasShownPopup.Value = true;
         duePopup.Open();
         return true;
+    }
+
+    private static bool HasActivityReward() => Data.CurrentActivityData.ServerTimeSynchroed && Data.sliderData.NeedActivityRewardGiftShow();
+
+    /// <summary>Whether the player has unlocked the gardens but doesn't know their button yet.</summary>
+    private static bool AreGardensNew()
+    {
+        var newestPassedLevel = Data.LevelData.CurrentAbsUnlockLevel - 1;
+        return newestPassedLevel >= Data.ButterflyData.FirstUnlockLevel && !Data.GuideData.ButterflyEnterBtnClicked.Value && ButterflyEnter.IsPlaceFree;
     }
 }

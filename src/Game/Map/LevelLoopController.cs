@@ -50,6 +50,23 @@ public sealed class LevelLoopController
         RebuildMap();
     }
 
+    /// <exception cref="FormatException">The row can't be read, or its range of files is too short for a world.</exception>
+    public static MapWorldData ParseRow(LevelLoopConfig_Data row)
+    {
+        var world = new MapWorldData
+        {
+            WorldName = row.WorldName,
+            MapColor = row.MapColor,
+            CellType = ParseNumberList(row.CellType),
+            PanColor = RemoveBraces(row.PanColor).Split(','),
+            ReferenceResWorldLocation = [.. GetLocations(row).Take(Const.NUM_SUBWORLD)],
+        };
+        if (world.ReferenceResWorldLocation.Length < Const.NUM_SUBWORLD)
+            throw new FormatException($"World {row.ID} needs files for {Const.NUM_SUBWORLD} sub-worlds, but has {world.ReferenceResWorldLocation.Length}");
+        world.SetPath(ParseNumberList(row.MidWorldPath));
+        return world;
+    }
+
     private void OnServerTimeReceived(DateTime time)
     {
         MaxUnlockDate = time;
@@ -73,23 +90,6 @@ public sealed class LevelLoopController
         SetTemplatesOfLastWorld(worlds);
         Data.MapData = new MapData([.. worlds]);
         Data.LevelData.RepairUnlockedLevel();
-    }
-
-    /// <exception cref="FormatException">The row can't be read, or its range of files is too short for a world.</exception>
-    public static MapWorldData ParseRow(LevelLoopConfig_Data row)
-    {
-        var world = new MapWorldData
-        {
-            WorldName = row.WorldName,
-            MapColor = row.MapColor,
-            CellType = ParseNumberList(row.CellType),
-            PanColor = RemoveBraces(row.PanColor).Split(','),
-            ReferenceResWorldLocation = [.. GetLocations(row).Take(Const.NUM_SUBWORLD)],
-        };
-        if (world.ReferenceResWorldLocation.Length < Const.NUM_SUBWORLD)
-            throw new FormatException($"World {row.ID} needs files for {Const.NUM_SUBWORLD} sub-worlds, but has {world.ReferenceResWorldLocation.Length}");
-        world.SetPath(ParseNumberList(row.MidWorldPath));
-        return world;
     }
 
     /// <summary>Parses a list such as "{1,2,3}".</summary>

@@ -67,16 +67,6 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     /// <summary>Orders sub-worlds by their position on the map, from the lower end.</summary>
     public int Compare(MapLocation? a, MapLocation? b) => a is null || b is null ? 0 : a.Number - b.Number;
 
-    protected override void OnMoved()
-    {
-        UpdateScales();
-        var wasAbove = isAboveMiddle;
-        isAboveMiddle = Map.IsAboveMiddle(UpperEnd);
-        if (isAboveMiddle == wasAbove) return;
-        if (isAboveMiddle) Map.ChangeBackground(this);
-        else if (NextPiece.Exists()) Map.ChangeBackground((MapLocation)NextPiece);
-    }
-
     /// <summary>Fades the road, the levels and the sign. The scenery stays visible.</summary>
     public void SetMapAlpha(float alpha, float duration)
     {
@@ -110,6 +100,16 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
             yield return Wait.Seconds(next.sign.UnlockDuration + UnlockPause);
         }
         EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubwordComplete);
+    }
+
+    protected override void OnMoved()
+    {
+        UpdateScales();
+        var wasAbove = isAboveMiddle;
+        isAboveMiddle = Map.IsAboveMiddle(UpperEnd);
+        if (isAboveMiddle == wasAbove) return;
+        if (isAboveMiddle) Map.ChangeBackground(this);
+        else if (NextPiece.Exists()) Map.ChangeBackground((MapLocation)NextPiece);
     }
 
     protected override void OnCreate()

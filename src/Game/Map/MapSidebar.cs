@@ -64,7 +64,7 @@ public sealed class MapSidebar : Component
     {
         if (FindTab(tab) is { NeedsServerTime: true } && !isServerTimeKnown)
         {
-            Toast.Instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.Middle, 38);
+            ShowOfflineMessage();
             return;
         }
         Sound.Instance?.Play(Sound.Others.MainButton, 1);
@@ -77,6 +77,8 @@ public sealed class MapSidebar : Component
     public void SetInboxTips() => Refresh();
 
     public void ServerTimeReachable(bool isReachable) => isServerTimeKnown = isReachable;
+
+    public static void ShowOfflineMessage() => Toast.Instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.Middle, 38);
 
     public void ShowPanel(int tab)
     {
@@ -102,17 +104,6 @@ public sealed class MapSidebar : Component
         Sound.Instance?.Play(Sound.Others.PanelShow, 1);
     }
 
-    /// <summary>Hides the map and what surrounds it while a panel is open.</summary>
-    private static void HideMap(bool hidesSideButtons)
-    {
-        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, hidesSideButtons ? 1 : 0, true);
-        EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
-        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, true);
-        EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 0f);
-        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
-        StaticUI.Instance.isMapSidebarShowing = true;
-    }
-
     /// <summary>Opens the tab's panel at once, or after the open one and those requested earlier have closed.</summary>
     public void ShowPanelAndBanOthers(int tab)
     {
@@ -122,12 +113,6 @@ public sealed class MapSidebar : Component
 
     /// <summary>Opens the gift of the day by itself, as soon as no dialog or panel is open. Not if the guide to the daily puzzle is shown instead.</summary>
     public void ForcetoShowDailySign() => StartCoroutine(ShowDailyGift());
-
-    /// <summary>Closes the panel. A click while it still slides in is ignored.</summary>
-    private void CloseUnlessOpening()
-    {
-        if (!IsOpening) HidePanel();
-    }
 
     public void HidePanel()
     {
@@ -140,14 +125,6 @@ public sealed class MapSidebar : Component
         dimmer.FadeTo(0, HideDuration);
         closing = StartCoroutine(Close());
         Sound.Instance?.Play(Sound.Others.PanelClose, 1);
-    }
-
-    /// <summary>Handles the back key: closes the open tab. While a panel slides in or out, the key does nothing.</summary>
-    private bool OnBackPressed()
-    {
-        if (OpenTab == None) return IsClosing;
-        if (!IsOpening) HidePanel();
-        return true;
     }
 
     protected override void OnStart()
@@ -170,6 +147,41 @@ public sealed class MapSidebar : Component
     }
 
     private MapTab? FindTab(int number) => Tabs.FirstOrDefault(tab => tab.Number == number);
+
+    /// <summary>Closes the panel. A click while it still slides in is ignored.</summary>
+    private void CloseUnlessOpening()
+    {
+        if (!IsOpening) HidePanel();
+    }
+
+    /// <summary>Handles the back key: closes the open tab. While a panel slides in or out, the key does nothing.</summary>
+    private bool OnBackPressed()
+    {
+        if (OpenTab == None) return IsClosing;
+        if (!IsOpening) HidePanel();
+        return true;
+    }
+
+    /// <summary>Hides the map and what surrounds it while a panel is open.</summary>
+    private static void HideMap(bool hidesSideButtons)
+    {
+        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, hidesSideButtons ? 1 : 0, true);
+        EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
+        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, true);
+        EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 0f);
+        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
+        StaticUI.Instance.isMapSidebarShowing = true;
+    }
+
+    private static void ShowMap()
+    {
+        StaticUI.Instance.isMapSidebarShowing = false;
+        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, 0, false);
+        if (SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true }) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
+        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
+        EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 1f);
+        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
+    }
 
     /// <summary>Brings the new day's gift and quests to a player who is on the map at midnight.</summary>
     private void OnDayChanged()
@@ -214,16 +226,6 @@ public sealed class MapSidebar : Component
         ShowMap();
         closing = null;
         if (waitingTabs.Count > 0) StartCoroutine(ShowNextInQueue());
-    }
-
-    private static void ShowMap()
-    {
-        StaticUI.Instance.isMapSidebarShowing = false;
-        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, 0, false);
-        if (SceneComponents.Find<MapActivityCanvas>() is not { isShowing: true }) EventDispatcher.TriggerEvent(GlobalEvents.ShowBanner);
-        EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, true, true);
-        EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 1f);
-        EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideShow);
     }
 
     private IEnumerator<Wait> ShowNextInQueue()

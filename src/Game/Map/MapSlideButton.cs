@@ -40,7 +40,7 @@ public sealed class MapSlideButton : Component
             Activities.ServerTimeSynchroed = true;
             Data.BigActivitysdata.OnServerTimeReceived();
         }
-        else if (reportsFailure) Toast.Instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.Middle, 38);
+        else if (reportsFailure) MapSidebar.ShowOfflineMessage();
         ActivityConfigLoader.LoadOncePerDay(() => OnActivitiesLoaded(onDone));
     }
 

@@ -71,20 +71,6 @@ public sealed class MapWorld : LongMap
     /// <summary>Builds the map again, at the player's current level. The duration isn't used.</summary>
     public override void ResetOldPostion(float duration) => Refresh();
 
-    private void OnMapAlphaChange(float alpha)
-    {
-        foreach (var location in LoadedPieces.Cast<MapLocation>()) location.SetMapAlpha(alpha, FadeDuration);
-    }
-
-    /// <summary>Builds the map again, as if the player had just opened it.</summary>
-    private void Refresh()
-    {
-        if (!ActiveInHierarchy) return;
-        RemoveMap();
-        BuildMap();
-        if (canShowBanner()) ShowAd();
-    }
-
     // ---- building the map ----
 
     protected override void OnCreate()
@@ -100,6 +86,20 @@ public sealed class MapWorld : LongMap
 
     protected override void OnEnable() => BuildMap();
     protected override void OnDisable() => RemoveMap();
+
+    private void OnMapAlphaChange(float alpha)
+    {
+        foreach (var location in LoadedPieces.Cast<MapLocation>()) location.SetMapAlpha(alpha, FadeDuration);
+    }
+
+    /// <summary>Builds the map again, as if the player had just opened it.</summary>
+    private void Refresh()
+    {
+        if (!ActiveInHierarchy) return;
+        RemoveMap();
+        BuildMap();
+        if (canShowBanner()) ShowAd();
+    }
 
     private void BuildMap()
     {

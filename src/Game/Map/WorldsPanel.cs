@@ -78,6 +78,19 @@ public sealed class WorldsInfoCard : Component
         };
     }
 
+    protected override void OnStart()
+    {
+        progressBar.BarColor = world.GetMapColor();
+        progressText.Y = -26;
+        if (index < Progress.UnlockedWorld) ShowCleared();
+        if (ReachedShare >= 1) ShowProgress(1);
+        else if (ReachedShare > 0)
+        {
+            Sound.Instance?.Play(Sound.Others.ProgressIncrease, 1);
+            this.TweenValue(0, ReachedShare, FillDuration, ShowProgress).Ease(Ease.QuadOut).Delay(FillDelay);
+        }
+    }
+
     /// <summary>Creates a piece of road that leads to the row above. It is pale if the player hasn't reached that world.</summary>
     private Panel CreateRoadToNextWorld() => new("Road")
     {
@@ -95,19 +108,6 @@ public sealed class WorldsInfoCard : Component
     {
         if (IsUnlocked) return 24;
         return hasFriends ? 20 : 0;
-    }
-
-    protected override void OnStart()
-    {
-        progressBar.BarColor = world.GetMapColor();
-        progressText.Y = -26;
-        if (index < Progress.UnlockedWorld) ShowCleared();
-        if (ReachedShare >= 1) ShowProgress(1);
-        else if (ReachedShare > 0)
-        {
-            Sound.Instance?.Play(Sound.Others.ProgressIncrease, 1);
-            this.TweenValue(0, ReachedShare, FillDuration, ShowProgress).Ease(Ease.QuadOut).Delay(FillDelay);
-        }
     }
 
     /// <summary>Marks the world as cleared. The latest one gets an animation, until the player has won the first level of the next world.</summary>

@@ -80,14 +80,6 @@ public sealed class ButterFly : Component
         FlyTo(layer.ToWorld((Node.LocalPosition.X * 1.5f, layer.RealSize.Y / 2 + Size)), 0.6f, Size);
     }
 
-    private void FlapFast() => targetWingSpeed = FlyingSpeed;
-
-    private void FlapSlowly()
-    {
-        targetWingSpeed = RestingSpeed;
-        trail.Rate = 0;
-    }
-
     protected override void OnUpdate()
     {
         wingSpeed += (targetWingSpeed - wingSpeed) * Math.Min(1, Stage.Clock.Delta * 5);
@@ -98,6 +90,14 @@ public sealed class ButterFly : Component
         leftWing.Scale = rightWing.Scale = (openness, 1);
         leftWing.Rotation = (1 - openness) * 14;
         rightWing.Rotation = -leftWing.Rotation;
+    }
+
+    private void FlapFast() => targetWingSpeed = FlyingSpeed;
+
+    private void FlapSlowly()
+    {
+        targetWingSpeed = RestingSpeed;
+        trail.Rate = 0;
     }
 
     /// <summary>Returns the rotation that turns the butterfly's head in the direction of the flight.</summary>

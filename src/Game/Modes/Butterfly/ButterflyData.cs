@@ -77,18 +77,6 @@ public sealed class ButterflyData : IData
         LoadOnloneConfig();
     }
 
-    /// <summary>Replaces the whole configuration. Returns false, and changes nothing, if the new one is missing or invalid.</summary>
-    private bool TryReplace(ButterflyDataObject? data)
-    {
-        if (data is not { IsValid: true }) return false;
-        UnlockLevel = data.UnlockLevel;
-        FirstUnlockLevel = data.FirstUnlockLevel;
-        LifeCoin = data.LifeCoin;
-        MoveCoin = data.MoveCoin;
-        Subworlds = data.Gift;
-        return true;
-    }
-
     /// <summary>Requests the newest configuration from the service.</summary>
     public void LoadOnloneConfig() => AppFacade.Instance.GetDownloadManager?.WebRequestGetString(DownloadEvent, Const.OFFICIALURL,
         WWWFormUtils.GetButtflyForm(TestGroupNumber), CacheFileId, (_, text) => OnLoadSuccess(text), (_, _) => UnlockGardensIfChanged());
@@ -112,14 +100,6 @@ public sealed class ButterflyData : IData
         UnlockGardensIfChanged();
     }
 
-    /// <summary>Unlocks gardens if the configuration has brought another unlock level.</summary>
-    private void UnlockGardensIfChanged()
-    {
-        if (checkedUnlockLevel == UnlockLevel) return;
-        checkedUnlockLevel = UnlockLevel;
-        CheckToUnlockSubworld();
-    }
-
     /// <summary>
     /// Unlocks the gardens that the player has reached. Each sub-world of the main map that is passed after <see cref="UnlockLevel"/> opens one;
     /// the first garden can open earlier, at <see cref="FirstUnlockLevel"/>.
@@ -136,9 +116,6 @@ public sealed class ButterflyData : IData
         Level.ButterflyUnlockSubworld = hasFirstGardenEarly ? passedSubWorlds : passedSubWorlds - 1;
     }
 
-    /// <summary>Returns the number of the last level of a sub-world of the main map, counted through all worlds.</summary>
-    private static int GetLastLevel(int subWorld) => subWorld * SubWorldLevelCount + FirstSubWorldLevelCount;
-
     /// <summary>
     /// Returns the configuration of a garden: the entry with its number, or else the one at its position in the list. Returns null if there is no
     /// such garden.
@@ -148,6 +125,29 @@ public sealed class ButterflyData : IData
         : Subworlds.FirstOrDefault(garden => garden.subworld == index + 1, Subworlds[index]);
 
     public ButterFlyGiftItem? GetGift(int subworld, int index) => GetSubworld(subworld)?.GiftItems?.ElementAtOrDefault(index);
+
+    /// <summary>Replaces the whole configuration. Returns false, and changes nothing, if the new one is missing or invalid.</summary>
+    private bool TryReplace(ButterflyDataObject? data)
+    {
+        if (data is not { IsValid: true }) return false;
+        UnlockLevel = data.UnlockLevel;
+        FirstUnlockLevel = data.FirstUnlockLevel;
+        LifeCoin = data.LifeCoin;
+        MoveCoin = data.MoveCoin;
+        Subworlds = data.Gift;
+        return true;
+    }
+
+    /// <summary>Unlocks gardens if the configuration has brought another unlock level.</summary>
+    private void UnlockGardensIfChanged()
+    {
+        if (checkedUnlockLevel == UnlockLevel) return;
+        checkedUnlockLevel = UnlockLevel;
+        CheckToUnlockSubworld();
+    }
+
+    /// <summary>Returns the number of the last level of a sub-world of the main map, counted through all worlds.</summary>
+    private static int GetLastLevel(int subWorld) => subWorld * SubWorldLevelCount + FirstSubWorldLevelCount;
 
     /// <summary>Returns the index of the sub-world that contains a level, counted through all worlds.</summary>
     private static int GetSubWorldIndex(int level)

@@ -35,19 +35,6 @@ public sealed class HalloweenMapLoading : Component
         ScheduleNextStep(CloseDuration, OnClosed);
     }
 
-    /// <summary>Called when the curtain has closed. Loads the scene. If the scene was already loaded, opens the curtain again.</summary>
-    private void OnClosed()
-    {
-        curtain.Petals.Active = false;
-        if (sceneToLoad != "")
-        {
-            var sceneName = sceneToLoad;
-            sceneToLoad = "";
-            sceneLoad = Stage.Scenes.Load(sceneName);
-        }
-        else if (Inloading) PlayLoadingEnd();
-    }
-
     /// <summary>
     /// Opens the curtain when the scene is ready. Does nothing while another scene is about to be loaded: a level that has just started also calls this,
     /// even if the player is already leaving it.
@@ -68,6 +55,19 @@ public sealed class HalloweenMapLoading : Component
             .Add(CloseAnimation, () => AnimateTo(1, CloseDuration - 0.1f))
             .Add(OpenAnimation, () => AnimateTo(0, OpenDuration));
         EventDispatcher.AddEventListener(GlobalEvents.HalloweenMapLoadingFinished, PlayLoadingEnd);
+    }
+
+    /// <summary>Called when the curtain has closed. Loads the scene. If the scene was already loaded, opens the curtain again.</summary>
+    private void OnClosed()
+    {
+        curtain.Petals.Active = false;
+        if (sceneToLoad != "")
+        {
+            var sceneName = sceneToLoad;
+            sceneToLoad = "";
+            sceneLoad = Stage.Scenes.Load(sceneName);
+        }
+        else if (Inloading) PlayLoadingEnd();
     }
 
     private Sequence AnimateTo(float closeProgress, float seconds)

@@ -47,6 +47,21 @@ public sealed class DailyGame : ClassicGame
     /// <summary>Returns a date without the year, such as "March 5".</summary>
     public static string FormatDate(DateTime day) => $"{day:MMMM d}";
 
+    public override void CheckComplete()
+    {
+        if (flowerCell is { isShown: true, hasFlower: true }) CatchOrMoveFlower(flowerCell);
+        base.CheckComplete();
+    }
+
+    public override void ClearLevelProgress() => SavedProgress = [];
+
+    public override void GameComplete()
+    {
+        Result = DailyPuzzle.SaveWin(wordList.Count, ExtraWordController);
+        CoinFlight = LevelMaster.Instance.Node.AddComponent(new CoinFlight(DailyPuzzle.WinCoins + Result.WordCoins));
+        base.GameComplete();
+    }
+
     protected override bool HasItem(Cell cell) => cell.hasFlower;
 
     protected override char EncodeProgress(Cell cell) => cell.isCoin && !cell.hasFlower ? CoinMark : base.EncodeProgress(cell);
@@ -61,21 +76,6 @@ public sealed class DailyGame : ClassicGame
     protected override void PlaceItem(Cell cell)
     {
         if (flowerCell is null) PlaceFlower(cell);
-    }
-
-    public override void CheckComplete()
-    {
-        if (flowerCell is { isShown: true, hasFlower: true }) CatchOrMoveFlower(flowerCell);
-        base.CheckComplete();
-    }
-
-    public override void ClearLevelProgress() => SavedProgress = [];
-
-    public override void GameComplete()
-    {
-        Result = DailyPuzzle.SaveWin(wordList.Count, ExtraWordController);
-        CoinFlight = LevelMaster.Instance.Node.AddComponent(new CoinFlight(DailyPuzzle.WinCoins + Result.WordCoins));
-        base.GameComplete();
     }
 
     /// <summary>Catches the flower if a word through its cell is complete. Otherwise it moves to the next hidden letter.</summary>

@@ -22,6 +22,12 @@ public sealed class DailyMode : PlayMode
     public override int Points { get => Data.ScoreData.DailyScore; set => Data.ScoreData.DailyScore = value; }
     public override bool HasComboPoints => true;
 
+    public override bool IsBannerAvailable => false;
+
+    public override bool SupportsBanner => false;
+
+    public override bool ListsBonusWords => false;
+
     public override Music.Type? Music => Game.Music.Type.Daily;
 
     public override bool LoadLevel(GameLevelData level)
@@ -43,13 +49,6 @@ public sealed class DailyMode : PlayMode
     {
         TestDaily.DailyLevelIndex = ParseLevelName(level)!.Value;
         DailySelectController.Play();
-    }
-
-    /// <summary>Returns the day of the year; null if the name isn't one of this mode.</summary>
-    private static int? ParseLevelName(string level)
-    {
-        if (level is not ['d', .. var dayText]) return null;
-        return int.TryParse(dayText, NumberStyles.None, CultureInfo.InvariantCulture, out var day) && day is > 0 and <= LevelCount ? day : null;
     }
 
     public override BaseGame CreateBoard(BoardParts parts) => new DailyGame { Parts = parts };
@@ -83,9 +82,6 @@ public sealed class DailyMode : PlayMode
         base.Leave(master);
     }
 
-    public override bool IsBannerAvailable => false;
-    public override bool SupportsBanner => false;
-    public override bool ListsBonusWords => false;
     public override bool OffersBees(BeforeGameConfig_Data config) => config.BeforeGame_RV_Daily_isShown;
 
     public override GuideType GetWordLesson(BaseGame game) => Data.GuideData.DailyWord.Value ? GuideType.None : GuideType.DailyWord;
@@ -101,4 +97,11 @@ public sealed class DailyMode : PlayMode
 
     public override bool CanTeach(GuideType lesson, GuideType previousLesson, BaseGame game) =>
         lesson == GuideType.DailyMore ? game is DailyGame { flowerCell.isShown: false } : base.CanTeach(lesson, previousLesson, game);
+
+    /// <summary>Returns the day of the year; null if the name isn't one of this mode.</summary>
+    private static int? ParseLevelName(string level)
+    {
+        if (level is not ['d', .. var dayText]) return null;
+        return int.TryParse(dayText, NumberStyles.None, CultureInfo.InvariantCulture, out var day) && day is > 0 and <= LevelCount ? day : null;
+    }
 }

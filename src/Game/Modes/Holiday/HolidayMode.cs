@@ -23,16 +23,6 @@ public sealed class HolidayMode : ButterflyMode
     public override string? MapVideoReportName => "halloween_map_video";
     public override string PrefKeySuffix => "Halloween";
 
-    /// <summary>Returns true for names like "h12-4", which is the fourth level of the twelfth round. Rounds are counted through all nights.</summary>
-    public override bool HasLevel(string level) => ParseLevelName(level) is not null;
-
-    /// <summary>Starts a level by its name, instead of the round's next level. This also works outside the Halloween nights.</summary>
-    public override void OpenLevel(string level)
-    {
-        Activity.ForcedLevel = ParseLevelName(level);
-        Play();
-    }
-
     public override Music.Type? Music => Game.Music.Type.Holiday;
 
     public override int LevelNumber => Progress.GetCurrentBQLevelNum();
@@ -67,6 +57,16 @@ public sealed class HolidayMode : ButterflyMode
 
     private static BigActivitysData Activity => Data.BigActivitysdata;
     private static LocalHalloweenData Progress => Activity.localHalloweenData;
+
+    /// <summary>Returns true for names like "h12-4", which is the fourth level of the twelfth round. Rounds are counted through all nights.</summary>
+    public override bool HasLevel(string level) => ParseLevelName(level) is not null;
+
+    /// <summary>Starts a level by its name, instead of the round's next level. This also works outside the Halloween nights.</summary>
+    public override void OpenLevel(string level)
+    {
+        Activity.ForcedLevel = ParseLevelName(level);
+        Play();
+    }
 
     /// <summary>Loads the data of the next level. Returns false if the player has finished tonight's levels, or the level can't be loaded.</summary>
     public static bool TrySelectNextLevel() => Progress.isCanPlayHalloween() && LoadNextLevel(Level.gameLevelData);

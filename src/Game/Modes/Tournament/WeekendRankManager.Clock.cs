@@ -10,7 +10,10 @@ public sealed partial class WeekendRankManager
     private bool isClockRunning;
     private double nextRequestTime;
 
-    private static int SecondsLeft => State.IsDuringRank.Value ? (int)Math.Max(0, -XUtils.GetTimeSince(State.EndTime.Value).TotalSeconds) : 0;
+    private static int SecondsLeft => State.IsDuringRank.Value ? GetSecondsUntil(State.EndTime.Value) : 0;
+
+    /// <summary>Returns the whole seconds until a time; 0 if it has passed.</summary>
+    public static int GetSecondsUntil(DateTime time) => (int)Math.Max(0, -XUtils.GetTimeSince(time).TotalSeconds);
 
     /// <param name="listener">Called with the seconds that are left, at once and then every second.</param>
     public void AddClockProgressEvent(Action<int>? listener)

@@ -68,13 +68,6 @@ public sealed partial class WeekendRankManager
         return TournamentAppearance.Current.GetReward(ownRow);
     }
 
-    /// <summary>Creates the player's row from the local data.</summary>
-    private static RankPlayer CreateOwnRow(int rank) => new()
-    {
-        DeviceID = DeviceId, UserName = State.UserName.Value, HeadIndex = State.HeadIndex.Value, HeadUrl = Data.FireBaseData.FaceBookImageUrl,
-        Star = State.Star.Value, Rank = rank,
-    };
-
     public string RandomUserName()
     {
         try
@@ -110,6 +103,13 @@ public sealed partial class WeekendRankManager
         GetRankList();
         GetLocalRankList();
     }
+
+    /// <summary>Creates the player's row from the local data.</summary>
+    private static RankPlayer CreateOwnRow(int rank) => new()
+    {
+        DeviceID = DeviceId, UserName = State.UserName.Value, HeadIndex = State.HeadIndex.Value, HeadUrl = Data.FireBaseData.FaceBookImageUrl,
+        Star = State.Star.Value, Rank = rank,
+    };
 
     private void SetRanking(List<RankPlayer> rows)
     {

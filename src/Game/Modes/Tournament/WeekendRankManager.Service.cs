@@ -15,11 +15,21 @@ public sealed partial class WeekendRankManager
     {
         var row = new JObject
         {
-            ["RankType"] = State.RankType.Value, ["deviceid"] = PlatformUtil.GetIDFA(), ["RankId"] = State.RankId.Value,
-            ["RoomId"] = State.RoomId.Value, ["RoomerIndex"] = State.RoomerIndex.Value, ["DeviceId"] = DeviceId, ["FBid"] = Data.FireBaseData.FBUserID,
-            ["UserName"] = State.UserName.Value, ["HeadImage"] = Data.FireBaseData.FaceBookImageUrl, ["Star"] = State.Star.Value,
-            ["PlayerTag"] = Data.BusinessData.PlayerTag, ["Level"] = Data.LevelData.CurrentAbsUnlockLevel, ["AppVer"] = PlatformUtil.GetVersionName(),
-            ["Country"] = PlatformUtil.GetNativeCountry(), ["HeadIndex"] = State.HeadIndex.Value,
+            ["RankType"] = State.RankType.Value,
+            ["deviceid"] = PlatformUtil.GetIDFA(),
+            ["RankId"] = State.RankId.Value,
+            ["RoomId"] = State.RoomId.Value,
+            ["RoomerIndex"] = State.RoomerIndex.Value,
+            ["DeviceId"] = DeviceId,
+            ["FBid"] = Data.FireBaseData.FBUserID,
+            ["UserName"] = State.UserName.Value,
+            ["HeadImage"] = Data.FireBaseData.FaceBookImageUrl,
+            ["Star"] = State.Star.Value,
+            ["PlayerTag"] = Data.BusinessData.PlayerTag,
+            ["Level"] = Data.LevelData.CurrentAbsUnlockLevel,
+            ["AppVer"] = PlatformUtil.GetVersionName(),
+            ["Country"] = PlatformUtil.GetNativeCountry(),
+            ["HeadIndex"] = State.HeadIndex.Value,
         };
         logInfo("UploadRecord " + PersonalData.MaskForLog(row));
         SendRequest("/activeUpload", row, "UploadRecord", resetReason: "UploadDataError", OnUploaded, _ => State.UploadDataSuccess.Value = false);
@@ -30,20 +40,25 @@ public sealed partial class WeekendRankManager
     {
         var row = new JObject
         {
-            ["RankType"] = State.RankType.Value, ["RankId"] = State.RankId.Value, ["RoomId"] = State.RoomId.Value, ["DeviceId"] = DeviceId,
+            ["RankType"] = State.RankType.Value,
+            ["RankId"] = State.RankId.Value,
+            ["RoomId"] = State.RoomId.Value,
+            ["DeviceId"] = DeviceId,
         };
         logInfo("RefreshRankList " + PersonalData.MaskForLog(row));
-        SendRequest("/activeGetLists", row, "GetRankList", resetReason: "GetRankError", response =>
-        {
-            var rows = RankPlayer.Sanitize(response.RankingList);
-            State.RankList.Value = rows;
-            TakeOverOwnProgress(response, rows);
-            if (response.IsEnd) SaveFinalList(response, rows);
-            else UpdateRanking();
-            if (response.IsEnd && State.IsDuringRank.Value && State.RankId.Value == response.RankId) EndTournament("GetRank");
-            onSuccess?.Invoke(rows);
-            EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
-        }, onError);
+        SendRequest("/activeGetLists", row, "GetRankList", resetReason: "GetRankError", response => OnRankingReceived(response, onSuccess), onError);
+    }
+
+    private void OnRankingReceived(UploadRecordResponse response, Action<List<RankPlayer>>? onSuccess)
+    {
+        var rows = RankPlayer.Sanitize(response.RankingList);
+        State.RankList.Value = rows;
+        TakeOverOwnProgress(response, rows);
+        if (response.IsEnd) SaveFinalList(response, rows);
+        else UpdateRanking();
+        if (response.IsEnd && State.IsDuringRank.Value && State.RankId.Value == response.RankId) EndTournament("GetRank");
+        onSuccess?.Invoke(rows);
+        EventDispatcher.TriggerEvent(GlobalEvents.WeekendRankStateChanged);
     }
 
     private void OnUploaded(UploadRecordResponse response)

@@ -57,18 +57,18 @@ public sealed class ButterflyEnter : Component
         ButterflyMapNewController.EnterMap();
     }
 
-    private static void ClickRow()
-    {
-        ReportDataManager.PlayerClickGardens();
-        Click();
-    }
-
     protected override void OnStart()
     {
         UpdateContent();
         EventDispatcher.AddEventListener(GlobalEvents.ButterflyUnlockSubworld, UpdateContent);
         EventDispatcher.AddEventListener(GlobalEvents.MapSliderButtonFlushedButtons, UpdateContent);
         EventDispatcher.AddEventListener(GlobalEvents.GoldPigStateChanged, UpdateContent);
+    }
+
+    private static void ClickRow()
+    {
+        ReportDataManager.PlayerClickGardens();
+        Click();
     }
 
     private void UpdateContent()
