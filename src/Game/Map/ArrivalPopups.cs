@@ -66,6 +66,9 @@ public static class ArrivalPopups
         new("GiftPackge", GiftPackageActivity.IsDue, GiftPackageActivity.ShowPopup) { IsOncePerRun = true },
     ];
 
+    /// <summary>Whether pop-ups on the map have to wait, because a reward is still being animated or a guide is open or due.</summary>
+    public static bool MustWait { get => Data.ProcessData.Show13UserGuid; set => Data.ProcessData.Show13UserGuid = value; }
+
     private static HolidayQuestController? Holiday => AppFacade.Instance.GetEventQuestManager.HolidayQuestController;
     private static WeekendRankManager Tournament => AppFacade.Instance.GetWeekendRankManager;
     private static DataSyncManager Saves => AppFacade.Instance.GetDataSyncManager;

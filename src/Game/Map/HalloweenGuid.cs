@@ -44,7 +44,7 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
         StaticUI.Instance.isUserGuideShowing = true;
         EventDispatcher.TriggerEvent(GlobalEvents.MapHandGuideClose);
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.Overlay, OnBack);
-        StartCoroutine(Run());
+        StartCoroutine(ShowWhenReady());
     }
 
     protected override void OnUpdate()
@@ -68,7 +68,7 @@ public sealed class HalloweenGuid(Button button, string text, bool isOnSidebar, 
     private bool HasClickedElsewhere() => Stage.Input.WasPointerPressed && !Stage.Input.IsPointerOver(button);
 
     /// <summary>Brings the button into view, and shows the guide as soon as nothing covers the map.</summary>
-    private IEnumerator<Wait> Run()
+    private IEnumerator<Wait> ShowWhenReady()
     {
         yield return Wait.Seconds(StartDelay);
         ScrollToButton();

@@ -56,6 +56,7 @@ public sealed class MapLocation : MapPiece, IComparer<MapLocation>
     public static MapLocation Create(MapWorld map, MapTemplate template, int number, MapWorldData world, Vec2 position)
     {
         var location = new MapLocation { ParentMap = map, Template = template, Number = number, mapWorldData = world };
+        // Attaches the component to a new node.
         _ = new Node(template.Name) { Position = position, Scale = Vec2.One / MapWorld.PixelsPerUnit, Components = [location] };
         return location;
     }

@@ -5,6 +5,9 @@ namespace Quillet.Game;
 /// <summary>Builds the scene with the map and the controls around it.</summary>
 public static class MapScene
 {
+    /// <summary>The upper end of the buttons at the sides. In canvas units, relative to the upper edge of the screen.</summary>
+    private const float ColumnTop = -122;
+
     // The buttons of features at both sides, from top to bottom. Each hides itself while its feature isn't available. There is only room for four
     // visible ones per side; the buttons of Halloween and of the postcards replace that of the gardens.
     private static readonly IReadOnlyList<Func<Node>> LeftButtons =
@@ -13,10 +16,6 @@ public static class MapScene
     ];
     private static readonly IReadOnlyList<Func<Node>> RightButtons =
         [EventQuestWindow.Create, DailyGiftButton.Create, OffersButton.Create, MapPiggyBankButton.Create];
-
-    /// <summary>In canvas units, relative to the upper edge of the screen.</summary>
-    private const float ColumnTop = -122;
-
     public static Node Build()
     {
         var land = MapLand.Create();

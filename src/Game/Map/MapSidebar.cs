@@ -8,6 +8,10 @@ namespace Quillet.Game;
 public sealed class MapSidebar : Component
 {
     private const int None = -1;
+
+    /// <summary>Identifies the quests in reports about clicks.</summary>
+    private const int QuestsReportCode = 1;
+
     private const float ShowDuration = 0.5f, HideDuration = 0.3f;
 
     /// <summary>In seconds, from the arrival at the map until the gift of the day opens by itself.</summary>
@@ -68,7 +72,7 @@ public sealed class MapSidebar : Component
             return;
         }
         Sound.Instance?.Play(Sound.Others.MainButton, 1);
-        if (tab == MapTab.Quests) ReportDataManager.PlayerClickWindow(1);
+        if (tab == MapTab.Quests) ReportDataManager.PlayerClickWindow(QuestsReportCode);
         if (tab == OpenTab) CloseUnlessOpening();
         else if (!IsClosing) ShowPanel(tab);
     }
@@ -78,7 +82,8 @@ public sealed class MapSidebar : Component
 
     public void ServerTimeReachable(bool isReachable) => isServerTimeKnown = isReachable;
 
-    public static void ShowOfflineMessage() => Toast.Instance?.ShowMessage("No connection.\nPlease try again later.", 3, ToastPositionEnum.Middle, 38);
+    public static void ShowOfflineMessage() =>
+        Toast.Instance?.ShowMessage("No connection.\nPlease try again later.", time: 3, ToastPositionEnum.Middle, fontSize: 38);
 
     public void ShowPanel(int tab)
     {
@@ -90,7 +95,7 @@ public sealed class MapSidebar : Component
         showStart = Stage.Clock.RealTime;
         OpenTab = tab;
         Refresh();
-        HideMap(openedTab.HidesSideButtons);
+        HideMap(openedTab.ShowsQuests);
 
         var panel = slidingFrame.Add(openedTab.CreatePanel());
         panel.Get<BasePanel>()?.SetNecessaryElement(this);
@@ -163,9 +168,10 @@ public sealed class MapSidebar : Component
     }
 
     /// <summary>Hides the map and what surrounds it while a panel is open.</summary>
-    private static void HideMap(bool hidesSideButtons)
+    private static void HideMap(bool showsQuests)
     {
-        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, hidesSideButtons ? 1 : 0, true);
+        // Listeners only use the second value, which says that a panel is open.
+        EventDispatcher.TriggerEvent(GlobalEvents.SliderEventState, showsQuests ? 1 : 0, true);
         EventDispatcher.TriggerEvent(GlobalEvents.HideBanner);
         EventDispatcher.TriggerEvent(GlobalEvents.RubyBalanceSet, false, true);
         EventDispatcher.TriggerEvent(GlobalEvents.MapAlphaChange, 0f);
@@ -205,7 +211,7 @@ public sealed class MapSidebar : Component
     {
         yield return Wait.Seconds(DailyGiftDelay);
         // The guide to the second sub-world comes first.
-        yield return Wait.Until(static () => IsFree() && !Data.ProcessData.Show13UserGuid);
+        yield return Wait.Until(static () => IsFree() && !ArrivalPopups.MustWait);
         if (SceneComponents.Find<MapActivityCanvas>() is { MapSceneGuidIsShowing: true }) yield break;
         // If there are two saved games, the player has to choose one first. Otherwise the gift could be lost with the game that isn't chosen.
         // The service may have reported the second game since the player came to the map.

@@ -107,7 +107,7 @@ public sealed class MapSlideButton : Component
     {
         if (DialogController.Instance?.Current is not null || StaticUI.Instance.HasSomethingShow()) return false;
         if (mapActivityCanvas.isShowing || SceneComponents.Find<MapSidebar>() is { OpenTab: >= 0 }) return false;
-        if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene || Data.ProcessData.Show13UserGuid) return false;
+        if (AppFacade.Instance.GetSceneLoadManager.IsChangingScene || ArrivalPopups.MustWait) return false;
         // The notice would cover the panel's title.
         return HolidayQuestNotice.Instance is not { IsShowingAtTop: true };
     }

@@ -35,7 +35,6 @@ public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> C
         },
         new(Events, "Events", null, EventPanel.Create),
         new(Daily, "Daily", null, DailySelectController.Create),
-
     ];
 
     /// <summary>Whether the tab's button is visible now.</summary>
@@ -47,6 +46,5 @@ public sealed record MapTab(int Number, string Name, Picture? Icon, Func<Node> C
     /// <summary>Whether the panel only opens if the server's time is known.</summary>
     public bool NeedsServerTime => Number is >= FirstTimedTab and <= LastTimedTab;
 
-    /// <summary>Whether the buttons at the sides of the map are hidden while the panel is open.</summary>
-    public bool HidesSideButtons => Number is Events or Quests;
+    public bool ShowsQuests => Number is Events or Quests;
 }

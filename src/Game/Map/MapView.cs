@@ -119,7 +119,8 @@ public sealed class MapView : Component
     /// </summary>
     private void OnNewSubwordGuide(Vec2 screenPosition)
     {
-        if (StaticUI.Instance is { isMapSidebarShowing: true } or { IsSceneCovered: true } || !ArrivalPopups.TryReserve()) return;
+        if (StaticUI.Instance is { isMapSidebarShowing: true } or { IsSceneCovered: true }) return;
+        if (!ArrivalPopups.TryReserve()) return;
         var map = MapWorld.Main!;
         var levelPosition = map.GetWorldPoint(screenPosition);
         Node.Add(SubGuideScript.Create(() => map.GetScreenPosition(levelPosition)));
@@ -146,6 +147,7 @@ public sealed class MapView : Component
         // The dialog leads to the next garden to play, which may still be an older one.
         var isNextToPlay = progress.ButterflyCurrentNeedPlaySubworld == progress.ButterflyUnlockSubworld;
         if (isBusy || !isNextToPlay || !Data.GuideData.ButterflyEnterBtnClicked.Value) return;
-        if (DialogController.Instance is { Current: null } dialogs && ArrivalPopups.TryReserve()) dialogs.Open(new ButterflyUnlockDialog());
+        if (DialogController.Instance is not { Current: null } dialogs) return;
+        if (ArrivalPopups.TryReserve()) dialogs.Open(new ButterflyUnlockDialog());
     }
 }

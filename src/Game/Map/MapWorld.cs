@@ -148,7 +148,7 @@ public sealed class MapWorld : LongMap
     {
         // Set while the guide to the second sub-world is due, so that pop-ups wait for it.
         var needsGuide = CUtils.Is13LevelAndShowGUid();
-        Data.ProcessData.Show13UserGuid |= needsGuide;
+        ArrivalPopups.MustWait |= needsGuide;
         yield return Wait.Frame;
         var newLevelCount = Progress.CurrentAbsUnlockLevel - Progress.UnlockedMapLevel - 1;
         var newestLevelPosition = GetLevelPosition(Progress.CurrentAbsUnlockLevel - 1);
@@ -161,7 +161,7 @@ public sealed class MapWorld : LongMap
             yield return Wait.Until(() => !IsMoving);
             yield return Wait.Seconds(GuideDelay);
         }
-        Data.ProcessData.Show13UserGuid = false;
+        ArrivalPopups.MustWait = false;
         // Starts the guide. If it can't be shown now, for example because the player has scrolled away, the next visit tries again.
         if (needsGuide && CurrentLevelIsVisible())
             EventDispatcher.TriggerEvent(GlobalEvents.UnlockNewSubword, GetScreenPosition(CurrentLevelNode!.WorldPosition));

@@ -17,8 +17,9 @@ public sealed class SliderData
     {
         ArrivalPopups.StartVisit();
         // The dialog for returning players takes the place of the daily gift, which waits until the next visit to the map.
-        if (BackDialog.IsDue && !AppFacade.Instance.GetDataSyncManager.ShouldOfferChoice && ArrivalPopups.TryReserve())
+        if (BackDialog.IsDue && !AppFacade.Instance.GetDataSyncManager.ShouldOfferChoice)
         {
+            ArrivalPopups.TryReserve();
             BackDialog.ShowPopup();
             ShowNextPopup();
         }

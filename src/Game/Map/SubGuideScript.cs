@@ -44,7 +44,7 @@ public sealed class SubGuideScript : Component
         Data.GuideData.NewSubWorld.Value = true;
         // Other guides and pop-ups wait while these are set.
         StaticUI.Instance.isUserGuideShowing = true;
-        Data.ProcessData.Show13UserGuid = true;
+        ArrivalPopups.MustWait = true;
         AppFacade.Instance.GetKeyEventManager.AddBackPressListener(KeyEventManager.Priority.High, OnBack);
     }
 
@@ -58,7 +58,7 @@ public sealed class SubGuideScript : Component
 
     protected override void OnDestroy()
     {
-        Data.ProcessData.Show13UserGuid = false;
+        ArrivalPopups.MustWait = false;
         StaticUI.Instance.OrNull()?.isUserGuideShowing = false;
         AppFacade.Instance.GetKeyEventManager.OrNull()?.RemoveBackPressListener(KeyEventManager.Priority.High, OnBack);
     }
@@ -73,7 +73,7 @@ public sealed class SubGuideScript : Component
 
     private void Play()
     {
-        CUtils.OpenLevel(0, 1, 0);
+        CUtils.OpenLevel(world: 0, subWorld: 1, level: 0);
         ReportDataManager.Load_level13();
         End();
     }

@@ -28,11 +28,15 @@ public sealed class WorldsInfoCard : Component
 
     private readonly WorldClear cleared = new() { Anchor = Left, Position = (106, -36) };
     private readonly Meter progressBar = new() { Picture = "ui/pill", Color = "#24405e22", BarPicture = "ui/pill", Size = (318, 26), Position = (11, -26) };
-    private readonly Label progressText = new("Percent") { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, X = -62 };
+    private readonly Label progressText = new("Percent") { TextSize = Theme.Small, Color = Theme.Ink, Anchor = Right, Position = (-62, -26) };
     private readonly int index;
     private readonly MapWorldData world;
 
-    private WorldsInfoCard(int index, MapWorldData world) => (this.index, this.world) = (index, world);
+    private WorldsInfoCard(int index, MapWorldData world)
+    {
+        this.index = index;
+        this.world = world;
+    }
 
     public bool IsUnlocked => index <= Progress.UnlockedWorld;
 
@@ -81,7 +85,6 @@ public sealed class WorldsInfoCard : Component
     protected override void OnStart()
     {
         progressBar.BarColor = world.GetMapColor();
-        progressText.Y = -26;
         if (index < Progress.UnlockedWorld) ShowCleared();
         if (ReachedShare >= 1) ShowProgress(1);
         else if (ReachedShare > 0)

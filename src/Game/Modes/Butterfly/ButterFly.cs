@@ -7,6 +7,9 @@ public sealed class ButterFly : Component
     // Speeds of the wings, in radians of their beat per second.
     private const float RestingSpeed = 1.6f, FlyingSpeed = 26;
 
+    /// <summary>How quickly the wings change their speed.</summary>
+    private const float SpeedChangeRate = 5;
+
     /// <summary>In degrees. How far a sitting butterfly may be turned to either side.</summary>
     private const float MaxTilt = 24;
 
@@ -25,6 +28,7 @@ public sealed class ButterFly : Component
     public static ButterFly Create()
     {
         var butterfly = new ButterFly();
+        // Attaches the component to a new node.
         _ = new Node("ButterFly")
         {
             Size = (Size, Size), Active = false, Components = [butterfly],
@@ -82,7 +86,7 @@ public sealed class ButterFly : Component
 
     protected override void OnUpdate()
     {
-        wingSpeed += (targetWingSpeed - wingSpeed) * Math.Min(1, Stage.Clock.Delta * 5);
+        wingSpeed += (targetWingSpeed - wingSpeed) * Math.Min(1, Stage.Clock.Delta * SpeedChangeRate);
         wingPhase += wingSpeed * Stage.Clock.Delta;
         // The slower the wings beat, the less they close.
         var closingDepth = 0.12f + 0.5f * Math.Clamp(wingSpeed / FlyingSpeed, 0, 1);

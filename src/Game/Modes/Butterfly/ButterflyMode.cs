@@ -121,9 +121,6 @@ public class ButterflyMode : PlayMode
         Play();
     }
 
-    /// <summary>Returns the index of a garden's first level, counted through all gardens.</summary>
-    private static int GetFirstLevelIndex(int garden) => Data.ButterflyData.Subworlds.Take(garden).Sum(static subworld => subworld.levelCount);
-
     /// <summary>Starts the selected level. It takes a life, which comes back with a win.</summary>
     public virtual void Play()
     {
@@ -198,6 +195,9 @@ public class ButterflyMode : PlayMode
         GuideType.SecondWord => previousLesson is GuideType.SecondWord or GuideType.CatchButterfly or GuideType.ButterflyLevelTarget,
         _ => base.CanTeach(lesson, previousLesson, game),
     };
+
+    /// <summary>Returns the index of a garden's first level, counted through all gardens.</summary>
+    private static int GetFirstLevelIndex(int garden) => Data.ButterflyData.Subworlds.Take(garden).Sum(static subworld => subworld.levelCount);
 
     /// <summary>Returns the indices of the garden and of its level; null if the name isn't one of this mode.</summary>
     private static (int Garden, int Level)? ParseLevelName(string name) => ParseLevelName(name, 'b', GardenCount, MaxLevelsPerGarden);

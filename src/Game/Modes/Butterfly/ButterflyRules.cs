@@ -56,7 +56,9 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
         {
             var missing = Target - CaughtCount;
             var maxPerChain = Math.Max(MaxButterflies, ButterflyCount);
-            return 2 * missing - Math.Min(missing, maxPerChain) + (missing - 1) / maxPerChain;
+            var catchesInLastChain = Math.Min(missing, maxPerChain);
+            var earlierChains = (missing - 1) / maxPerChain;
+            return 2 * missing - catchesInLastChain + earlierChains;
         }
     }
 
@@ -77,7 +79,12 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
     public List<Spot> AddButterflies(int count)
     {
         var newSpots = new List<Spot>();
-        while (newSpots.Count < count && Spot.OccupyRandom(spots, words, getRandom) is { } spot) newSpots.Add(spot);
+        while (newSpots.Count < count)
+        {
+            var spot = Spot.OccupyRandom(spots, words, getRandom);
+            if (spot is null) break;
+            newSpots.Add(spot);
+        }
         return newSpots;
     }
 
@@ -111,8 +118,17 @@ public sealed class ButterflyRules(IReadOnlyList<Spot> spots, IReadOnlyList<IRea
         var chosen = new List<Spot>();
         var chance = isCertain ? 100 : Math.Max(ChainChance / (CaughtCount + chainLength), MinChainChance);
         var wantsButterfly = RevealMode == WantButterfly.MustHave || getRandom(100) < chance;
-        if (wantsButterfly && PickRandom(static spot => spot is { IsShown: false, IsOccupied: true }) is { } occupied) chosen.Add(occupied);
-        while (chosen.Count < LettersPerCatch && PickRandom(spot => !spot.IsShown && !chosen.Contains(spot)) is { } hidden) chosen.Add(hidden);
+        if (wantsButterfly)
+        {
+            var occupied = PickRandom(static spot => spot is { IsShown: false, IsOccupied: true });
+            if (occupied is not null) chosen.Add(occupied);
+        }
+        while (chosen.Count < LettersPerCatch)
+        {
+            var hidden = PickRandom(spot => !spot.IsShown && !chosen.Contains(spot));
+            if (hidden is null) break;
+            chosen.Add(hidden);
+        }
         return chosen;
     }
 

@@ -27,7 +27,7 @@ public sealed class DailyItem : Component
         if (!DailyPuzzle.IsUnlocked)
         {
             var text = string.Format(LanguageManager.Get("Guide_DailyUnlock"), DailyPuzzle.UnlockLevel);
-            Toast.Instance?.ShowMessage(text, 2.5f, ToastPositionEnum.High, 32);
+            Toast.Instance?.ShowMessage(text, time: 2.5f, ToastPositionEnum.High, fontSize: 32);
             return;
         }
         // The player has found the button, so the guide to it isn't needed any more.

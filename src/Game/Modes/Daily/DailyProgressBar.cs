@@ -17,12 +17,12 @@ public sealed class DailyProgressBar : Component
     /// <summary>The number of flowers that the bar shows. Caught flowers are added when they arrive.</summary>
     private int shownFlowers;
 
-    private float FilledShare => Math.Min(shownFlowers / (float)wordCount, 1);
-
     /// <summary>The node to which points fly.</summary>
     public required Node scoreFlowerTrans { get; init; }
 
     public required ScorePack scorePack { get; init; }
+
+    private float FilledShare => Math.Min(shownFlowers / (float)wordCount, 1);
 
     public static Node Create(Node pointsTarget, ScorePack scorePack)
     {

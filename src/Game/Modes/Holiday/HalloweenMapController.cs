@@ -91,7 +91,7 @@ public sealed class HalloweenMapController : Component
     private void StartNextNight()
     {
         ShowNight(0);
-        if (Activity.bigActivityOpen) After(ArrivalDelay, static () => Toast.Instance?.ShowMessage("A new night has begun, with new levels!", 2.5f));
+        if (Activity.bigActivityOpen) After(ArrivalDelay, static () => Toast.Instance?.ShowMessage("A new night has begun, with new levels!", time: 2.5f));
     }
 
     /// <summary>Shows the present night's road, and starts the animation to the player's actual progress.</summary>
@@ -184,7 +184,7 @@ public sealed class HalloweenMapController : Component
     private static void OnClickBox(int box)
     {
         var message = string.Format(LanguageManager.Get("Butterfly_gifts"), LocalHalloweenData.BoxLevels[box]);
-        Toast.Instance?.ShowMessage(message, 1.5f, ToastPositionEnum.Low, 35);
+        Toast.Instance?.ShowMessage(message);
     }
 
     private void ShowRoad(int wonLevels)

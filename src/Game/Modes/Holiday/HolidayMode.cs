@@ -121,7 +121,7 @@ public sealed class HolidayMode : ButterflyMode
     {
         var words = Data.WordData;
         words.HalloweenWordLib ??= LoadLevelFile();
-        if (words.HalloweenWordLib is null) ReportDataManager.HolidyaLogicCheck("pos5");
+        if (words.HalloweenWordLib is null) ReportDataManager.HolidyaLogicCheck(place: "pos5");
         var nextLevel = words.HalloweenWordLib?.Levels.ElementAtOrDefault(Progress.GetCurrentLevelIndex());
         return nextLevel is not null && level.LoadButterFlyGameData(nextLevel, atNight: true);
     }

@@ -89,7 +89,7 @@ public sealed class LocalHalloweenData
         var groups = Activity.Config.levelGroup;
         var group = Night.levelGropuIndex.ElementAtOrDefault(Round);
         if (group < groups.Count) return groups[group].ElementAtOrDefault(Math.Min(wonLevelCount, LevelsPerRound - 1));
-        ReportDataManager.HolidyaLogicCheck("pos6");
+        ReportDataManager.HolidyaLogicCheck(place: "pos6");
         return 0;
     }
 

@@ -122,7 +122,9 @@ public sealed partial class WeekendRankManager
         {
             Form = [("row", row.ToString(Formatting.None))],
             Headers = headers,
-        }, response =>
+        }, OnResponse, Fail);
+
+        void OnResponse(UploadRecordResponse response)
         {
             // Another tournament has started since the request. The response must not overwrite its data.
             if (rankId != State.RankId.Value) Fail("out of date");
@@ -134,15 +136,10 @@ public sealed partial class WeekendRankManager
             }
             else
             {
-                if (response.code == UnknownTournament)
-                {
-                    // A tournament that still runs here isn't reset yet: the response to RequestConfig decides whether it is over.
-                    if (!State.IsDuringRank.Value) DropTournament($"{resetReason} {response.message}");
-                    RequestConfig();
-                }
+                if (response.code == UnknownTournament) OnTournamentUnknown($"{resetReason} {response.message}");
                 Fail($"{response.code} : {response.message}");
             }
-        }, Fail);
+        }
 
         void Fail(string error)
         {
@@ -150,5 +147,13 @@ public sealed partial class WeekendRankManager
             logInfo($"{name} error: {error}");
             onError?.Invoke(error);
         }
+    }
+
+    /// <summary>Called when the service doesn't know the tournament any more.</summary>
+    private void OnTournamentUnknown(string resetReason)
+    {
+        // A tournament that still runs here isn't reset yet: the response to RequestConfig decides whether it is over.
+        if (!State.IsDuringRank.Value) DropTournament(resetReason);
+        RequestConfig();
     }
 }

@@ -14,6 +14,13 @@ public sealed class BuyLifeDialog : Dialog
 
     private static Lives Lives => Lives.Current;
 
+    public override void CloseButton()
+    {
+        Lives.ReportOfferClosed();
+        base.CloseButton();
+        SceneComponents.Find<ButterflyMapNewController>()?.HighlightBackButton();
+    }
+
     protected override Node CreateView()
     {
         videoButton.Add(videoText);
@@ -45,13 +52,6 @@ public sealed class BuyLifeDialog : Dialog
     }
 
     protected override void OnClosed() => isOfferReported = false;
-
-    public override void CloseButton()
-    {
-        Lives.ReportOfferClosed();
-        base.CloseButton();
-        SceneComponents.Find<ButterflyMapNewController>()?.HighlightBackButton();
-    }
 
     protected override void OnUpdate()
     {

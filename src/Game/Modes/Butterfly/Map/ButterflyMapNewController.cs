@@ -185,7 +185,7 @@ public sealed class ButterflyMapNewController : Component
         else if (!box.IsOpen)
         {
             var message = string.Format(LanguageManager.Get("Butterfly_gifts"), box.RequiredLevelCount);
-            Toast.Instance?.ShowMessage(message, 1.5f, ToastPositionEnum.Low, 35);
+            Toast.Instance?.ShowMessage(message);
         }
     }
 
