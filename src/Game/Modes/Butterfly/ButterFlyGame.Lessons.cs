@@ -2,7 +2,8 @@ using GuideType = Quillet.Game.UserGuid.GuideType;
 
 namespace Quillet.Game;
 
-// The lessons of the first four levels: how to swipe, what moves are, and how one catch leads to the next.
+// The lessons of the first four levels: how to swipe, what moves are, and how one catch leads to the next. The board and the cell of each spot are in
+// ButterFlyGame.cs.
 public partial class ButterFlyGame
 {
     private bool isTargetExplained;
@@ -53,9 +54,11 @@ public partial class ButterFlyGame
         if (IsLessonFinished) return base.FindAnUnSolvedAnswer();
         if (FoundWordsCount() >= RequestedWords.Length) return "";
         var wordsLeft = GetUnFinishWord();
-        var requested = RequestedWords.Select(answer => wordsLeft.Find(word => word.Answer == answer)).FirstOrDefault(static word => word is not null);
-        var isUseful = requested is not null && CountButterflies(requested) > 0;
-        return (isUseful ? requested : wordsLeft.MaxBy(CountButterflies))?.Answer ?? "";
+        var nextAnswer = RequestedWords.FirstOrDefault(answer => wordsLeft.Exists(word => word.Answer == answer));
+        var requestedWord = wordsLeft.Find(word => word.Answer == nextAnswer);
+        var isUseful = requestedWord is not null && CountButterflies(requestedWord) > 0;
+        var chosenWord = isUseful ? requestedWord : wordsLeft.MaxBy(CountButterflies);
+        return chosenWord?.Answer ?? "";
 
         static int CountButterflies(Word word) => word.cellList.Count(static cell => cell.butterFly is not null);
     }

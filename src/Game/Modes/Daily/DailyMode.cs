@@ -23,9 +23,7 @@ public sealed class DailyMode : PlayMode
     public override bool HasComboPoints => true;
 
     public override bool IsBannerAvailable => false;
-
     public override bool SupportsBanner => false;
-
     public override bool ListsBonusWords => false;
 
     public override Music.Type? Music => Game.Music.Type.Daily;

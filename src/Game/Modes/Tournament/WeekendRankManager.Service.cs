@@ -4,7 +4,7 @@ using Quillet.Service;
 
 namespace Quillet.Game;
 
-// Requests to the service while a tournament runs.
+// Requests to the service: uploads the player's stars and downloads the ranking.
 public sealed partial class WeekendRankManager
 {
     /// <summary>The status code for a tournament that the service doesn't know any more.</summary>
