@@ -30,7 +30,7 @@ public sealed partial class DocumentationTests : GameTest
         takeButton.Press();
         Assert.Equal(coins + 50, Player.CurrencyData.CurrentBalance);
 
-        PlayUntil(static () => Toast.Instance?.currentAToast?.msg == "You took gift number 1");
+        PlayUntil(static () => Toast.Instance?.currentAToast?.Text == "You took gift number 1");
         Assert.Null(giftButton.FindDeep("WeekGift"));
         Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(8));
         PlayFrame();

@@ -45,6 +45,6 @@ public sealed class PrizeTests : DataTest
         CUtils.GivePrize(0, 5, RewardLocation.activity_level);
         CUtils.GivePrize(4, 5, RewardLocation.activity_level);
         Assert.Equal(coins + 5, Player.CurrencyData.CurrentBalance);
-        Assert.Equal(0, Player.PropStatisticsData.RewardOnce.coin);
+        Assert.Equal(0, Player.PropStatisticsData.RewardOnce.Coins);
     }
 }

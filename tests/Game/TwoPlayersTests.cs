@@ -216,7 +216,7 @@ public class TwoPlayersTests : SeveralComputersTest
         EnterAsGuest(passphraseOfBen, 30);
         // Ann starts the game after him.
         LoadScene(SceneNames.Login);
-        PlayUntil(static () => Toast.Instance?.currentAToast?.msg.Contains("guest") == true);
+        PlayUntil(static () => Toast.Instance?.currentAToast?.Text.Contains("guest") == true);
         LeaveAndExpectLevel(20);
 
         void EnterAsGuest(string passphrase, int level)

@@ -308,7 +308,7 @@ public sealed class BlockPageTests : SideGameTest
         EnterLevel(6);
         PlayFor(2);
         TapProp(Bomb);
-        Assert.Equal("No bomb here: on an empty board, the pieces that are left can't reach the target.", Toast.Instance!.currentAToast?.msg);
+        Assert.Equal("No bomb here: on an empty board, the pieces that are left can't reach the target.", Toast.Instance!.currentAToast?.Text);
         Assert.Equal(bombs, CountProps(TileGamePropId.BLOCK_BOMB));
         Assert.False(Game.ChessboardData.IsAllCellsEmpty());
         Assert.Equal(Page, Pages.Current);

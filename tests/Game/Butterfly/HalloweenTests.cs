@@ -41,7 +41,7 @@ public sealed class HalloweenTests : GameTest
     public void ButtonIsShownWhileThereAreLevelsToPlay(string now, int level, int turn, int won, string button)
     {
         StartAt(now, level);
-        Progress.Turn = turn;
+        Progress.Round = turn;
         Progress.playedLevel = won;
         var state = Progress.isCanPlayHalloween() ? "play" : "tomorrow";
         Assert.Equal(button, HalloweenEnter.IsOpen ? state : "");
@@ -120,7 +120,7 @@ public sealed class HalloweenTests : GameTest
         StartAt("2027-03-22T12:00");
         TestLevel.Open(name);
         PlayUntilScene(SceneNames.Holiday);
-        Assert.Equal(Player.WordData.HalloweenWordLib!.gamelevellist[index.Value].letter, Player.LevelData.gameLevelData.word);
+        Assert.Equal(Player.WordData.HalloweenWordLib!.Levels[index.Value].Letters, Player.LevelData.gameLevelData.Letters);
         HalloweenMapController.EnterMap();
         PlayUntilScene(SceneNames.HolidayMap);
         PlayFor(0.1f);
@@ -200,7 +200,7 @@ public sealed class HalloweenTests : GameTest
     public void ButtonOnTheMainMapChangesAtMidnight(string now, int won, string before, string after)
     {
         StartAt(now);
-        Progress.Turn = 1;
+        Progress.Round = 1;
         Progress.playedLevel = won;
         UPlayerPrefs.SetString(PrefKeys.HalloweenActivityNew, "2027");
         OpenMap();

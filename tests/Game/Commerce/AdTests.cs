@@ -141,7 +141,7 @@ public sealed class AdTests : GameTest
         WatchVideo(() => Ads.ShowWrongWordRewardVideo(null));
         Assert.Equal(hidden - 1, LevelMaster.Instance.gamePtr.GetUnShowedCells().Count);
         Assert.Equal(coins + 25, Player.CurrencyData.CurrentBalance);
-        Assert.Equal(25, Player.PropStatisticsData.Reward.coin);
+        Assert.Equal(25, Player.PropStatisticsData.Reward.Coins);
     }
 
     /// <summary>The computer sleeps during a video, and the game returns to the title. The reward is credited when the video ends.</summary>

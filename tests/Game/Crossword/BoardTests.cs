@@ -177,7 +177,7 @@ public class BoardTests : GameTest
         }
         Assert.Equal(before + 3, Player.CurrencyData.CurrentBalance);
         Assert.Equal(0, Player.CurrencyData.PendingBalance);
-        Assert.Equal(3, Player.PropStatisticsData.Reward.coin);
+        Assert.Equal(3, Player.PropStatisticsData.Reward.Coins);
     }
 
     [Fact]

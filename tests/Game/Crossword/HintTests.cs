@@ -117,7 +117,7 @@ public class HintTests : GameTest
 
         Assert.Equal(1, Player.SkillData[kind].Count);
         Assert.Equal(500, Player.CurrencyData.CurrentBalance);
-        Assert.Equal(0, Player.PropStatisticsData.Consume.equivalent_coin_all);
+        Assert.Equal(0, Player.PropStatisticsData.Consume.FullPriceOfHints);
         Assert.False(Hints.specificHint.isActive);
     }
 

@@ -89,12 +89,12 @@ public class LevelDataTests : DataTest
     public void InvalidAnswersAreLeftOut(string text, string word, int row, int column, bool isHorizontal, bool hasCoins)
     {
         var info = new AnswerInfo(text);
-        Assert.Equal(word, info.answer);
+        Assert.Equal(word, info.Answer);
         Assert.Equal(row, info.firstLetterRow);
         Assert.Equal(column, info.firstLetterCol);
         Assert.Equal(isHorizontal, info.isHorizontal);
         Assert.Equal(hasCoins, info.isAloneWord);
-        var level = new GameLevel(new() { answers = ["0|0|H|first", text] });
+        var level = new GameLevel(new() { Answers = ["0|0|H|first", text] });
         Assert.Equal(word == "" ? ["FIRST"] : ["FIRST", word], level.Answers);
         Assert.Equal(level.Answers.Count, level.PlacedWords.Length);
         if (word == "") Errors.Clear();

@@ -106,7 +106,7 @@ public class LevelFlowTests : GameTest
         Level.CurrentLevel = level;
         PlaySceneStateController.winMoveController.ReStart();
         PlayFrame();
-        Assert.Equal("This level can't be played.", Toast.Instance!.currentAToast?.msg);
+        Assert.Equal("This level can't be played.", Toast.Instance!.currentAToast?.Text);
         PlayUntilScene(SceneNames.Map);
         Assert.Equal((0, 0, 3), Unlocked);
     }

@@ -34,12 +34,12 @@ public class DataManagerTests : DataTest
         Assert.Same(loaded, Player.WordData.GameNormalSubWorld);
 
         var level = Player.GetGameLevel(0, 1, 0)!;
-        var tea = level.data[0];
-        var ate = level.data[1];
-        Assert.Equal("TEA", tea.answer);
+        var tea = level.PlacedWords[0];
+        var ate = level.PlacedWords[1];
+        Assert.Equal("TEA", tea.Answer);
         Assert.True(tea.isHorizontal);
         Assert.False(tea.isAloneWord);
-        Assert.Equal("ATE", ate.answer);
+        Assert.Equal("ATE", ate.Answer);
         Assert.False(ate.isHorizontal);
         Assert.True(ate.isAloneWord);
         Assert.Equal(0, ate.firstLetterRow);
@@ -64,17 +64,17 @@ public class DataManagerTests : DataTest
         {
             ConfigLevelDifficulty = new() { LevelDifficultyAdjustCoins = coins, LevelDifficultyAdjustIndex = distance },
         });
-        Player.WordData.GameNormalSubWorld = new SubWorld(new() { Layouts = [new() { letter = "CAT" }] });
+        Player.WordData.GameNormalSubWorld = new SubWorld(new() { Layouts = [new() { Letters = "CAT" }] });
         Player.WordData.AttatchWordLib = new();
-        Player.WordData.GameHardSubWorld = new SubWorld(new() { Layouts = [new() { letter = "QUARTZ" }] });
+        Player.WordData.GameHardSubWorld = new SubWorld(new() { Layouts = [new() { Letters = "QUARTZ" }] });
         Player.LevelData.CurrentLevelType = type;
-        Assert.Equal(isHard ? "QUARTZ" : "CAT", Player.GetGameLevel(0, 0, 0)!.letter);
+        Assert.Equal(isHard ? "QUARTZ" : "CAT", Player.GetGameLevel(0, 0, 0)!.Letters);
         Assert.Equal(isHard, Player.LevelData.IsDynamicLevel);
         Assert.Equal(isHard ? 1 : -9999, Player.LevelData.DynamicLevel);
         Assert.Equal(isHard ? LevelData.LevelType.Hard : LevelData.LevelType.Easy, Player.LevelData.CurrentLevelType);
 
         Player.WordData.AttatchWordLib = null;
-        Assert.Equal("CAT", Player.GetGameLevel(0, 0, 0)!.letter);
+        Assert.Equal("CAT", Player.GetGameLevel(0, 0, 0)!.Letters);
     }
 
     [Fact]

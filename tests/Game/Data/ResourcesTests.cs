@@ -75,10 +75,10 @@ public class ResourcesTests : DataTest
     {
         Player.ListBackgroundData = new()
         {
-            data =
+            Backgrounds =
             [
-                new() { name = "1_1", url = "https://host/a" }, new() { name = "2_1_b", url = "https://host/b" },
-                new() { name = "2_1", url = "https://host/c" }, new() { name = "1_2", url = "content:1_2" },
+                new() { Name = "1_1", Url = "https://host/a" }, new() { Name = "2_1_b", Url = "https://host/b" },
+                new() { Name = "2_1", Url = "https://host/c" }, new() { Name = "1_2", Url = "content:1_2" },
             ],
         };
         var requestedPaths = "";

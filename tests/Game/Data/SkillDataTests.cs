@@ -132,19 +132,19 @@ public class SkillDataTests : DataTest
         Hints.AddHintSale(0.8f, 30);
         statistics.AddReward(PropStatisticsData.RewardLocation.quest, 5, 0, 0, 10, isInGame: 1, level: 3);
         statistics.AddConsume(PropStatisticsData.ConsumeLocation.hint1, 1, 0, 0, 0, isInGame: 0, level: 3);
-        Assert.Equal(200, statistics.RewardOnce.hint1coin);
-        Assert.Equal(250, statistics.Reward.equivalent_coin_all);
-        Assert.Equal(10, statistics.RewardInGame.coin);
-        Assert.Equal(50, statistics.Consume.equivalent_coin_all);
+        Assert.Equal(200, statistics.RewardOnce.NormalHintValue);
+        Assert.Equal(250, statistics.Reward.FullPriceOfHints);
+        Assert.Equal(10, statistics.RewardInGame.Coins);
+        Assert.Equal(50, statistics.Consume.FullPriceOfHints);
         Assert.True(statistics.IsRewardInGame());
         Assert.False(statistics.IsConsumeInGame());
 
         statistics.AddReward(PropStatisticsData.RewardLocation.quest, 0, 0, 0, 0);
-        Assert.Equal(0, statistics.RewardOnce.hint1);
-        Assert.Equal(5, statistics.Reward.hint1);
+        Assert.Equal(0, statistics.RewardOnce.NormalHints);
+        Assert.Equal(5, statistics.Reward.NormalHints);
         RestartWithManagers();
-        Assert.Equal(5, Player.PropStatisticsData.Reward.hint1);
-        Assert.Equal(1, Player.PropStatisticsData.Consume.hint1);
+        Assert.Equal(5, Player.PropStatisticsData.Reward.NormalHints);
+        Assert.Equal(1, Player.PropStatisticsData.Consume.NormalHints);
     }
 
     private static void SkipMinutes(int minutes) => Stage.Clock.SetNow(Stage.Clock.UtcNow.AddMinutes(minutes));

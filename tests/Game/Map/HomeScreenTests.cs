@@ -81,7 +81,7 @@ public sealed class HomeScreenTests : GameTest
         var bar = AddSidebar(2, 3, 4);
         bar.ClickButton(3);
         Assert.Equal(-1, bar.OpenTab);
-        Assert.Equal("No connection.\nPlease try again later.", Toast.Instance!.currentAToast?.msg);
+        Assert.Equal("No connection.\nPlease try again later.", Toast.Instance!.currentAToast?.Text);
         bar.ClickButton(2);
         Assert.Equal(2, bar.OpenTab);
         bar.ServerTimeReachable(true);

@@ -541,7 +541,7 @@ public sealed class PostcardJourneyTests : GameTest
     {
         StartAt("2027-01-06T12:00");
         OpenLevel(level);
-        Assert.Equal(cells, Board.gameLevelData.cellType);
+        Assert.Equal(cells, Board.gameLevelData.CellType);
         Assert.Equal(CUtils.ConvertColor(wheel), Board.gameLevelData.PanColor);
     }
 
