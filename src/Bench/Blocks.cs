@@ -6,7 +6,6 @@ namespace Quillet.Bench;
 /// <summary>Measures how long it takes to choose the pieces of a round of blocks, on boards like those in play, and to drag a piece over the board.</summary>
 internal static class Blocks
 {
-    private const int BlocksPlayMode = 4;
     private const int RoundCount = 400, WarmUpRounds = 40;
     private const int FrameCount = 600, WarmUpFrames = 40;
 
@@ -40,7 +39,7 @@ internal static class Blocks
 
     private static void MeasureDrag()
     {
-        AppFacade.Instance.ActivityManager.OpenTestWeek(BlocksPlayMode);
+        AppFacade.Instance.ActivityManager.OpenTestWeek(SideGame.All.Find(static game => game is BlocksGame)!.PlayMode);
         AppFacade.Instance.AdditionalGameManager.EnterScene();
         while (PageManager.Instance?.Current is not { isOpened: true }) HeadlessGame.PlayFrame();
         AppFacade.Instance.AdditionalGameManager.Play(SideGame.Current!, new LevelRun(null));

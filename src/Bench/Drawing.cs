@@ -18,6 +18,9 @@ internal static unsafe class Drawing
     private const int WarmUpFrames = 60;
     private const float SpriteSize = 24, TextSize = 20;
 
+    /// <summary>The centre of the window, which is the origin of the engine's coordinates.</summary>
+    private const float CentreX = 360, CentreY = 640;
+
     private const string FragmentShader = """
         #version 330
         in vec2 fragTexCoord;
@@ -168,7 +171,7 @@ internal static unsafe class Drawing
                 var sourceSize = picture.Size * picture.UvPerUnit * Atlas.PageSize;
                 var source = new Rectangle(sourcePosition.X, sourcePosition.Y, sourceSize.X, sourceSize.Y);
                 var position = GetSpritePosition(i, frame);
-                var target = new Rectangle(360 + position.X, 640 - position.Y, SpriteSize, SpriteSize);
+                var target = new Rectangle(CentreX + position.X, CentreY - position.Y, SpriteSize, SpriteSize);
                 Raylib.DrawTexturePro(CreateTexture(picture.Texture), source, target, new(SpriteSize / 2, SpriteSize / 2), 0, Raylib_cs.Color.White);
             }
         }
@@ -181,7 +184,7 @@ internal static unsafe class Drawing
                 Utf8Formatter.TryFormat(GetLabelNumber(i, frame), new Span<byte>(text, 15), out var length);
                 text[length] = 0;
                 var position = GetLabelPosition(i);
-                Raylib.DrawTextEx(font, (sbyte*)text, new Vector2(330 + position.X, 630 - position.Y), TextSize, 0, Raylib_cs.Color.White);
+                Raylib.DrawTextEx(font, (sbyte*)text, new Vector2(CentreX - 30 + position.X, CentreY - 10 - position.Y), TextSize, 0, Raylib_cs.Color.White);
             }
         }
 

@@ -7,9 +7,10 @@ internal static class ExperiencedPlayer
     {
         var data = AppFacade.Instance.GetDataManager;
         var guides = data.GuideData;
-        guides.FirstLevel.Value = guides.DailyWord.Value = guides.Quests.Value = guides.Events.Value = guides.ButterflyEnterBtnClicked.Value = true;
+        foreach (var guide in new[] { guides.ButterflyEnterBtnClicked, guides.Events, guides.Quests, guides.DailyWord, guides.FirstLevel }) guide.Value = true;
         data.PlayerData.MapDailyGuidIsShowed = true;
-        data.GoldpigData.DidfirstWordGuide.Value = data.GoldpigData.CollectPigGuide.Value = true;
+        data.GoldpigData.CollectPigGuide.Value = true;
+        data.GoldpigData.DidfirstWordGuide.Value = true;
         data.PlayerData.LastDailySignClaimDate = new(2100, 1, 1);
         data.ProcessData.AutoShowActivitysDialogIDs = string.Concat(Enum.GetNames<ActivityEnum>());
         AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;

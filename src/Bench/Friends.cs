@@ -47,8 +47,8 @@ internal static class Friends
     private static double ScrollMap()
     {
         // Only the way back is measured.
-        Map.MeasureScrolling(1);
-        return Map.MeasureScrolling(-1);
+        Map.MeasureScrolling(Map.Up);
+        return Map.MeasureScrolling(Map.Down);
     }
 
     private static double OpenInbox()

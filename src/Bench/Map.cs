@@ -12,6 +12,9 @@ internal static class Map
     /// <summary>The number of drags that scroll over all islands of a puzzle game.</summary>
     private const int DragsOverAllIslands = 80;
 
+    /// <summary>The directions of a drag.</summary>
+    public const int Up = 1, Down = -1;
+
     private const int FrameCount = 600;
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
@@ -45,9 +48,9 @@ internal static class Map
         Console.WriteLine($"{name,-18} {time:0.000} ms a frame besides drawing, {bytes:0.0} bytes");
 
         // Scrolls there and back first, so that the runtime has compiled the code.
-        MeasureScrolling(-1);
-        MeasureScrolling(1);
-        Console.WriteLine($"scrolling it       {MeasureScrolling(-1):0.0} ms at most in a frame");
+        MeasureScrolling(Down);
+        MeasureScrolling(Up);
+        Console.WriteLine($"scrolling it       {MeasureScrolling(Down):0.0} ms at most in a frame");
     }
 
     /// <summary>Measures the islands of a puzzle game with sixty levels.</summary>
@@ -60,13 +63,14 @@ internal static class Map
         var (time, bytes) = Measurement.GetAverages(FrameCount, HeadlessGame.PlayFrame);
         Console.WriteLine($"the islands        {time:0.000} ms besides drawing, {bytes:0.0} bytes");
         // Scrolling up for the first time creates the islands. Later they only move.
-        var firstTime = MeasureScrolling(1, DragsOverAllIslands);
-        MeasureScrolling(-1, DragsOverAllIslands);
-        var secondTime = MeasureScrolling(1, DragsOverAllIslands);
+        var firstTime = MeasureScrolling(Up, DragsOverAllIslands);
+        MeasureScrolling(Down, DragsOverAllIslands);
+        var secondTime = MeasureScrolling(Up, DragsOverAllIslands);
         Console.WriteLine($"scrolling over them {firstTime:0.0} ms at most in a frame, {secondTime:0.0} ms when all are there");
     }
 
-    /// <summary>Drags the map up (1) or down (-1), and returns the milliseconds of the longest frame.</summary>
+    /// <summary>Drags the map many times, and returns the milliseconds of the longest frame.</summary>
+    /// <param name="direction"><see cref="Up"/> or <see cref="Down"/>.</param>
     public static double MeasureScrolling(int direction, int dragCount = DragsOverAllLands)
     {
         const int moveCount = 4, pauseFrames = 4;

@@ -38,9 +38,9 @@ internal static class Rankings
         for (var i = 0; i < playerCount; i++)
         {
             secrets[i] = service.Players.RegisterComputer().Secret;
-            Upload(service, secrets[i], 0, random.Next(1, 3000));
+            Upload(service, secrets[i], lastScore: 0, points: random.Next(1, 3000));
         }
-        MeasureRequests($"uploads, {playerCount:N0} players", i => Upload(service, GetSecret(i), 5000 + i, 20));
+        MeasureRequests($"uploads, {playerCount:N0} players", i => Upload(service, GetSecret(i), lastScore: 5000 + i, points: 20));
         MeasureRequests($"lists, {playerCount:N0} players", i => SendRequest(service, GetSecret(i), new("GET", RankingPaths.List, "?deviceId=me")));
 
         string GetSecret(int request) => secrets[request * 7 % playerCount];

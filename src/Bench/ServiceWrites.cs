@@ -12,7 +12,7 @@ namespace Quillet.Bench;
 /// <summary>Measures how many requests that write data the service handles per second, from many players at once, with each of its databases.</summary>
 internal static class ServiceWrites
 {
-    private const int PlayerCount = 1000, ClientCount = 16;
+    private const int PlayerCount = 1000, ClientCount = 16, PlayersPerClient = PlayerCount / ClientCount;
     private static readonly TimeSpan Duration = TimeSpan.FromSeconds(3);
 
     public static void Measure()
@@ -49,18 +49,19 @@ internal static class ServiceWrites
             return new("POST", SavePaths.Sync, "", "msg=" + WebUtility.UrlEncode(encrypted));
         });
 
-        // The request is created from the index of the player, and the number of requests that the player has sent before.
+        // The request is created from the index of the player, and about the number of requests that the player has sent before.
         void MeasureRequests(string requestName, Func<int, int, ServiceRequest> createRequest)
         {
             var responses = 0;
             var start = Stopwatch.GetTimestamp();
             Parallel.For(0, ClientCount, new ParallelOptions { MaxDegreeOfParallelism = ClientCount }, client =>
             {
-                // Each client sends the requests of its own players in turn.
+                // Each client sends the requests of its own players in turn: client 0 those of the players 0, 16, 32 and so on.
                 for (var i = 0; Stopwatch.GetElapsedTime(start) < Duration; i++)
                 {
-                    var player = client + i * ClientCount % (PlayerCount - PlayerCount % ClientCount);
-                    SendRequest(service, players[player], createRequest(player, i * ClientCount / PlayerCount));
+                    var player = client + i % PlayersPerClient * ClientCount;
+                    var round = i * ClientCount / PlayerCount;
+                    SendRequest(service, players[player], createRequest(player, round));
                     Interlocked.Increment(ref responses);
                 }
             });

@@ -12,7 +12,7 @@ internal static class WordLevels
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
         // A level without a lesson.
-        OpenLevel(0, 0, 6);
+        OpenLevel(world: 0, subWorld: 0, level: 6);
         PlayFor(5);
         MeasureIdleFrame();
         MeasurePointerResponse();
@@ -43,15 +43,25 @@ internal static class WordLevels
         var activities = AppFacade.Instance.GetDataManager.CurrentActivityData.ActivityData.activitys;
         CUtils.SelectNewestLevel();
         var timeWithoutActivity = MeasureWord();
-        var now = Stage.Clock.UtcNow;
-        activities["bench"] = new()
-        {
-            activityType = nameof(ActivityEnum.Combo), startTime = $"{now.AddDays(-1):yyyy-MM-dd HH:mm:ss}Z",
-            endTime = $"{now.AddDays(6):yyyy-MM-dd HH:mm:ss}Z", EndVersionCode = int.MaxValue,
-            gearItems = [.. Enumerable.Range(0, 7).Select(static size => new ActivityItemGearData { gearType = size == 6 ? 15 : size, gear = 100_000 })],
-        };
+        activities["bench"] = CreateComboActivity();
         Console.WriteLine($"a word's activity  {MeasureWord():0.000} ms, without one {timeWithoutActivity:0.000} ms");
         activities.Clear();
+    }
+
+    /// <summary>Creates an activity that runs now, and whose steps are too far away to be reached.</summary>
+    private static ActivityItemData CreateComboActivity()
+    {
+        const int unreachableCount = 100_000;
+        int[] stepKeys = [0, 1, 2, 3, 4, 5, 15];
+        var now = Stage.Clock.UtcNow;
+        return new()
+        {
+            activityType = nameof(ActivityEnum.Combo),
+            startTime = $"{now.AddDays(-1):yyyy-MM-dd HH:mm:ss}Z",
+            endTime = $"{now.AddDays(6):yyyy-MM-dd HH:mm:ss}Z",
+            EndVersionCode = int.MaxValue,
+            gearItems = [.. stepKeys.Select(static key => new ActivityItemGearData { gearType = key, gear = unreachableCount })],
+        };
     }
 
     /// <summary>Returns the average milliseconds of a frame in which a word is reported to the activities.</summary>
@@ -75,7 +85,7 @@ internal static class WordLevels
         {
             var start = Stopwatch.GetTimestamp();
             // Takes a level of another sub-world each time, because each sub-world is loaded from its own file.
-            OpenLevel(i / Const.NUM_SUBWORLD, i % Const.NUM_SUBWORLD, 10);
+            OpenLevel(world: i / Const.NUM_SUBWORLD, subWorld: i % Const.NUM_SUBWORLD, level: 10);
             HeadlessGame.PlayFrame();
             longestFrame = Math.Max(longestFrame, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             PlayFor(1);

@@ -8,6 +8,8 @@ internal sealed class Options
     /// <summary>A line break, and the indentation of the descriptions in the help.</summary>
     private const string LineBreak = "\n                  ";
 
+    public static bool IsDeveloperBuild => !Game.PlatformUtil.GetAppIsRelease(true);
+
     public static string Help => $"""
         Quillet, a word game.
 
@@ -97,8 +99,6 @@ internal sealed class Options
         error = "";
         return true;
     }
-
-    public static bool IsDeveloperBuild => !Game.PlatformUtil.GetAppIsRelease(true);
 
     private static bool IsKnown(string name) =>
         name is "--data" or "--size" or "--speed" or "--seed" or "--now" or "--shots" or "--service" or "--robot" or "--show"

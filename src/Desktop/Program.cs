@@ -70,13 +70,8 @@ internal static class Program
             Stage.Store.WaitUntilOpen();
             IFixMgr.UseFixCode();
             robot?.AttachTo(window, options.ScreenshotFolder);
-            if (options.ExampleName is null)
-            {
-                if (options.Campaign is { } campaign) AppsFlyer.TestCampaign = campaign;
-                if (options.PlaysOffline) PlatformUtil.ForceOffline = Stage.Web.IsOffline = true;
-                var serviceUrl = options.PlaysOffline ? null : options.ServiceUrl ?? robot?.OpenService();
-                Boot.Start(options.Level, serviceUrl, options.Props);
-            }
+            // An example is shown alone, without the game.
+            if (options.ExampleName is null) StartGame(options, robot);
             window.Run();
             lastWindowSize = Window.Size;
             // Closing the stage releases its textures, which needs the window. So this comes before the end of `using`.
@@ -88,6 +83,18 @@ internal static class Program
             Stage.Close();
             throw;
         }
+    }
+
+    private static void StartGame(Options options, Robot? robot)
+    {
+        if (options.Campaign is { } campaign) AppsFlyer.TestCampaign = campaign;
+        if (options.PlaysOffline)
+        {
+            Stage.Web.IsOffline = true;
+            PlatformUtil.ForceOffline = true;
+        }
+        var serviceUrl = options.PlaysOffline ? null : options.ServiceUrl ?? robot?.OpenService();
+        Boot.Start(options.Level, serviceUrl, options.Props);
     }
 
     private static void WriteToConsole(LogLevel level, string text, Exception? error)

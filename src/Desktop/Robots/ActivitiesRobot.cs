@@ -31,10 +31,11 @@ internal sealed class ActivitiesRobot : LevelRobot
     /// <summary>Sets the clock to noon of the next Saturday, and loads the map.</summary>
     private IEnumerator<Wait> SkipToSaturday()
     {
-        var now = Stage.Clock.UtcNow;
-        Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddDays((6 - (int)now.DayOfWeek + 6) % 7 + 1).AddHours(12));
+        var daysUntilSaturday = DayOfWeek.Saturday - Stage.Clock.UtcNow.DayOfWeek;
+        SkipToNoon(daysAhead: daysUntilSaturday == 0 ? 7 : daysUntilSaturday);
         yield return Wait.For(ReloadMap());
-        var shown = Activities.ActivityData.activitys.Where(static one => one.Value.SelfProgress.showIcon).Select(static one => one.Key);
+        var shown = Activities.ActivityData.activitys
+            .Where(static activity => activity.Value.SelfProgress.showIcon).Select(static activity => activity.Key);
         Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {string.Join(", ", shown)} {Holiday.Name} {Holiday.SecondsLeft}");
     }
 
@@ -44,7 +45,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         yield return Wait.Seconds(4);
     }
 
-    /// <summary>Looks at the activity's introduction and panel, makes progress, and films how the panel pays the rewards.</summary>
+    /// <summary>Opens the activity's introduction and panel, makes progress, and films how the panel pays the rewards.</summary>
     private IEnumerator<Wait> PlayActivity(ActivityEnum kind)
     {
         yield return Wait.For(OpenPanel(kind));
@@ -52,7 +53,7 @@ internal sealed class ActivitiesRobot : LevelRobot
         yield return Wait.For(Press(Key.Escape, pause: 1));
 
         CUtils.SelectNewestLevel();
-        var coins = Player.CurrencyData.CurrentBalance;
+        var coinsBefore = CoinBalance;
         MakeProgress(kind);
         yield return Wait.For(ReloadMap());
         for (var frame = 0; frame < FrameCount; frame++)
@@ -61,7 +62,7 @@ internal sealed class ActivitiesRobot : LevelRobot
             yield return Wait.Seconds(0.8f);
         }
         yield return Wait.For(ClosePopups());
-        Print($"{kind} brought {Player.CurrencyData.CurrentBalance - coins} coins");
+        Print($"{kind} brought {CoinBalance - coinsBefore} coins");
         yield return Wait.For(Expect("the panel to close", static () => !Stage.World.FindDeep<MapActivityCanvas>()!.isShowing));
     }
 

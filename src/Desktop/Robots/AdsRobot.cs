@@ -2,11 +2,11 @@ namespace Quillet.Desktop.Robots;
 
 /// <summary>
 /// Watches every kind of ad: the banner, a video for help after wrong words, an ad between levels, and a video for more coins after a
-/// sub-world. In between it checks that the banner disappears once the player has paid for that.
+/// sub-world. It also checks that the banner disappears once the player has paid to remove ads.
 /// </summary>
 internal sealed class AdsRobot : LevelRobot
 {
-    private static Vec2 BoardPosition => Master!.gamePtr.Node.WorldPosition;
+    private static Vec2 BoardPosition => CurrentGame!.Node.WorldPosition;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -38,7 +38,7 @@ internal sealed class AdsRobot : LevelRobot
     /// <summary>Enters wrong words until the game offers a letter for a video, and watches it.</summary>
     private IEnumerator<Wait> WatchVideoForHelp()
     {
-        var game = Master!.gamePtr;
+        var game = CurrentGame!;
         for (var i = 0; i < AdManager.ADsConfig.WrongWordRewardVideoConfig!.FirstWrongTimes; i++)
         {
             game.AnswerCheckQueue("XXX");
@@ -81,11 +81,11 @@ internal sealed class AdsRobot : LevelRobot
         yield return Wait.For(OpenLevel(FindLastLevelOfSubWorld(Player.LevelData.CurrentAbsUnlockLevel)));
         yield return Wait.For(Win());
         yield return Wait.For(TakeScreenshot("sub-world", delay: 1.5f));
-        var coins = Player.CurrencyData.CurrentBalance;
+        var coinsBefore = CoinBalance;
         yield return Wait.For(Tap(Stage.World.FindDeep<NewWinDialog>()!.VideoButton));
         yield return Wait.For(ExpectDialog("the reward", DialogType.WinVideoRewardDialog));
         yield return Wait.For(TakeScreenshot("more-coins", delay: 0.7f));
-        Print($"{Player.CurrencyData.CurrentBalance - coins} coins for a video");
+        Print($"{CoinBalance - coinsBefore} coins for a video");
         yield return Wait.For(Press(Key.Escape));
         yield return Wait.For(Expect("the next scene", static () => Stage.Scenes.Active == SceneNames.Map || HasLevelAppeared()));
     }

@@ -41,8 +41,10 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
         var (item, place) = best;
         var page = Page;
         var cellsBefore = page.Rules.ChessboardData.FilledCells;
-        yield return Wait.For(Swipe([GetScreenPosition(page.PuzzlesRoot.Items[item.PuzzleItemNumber]), page.GetDropPosition(place)], framesBetween: 5));
-        if (item.PuzzleData == place.Puzzle && cellsBefore == page.Rules.ChessboardData.FilledCells && page.Rules.GameStart)
+        var piecePosition = GetScreenPosition(page.PuzzlesRoot.Items[item.PuzzleItemNumber]);
+        yield return Wait.For(Swipe([piecePosition, page.GetDropPosition(place)], framesBetween: 5));
+        var hasBoardChanged = cellsBefore != page.Rules.ChessboardData.FilledCells;
+        if (item.PuzzleData == place.Puzzle && !hasBoardChanged && page.Rules.GameStart)
             Fail($"shape {place.Puzzle.ID} didn't fall at {place.PosX}, {place.PosY}");
         yield return Wait.Seconds(0.25f);
     }
@@ -59,6 +61,7 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
             : FindMoveByWeight(game);
     }
 
+    /// <summary>Returns the move after which the board is rated best by <see cref="Weights"/>, or null if no piece fits.</summary>
     private static (PuzzleItemData Item, PosBlock Place)? FindMoveByWeight(GameManager game)
     {
         (PuzzleItemData, PosBlock)? best = null;
@@ -68,7 +71,9 @@ internal class BlocksRobot(string levels) : PuzzleRobot("blocks", levels)
             {
                 if ((place.Cells & game.ChessboardData.FilledCells) != 0 || !item.IsAllowedAt(place.PosX, place.PosY)) continue;
                 var value = Weights.Rate(game.ChessboardData.FilledCells | place.Cells);
-                if (value > bestValue) (best, bestValue) = ((item, place), value);
+                if (value <= bestValue) continue;
+                bestValue = value;
+                best = (item, place);
             }
         return best;
     }

@@ -17,20 +17,17 @@ internal class ButterflyRobot(string levels) : LevelRobot
     private readonly int levelCount = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
     private string lastDialogName = "";
 
-    private static ButterFlyGame? Game => Master?.gamePtr as ButterFlyGame;
+    private static ButterFlyGame? Game => CurrentGame as ButterFlyGame;
 
     /// <summary>The node that a lesson asks the player to tap.</summary>
     private static Node? GuidedNode => CurrentDialog is null && Game is not null ? FindNodeToTap() : null;
 
-    /// <summary>Whether the map of the gardens or nights accepts taps.</summary>
+    /// <summary>Whether the map of the gardens, or of the Halloween nights, accepts taps.</summary>
     protected static bool IsMapFree =>
         Stage.Scenes.Active == ButterflyMode.CurrentOrDefault.Map && CurrentDialog is null && Stage.World.FindDeep("Mask") is null;
 
     /// <summary>Whether the player is back on the map of the word game.</summary>
     private static bool IsOnWordMap => Stage.Scenes.Active == SceneNames.Map;
-
-    /// <summary>The current dialog, or null while it appears or disappears.</summary>
-    protected static Dialog? ShownDialog => CurrentDialog is { isAnimPlaying: false } dialog ? dialog : null;
 
     protected override bool SkipsDrawing => levelCount > MaxDrawnLevels;
 
@@ -46,7 +43,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
         yield return Wait.For(levelCount == 0 ? TestLoss() : WinLevels(levelCount));
     }
 
-    /// <summary>Wins a number of levels. It can start in any dialog or scene that leads there.</summary>
+    /// <summary>Wins a number of levels, starting from any dialog or scene that leads to one.</summary>
     protected IEnumerator<Wait> WinLevels(int levelCount)
     {
         var wonLevels = 0;
@@ -160,8 +157,9 @@ internal class ButterflyRobot(string levels) : LevelRobot
         if (game.FoundWordsCount() == 0) yield return Wait.For(TakeScreenshot($"level-{levelIndex + 1}"));
         if (ChooseWord(game) is not { } word) yield break;
         yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
-        // In one level of nine, films the animation after each found word.
-        for (var moment = 0; moment < 8 && game.IsBusy && levelIndex % 9 == 4; moment++) yield return Wait.For(TakeScreenshot("race", delay: 0.35f));
+        // Only films the animations after the words in one level of nine.
+        var filmsAnimation = levelIndex % 9 == 4;
+        for (var moment = 0; filmsAnimation && moment < 8 && game.IsBusy; moment++) yield return Wait.For(TakeScreenshot("race", delay: 0.35f));
         yield return Wait.For(Expect("the end of the race",
             () => !game.Exists() || !game.IsBusy || ShownDialog is not null || Game is null || GuidedNode is not null, 40));
     }

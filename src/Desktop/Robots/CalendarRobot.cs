@@ -9,7 +9,6 @@ namespace Quillet.Desktop.Robots;
 internal sealed class CalendarRobot(string days) : LevelRobot
 {
     private const int Level = 100, DaysPerYear = 365, IntroductionDays = 3;
-    private const string IntroductionMark = " introduces itself";
 
     /// <summary>How many seconds to wait on the map for the first dialog or guide that opens by itself, and for each further one.</summary>
     private const float FirstWait = 7, NextWait = 4;
@@ -20,7 +19,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
     private readonly HashSet<string> introducedActivities = [];
 
     /// <summary>The dialogs and guides that have opened by themselves today.</summary>
-    private readonly List<string> popups = [];
+    private readonly List<Popup> popups = [];
 
     protected override bool SkipsDrawing => true;
 
@@ -34,14 +33,14 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         var dayCount = int.TryParse(days, CultureInfo.InvariantCulture, out var number) ? number : DaysPerYear;
         for (var day = 0; day < dayCount; day++)
         {
-            Stage.Clock.SetNow(new DateTimeOffset(Stage.Clock.UtcNow.Date, TimeSpan.Zero).AddHours(36));
+            SkipToNoon(daysAhead: 1);
             yield return Wait.For(LoadMap());
             yield return Wait.For(CollectPopups());
             CheckDay();
         }
     }
 
-    /// <summary>Waits for dialogs and guides that open by themselves, notes their names in <see cref="popups"/>, and closes them.</summary>
+    /// <summary>Waits for dialogs and guides that open by themselves, adds them to <see cref="popups"/>, and closes them.</summary>
     private IEnumerator<Wait> CollectPopups()
     {
         popups.Clear();
@@ -73,14 +72,15 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         }
     }
 
-    /// <summary>Returns the name of the dialog or guide that is open, or null. Activities are marked if this is their introduction.</summary>
-    private static string? FindPopup() => CurrentDialog switch
+    /// <summary>Returns the dialog or guide that is open, or null.</summary>
+    private static Popup? FindPopup() => CurrentDialog switch
     {
-        ActivityDialog introduction => $"{introduction.Kind}{IntroductionMark}",
-        HalloweenDesDialog => "Halloween" + IntroductionMark,
-        { } dialog => dialog.GetType().Name,
+        ActivityDialog introduction => new($"{introduction.Kind}", IsIntroduction: true),
+        HalloweenDesDialog => new("Halloween", IsIntroduction: true),
+        { } dialog => new(dialog.GetType().Name, IsIntroduction: false),
         _ when MapGuide is null => null,
-        _ => Stage.World.FindDeep("PostcardsRow") is null ? "a guide" : "postcards" + IntroductionMark,
+        _ when Stage.World.FindDeep("PostcardsRow") is null => new("a guide", IsIntroduction: false),
+        _ => new("postcards", IsIntroduction: true),
     };
 
     /// <summary>Prints what runs and what has opened today, and fails if that breaks the rules.</summary>
@@ -95,13 +95,23 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         var holiday = AppFacade.Instance.GetEventQuestManager.HolidayQuestController!;
         Print($"{today:yyyy-MM-dd} {string.Join(' ', running)} {(holiday.SecondsLeft > 0 ? holiday.Name : "")}: {string.Join(", then ", popups)}");
         if (popups.Count > 1) Fail($"{popups.Count} dialogs or guides opened on one arrival");
-        foreach (var popup in popups.Where(static popup => popup.EndsWith(IntroductionMark)))
-        {
-            var name = popup[..^IntroductionMark.Length];
-            var id = running.Find(id => id.StartsWith(name)) ?? name;
-            if (!introducedActivities.Add(id)) Fail($"{id} introduced itself twice");
-            if (firstDayByActivity.TryGetValue(id, out var firstDay) && (today - firstDay).Days >= IntroductionDays)
-                Fail($"{id} introduced itself on its day {(today - firstDay).Days + 1}");
-        }
+        foreach (var introduction in popups.Where(static popup => popup.IsIntroduction))
+            CheckIntroduction(running.Find(id => id.StartsWith(introduction.Name)) ?? introduction.Name, today);
+    }
+
+    /// <summary>Fails if the activity has introduced itself before, or does so too late.</summary>
+    private void CheckIntroduction(string activityId, DateTime today)
+    {
+        if (!introducedActivities.Add(activityId)) Fail($"{activityId} introduced itself twice");
+        if (!firstDayByActivity.TryGetValue(activityId, out var firstDay)) return;
+        var daysSinceStart = (today - firstDay).Days;
+        if (daysSinceStart >= IntroductionDays) Fail($"{activityId} introduced itself on its day {daysSinceStart + 1}");
+    }
+
+    /// <summary>A dialog or guide that has opened by itself.</summary>
+    /// <param name="Name">The name of the activity that it introduces, or else of the dialog.</param>
+    private sealed record Popup(string Name, bool IsIntroduction)
+    {
+        public override string ToString() => IsIntroduction ? $"{Name} introduces itself" : Name;
     }
 }

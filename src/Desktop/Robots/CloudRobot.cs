@@ -98,10 +98,10 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
             if (!IsChoicePending) yield return Wait.Seconds(float.MaxValue);
         }
         yield return Wait.For(OpenComparison());
-        yield return Wait.For(Expect("the comparison of the saved games", static () => CurrentDialog is ChooseSyncDataDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the comparison of the saved games", static () => ShownDialog is ChooseSyncDataDialog));
         Print("asked");
         yield return Wait.For(TapByName(takesOther ? "UseWeb" : "UseLocal"));
-        yield return Wait.For(Expect("the confirmation", static () => CurrentDialog is ChooseSyncDataTipDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the confirmation", static () => ShownDialog is ChooseSyncDataTipDialog));
         Print("sure");
         yield return Wait.For(TapByName("Confirm"));
         yield return Wait.For(Expect("the end of the choice", static () => !DataSyncManager.IsChoosing));
@@ -134,7 +134,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
         nextTurn++;
         yield return Wait.For(play(this));
         Print($"{computer}, {Player.FireBaseData.FBUsername}: level {NewestLevel}, "
-            + $"{Player.CurrencyData.CurrentBalance} coins, {Player.SkillData.NormalHintRemainCount} hints");
+            + $"{CoinBalance} coins, {Player.SkillData.NormalHintRemainCount} hints");
     }
 
     /// <summary>Signs in as a player on that level, and reads the passphrase in the settings.</summary>
@@ -187,7 +187,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
         while (NewestLevel < firstLevel + count)
         {
             yield return Wait.For(EnterNewestLevel());
-            while (Master?.gamePtr is { } game && !game.IsGameFinish() && game.FindAnUnSolvedAnswer() is not "" and var word)
+            while (CurrentGame is { } game && !game.IsGameFinish() && game.FindAnUnSolvedAnswer() is not "" and var word)
             {
                 // A dialog can open after the first word, and would delay the win.
                 yield return Wait.For(PrepareToSwipe());

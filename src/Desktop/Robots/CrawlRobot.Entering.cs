@@ -38,11 +38,11 @@ internal sealed partial class CrawlRobot
         yield return Wait.Seconds(2);
         for (var lesson = 0; lesson < 6 && StaticUI.Instance.isUserGuideShowing && GetFrontName() == GetBackgroundName(); lesson++)
         {
-            if (Master is { gamePtr: { } game } && game.Wheel.GetFixedAnswer() is { Length: > 0 } guidedWord)
+            if (CurrentGame is { } game && game.Wheel.GetFixedAnswer() is { Length: > 0 } guidedWord)
                 yield return Wait.For(Swipe(GetSwipePath(game.Wheel, guidedWord)));
             else if (FindNodeToTap() is { } guidedNode) yield return Wait.For(Tap(guidedNode));
             // The lesson accepts any word.
-            else if (Master is { gamePtr: { } board } && board.FindAnUnSolvedAnswer() is { Length: > 0 } word)
+            else if (CurrentGame is { } board && board.FindAnUnSolvedAnswer() is { Length: > 0 } word)
                 yield return Wait.For(Swipe(GetSwipePath(board.Wheel, word)));
             yield return Wait.Seconds(2);
             yield return Wait.For(WaitUntilIdle(null));

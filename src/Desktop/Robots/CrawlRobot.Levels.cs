@@ -39,7 +39,7 @@ internal sealed partial class CrawlRobot
     /// <summary>Wins the level at once.</summary>
     private static void FindRemainingWords()
     {
-        var game = Master!.gamePtr;
+        var game = CurrentGame!;
         while (game.FindAnUnSolvedAnswer() is not "" and var word && !game.IsGameFinish()) game.AnswerCheckQueue(word);
     }
 
@@ -56,7 +56,7 @@ internal sealed partial class CrawlRobot
         yield return Wait.For(OpenLevel(Level));
         foreach (var word in GetBonusWords(3).Take(2))
         {
-            yield return Wait.For(Swipe(GetSwipePath(Master!.gamePtr.Wheel, word)));
+            yield return Wait.For(Swipe(GetSwipePath(CurrentGame!.Wheel, word)));
             yield return Wait.Seconds(2);
         }
     }
@@ -89,11 +89,11 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> LoseGarden()
     {
         yield return Wait.For(OpenLevel("b3-1"));
-        yield return Wait.For(Expect("the garden", static () => Master?.gamePtr is ButterFlyGame { IsBusy: false } && CanSwipe()));
-        var game = (ButterFlyGame)Master!.gamePtr;
+        yield return Wait.For(Expect("the garden", static () => CurrentGame is ButterFlyGame { IsBusy: false } && CanSwipe()));
+        var game = (ButterFlyGame)CurrentGame!;
         while (game.Moves > 1) game.OnRightAnswer();
         game.AnswerCheckQueue(game.GetUnFinishWord().MinBy(CountButterflies)!.Answer);
-        yield return Wait.For(Expect("the offer of more moves", static () => CurrentDialog is ButterFlyFailDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the offer of more moves", static () => ShownDialog is ButterFlyFailDialog));
         yield return Wait.Seconds(1);
         yield return Wait.For(TapByName("Minimum"));
     }
@@ -101,7 +101,7 @@ internal sealed partial class CrawlRobot
     private IEnumerator<Wait> GiveUpGarden()
     {
         yield return Wait.For(LoseGarden());
-        ((ButterFlyGame)Master!.gamePtr).GiveUp();
+        ((ButterFlyGame)CurrentGame!).GiveUp();
         yield return Wait.Seconds(3);
     }
 

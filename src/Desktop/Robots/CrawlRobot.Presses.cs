@@ -80,7 +80,7 @@ internal sealed partial class CrawlRobot
     }
 
     /// <summary>Returns the number of hidden letters on the board, or -1 outside a level.</summary>
-    private static int CountHiddenLetters() => Master?.gamePtr is { } game && !game.IsGameFinish() ? game.GetUnShowedCells().Count : -1;
+    private static int CountHiddenLetters() => CurrentGame is { } game && !game.IsGameFinish() ? game.GetUnShowedCells().Count : -1;
 
     /// <summary>Waits until no animation, request or lock keeps the player from playing.</summary>
     private IEnumerator<Wait> WaitUntilIdle(InventoryTracker? inventory)

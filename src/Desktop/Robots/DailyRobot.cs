@@ -16,7 +16,7 @@ internal sealed class DailyRobot : LevelRobot
         yield return Wait.For(Expect("the puzzle", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
         yield return Wait.For(PrepareToSwipe());
         yield return Wait.For(TakeScreenshot("puzzle"));
-        yield return Wait.For(FindWords(Master!.gamePtr.wordList.Count / 2));
+        yield return Wait.For(FindWords(CurrentGame!.wordList.Count / 2));
         yield return Wait.For(LeaveAndReturn());
         yield return Wait.For(FindWords(int.MaxValue));
         yield return Wait.For(ReturnToCalendar());
@@ -38,14 +38,14 @@ internal sealed class DailyRobot : LevelRobot
     private IEnumerator<Wait> LeaveAndReturn()
     {
         var flowers = DailyPuzzle.CaughtFlowers;
-        var foundWords = Master!.gamePtr.FoundWordsCount();
+        var foundWords = CurrentGame!.FoundWordsCount();
         yield return Wait.For(Press(Key.Escape, pause: 0.7f));
         yield return Wait.For(Tap(StaticUI.Instance.settingPanel.Node.FindDeep("BottomButton")!));
         yield return Wait.For(Expect("the calendar", static () => DailySelectController.Instance is { ActiveInHierarchy: true }));
         yield return Wait.For(TakeScreenshot("calendar", delay: 2.5f));
         yield return Wait.For(Tap(Stage.World.FindDeep("Today")!));
         yield return Wait.For(Expect("the puzzle again", static () => Stage.Scenes.Active == SceneNames.Daily && HasLevelAppeared()));
-        if (flowers != DailyPuzzle.CaughtFlowers || foundWords != Master.gamePtr.FoundWordsCount()) Fail("the puzzle is not as it was left");
+        if (flowers != DailyPuzzle.CaughtFlowers || foundWords != CurrentGame.FoundWordsCount()) Fail("the puzzle is not as it was left");
     }
 
     /// <summary>Goes from the win dialog to the calendar, where the new stars fly to their day.</summary>
@@ -83,7 +83,7 @@ internal sealed class DailyRobot : LevelRobot
     /// <summary>Swipes missing words until this many have been found, or none is left.</summary>
     private IEnumerator<Wait> FindWords(int count)
     {
-        var game = Master!.gamePtr;
+        var game = CurrentGame!;
         foreach (var word in game.wordList.ToArray())
         {
             if (word.hasFind) continue;

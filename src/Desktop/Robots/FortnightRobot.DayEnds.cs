@@ -37,7 +37,7 @@ internal sealed partial class FortnightRobot
     private IEnumerator<Wait> StartLevel()
     {
         yield return Wait.For(EnterNewestLevel());
-        yield return Wait.For(SwipeWord(Master!.gamePtr.wordList[0]));
+        yield return Wait.For(SwipeWord(CurrentGame!.wordList[0]));
     }
 
     private IEnumerator<Wait> WinLevel()

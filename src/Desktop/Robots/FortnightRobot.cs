@@ -46,7 +46,7 @@ internal sealed partial class FortnightRobot() : MonthRobot("")
         yield return Wait.For(Buy(MonthlyPack));
         wakeTime = FirstMorning;
         // Stores the current counts, so that earlier rewards aren't expected again. Today's date has to count as new.
-        GetRewards();
+        RecordRewards();
         lastCounts["dates"]--;
         yield return Wait.For(PlayFullDay());
         foreach (var (place, goThere, midnights) in DayEnds)

@@ -23,9 +23,9 @@ internal sealed class FriendsRobot : SocialRobot
 
     private IEnumerator<Wait> InviteEverybody()
     {
-        var coins = Player.CurrencyData.CurrentBalance;
+        var coins = CoinBalance;
         yield return Wait.For(SignIn(7));
-        if (Player.CurrencyData.CurrentBalance != coins + FBLoginGiftDialog.rewardCoin) Fail("the first login brought the wrong coins");
+        if (CoinBalance != coins + FBLoginGiftDialog.rewardCoin) Fail("the first login brought the wrong coins");
         yield return Wait.For(TakeDelayedScreenshot("inbox"));
 
         yield return Wait.For(TapByName("OwnFace"));

@@ -16,7 +16,7 @@ internal sealed class GiftsRobot(string days) : LevelRobot
     /// <summary>The numbers of coins and of the three kinds of hints.</summary>
     private static int[] Inventory =>
     [
-        Player.CurrencyData.CurrentBalance,
+        CoinBalance,
         Player.SkillData.NormalHintRemainCount, Player.SkillData.SpecificHintRemainCount, Player.SkillData.MultiHintRemainCount,
     ];
 

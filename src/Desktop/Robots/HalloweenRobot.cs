@@ -40,13 +40,18 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         Print($"{Stage.Clock.UtcNow:yyyy-MM-dd}: {Player.BigActivitysdata.SecondsLeft} seconds left");
     }
 
-    /// <summary>Sets the clock to the next day after the first visit. Before, skips to the next Halloween if the nights aren't open now.</summary>
+    /// <summary>Sets the clock to a day on which the nights are open: the first one, or the next one if the robot has been there before.</summary>
     private void SkipToNight()
     {
+        if (hasEntered)
+        {
+            SkipToNoon(daysAhead: 1);
+            return;
+        }
         var now = Stage.Clock.UtcNow;
-        if (hasEntered) Stage.Clock.SetNow(new DateTimeOffset(now.Date, TimeSpan.Zero).AddHours(36));
-        else if (now is not ({ Month: 10, Day: >= FirstNight } or { Month: 11, Day: 1 }))
-            Stage.Clock.SetNow(new DateTimeOffset(now.Year + (now.Month > 10 ? 1 : 0), 10, FirstNight, 12, 0, 0, TimeSpan.Zero));
+        if (now is { Month: 10, Day: >= FirstNight } or { Month: 11, Day: 1 }) return;
+        var year = now.Month > 10 ? now.Year + 1 : now.Year;
+        Stage.Clock.SetNow(new DateTimeOffset(year, 10, FirstNight, 12, 0, 0, TimeSpan.Zero));
     }
 
     protected override IEnumerator<Wait> ChooseLevel()
@@ -70,7 +75,13 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         yield return Wait.For(WinLevels(LocalHalloweenData.BoxLevels[0]));
         yield return Wait.For(TapDialogButton("Close"));
         PrintProgress("the box again");
+        yield return Wait.For(TestNewLives());
+        yield return Wait.For(ReturnToWordMap());
+    }
 
+    /// <summary>Gets new lives by waiting, by buying one, and by watching a video.</summary>
+    private IEnumerator<Wait> TestNewLives()
+    {
         yield return Wait.For(UseUpLives());
         Stage.Clock.SetNow(Stage.Clock.UtcNow + Lives.RecoveryDuration);
         yield return Wait.For(Expect("a life", static () => ShownDialog is null && Lives.Current.Count > 0));
@@ -82,8 +93,11 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         yield return Wait.For(TapDialogButton("Video"));
         yield return Wait.For(TapDialogButton("Claim"));
         PrintProgress("a video");
+    }
 
-        // Leaves the map of the nights once its dialogs are closed.
+    /// <summary>Leaves the map of the nights once its dialogs are closed, and opens the list of events.</summary>
+    private IEnumerator<Wait> ReturnToWordMap()
+    {
         yield return Wait.Seconds(2);
         yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
         yield return Wait.For(Expect("the map of the word game", static () => Stage.Scenes.Active == SceneNames.Map));
@@ -108,7 +122,7 @@ internal sealed class HalloweenRobot(string levels) : ButterflyRobot(levels)
         var gardens = Player.LevelData;
         var gardenIndex = gardens.ButterflyCurrentNeedPlaySubworld;
         Print($"{when,-20}{Progress.playedLevel} levels, box {Progress.rewardBoxIndex}, "
-            + $"{playerData.HalloweenLifeCount} lives, {Player.CurrencyData.CurrentBalance:N0} coins; "
+            + $"{playerData.HalloweenLifeCount} lives, {CoinBalance:N0} coins; "
             + $"gardens: level {gardenIndex + 1}-{gardens.GetButterflyUnlockLevel(gardenIndex) + 1}, "
             + $"{playerData.LifeCount} lives, {playerData.ButterflyVideoShowTimes} videos");
     }

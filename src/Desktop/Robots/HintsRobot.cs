@@ -5,20 +5,14 @@ internal sealed class HintsRobot : LevelRobot
 {
     private const int Level = 30;
 
-    private static BaseGame Game => LevelMaster.Instance.gamePtr;
+    private static BaseGame Game => CurrentGame!;
     private static SkillManager Hints => Game._skillManager;
+    private static int HiddenLetterCount => Game.GetUnShowedCells().Count;
 
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        var previousMaster = Master;
-        TestLevel.Open($"{Level}");
-        yield return Wait.For(Expect("the hints", () => Master != previousMaster && HasLevelAppeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
-        yield return Wait.Seconds(1);
-        // The level may have opened with the offer of bees or with a lesson.
-        DialogController.Instance?.CloseCurrentDialog();
-        Guide.InitUserGuide(UserGuid.GuideType.None);
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.For(OpenLevelWithHints());
         Player.CurrencyData.CreditBalance(1000);
         yield return Wait.For(TakeScreenshot("hints"));
 
@@ -38,20 +32,32 @@ internal sealed class HintsRobot : LevelRobot
         yield return Wait.For(WatchVideo());
         yield return Wait.For(UseBees());
 
-        Player.CurrencyData.DebitBalance(Player.CurrencyData.CurrentBalance - 3);
+        Player.CurrencyData.DebitBalance(CoinBalance - 3);
         yield return Wait.For(Tap(Hints.multiHint.hintButton));
         yield return Wait.For(ExpectDialog("the shop", DialogType.Shop));
         yield return Wait.For(TakeScreenshot("too-few-coins", delay: 0.7f));
     }
 
+    private IEnumerator<Wait> OpenLevelWithHints()
+    {
+        var previousMaster = Master;
+        TestLevel.Open($"{Level}");
+        yield return Wait.For(Expect("the hints", () => Master != previousMaster && HasLevelAppeared() && Hints.normalHint.Node.RealAlpha > 0.95f));
+        yield return Wait.Seconds(1);
+        // The level may have opened with the offer of bees or with a lesson.
+        DialogController.Instance?.CloseCurrentDialog();
+        Guide.InitUserGuide(UserGuid.GuideType.None);
+        yield return Wait.Seconds(0.5f);
+    }
+
     private IEnumerator<Wait> UseHint(string what, HintBase hint)
     {
-        var coinsBefore = Player.CurrencyData.CurrentBalance;
-        var hiddenBefore = Game.GetUnShowedCells().Count;
+        var coinsBefore = CoinBalance;
+        var hiddenBefore = HiddenLetterCount;
         yield return Wait.For(Tap(hint.hintButton));
         yield return Wait.For(TakeScreenshot("flying", delay: 0.35f));
         yield return Wait.For(TakeScreenshot("landed", delay: 1.2f));
-        Print($"{what}: {hiddenBefore - Game.GetUnShowedCells().Count} shown for {coinsBefore - Player.CurrencyData.CurrentBalance} coins");
+        Print($"{what}: {hiddenBefore - HiddenLetterCount} shown for {coinsBefore - CoinBalance} coins");
     }
 
     /// <summary>Uses the hint for which the player picks a letter: cancels it with the back key, and then reveals the last letter.</summary>

@@ -7,7 +7,6 @@ internal sealed class InboxRobot : SocialRobot
 {
     private const int Level = 42, FriendCount = 3;
 
-    private static int Coins => Player.CurrencyData.CurrentBalance;
     private static FriendGifts Gifts => Social.FriendGifts;
 
     protected override IEnumerator<Wait> Play()
@@ -31,19 +30,19 @@ internal sealed class InboxRobot : SocialRobot
         yield return Wait.For(Collect<InboxRankPanelItem>(200));
         yield return Wait.For(Collect<InBoxItem>(FriendGifts.CoinsPerGift * Stage.World.FindDeep<InBoxItem>()!.Gifts.Count));
         yield return Wait.For(TakeDelayedScreenshot("one-left"));
-        var expectedCoins = Coins + FriendGifts.CoinsPerGift * Gifts.Unclaimed.Count;
+        var expectedCoins = CoinBalance + FriendGifts.CoinsPerGift * Gifts.Unclaimed.Count;
         yield return Wait.For(TapByName("CollectAll"));
-        yield return Wait.For(Expect("the coins", () => Coins == expectedCoins));
+        yield return Wait.For(Expect("the coins", () => CoinBalance == expectedCoins));
         yield return Wait.For(TakeDelayedScreenshot("letters-gone"));
-        Print($"{Coins} coins, {Gifts.Unclaimed.Count} letters and {Social.giftList.Count} reward left");
+        Print($"{CoinBalance} coins, {Gifts.Unclaimed.Count} letters and {Social.giftList.Count} reward left");
     }
 
     /// <summary>Collects the first card of a kind, and checks that it brings so many coins.</summary>
     private IEnumerator<Wait> Collect<T>(int coins) where T : InboxCard
     {
-        var coinsBefore = Coins;
+        var coinsBefore = CoinBalance;
         yield return Wait.For(Tap(Stage.World.FindDeep<T>()!.Find("Collect")!));
-        yield return Wait.For(Expect("the coins", () => Coins == coinsBefore + coins));
+        yield return Wait.For(Expect("the coins", () => CoinBalance == coinsBefore + coins));
         yield return Wait.For(TakeScreenshot($"{typeof(T).Name}"));
         yield return Wait.For(TakeScreenshot("collected", delay: 1.5f));
         yield return Wait.For(Expect("the end of what was shown", static () => CurrentDialog is null));

@@ -18,7 +18,7 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(OpenLevel(IntroductionLevel));
         yield return Wait.For(Win(takesScreenshots: false));
-        yield return Wait.For(Expect("the jar", static () => CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the jar", static () => ShownDialog is PiggyBankDialog));
         yield return Wait.For(TakeDelayedScreenshot("first"));
         yield return Wait.For(Press(Key.Escape));
 
@@ -34,7 +34,7 @@ internal sealed class JarRobot : LevelRobot
         }
         yield return Wait.For(ClaimForVideo());
         yield return Wait.For(BuyCoins());
-        Print($"{Player.CurrencyData.CurrentBalance} coins in the end");
+        Print($"{CoinBalance} coins in the end");
         if (Jar is not { CurrencyBalance: 0, FreeClaimTimes: 2, PurchaseCount: 1 }) Fail("the jar wasn't emptied three times");
     }
 
@@ -57,7 +57,7 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(Tap(FindButton("Watch")));
         yield return Wait.For(Expect("the video", static () => TestAdLibrary.IsShowing));
         yield return Wait.For(Expect("the end of the video", static () =>
-            !TestAdLibrary.IsShowing && CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
+            !TestAdLibrary.IsShowing && ShownDialog is PiggyBankDialog));
         yield return Wait.For(TakeDelayedScreenshot("earned"));
         yield return Wait.For(Claim());
     }
@@ -70,7 +70,7 @@ internal sealed class JarRobot : LevelRobot
         yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.5f);
         yield return Wait.For(Tap(FindConfirmPurchaseButton()));
-        yield return Wait.For(Expect("the dialog after the purchase", static () => CurrentDialog is ShopSuccessDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the dialog after the purchase", static () => ShownDialog is ShopSuccessDialog));
         yield return Wait.For(TakeDelayedScreenshot("bought"));
     }
 
@@ -81,12 +81,12 @@ internal sealed class JarRobot : LevelRobot
     /// <summary>Empties the open jar, and checks that the player gets its coins.</summary>
     private IEnumerator<Wait> Claim()
     {
-        var expectedCoins = Player.CurrencyData.CurrentBalance + Jar.CurrencyBalance;
+        var expectedCoins = CoinBalance + Jar.CurrencyBalance;
         yield return Wait.For(Tap(FindButton("Open")));
         yield return Wait.For(TakeDelayedScreenshot("flying"));
         yield return Wait.Seconds(1);
         yield return Wait.For(TakeDelayedScreenshot("claimed"));
-        if (Player.CurrencyData.CurrentBalance != expectedCoins) Fail("the jar's coins didn't come");
+        if (CoinBalance != expectedCoins) Fail("the jar's coins didn't come");
         yield return Wait.For(Press(Key.Escape));
     }
 
@@ -107,7 +107,7 @@ internal sealed class JarRobot : LevelRobot
             }
             yield return Wait.Seconds(1.5f);
         }
-        yield return Wait.For(Expect("the jar", static () => CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the jar", static () => ShownDialog is PiggyBankDialog));
     }
 
     /// <summary>Wins the newest level, and prints how the jar has changed.</summary>
@@ -116,7 +116,7 @@ internal sealed class JarRobot : LevelRobot
     {
         yield return Wait.For(EnterNewestLevel());
         yield return Wait.For(PrepareToSwipe());
-        var game = Master!.gamePtr;
+        var game = CurrentGame!;
         var coinsBefore = Jar.CurrencyBalance;
         var level = Player.LevelData.CurrentAbsLevel;
         while (game.GetUnFinishWord() is [{ } word, ..])
@@ -131,7 +131,7 @@ internal sealed class JarRobot : LevelRobot
             yield return Wait.For(TakeScreenshot($"settled-{level}"));
             yield return Wait.Seconds(0.25f);
         }
-        yield return Wait.For(Expect("the end of the settlement", static () => CanTapNext || CurrentDialog is PiggyBankDialog { isAnimPlaying: false }));
+        yield return Wait.For(Expect("the end of the settlement", static () => CanTapNext || ShownDialog is PiggyBankDialog));
         Print($"level {level}: {coinsBefore} + {Jar.CurrencyBalance - coinsBefore}, {Jar.CurrentState}{(CurrentDialog is null ? "" : ", offered")}");
         if (CurrentDialog is not null) yield return Wait.For(TakeDelayedScreenshot("offered"));
         yield return Wait.For(FinishLevel(isLast: false));

@@ -20,25 +20,54 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     /// <summary>The names of the screenshots that need no repetition.</summary>
     private readonly HashSet<string> takenScreenshots = [];
 
-    private int targetWins, wonLevels, lostLevels;
+    private readonly int targetWins = int.TryParse(wins, CultureInfo.InvariantCulture, out var number) ? number : 12;
+    private int wonLevels, lostLevels;
 
-    /// <summary>How many of each prop the player should have, and had when the last page or level was left.</summary>
-    private Dictionary<int, int> expectedProps = [], lastProps = [];
+    /// <summary>How many of each prop the player should have.</summary>
+    private Dictionary<int, int> expectedProps = [];
+
+    /// <summary>How many of each prop the player had when the last page or level was left.</summary>
+    private Dictionary<int, int> lastProps = [];
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
+
+    /// <summary>The open page, or null while the player can't use it.</summary>
     private static PageBase? Page => PageManager.Instance?.Current is { isOpened: true } page && !Stage.Input.IsLocked ? page : null;
+
     private static Dictionary<int, int> PropCounts => TileProp.All.Select(static prop => prop.Id).Append(TileGamePropId.Quillet_Coin)
         .ToDictionary(static id => id, static id => TilePropManager.Instance.GetPropCount(id));
 
+    /// <summary>Whether all levels are won, all gifts are open, and the islands are shown.</summary>
+    private bool IsDone => wonLevels >= targetWins && Page is UITileGameStart && Hub.CheckPointGifts().Count == 0;
+
     protected override IEnumerator<Wait> Play()
     {
-        targetWins = int.TryParse(wins, CultureInfo.InvariantCulture, out var number) ? number : 12;
         yield return Wait.For(EnterNewestLevel());
         if (wins == GiftsOnly)
         {
             yield return Wait.For(OpenGifts());
             yield break;
         }
+        yield return Wait.For(EnterJourney());
+        expectedProps = PropCounts;
+        while (!IsDone)
+        {
+            yield return Wait.For(Expect("a page", static () => Page is not null && !TestAdLibrary.IsShowing));
+            yield return Wait.Seconds(0.3f);
+            if (Page is { } page) yield return Wait.For(LeavePage(page));
+        }
+        yield return Wait.Seconds(1);
+        CheckProps();
+        Print($"{wonLevels} levels won, {lostLevels} lost; level {Hub.CurLevel}, "
+            + $"{HeartManager.Instance.Count} hearts, gifts opened at {string.Join(", ", Hub.OpenedGifts)}");
+        yield return Wait.For(Press(Key.Escape));
+        yield return Wait.For(Expect("the word map", static () => Stage.Scenes.Active == SceneNames.Map));
+        yield return Wait.For(TakeScreenshot("back", delay: 2));
+    }
+
+    /// <summary>Goes from the map of the word game to the islands of the puzzle game.</summary>
+    private IEnumerator<Wait> EnterJourney()
+    {
         TestLevel.Open($"{FirstLevel}");
         yield return Wait.Seconds(1);
         SkipMapGuides();
@@ -49,21 +78,12 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         yield return Wait.For(TakeScreenshot("door"));
         yield return Wait.For(Tap(Stage.World.FindDeep("Journey")!));
         yield return Wait.For(Expect("the islands", static () => Page is not null));
-        expectedProps = PropCounts;
-        while (wonLevels < targetWins || Page is not UITileGameStart || Hub.CheckPointGifts().Count > 0)
-        {
-            yield return Wait.For(Expect("a page", static () => Page is not null && !TestAdLibrary.IsShowing));
-            yield return Wait.Seconds(0.3f);
-            if (Page is { } page) yield return Wait.For(LeavePage(page));
-        }
-        yield return Wait.Seconds(1);
+    }
+
+    private void CheckProps()
+    {
         foreach (var (id, count) in PropCounts)
             if (count != expectedProps[id]) Fail($"the player has {count} of the prop {id} instead of {expectedProps[id]}");
-        Print($"{wonLevels} levels won, {lostLevels} lost; level {Hub.CurLevel}, "
-            + $"{HeartManager.Instance.Count} hearts, gifts opened at {string.Join(", ", Hub.OpenedGifts)}");
-        yield return Wait.For(Press(Key.Escape));
-        yield return Wait.For(Expect("the word map", static () => Stage.Scenes.Active == SceneNames.Map));
-        yield return Wait.For(TakeScreenshot("back", delay: 2));
     }
 
     /// <summary>Continues from a page: ends the level that it shows, or taps a button.</summary>
@@ -93,7 +113,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     {
         // A gift may open by itself.
         yield return Wait.Seconds(0.8f);
-        if (Page != islands || wonLevels > 0 && Hub.CheckPointGifts().Count > 0) yield break;
+        if (Page != islands || (wonLevels > 0 && Hub.CheckPointGifts().Count > 0)) yield break;
         if (takenScreenshots.Add($"islands-{wonLevels}")) yield return Wait.For(TakeScreenshot($"islands-{Hub.CurLevel}"));
         lastProps = PropCounts;
         if (wonLevels < targetWins) yield return Wait.For(Tap(islands.Node.FindDeep("Play")!));
@@ -119,7 +139,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
         // The lessons of the level may have given the player props.
         foreach (var (id, count) in PropCounts) expectedProps[id] += count - lastProps.GetValueOrDefault(id, count);
         lastProps = PropCounts;
-        var shouldLose = lostLevels == 0 && wonLevels == WinsBeforeContinued || lostLevels == 1 && wonLevels == WinsBeforeGivenUp;
+        var shouldLose = (lostLevels == 0 && wonLevels == WinsBeforeContinued) || (lostLevels == 1 && wonLevels == WinsBeforeGivenUp);
         if (shouldLose)
         {
             lostLevels++;
@@ -138,8 +158,10 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     /// <summary>Opens all gifts on the islands, and prints the level of each before.</summary>
     private IEnumerator<Wait> OpenGifts()
     {
-        Hub.CanGuideActivityOpen = Hub.CanGuideQuickEnterLevel = false;
-        Hub.CurLevel = Hub.MaxReachLevel = Hub.EndLevelId + 1;
+        Hub.CanGuideQuickEnterLevel = false;
+        Hub.CanGuideActivityOpen = false;
+        Hub.MaxReachLevel = Hub.EndLevelId + 1;
+        Hub.CurLevel = Hub.EndLevelId + 1;
         Hub.EnterScene();
         while (Hub.CheckPointGifts().Count > 0)
         {

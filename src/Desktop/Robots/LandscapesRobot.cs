@@ -6,7 +6,8 @@ internal sealed class LandscapesRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        foreach (var part in Stage.World.FindDeep<BackgroundChanger>()!.Node.Parent!.Children) part.Active = part.Get<BackgroundChanger>() is not null;
+        var level = Stage.World.FindDeep<BackgroundChanger>()!.Node.Parent!;
+        foreach (var part in level.Children) part.Active = part.Get<BackgroundChanger>() is not null;
         foreach (var effect in Player.ListBackgroundEffectData!.ListEffect)
         {
             EventDispatcher.TriggerEvent(GlobalEvents.BackgroundChanged, effect.LevelId);

@@ -21,13 +21,12 @@ internal abstract partial class LevelRobot
         }
 
         // Dialogs without a button to close them, such as the wheel, have another one to tap.
-        static Node? FindAnyDialogButton() => CurrentDialog is { isAnimPlaying: false } dialog
-            ? GetTappableButtons(dialog.Node).MaxBy(static button => button.Name is "Close" or "Continue")
-            : null;
+        static Node? FindAnyDialogButton() =>
+            ShownDialog is { } dialog ? GetTappableButtons(dialog.Node).MaxBy(static button => button.Name is "Close" or "Continue") : null;
     }
 
-    protected static Node? FindPrivacyButton() =>
-        CurrentDialog is PrivacyPolicyDialog { isAnimPlaying: false } page ? page.Node.FindDeep("Continue") : null;
+    /// <summary>Returns the button that accepts the privacy policy, or null if its page isn't open.</summary>
+    protected static Node? FindPrivacyButton() => ShownDialog is PrivacyPolicyDialog page ? page.Node.FindDeep("Continue") : null;
 
     /// <summary>Returns the button that closes the current dialog, such as an offer, or null.</summary>
     private static Node? FindDialogButton() => CurrentDialog is { } dialog
@@ -45,7 +44,7 @@ internal abstract partial class LevelRobot
                 ? card.Find("Close")
                 : card.Children.OfType<Button>().LastOrDefault(static button => button.Active) ?? (Node)card;
         }
-        var game = Master!.gamePtr;
+        var game = CurrentGame!;
         if (game._skillManager.specificHint.isActive) return game.GetUnShowedCells()[0].Node;
         return Guide.Node.FindDeep("GotIt") ?? Guide.Node.FindDeep("GuideButton");
     }
@@ -58,7 +57,7 @@ internal abstract partial class LevelRobot
     {
         while (!condition())
         {
-            yield return Wait.For(Expect(what, () => condition() || CurrentDialog is { isAnimPlaying: false }));
+            yield return Wait.For(Expect(what, () => condition() || ShownDialog is not null));
             if (CurrentDialog is not null && FindNodeToTap() is { } nextNode) yield return Wait.For(Tap(nextNode));
         }
     }

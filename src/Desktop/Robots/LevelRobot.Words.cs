@@ -26,7 +26,7 @@ internal abstract partial class LevelRobot
         {
             yield return Wait.For(PrepareToSwipe());
             if (word.hasFind) break;
-            var game = Master!.gamePtr;
+            var game = CurrentGame!;
             yield return Wait.For(Swipe(GetSwipePath(game.Wheel, word.Answer)));
             // A dialog or a lesson may have interrupted the swipe.
             if (word.hasFind || !CanSwipe() || FindNodeToTap() is not null) continue;
@@ -66,7 +66,7 @@ internal abstract partial class LevelRobot
 
     protected static IEnumerator<Wait> SubmitAllWords()
     {
-        var game = Master!.gamePtr;
+        var game = CurrentGame!;
         while (game.FindAnUnSolvedAnswer() is not "" and var word && !game.IsGameFinish())
         {
             game.AnswerCheckQueue(word);
@@ -77,8 +77,8 @@ internal abstract partial class LevelRobot
     /// <summary>Returns bonus words: words of this length that the level's letters can form, but that aren't answers.</summary>
     protected static IEnumerable<string> GetBonusWords(int length)
     {
-        var letters = Master!.gamePtr.gameLevelData.Letters;
-        var answers = Master.gamePtr.wordList.Select(static word => word.Answer).ToHashSet();
+        var letters = CurrentGame!.gameLevelData.Letters;
+        var answers = CurrentGame.wordList.Select(static word => word.Answer).ToHashSet();
         return GetPermutations("", letters, length).Distinct().Where(word => !answers.Contains(word) && Player.BonusData.IsExitInBonusWords(word));
     }
 

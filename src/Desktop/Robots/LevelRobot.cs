@@ -10,7 +10,17 @@ internal abstract partial class LevelRobot : Robot
     protected static DataManager Player => AppFacade.Instance.GetDataManager;
     protected static UserGuid Guide => Master!.userGuide!;
     protected static SceneLoadManager SceneLoader => AppFacade.Instance.GetSceneLoadManager;
+
+    /// <summary>The current dialog, also while it appears or disappears.</summary>
     protected static Dialog? CurrentDialog => DialogController.Instance?.Current;
+
+    /// <summary>The current dialog, or null while it appears or disappears.</summary>
+    protected static Dialog? ShownDialog => CurrentDialog is { isAnimPlaying: false } dialog ? dialog : null;
+
+    /// <summary>The word game in the current scene, or null if the scene has none.</summary>
+    protected static BaseGame? CurrentGame => Master?.gamePtr;
+
+    protected static int CoinBalance => Player.CurrencyData.CurrentBalance;
 
     /// <summary>The guide that points to something on the map, or null. A tap anywhere closes it.</summary>
     protected static Node? MapGuide => Stage.World.FindDeep(nameof(HalloweenGuid));
@@ -26,12 +36,12 @@ internal abstract partial class LevelRobot : Robot
 
     /// <summary>Whether the level and its letter wheel are fully visible.</summary>
     protected static bool HasLevelAppeared() =>
-        Master?.gamePtr is { wordList.Count: > 0, forbidenCtrlCover.Active: false } game && !game.IsGameFinish()
+        CurrentGame is { wordList.Count: > 0, forbidenCtrlCover.Active: false } game && !game.IsGameFinish()
         && game.Wheel is { IsShuffling: false, lineDrawer.Node.ActiveInHierarchy: true, Node.RealAlpha: > 0.95f } pan
         && pan.panLettersList.TrueForAll(static letter => letter.Node.Scale.X > 0.8f);
 
     protected static bool CanSwipe() =>
-        HasLevelAppeared() && Master!.gamePtr.Wheel.lineDrawer.canControl && !TestAdLibrary.IsShowing;
+        HasLevelAppeared() && CurrentGame!.Wheel.lineDrawer.canControl && !TestAdLibrary.IsShowing;
 
     /// <summary>Goes from any scene into the newest level, or to its win dialog if the level was left after its last word.</summary>
     protected IEnumerator<Wait> EnterNewestLevel()
@@ -71,6 +81,10 @@ internal abstract partial class LevelRobot : Robot
         yield return Wait.For(Expect("the map", static () => MapWorld.Main?.currentLevel is not null));
     }
 
+    /// <summary>Sets the clock to noon (UTC), this many days from today.</summary>
+    protected static void SkipToNoon(int daysAhead) =>
+        Stage.Clock.SetNow(new DateTimeOffset(Stage.Clock.UtcNow.Date, TimeSpan.Zero).AddDays(daysAhead).AddHours(12));
+
     /// <summary>Changes the player's newest level, without opening it.</summary>
     protected static void SetNewestLevel(int level)
     {
@@ -82,7 +96,9 @@ internal abstract partial class LevelRobot : Robot
     protected static void SkipMapGuides()
     {
         var guides = Player.GuideData;
-        guides.ButterflyEnterBtnClicked.Value = guides.Quests.Value = guides.Events.Value = true;
+        guides.Events.Value = true;
+        guides.Quests.Value = true;
+        guides.ButterflyEnterBtnClicked.Value = true;
         Player.PlayerData.MapDailyGuidIsShowed = true;
         Player.PlayerData.LastDailySignClaimDate = new(2100, 1, 1);
         AppFacade.Instance.AdditionalGameManager.CanGuideClickEntrance = false;
@@ -108,7 +124,9 @@ internal abstract partial class LevelRobot : Robot
     {
         var cover = Stage.World.FindDeep("SubGuide") ?? FindDialogButton() ?? MapGuide ?? OpenSidebar?.Node.FindDeep("Close");
         if (cover is not null) return cover;
-        return MapWorld.Main?.currentLevel?.Node is { } level && Picking.FindFrontMost(GetScreenPosition(level)) == level ? level : null;
+        if (MapWorld.Main?.currentLevel?.Node is not { } level) return null;
+        var isCovered = Picking.FindFrontMost(GetScreenPosition(level)) != level;
+        return isCovered ? null : level;
     }
 
     /// <summary>Wins the level by submitting all words directly, without swipes.</summary>

@@ -46,7 +46,7 @@ internal sealed class MailRobot : SocialRobot
     {
         TestLevel.Open($"{level}");
         yield return Wait.For(TakeScreenshot($"level-{level}", delay: 8));
-        yield return Wait.For(Expect($"the question at level {level}", static () => CurrentDialog is MailGiftDialog { isAnimPlaying: false }, 5));
+        yield return Wait.For(Expect($"the question at level {level}", static () => ShownDialog is MailGiftDialog, 5));
     }
 
     private static IEnumerator<Wait> TypeAddress()

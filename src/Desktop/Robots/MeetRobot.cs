@@ -30,7 +30,7 @@ internal sealed class MeetRobot(string code) : SocialRobot
         else yield return Wait.For(GoToMap());
         if (Friend is not null)
             Print($"{Social.FBUsername} knows {Friend.name} at level {FaceBookManager.GetLevelNumber(Friend)}, "
-                + $"and has {Player.CurrencyData.CurrentBalance} coins");
+                + $"and has {CoinBalance} coins");
         else yield return Wait.For(code == "" ? WaitForFriend() : AddFriend());
         yield return Wait.For(TakeDelayedScreenshot("end"));
     }

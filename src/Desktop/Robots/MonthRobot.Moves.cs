@@ -2,7 +2,7 @@ using Quillet.Game.Postcards;
 
 namespace Quillet.Desktop.Robots;
 
-// How the robot chooses its next move from what the screen shows.
+// Chooses the next move from what the screen shows.
 internal partial class MonthRobot
 {
     private static bool HasQuestReward => Quests.HasDailyFinished() || Quests.HasQuestFinished() || Quests.HolidayQuestController?.HasTaskItemWaitClaim > 0;
@@ -147,7 +147,7 @@ internal partial class MonthRobot
 
     private IEnumerator<Wait> MoveInLevel()
     {
-        var game = Master!.gamePtr;
+        var game = CurrentGame!;
         if (CanTapNext) yield return Wait.For(LeaveWinDialog());
         else if (game.IsGameFinish()) yield return Wait.For(TapIfVisible("Next"));
         else if (FindNodeToTap() is { } lesson) yield return Wait.For(Tap(lesson));
@@ -175,9 +175,10 @@ internal partial class MonthRobot
     {
         if (ChooseWord(game) is not { } word) yield break;
         var hasLesson = game.Wheel.GetFixedAnswer() != "";
-        if (!hasLesson && word.Answer.Length > 3 && RollOneIn(UsesManyHints ? 5 : 10) && game._skillManager.normalHint.Node.ActiveInHierarchy)
+        var hint = game._skillManager.normalHint;
+        if (!hasLesson && word.Answer.Length > 3 && RollOneIn(UsesManyHints ? 5 : 10) && hint.Node.ActiveInHierarchy)
         {
-            yield return Wait.For(UseHint(game._skillManager.normalHint));
+            yield return Wait.For(UseHint(hint));
             yield break;
         }
         var swipedWord = word.Answer;
@@ -193,7 +194,7 @@ internal partial class MonthRobot
     /// <summary>Uses a hint if the player can pay for it. Otherwise goes to the map if rewards can be collected there.</summary>
     private IEnumerator<Wait> UseHint(HintBase hint)
     {
-        if (hint.Stock.Count > 0 || Player.CurrencyData.CurrentBalance >= hint.Stock.Price) yield return Wait.For(Tap(hint.hintButton));
+        if (hint.Stock.Count > 0 || CoinBalance >= hint.Stock.Price) yield return Wait.For(Tap(hint.hintButton));
         else if (HasQuestReward || HasEventReward)
         {
             // The level keeps the words that were found.

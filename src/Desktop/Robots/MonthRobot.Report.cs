@@ -9,7 +9,7 @@ internal partial class MonthRobot
     private void PrintTournament()
     {
         if (!day.EarnedCoins.TryGetValue("tournament", out var coins)) return;
-        var kind = TournamentData.RankType.Value == 1 ? "large" : "weekly";
+        var kind = TournamentData.RankType.Value == WeekendRankData.SuperType ? "large" : "weekly";
         Print($"      day {day.Number}: {coins} coins for {TournamentData.Star.Value} stars in a {kind} tournament");
     }
 

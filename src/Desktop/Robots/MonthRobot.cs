@@ -125,7 +125,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     protected void FailIfStuck()
     {
         var state = $"{Stage.Scenes.Active} {day.WonLevels} {day.OtherLevelCount} {CurrentDialog?.Node.Path} "
-            + $"{Master?.gamePtr.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {Hub.CurrentRun?.IsPlaying}";
+            + $"{CurrentGame?.FoundWordsCount()} {PageManager.Instance?.GetCurrentUIName()} {Hub.CurrentRun?.IsPlaying}";
         if (state != lastState)
         {
             lastState = state;

@@ -96,7 +96,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
     private IEnumerator<Wait> PlayLevel(bool isLast)
     {
         yield return Wait.For(Expect("a level", HasLevelAppeared));
-        var game = Master!.gamePtr;
+        var game = CurrentGame!;
         Print($"level {Player.LevelData.CurrentAbsLevel}");
         while (!game.IsGameFinish())
         {

@@ -105,21 +105,21 @@ internal sealed class OffersRobot : LevelRobot
 
     private IEnumerator<Wait> WaitForDialog<T>(string name)
     {
-        yield return Wait.For(Expect(name, static () => CurrentDialog is T && !CurrentDialog.isAnimPlaying));
+        yield return Wait.For(Expect(name, static () => ShownDialog is T));
         yield return Wait.For(TakeScreenshot(name, delay: 0.5f));
     }
 
     /// <summary>Buys what the current dialog offers, and collects it.</summary>
     private IEnumerator<Wait> Buy()
     {
-        var coins = Player.CurrencyData.CurrentBalance;
+        var coins = CoinBalance;
         yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Buy")!));
         yield return Wait.For(Expect("the purchase dialog", static () => PurchaserManager.IsBuying));
         yield return Wait.Seconds(0.6f);
         yield return Wait.For(Tap(FindConfirmPurchaseButton()));
         yield return Wait.For(TakeScreenshot("bought", delay: 0.7f));
         yield return Wait.For(WaitForDialog<ShopSuccessDialog>("thanks"));
-        Print($"bought {Player.CurrencyData.CurrentBalance - coins} coins");
+        Print($"bought {CoinBalance - coins} coins");
         yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Collect")!, pause: 1));
     }
 }

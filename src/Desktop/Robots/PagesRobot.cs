@@ -1,3 +1,5 @@
+using Quillet.Game.Blocks;
+using Quillet.Game.Bowl;
 using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
@@ -42,7 +44,7 @@ internal sealed class PagesRobot : LevelRobot
         yield return Wait.Seconds(2);
         yield return Wait.For(TakeDelayedScreenshot($"level-{game.Name}"));
         Pages.Guide?.Destroy();
-        Hub.CurrentRun!.Lose(SlotFullPageMode.Failed, 0, lossSummary: CreateLossSummary(game.PlayMode));
+        Hub.CurrentRun!.Lose(SlotFullPageMode.Failed, 0, lossSummary: CreateLossSummary(game));
         yield return Wait.Seconds(PauseDuration);
         Hub.CurrentRun.Leave();
         yield return Wait.For(TakeDelayedScreenshot($"lost-{game.Name}"));
@@ -61,11 +63,11 @@ internal sealed class PagesRobot : LevelRobot
     }
 
     /// <summary>Returns sample data for the page of a lost level: a few missing items, many of them, or only a number.</summary>
-    private static LossSummary CreateLossSummary(int playMode) => playMode switch
+    private static LossSummary CreateLossSummary(SideGame game) => game switch
     {
-        3 => new(["tile3d/icon/duck", "tile3d/icon/duck", "tile3d/icon/car"], "thing left", "things left"),
-        4 => new([], "point to go", "points to go") { Count = 120 },
-        _ => new([.. Enumerable.Range(0, 5 + 9 * playMode).Select(static face => (Picture)$"tiles/{face}")], "tile left", "tiles left"),
+        BowlGame => new(["tile3d/icon/duck", "tile3d/icon/duck", "tile3d/icon/car"], "thing left", "things left"),
+        BlocksGame => new([], "point to go", "points to go") { Count = 120 },
+        _ => new([.. Enumerable.Range(0, 5 + 9 * game.PlayMode).Select(static face => (Picture)$"tiles/{face}")], "tile left", "tiles left"),
     };
 
     /// <summary>Whether the page shows a level. These pages are tested with a level, not by themselves.</summary>

@@ -12,7 +12,7 @@ internal sealed class PairsRobot(string levels) : BoardRobot("majiang", levels)
         // Enough coins and props to continue when no pair is left.
         if (!IsHelper)
         {
-            Player.CurrencyData.CreditBalance(Math.Max(500 - Player.CurrencyData.CurrentBalance, 0));
+            Player.CurrencyData.CreditBalance(Math.Max(500 - CoinBalance, 0));
             TileProp.Find(TileGamePropId.TILE_MAGNETNEW_ID)!.Count = 2;
         }
         while (run.IsPlaying && game.CanContinue)

@@ -51,7 +51,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
             GoldPigMode.EnterMap();
         }
         var count = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 10;
-        var coinsBefore = Player.CurrencyData.CurrentBalance;
+        var coinsBefore = CoinBalance;
         while (Postcards.UnlockedLevel < count)
         {
             yield return Wait.For(EnterLevelFromMap());
@@ -81,7 +81,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     {
         var boxes = Enumerable.Range(0, Postcards.MapUnlockedLevel)
             .Select(static level => Postcards.Config.GetLevel(level)?.gift).OfType<GoldPigGift>().ToList();
-        var coins = Player.CurrencyData.CurrentBalance - coinsBefore;
+        var coins = CoinBalance - coinsBefore;
         var coinsInBoxes = boxes.Sum(static box => box.coin);
         Print($"{Postcards.UnlockedLevel} levels, {boxes.Count} boxes with {coinsInBoxes} coins; {coins} coins since it began");
     }
@@ -135,7 +135,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     /// <summary>Makes one step on the map: answers a dialog or a guide, or else taps the next level.</summary>
     public IEnumerator<Wait> ContinueOnMap()
     {
-        if (CurrentDialog is { isAnimPlaying: false } dialog) yield return Wait.For(AnswerDialog(dialog));
+        if (ShownDialog is { } dialog) yield return Wait.For(AnswerDialog(dialog));
         else if (Stage.World.FindDeep(nameof(GoldPigMapGiftGuide)) is { } guide)
         {
             yield return Wait.Seconds(0.7f);
@@ -165,9 +165,9 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
 
     private IEnumerator<Wait> WinLevel()
     {
-        var game = (GoldPigGame)Master!.gamePtr;
+        var game = (GoldPigGame)CurrentGame!;
         var pigs = 0;
-        var coins = Player.CurrencyData.CurrentBalance;
+        var coins = CoinBalance;
         yield return Wait.Seconds(1.5f);
         yield return Wait.For(TakeScreenshotOnce(game.IsGoldPigLevel ? "golden-level" : "level"));
         var title = game.levelName!.Text;
@@ -186,12 +186,12 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
                 yield return Wait.Seconds(0.9f);
                 yield return Wait.For(TakeScreenshotOnce("catch"));
             }
-            if (Player.CurrencyData.CurrentBalance == coins || takenScreenshots.Contains("full-bar")) continue;
+            if (CoinBalance == coins || takenScreenshots.Contains("full-bar")) continue;
             yield return Wait.For(Expect("the gift for a full bar", static () => CurrentDialog is GoldPigGiftDialog));
             yield return Wait.Seconds(0.7f);
             yield return Wait.For(TakeScreenshotOnce("full-bar"));
         }
-        Print($"{title}: {pigs} pigs, bar {Postcards.CurCount}/{Postcards.TargetCount}, {Player.CurrencyData.CurrentBalance - coins} coins");
+        Print($"{title}: {pigs} pigs, bar {Postcards.CurCount}/{Postcards.TargetCount}, {CoinBalance - coins} coins");
     }
 
     private IEnumerator<Wait> LeaveLevel(bool isLast)

@@ -18,11 +18,11 @@ internal sealed class PosterRobot : LevelRobot
         yield return Wait.For(OpenLevel(Level));
         // The map has already shown this level, so it doesn't animate the way there.
         Player.LevelData.UnlockedMapLevel = Level;
-        foreach (var word in Master!.gamePtr.GetUnFinishWord().Take(FoundWordCount).ToArray()) yield return Wait.For(SwipeWord(word));
+        foreach (var word in CurrentGame!.GetUnFinishWord().Take(FoundWordCount).ToArray()) yield return Wait.For(SwipeWord(word));
         // Waits until the praise for the last word has faded.
         yield return Wait.Seconds(3);
-        var next = Master.gamePtr.GetUnFinishWord().MaxBy(static word => word.Answer.Length)!;
-        yield return Wait.For(Swipe(GetSwipePath(Master.gamePtr.Wheel, next.Answer), screenshotName: "word"));
+        var next = CurrentGame.GetUnFinishWord().MaxBy(static word => word.Answer.Length)!;
+        yield return Wait.For(Swipe(GetSwipePath(CurrentGame.Wheel, next.Answer), screenshotName: "word"));
 
         yield return Wait.For(GoToMap());
         yield return Wait.For(ClosePopups());

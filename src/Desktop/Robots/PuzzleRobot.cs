@@ -66,7 +66,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
                 if (Pages.Guide is null && Pages.GetCurrentUIName() == "UITileGameSuccess")
                 {
                     wonLevels++;
-                    Print($"{GameName} {wonLevels}: won, {Player.CurrencyData.CurrentBalance} coins, {HeartManager.Instance.Count} hearts");
+                    Print($"{GameName} {wonLevels}: won, {CoinBalance} coins, {HeartManager.Instance.Count} hearts");
                 }
                 if (wonLevels < LevelCount) yield return Wait.For(Tap(next));
                 yield return Wait.Seconds(0.4f);

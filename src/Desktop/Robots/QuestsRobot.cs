@@ -23,9 +23,9 @@ internal sealed class QuestsRobot : LevelRobot
         }
         yield return Wait.For(GoToMap("doors"));
         yield return Wait.For(OpenPanel("Quests"));
-        var coins = Player.CurrencyData.CurrentBalance;
+        var coins = CoinBalance;
         yield return Wait.For(Tap(Stage.World.FindDeep<QuestRow>()!.Button));
-        Print($"claimed: {DescribeQuests()}, {Player.CurrencyData.CurrentBalance - coins} coins");
+        Print($"claimed: {DescribeQuests()}, {CoinBalance - coins} coins");
         yield return Wait.For(Film("reward", frames: 3, pause: 0.5f));
         yield return Wait.For(Tap(FindNodeToTap()!));
         yield return Wait.For(Film("coins", frames: 5, pause: 0.3f));
@@ -42,7 +42,7 @@ internal sealed class QuestsRobot : LevelRobot
     /// <summary>Swipes all words of the level.</summary>
     private IEnumerator<Wait> Solve()
     {
-        var game = Master!.gamePtr;
+        var game = CurrentGame!;
         foreach (var word in game.wordList.ToArray())
         {
             while (!word.hasFind)

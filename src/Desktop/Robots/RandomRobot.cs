@@ -14,6 +14,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     /// <summary>The coins that the player gets when few are left.</summary>
     private const int RefillCoins = 300;
 
+    private readonly float duration = float.TryParse(seconds, CultureInfo.InvariantCulture, out var number) ? number : 60;
     private readonly List<Button> buttons = [];
     private int openedLevels;
 
@@ -34,7 +35,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         var earnedBefore = statistics.Reward.Coins;
         var paidBefore = statistics.Consume.Coins;
 
-        var end = Stage.Clock.RealTime + (float.TryParse(seconds, CultureInfo.InvariantCulture, out var time) ? time : 60);
+        var end = Stage.Clock.RealTime + duration;
         while (Stage.Clock.RealTime < end)
         {
             yield return Wait.For(MakeRandomInput());
@@ -49,15 +50,17 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         // The statistics count earned and spent coins independently of the balance.
         var earned = statistics.Reward.Coins - earnedBefore;
         var paid = statistics.Consume.Coins - paidBefore;
-        if (currency.CurrentBalance != startCoins + earned - paid)
-            Fail($"{startCoins} coins, {earned} earned and {paid} paid make {startCoins + earned - paid}, not {currency.CurrentBalance}");
+        var expectedCoins = startCoins + earned - paid;
+        if (currency.CurrentBalance != expectedCoins)
+            Fail($"{startCoins} coins, {earned} earned and {paid} paid make {expectedCoins}, not {currency.CurrentBalance}");
         Print($"{openedLevels} levels, {earned} coins earned, {paid} paid, {currency.CurrentBalance} left");
         yield return Wait.For(TakeScreenshot("end"));
     }
 
+    /// <summary>Finds a word (30 %), swipes random letters (15 %), taps a button (30 %) or anywhere (10 %), drags, or presses a key.</summary>
     private IEnumerator<Wait> MakeRandomInput() => Stage.Random.Between(0, 100) switch
     {
-        < 30 => CanSwipe() ? Swipe(GetSwipePath(Master!.gamePtr.Wheel, Master.gamePtr.FindAnUnSolvedAnswer())) : DoNothing(),
+        < 30 => CanSwipe() ? Swipe(GetSwipePath(CurrentGame!.Wheel, CurrentGame.FindAnUnSolvedAnswer())) : DoNothing(),
         < 45 => CanSwipe() ? Swipe(PickLetters()) : DoNothing(),
         < 75 => Tap(PickButton()),
         < 85 => Tap(PickPosition()),
@@ -75,7 +78,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
 
     private static List<Vec2> PickLetters()
     {
-        var letters = Master!.gamePtr.Wheel.panLettersList.ConvertAll(static letter => GetScreenPosition(letter.Node));
+        var letters = CurrentGame!.Wheel.panLettersList.ConvertAll(static letter => GetScreenPosition(letter.Node));
         letters.Shuffle();
         return letters[..Stage.Random.Between(1, letters.Count + 1)];
     }
@@ -99,7 +102,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
 
     private void FailIfStuck()
     {
-        var game = Master?.gamePtr;
+        var game = CurrentGame;
         // A change of the dialog or scene also shows that the game isn't stuck.
         var frontName = CurrentDialog is { } dialog ? dialog.GetType().Name : Stage.Scenes.Active;
         var state = (Player.LevelData.CurrentAbsLevel, game?.GetUnShowedCells().Count ?? 0, game?.FoundWordsCount() ?? 0, frontName);

@@ -12,11 +12,11 @@ internal sealed class ShopRobot : LevelRobot
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        var boardPosition = Master!.gamePtr.Node.WorldPosition;
+        var boardPosition = CurrentGame!.Node.WorldPosition;
         TestAdLibrary.HasBanner = true;
         yield return Wait.For(OpenLevel(Math.Max(40, AdManager.ADsConfig.BannerBeginLevel)));
         yield return Wait.For(TakeScreenshot("banner"));
-        if (Master!.gamePtr.Node.WorldPosition == boardPosition) Fail("there is no banner to remove");
+        if (CurrentGame!.Node.WorldPosition == boardPosition) Fail("there is no banner to remove");
 
         yield return Wait.For(OpenShop());
         yield return Wait.For(TakeScreenshot("shop"));
@@ -28,7 +28,7 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(CancelPurchase());
 
         yield return Wait.For(BuyInShop("quillet.noads"));
-        if (Master.gamePtr.Node.WorldPosition != boardPosition) Fail("the layout didn't return");
+        if (CurrentGame.Node.WorldPosition != boardPosition) Fail("the layout didn't return");
         yield return Wait.For(TakeScreenshot("no-more-ads"));
         yield return Wait.For(PayForHint());
         yield return Wait.For(OpenShop());
@@ -57,7 +57,7 @@ internal sealed class ShopRobot : LevelRobot
     /// </summary>
     private IEnumerator<Wait> CancelPurchase()
     {
-        var coins = Player.CurrencyData.CurrentBalance;
+        var coins = CoinBalance;
         var buyButton = FindBuyButton("quillet.noads");
         var business = Player.BusinessData;
         yield return Wait.For(Tap(buyButton));
@@ -68,7 +68,7 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(TakeScreenshot("till", delay: 0.7f));
         if (!buyButton.ActiveInHierarchy || List.Offset.Y == 0) Fail("the shop was rebuilt below the purchase dialog");
         yield return Wait.For(Press(Key.Escape, pause: 0.3f));
-        if (Player.CurrencyData.CurrentBalance != coins || PurchaserManager.IsBuying) Fail("a cancelled purchase changed something");
+        if (CoinBalance != coins || PurchaserManager.IsBuying) Fail("a cancelled purchase changed something");
         if (buyButton.ActiveInHierarchy) Fail("the shop wasn't rebuilt");
         if (List.Offset.Y == 0) Fail("the shop lost its scroll offset");
         yield return Wait.For(TakeScreenshot("rebuilt"));
@@ -79,7 +79,7 @@ internal sealed class ShopRobot : LevelRobot
     {
         var level = Master!;
         var hint = level.gamePtr._skillManager.normalHint;
-        Player.CurrencyData.DebitBalance(Player.CurrencyData.CurrentBalance - 3);
+        Player.CurrencyData.DebitBalance(CoinBalance - 3);
         Player.SkillData.NormalHintRemainCount = 0;
         yield return Wait.For(Tap(hint.hintButton));
         yield return Wait.For(WaitForShop());
@@ -111,7 +111,7 @@ internal sealed class ShopRobot : LevelRobot
         yield return Wait.For(Expect("the dialog after the purchase", static () => CurrentDialog is ShopSuccessDialog));
         yield return Wait.For(TakeScreenshot("thanks", delay: 0.8f));
         yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Collect")!, pause: 1));
-        Print($"{productId}: {Player.CurrencyData.CurrentBalance} coins, {CUtils.GetRemainAllHint()} hints, segment {Player.BusinessData.PlayerTag}");
+        Print($"{productId}: {CoinBalance} coins, {CUtils.GetRemainAllHint()} hints, segment {Player.BusinessData.PlayerTag}");
     }
 
     private static Node FindBuyButton(string productId) => Shop!.Node.FindDeep(productId)!.FindDeep("Buy")!;

@@ -15,7 +15,7 @@ internal sealed class SolveRobot(string levels) : LevelRobot
         {
             yield return Wait.For(EnterNewestLevel());
             yield return Wait.For(PrepareToSwipe());
-            if (!CanTapNext) yield return Wait.For(Solve(Master!.gamePtr));
+            if (!CanTapNext) yield return Wait.For(Solve(CurrentGame!));
             yield return Wait.For(FinishLevel(isLast: i == levelCount - 1));
         }
     }

@@ -7,13 +7,12 @@ namespace Quillet.Desktop.Robots;
 internal sealed class TournamentRobot : LevelRobot
 {
     private const int FirstLevel = 61, MaxWeeks = 12;
-    private const DayOfWeek Monday = DayOfWeek.Monday, Thursday = DayOfWeek.Thursday;
 
     /// <summary>The kind of the tournament in which the robot takes part, for the screenshots and messages.</summary>
     private string kind = "";
 
     private static WeekendRankData Tournament => Player.WeekendRankData;
-    private static string CurrentKind => Tournament.RankType.Value == 1 ? "large" : "weekly";
+    private static string CurrentKind => Tournament.RankType.Value == WeekendRankData.SuperType ? "large" : "weekly";
     private static bool IsResultShown => CurrentDialog is WeekRankFinishDialog;
     private static NewWeekRankWinDialog? WinDialog => Stage.World.FindDeep<NewWeekRankWinDialog>();
 
@@ -30,7 +29,7 @@ internal sealed class TournamentRobot : LevelRobot
     {
         for (var week = 1; week <= MaxWeeks; week++)
         {
-            SkipToNext(Thursday);
+            SkipToNext(DayOfWeek.Thursday);
             yield return Wait.For(GoToMap());
             // Rewards of earlier events open first.
             yield return Wait.For(ClosePopups());
@@ -64,14 +63,14 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(Expect("a level of the tournament", static () => Stage.Scenes.Active == SceneNames.Tournament && HasLevelAppeared()));
         yield return Wait.For(TakeTournamentScreenshot($"level-{level}", delay: 1.5f));
         var starsBefore = Tournament.Star.Value;
-        var words = Master!.gamePtr.wordList.Count;
-        foreach (var word in Master.gamePtr.wordList.ToArray())
+        var words = CurrentGame!.wordList.Count;
+        foreach (var word in CurrentGame.wordList.ToArray())
         {
             yield return Wait.For(PrepareToSwipe());
             if (word.hasFind) continue;
-            yield return Wait.For(Swipe(GetSwipePath(Master.gamePtr.Wheel, word.Answer)));
+            yield return Wait.For(Swipe(GetSwipePath(CurrentGame.Wheel, word.Answer)));
             yield return Wait.Seconds(0.8f);
-            if (Master.gamePtr.FoundWordsCount() == 2) yield return Wait.For(TakeTournamentScreenshot("star-flies"));
+            if (CurrentGame.FoundWordsCount() == 2) yield return Wait.For(TakeTournamentScreenshot("star-flies"));
         }
         yield return Wait.For(ExpectAfterDialogs("the win dialog", static () => WinDialog is { ContentCanvasGroup.Alpha: > 0 }));
         if (Tournament.Star.Value != starsBefore + words) Fail($"{words} words brought {Tournament.Star.Value - starsBefore} stars");
@@ -99,7 +98,7 @@ internal sealed class TournamentRobot : LevelRobot
 
     private IEnumerator<Wait> CheckReward()
     {
-        SkipToNext(Monday);
+        SkipToNext(DayOfWeek.Monday);
         // Each visit to the map opens only one dialog by itself, so the results may need another visit.
         while (!IsResultShown)
         {
@@ -108,7 +107,7 @@ internal sealed class TournamentRobot : LevelRobot
             yield return Wait.For(ClosePopups(static () => IsResultShown));
         }
         yield return Wait.For(TakeTournamentScreenshot("end", delay: 1.6f));
-        var coins = Player.CurrencyData.CurrentBalance;
+        var coinsBefore = CoinBalance;
         var reward = AppFacade.Instance.GetWeekendRankManager.GetRewardCoin();
         yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Continue")!, pause: 1));
         // A garden may have opened, because the robot has skipped levels.
@@ -124,14 +123,14 @@ internal sealed class TournamentRobot : LevelRobot
             yield return Wait.For(TakeTournamentScreenshot("coins-fly", delay: 0.6f));
             yield return Wait.Seconds(2);
         }
-        var receivedCoins = Player.CurrencyData.CurrentBalance - coins;
+        var receivedCoins = CoinBalance - coinsBefore;
         yield return Wait.For(Tap(Stage.World.FindDeep("Events")!));
         yield return Wait.For(TakeTournamentScreenshot("next-one", delay: 1));
         Print($"{kind}: {Tournament.Star.Value} stars, place {AppFacade.Instance.GetWeekendRankManager.GetLocalRankIndex()}, {receivedCoins} coins");
         if (receivedCoins != reward) Fail($"{reward} coins were promised");
     }
 
-    /// <summary>Sets the clock to the next such day of the week, which isn't today.</summary>
+    /// <summary>Sets the clock to the next such day of the week. If that is today, skips a week.</summary>
     private static void SkipToNext(DayOfWeek day)
     {
         do Stage.Clock.SetNow(Stage.Clock.UtcNow.AddDays(1));

@@ -9,7 +9,7 @@ internal sealed class WinRobot : LevelRobot
     private const int Level = 12, BonusWordCount = 3;
 
     private static NewWinDialog WinDialog => Stage.World.FindDeep<NewWinDialog>(includeInactive: true)!;
-    private static ExtraWordComponent BonusWordList => Master!.gamePtr.ExtraWordController!;
+    private static ExtraWordComponent BonusWordList => CurrentGame!.ExtraWordController!;
 
     protected override IEnumerator<Wait> Play()
     {
@@ -21,21 +21,21 @@ internal sealed class WinRobot : LevelRobot
         yield return Wait.For(FindBonusWords());
         yield return Wait.For(Solve());
 
-        var coins = Player.CurrencyData.CurrentBalance;
+        var coins = CoinBalance;
         yield return Wait.For(Expect("the win dialog", static () => WinDialog.Node.ActiveInHierarchy));
         for (var moment = 1; moment <= 6; moment++) yield return Wait.For(TakeScreenshot($"party-{moment}", delay: 0.35f));
         yield return Wait.For(TakeScreenshot("won", delay: 1));
         yield return Wait.For(Tap(NextButton!));
         yield return Wait.For(TakeScreenshot("gift", delay: 0.4f));
         yield return Wait.For(Expect("the map", static () => Stage.Scenes.Active == SceneNames.Map));
-        var wonCoins = Player.CurrencyData.CurrentBalance - coins;
+        var wonCoins = CoinBalance - coins;
         Print($"won {wonCoins} coins");
         if (wonCoins != BonusWordCount + Const.SUBLEVEL_REWARD) Fail($"the win should bring {BonusWordCount + Const.SUBLEVEL_REWARD} coins");
     }
 
     private IEnumerator<Wait> FindBonusWords()
     {
-        var wheel = Master!.gamePtr.Wheel;
+        var wheel = CurrentGame!.Wheel;
         foreach (var word in GetBonusWords(4).Take(BonusWordCount).ToArray())
         {
             yield return Wait.For(PrepareToSwipe());
@@ -63,7 +63,7 @@ internal sealed class WinRobot : LevelRobot
 
     private IEnumerator<Wait> Solve()
     {
-        var game = Master!.gamePtr;
+        var game = CurrentGame!;
         foreach (var word in game.wordList.ToArray())
         {
             if (word.hasFind) continue;
