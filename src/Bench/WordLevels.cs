@@ -11,7 +11,7 @@ internal static class WordLevels
 
     public static void Measure() => HeadlessGame.RunNewGame(static () =>
     {
-        // A level without a lesson.
+        // This level has no lesson.
         OpenLevel(world: 0, subWorld: 0, level: 6);
         PlayFor(5);
         MeasureIdleFrame();

@@ -11,7 +11,7 @@ internal class ButterflyRobot(string levels) : LevelRobot
     /// <summary>The level of the word game at which all gardens are open.</summary>
     private const int NewestLevel = 700;
 
-    /// <summary>With more levels, only screenshots are drawn.</summary>
+    /// <summary>If the robot plays more levels than this, only screenshots are drawn.</summary>
     private const int MaxDrawnLevels = 10;
 
     private readonly int levelCount = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
@@ -62,16 +62,18 @@ internal class ButterflyRobot(string levels) : LevelRobot
                 else yield return Wait.Seconds(0.5f);
             }
             else if (IsMapFree) yield return Wait.For(ChooseLevel());
-            else if (GuidedNode is { } guidedNode)
-            {
-                yield return Wait.For(TakeScreenshot($"lesson-{Guide.GuideTypeStatus}"));
-                yield return Wait.For(Tap(guidedNode, pause: 1));
-            }
+            else if (GuidedNode is { } guidedNode) yield return Wait.For(FollowLesson(guidedNode));
             else yield return Wait.For(FindWord(Game!));
         }
     }
 
-    /// <summary>Taps the button that continues the game. After a win, it shows and prints the result first.</summary>
+    private IEnumerator<Wait> FollowLesson(Node guidedNode)
+    {
+        yield return Wait.For(TakeScreenshot($"lesson-{Guide.GuideTypeStatus}"));
+        yield return Wait.For(Tap(guidedNode, pause: 1));
+    }
+
+    /// <summary>Taps the button that continues the game. After a win, prints the result first.</summary>
     private IEnumerator<Wait> AnswerDialog(Dialog dialog)
     {
         var name = dialog.GetType().Name;

@@ -8,15 +8,18 @@ namespace Quillet.Desktop.Robots;
 /// their own, and signs out again.
 /// </summary>
 /// <param name="part">
-/// Plays only one part, for tests that kill the game meanwhile: <see cref="PrintWords"/>, or <see cref="UseOther"/> or <see cref="UseOwn"/> with
-/// the passphrase behind it.
+/// The only part to play, for tests that kill the game while the robot plays: <see cref="PrintWords"/>, or <see cref="UseOther"/> or
+/// <see cref="UseOwn"/> followed by a passphrase. Empty to play all turns.
 /// </param>
 internal sealed partial class CloudRobot(string part) : SocialRobot
 {
     /// <summary>Gets a passphrase from the service, and prints it.</summary>
     public const string PrintWords = "words";
 
-    /// <summary>Enters the passphrase that follows, and takes the other saved game or keeps its own. It prints each step, and waits in the end.</summary>
+    /// <summary>
+    /// Signs in with the passphrase that follows, and takes the other computer's saved game or keeps this one's. Prints each step, and waits at
+    /// the end until the game is killed.
+    /// </summary>
     public const string UseOther = "take ", UseOwn = "keep ";
 
     private const int LevelsPerTurn = 10;
@@ -44,7 +47,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
     private string passphrase = "";
     private int nextTurn;
 
-    /// <summary>Nobody watches while only a part is played.</summary>
+    /// <summary>Single parts are played by tests, where nobody watches.</summary>
     protected override bool SkipsDrawing => part != "";
 
     public override bool PlaysNextDay => part == "" && nextTurn < Turns.Length;
@@ -54,7 +57,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
     private static int NewestLevel => Player.LevelData.CurrentAbsUnlockLevel;
     private static bool IsChoicePending => Saves.HasPendingChoice || CurrentDialog is ChooseSyncDataDialog or TipSyncDataChooseDialog;
 
-    /// <summary>Whether the robot can play only this part.</summary>
+    /// <summary>Whether the text names a part that the robot can play alone.</summary>
     public static bool HasPart(string part) =>
         part == PrintWords || part.StartsWith(UseOther, StringComparison.Ordinal) || part.StartsWith(UseOwn, StringComparison.Ordinal);
 
@@ -81,7 +84,7 @@ internal sealed partial class CloudRobot(string part) : SocialRobot
         Print(passphrase);
     }
 
-    /// <summary>Signs in and chooses a saved game. If the game was killed before, it continues wherever that was.</summary>
+    /// <summary>Signs in and chooses a saved game. If the game was killed during that, continues from there.</summary>
     private IEnumerator<Wait> SignInAndChoose(bool takesOther)
     {
         passphrase = part[UseOther.Length..];

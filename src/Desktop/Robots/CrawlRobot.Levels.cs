@@ -2,7 +2,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-// The ways into the levels, and to what follows a win or a defeat.
+// Enters levels, and wins or loses some of them to test the dialogs that follow.
 internal sealed partial class CrawlRobot
 {
     /// <summary>Opens the first level of a puzzle game, with its lesson.</summary>

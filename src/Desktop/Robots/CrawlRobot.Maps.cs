@@ -2,7 +2,7 @@ using Quillet.Game.SideGames;
 
 namespace Quillet.Desktop.Robots;
 
-// The ways to the maps, also on the days on which they look different.
+// Goes to the maps, also on days on which they show events.
 internal sealed partial class CrawlRobot
 {
     /// <summary>Taps a button on the map.</summary>
@@ -12,7 +12,7 @@ internal sealed partial class CrawlRobot
         yield return Wait.For(TapByName(buttonName, pause: 3));
     }
 
-    /// <summary>Goes to the map with as many buttons at its sides as possible: the full jar, a gift, a reward for wins and a sale.</summary>
+    /// <summary>Goes to the map when it has as many buttons as possible: for the full coin jar, a gift, a reward for wins and a sale.</summary>
     private IEnumerator<Wait> FillMap()
     {
         Player.PiggyBankData.CurrencyBalance = Player.PiggyBankData.Capacity;

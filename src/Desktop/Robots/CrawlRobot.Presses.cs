@@ -1,7 +1,8 @@
 using Quillet.Game.SideGames;
+
 namespace Quillet.Desktop.Robots;
 
-// Presses a target in several ways, and looks for mistakes in what follows.
+// Presses a target in one of several patterns, and looks for mistakes in what follows.
 internal sealed partial class CrawlRobot
 {
     /// <summary>Presses a target in the next pattern, and checks what has changed.</summary>

@@ -13,13 +13,13 @@ internal sealed partial class CrawlRobot
     /// <param name="StartEvent">Starts an event just before each press, such as the last word of a level, midnight, or a change of the scene.</param>
     private sealed record Room(string Name, Func<CrawlRobot, IEnumerator<Wait>> Enter, Action? StartEvent = null)
     {
-        /// <summary>Whether the room belongs to the short run of the tests.</summary>
+        /// <summary>Whether the room is also tested in the short run.</summary>
         public bool IsShort { get; init; }
 
         /// <summary>Whether the room is a dialog or a page over another room. The robot has left it when that closes.</summary>
         public bool IsPopup { get; init; }
 
-        /// <summary>What must be true after <see cref="StartEvent"/> in the end, whatever was pressed.</summary>
+        /// <summary>A condition that must be met in the end after <see cref="StartEvent"/>, whatever was pressed.</summary>
         public Func<bool>? HasExpectedResult { get; init; }
     }
 
@@ -29,6 +29,7 @@ internal sealed partial class CrawlRobot
     /// </summary>
     private static readonly DialogType[] SkippedDialogs =
         [DialogType.WaitDialog, DialogType.QuitDialog, DialogType.DictionaryDialog, DialogType.DictionaryListDialog];
+
     /// <summary>Dialogs that show something of the level below them.</summary>
     private static readonly DialogType[] DialogsOverALevel = [DialogType.ExtraWord, DialogType.AnswerDialog];
 

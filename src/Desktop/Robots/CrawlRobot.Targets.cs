@@ -19,22 +19,22 @@ internal sealed partial class CrawlRobot
     {
         public string Name => name;
 
-        /// <summary>The number of <see cref="PressPattern"/>s in which it was pressed.</summary>
+        /// <summary>How many of the <see cref="PressPattern"/>s were tried on this target.</summary>
         public int TriedPatterns { get; set; }
 
-        /// <summary>Why the pointer couldn't reach it when it was last covered.</summary>
+        /// <summary>Why the pointer couldn't reach the target when it was last covered.</summary>
         public string Obstacle { get; set; } = "";
 
         /// <summary>An obstacle that shouldn't be there: a node that doesn't react to the pointer itself, or the edge of the screen.</summary>
         public string SuspectObstacle { get; set; } = "";
 
-        /// <summary>The scenes, pages and dialogs that were in front when it could be pressed.</summary>
+        /// <summary>The scenes, pages and dialogs in which the target could be pressed.</summary>
         public HashSet<string> ReachableAt { get; } = [];
 
         /// <summary>The scenes, pages and dialogs that a press has opened.</summary>
         public HashSet<string> LeadsTo { get; } = [];
 
-        /// <summary>How often it was pressed only to get to the targets behind it.</summary>
+        /// <summary>How often the target was pressed only to get to others, which it leads to.</summary>
         public int Visits { get; set; }
     }
 

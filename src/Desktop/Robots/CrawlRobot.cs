@@ -10,10 +10,14 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
 {
     private const string ShortRun = "short";
 
-    /// <summary>
-    /// How often the robot presses in a room, enters the same room or target without finding anything new, and tries to leave a dialog or page.
-    /// </summary>
-    private const int MaxPresses = 600, MaxVisits = 6, MaxWaysBack = 12;
+    /// <summary>How often the robot presses something in one room.</summary>
+    private const int MaxPresses = 600;
+
+    /// <summary>How often the robot enters a room, or presses a target to get to others, without finding anything new.</summary>
+    private const int MaxVisits = 6;
+
+    /// <summary>How often the robot tries to leave a dialog or page.</summary>
+    private const int MaxWaysBack = 12;
 
     /// <summary>The delays between an event and the press that it may disturb, in seconds.</summary>
     private static readonly float[] EventDelays = [0, 0.3f, 1];
@@ -21,8 +25,11 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     /// <summary>The seconds between the two clicks of a double click.</summary>
     private const float DoubleClickDelay = 0.15f;
 
-    /// <summary>The game counts as idle after this many quiet seconds. It is a mistake if it is busy for longer than the maximum.</summary>
-    private const float IdleDuration = 0.5f, MaxBusyDuration = 20;
+    /// <summary>The game is idle if it hasn't been busy for this many seconds.</summary>
+    private const float IdleDuration = 0.5f;
+
+    /// <summary>It is a mistake if the game is busy for more seconds after a press.</summary>
+    private const float MaxBusyDuration = 20;
 
     private static readonly string[] TargetsThatQuit = [nameof(QuitDialog) + ": Quit"];
 
@@ -113,9 +120,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
     private IEnumerator<Wait> TestRoom(Room room)
     {
         Print(shortage == Shortage.Nothing ? room.Name : $"{room.Name}, without {$"{shortage}".ToLowerInvariant()}");
-        // The scene or page of the room.
+        // The scene or full page of the room, and the dialog or page over it if the room is a popup.
         var background = "";
-        // The name of the room itself, which is another one if it is a popup.
         var roomFrontName = "";
         var visited = new HashSet<string>();
         var uselessVisits = 0;
@@ -123,7 +129,8 @@ internal sealed partial class CrawlRobot(string rooms) : SocialRobot
         for (var presses = 0; presses < MaxPresses; presses++)
         {
             var hasPopupClosed = GetFrontName() == background && roomFrontName != background;
-            if (GetBackgroundName() != background || hasPopupClosed)
+            var hasLeftRoom = GetBackgroundName() != background || hasPopupClosed;
+            if (hasLeftRoom)
             {
                 var isDone = visited.Contains(roomFrontName) && !HasUntriedTarget(visited);
                 if (isDone || uselessVisits == MaxVisits) yield break;

@@ -88,7 +88,7 @@ internal sealed class EndlessRobot(string rounds) : BlocksRobot("0")
     {
         var game = Page.Rules;
         var square = game.Tables.Puzzles.UnlockPuzzle.First(static puzzle => puzzle is { Area: 9, Width: 3, Height: 3 });
-        // The boards are written like in a saved game. The square completes their lines.
+        // The boards have the format of saved games. On each of them, a square of nine cells completes lines.
         foreach (var (name, board) in new[]
         {
             ("line", "1-0-0-0-0-3_16-18,22-23,56-58&1-0-0-0-0-5_40-41"),

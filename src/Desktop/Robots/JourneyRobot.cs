@@ -9,15 +9,15 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class JourneyRobot(string wins) : LevelRobot
 {
-    /// <summary>Used in place of the number of wins: only opens the gifts, for tests that kill the game meanwhile.</summary>
+    /// <summary>An argument in place of the number of wins. The robot then only opens gifts, while a test kills the game.</summary>
     public const string GiftsOnly = "gifts";
 
     private const int FirstLevel = 21;
 
-    /// <summary>The numbers of wins before the two lost levels. The robot pays to continue the first one, and gives up the second.</summary>
+    /// <summary>How many levels the robot wins before it loses one and pays to continue, and before it loses another one and gives up.</summary>
     private const int WinsBeforeContinued = 3, WinsBeforeGivenUp = 7;
 
-    /// <summary>The names of the screenshots that need no repetition.</summary>
+    /// <summary>The names of screenshots that are only taken once.</summary>
     private readonly HashSet<string> takenScreenshots = [];
 
     private readonly int targetWins = int.TryParse(wins, CultureInfo.InvariantCulture, out var number) ? number : 12;

@@ -8,7 +8,8 @@ internal abstract partial class LevelRobot
 
     private static MapSidebar? OpenSidebar => Stage.World.FindDeep<MapSidebar>() is { OpenTab: >= 0 } sidebar ? sidebar : null;
 
-    /// <summary>Closes what opens by itself, until nothing more has opened for some seconds or the condition is met.</summary>
+    /// <summary>Closes dialogs, panels and guides that open by themselves, until none has opened for four seconds.</summary>
+    /// <param name="isDone">Returns true to stop earlier.</param>
     protected IEnumerator<Wait> ClosePopups(Func<bool>? isDone = null)
     {
         for (var quietSeconds = 0; quietSeconds < 4; quietSeconds++)

@@ -3,7 +3,7 @@ namespace Quillet.Desktop.Robots;
 /// <summary>A robot that plays levels of the word game.</summary>
 internal abstract partial class LevelRobot : Robot
 {
-    /// <summary>How many real seconds the way into a level may take.</summary>
+    /// <summary>How many real seconds it may take to get into a level.</summary>
     private const float MaxEnterDuration = 60;
 
     protected static LevelMaster? Master => LevelMaster.Instance;

@@ -11,28 +11,40 @@ internal sealed class MeetRobot(string code) : SocialRobot
     private const int Level = 42;
     private const float GiftTimeout = 240;
 
+    /// <summary>Whether this robot waits for the other one, which gets the friend code.</summary>
+    private bool IsFirstRobot => code == "";
+
     private static FBFriendItem? Friend => Social.Friends.Values.FirstOrDefault();
 
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        if (!AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn())
-        {
-            TestLevel.Open($"{Level}");
-            yield return Wait.Seconds(1);
-            SkipMapGuides();
-            // The map has already shown this level, so that nothing opens on arrival.
-            Player.LevelData.UnlockedMapLevel = Level - 1;
-            yield return Wait.For(GoToMap());
-            yield return Wait.For(SignIn(code == "" ? 0 : 4));
-            yield return Wait.For(Press(Key.Escape, pause: 1));
-        }
-        else yield return Wait.For(GoToMap());
+        var isSignedIn = AppFacade.Instance.GetFaceBookManager.IsFacebookLoggedIn();
+        yield return Wait.For(isSignedIn ? GoToMap() : SignInOnMap());
         if (Friend is not null)
+        {
             Print($"{Social.FBUsername} knows {Friend.name} at level {FaceBookManager.GetLevelNumber(Friend)}, "
                 + $"and has {CoinBalance} coins");
-        else yield return Wait.For(code == "" ? WaitForFriend() : AddFriend());
+        }
+        else if (IsFirstRobot) yield return Wait.For(WaitForFriend());
+        else
+        {
+            yield return Wait.For(AddFriend());
+            yield return Wait.For(WinLevelAndSendGift());
+        }
         yield return Wait.For(TakeDelayedScreenshot("end"));
+    }
+
+    private IEnumerator<Wait> SignInOnMap()
+    {
+        TestLevel.Open($"{Level}");
+        yield return Wait.Seconds(1);
+        SkipMapGuides();
+        // The map has already shown this level, so that nothing opens on arrival.
+        Player.LevelData.UnlockedMapLevel = Level - 1;
+        yield return Wait.For(GoToMap());
+        yield return Wait.For(SignIn(pictureNumber: IsFirstRobot ? 0 : 4));
+        yield return Wait.For(Press(Key.Escape, pause: 1));
     }
 
     private IEnumerator<Wait> WaitForFriend()
@@ -61,6 +73,11 @@ internal sealed class MeetRobot(string code) : SocialRobot
         yield return Wait.For(TapByName("Meet"));
         yield return Wait.For(Expect("a friend", static () => Friend is not null));
         Print($"{Friend!.name} stands at level {FaceBookManager.GetLevelNumber(Friend)}");
+    }
+
+    /// <summary>Wins a level and sends a gift. The pauses give the other robot time to notice each of them.</summary>
+    private IEnumerator<Wait> WinLevelAndSendGift()
+    {
         yield return Wait.Seconds(60);
         yield return Wait.For(OpenLevel(Level));
         yield return Wait.For(Win());

@@ -5,8 +5,13 @@ namespace Quillet.Desktop.Robots;
 // The other games, of which the robot plays one a day besides the word game. The weekday decides which, but the Halloween nights come first.
 internal partial class MonthRobot
 {
-    protected const string Journey = "journey", Gardens = "gardens", Puzzle = "puzzle", Nights = "nights", Postcards = "postcards",
-        Friends = "friends", Tournament = "tournament";
+    protected const string Journey = "journey";
+    protected const string Gardens = "gardens";
+    protected const string Puzzle = "puzzle";
+    protected const string Nights = "nights";
+    protected const string Postcards = "postcards";
+    protected const string Friends = "friends";
+    protected const string Tournament = "tournament";
 
     /// <summary>The robot loses one in this many levels of the puzzle games.</summary>
     private const int LossRate = 5;
@@ -22,7 +27,7 @@ internal partial class MonthRobot
     /// <summary>The other games that were played today.</summary>
     protected readonly HashSet<string> playedToday = [];
 
-    /// <summary>Whether the robot was on the map of the gardens or of the nights today.</summary>
+    /// <summary>Whether the robot was on the map of the gardens, or of the Halloween nights, today.</summary>
     private bool hasVisitedButterflyMap;
 
     private static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;

@@ -30,10 +30,12 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Whether the robot has collected the gifts of friends.</summary>
     private bool hasVisitedInbox;
 
-    /// <summary>What <see cref="FailIfStuck"/> has seen last, and since when that is unchanged.</summary>
+    /// <summary>The scene, dialog and progress at the last call of <see cref="FailIfStuck"/>.</summary>
     private string lastState = "";
 
+    /// <summary>When <see cref="lastState"/> has changed, by <see cref="Robot.TimeoutClock"/>.</summary>
     private double lastChangeTime;
+
     private double lastInputTime;
 
     public override bool PlaysNextDay => day.Number < dayCount;
@@ -121,7 +123,7 @@ internal partial class MonthRobot(string days) : SocialRobot
     /// <summary>Whether the robot is on the map and has nothing more to do there.</summary>
     private bool HasFinishedDay() => Stage.Scenes.Active == SceneNames.Map && FindNextNode() is null && hasSeenPopups && hasVisitedInbox;
 
-    /// <summary>Ends the script if nothing has changed for too long.</summary>
+    /// <summary>Fails if neither the scene, the dialog nor the player's progress has changed for too long.</summary>
     protected void FailIfStuck()
     {
         var state = $"{Stage.Scenes.Active} {day.WonLevels} {day.OtherLevelCount} {CurrentDialog?.Node.Path} "

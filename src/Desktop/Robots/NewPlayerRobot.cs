@@ -110,7 +110,11 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         }
         if (Guide.GuideTypeStatus != UserGuid.GuideType.None) yield return Wait.Frame;
         yield return Wait.For(FinishLevel(isLast));
-        if (!HasTimeLimit || !TestAdLibrary.IsShowing) yield break;
+        if (HasTimeLimit && TestAdLibrary.IsShowing) yield return Wait.For(WatchAd());
+    }
+
+    private IEnumerator<Wait> WatchAd()
+    {
         Print("  an ad");
         yield return Wait.For(TakeScreenshot("ad"));
         yield return Wait.Seconds(5);

@@ -4,12 +4,12 @@ using Quillet.Game.Postcards;
 namespace Quillet.Desktop.Robots;
 
 /// <summary>
-/// Plays a number of levels of the postcards, with their letters, boxes and full bars. It enters them through the list of events, prints what
-/// each level has brought, and takes screenshots of everything that it sees for the first time.
+/// Plays a number of levels of the postcards, and opens the letters and gift boxes on their map. It enters them through the list of events,
+/// prints what each level has brought, and takes screenshots of everything that it sees for the first time.
 /// </summary>
 internal sealed class PostcardsRobot(string levels) : LevelRobot
 {
-    /// <summary>Used in place of a number of levels: only takes screenshots of all lands of the map.</summary>
+    /// <summary>An argument in place of the number of levels. The robot then only takes screenshots of all lands of the map.</summary>
     public const string LandsOnly = "lands";
 
     private const int Level = 60, FrameCount = 10;
@@ -17,7 +17,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     /// <summary>How many real seconds the animations and dialogs of the map may take.</summary>
     private const int MapTimeout = 90;
 
-    /// <summary>With more levels, only screenshots are drawn.</summary>
+    /// <summary>If the robot plays more levels than this, only screenshots are drawn.</summary>
     private const int MaxDrawnLevels = 20;
 
     private readonly HashSet<string> takenScreenshots = [];
@@ -65,7 +65,7 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
         yield return Wait.For(Expect("the map of the word game", static () => Stage.Scenes.Active == SceneNames.Map));
     }
 
-    /// <summary>Waits until the map has come to rest. The last level can have won a box too, which the map opens first.</summary>
+    /// <summary>Waits until nothing moves on the map. If the last level has won a gift box, the map opens that first.</summary>
     private IEnumerator<Wait> OpenLastBox()
     {
         var deadline = TimeoutClock + MapTimeout;
@@ -167,31 +167,44 @@ internal sealed class PostcardsRobot(string levels) : LevelRobot
     {
         var game = (GoldPigGame)CurrentGame!;
         var pigs = 0;
-        var coins = CoinBalance;
+        var coinsBefore = CoinBalance;
         yield return Wait.Seconds(1.5f);
         yield return Wait.For(TakeScreenshotOnce(game.IsGoldPigLevel ? "golden-level" : "level"));
         var title = game.levelName!.Text;
         while (game.wordList.Exists(static word => !word.hasFind))
         {
             yield return Wait.For(PrepareToSwipe());
-            // While a lesson asks for a word, no other can be swiped.
-            var guidedWord = game.Wheel.GetFixedAnswer();
-            if (game.wordList.Find(word => !word.hasFind && (guidedWord == "" || guidedWord == word.Answer)) is not { } word) continue;
+            if (FindSwipeableWord(game) is not { } word) continue;
             var caughtPigs = word.cellList.Count(static cell => cell.hasFlower);
             yield return Wait.For(SwipeWord(word));
             pigs += caughtPigs;
-            if (caughtPigs > 0)
-            {
-                yield return Wait.For(FilmOnce("film-catch", 1.6f));
-                yield return Wait.Seconds(0.9f);
-                yield return Wait.For(TakeScreenshotOnce("catch"));
-            }
-            if (CoinBalance == coins || takenScreenshots.Contains("full-bar")) continue;
-            yield return Wait.For(Expect("the gift for a full bar", static () => CurrentDialog is GoldPigGiftDialog));
-            yield return Wait.Seconds(0.7f);
-            yield return Wait.For(TakeScreenshotOnce("full-bar"));
+            if (caughtPigs > 0) yield return Wait.For(WatchCatch());
+            var hasFilledBar = CoinBalance != coinsBefore;
+            if (hasFilledBar && !takenScreenshots.Contains("full-bar")) yield return Wait.For(WatchFullBar());
         }
-        Print($"{title}: {pigs} pigs, bar {Postcards.CurCount}/{Postcards.TargetCount}, {CoinBalance - coins} coins");
+        Print($"{title}: {pigs} pigs, bar {Postcards.CurCount}/{Postcards.TargetCount}, {CoinBalance - coinsBefore} coins");
+    }
+
+    /// <summary>Returns the word that a lesson asks for, or else any missing word. Null if none can be swiped now.</summary>
+    private static Word? FindSwipeableWord(GoldPigGame game)
+    {
+        var guidedWord = game.Wheel.GetFixedAnswer();
+        return game.wordList.Find(word => !word.hasFind && (guidedWord == "" || guidedWord == word.Answer));
+    }
+
+    private IEnumerator<Wait> WatchCatch()
+    {
+        yield return Wait.For(FilmOnce("film-catch", 1.6f));
+        yield return Wait.Seconds(0.9f);
+        yield return Wait.For(TakeScreenshotOnce("catch"));
+    }
+
+    /// <summary>Waits for the gift that the player gets when the bar of caught pigs is full.</summary>
+    private IEnumerator<Wait> WatchFullBar()
+    {
+        yield return Wait.For(Expect("the gift for a full bar", static () => CurrentDialog is GoldPigGiftDialog));
+        yield return Wait.Seconds(0.7f);
+        yield return Wait.For(TakeScreenshotOnce("full-bar"));
     }
 
     private IEnumerator<Wait> LeaveLevel(bool isLast)

@@ -12,7 +12,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     /// <summary>The real seconds that a level or page may take to open.</summary>
     private const float PageTimeout = 400;
 
-    /// <summary>With more levels, only screenshots are drawn.</summary>
+    /// <summary>If the robot plays more levels than this, only screenshots are drawn.</summary>
     private const int MaxDrawnLevels = 9;
 
     /// <summary>The level of the word game at which the puzzle games are open.</summary>

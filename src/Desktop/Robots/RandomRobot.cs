@@ -18,9 +18,10 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     private readonly List<Button> buttons = [];
     private int openedLevels;
 
-    /// <summary>What <see cref="FailIfStuck"/> has seen last, and since when that is unchanged.</summary>
+    /// <summary>The level, its progress and what was in front at the last call of <see cref="FailIfStuck"/>.</summary>
     private (int Level, int HiddenLetters, int FoundWords, string? FrontName) lastState;
 
+    /// <summary>When <see cref="lastState"/> has changed, by <see cref="Robot.TimeoutClock"/>.</summary>
     private double lastChangeTime;
 
     protected override IEnumerator<Wait> Play()
@@ -57,7 +58,7 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
         yield return Wait.For(TakeScreenshot("end"));
     }
 
-    /// <summary>Finds a word (30 %), swipes random letters (15 %), taps a button (30 %) or anywhere (10 %), drags, or presses a key.</summary>
+    /// <summary>Makes one of several kinds of input. The numbers are percentages, added up.</summary>
     private IEnumerator<Wait> MakeRandomInput() => Stage.Random.Between(0, 100) switch
     {
         < 30 => CanSwipe() ? Swipe(GetSwipePath(CurrentGame!.Wheel, CurrentGame.FindAnUnSolvedAnswer())) : DoNothing(),

@@ -12,8 +12,11 @@ internal abstract class Robot
     /// <summary>The highest speed of the game at which robots work. Beyond it, a frame takes longer than some of their pauses.</summary>
     public const float MaxSpeed = 20;
 
-    /// <summary>In seconds.</summary>
-    private const double MaxLockDuration = 60, MaxFrameDuration = 0.1;
+    /// <summary>The script fails if the game ignores all input for this many seconds.</summary>
+    private const double MaxLockDuration = 60;
+
+    /// <summary>Frames that take longer only count with this many seconds, see <see cref="TimeoutClock"/>.</summary>
+    private const double MaxFrameDuration = 0.1;
 
     /// <summary>The duration of a frame without a window, in seconds.</summary>
     private const float HeadlessFrameDuration = 1 / 60f;
