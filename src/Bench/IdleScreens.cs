@@ -42,7 +42,7 @@ internal static class IdleScreens
         Stage.Scenes.Load(SceneNames.Map);
         foreach (var tab in MapTab.All)
         {
-            // A dialog may open by itself meanwhile.
+            // Waits for a dialog that may open by itself, and closes it.
             HeadlessGame.PlayFrames(WarmUpFrames);
             DialogController.Instance?.CloseCurrentDialog();
             var sidebar = SceneComponents.Find<MapSidebar>()!;

@@ -17,7 +17,7 @@ internal static class Reports
     private static void MeasureCalls(string name, Action report)
     {
         var times = new double[CallCount];
-        // The calls before 0 only warm up.
+        // The calls with negative numbers only warm up the code.
         for (var i = -CallCount; i < CallCount; i++)
         {
             var start = Stopwatch.GetTimestamp();

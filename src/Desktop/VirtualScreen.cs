@@ -7,7 +7,7 @@ namespace Quillet.Desktop;
 /// <summary>Starts a virtual screen (Xvfb) for the window on a Linux computer without a screen, such as a build server.</summary>
 internal static partial class VirtualScreen
 {
-    /// <summary>In milliseconds.</summary>
+    /// <summary>How many milliseconds to wait until the previous virtual screen has ended.</summary>
     private const int ExitTimeout = 5000;
 
     private static Process? server;
@@ -23,7 +23,7 @@ internal static partial class VirtualScreen
         // At later calls, DISPLAY names the previous virtual screen, not a real one.
         var hasRealScreen = isFirst && (IsVariableSet("DISPLAY") || IsVariableSet("WAYLAND_DISPLAY"));
         if (hasRealScreen) return;
-        // Keeps the library loaded. It leaks each time it is unloaded, and after two hundred windows no more would open.
+        // Keeps the OpenGL library loaded. It leaks each time it is unloaded, and after two hundred windows no more would open.
         if (isFirst) NativeLibrary.TryLoad("libGL.so.1", out _);
         if (server?.WaitForExit(ExitTimeout) == false) return;
         var startInfo = new ProcessStartInfo("Xvfb", "-displayfd 1 -terminate -nolisten tcp -screen 0 2560x2560x24")

@@ -21,7 +21,7 @@ internal sealed class DialogExample : Dialog
             },
             rewards,
             new Button(Green, "Claim") { Click = Once(Claim) },
-            // With `OutOfLayout`, a node keeps its own position, such as these stars above the card.
+            // With `IgnoresLayout`, a node keeps its own position, such as these stars above the card.
             new Panel { Picture = "ui/icon-star", Size = (120, 120), Anchor = Anchor.Top, Position = (-130, 90), Rotation = 10, IgnoresLayout = true },
             new Panel { Picture = "ui/icon-star", Size = (160, 160), Anchor = Anchor.Top, Y = 120, IgnoresLayout = true },
             new Panel { Picture = "ui/icon-star", Size = (120, 120), Anchor = Anchor.Top, Position = (130, 90), Rotation = -10, IgnoresLayout = true },

@@ -83,7 +83,7 @@ internal sealed class CalendarRobot(string days) : LevelRobot
         _ => new("postcards", IsIntroduction: true),
     };
 
-    /// <summary>Prints what runs and what has opened today, and fails if that breaks the rules.</summary>
+    /// <summary>Prints today's activities and what has opened by itself, and fails if that was too much or too late.</summary>
     private void CheckDay()
     {
         var today = Stage.Clock.UtcNow.Date;

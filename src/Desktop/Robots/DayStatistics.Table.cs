@@ -34,7 +34,7 @@ internal sealed partial class DayStatistics
             + "hints got used lacked on-days dry | hearts |   MB  KB | segment ads | by itself";
     }
 
-    /// <summary>Returns the row of the table. Its values stand below those of <see cref="GetTableHeader"/>.</summary>
+    /// <summary>Returns the table's row for this day, with the columns of <see cref="GetTableHeader"/>.</summary>
     public override string ToString()
     {
         var income = string.Join(' ', IncomeColumns.Select(column => $"{GetEarnedCoins(column.Name),6}"));

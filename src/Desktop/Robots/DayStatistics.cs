@@ -15,8 +15,8 @@ internal sealed partial class DayStatistics
     private const string FriendGiftSource = nameof(RewardLocation.activity_ranksend);
 
     /// <summary>
-    /// Counts the rewards of some sources by the player's data, to check <see cref="RewardCounts"/>. A result of null means that the number isn't
-    /// known yet.
+    /// Some sources of rewards, and how many rewards they have paid according to the player's data. <see cref="RewardCounts"/> must match. Null
+    /// means that the number isn't known yet.
     /// </summary>
     private static readonly (string Source, Func<DayStatistics, int?> CountRewards)[] RewardRecords =
     [
@@ -46,7 +46,7 @@ internal sealed partial class DayStatistics
     [JsonProperty("Night")]
     public DateTime UtcDate;
 
-    /// <summary>When the statistics were saved.</summary>
+    /// <summary>When the statistics were last saved.</summary>
     [JsonProperty("Time")]
     public DateTimeOffset SaveTime;
 

@@ -15,7 +15,7 @@ internal sealed class InventoryTracker
         .. TileProp.All.Select(static prop => (prop.VideoReportName, (Func<int>)(() => prop.Count))),
     ];
 
-    /// <summary>Items that are used for their effect, and don't pay for another item.</summary>
+    /// <summary>Items that the player uses for their own effect, not to pay for something else.</summary>
     private static readonly HashSet<string> ConsumableItems =
     [
         .. TileProp.All.Select(static prop => prop.VideoReportName), "hearts", "lives of the gardens", "lives of the nights",

@@ -111,7 +111,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
 
     private IEnumerator<Wait> StartNextLevel(UITileGameStart islands)
     {
-        // A gift may open by itself.
+        // Waits, because a gift may open by itself.
         yield return Wait.Seconds(0.8f);
         if (Page != islands || (wonLevels > 0 && Hub.CheckPointGifts().Count > 0)) yield break;
         if (takenScreenshots.Add($"islands-{wonLevels}")) yield return Wait.For(TakeScreenshot($"islands-{Hub.CurLevel}"));
@@ -136,7 +136,7 @@ internal sealed class JourneyRobot(string wins) : LevelRobot
     private IEnumerator<Wait> EndLevel()
     {
         var run = Hub.CurrentRun!;
-        // The lessons of the level may have given the player props.
+        // The level's lessons may have given the player props. These are expected, too.
         foreach (var (id, count) in PropCounts) expectedProps[id] += count - lastProps.GetValueOrDefault(id, count);
         lastProps = PropCounts;
         var shouldLose = (lostLevels == 0 && wonLevels == WinsBeforeContinued) || (lostLevels == 1 && wonLevels == WinsBeforeGivenUp);

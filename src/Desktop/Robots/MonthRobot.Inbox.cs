@@ -3,7 +3,7 @@ namespace Quillet.Desktop.Robots;
 // The end of the day: signs in if necessary, and collects the gifts in the inbox.
 internal partial class MonthRobot
 {
-    /// <summary>The player's picture.</summary>
+    /// <summary>The number of the picture that the player chooses to sign in.</summary>
     private const int PictureNumber = 3;
 
     private IEnumerator<Wait> VisitInbox()
@@ -37,7 +37,7 @@ internal partial class MonthRobot
         yield return Wait.For(Press(Key.Escape, pause: 1));
     }
 
-    /// <summary>Makes three of the computer's friends send a gift.</summary>
+    /// <summary>Makes three friends send a gift. The computer plays these friends.</summary>
     private IEnumerator<Wait> SendFriendGifts()
     {
         yield return Wait.For(Expect("the friends played by the computer", static () => Social.FakeFriends.Count > 0));

@@ -119,7 +119,7 @@ internal partial class MonthRobot
         else yield return Wait.For(Tap(Stage.World.FindDeep("Back")!));
     }
 
-    /// <summary>Plays the current level of the puzzle game, or does what leads on from its page.</summary>
+    /// <summary>Plays the current level of the puzzle game, or taps the button that leads to the next page.</summary>
     private IEnumerator<Wait> MoveInPuzzleGame()
     {
         if (PuzzleRobot.ActiveRun is { } run) yield return Wait.For(PlayLevel(run));
@@ -130,7 +130,7 @@ internal partial class MonthRobot
         }
         else if (Page is UITileGameStart islands && PageManager.Instance!.Guide is null)
         {
-            // A gift may open by itself.
+            // Waits, because a gift may open by itself.
             yield return Wait.Seconds(1);
             if (Page != islands || PageManager.Instance.Guide is not null || Hub.CheckPointGifts().Count > 0) yield break;
             if (HasFinishedOtherGame) yield return Wait.For(Press(Key.Escape));

@@ -13,7 +13,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
 
     private const int AdLessonLevel = 10;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The seconds between two screenshots when the robot plays for a number of minutes.</summary>
     private const float ScreenshotInterval = 20;
 
     private readonly float duration = float.TryParse(minutes, CultureInfo.InvariantCulture, out var number) ? number * 60 : 0;
@@ -100,7 +100,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         Print($"level {Player.LevelData.CurrentAbsLevel}");
         while (!game.IsGameFinish())
         {
-            // A lesson or a dialog may open by itself.
+            // Waits, because a lesson or a dialog may open by itself.
             yield return Wait.Seconds(HasTimeLimit ? 4 : 2.5f);
             yield return Wait.For(FollowLessons());
             yield return Wait.For(Expect("a free wheel", () => CanSwipe() || FindNodeToTap() is not null || game.IsGameFinish()));
@@ -128,7 +128,7 @@ internal sealed class NewPlayerRobot(string minutes) : LevelRobot
         {
             if (!HasTimeLimit) yield return Wait.For(TakeScreenshot(GetLessonName()));
             Print($"  {GetLessonName()}");
-            // As long as a player needs to read it.
+            // A player needs this long to read the lesson.
             if (HasTimeLimit) yield return Wait.Seconds(2.5f);
             yield return Wait.For(Tap(guidedNode, pause: 1.5f));
         }

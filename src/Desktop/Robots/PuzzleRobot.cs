@@ -18,7 +18,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
     /// <summary>The level of the word game at which the puzzle games are open.</summary>
     private const int RequiredLevel = 25;
 
-    /// <summary>The names of the buttons that lead on, by preference.</summary>
+    /// <summary>The names of buttons that lead to the next page or level. The first one that a page has is tapped.</summary>
     private static readonly string[] ContinueButtonNames = ["RightBtn", "LeftBtn", "Claim", "Play", "Collect", "GoOn", "GotIt"];
 
     protected static AdditionalGameManager Hub => AppFacade.Instance.AdditionalGameManager;
@@ -47,7 +47,7 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
 
     protected int LevelCount { get; } = int.TryParse(levels, CultureInfo.InvariantCulture, out var number) ? number : 3;
 
-    /// <summary>Plays the level until it is won or lost, or until something covers it. Then the method is called again.</summary>
+    /// <summary>Plays the level until it is won or lost. If a page or guide covers the level, returns, and is called again later.</summary>
     internal abstract IEnumerator<Wait> PlayLevel(LevelRun run);
 
     protected override IEnumerator<Wait> Play()
@@ -60,18 +60,20 @@ internal abstract class PuzzleRobot(string game, string levels) : LevelRobot
         while (wonLevels < LevelCount)
         {
             yield return Wait.For(Expect("a level or a page", static () => ActiveRun is not null || FindContinueButton() is not null, PageTimeout));
-            if (FindContinueButton() is { } next)
+            if (FindContinueButton() is not { } continueButton)
             {
-                yield return Wait.For(TakeScreenshot(Pages!.GetCurrentUIName()));
-                if (Pages.Guide is null && Pages.GetCurrentUIName() == "UITileGameSuccess")
-                {
-                    wonLevels++;
-                    Print($"{GameName} {wonLevels}: won, {CoinBalance} coins, {HeartManager.Instance.Count} hearts");
-                }
-                if (wonLevels < LevelCount) yield return Wait.For(Tap(next));
-                yield return Wait.Seconds(0.4f);
+                yield return Wait.For(PlayLevel(ActiveRun!));
+                continue;
             }
-            else yield return Wait.For(PlayLevel(ActiveRun!));
+            yield return Wait.For(TakeScreenshot(Pages!.GetCurrentUIName()));
+            var isWinPage = Pages.Guide is null && Pages.GetCurrentUIName() == "UITileGameSuccess";
+            if (isWinPage)
+            {
+                wonLevels++;
+                Print($"{GameName} {wonLevels}: won, {CoinBalance} coins, {HeartManager.Instance.Count} hearts");
+            }
+            if (wonLevels < LevelCount) yield return Wait.For(Tap(continueButton));
+            yield return Wait.Seconds(0.4f);
         }
     }
 

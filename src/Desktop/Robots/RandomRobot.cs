@@ -11,12 +11,13 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     /// <summary>The game is stuck if random input has changed nothing for this many seconds.</summary>
     private const float MaxIdleDuration = 240;
 
-    /// <summary>The coins that the player gets when few are left.</summary>
-    private const int RefillCoins = 300;
+    /// <summary>If the player has fewer coins than the minimum, the robot adds some.</summary>
+    private const int MinCoins = 50, RefillCoins = 300;
 
     private readonly float duration = float.TryParse(seconds, CultureInfo.InvariantCulture, out var number) ? number : 60;
     private readonly List<Button> buttons = [];
     private int openedLevels;
+    private int refilledCoins;
 
     /// <summary>The level, its progress and what was in front at the last call of <see cref="FailIfStuck"/>.</summary>
     private (int Level, int HiddenLetters, int FoundWords, string? FrontName) lastState;
@@ -24,38 +25,44 @@ internal sealed class RandomRobot(string seconds) : LevelRobot
     /// <summary>When <see cref="lastState"/> has changed, by <see cref="Robot.TimeoutClock"/>.</summary>
     private double lastChangeTime;
 
+    private static PropStatisticsData Statistics => Player.PropStatisticsData;
+
     protected override IEnumerator<Wait> Play()
     {
         yield return Wait.For(EnterNewestLevel());
-        // The game may continue with a win or a gift from before.
+        // A saved game may continue with a win dialog or a gift.
         while (!HasLevelAppeared()) yield return Wait.For(CanTapNext ? Tap(NextButton!) : DoNothing());
         yield return Wait.For(Expect("the coins that are still pending", static () => Player.CurrencyData.PendingBalance == 0));
-        var currency = Player.CurrencyData;
-        var statistics = Player.PropStatisticsData;
-        var startCoins = currency.CurrentBalance;
-        var earnedBefore = statistics.Reward.Coins;
-        var paidBefore = statistics.Consume.Coins;
+        var coinsBefore = CoinBalance;
+        var earnedBefore = Statistics.Reward.Coins;
+        var paidBefore = Statistics.Consume.Coins;
+        yield return Wait.For(PlayRandomly());
+        yield return Wait.For(Expect("the coins that are still pending", static () => Player.CurrencyData.PendingBalance == 0));
+        CheckBalance(coinsBefore + refilledCoins, Statistics.Reward.Coins - earnedBefore, Statistics.Consume.Coins - paidBefore);
+        yield return Wait.For(TakeScreenshot("end"));
+    }
 
+    private IEnumerator<Wait> PlayRandomly()
+    {
         var end = Stage.Clock.RealTime + duration;
         while (Stage.Clock.RealTime < end)
         {
             yield return Wait.For(MakeRandomInput());
-            if (currency.CurrentBalance < 50)
+            if (CoinBalance < MinCoins)
             {
-                currency.CreditBalance(RefillCoins);
-                startCoins += RefillCoins;
+                Player.CurrencyData.CreditBalance(RefillCoins);
+                refilledCoins += RefillCoins;
             }
             FailIfStuck();
         }
-        yield return Wait.For(Expect("the coins that are still pending", () => currency.PendingBalance == 0));
-        // The statistics count earned and spent coins independently of the balance.
-        var earned = statistics.Reward.Coins - earnedBefore;
-        var paid = statistics.Consume.Coins - paidBefore;
+    }
+
+    /// <summary>Fails if the coin balance doesn't match the statistics, which count earned and paid coins independently.</summary>
+    private void CheckBalance(int startCoins, int earned, int paid)
+    {
         var expectedCoins = startCoins + earned - paid;
-        if (currency.CurrentBalance != expectedCoins)
-            Fail($"{startCoins} coins, {earned} earned and {paid} paid make {expectedCoins}, not {currency.CurrentBalance}");
-        Print($"{openedLevels} levels, {earned} coins earned, {paid} paid, {currency.CurrentBalance} left");
-        yield return Wait.For(TakeScreenshot("end"));
+        if (CoinBalance != expectedCoins) Fail($"{startCoins} coins, {earned} earned and {paid} paid make {expectedCoins}, not {CoinBalance}");
+        Print($"{openedLevels} levels, {earned} coins earned, {paid} paid, {CoinBalance} left");
     }
 
     /// <summary>Makes one of several kinds of input. The numbers are percentages, added up.</summary>

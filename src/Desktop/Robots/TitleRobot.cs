@@ -59,7 +59,7 @@ internal sealed class TitleRobot : LevelRobot
             yield return Wait.For(Expect(scene, () => Stage.Scenes.Active == scene));
             yield return Wait.Seconds(1.5f);
             if (i > SceneChanges - 2) yield return Wait.For(TakeScreenshot($"change-{i}"));
-            // Collects the memory after each change. The base line is what is left after the fourth one.
+            // Frees unused memory after each change. The growth is measured from the fourth change on.
             memory = GC.GetTotalMemory(forceFullCollection: true);
             if (i == 4) memoryBefore = memory;
         }

@@ -55,6 +55,7 @@ internal sealed class TournamentRobot : LevelRobot
         Tournament.Star.Value += 300;
         yield return Wait.For(WinLevel(2));
         yield return Wait.For(OpenTable());
+        yield return Wait.For(OpenResults());
         yield return Wait.For(CheckReward());
     }
 
@@ -96,7 +97,8 @@ internal sealed class TournamentRobot : LevelRobot
         yield return Wait.For(Press(Key.Escape, pause: 0.6f));
     }
 
-    private IEnumerator<Wait> CheckReward()
+    /// <summary>Skips to the end of the tournament, and opens its results on the map.</summary>
+    private IEnumerator<Wait> OpenResults()
     {
         SkipToNext(DayOfWeek.Monday);
         // Each visit to the map opens only one dialog by itself, so the results may need another visit.
@@ -107,6 +109,11 @@ internal sealed class TournamentRobot : LevelRobot
             yield return Wait.For(ClosePopups(static () => IsResultShown));
         }
         yield return Wait.For(TakeTournamentScreenshot("end", delay: 1.6f));
+    }
+
+    /// <summary>Collects the reward from the results, and checks its coins.</summary>
+    private IEnumerator<Wait> CheckReward()
+    {
         var coinsBefore = CoinBalance;
         var reward = AppFacade.Instance.GetWeekendRankManager.GetRewardCoin();
         yield return Wait.For(Tap(CurrentDialog!.Node.FindDeep("Continue")!, pause: 1));

@@ -8,7 +8,7 @@ namespace Quillet.Desktop.Robots;
 /// </summary>
 internal sealed class VisitRobot(string levels) : MonthRobot("1")
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>The seconds between two screenshots.</summary>
     private const float ScreenshotInterval = 4;
 
     /// <summary>If a dialog opens later than this many seconds after the last input, it has opened by itself.</summary>
