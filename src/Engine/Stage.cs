@@ -198,7 +198,7 @@ public static class Stage
     /// <summary>Ends a frame after it was drawn.</summary>
     public static void EndFrame()
     {
-        Coroutines.Update(frameEnd: true);
+        Coroutines.Update(isFrameEnd: true);
         // The list can grow in this loop, because destroying an object may add others.
         for (var i = 0; i < PendingDestruction.Count; i++) PendingDestruction[i].DestroyNow();
         PendingDestruction.Clear();

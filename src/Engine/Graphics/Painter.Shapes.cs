@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Engine;
 
+// Draws gradients, sectors, and pictures that are clipped, rotated or stretched between their borders. Quads are added by the methods in Painter.cs.
 public sealed partial class Painter
 {
     /// <summary>Draws a vertical gradient.</summary>

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Engine;
 
+// Draws lines. Quads are added and colours converted by the methods in Painter.cs.
 public sealed partial class Painter
 {
     /// <summary>

@@ -1,5 +1,6 @@
 namespace Quillet.Engine;
 
+// Draws texts. Quads are added and colours converted by the methods in Painter.cs.
 public sealed partial class Painter
 {
     /// <summary>
@@ -52,8 +53,7 @@ public sealed partial class Painter
         var (uvRight, uvBottom) = (uvLeft + glyph.Width * UvPerPixel, uvTop + glyph.Height * UvPerPixel);
         if (layer.EndsHalfWay)
         {
-            var cutLeft = index > line.First ? Math.Max(lineStart.X + text.GetBoundaryBefore(index) - x, 0) : 0;
-            var cutRight = index < line.End - 1 ? Math.Max(x + width - lineStart.X - text.GetBoundaryBefore(index + 1), 0) : 0;
+            var (cutLeft, cutRight) = GetOverlap(text, line, index, lineStart.X, x, width);
             x += cutLeft;
             width = Math.Max(width - cutLeft - cutRight, 0);
             uvLeft += cutLeft / scale * UvPerPixel;
@@ -68,6 +68,16 @@ public sealed partial class Painter
         corners[2] = new(pixelX + rightX + downX, pixelY + rightY + downY, uvRight, uvBottom, bottomColor, sharpness, edge, layer.Channel);
         corners[1] = new(pixelX + downX, pixelY + downY, uvLeft, uvBottom, bottomColor, sharpness, edge, layer.Channel);
         corners[0] = new(pixelX, pixelY, uvLeft, uvTop, topColor, sharpness, edge, layer.Channel);
+    }
+
+    /// <summary>Returns how far a glyph's rectangle reaches beyond the middle between the glyph and its neighbours, on each side.</summary>
+    private static (float Left, float Right) GetOverlap(in TextPlacement text, in TextLayout.Line line, int index, float lineX, float x, float width)
+    {
+        var isFirst = index == line.First;
+        var isLast = index == line.End - 1;
+        var left = isFirst ? 0 : Math.Max(lineX + text.GetBoundaryBefore(index) - x, 0);
+        var right = isLast ? 0 : Math.Max(x + width - lineX - text.GetBoundaryBefore(index + 1), 0);
+        return (left, right);
     }
 
     /// <summary>Returns the colours at the upper and the lower edge of a glyph's rectangle.</summary>

@@ -38,6 +38,18 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         return pixels;
     }
 
+    /// <summary>Returns the size of a PNG or JPEG file without decoding the picture.</summary>
+    public static (int Width, int Height) ReadSize(string file)
+    {
+        // Every PNG file begins with an 8-byte signature and a chunk that holds the size.
+        Span<byte> header = stackalloc byte[24];
+        using var stream = File.OpenRead(file);
+        var isComplete = stream.ReadAtLeast(header, header.Length, throwOnEndOfStream: false) == header.Length;
+        if (isComplete && IsJpeg(header)) return ReadJpegSize(stream);
+        if (!isComplete || !header[1..4].SequenceEqual("PNG"u8)) throw CreateInvalidFileException(file);
+        return (BinaryPrimitives.ReadInt32BigEndian(header[16..]), BinaryPrimitives.ReadInt32BigEndian(header[20..]));
+    }
+
     /// <summary>Reads a greyscale PNG file and returns one byte per pixel.</summary>
     internal static unsafe byte[] ReadGrey(string file)
     {
@@ -56,7 +68,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         fixed (byte* extension = IsJpeg(bytes) ? ".jpg\0"u8 : ".png\0"u8)
         {
             var image = Raylib.LoadImageFromMemory((sbyte*)extension, data, bytes.Length);
-            return image.Data is null ? throw NotAPicture(file) : image;
+            return image.Data is null ? throw CreateInvalidFileException(file) : image;
         }
     }
 
@@ -69,18 +81,6 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         return result;
     }
 
-    /// <summary>Returns the size of a PNG or JPEG file without decoding the picture.</summary>
-    public static (int Width, int Height) ReadSize(string file)
-    {
-        // Every PNG file begins with an 8-byte signature and a chunk that holds the size.
-        Span<byte> header = stackalloc byte[24];
-        using var stream = File.OpenRead(file);
-        var isComplete = stream.ReadAtLeast(header, header.Length, throwOnEndOfStream: false) == header.Length;
-        if (isComplete && IsJpeg(header)) return ReadJpegSize(stream);
-        if (!isComplete || !header[1..4].SequenceEqual("PNG"u8)) throw NotAPicture(file);
-        return (BinaryPrimitives.ReadInt32BigEndian(header[16..]), BinaryPrimitives.ReadInt32BigEndian(header[20..]));
-    }
-
     /// <summary>Skips the segments of a JPEG file up to the one that describes the frame, which holds the size.</summary>
     private static (int Width, int Height) ReadJpegSize(FileStream stream)
     {
@@ -90,7 +90,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         {
             stream.Position = position;
             stream.ReadExactly(segment);
-            if (segment[0] != 0xFF) throw NotAPicture(stream.Name);
+            if (segment[0] != 0xFF) throw CreateInvalidFileException(stream.Name);
             var marker = segment[1];
             var isFrame = marker is >= 0xC0 and <= 0xCF and not (0xC4 or 0xC8 or 0xCC);
             if (isFrame) return (BinaryPrimitives.ReadUInt16BigEndian(segment[7..]), BinaryPrimitives.ReadUInt16BigEndian(segment[5..]));
@@ -102,7 +102,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
 
     private static bool IsJpeg(ReadOnlySpan<byte> file) => file.StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8]);
 
-    private static InvalidDataException NotAPicture(string file) => new($"'{file}' isn't a PNG or JPEG picture");
+    private static InvalidDataException CreateInvalidFileException(string file) => new($"'{file}' isn't a PNG or JPEG picture");
 
     /// <summary>
     /// Returns a copy whose colours are multiplied by alpha. Texture filtering would otherwise mix the colours of transparent pixels into soft

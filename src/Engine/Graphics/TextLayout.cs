@@ -83,7 +83,7 @@ internal sealed class TextLayout
         var hasSpace = line.BreakIndex > line.First;
         var firstMoved = hasSpace ? line.BreakIndex : glyphCount;
         var width = hasSpace ? line.WidthBeforeBreak : line.VisibleWidth;
-        HasBrokenWord |= firstMoved == glyphCount && line.BreakIndex != firstMoved;
+        if (!hasSpace) HasBrokenWord = true;
         var shift = firstMoved < glyphCount ? glyphs[firstMoved].X : line.PenX;
         var pen = line.PenX;
         EndLine(ref line, firstMoved, width);
@@ -103,14 +103,16 @@ internal sealed class TextLayout
     private void EndLine(ref OpenLine line, int end, float width)
     {
         if (lineCount == lines.Length) Array.Resize(ref lines, Math.Max(lineCount * 2, 2));
-        lines[lineCount++] = new Line { First = line.First, End = end, Width = width, TextSize = line.Height };
+        lines[lineCount] = new Line { First = line.First, End = end, Width = width, TextSize = line.Height };
+        lineCount++;
         line = new OpenLine(firstGlyph: end);
     }
 
     private void Add(in PlacedGlyph glyph)
     {
         if (glyphCount == glyphs.Length) Array.Resize(ref glyphs, Math.Max(glyphCount * 2, 8));
-        glyphs[glyphCount++] = glyph;
+        glyphs[glyphCount] = glyph;
+        glyphCount++;
     }
 
     /// <summary>

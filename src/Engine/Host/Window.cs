@@ -44,15 +44,6 @@ public sealed class Window : IDisposable
         UpdateScreenSize();
     }
 
-    /// <summary>Sets the icon in the title bar and the task bar. If the file doesn't exist, the system's default icon stays.</summary>
-    public static unsafe void SetIcon(string path)
-    {
-        if (!File.Exists(path)) return;
-        var icon = Pixels.Read(path);
-        fixed (byte* data = icon.Rgba)
-            Raylib.SetWindowIcon(new Image { Data = data, Width = icon.Width, Height = icon.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
-    }
-
     /// <summary>In points.</summary>
     public static Vec2 Size => (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
@@ -64,6 +55,15 @@ public sealed class Window : IDisposable
 
     /// <summary>Raised at the start of each frame, before the input is read.</summary>
     public event Action? FrameStarting;
+
+    /// <summary>Sets the icon in the title bar and the task bar. If the file doesn't exist, the system's default icon stays.</summary>
+    public static unsafe void SetIcon(string path)
+    {
+        if (!File.Exists(path)) return;
+        var icon = Pixels.Read(path);
+        fixed (byte* data = icon.Rgba)
+            Raylib.SetWindowIcon(new Image { Data = data, Width = icon.Width, Height = icon.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+    }
 
     /// <summary>Runs until the player or the game closes the window.</summary>
     public void Run()

@@ -8,15 +8,16 @@ public static class Picking
     /// <summary>Returns the front-most touchable node at a position on the screen.</summary>
     public static Node? FindFrontMost(Vec2 screen)
     {
-        var found = default(Node);
-        var order = int.MinValue;
+        Node? found = null;
+        var foundOrder = int.MinValue;
         foreach (var camera in Stage.Cameras)
         {
-            if (camera.IgnoresPointer || (found is not null && camera.DrawOrder < order)) continue;
+            var isBehindFound = found is not null && camera.DrawOrder < foundOrder;
+            if (camera.IgnoresPointer || isBehindFound) continue;
             var hit = FindHit(camera, camera.FromScreen(screen));
             if (hit is null) continue;
             found = hit;
-            order = camera.DrawOrder;
+            foundOrder = camera.DrawOrder;
         }
         return found;
     }
@@ -54,13 +55,14 @@ public static class Picking
             // Passed down instead of reading RealSize, WorldMatrix and RealLayer, which would walk up to the root for each node.
             if (node.Layer >= 0) layer = node.Layer;
             if (node.DrawOrder != 0) order = node.DrawOrder;
-            var size = node.Anchor.Min == node.Anchor.Max ? node.Size : parentSize * (node.Anchor.Max - node.Anchor.Min) + node.Size;
+            var isStretched = node.Anchor.Min != node.Anchor.Max;
+            var size = isStretched ? parentSize * (node.Anchor.Max - node.Anchor.Min) + node.Size : node.Size;
             var matrix = node.GetLocalMatrix(node.GetAnchorPoint(parentSize, parentPivot) + node.Position) * parentMatrix;
 
             var isInside = false;
             if ((node.Touchable || node.ClipsChildren) && Matrix3x2.Invert(matrix, out var toLocal))
                 isInside = node.ContainsPoint(Vector2.Transform(world, toLocal), size);
-            var isOnVisibleLayer = (layerMask >> layer & 1) != 0;
+            var isOnVisibleLayer = (layerMask & (1u << layer)) != 0;
             if (node.Touchable && isInside && isOnVisibleLayer && order >= foundOrder)
             {
                 Found = node;

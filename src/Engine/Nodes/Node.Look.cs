@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Engine;
 
+// How a node looks: its colour, opacity and order, and whether it reacts to the pointer.
 public partial class Node
 {
     /// <summary>Tints the node itself. Children aren't affected.</summary>

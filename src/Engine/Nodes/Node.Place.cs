@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Quillet.Engine;
 
+// Where a node is: its position, size, rotation and scale, and the conversion between its coordinates and those of the world.
 public partial class Node
 {
     /// <summary>The point or area of the parent's rectangle to which the node is attached.</summary>

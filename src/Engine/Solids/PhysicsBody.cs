@@ -41,7 +41,7 @@ public sealed class PhysicsBody
         body.Friction = 0.45f;
         ResetDamping();
         body.DeactivationTime = TimeSpan.FromSeconds(0.3);
-        body.DeactivationThreshold = (0.25f, 0.08f);
+        body.DeactivationThreshold = (angular: 0.25f, linear: 0.08f);
         IsStatic = isStatic;
     }
 

@@ -29,7 +29,9 @@ internal sealed unsafe class SolidBuffer
 
     public static SolidBuffer Get(Model model)
     {
-        if (!Buffers.TryGetValue(model, out var buffer)) Buffers[model] = buffer = new(model);
+        if (Buffers.TryGetValue(model, out var existing)) return existing;
+        var buffer = new SolidBuffer(model);
+        Buffers[model] = buffer;
         return buffer;
     }
 

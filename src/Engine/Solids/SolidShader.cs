@@ -36,7 +36,13 @@ internal sealed unsafe class SolidShader : IDisposable
         """;
 
     private const string DepthFragmentShader = "#version 330\nvoid main() { }";
-    private const string OutlineFragmentShader = "#version 330\nuniform vec4 outlineColor;\nout vec4 result;\nvoid main() { result = outlineColor; }";
+
+    private const string OutlineFragmentShader = """
+        #version 330
+        uniform vec4 outlineColor;
+        out vec4 result;
+        void main() { result = outlineColor; }
+        """;
 
     /// <summary>
     /// Reads the shadow map at several points around a pixel. Those close by show how much of the sun is covered, and those farther away how
@@ -91,7 +97,7 @@ internal sealed unsafe class SolidShader : IDisposable
         }
         """;
 
-    private static SolidShader? depth, light, line;
+    private static SolidShader? depthShader, lightShader, outlineShader;
 
     private readonly uint id;
     private readonly Dictionary<string, int> uniformLocations = [];
@@ -99,13 +105,14 @@ internal sealed unsafe class SolidShader : IDisposable
     private SolidShader(string fragmentShader)
     {
         fixed (byte* vertexCode = Encoding.ASCII.GetBytes(VertexShader + "\0"))
-        fixed (byte* fragmentCode = Encoding.ASCII.GetBytes(fragmentShader + "\0")) id = Rlgl.LoadShaderCode((sbyte*)vertexCode, (sbyte*)fragmentCode);
+        fixed (byte* fragmentCode = Encoding.ASCII.GetBytes(fragmentShader + "\0"))
+            id = Rlgl.LoadShaderCode((sbyte*)vertexCode, (sbyte*)fragmentCode);
         if (id == Rlgl.GetShaderIdDefault()) throw new InvalidOperationException("The graphics driver can't compile the shader for solids");
     }
 
-    public static SolidShader ForDepth => depth ??= new(DepthFragmentShader);
-    public static SolidShader ForLight => light ??= new(LightFragmentShader);
-    public static SolidShader ForOutline => line ??= new(OutlineFragmentShader);
+    public static SolidShader ForDepth => depthShader ??= new(DepthFragmentShader);
+    public static SolidShader ForLight => lightShader ??= new(LightFragmentShader);
+    public static SolidShader ForOutline => outlineShader ??= new(OutlineFragmentShader);
 
     public void Enable() => Rlgl.EnableShader(id);
 
@@ -121,10 +128,12 @@ internal sealed unsafe class SolidShader : IDisposable
 
     internal static void Close()
     {
-        depth?.Dispose();
-        light?.Dispose();
-        line?.Dispose();
-        depth = light = line = null;
+        depthShader?.Dispose();
+        lightShader?.Dispose();
+        outlineShader?.Dispose();
+        depthShader = null;
+        lightShader = null;
+        outlineShader = null;
         SolidBuffer.Close();
     }
 

@@ -3,6 +3,9 @@ namespace Quillet.Engine;
 /// <summary>Plays one sound file in an endless loop. The file is decoded while it plays.</summary>
 public sealed class Track
 {
+    /// <summary>Makes up for rounding errors, so that a step of a fade isn't one frame late.</summary>
+    private const float RoundingTolerance = 0.001f;
+
     private readonly Audio audio;
     private readonly Speaker? speaker;
     private readonly Speaker.MusicStream stream = new();
@@ -101,8 +104,7 @@ public sealed class Track
         if (!IsFading) return;
         fadeTime = Math.Min(fadeTime + seconds, fade.Seconds);
         var share = fadeTime / fade.Seconds;
-        // The small addition makes up for rounding errors, so that a step isn't one frame late.
-        if (fade.Steps > 0) share = MathF.Floor(share * fade.Steps + 0.001f) / fade.Steps;
+        if (fade.Steps > 0) share = MathF.Floor(share * fade.Steps + RoundingTolerance) / fade.Steps;
         ApplyVolume(fade.From + (fade.To - fade.From) * share);
     }
 

@@ -117,7 +117,8 @@ public class Pager : Scroller
         var isFading = now - lastWheelTurnTime >= SwipeRiseTime;
         lastWheelTime = now;
         lastWheelDirection = direction;
-        var isNewSwipe = !continuesLastSwipe || (isFading && strength > Math.Max(1, weakestWheelStep * 3));
+        var isMuchStronger = strength > Math.Max(1, weakestWheelStep * 3);
+        var isNewSwipe = !continuesLastSwipe || (isFading && isMuchStronger);
         if (isNewSwipe)
         {
             lastWheelTurnTime = now;

@@ -11,9 +11,6 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
     /// <summary>In units per second. A press on content that moves faster only stops it, and isn't a click.</summary>
     private const float CatchSpeed = 60;
 
-    /// <summary>How far one step of the wheel scrolls, in units.</summary>
-    public static float WheelStep => Stage.Input.HasPreciseScrolling ? 24 : 120;
-
     private Node content = null!;
     private ScrollAxis x, y;
 
@@ -31,6 +28,9 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         Touchable = true;
         Content = new Node("Content");
     }
+
+    /// <summary>How far one step of the wheel scrolls, in units.</summary>
+    public static float WheelStep => Stage.Input.HasPreciseScrolling ? 24 : 120;
 
     public ScrollDirection Direction { get; set; }
 
