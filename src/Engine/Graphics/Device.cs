@@ -11,7 +11,7 @@ internal sealed unsafe class Device : IDisposable
     /// <summary>Used in turn, so that no frame has to wait until the GPU has finished the previous one.</summary>
     private readonly QuadBuffer[] buffers = [new(), new(), new()];
 
-    private readonly Shader plainShader = new();
+    private readonly Shader plainShader = new(ShaderVariant.Plain);
     private readonly StaticBackground background = new();
     private readonly ScreenCopy backgroundCopy = new();
 
@@ -120,9 +120,9 @@ internal sealed unsafe class Device : IDisposable
 
     private Shader GetShader(in Painter.Batch batch, bool isMasked)
     {
-        if (isMasked) return maskShader ??= new(Shader.MaxMasks);
+        if (isMasked) return maskShader ??= new(ShaderVariant.Masked);
         // Looking up a texture is slow without a GPU, and plain shapes don't need one.
-        if (Gl.IsSoftware && batch.Texture == 0) return shapeShader ??= new(pictures: false);
+        if (Gl.IsSoftware && batch.Texture == 0) return shapeShader ??= new(ShaderVariant.ShapesOnly);
         return plainShader;
     }
 

@@ -16,8 +16,8 @@ public sealed partial class Painter
         {
             var y = 1 - 2 * stops[i].Down;
             var color = Pack(stops[i].Color);
-            var left = CreateVertex(null, target, (-1, y), color);
-            var right = CreateVertex(null, target, (1, y), color);
+            var left = CreateVertex(picture: null, target, (-1, y), color);
+            var right = CreateVertex(picture: null, target, (1, y), color);
             if (i > 0)
             {
                 var quadAbove = (i - 1) * VerticesPerQuad;
@@ -124,12 +124,12 @@ public sealed partial class Painter
         var corners = AddQuads(NoTexture, 5);
         for (var i = 0; i < 4; i++)
         {
-            corners[i] = CreateVertex(null, inner, around[i], color);
+            corners[i] = CreateVertex(picture: null, inner, around[i], color);
             var edge = corners.Slice((i + 1) * VerticesPerQuad, VerticesPerQuad);
             edge[0] = corners[i];
-            edge[1] = CreateVertex(null, inner, around[i + 1], color);
-            edge[2] = CreateVertex(null, outer, around[i + 1], color: 0);
-            edge[3] = CreateVertex(null, outer, around[i], color: 0);
+            edge[1] = CreateVertex(picture: null, inner, around[i + 1], color);
+            edge[2] = CreateVertex(picture: null, outer, around[i + 1], color: 0);
+            edge[3] = CreateVertex(picture: null, outer, around[i], color: 0);
         }
     }
 

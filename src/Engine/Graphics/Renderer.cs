@@ -184,8 +184,7 @@ public static class Renderer
         if (!node.Active || alpha < MinAlpha) return;
         var layer = node.Layer >= 0 ? node.Layer : parent.Layer;
         var drawOrder = node.DrawOrder != 0 ? node.DrawOrder : parent.DrawOrder;
-        var anchor = node.Anchor;
-        var size = anchor.Min == anchor.Max ? node.Size : parent.Size * (anchor.Max - anchor.Min) + node.Size;
+        var size = node.GetRealSize(parent.Size);
         var matrix = node.GetLocalMatrix(node.GetAnchorPoint(parent.Size, parent.Pivot) + node.Position) * parent.Matrix;
 
         var isOnVisibleLayer = (layerMask >> layer & 1) != 0;

@@ -91,9 +91,9 @@ public sealed class Window : IDisposable
 
     // Simulated input goes through Raylib, so that the game receives it in the same way as real input.
 
-    public void SimulatePointer(Vec2 screen)
+    public void SimulatePointer(Vec2 screenPosition)
     {
-        var point = new Vec2(screen.X, Stage.Screen.Size.Y - screen.Y) / Mouse.PixelsPerPoint;
+        var point = new Vec2(screenPosition.X, Stage.Screen.Size.Y - screenPosition.Y) / Mouse.PixelsPerPoint;
         simulatedPointer = AutomationEventKind.Pointer.Create((int)point.X, (int)point.Y);
         mouse.IsAutomated = true;
     }

@@ -98,13 +98,13 @@ public sealed class Input
 
     // ---- events from the host ----
 
-    public void Move(Vec2 screen) => Enqueue(EventKind.Move, screen);
+    public void Move(Vec2 screenPosition) => Enqueue(EventKind.Move, screenPosition);
 
     /// <summary>Adds a position that the pointer passed on its way to the next reported one. Only <see cref="Trail"/> contains it.</summary>
-    public void AddTrailPoint(Vec2 screen) => Enqueue(EventKind.TrailPoint, screen);
+    public void AddTrailPoint(Vec2 screenPosition) => Enqueue(EventKind.TrailPoint, screenPosition);
 
-    public void Press(Vec2 screen) => Enqueue(EventKind.Press, screen);
-    public void Release(Vec2 screen) => Enqueue(EventKind.Release, screen);
+    public void Press(Vec2 screenPosition) => Enqueue(EventKind.Press, screenPosition);
+    public void Release(Vec2 screenPosition) => Enqueue(EventKind.Release, screenPosition);
 
     /// <param name="steps">Positive when scrolling up.</param>
     /// <param name="horizontalSteps">Positive when scrolling to the left.</param>
@@ -155,7 +155,7 @@ public sealed class Input
     }
 
     /// <summary>Like <see cref="RegisterClick"/>, for something that moves away when it is clicked, or that isn't a node.</summary>
-    public void IgnoreSecondClick(Vec2 screen) => SetLastClick(node: null, screen, hasRemovedTarget: true);
+    public void IgnoreSecondClick(Vec2 screenPosition) => SetLastClick(node: null, screenPosition, hasRemovedTarget: true);
 
     private void SetLastClick(Node? node, Vec2 position, bool hasRemovedTarget)
     {
@@ -166,10 +166,10 @@ public sealed class Input
     }
 
     /// <summary>Whether a press at this position would be the second click of a double click on something that the first click removed.</summary>
-    public bool ShouldIgnorePress(Vec2 screen)
+    public bool ShouldIgnorePress(Vec2 screenPosition)
     {
         if (!hasClickRemovedTarget && lastClickedNode is not { ActiveInHierarchy: false }) return false;
-        return Stage.Clock.RealTime - lastClickTime < MaxDoubleClickPause && Vec2.Distance(screen, lastClickPosition) < DragThresholdInPixels;
+        return Stage.Clock.RealTime - lastClickTime < MaxDoubleClickPause && Vec2.Distance(screenPosition, lastClickPosition) < DragThresholdInPixels;
     }
 
     public bool IsLocked => locks.Count > 0;

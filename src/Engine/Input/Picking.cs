@@ -6,7 +6,7 @@ namespace Quillet.Engine;
 public static class Picking
 {
     /// <summary>Returns the front-most touchable node at a position on the screen.</summary>
-    public static Node? FindFrontMost(Vec2 screen)
+    public static Node? FindFrontMost(Vec2 screenPosition)
     {
         Node? found = null;
         var foundOrder = int.MinValue;
@@ -14,7 +14,7 @@ public static class Picking
         {
             var isBehindFound = found is not null && camera.DrawOrder < foundOrder;
             if (camera.IgnoresPointer || isBehindFound) continue;
-            var hit = FindHit(camera, camera.FromScreen(screen));
+            var hit = FindHit(camera, camera.FromScreen(screenPosition));
             if (hit is null) continue;
             found = hit;
             foundOrder = camera.DrawOrder;
@@ -23,7 +23,7 @@ public static class Picking
     }
 
     /// <summary>Converts a position on the screen to one relative to the node's pivot.</summary>
-    public static Vec2 ScreenToLocal(Node node, Vec2 screen) => node.ToLocal(FindCamera(node).FromScreen(screen));
+    public static Vec2 ScreenToLocal(Node node, Vec2 screenPosition) => node.ToLocal(FindCamera(node).FromScreen(screenPosition));
 
     public static Vec2 LocalToScreen(Node node, Vec2 local) => FindCamera(node).ToScreen(node.ToWorld(local));
 
@@ -37,7 +37,7 @@ public static class Picking
     private static Node? FindHit(Camera camera, Vec2 world)
     {
         var search = new Search(camera.LayerMask, world);
-        search.Visit(Stage.World.Parent!, Matrix3x2.Identity, Vec2.Zero, Vec2.Half, layer: 0, order: 0);
+        search.Visit(Stage.World.Parent!, Matrix3x2.Identity, parentSize: Vec2.Zero, parentPivot: Vec2.Half, inheritedLayer: 0, inheritedOrder: 0);
         return search.Found;
     }
 
@@ -47,16 +47,13 @@ public static class Picking
         private int foundOrder = int.MinValue;
         public Node? Found { get; private set; }
 
-        /// <param name="layer">The layer that the node inherits.</param>
-        /// <param name="order">The order that the node inherits.</param>
-        public void Visit(Node node, in Matrix3x2 parentMatrix, Vec2 parentSize, Vec2 parentPivot, int layer, int order)
+        public void Visit(Node node, in Matrix3x2 parentMatrix, Vec2 parentSize, Vec2 parentPivot, int inheritedLayer, int inheritedOrder)
         {
             if (!node.ActiveInHierarchy || node.IgnoresPointer) return;
-            // Passed down instead of reading RealSize, WorldMatrix and RealLayer, which would walk up to the root for each node.
-            if (node.Layer >= 0) layer = node.Layer;
-            if (node.DrawOrder != 0) order = node.DrawOrder;
-            var isStretched = node.Anchor.Min != node.Anchor.Max;
-            var size = isStretched ? parentSize * (node.Anchor.Max - node.Anchor.Min) + node.Size : node.Size;
+            // Calculated from the parent's values. RealSize, WorldMatrix and RealLayer would walk up to the root for each node.
+            var layer = node.Layer >= 0 ? node.Layer : inheritedLayer;
+            var order = node.DrawOrder != 0 ? node.DrawOrder : inheritedOrder;
+            var size = node.GetRealSize(parentSize);
             var matrix = node.GetLocalMatrix(node.GetAnchorPoint(parentSize, parentPivot) + node.Position) * parentMatrix;
 
             var isInside = false;

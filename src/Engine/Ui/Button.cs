@@ -91,10 +91,10 @@ public class Button : Surface, IPointerTarget
     protected virtual void DrawFace(Painter painter, Vec2 size) => base.Draw(painter, size);
 
     /// <summary>The touch area stays at full size while the button is shrunk. Otherwise a press at the edge wouldn't become a click.</summary>
-    protected internal override bool ContainsPoint(Vec2 local, Vec2 size)
+    protected internal override bool ContainsPoint(Vec2 point, Vec2 size)
     {
         var center = GetRect(size).Center;
-        return base.ContainsPoint(center + (local - center) * PressScale, size);
+        return base.ContainsPoint(center + (point - center) * PressScale, size);
     }
 
     protected override void OnActiveChanged(bool isActive)
@@ -111,13 +111,13 @@ public class Button : Surface, IPointerTarget
         scaleTween = null;
     }
 
-    void IPointerTarget.OnPress(Vec2 screen)
+    void IPointerTarget.OnPress(Vec2 screenPosition)
     {
         isPressed = true;
         TweenPressScale(PressedScale, PressDuration, Ease.QuadOut);
     }
 
-    void IPointerTarget.OnRelease(Vec2 screen, bool isInside)
+    void IPointerTarget.OnRelease(Vec2 screenPosition, bool isInside)
     {
         EndPress();
         if (!isInside || Stage.Clock.RealTime < cooldownEnd) return;

@@ -225,26 +225,26 @@ public class Scroller : Node, IDragTarget, IWheelTarget, IWidget
         return isHorizontal ? MaxOffset.X > 0 : MaxOffset.Y > 0;
     }
 
-    void IDragTarget.OnDragStart(Vec2 screen)
+    void IDragTarget.OnDragStart(Vec2 screenPosition)
     {
         StopMotion();
         IsDragged = true;
         DragDistance = Vec2.Zero;
-        dragStart = Picking.ScreenToLocal(this, screen);
+        dragStart = Picking.ScreenToLocal(this, screenPosition);
         x.StartDrag();
         y.StartDrag();
     }
 
-    void IDragTarget.OnDrag(Vec2 screen)
+    void IDragTarget.OnDrag(Vec2 screenPosition)
     {
-        var distance = Picking.ScreenToLocal(this, screen) - dragStart;
+        var distance = Picking.ScreenToLocal(this, screenPosition) - dragStart;
         DragDistance = (-distance.X, distance.Y);
         if (CanScrollX) x.Drag(DragDistance.X);
         if (CanScrollY) y.Drag(DragDistance.Y);
         PlaceContent();
     }
 
-    void IDragTarget.OnDragEnd(Vec2 screen)
+    void IDragTarget.OnDragEnd(Vec2 screenPosition)
     {
         IsDragged = false;
         OnReleased();
