@@ -15,7 +15,7 @@ public sealed partial class Painter
         for (var i = 0; i < stops.Length; i++)
         {
             var y = 1 - 2 * stops[i].Down;
-            var color = Pack(stops[i].Color);
+            var color = PackColor(stops[i].Color);
             var left = CreateVertex(picture: null, target, (-1, y), color);
             var right = CreateVertex(picture: null, target, (1, y), color);
             if (i > 0)
@@ -79,7 +79,7 @@ public sealed partial class Painter
     /// <param name="up">From the centre to the upper edge.</param>
     internal void DrawSprite(Picture? picture, Vec2 center, Vec2 right, Vec2 up, Color color)
     {
-        var packed = Pack(color);
+        var packed = PackColor(color);
         if (packed == 0 || picture?.TryPrepare() == false) return;
         var corners = AddQuads(picture?.Texture ?? NoTexture, 1);
         var uvStart = picture is null ? Vec2.Zero : picture.UvStart;
@@ -96,7 +96,7 @@ public sealed partial class Painter
     internal void DrawSector(Picture? picture, in Rect target, float share, bool clockwise, Color color)
     {
         if (picture?.TryPrepare() == false) return;
-        var packed = Pack(color);
+        var packed = PackColor(color);
         // Angles are in eighths of a turn, so the corners of the rectangle lie at 1, 3, 5 and 7. Each piece ends at the next corner.
         var end = Math.Min(share, 1) * 8;
         for (var pieceStart = 0f; pieceStart < end;)

@@ -11,7 +11,7 @@ public sealed partial class Painter
     public void DrawStroke(ReadOnlySpan<Vec2> points, float width, Color color)
     {
         if (points.IsEmpty || width <= 0 || PixelsPerUnit <= 0) return;
-        var pen = new Pen(this, width / 2, Pack(color));
+        var pen = new Pen(this, width / 2, PackColor(color));
         var direction = points.Length > 1 ? GetDirection(points[0], points[1]) : new Vec2(1, 0);
         pen.DrawCap(points[0], -direction);
         pen.Begin(points[0], direction);

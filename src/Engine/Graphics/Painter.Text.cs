@@ -87,18 +87,18 @@ public sealed partial class Painter
     {
         if (glyph.HasTint && layer.HasTints)
         {
-            var tint = Pack(glyph.Tint.Fade(layer.UpperColor.A));
+            var tint = PackColor(glyph.Tint.Fade(layer.UpperColor.A));
             return (tint, tint);
         }
         if (layer.UpperColor == layer.LowerColor)
         {
-            var color = Pack(layer.UpperColor);
+            var color = PackColor(layer.UpperColor);
             return (color, color);
         }
         // The gradient goes from the baseline to the top of the capitals.
         var topColor = Color.Lerp(layer.LowerColor, layer.UpperColor, top / capHeight);
         var bottomColor = Color.Lerp(layer.LowerColor, layer.UpperColor, bottom / capHeight);
-        return (Pack(topColor), Pack(bottomColor));
+        return (PackColor(topColor), PackColor(bottomColor));
     }
 
     /// <summary>What all glyphs of a text's layer have in common.</summary>

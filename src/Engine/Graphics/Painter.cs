@@ -57,8 +57,8 @@ public sealed partial class Painter : IDisposable
     public void DrawRectangle(Rect target, Color color)
     {
         var isRotated = Matrix.M12 != 0 || Matrix.M21 != 0;
-        if (isRotated) DrawRotatedRectangle(target, Pack(color));
-        else DrawQuad(NoTexture, target, uvStart: default, uvEnd: default, Pack(color), Vertex.ShapeSharpness);
+        if (isRotated) DrawRotatedRectangle(target, PackColor(color));
+        else DrawQuad(NoTexture, target, uvStart: default, uvEnd: default, PackColor(color), Vertex.ShapeSharpness);
     }
 
     /// <summary>Draws a part of a picture, given in the picture's own units from its upper left corner.</summary>
@@ -66,7 +66,7 @@ public sealed partial class Painter : IDisposable
     {
         if (!picture.TryPrepare()) return;
         var uvStart = picture.UvStart + source.Min * picture.UvPerUnit;
-        DrawQuad(picture.Texture, target, uvStart, uvStart + source.Size * picture.UvPerUnit, Pack(color), Vertex.PictureSharpness);
+        DrawQuad(picture.Texture, target, uvStart, uvStart + source.Size * picture.UvPerUnit, PackColor(color), Vertex.PictureSharpness);
     }
 
     /// <summary>Draws a whole picture, stretched over a rectangle.</summary>
@@ -108,7 +108,7 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <summary>Converts a colour to the format of <see cref="Vertex.Color"/>: multiplied by its own alpha and that of the node.</summary>
-    internal uint Pack(in Color color)
+    internal uint PackColor(in Color color)
     {
         var alpha = Math.Clamp(color.A * Alpha, 0, 1) * 255;
         return ToByte(color.R * alpha) | ToByte(color.G * alpha) << 8 | ToByte(color.B * alpha) << 16 | ToByte(IsAdditive ? 0 : alpha) << 24;

@@ -58,7 +58,7 @@ public sealed class PhysicsBody
     }
 
     /// <summary>Another body that this one doesn't collide with.</summary>
-    public PhysicsBody? PassesThrough { get; set; }
+    public PhysicsBody? IgnoredBody { get; set; }
 
     /// <summary>Whether the latest <see cref="TrackMovement"/> found that the body had moved or rotated.</summary>
     internal bool HasMoved { get; private set; }

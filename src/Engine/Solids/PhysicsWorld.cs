@@ -78,7 +78,7 @@ public sealed class PhysicsWorld : IDisposable
         public bool Filter(IDynamicTreeProxy a, IDynamicTreeProxy b)
         {
             if (GetBody(a) is not { } first || GetBody(b) is not { } second) return true;
-            if (first.PassesThrough == second || second.PassesThrough == first) return false;
+            if (first.IgnoredBody == second || second.IgnoredBody == first) return false;
             return first.HasMoved || second.HasMoved;
         }
 
