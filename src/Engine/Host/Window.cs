@@ -6,6 +6,8 @@ namespace Quillet.Engine;
 /// <summary>The game's window. It runs the main loop: each frame reads the input, updates the stage and draws it.</summary>
 public sealed class Window : IDisposable
 {
+    private const int FramesPerSecond = 60;
+
     /// <summary>In seconds. After a longer frame, for example because the computer slept, the game only advances by this much.</summary>
     private const float MaxFrameDuration = 0.25f;
 
@@ -37,7 +39,7 @@ public sealed class Window : IDisposable
         WindowSetup.Open(title, size, savedPlace);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize((int)WindowPlace.MinSize.X, (int)WindowPlace.MinSize.Y);
-        Raylib.SetTargetFPS(60);
+        Raylib.SetTargetFPS(FramesPerSecond);
         Stage.Input.Clipboard = new WindowClipboard();
         Stage.Input.HasPreciseScrolling = OperatingSystem.IsMacOS();
         mouse = new Mouse();
@@ -118,7 +120,7 @@ public sealed class Window : IDisposable
 
     private void RunFrame()
     {
-        var seconds = Stage.Clock.IsDeterministic ? 1 / 60f : Math.Min((float)frameWatch.Elapsed.TotalSeconds, MaxFrameDuration);
+        var seconds = Stage.Clock.IsDeterministic ? 1f / FramesPerSecond : Math.Min((float)frameWatch.Elapsed.TotalSeconds, MaxFrameDuration);
         frameWatch.Restart();
         FrameStarting?.Invoke();
         // Repeated in each frame, because the real pointer may have moved.

@@ -37,7 +37,7 @@ public static class Picking
     private static Node? FindHit(Camera camera, Vec2 world)
     {
         var search = new Search(camera.LayerMask, world);
-        search.Visit(Stage.World.Parent!, Matrix3x2.Identity, parentSize: Vec2.Zero, parentPivot: Vec2.Half, inheritedLayer: 0, inheritedOrder: 0);
+        search.Visit(Stage.Root, Matrix3x2.Identity, parentSize: Vec2.Zero, parentPivot: Vec2.Half, inheritedLayer: 0, inheritedOrder: 0);
         return search.Found;
     }
 

@@ -72,7 +72,7 @@ public class Slider : Node, IPointerTarget, IDragTarget
 
     void IPointerTarget.OnCancel()
     {
-        // A press that becomes a drag of the list around the slider mustn't change the value. A drag of the knob keeps what it has reached.
+        // If the press has become a drag of the list around the slider, the value must be as before. The value of an interrupted drag of the knob stays.
         if (!Stage.Input.IsDragging) Value = valueBeforePress;
     }
 
