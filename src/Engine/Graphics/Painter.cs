@@ -10,7 +10,7 @@ public sealed partial class Painter : IDisposable
 {
     internal const int VerticesPerQuad = 4;
 
-    /// <summary>The texture of shapes, which have none.</summary>
+    /// <summary>Stands for the texture of shapes, which don't need one.</summary>
     private const uint NoTexture = 0;
 
     private Vertex[] vertices = GC.AllocateUninitializedArray<Vertex>(VerticesPerQuad * 4096, pinned: true);
@@ -42,7 +42,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Converts world coordinates to pixels.</summary>
     public Matrix3x2 ViewMatrix { get => ClipRegions.ViewMatrix; internal set => ClipRegions.ViewMatrix = value; }
 
-    /// <summary>The scale of the current node.</summary>
+    /// <summary>How many pixels a unit of the current node covers.</summary>
     public float PixelsPerUnit { get; private set; }
 
     /// <summary>The current node's opacity, multiplied by that of all its ancestors.</summary>

@@ -7,8 +7,6 @@ namespace Quillet.Engine;
 /// <summary>A picture in memory: rows from top to bottom, with four bytes per pixel (red, green, blue, alpha).</summary>
 public sealed class Pixels(int width, int height, byte[] rgba)
 {
-    // Methods with AggressiveOptimization process millions of pixels in the first frame, before .NET would optimise them by itself.
-
     private const int BytesPerPixel = 4;
 
     public int Width => width;
@@ -28,7 +26,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
     public static unsafe Pixels Read(string file)
     {
         var image = Load(file);
-        // Many pictures have no alpha. Raylib would need four times their size to add it, and the process would keep that memory.
+        // Many pictures have no alpha channel. Raylib would need four times their memory to add it, and the process would keep that memory.
         var hasOnlyRgb = image.Format == PixelFormat.UncompressedR8G8B8;
         if (!hasOnlyRgb) Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
         var count = image.Width * image.Height;
@@ -72,6 +70,7 @@ public sealed class Pixels(int width, int height, byte[] rgba)
         }
     }
 
+    // This method and others below process millions of pixels in the first frame. By default, .NET would only optimise them later.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static byte[] AddAlpha(ReadOnlySpan<byte> rgb)
     {

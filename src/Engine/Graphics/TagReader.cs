@@ -12,7 +12,7 @@ internal ref struct TagReader(float size)
     private const string ColorPrefix = "color=";
     private const string SizePrefix = "size=";
 
-    /// <summary>Further tags inside this many open ones are ordinary text.</summary>
+    /// <summary>How deeply tags of one kind can be nested. Tags further inside are ordinary text.</summary>
     private const int MaxDepth = 8;
 
     /// <summary>The colour that was current before each open colour tag.</summary>

@@ -6,7 +6,7 @@ namespace Quillet.Engine;
 /// <summary>Draws the solids of a tilted camera to a texture, and keeps it until something changes.</summary>
 internal sealed unsafe class SolidRenderer : IDisposable
 {
-    // Constants of OpenGL.
+    // OpenGL's numbers for the parameters of a texture and their values.
     private const int MinFilter = 0x2801, MagFilter = 0x2800, Linear = 0x2601;
 
     /// <summary>Width and height of the shadow map in pixels.</summary>

@@ -11,7 +11,7 @@ public sealed class TiltedCamera : Camera
     private readonly List<Solid> solids = [];
     private SolidRenderer? renderer;
 
-    /// <summary>Together with the versions of all solids, this increases with every visible change.</summary>
+    /// <summary>Increases when solids are added or removed. The sum of this and the versions of all solids increases with every visible change.</summary>
     private int version;
 
     public TiltedCamera(string name = "TiltedCamera") : base(name) => LayerMask = 0;

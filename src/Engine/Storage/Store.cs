@@ -36,7 +36,7 @@ public sealed class Store : IDisposable
 
     private readonly Task<Dictionary<string, Value>> openTask;
 
-    /// <summary>Created once, so that frames don't allocate it.</summary>
+    /// <summary>The action that writes the changes in the background. It is created only once, so that frames don't allocate memory for it.</summary>
     private readonly Action tryWriteChanges;
 
     private SqliteConnection? connection;

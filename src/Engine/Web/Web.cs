@@ -26,7 +26,7 @@ public sealed class Web(Action<Action> post) : IDisposable
 
     private readonly CancellationTokenSource disposal = new();
 
-    /// <summary>By host name; see <see cref="Serve"/>.</summary>
+    /// <summary>The servers that were passed to <see cref="Serve"/>, by host name.</summary>
     private readonly ConcurrentDictionary<string, LocalServer> localServers = [];
 
     private bool hasLoggedUntrustedServer;
