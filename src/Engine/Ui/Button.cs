@@ -4,7 +4,10 @@ namespace Quillet.Engine;
 public class Button : Surface, IPointerTarget
 {
     private const float PressedScale = 0.92f, HoveredScale = 1.03f;
+
+    // In seconds.
     private const float PressDuration = 0.07f, ReleaseDuration = 0.32f, HoverDuration = 0.12f, LeaveDuration = 0.2f;
+
     private const float DisabledAlpha = 0.5f;
 
     private bool isPressed, isHovered;
@@ -144,7 +147,8 @@ public class Button : Surface, IPointerTarget
     private void EndPress()
     {
         isPressed = false;
-        TweenPressScale(isHovered && Input.IsInteractable(this) ? HoveredScale : 1, ReleaseDuration, EaseSpring);
+        var restingScale = isHovered && Input.IsInteractable(this) ? HoveredScale : 1;
+        TweenPressScale(restingScale, ReleaseDuration, EaseSpring);
     }
 
     private void TweenPressScale(float scale, float seconds, Easing ease)
