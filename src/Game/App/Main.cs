@@ -93,7 +93,7 @@ public sealed class Main(string? testLevel) : Component
     private IEnumerator<Wait> LoadNextScene()
     {
         sceneLoad = Stage.Scenes.Load(ChooseNextScene(), isHeld: true);
-        while (sceneLoad.Progress < SceneLoad.Ready)
+        while (sceneLoad.Progress < SceneLoad.ReadyProgress)
         {
             SetLoadingProgress((int)(50 + 50 * sceneLoad.Progress));
             yield return Wait.Frame;

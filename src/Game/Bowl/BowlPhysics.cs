@@ -55,7 +55,7 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
         foreach (var tile in tiles)
         {
             // Tiles that pass through the walls are still flying into the bowl.
-            if (tile.Body is { PassesThrough: null, IsStatic: false } body && IsOutside(body.Position)) ReturnToBowl(tile);
+            if (tile.Body is { IgnoredBody: null, IsStatic: false } body && IsOutside(body.Position)) ReturnToBowl(tile);
         }
     }
 
@@ -63,13 +63,13 @@ public sealed class BowlPhysics(Model bowl, Model walls) : IDisposable
     public void StartTurningToPlayer() => turnTimeLeft = TurnDuration;
 
     /// <summary>Lets a tile pass through the invisible walls, so that it can fly into the bowl.</summary>
-    public void DisableWall(TileEntity tile) => tile.Body!.PassesThrough = wallBody;
+    public void DisableWall(TileEntity tile) => tile.Body!.IgnoredBody = wallBody;
 
     /// <summary>Makes the walls solid for a tile again. If the tile isn't in the bowl by now, it is put there.</summary>
     public void EnableWall(TileEntity tile)
     {
         if (tile.Body is not { } body) return;
-        body.PassesThrough = null;
+        body.IgnoredBody = null;
         if (IsOutside(body.Position)) ReturnToBowl(tile);
     }
 
