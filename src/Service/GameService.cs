@@ -122,32 +122,7 @@ public sealed class GameService : IDisposable
     /// missing values, and null. Only below "Changes" null is allowed, because there it removes a value.
     /// </summary>
     /// <exception cref="InvalidDataException">The file can't be read. The message has its path and the line.</exception>
-    public T Read<T>(string name) where T : class => Read(name, static text =>
-    {
-        if (string.IsNullOrWhiteSpace(text)) return null;
-        var root = JToken.Parse(text);
-        if ((root as JContainer)?.Descendants().FirstOrDefault(IsMissingValue) is { } missing)
-        {
-            var problem = missing.Type == JTokenType.Null ? "null isn't allowed here" : "A value is missing here";
-            throw new FormatException($"{problem}. {DescribeLocation(missing)}");
-        }
-        using var reader = new JsonTextReader(new StringReader(text));
-        try { return JsonSerializer.Create(StrictSettings).Deserialize<T>(reader); }
-        catch (ValidationException error)
-        {
-            // The reader has just read the object with the invalid value. If that value was left out, the location is the object's.
-            var invalidObject = root.SelectToken(reader.Path)!;
-            var location = invalidObject[error.ValidationResult.MemberNames.First()] ?? invalidObject;
-            throw new FormatException($"{error.Message} {DescribeLocation(location)}", error);
-        }
-    });
-
-    /// <summary>Whether this is a forbidden null, or the gap between two commas, which the parser reads as undefined.</summary>
-    private static bool IsMissingValue(JToken token) =>
-        token.Type == JTokenType.Undefined || (token.Type == JTokenType.Null && !token.Path.StartsWith(Segments.Changes, StringComparison.Ordinal));
-
-    /// <summary>Returns the path and the line in the format that the JSON library uses in its own error messages.</summary>
-    public static string DescribeLocation(JToken token) => $"Path '{token.Path}', line {((IJsonLineInfo)token).LineNumber}.";
+    public T Read<T>(string name) where T : class => Read(name, ParseStrictly<T>);
 
     /// <summary>Reads a content file with the given parser.</summary>
     /// <exception cref="InvalidDataException">The file can't be read. The message has its path.</exception>
@@ -156,6 +131,9 @@ public sealed class GameService : IDisposable
         try { return parse(File.ReadAllText(GetContentPath(name))) ?? throw new FormatException("it is empty"); }
         catch (Exception error) { throw new InvalidDataException($"{Path.GetFullPath(GetContentPath(name))} can't be read: {error.Message}", error); }
     }
+
+    /// <summary>Returns the path and the line in the format that the JSON library uses in its own error messages.</summary>
+    public static string DescribeLocation(JToken token) => $"Path '{token.Path}', line {((IJsonLineInfo)token).LineNumber}.";
 
     /// <summary>Stores a row that a game has reported, without personal data.</summary>
     internal void SaveReportRow(string table, JObject row)
@@ -256,11 +234,36 @@ public sealed class GameService : IDisposable
     private static SqliteDocumentStore CreateDocumentStore(ServiceOptions options) =>
         new(options.DataFolder is { } folder ? Path.Combine(folder, "service.db") : null, isExclusive: options.IsInProcess);
 
+    private static T? ParseStrictly<T>(string text) where T : class
+    {
+        if (string.IsNullOrWhiteSpace(text)) return null;
+        var root = JToken.Parse(text);
+        if ((root as JContainer)?.Descendants().FirstOrDefault(IsMissingValue) is { } missing)
+        {
+            var problem = missing.Type == JTokenType.Null ? "null isn't allowed here" : "A value is missing here";
+            throw new FormatException($"{problem}. {DescribeLocation(missing)}");
+        }
+        using var reader = new JsonTextReader(new StringReader(text));
+        try { return JsonSerializer.Create(StrictSettings).Deserialize<T>(reader); }
+        catch (ValidationException error)
+        {
+            // The reader has just read the object with the invalid value. If that value was left out, the location is the object's.
+            var invalidObject = root.SelectToken(reader.Path)!;
+            var location = invalidObject[error.ValidationResult.MemberNames.First()] ?? invalidObject;
+            throw new FormatException($"{error.Message} {DescribeLocation(location)}", error);
+        }
+    }
+
+    /// <summary>Whether this is a forbidden null, or the gap between two commas, which the parser reads as undefined.</summary>
+    private static bool IsMissingValue(JToken token) =>
+        token.Type == JTokenType.Undefined || (token.Type == JTokenType.Null && !token.Path.StartsWith(Segments.Changes, StringComparison.Ordinal));
+
     private ServiceResponse Respond(ServiceRequest request)
     {
         if (request.Body.Length > MaxRequestLength) return Reject(request, "The body is too long", 413);
-        if (!endpoints.TryGetValue($"{request.Method} {request.Path}", out var handler)
-            && !endpoints.TryGetValue($"{request.Method} {request.WildcardPath}", out handler)) return ServiceResponse.NotFound;
+        var handler = endpoints.GetValueOrDefault($"{request.Method} {request.Path}")
+            ?? endpoints.GetValueOrDefault($"{request.Method} {request.WildcardPath}");
+        if (handler is null) return ServiceResponse.NotFound;
         try
         {
             var result = handler(request);

@@ -112,7 +112,7 @@ public class FriendsTests : GameTest
         FBGraph.GetFriends();
         PlayUntil(static () => Social.FireBaseFriendDownLoadFinished);
         FBGraph.GetPlayerInfo();
-        PlayUntil(() => records.InvitedFriendIds.Contains(response!.To));
+        PlayUntil(() => records.InvitedFriendIds.Contains(response!.FriendIds));
     }
 
     [Fact]
@@ -132,7 +132,7 @@ public class FriendsTests : GameTest
     [Fact]
     public void FailedRequestForInvitableFriendsIsRepeated()
     {
-        Service.Faults[FriendPaths.Invitable] = Fault.Status(500);
+        Service.Faults[FriendPaths.GetInvitablePlayers] = Fault.Status(500);
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FriendCode != "");
         PlayFor(20);
@@ -145,7 +145,7 @@ public class FriendsTests : GameTest
     [Fact]
     public void FailedRequestsAreNotShownAsEmptyLists()
     {
-        foreach (var path in new[] { FriendPaths.List, FriendPaths.ReadRecord }) Service.Faults[path] = Fault.Status(500);
+        foreach (var path in new[] { FriendPaths.GetFriends, FriendPaths.ReadRecord }) Service.Faults[path] = Fault.Status(500);
         SignIn("Ann");
         PlayUntil(static () => Current is FBLoginGiftDialog && Social.FriendCode != "");
         var inbox = Stage.World.Add(new Canvas()).Add(InboxPanel.Create());

@@ -18,11 +18,9 @@ public static partial class CUtils
     private const int MaxReportedStars = 24;
 
     public static int GetIntPlayerPrefs(string key, int defaultValue) => TryOrDefault(() => CPlayerPrefs.GetInt(key, defaultValue), defaultValue);
-    public static float GetFloatPlayerPrefs(string key, float defaultValue) => TryOrDefault(() => CPlayerPrefs.GetFloat(key, defaultValue), defaultValue);
     public static bool GetBoolPlayerPrefs(string key, bool defaultValue) => TryOrDefault(() => CPlayerPrefs.GetBool(key, defaultValue), defaultValue);
     public static string GetStringPlayerPrefs(string key, string defaultValue) =>
         TryOrDefault(() => CPlayerPrefs.GetString(key, defaultValue), defaultValue);
-    public static string[] GetStringArrayPlayerPrefs(string key) => TryOrDefault(() => CryptoPlayerPrefsX.GetStringArray(key), []);
 
     /// <summary>Returns a new object if nothing is stored.</summary>
     public static T GetPlayerDataPlayerPrefs<T>(string key) where T : new() => CPlayerPrefs.GetObject<T>(key, new());
@@ -32,7 +30,6 @@ public static partial class CUtils
 
     public static string GetUserID() => GetStringPlayerPrefs("UserID", "");
     public static void SetUserID(string id) => CPlayerPrefs.SetString("UserID", id);
-    public static string GetUserIdForReports() => GetUserID() is { Length: > 0 } id ? id : PlatformUtil.GetDeviceId();
 
     public static string GetActiveTime() => GetStringPlayerPrefs("ActiveTime", "");
     public static void SetActiveTime(string time) => CPlayerPrefs.SetString("ActiveTime", time);
@@ -49,9 +46,6 @@ public static partial class CUtils
         KeelLog.Log.Info(day);
         return DateTime.Parse(day, CultureInfo.InvariantCulture);
     }
-
-    /// <summary>Whether the player hasn't bought anything in a sale yet.</summary>
-    public static bool IsFirstSalePurchase() => GetBoolPlayerPrefs("first_buy_onsale", true);
 
     public static void RecordSalePurchase() => CPlayerPrefs.SetBool("first_buy_onsale", false);
     public static void RecordShopPurchase() => CPlayerPrefs.SetBool("Playerinfo_shoped_any_item", true);
@@ -144,9 +138,6 @@ public static partial class CUtils
     /// comma and the friend's id.
     /// </summary>
     public static string GetGiftedFriends() => GetStringPlayerPrefs(SentGiftsKey, UPlayerPrefs.ToInvariantString(Stage.Clock.Now) + "!");
-
-    /// <summary>Begins a new period in which all friends can receive a gift again.</summary>
-    public static void ClearGiftedFriends(string periodStart) => CPlayerPrefs.SetString(SentGiftsKey, periodStart + "!");
 
     public static void AddGiftedFriend(string id) => CPlayerPrefs.SetString(SentGiftsKey, GetGiftedFriends() + "," + id);
 

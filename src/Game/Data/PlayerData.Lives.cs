@@ -5,6 +5,9 @@ public sealed partial class PlayerData
 {
     private static readonly TimeSpan DefaultInfinityLifeDuration = TimeSpan.FromMinutes(30);
 
+    private readonly RecoveryClock recoveryLife = new(PrefKeys.LatestLifeTime);
+    private readonly RecoveryClock recoveryHalloweenLife = new(PrefKeys.HalloweenLatestLifeTime);
+
     /// <summary>
     /// 0 to <see cref="Const.LifeMaxCount"/>, or <see cref="Const.LifeCountInfinity"/> while lives are unlimited. Setting the maximum ends the
     /// unlimited time; lower numbers are ignored during it.
@@ -77,9 +80,6 @@ public sealed partial class PlayerData
         get => recoveryHalloweenLife.Start;
         set => recoveryHalloweenLife.MoveTo(value);
     }
-
-    private readonly RecoveryClock recoveryLife = new(PrefKeys.LatestLifeTime);
-    private readonly RecoveryClock recoveryHalloweenLife = new(PrefKeys.HalloweenLatestLifeTime);
 
     /// <summary>Shortens the wait for the next life.</summary>
     public void ReduceRecoveryLifeTime(int minutes) => recoveryLife.Reduce(minutes);

@@ -68,9 +68,6 @@ public sealed partial class PlayerData : IData
     /// <summary>The number of the language in which the words are.</summary>
     public int Player_Language { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerLanguage, field = value); } = ReadInt(PrefKeys.PlayerLanguage);
 
-    /// <summary>False at every start: the stored value is never read.</summary>
-    public bool LocalNotification { get; set => CPlayerPrefs.SetBool(PrefKeys.Player_Setting_Notification, field = value); }
-
     // Purchases
     /// <summary>Whether the player has ever bought anything.</summary>
     public bool IsBuy { get; set => CPlayerPrefs.SetBool(PrefKeys.BuyItem, field = value); } = ReadBool(PrefKeys.BuyItem);
@@ -121,8 +118,6 @@ public sealed partial class PlayerData : IData
     public int WordWrongTimes { get; set; }
 
     // The word game
-    public bool ShowExtraWordVideo { get; set; }
-
     /// <summary>The number of bonus words from previous levels that count together with those of the current one.</summary>
     public int ExtraProgress { get => Math.Max(0, field); set => CPlayerPrefs.SetInt(PrefKeys.Extra_Progress, field = value); } =
         ReadInt(PrefKeys.Extra_Progress);
@@ -154,6 +149,7 @@ public sealed partial class PlayerData : IData
     public bool IsButterflyHasNewUnlock { get; set => UPlayerPrefs.SetBool(PrefKeys.ButterflyHasNewUnlock, field = value); } =
         UPlayerPrefs.GetBool(PrefKeys.ButterflyHasNewUnlock, false);
 
+    /// <summary>Only stored: nothing in the game uses it.</summary>
     public bool ButterflyPlayersceneToMap
     {
         get => UPlayerPrefs.GetBool("ButterflyPlayersceneToMap", false);

@@ -12,12 +12,8 @@ public sealed class ProcessData : IData
     /// <summary>Whether the player's segment has been determined since the start.</summary>
     public bool PlayerHasTag;
 
-    public List<object> ActivityObjects = [];
-
     /// <summary>The names of the once-per-start pop-ups that have been shown since the start, joined without a separator.</summary>
     public string AutoShowActivitysDialogIDs = "";
-
-    public bool ABBundleInitFinished;
 
     /// <summary>Only shown in the debug console.</summary>
     public int currentButterfly;
@@ -52,7 +48,6 @@ public sealed class ProcessData : IData
     public string rankUploadInfo = "";
 
     public string BuyiapCostMax_Login = "";
-    public string BuyiapCostMax = "";
 
     /// <summary>Only shown in the debug console.</summary>
     public string tempFBInfo = "";

@@ -11,7 +11,7 @@ public sealed class AppConnectSer : Component
 {
     private const int ShortestBonusWord = 3, LongestBonusWord = 7;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How many seconds the game waits for the addresses of the segments' configurations.</summary>
     private const float SegmentUrlTimeout = 10;
 
     private Action? onServerLoadCompleted;
@@ -57,7 +57,7 @@ public sealed class AppConnectSer : Component
         });
         AppFacade.levelLoopController = new();
         AppFacade.levelLoopController.Init();
-        LoadLevels();
+        LoadCurrentLevels();
         LoadBonusWords();
         LoadBackgrounds();
     }
@@ -198,10 +198,12 @@ public sealed class AppConnectSer : Component
 
     // ---- the game's own files ----
 
-    private static void LoadLevels()
+    /// <summary>Loads the levels of the sub-world that the player has reached.</summary>
+    private static void LoadCurrentLevels()
     {
         var level = Data.LevelData;
-        Data.LoadLevel(level.HasPassAllLevel() ? Data.MapData!.WorldCount - 1 : level.UnlockedWorld, level.UnlockedSubWorld);
+        var world = level.HasPassAllLevel() ? Data.MapData!.WorldCount - 1 : level.UnlockedWorld;
+        Data.LoadLevel(world, level.UnlockedSubWorld);
         Log.Info($"max length {Data.WordData.GameNormalSubWorld?.MaxLetterLength}");
     }
 

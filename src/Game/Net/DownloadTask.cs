@@ -29,14 +29,14 @@ public sealed class DownloadTask(int transactionId, string url, int timeoutSecon
     }
 
     public void Stop() => request?.Abort();
-    public void Update(float elapseSeconds) { }
+    public void Update(float deltaTime) { }
 
     /// <summary>Returns a path in the folder for downloads, or null if the name is invalid. Names can't lead out of the folder.</summary>
     private string? FindFilePath(string fileName)
     {
         if (fileName == "") return XUtils.GetLocalPath(url);
         var parts = fileName.Trim('/').Split('/');
-        return parts.All(SafeFile.IsSafeFileName) ? UPlayerPrefs.savepath + string.Join('/', parts) : null;
+        return parts.All(SafeFile.IsSafeFileName) ? UPlayerPrefs.DownloadFolder + string.Join('/', parts) : null;
     }
 
     private void ReadFile(string path)

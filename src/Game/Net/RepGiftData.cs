@@ -26,7 +26,9 @@ public sealed class RepGiftData
     /// <summary>The offer pops up each time the player has won this many levels on a day; 0 for never.</summary>
     public int PL;
 
+    /// <summary>Sent by services, but not used.</summary>
     public int PT;
+
     public int GiftId, Type;
     public string Belong = "", StoreId = "", Name = "";
 

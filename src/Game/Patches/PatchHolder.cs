@@ -13,7 +13,7 @@ public sealed class PatchHolder(MethodReplacements patch, string startingPatchPa
     /// <summary>In seconds. If the player closes the game earlier, that doesn't mean that the patch prevents the game from starting.</summary>
     private const float MinStartDuration = 10;
 
-    private int frames;
+    private int playedFrames;
 
     /// <summary>The time since the start without the time in dialogs.</summary>
     private float startDuration;
@@ -26,12 +26,12 @@ public sealed class PatchHolder(MethodReplacements patch, string startingPatchPa
 
     protected override void OnUpdate()
     {
-        if (frames == RequiredFrames) return;
+        if (playedFrames == RequiredFrames) return;
         // The player may take any time to read the privacy policy.
         if (DialogController.Instance?.Current is null) startDuration += Stage.Clock.Delta;
         if (Stage.Scenes.Active is "" or SceneNames.Init) return;
-        frames++;
-        if (frames == RequiredFrames) MarkAsWorking();
+        playedFrames++;
+        if (playedFrames == RequiredFrames) MarkAsWorking();
     }
 
     protected override void OnQuit()

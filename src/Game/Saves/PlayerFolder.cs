@@ -60,8 +60,8 @@ public static class PlayerFolder
             };
             ServiceClient.Send<JoinResponse>(request, response =>
             {
-                if (response.Me is { } player) SignIn(GetFolder(player.Id), passphrase, secret);
-                onCompleted(response.Me is not null);
+                if (response.Player is { } player) SignIn(GetFolder(player.Id), passphrase, secret);
+                onCompleted(response.Player is not null);
             }, _ => onCompleted(null));
         });
     }

@@ -40,22 +40,6 @@ public sealed class TransferManager : Component
 
     private static DownLoadManager Downloads => AppFacade.Instance.GetDownloadManager;
 
-    public void Init()
-    {
-        KeelLog.Log.Info("google ad id " + (GetAdvertisingId() == "" ? "none" : "***"));
-        section = new("transfer_section", 0);
-        updateState = new("transfer_update_state", 0);
-        exchangeCode = new("transfer_code", "");
-        RequestSection();
-    }
-
-    /// <summary>Returns the advertising id, or an empty text if the player has disabled it. The system then returns an id of zeros.</summary>
-    private static string GetAdvertisingId()
-    {
-        var id = PlatformUtil.GetAdId();
-        return id.Contains("00000") ? "" : id;
-    }
-
     /// <summary>Asks the service whether the transfer is offered to the player.</summary>
     public void RequestSection() => Downloads.PostForm(StateUrl,
         [("DeviceId", DataSyncManager.DeviceId), ("RemoveAd", Data.PlayerData.IsRemoveAd ? "1" : "0"), ("ConfigId", $"{Section}")],
@@ -77,7 +61,21 @@ public sealed class TransferManager : Component
         if (Section > 0) UploadTransData();
     }
 
-    protected override void OnStart() => Init();
+    protected override void OnStart()
+    {
+        KeelLog.Log.Info("google ad id " + (GetAdvertisingId() == "" ? "none" : "***"));
+        section = new("transfer_section", 0);
+        updateState = new("transfer_update_state", 0);
+        exchangeCode = new("transfer_code", "");
+        RequestSection();
+    }
+
+    /// <summary>Returns the advertising id, or an empty text if the player has disabled it. The system then returns an id of zeros.</summary>
+    private static string GetAdvertisingId()
+    {
+        var id = PlatformUtil.GetAdId();
+        return id.Contains("00000") ? "" : id;
+    }
 
     private static T? TryDeserialize<T>(string text) where T : class
     {

@@ -30,9 +30,9 @@ internal sealed class FriendEndpoints
     {
         var endpoints = new FriendEndpoints(service);
         service.AddEndpoint("POST", FriendPaths.SignIn, request => endpoints.SignIn(request, request.ReadBody<SignInRequest>()));
-        service.AddEndpoint("POST", FriendPaths.Me, request => CreateProfile(endpoints.GetAccount(request)));
-        service.AddEndpoint("POST", FriendPaths.List, request => endpoints.GetFriends(endpoints.GetAccount(request)));
-        service.AddEndpoint("POST", FriendPaths.Invitable, request => endpoints.GetInvitablePlayers(endpoints.GetAccount(request)));
+        service.AddEndpoint("POST", FriendPaths.GetProfile, request => CreateProfile(endpoints.GetAccount(request)));
+        service.AddEndpoint("POST", FriendPaths.GetFriends, request => endpoints.GetFriends(endpoints.GetAccount(request)));
+        service.AddEndpoint("POST", FriendPaths.GetInvitablePlayers, request => endpoints.GetInvitablePlayers(endpoints.GetAccount(request)));
         service.AddEndpoint("POST", FriendPaths.Invite, request => endpoints.Invite(endpoints.GetAccount(request), request.ReadBody<InviteRequest>()));
         service.AddEndpoint("POST", FriendPaths.AddFriend,
             request => endpoints.AddFriend(endpoints.GetAccount(request), request.ReadBody<AddFriendRequest>()));

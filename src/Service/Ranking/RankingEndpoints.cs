@@ -73,13 +73,13 @@ internal sealed class RankingEndpoints
         var (rows, place) = GetRows(week, ownRow);
         // Players see their row even if they are too far down for the table, or have no points yet.
         if (!rows.Contains(ownRow.Json)) rows.Add(ownRow.Json);
-        var (lastRows, lastPlace) = GetRows(week.Previous, CreateOwnRow(gains.LastPoints));
+        var (lastRows, lastPlace) = GetRows(week.Previous, CreateOwnRow(gains.LastWeekPoints));
         return new
         {
             gloInfoList = rows,
             myRanking = place,
             lastWeekgloInfoList = lastRows,
-            lastWeekRanking = gains.LastPoints > 0 ? lastPlace : 0,
+            lastWeekRanking = gains.LastWeekPoints > 0 ? lastPlace : 0,
             time = ToUnixTime(Now),
             refersTime = ToUnixTime(week.Start),
         };

@@ -30,7 +30,8 @@ public static class FetchedAssets
     /// <summary>Returns null if the asset doesn't exist or is damaged.</summary>
     private static T? Read<T>(string abname, string assetname) where T : class
     {
-        if (!Directory.Exists(UPlayerPrefs.savepath) || new Bundles(UPlayerPrefs.savepath).Load(abname)?.FindPath(assetname) is not { } path) return null;
+        if (!Directory.Exists(UPlayerPrefs.DownloadFolder)) return null;
+        if (new Bundles(UPlayerPrefs.DownloadFolder).Load(abname)?.FindPath(assetname) is not { } path) return null;
         if (typeof(T) == typeof(Picture)) return Pictures.IsPicture(path) ? Pictures.FromFile(path) as T : null;
         var text = File.ReadAllText(path);
         return text as T ?? ResourceManager.Deserialize<T>(text, abname);
