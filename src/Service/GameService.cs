@@ -29,7 +29,7 @@ public sealed record ServiceOptions
     /// <summary>Receives each row that a game reports, with the name of its table. If null, rows are written to one file per day.</summary>
     public Action<string, JObject>? SaveReportRow { get; init; }
 
-    /// <summary>The maximum size of all these files together.</summary>
+    /// <summary>The maximum size of all files with reported rows, in bytes.</summary>
     public long MaxReportBytes { get; init; } = 3L << 30;
 
     public Action<string> Log { get; init; } = static _ => { };
@@ -45,12 +45,12 @@ public sealed record ServiceOptions
 /// </summary>
 public sealed class GameService : IDisposable
 {
-    /// <summary>In characters. Longer than any request of an honest game.</summary>
+    /// <summary>The maximum length of a request's body, in characters. No honest game sends that much.</summary>
     public const int MaxRequestLength = 64 * 1024;
 
     private const int MaxRowLength = 16 * 1024, MaxRejectionLogLength = 300;
 
-    /// <summary>Rejects unknown names and values that break the validation attributes of their property.</summary>
+    /// <summary>For reading the service's own files: unknown names are errors, and so are values that break the validation attributes.</summary>
     private static readonly JsonSerializerSettings StrictSettings = new()
     {
         MissingMemberHandling = MissingMemberHandling.Error, ContractResolver = new ValidatingContractResolver(),

@@ -21,7 +21,7 @@ public sealed class Players(DocumentStore documents)
 
     private const int SecretBytes = 32, IdBytes = 9;
 
-    /// <summary>In Base64 characters.</summary>
+    /// <summary>The length of a player's id, in Base64 characters.</summary>
     private const int IdLength = IdBytes * 4 / 3;
 
     public SecretResponse RegisterComputer()

@@ -16,7 +16,7 @@ public static class Segments
 
     public const string Everybody = "all";
 
-    /// <summary>Returns the configuration of one segment. Where the files differ, the later one counts.</summary>
+    /// <summary>Returns the configuration of one segment. If several files set the same value, the last file counts.</summary>
     public static JObject CreateConfiguration(string tag, params IReadOnlyList<JObject> files)
     {
         if (!files.SelectMany(GetTags).Contains(tag)) tag = DefaultTag;

@@ -20,9 +20,13 @@ internal sealed record ActivityPlan : IValidatableObject
     private static readonly DateTime FirstMonday = new(1, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     /// <summary>The kinds of activities that alternate from week to week.</summary>
-    [MinLength(1)] public string[] Turns { get; init; } = [];
+    [MinLength(1)]
+    public string[] Turns { get; init; } = [];
+
     /// <summary>The number of weeks from one coin activity to the next.</summary>
-    [Range(1, 53)] public int CoinEvery { get; init; }
+    [Range(1, 53)]
+    public int CoinEvery { get; init; }
+
     /// <summary>The settings of each kind of activity, as they are sent to the game.</summary>
     public Dictionary<string, JObject> Activities { get; init; } = [];
 

@@ -5,7 +5,7 @@ namespace Quillet.Service.Endpoints;
 /// <summary>Sends the schedule of the Halloween nights. Each night has its own levels, so that nobody plays a level twice.</summary>
 internal static class HolidayEndpoints
 {
-    /// <summary>Identifies this configuration, because all configurations have the same address.</summary>
+    /// <summary>What games send to get the configuration of the Halloween nights. All configurations have the same address.</summary>
     public const string Version = "12001";
 
     private const string SourceFile = "halloween.json";

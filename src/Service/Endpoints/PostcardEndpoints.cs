@@ -6,7 +6,7 @@ namespace Quillet.Service.Endpoints;
 /// <summary>Sends the configuration of the postcards. They can be played for some days each month.</summary>
 internal static class PostcardEndpoints
 {
-    /// <summary>Identifies this configuration, because all configurations have the same address.</summary>
+    /// <summary>What games send to get the configuration of the postcards. All configurations have the same address.</summary>
     public const string Version = "13001";
 
     private const int DaysInShortestMonth = 28;

@@ -55,7 +55,7 @@ internal static class TileEndpoints
     /// <summary>Derives the version from the content, so that nobody has to change it by hand.</summary>
     private static long ComputeVersion(byte[] file) => BinaryPrimitives.ReadInt64LittleEndian(SHA256.HashData(file)) & long.MaxValue;
 
-    /// <summary>Returns where a changed file would be. It doesn't have to exist.</summary>
+    /// <summary>Returns the path at which the service looks for a changed file. The file may not exist.</summary>
     private static string GetPath(GameService service, string name)
     {
         var operatorFile = service.GetContentPath("tiles/" + name);

@@ -102,8 +102,8 @@ internal sealed class TournamentEndpoints
     }
 
     /// <summary>
-    /// Returns the next free seat, in the room that is being filled. All new players change the same document here, so this isn't part of a
-    /// longer transaction.
+    /// Returns the next free seat, in the room that is being filled. All new players change the same document here. Within a longer transaction,
+    /// they would have to wait for each other.
     /// </summary>
     private Seat AssignSeat(Tournament tournament)
     {

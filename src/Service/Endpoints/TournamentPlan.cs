@@ -14,24 +14,47 @@ internal sealed record TournamentPlan : IValidatableObject
     private const int AvatarCount = 50, MaxLevelsInARow = 8;
     private static readonly TimeSpan MaxHeadStart = TimeSpan.FromHours(12), LevelDuration = TimeSpan.FromMinutes(2);
 
-    // In hours after Monday, 00:00 UTC
-    [Range(0, 167)] public int Begin { get; init; }
-    [Range(1, 168)] public int End { get; init; }
+    /// <summary>When the tournament begins, in hours after Monday, 00:00 UTC.</summary>
+    [Range(0, 167)]
+    public int Begin { get; init; }
+
+    /// <summary>When the tournament ends, in hours after Monday, 00:00 UTC.</summary>
+    [Range(1, 168)]
+    public int End { get; init; }
+
     /// <summary>The number of weeks from one large tournament to the next.</summary>
-    [Range(1, 1_000_000)] public int LargeEvery { get; init; }
-    [Range(1, 1_000_000)] public int StartLevel { get; init; }
-    /// <summary>The limit for stars that a game reports.</summary>
-    [Range(1, 1_000_000)] public int MostStarsADay { get; init; }
+    [Range(1, 1_000_000)]
+    public int LargeEvery { get; init; }
+
+    /// <summary>Players can take part from this level on.</summary>
+    [Range(1, 1_000_000)]
+    public int StartLevel { get; init; }
+
+    /// <summary>How many stars a player can win per day. If a game reports more, they don't count.</summary>
+    [Range(1, 1_000_000)]
+    public int MostStarsADay { get; init; }
+
+    /// <summary>The prizes in coins, from the first place on.</summary>
     public int[] Rewards { get; init; } = [];
 
+    /// <summary>The prizes in large tournaments.</summary>
     public int[] LargeRewards { get; init; } = [];
+
+    /// <summary>Coins that players get in large tournaments in addition to the prizes.</summary>
     public int[] LargeExtra { get; init; } = [];
 
     /// <summary>How many levels each computer player wins in a tournament.</summary>
-    [MinLength(1)] public int[] Levels { get; init; } = [];
-    // How many stars a computer player gets for a level
-    [Range(0, 1_000_000)] public int LeastStars { get; init; }
-    [Range(0, 1000)] public int MostStars { get; init; }
+    [MinLength(1)]
+    public int[] Levels { get; init; } = [];
+
+    /// <summary>The lowest number of stars that a computer player can get for a level.</summary>
+    [Range(0, 1_000_000)]
+    public int LeastStars { get; init; }
+
+    /// <summary>The highest number of stars that a computer player can get for a level.</summary>
+    [Range(0, 1000)]
+    public int MostStars { get; init; }
+
     /// <summary>The names of the computer players.</summary>
     public string[] Names { get; init; } = [];
 

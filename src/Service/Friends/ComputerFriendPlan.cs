@@ -16,24 +16,39 @@ internal sealed record ComputerFriendPlan : IValidatableObject
     private const int NamesSeed = 39;
 
     /// <summary>How many computer players appear on the player's map without being friends.</summary>
-    [Range(0, 1000)] public int Near { get; init; }
+    [Range(0, 1000)]
+    public int Near { get; init; }
+
     /// <summary>How many levels each computer player is ahead of the player; negative if behind.</summary>
     public int[] Leads { get; init; } = [];
 
-    /// <summary>By how many levels a lead can vary from day to day.</summary>
-    [Range(0, 1000)] public int Mood { get; init; }
+    /// <summary>By how many levels the lead of a computer player can vary from day to day.</summary>
+    [Range(0, 1000)]
+    public int Mood { get; init; }
+
     /// <summary>The number of levels in all worlds that are open by now. This isn't in the file.</summary>
     public int Levels { get; init; }
 
-    [Range(0, 1_000_000)] public int PointsALevel { get; init; }
+    /// <summary>How many points a computer player has per level, as long as the real player has no score.</summary>
+    [Range(0, 1_000_000)]
+    public int PointsALevel { get; init; }
+
     /// <summary>The number of days from one gift of a computer player to the next.</summary>
-    [Range(1, 1_000_000)] public int GiftDays { get; init; }
+    [Range(1, 1_000_000)]
+    public int GiftDays { get; init; }
+
     /// <summary>How many gifts a player can send to one friend per day.</summary>
-    [Range(0, 1_000_000)] public int GiftsADay { get; init; }
+    [Range(0, 1_000_000)]
+    public int GiftsADay { get; init; }
+
     /// <summary>How many gifts an inbox can hold.</summary>
-    [Range(0, 1_000_000)] public int MostGifts { get; init; }
-    /// <summary>The limit for the score that a game reports.</summary>
-    [Range(0, 1_000_000)] public int MostPointsALevel { get; init; }
+    [Range(0, 1_000_000)]
+    public int MostGifts { get; init; }
+
+    /// <summary>How many points a player can have per level. Higher scores are rejected.</summary>
+    [Range(0, 1_000_000)]
+    public int MostPointsALevel { get; init; }
+
     public string[] Names { get; init; } = [];
 
     public static ComputerFriendPlan Read(GameService service)

@@ -8,7 +8,7 @@ namespace Quillet.Service;
 /// </summary>
 internal sealed class FriendEndpoints
 {
-    /// <summary>Without letters and digits that are easily confused.</summary>
+    /// <summary>The characters of friend codes. Those that are easily confused, such as O and 0, are left out.</summary>
     private const string CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
 
     private const int CodeLength = 12;
@@ -60,7 +60,7 @@ internal sealed class FriendEndpoints
         catch (StorageFullException) { return Plan.StartNewDay(account, Now); }
     }
 
-    /// <summary>Changes the stored account. If this is the first change of the day, the new day is started before.</summary>
+    /// <summary>Changes the stored account. Before the first change of a day, <see cref="ComputerFriendPlan.StartNewDay"/> brings it up to date.</summary>
     public PlayerAccount UpdateAccount(PlayerAccount account, Func<PlayerAccount, PlayerAccount> change) =>
         Documents.RunInTransaction(documents => UpdateAccount(documents, account.Id, change));
 

@@ -3,7 +3,7 @@ namespace Quillet.Service;
 /// <summary>Gifts of coins between friends. A gift stays in the receiver's inbox until it is taken out by its id.</summary>
 internal sealed class GiftEndpoints
 {
-    /// <summary>A player who was away for longer only gets the gifts that computer players sent in the last days.</summary>
+    /// <summary>After a long absence, players only get the gifts that computer players have sent in this many days.</summary>
     private const int MaxDaysOfGifts = 7;
 
     private readonly GameService service;

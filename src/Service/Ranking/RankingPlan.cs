@@ -14,18 +14,34 @@ internal sealed record RankingPlan
     /// <summary>Differs from the seed for the computer players on the map, so that the ranking doesn't show the same ones.</summary>
     private const int NamesSeed = 41;
 
-    /// <summary>The limit for a player's points in a week.</summary>
-    [Range(1, 1_000_000)] public int MostPoints { get; init; }
-    /// <summary>The length of the table.</summary>
-    [Range(1, 1_000_000)] public int Places { get; init; }
-    /// <summary>Computer players fill the table up to this number of players.</summary>
-    [JsonProperty("Crowd"), Display(Name = "Crowd"), Range(0, 10_000)] public int MinPlayers { get; init; }
-    // How many levels a computer player wins per day
-    [Range(0.01, 1000)] public double FastestLevels { get; init; }
-    [Range(0.01, 1000)] public double SlowestLevels { get; init; }
-    [Range(0, 1_000_000)] public int PointsALevel { get; init; }
-    /// <summary>The share by which the points of a day can vary, up or down.</summary>
-    [Range(0, 1.0)] public double Mood { get; init; }
+    /// <summary>The most points that a player can gain in a week.</summary>
+    [Range(1, 1_000_000)]
+    public int MostPoints { get; init; }
+
+    /// <summary>How many players the table shows.</summary>
+    [Range(1, 1_000_000)]
+    public int Places { get; init; }
+
+    /// <summary>If fewer players take part in a week, computer players are added up to this number.</summary>
+    [JsonProperty("Crowd"), Display(Name = "Crowd"), Range(0, 10_000)]
+    public int MinPlayers { get; init; }
+
+    /// <summary>How many levels the fastest computer player wins per day.</summary>
+    [Range(0.01, 1000)]
+    public double FastestLevels { get; init; }
+
+    /// <summary>How many levels the slowest computer player wins per day.</summary>
+    [Range(0.01, 1000)]
+    public double SlowestLevels { get; init; }
+
+    /// <summary>How many points a computer player gets for a level.</summary>
+    [Range(0, 1_000_000)]
+    public int PointsALevel { get; init; }
+
+    /// <summary>By what share a computer player's points of a day can vary, up or down.</summary>
+    [Range(0, 1.0)]
+    public double Mood { get; init; }
+
     public string[] Names { get; init; } = [];
 
     public static RankingPlan Read(GameService service)

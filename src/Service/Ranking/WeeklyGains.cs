@@ -30,7 +30,7 @@ internal sealed record WeeklyGains(int Week)
 
     public static string Key(string playerId) => $"gains/{playerId}";
 
-    /// <summary>Returns the gains as of the given week.</summary>
+    /// <summary>Returns the same gains with the given week as the current one. The points of the previous one move to <see cref="OtherWeeks"/>.</summary>
     public WeeklyGains ForWeek(RankingWeek week)
     {
         if (week.Number == Week) return this;
