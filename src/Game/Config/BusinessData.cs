@@ -3,7 +3,6 @@ using Newtonsoft.Json;
 
 namespace Quillet.Game;
 
-/// <summary>The state of a request.</summary>
 public enum RequestState { None, Requesting, RequestSuccess, RequestFail, RequestTimeOut }
 
 /// <summary>

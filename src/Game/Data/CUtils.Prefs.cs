@@ -50,7 +50,7 @@ public static partial class CUtils
     public static void RecordSalePurchase() => CPlayerPrefs.SetBool("first_buy_onsale", false);
     public static void RecordShopPurchase() => CPlayerPrefs.SetBool("Playerinfo_shoped_any_item", true);
 
-    /// <summary>Only reads a stored value that this version of the game never writes.</summary>
+    /// <summary>Whether the player counts as a buyer. This version of the game only reads the stored value, and never writes it.</summary>
     public static bool HasBought() => GetBoolPlayerPrefs("shoped_player", false);
 
     public static string GetUserType() => HasBought() ? "true" : "false";

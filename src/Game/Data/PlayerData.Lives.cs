@@ -9,8 +9,8 @@ public sealed partial class PlayerData
     private readonly RecoveryClock recoveryHalloweenLife = new(PrefKeys.HalloweenLatestLifeTime);
 
     /// <summary>
-    /// 0 to <see cref="Const.LifeMaxCount"/>, or <see cref="Const.LifeCountInfinity"/> while lives are unlimited. Setting the maximum ends the
-    /// unlimited time; lower numbers are ignored during it.
+    /// The lives for the gardens: 0 to <see cref="Const.LifeMaxCount"/>, or <see cref="Const.LifeCountInfinity"/> while they are unlimited. During
+    /// that time, setting lower numbers has no effect. Setting the maximum ends it.
     /// </summary>
     public int LifeCount
     {
@@ -27,7 +27,7 @@ public sealed partial class PlayerData
         }
     } = UPlayerPrefs.GetInt(PrefKeys.LifeCount, Const.LifeMaxCount);
 
-    /// <summary>0 to <see cref="Const.LifeMaxCount"/>. While the gardens' lives are unlimited, only the maximum can be set.</summary>
+    /// <summary>The lives for the Halloween nights. While the lives for the gardens are unlimited, only the maximum can be set.</summary>
     public int HalloweenLifeCount
     {
         get;
@@ -75,6 +75,7 @@ public sealed partial class PlayerData
         set => recoveryLife.MoveTo(value);
     }
 
+    /// <summary>Like <see cref="RecoveryLifeStartTime"/>, but for the lives of the Halloween nights.</summary>
     public DateTime RecoveryHalloweenLifeStartTime
     {
         get => recoveryHalloweenLife.Start;

@@ -8,7 +8,7 @@ public sealed partial class PlayerData
     private const int ProbabilityScale = 10000;
     private const string NeedReportKey = "user_need_report";
 
-    /// <summary>Null until the stored decision has been read.</summary>
+    /// <summary>The cached value of <see cref="NeedReport"/>. Null until the stored decision has been read.</summary>
     private bool? needReport;
 
     /// <summary>The names of one-time events that have been reported already, each followed by a comma.</summary>

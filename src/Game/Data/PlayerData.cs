@@ -32,7 +32,7 @@ public sealed partial class PlayerData : IData
     public int PlaerOpenGameTimes { get; set => CPlayerPrefs.SetInt(PrefKeys.PlayerOpenGameTimes, field = value); } =
         ReadInt(PrefKeys.PlayerOpenGameTimes);
 
-    /// <summary>The time of the current start as long as nothing is stored.</summary>
+    /// <summary>When the game was installed. As long as nothing is stored, this is the time of the current start.</summary>
     public DateTime InstallAppTime { get; set => SetDate(PrefKeys.Player_Install_Day, field = value); } =
         ReadDate(PrefKeys.Player_Install_Day, Stage.Clock.Now);
 

@@ -38,7 +38,7 @@ public static class PlayerInfoUtils
 
     public static int GetLevelsWon() => CPlayerPrefs.GetInt(PrefKeys.PassLevelDayAverage);
 
-    /// <summary>Only reads a stored value that this version of the game never writes.</summary>
+    /// <summary>Returns a stored value that this version of the game never writes, so it is "0" for new players.</summary>
     public static string GetNearLoginUnlockLevels() => CPlayerPrefs.GetString("Info_nearLogin_passLevels", "0");
 
     private static string GetPassLevelKey(int day) => "passlevel_day" + day;

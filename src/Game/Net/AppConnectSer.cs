@@ -12,7 +12,7 @@ public sealed class AppConnectSer : Component
     private const int ShortestBonusWord = 3, LongestBonusWord = 7;
 
     /// <summary>How many seconds the game waits for the addresses of the segments' configurations.</summary>
-    private const float SegmentUrlTimeout = 10;
+    private const float SegmentUrlTimeoutSeconds = 10;
 
     private Action? onServerLoadCompleted;
     private bool hasConfigRequestEnded;
@@ -107,7 +107,7 @@ public sealed class AppConnectSer : Component
     private void RequestSegmentUrls()
     {
         Business.RequestUrlState = RequestState.Requesting;
-        TimersManager.SetTimer(this, SegmentUrlTimeout, OnUrlRequestTimedOut);
+        TimersManager.SetTimer(this, SegmentUrlTimeoutSeconds, OnUrlRequestTimedOut);
         var request = new Request(Const.NetSurperUrl) { Form = WWWFormUtils.GetBusinessForm(Data.ShopData.StoreId, Data.ShopData.RandId) };
         ServiceClient.Send<DataResponse<NetConfigData>>(request, OnUrlsReceived, OnUrlRequestFailed);
         ReportDataManager.RequestBusinessStart("pos1");

@@ -16,7 +16,7 @@ public sealed class DownloadTask(int transactionId, string url, int timeoutSecon
     /// <summary>Whether to store the result as a file.</summary>
     public bool IsBuffer { get; init; } = true;
 
-    /// <summary>Called once, with the bytes or with an error message.</summary>
+    /// <summary>Called once when the download has ended, with its bytes or with an error message.</summary>
     public required Action<DownloadTask, byte[], string?> OnCompleted { get; init; }
 
     public void Start()

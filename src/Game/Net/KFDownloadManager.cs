@@ -1,6 +1,6 @@
 namespace Quillet.Game;
 
-/// <summary>Notified once when a download or a group of downloads has ended.</summary>
+/// <summary>Receives the result of a download, or of a group of downloads. Only one of the methods is called, and only once.</summary>
 public interface IDownloadListener
 {
     void OnError(int transactionId, string errorMessage);

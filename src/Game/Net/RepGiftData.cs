@@ -38,7 +38,7 @@ public sealed class RepGiftData
     /// <summary>Whether this pack is selected when the sale opens.</summary>
     public bool Show;
 
-    /// <summary>Whether the player has bought it.</summary>
+    /// <summary>Whether the player has bought this offer.</summary>
     public bool BuyStatus;
 
     public RepGiftProduct? Config;

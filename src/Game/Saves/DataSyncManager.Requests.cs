@@ -13,8 +13,7 @@ public sealed partial class DataSyncManager
     /// <summary>Passed to error callbacks when there is no valid response.</summary>
     private const int NoResponseCode = 1;
 
-    /// <summary>In seconds.</summary>
-    private const int RequestTimeout = 30;
+    private const int RequestTimeoutSeconds = 30;
 
     // Names of the requests in the log
     private const string SyncLogName = "同步数据", UploadLogName = "上传数据";
@@ -165,7 +164,7 @@ public sealed partial class DataSyncManager
             {
                 Loom.RunAsync(() => ReadResponse(encrypted, logName, onCompleted));
                 if (action != SyncAction) CommandBinder.DispatchBinding(GameEvent.ReqestGift);
-            }, error => onCompleted(null, error), RequestTimeout, isAuthenticated: true);
+            }, error => onCompleted(null, error), RequestTimeoutSeconds, isAuthenticated: true);
         });
     }
 

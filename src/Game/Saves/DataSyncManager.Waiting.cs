@@ -12,7 +12,7 @@ public sealed partial class DataSyncManager
     /// <summary>The position of the login gift in <see cref="AsyncTaskManager.FbLoginDialogShowQueue"/>.</summary>
     private const int GiftTask = 1;
 
-    /// <summary>"Login gift"</summary>
+    // "Login gift"
     private const string LoginGiftLogPrefix = "登录奖励 ";
 
     private WaitDialog? waitDialog;

@@ -14,8 +14,8 @@ public sealed partial class DataSyncManager : Component
 
     private const string NoDevice = "00000000", LogPrefix = "##DataSync##";
 
-    /// <summary>In seconds. Gifts that follow each other within this time are synchronised together.</summary>
-    private const float GiftSyncDelay = 1;
+    /// <summary>Gifts that follow each other within this time are synchronised together.</summary>
+    private const float GiftSyncDelaySeconds = 1;
 
     /// <summary>How many seconds the game waits before it repeats a failed synchronisation. The pause doubles after each attempt.</summary>
     private const float FirstRetryPause = 5;
@@ -26,7 +26,7 @@ public sealed partial class DataSyncManager : Component
     private static readonly PerStage<string?> CachedDeviceId = new();
     private static readonly PerStage<bool> IsChoosingPerStage = new(), IgnoreResponsePerStage = new();
 
-    /// <summary>Null until the stored value has been read.</summary>
+    /// <summary>The cached value of <see cref="SyncFbFullTipShown"/>. Null until the stored value has been read.</summary>
     private bool? hasShownLimitDialog;
 
     private Coroutine? giftSync, repeatedSync;
@@ -73,6 +73,7 @@ public sealed partial class DataSyncManager : Component
         set => CPlayerPrefs.SetBool(PrefKeys.HasReplacedSave, value);
     }
 
+    /// <summary>Whether the player knows that they can only be signed in on a limited number of computers.</summary>
     public bool SyncFbFullTipShown
     {
         get
@@ -94,7 +95,7 @@ public sealed partial class DataSyncManager : Component
         private set => UPlayerPrefs.SetString(PrefKeys.LastSeenProgress, $"{value}");
     }
 
-    /// <summary>See <see cref="SyncData.LastGiftTime"/>.</summary>
+    /// <summary>When this game last received a gift, as Unix time in seconds.</summary>
     public static long LastGiftTime { get => UPlayerPrefs.GetLong(PrefKeys.LastGiftTime, 0); set => UPlayerPrefs.SetLong(PrefKeys.LastGiftTime, value); }
 
     /// <summary>Whether there is a save from another computer that the player has to decide about.</summary>
@@ -196,7 +197,7 @@ public sealed partial class DataSyncManager : Component
 
     private IEnumerator<Wait> SyncGifts()
     {
-        yield return Wait.Seconds(GiftSyncDelay);
+        yield return Wait.Seconds(GiftSyncDelaySeconds);
         // With two requests at once, the older save could arrive last.
         yield return Wait.Until(() => !HasPendingRequests);
         OnCompleteLevel();
@@ -243,7 +244,8 @@ public sealed partial class DataSyncManager : Component
     // ---- asking the player ----
 
     /// <summary>
-    /// Offers the choice between two saves on all other maps. The main map (<see cref="ArrivalPopups"/>) and the levels offer it themselves.
+    /// Offers the choice between two saves when the map of a puzzle game opens. The main map (<see cref="ArrivalPopups"/>) and the levels offer it
+    /// themselves.
     /// </summary>
     private void OnSceneChanged()
     {

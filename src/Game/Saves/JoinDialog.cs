@@ -39,7 +39,7 @@ public sealed class JoinDialog(bool wasSignedOut = false) : Dialog
         };
     }
 
-    /// <summary>Shown if the game uses no server.</summary>
+    /// <summary>Creates the card that is shown if the game uses no server.</summary>
     private Card CreateOfflineCard() => new("Another computer", Theme.Blue)
     {
         Close = ClickClose,

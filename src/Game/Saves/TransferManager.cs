@@ -14,8 +14,7 @@ public sealed class TransferManager : Component
     /// <summary>The <see cref="UpdateState"/> in which the player can't close the offer.</summary>
     private const int ForcedState = 2;
 
-    /// <summary>In seconds.</summary>
-    private const int RequestTimeout = 30;
+    private const int RequestTimeoutSeconds = 30;
 
     private IntPrefData? section, updateState;
     private StringPrefData? exchangeCode;
@@ -43,7 +42,7 @@ public sealed class TransferManager : Component
     /// <summary>Asks the service whether the transfer is offered to the player.</summary>
     public void RequestSection() => Downloads.PostForm(StateUrl,
         [("DeviceId", DataSyncManager.DeviceId), ("RemoveAd", Data.PlayerData.IsRemoveAd ? "1" : "0"), ("ConfigId", $"{Section}")],
-        (text, _) => OnStateReceived(TryDeserialize<Dictionary<string, int>>(text)), static _ => { }, RequestTimeout, isAuthenticated: true);
+        (text, _) => OnStateReceived(TryDeserialize<Dictionary<string, int>>(text)), static _ => { }, RequestTimeoutSeconds, isAuthenticated: true);
 
     /// <summary>Uploads the player's totals. The response contains the code for them.</summary>
     /// <param name="onCompleted">Gets whether the upload was successful.</param>
@@ -53,9 +52,9 @@ public sealed class TransferManager : Component
         var isSuccess = response is { code: StatusOk, ChangeCode.Length: > 0 };
         if (isSuccess) ExchangeCode = response!.ChangeCode;
         onCompleted?.Invoke(isSuccess);
-    }, _ => onCompleted?.Invoke(false), RequestTimeout, isAuthenticated: true);
+    }, _ => onCompleted?.Invoke(false), RequestTimeoutSeconds, isAuthenticated: true);
 
-    /// <summary>Called with each synchronisation of the player's save.</summary>
+    /// <summary>Uploads the totals if the service has assigned the player to a group. Called with each synchronisation of the player's save.</summary>
     public void CheckUpload()
     {
         if (Section > 0) UploadTransData();

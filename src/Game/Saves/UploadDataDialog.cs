@@ -3,7 +3,7 @@ namespace Quillet.Game;
 /// <summary>Offers the player to continue in another edition of the game, and shows the code that they have to enter there.</summary>
 public sealed class UploadDataDialog : Dialog
 {
-    // The values of the report
+    // What the player has done with this dialog, as a number in reports
     private const int Opened = 1, Copied = 2, Closed = 3;
 
     private readonly Label codeText =
