@@ -179,27 +179,6 @@ public sealed class GameService : IDisposable
         }
     }
 
-    /// <summary>Returns when each file was last changed, and the current day. A missing file has the default time, so it counts as changed.</summary>
-    private DateTime[] GetSourceTimes(string[] fileNames)
-    {
-        var fileTimes = fileNames.Select(GetContentPath).Select(static path => File.Exists(path) ? File.GetLastWriteTimeUtc(path) : default);
-        return [.. fileTimes, Now.Date];
-    }
-
-    private InvalidDataException CreateContentError(string[] fileNames, Exception error)
-    {
-        var paths = fileNames.Select(name => Path.GetFullPath(GetContentPath(name)));
-        return new($"{string.Join(" or ", paths)} can't be used: {error.Message}", error);
-    }
-
-    /// <summary>Logs an error unless it was the last one, because several cached values can depend on the same file.</summary>
-    private void LogContentError(string message)
-    {
-        if (lastLoggedContentError == message) return;
-        lastLoggedContentError = message;
-        options.Log(message);
-    }
-
     /// <summary>Reads all content that has changed. At the start, this finds errors before the first player connects.</summary>
     /// <exception cref="InvalidDataException">A file can't be read. The message has its path.</exception>
     public void CheckContent()
@@ -229,7 +208,37 @@ public sealed class GameService : IDisposable
         };
     }
 
+    /// <summary>Returns an error response to an invalid request. The line in the log is short, because clients can cause many of them.</summary>
+    /// <param name="reason">For the log only.</param>
+    public ServiceResponse Reject(ServiceRequest request, string reason, int status, string responseText = "This can't be answered")
+    {
+        var line = $"{request.Method} {request.Path} was rejected: {reason}".ReplaceLineEndings(" ");
+        (options.LogRejectedRequest ?? options.Log)(line.Length > MaxRejectionLogLength ? line[..MaxRejectionLogLength] : line);
+        return ServiceResponse.Text(responseText, status);
+    }
+
     public void Dispose() => Documents.Dispose();
+
+    /// <summary>Returns when each file was last changed, and the current day. A missing file has the default time, so it counts as changed.</summary>
+    private DateTime[] GetSourceTimes(string[] fileNames)
+    {
+        var fileTimes = fileNames.Select(GetContentPath).Select(static path => File.Exists(path) ? File.GetLastWriteTimeUtc(path) : default);
+        return [.. fileTimes, Now.Date];
+    }
+
+    private InvalidDataException CreateContentError(string[] fileNames, Exception error)
+    {
+        var paths = fileNames.Select(name => Path.GetFullPath(GetContentPath(name)));
+        return new($"{string.Join(" or ", paths)} can't be used: {error.Message}", error);
+    }
+
+    /// <summary>Logs an error unless it was the last one, because several cached values can depend on the same file.</summary>
+    private void LogContentError(string message)
+    {
+        if (lastLoggedContentError == message) return;
+        lastLoggedContentError = message;
+        options.Log(message);
+    }
 
     private static SqliteDocumentStore CreateDocumentStore(ServiceOptions options) =>
         new(options.DataFolder is { } folder ? Path.Combine(folder, "service.db") : null, isExclusive: options.IsInProcess);
@@ -281,15 +290,6 @@ public sealed class GameService : IDisposable
             options.Log($"{request.Method} {request.Path} failed: {error}");
             return ServiceResponse.Text("The service failed", 500);
         }
-    }
-
-    /// <summary>Returns an error response to an invalid request. The line in the log is short, because clients can cause many of them.</summary>
-    /// <param name="reason">For the log only.</param>
-    public ServiceResponse Reject(ServiceRequest request, string reason, int status, string responseText = "This can't be answered")
-    {
-        var line = $"{request.Method} {request.Path} was rejected: {reason}".ReplaceLineEndings(" ");
-        (options.LogRejectedRequest ?? options.Log)(line.Length > MaxRejectionLogLength ? line[..MaxRejectionLogLength] : line);
-        return ServiceResponse.Text(responseText, status);
     }
 
     /// <param name="SourceTimes">The result of <see cref="GetSourceTimes"/> when the value was created.</param>

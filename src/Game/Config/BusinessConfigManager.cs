@@ -51,6 +51,17 @@ public sealed class BusinessConfigManager : Component
         Business.VersionId = version;
     }
 
+    /// <summary>Returns why the game can't use a configuration, or null if it can.</summary>
+    public static string? FindError(UserConfig config)
+    {
+        // Without items the shop would fail, also after each later start.
+        if (config.ConfigStoreData?.listStore?.listItems is not { Count: > 0 } items || items.Exists(static item => item is null))
+            return "its shop has no goods";
+        return config.ConfigGiftReward is { LuckyWheelProbability: not "" } gifts && LuckyWheel.Parse(gifts) is null
+            ? "nothing can be drawn from its lucky wheel"
+            : null;
+    }
+
     protected override void OnCreate()
     {
         EventDispatcher.AddEventListener(GlobalEvents.NetDataLoadSuccess, OnUrlsReceived);
@@ -201,17 +212,6 @@ public sealed class BusinessConfigManager : Component
         LogInfo("The request for the configuration has failed: " + error);
         SetFailed(RequestState.RequestFail);
         ReportDataManager.RequestBusinessFail("pos4");
-    }
-
-    /// <summary>Returns why the game can't use a configuration, or null if it can.</summary>
-    public static string? FindError(UserConfig config)
-    {
-        // Without items the shop would fail, also after each later start.
-        if (config.ConfigStoreData?.listStore?.listItems is not { Count: > 0 } items || items.Exists(static item => item is null))
-            return "its shop has no goods";
-        return config.ConfigGiftReward is { LuckyWheelProbability: not "" } gifts && LuckyWheel.Parse(gifts) is null
-            ? "nothing can be drawn from its lucky wheel"
-            : null;
     }
 
     /// <summary>

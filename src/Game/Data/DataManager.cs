@@ -90,13 +90,6 @@ public sealed class DataManager : Component
         _ = (ScoreData, Localinfo, PushAppData, WeekendRankData, SaleActivityData, GoldpigData);
     }
 
-    /// <summary>Writes all stored values to the disk at the end of this frame.</summary>
-    private static void SaveStoredValues()
-    {
-        CPlayerPrefs.Save();
-        UPlayerPrefs.Save();
-    }
-
     /// <summary>Loads the levels of a sub-world into <see cref="WordData"/>, unless they are loaded already. If that fails, no levels are loaded.</summary>
     public void LoadLevel(int world, int subWorld)
     {
@@ -164,6 +157,13 @@ public sealed class DataManager : Component
     }
 
     protected override void OnQuit() => SaveStoredValues();
+
+    /// <summary>Writes all stored values to the disk at the end of this frame.</summary>
+    private static void SaveStoredValues()
+    {
+        CPlayerPrefs.Save();
+        UPlayerPrefs.Save();
+    }
 
     private GameLevel? GetNormalLevel(int levelIndex)
     {

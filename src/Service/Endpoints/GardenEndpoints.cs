@@ -34,9 +34,9 @@ internal static class GardenEndpoints
 
     private static ServiceResponse CreateResponse(GameService service, Group group)
     {
-        var data = service.Read(ShippedFile, JObject.Parse);
-        Segments.Merge(data, JObject.FromObject(group.Changes, ChangesSerializer));
-        return DataResponse.FromConfiguration(data, group.Name);
+        var configuration = service.Read(ShippedFile, JObject.Parse);
+        Segments.Merge(configuration, JObject.FromObject(group.Changes, ChangesSerializer));
+        return DataResponse.FromConfiguration(configuration, group.Name);
     }
 
     // The names of the properties are keys in the file.

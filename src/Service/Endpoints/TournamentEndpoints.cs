@@ -33,6 +33,16 @@ internal sealed class TournamentEndpoints
         return endpoints;
     }
 
+    /// <summary>
+    /// Leaves only one seat when two players turn out to be the same person, so that they don't play against themselves. A tournament that is
+    /// over doesn't change any more, because its prizes may have been paid.
+    /// </summary>
+    public void MergePlayers(DocumentStore documents, string fromId, string toId)
+    {
+        var tournament = getPlan().GetLatest(Now);
+        if (Now < tournament.End) MoveSeat(documents, tournament, fromId, toId);
+    }
+
     /// <summary>Returns the latest tournament, and when the next one starts.</summary>
     private ActivityResponse GetSchedule(ServiceRequest request)
     {
@@ -122,16 +132,6 @@ internal sealed class TournamentEndpoints
             MoveSeat(documents, tournament, deviceId, playerId);
             return documents.Get<Seat>(tournament.SeatKey(playerId));
         });
-    }
-
-    /// <summary>
-    /// Leaves only one seat when two players turn out to be the same person, so that they don't play against themselves. A tournament that is
-    /// over doesn't change any more, because its prizes may have been paid.
-    /// </summary>
-    public void MergePlayers(DocumentStore documents, string fromId, string toId)
-    {
-        var tournament = getPlan().GetLatest(Now);
-        if (Now < tournament.End) MoveSeat(documents, tournament, fromId, toId);
     }
 
     /// <summary>Gives the seat to another player. If that player already has one, the seat is deleted.</summary>

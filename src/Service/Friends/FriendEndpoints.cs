@@ -24,6 +24,8 @@ internal sealed class FriendEndpoints
     }
 
     private DocumentStore Documents => service.Documents;
+    public ComputerFriendPlan Plan => getPlan();
+
     private DateTime Now => service.Now.UtcDateTime;
 
     public static FriendEndpoints AddTo(GameService service)
@@ -42,8 +44,6 @@ internal sealed class FriendEndpoints
         RecordEndpoints.AddTo(service, endpoints);
         return endpoints;
     }
-
-    public ComputerFriendPlan Plan => getPlan();
 
     /// <summary>Returns the account of the player who sends the request, as of today.</summary>
     /// <exception cref="BadRequestException">The player hasn't signed in.</exception>
@@ -64,6 +64,17 @@ internal sealed class FriendEndpoints
     public PlayerAccount UpdateAccount(PlayerAccount account, Func<PlayerAccount, PlayerAccount> change) =>
         Documents.RunInTransaction(documents => UpdateAccount(documents, account.Id, change));
 
+    /// <summary>Changes the stored account as part of a transaction.</summary>
+    public PlayerAccount UpdateAccount(DocumentStore documents, string playerId, Func<PlayerAccount, PlayerAccount> change)
+    {
+        var stored = documents.Get<PlayerAccount>(PlayerAccount.Key(playerId))!;
+        var account = Plan.StartNewDay(stored, Now);
+        if (account != stored) GiftEndpoints.AddComputerGifts(documents, Plan, account, stored.Day);
+        account = change(account);
+        documents.Set(PlayerAccount.Key(playerId), account);
+        return account;
+    }
+
     /// <summary>Returns the records of all friends. If a friend's account is missing, the record only has the id.</summary>
     public FriendListResponse GetFriends(PlayerAccount player) =>
         new([.. player.Friends.Keys.Where(player.IsFriend).Select(id => FindFriend(player, id) ?? new FBFriendItem { id = id, name = "" })]);
@@ -81,6 +92,31 @@ internal sealed class FriendEndpoints
     /// <summary>Returns the computer players who appear on the player's map without being friends.</summary>
     public IEnumerable<FBFriendItem> GetNearbyPlayers(PlayerAccount player) =>
         CreateInvitableItems(player, Enumerable.Range(0, Plan.Near).Where(number => !player.IsFriend(ComputerFriend.GetId(number))));
+
+    public static Profile CreateProfile(PlayerAccount account) => new(account.Id, account.Name, account.Picture, account.Code);
+
+    /// <summary>
+    /// Merges two accounts of the same person. The remaining account gets the real friends, the gifts and the friend code of the other one,
+    /// which is deleted, because no computer can sign in to it any more.
+    /// </summary>
+    public static void MergePlayers(DocumentStore documents, PlayerAccount merged, PlayerAccount remaining)
+    {
+        foreach (var id in merged.Friends.Keys.Where(id => id != remaining.Id && ComputerFriend.FindNumber(id) is null))
+        {
+            if (documents.Get<PlayerAccount>(PlayerAccount.Key(id)) is not { } friend) continue;
+            if (friend.Friends.Remove(merged.Id)) friend.Friends.TryAdd(remaining.Id, 0);
+            if (friend.Invited.Remove(merged.Id)) friend.Invited.Add(remaining.Id);
+            remaining.Friends.TryAdd(id, 0);
+            if (merged.Invited.Contains(id)) remaining.Invited.Add(id);
+            documents.Set(PlayerAccount.Key(id), friend);
+        }
+        remaining.Friends.Remove(merged.Id);
+        remaining.Invited.Remove(merged.Id);
+        documents.Set(PlayerAccount.Key(remaining.Id), remaining);
+        documents.Set(CodeKey(merged.Code), new CodeOwner(remaining.Id));
+        documents.Delete(PlayerAccount.Key(merged.Id));
+        GiftEndpoints.MoveInbox(documents, merged.Id, remaining.Id);
+    }
 
     /// <summary>Returns the computer players who are neither friends nor invited.</summary>
     private FriendListResponse GetInvitablePlayers(PlayerAccount player)
@@ -115,8 +151,6 @@ internal sealed class FriendEndpoints
         });
         return CreateProfile(signedIn);
     }
-
-    public static Profile CreateProfile(PlayerAccount account) => new(account.Id, account.Name, account.Picture, account.Code);
 
     /// <summary>Invites computer players. They become friends on the next day.</summary>
     private InviteResponse Invite(PlayerAccount player, InviteRequest request)
@@ -176,40 +210,6 @@ internal sealed class FriendEndpoints
         if (documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not { } account || !account.Friends.Remove(friendId)) return;
         account.Invited.Remove(friendId);
         documents.Set(PlayerAccount.Key(playerId), account);
-    }
-
-    /// <summary>
-    /// Merges two accounts of the same person. The remaining account gets the real friends, the gifts and the friend code of the other one,
-    /// which is deleted, because no computer can sign in to it any more.
-    /// </summary>
-    public static void MergePlayers(DocumentStore documents, PlayerAccount merged, PlayerAccount remaining)
-    {
-        foreach (var id in merged.Friends.Keys.Where(id => id != remaining.Id && ComputerFriend.FindNumber(id) is null))
-        {
-            if (documents.Get<PlayerAccount>(PlayerAccount.Key(id)) is not { } friend) continue;
-            if (friend.Friends.Remove(merged.Id)) friend.Friends.TryAdd(remaining.Id, 0);
-            if (friend.Invited.Remove(merged.Id)) friend.Invited.Add(remaining.Id);
-            remaining.Friends.TryAdd(id, 0);
-            if (merged.Invited.Contains(id)) remaining.Invited.Add(id);
-            documents.Set(PlayerAccount.Key(id), friend);
-        }
-        remaining.Friends.Remove(merged.Id);
-        remaining.Invited.Remove(merged.Id);
-        documents.Set(PlayerAccount.Key(remaining.Id), remaining);
-        documents.Set(CodeKey(merged.Code), new CodeOwner(remaining.Id));
-        documents.Delete(PlayerAccount.Key(merged.Id));
-        GiftEndpoints.MoveInbox(documents, merged.Id, remaining.Id);
-    }
-
-    /// <summary>Changes the stored account as part of a transaction.</summary>
-    public PlayerAccount UpdateAccount(DocumentStore documents, string playerId, Func<PlayerAccount, PlayerAccount> change)
-    {
-        var stored = documents.Get<PlayerAccount>(PlayerAccount.Key(playerId))!;
-        var account = Plan.StartNewDay(stored, Now);
-        if (account != stored) GiftEndpoints.AddComputerGifts(documents, Plan, account, stored.Day);
-        account = change(account);
-        documents.Set(PlayerAccount.Key(playerId), account);
-        return account;
     }
 
     private static string CodeKey(string code) => $"code/{code}";

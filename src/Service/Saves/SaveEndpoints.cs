@@ -39,10 +39,10 @@ internal sealed class SaveEndpoints
             var document = documents.Get<StoredSave>(DocumentKey(playerId));
             var stored = document?.Save;
             var firstComputerId = document?.FirstComputerId;
-            var hasSignedIn = firstComputerId is not null || documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not null;
-            if (hasSignedIn) firstComputerId ??= computerId;
+            if (firstComputerId is null && HasSignedIn(documents, playerId)) firstComputerId = computerId;
             var (isOverLimit, hasPendingChoice) = ComputerEndpoints.RecordVisit(documents, playerId, computerId, service.Now);
 
+            // Whichever save the player keeps, it has to contain the purchases of both.
             var hasNewPurchases = stored?.MergePurchases(uploaded.Purchases) is { Count: > 0 };
             if (stored is not null) uploaded.MergePurchases(stored.Purchases);
 
@@ -63,6 +63,9 @@ internal sealed class SaveEndpoints
             };
         });
     }
+
+    private static bool HasSignedIn(DocumentStore documents, string playerId) =>
+        documents.Get<PlayerAccount>(PlayerAccount.Key(playerId)) is not null;
 
     /// <summary>Whether the player should choose between the stored save and the uploaded one.</summary>
     /// <param name="hasPendingChoice">Whether the player has just signed in on this computer. They then choose even if the uploaded save is ahead.</param>

@@ -196,11 +196,11 @@ public class PlayerDataTests : DataTest
     [Fact]
     public void FirstStartStoresTheInstallation()
     {
-        CUtils.RecordInstallation();
+        CUtils.SetPlayerOnToday();
         Assert.Equal(("new", 1), (Player.AdUserGroup, CUtils.GetDays()));
         Player.AdUserGroup = "known";
         RestartWithManagers();
-        CUtils.RecordInstallation();
+        CUtils.SetPlayerOnToday();
         Assert.Equal("known", Player.AdUserGroup);
     }
 
