@@ -6,7 +6,8 @@ namespace Quillet.Game;
 
 /// <summary>
 /// Keeps the configuration of the player's segment up to date. The configuration that ships with the game applies immediately, and is replaced when
-/// the server's one has been downloaded. Downloads are cached, so a later start or a change of the segment needs no network.
+/// the server's one has been downloaded. Downloads are cached, so a later start or a change of the segment needs no network. In reports, "pos1" and
+/// the like identify the place in this code.
 /// </summary>
 public sealed class BusinessConfigManager : Component
 {

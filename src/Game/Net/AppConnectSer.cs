@@ -102,7 +102,7 @@ public sealed class AppConnectSer : Component
         }
     }
 
-    // ---- the addresses of the segments' configurations ----
+    // ---- the addresses of the segments' configurations ("pos1" and the like identify a place in the code in reports) ----
 
     private void RequestSegmentUrls()
     {

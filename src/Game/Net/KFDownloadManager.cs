@@ -22,6 +22,8 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
     /// <summary>Cancels all downloads without notifying their listeners.</summary>
     public void Shut() => tasks.ClearAllTask();
 
+    // These methods return the id that the listener receives. It belongs to the download, or to the whole group.
+
     public int GetBytes(IDownloadListener? listener, string url, int timeoutSeconds, string location = "", bool storesFile = true) =>
         Add(listener, url, formFields: null, location, storesFile, timeoutSeconds);
 
@@ -30,16 +32,11 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
         Add(listener, url, formFields, "", storesFile, timeoutSeconds);
 
     public int GetBytes(IDownloadListener listener, IReadOnlyList<string> urls, int timeoutSeconds, bool storesFile = true) =>
-        AddGroup(listener, [.. urls.Select(static url => new MultiDownloadMeta(url, ""))], formFields: null, storesFile, timeoutSeconds);
+        AddGroup(listener, [.. urls.Select(static url => new MultiDownloadMeta(url, ""))], storesFile, timeoutSeconds);
 
     /// <summary>Downloads files into the folder "Buffer".</summary>
     public int GetBytes(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> files, int timeoutSeconds) =>
-        AddGroup(listener, [.. files.Select(static file => file with { Location = "Buffer/" + file.Location })],
-            formFields: null, storesFile: true, timeoutSeconds);
-
-    public int PostBytes(IDownloadListener listener, IReadOnlyList<string> urls, IReadOnlyList<(string Name, string Value)> formFields,
-        int timeoutSeconds, bool storesFile = true) =>
-        AddGroup(listener, [.. urls.Select(static url => new MultiDownloadMeta(url, ""))], formFields, storesFile, timeoutSeconds);
+        AddGroup(listener, [.. files.Select(static file => file with { Location = "Buffer/" + file.Location })], storesFile: true, timeoutSeconds);
 
     private int Add(
         IDownloadListener? listener, string url, IReadOnlyList<(string Name, string Value)>? formFields, string location, bool storesFile, int timeoutSeconds)
@@ -59,8 +56,7 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
         return task.TransactionId;
     }
 
-    private int AddGroup(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> files,
-        IReadOnlyList<(string Name, string Value)>? formFields, bool storesFile, int timeoutSeconds)
+    private int AddGroup(IDownloadListener listener, IReadOnlyList<MultiDownloadMeta> files, bool storesFile, int timeoutSeconds)
     {
         lastGroupId++;
         var groupId = lastGroupId;
@@ -70,7 +66,7 @@ public sealed class KFDownloadManager : MonoSingleton<KFDownloadManager>
             lastTaskId++;
             openTasks.Add(new DownloadTask(lastTaskId, file.Url, timeoutSeconds)
             {
-                FormFields = formFields, Location = file.Location, IsBuffer = storesFile, OnCompleted = OnTaskCompleted,
+                Location = file.Location, IsBuffer = storesFile, OnCompleted = OnTaskCompleted,
             });
         }
         foreach (var task in openTasks) tasks.AddTask(task);

@@ -37,21 +37,29 @@ public sealed partial class DataSyncManager
     public void OnSyncBtnClick(Action onCompleted)
     {
         KeelLog.Log.Info(LogPrefix + nameof(OnSyncBtnClick));
-        var hasPendingChoice = HasPendingChoice;
-        if (hasPendingChoice) ShowCacheWebDataChoose();
-        if (hasPendingChoice || IsPlayerUnknown)
+        if (HasPendingChoice)
+        {
+            ShowCacheWebDataChoose();
+            onCompleted();
+            return;
+        }
+        if (IsPlayerUnknown)
         {
             onCompleted();
             return;
         }
         hasStartSyncTimedOut = false;
-        StartWaiting(() =>
+        StartWaiting(OnTimeout);
+        DoSyncData((offeredSave, _, _) => OnSynced(offeredSave), (code, _) => OnError(code));
+
+        void OnTimeout()
         {
             hasStartSyncTimedOut = true;
             ShowSyncFailure();
             End();
-        });
-        DoSyncData((offeredSave, _, _) =>
+        }
+
+        void OnSynced(SyncData? offeredSave)
         {
             if (hasStartSyncTimedOut) return;
             CacheWebData = null;
@@ -59,13 +67,15 @@ public sealed partial class DataSyncManager
             if (offeredSave is null) Player.IsUserSyncDataDone = true;
             End();
             if (offeredSave is not null) ShowUserChooseDialog(offeredSave);
-        }, (code, _) =>
+        }
+
+        void OnError(int code)
         {
             if (hasStartSyncTimedOut) return;
             CloseWaitDialog();
             if (code == NoResponseCode) ShowSyncFailure();
             End();
-        });
+        }
 
         void End()
         {

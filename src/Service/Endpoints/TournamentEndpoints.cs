@@ -75,11 +75,7 @@ internal sealed class TournamentEndpoints
         var tableRequest = ServiceRequest.ParseJson<TableRequest>(request.GetFormField("row"));
         var playerId = service.Players.GetPlayerId(request);
         var deviceId = ServiceRequest.ValidateId(tableRequest.DeviceId);
-        var plan = getPlan();
-        // Players who return after months still get the result and the prize of the tournament that they played then.
-        var weeksAgo = plan.GetLatest(Now).Id - tableRequest.RankId;
-        if (weeksAgo is < 0 or > Tournament.WeeksKept) return TournamentOverResponse;
-        var tournament = plan.GetTournament(tableRequest.RankId);
+        if (FindTournament(tableRequest.RankId) is not { } tournament) return TournamentOverResponse;
         var isOver = Now >= tournament.End;
 
         var seat = Documents.Get<Seat>(tournament.SeatKey(playerId)) ?? MoveSeatFromDevice(request, tournament, playerId, deviceId);
@@ -102,6 +98,17 @@ internal sealed class TournamentEndpoints
             RoomerIndex = $"{seat?.Place}",
             RankingList = seat is null ? [] : [.. CreateTable(tournament, seat.Room, playerId, deviceId)],
         };
+    }
+
+    /// <summary>
+    /// Returns a tournament of the last year; null for others. Players who return after months still get the result and the prize of the tournament
+    /// that they played then.
+    /// </summary>
+    private Tournament? FindTournament(int id)
+    {
+        var plan = getPlan();
+        var weeksAgo = plan.GetLatest(Now).Id - id;
+        return weeksAgo is >= 0 and <= Tournament.WeeksKept ? plan.GetTournament(id) : null;
     }
 
     private bool TryClaimPrize(ServiceRequest request, Tournament tournament, string playerId)
