@@ -301,8 +301,21 @@ public sealed class GameService : IDisposable
         protected override JsonObjectContract CreateObjectContract(Type type)
         {
             var contract = base.CreateObjectContract(type);
-            contract.OnDeserializedCallbacks.Add(static (value, _) => Validator.ValidateObject(value, new(value), validateAllProperties: true));
+            contract.OnDeserializedCallbacks.Add((value, _) => Validate(value, contract));
             return contract;
+        }
+
+        /// <exception cref="ValidationException">A value is invalid. The error names the property as the file does.</exception>
+        private static void Validate(object value, JsonObjectContract contract)
+        {
+            try { Validator.ValidateObject(value, new(value), validateAllProperties: true); }
+            catch (ValidationException error)
+            {
+                var memberName = error.ValidationResult.MemberNames.First();
+                var jsonName = contract.Properties.First(property => property.UnderlyingName == memberName).PropertyName!;
+                var result = new ValidationResult(error.Message.Replace(memberName, jsonName), [jsonName]);
+                throw new ValidationException(result, error.ValidationAttribute, value);
+            }
         }
     }
 }

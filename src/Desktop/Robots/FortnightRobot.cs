@@ -184,14 +184,14 @@ internal sealed class FortnightRobot() : MonthRobot("")
         if (ActivityPlan.Read(service).FindHoliday(Segments.GetMonday(now)) is var (holiday, id))
         {
             var quests = Quests.HolidayQuestController!;
-            var tasks = holiday.Tasks.Index().Where(static task => task.Item.What == (int)Const.EventQuestType.LEVEL).ToList();
+            var tasks = holiday.Tasks.Index().Where(static task => task.Item.QuestType == (int)Const.EventQuestType.LEVEL).ToList();
             var counted = quests.Name != holiday.Name
                 ? 0
                 : quests.AvailableTasks.Where(static task => task.Condition == Const.EventQuestType.LEVEL)
                     .Select(static task => task.TaskCount).DefaultIfEmpty().Max();
             yield return ($"levels for {holiday.Name}", wonLevels, GetIncrease("counted", counted));
             yield return ("tasks done with them",
-                GetIncrease("tasks", tasks.Count(task => task.Item.Aim <= counted)),
+                GetIncrease("tasks", tasks.Count(task => task.Item.RequiredCount <= counted)),
                 GetIncrease("claims", tasks.Count(task => quests.CheckTaskItemClaim(id, id * 100 + task.Index + 1))));
         }
         else if (Player.CurrentActivityData.Find(ActivityEnum.Level) is { SelfProgress: var progress } race)

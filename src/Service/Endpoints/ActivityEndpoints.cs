@@ -69,15 +69,15 @@ internal static class ActivityEndpoints
             Id = GetTaskId(holidayId, number),
             task.Icon,
             task.Description,
-            Condition = task.What,
-            Parameter = task.Aim,
+            Condition = task.QuestType,
+            Parameter = task.RequiredCount,
             Schedule = number,
             Team = holidayId,
             Reward1 = rewards[0][0],
             RewardQuanitity1 = int.Parse(rewards[0][1]),
             Reward2 = rewards[1][0],
             RewardQuanitity2 = int.Parse(rewards[1][1]),
-            PreviousID = task.After > 0 ? GetTaskId(holidayId, task.After) : NoTask,
+            PreviousID = task.PreviousTask > 0 ? GetTaskId(holidayId, task.PreviousTask) : NoTask,
         };
     }
 

@@ -166,7 +166,7 @@ internal sealed class TournamentEndpoints
             documents.Set(tournament.SeatKey(playerId), seat);
         }
         var startedDays = 1 + (int)(Now - tournament.Begin).TotalDays;
-        var stars = Math.Min(tableRequest.Star, getPlan().MostStarsADay * startedDays);
+        var stars = Math.Min(tableRequest.Star, getPlan().MaxStarsPerDay * startedDays);
         documents.Update<RoomMember>(tournament.RoomKeyPrefix(seat.Room) + playerId, member => new(
             PlayerAppearance.CleanName(tableRequest.UserName),
             Math.Max(0, tableRequest.HeadIndex),

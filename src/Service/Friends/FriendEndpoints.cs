@@ -91,7 +91,7 @@ internal sealed class FriendEndpoints
 
     /// <summary>Returns the computer players who appear on the player's map without being friends.</summary>
     public IEnumerable<FBFriendItem> GetNearbyPlayers(PlayerAccount player) =>
-        CreateInvitableItems(player, Enumerable.Range(0, Plan.Near).Where(number => !player.IsFriend(ComputerFriend.GetId(number))));
+        CreateInvitableItems(player, Enumerable.Range(0, Plan.NearbyCount).Where(number => !player.IsFriend(ComputerFriend.GetId(number))));
 
     public static Profile CreateProfile(PlayerAccount account) => new(account.Id, account.Name, account.Picture, account.Code);
 
@@ -142,7 +142,7 @@ internal sealed class FriendEndpoints
                 return UpdateAccount(documents, playerId, existing => existing with { Name = name, Picture = picture });
             var account = new PlayerAccount(playerId, name, picture, RandomNumberGenerator.GetString(CodeLetters, CodeLength))
             {
-                Level = Math.Clamp(signIn.Level, 1, Plan.Levels) - 1,
+                Level = Math.Clamp(signIn.Level, 1, Plan.LevelCount) - 1,
             };
             documents.Set(CodeKey(account.Code), new CodeOwner(playerId));
             documents.Set(PlayerAccount.Key(playerId), account);

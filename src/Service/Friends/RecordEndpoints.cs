@@ -109,7 +109,7 @@ internal sealed class RecordEndpoints
         var position = new LevelPosition(
             GetNumber("world", current.World), GetNumber("subWorld", current.SubWorld), GetNumber("level", current.Level));
         var score = GetNumber("score", account.Score);
-        if (!position.IsValid || score < 0 || score > (position.Index + 1L) * friends.Plan.MostPointsALevel)
+        if (!position.IsValid || score < 0 || score > (position.Index + 1L) * friends.Plan.MaxPointsPerLevel)
             throw new BadRequestException("The level or the score is impossible");
         return account with { Level = position.Index, Score = score };
 
