@@ -45,6 +45,7 @@ public sealed partial class BusinessData
         }
     } = UPlayerPrefs.GetBool(PrefKeys.UseFakeTag, false);
 
+    /// <summary>The segment that a tester has chosen. Setting it loads the configuration of that segment.</summary>
     public string fakeTag
     {
         get;

@@ -9,7 +9,7 @@ public static partial class CUtils
     /// <summary>Won stars are only reported while the player doesn't have more than this.</summary>
     private const int MaxReportedStars = 24;
 
-    /// <summary>The number of stars that the player has ever won in daily puzzles.</summary>
+    /// <summary>The number of stars that the player has ever won in daily puzzles. Setting low numbers is reported.</summary>
     public static int DailyChallengeStarts
     {
         get => GetIntPlayerPrefs(AllStarsKey, 0);

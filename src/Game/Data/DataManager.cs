@@ -73,6 +73,7 @@ public sealed class DataManager : Component
     /// <summary>Loads the data that the start needs, spread over several frames to keep the loading screen moving.</summary>
     public IEnumerator<Wait> Init()
     {
+        // Reading one of these properties loads its data.
         _ = (CurrentActivityData, BusinessData, ShopData);
         yield return Wait.FrameEnd;
         _ = PlayerData;

@@ -36,7 +36,7 @@ public sealed partial class PlayerData : IData
     public DateTime InstallAppTime { get; set => SetDate(PrefKeys.Player_Install_Day, field = value); } =
         ReadDate(PrefKeys.Player_Install_Day, Stage.Clock.Now);
 
-    /// <summary>The time of the previous login.</summary>
+    /// <summary>The time of the previous login. Setting it also updates <see cref="LoginDistanceInTwoLogin"/>.</summary>
     public DateTime NearLoginTime
     {
         get;
@@ -79,6 +79,7 @@ public sealed partial class PlayerData : IData
     /// <summary>How often the player has closed an offer with few coins left, since the last video for such players.</summary>
     public int LackCoinsClose { get; set => CPlayerPrefs.SetInt(PrefKeys.LackCoinsClose, field = value); } = ReadInt(PrefKeys.LackCoinsClose);
 
+    /// <summary>How often the player has opened the shop. Setting this loads an ad in advance if ads begin with the next visit.</summary>
     public int OpenShopTimes
     {
         get;

@@ -17,7 +17,7 @@ public sealed class AppConnectSer : Component
     private Action? onServerLoadCompleted;
     private bool hasConfigRequestEnded;
 
-    /// <summary>Whether the social features are initialised.</summary>
+    /// <summary>Whether the social features are initialised. The start of the game waits for this and for the configuration.</summary>
     public bool FBFinished
     {
         get;
