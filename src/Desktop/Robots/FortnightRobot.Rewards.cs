@@ -73,11 +73,11 @@ internal sealed partial class FortnightRobot
         if (ActivityPlan.Read(LocalService).FindHoliday(Segments.GetMonday(UtcNow)) is var (holiday, id))
         {
             var quests = Quests.HolidayQuestController!;
-            var tasks = holiday.Tasks.Index().Where(static task => task.Item.What == (int)Const.EventQuestType.LEVEL).ToList();
+            var tasks = holiday.Tasks.Index().Where(static task => task.Item.QuestType == (int)Const.EventQuestType.LEVEL).ToList();
             var counted = quests.Name == holiday.Name ? GetCountedLevels(quests) : 0;
             yield return ($"levels for {holiday.Name}", wonLevels, GetIncrease("counted", counted));
             yield return ("tasks done with them",
-                GetIncrease("tasks", tasks.Count(task => task.Item.Aim <= counted)),
+                GetIncrease("tasks", tasks.Count(task => task.Item.RequiredCount <= counted)),
                 GetIncrease("claims", tasks.Count(task => quests.CheckTaskItemClaim(id, id * 100 + task.Index + 1))));
         }
         else if (Player.CurrentActivityData.Find(ActivityEnum.Level) is { SelfProgress: var progress } race)

@@ -15,7 +15,8 @@ public sealed class AssetBundleInfo
     /// The description of the bundles on this computer: the downloaded ones, or those that are part of the game if none were downloaded. Null if it can't
     /// be read.
     /// </summary>
-    public static AssetBundleInfo? Local => Read(UPlayerPrefs.savepath + FileName) ?? Read(Path.Combine(Stage.Bundles.Root, "Android", "local", FileName));
+    public static AssetBundleInfo? Local =>
+        Read(UPlayerPrefs.DownloadFolder + FileName) ?? Read(Path.Combine(Stage.Bundles.Root, "Android", "local", FileName));
 
     private static AssetBundleInfo? Read(string path)
     {

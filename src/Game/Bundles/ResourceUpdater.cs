@@ -22,7 +22,7 @@ public static class ResourceUpdater
     /// <summary>Whether an update has added bundles about which the player wasn't notified yet.</summary>
     public static bool HasUpdated { get => HasNewBundlesPerStage.Value; set => HasNewBundlesPerStage.Value = value; }
 
-    private static string BufferFolder => UPlayerPrefs.savepath + "Buffer/";
+    private static string BufferFolder => UPlayerPrefs.DownloadFolder + "Buffer/";
 
     /// <summary>Starts an update if none is running.</summary>
     /// <param name="onCompleted">Called once when the update has ended, whatever its result.</param>
@@ -123,7 +123,7 @@ public static class ResourceUpdater
     {
         foreach (var name in names)
         {
-            var path = UPlayerPrefs.savepath + name;
+            var path = UPlayerPrefs.DownloadFolder + name;
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             // "The bundle was downloaded. Path: …"
             Log.Info($"资源更新:下载bundle成功 路径:{path}");

@@ -127,7 +127,7 @@ public static class FBGraph
                 onResponse?.Invoke();
                 return;
             }
-            var invited = result.To.Split(',', StringSplitOptions.RemoveEmptyEntries);
+            var invited = result.FriendIds.Split(',', StringSplitOptions.RemoveEmptyEntries);
             if (invited.Length == 0) Toast.Instance?.ShowMessage(result.IsFull ? "You already have a hundred friends." : "You've already invited them.");
             else if (showsConfirmation) Toast.Instance?.ShowMessage("The invitation is on its way.");
             Records.UploadInviteFriend(invited);
