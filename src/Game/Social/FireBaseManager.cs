@@ -66,7 +66,7 @@ public sealed class FireBaseManager : Component
 
     // ---- friends ----
 
-    public void GetFriendsItem(string friendId, Action<string> onSuccess) =>
+    public void RequestFriendRecord(string friendId, Action<string> onSuccess) =>
         FireBaseGragh.GetJsonFormFirebaseData($"{FireBaseConfig.UserInfo}/{friendId}", onSuccess);
 
     /// <summary>Stores whom the player has invited.</summary>

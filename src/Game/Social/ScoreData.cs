@@ -56,7 +56,7 @@ public sealed partial class ScoreData : IData
     public void AddWordPoint() => PlayerScore++;
 
     /// <summary>Adds points for consecutive words without a wrong one in between.</summary>
-    public void ComboWord(int combo)
+    public void AddComboPoints(int combo)
     {
         if (PlayMode.Current.HasComboPoints) PlayerScore += Math.Min(combo, MaxComboPoints);
     }

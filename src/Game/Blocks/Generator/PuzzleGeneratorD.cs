@@ -24,9 +24,9 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
     public bool IsComboMode { get; private set; }
 
     /// <summary>The type that was chosen for the last round.</summary>
-    public GenerateBType mStartBType { get; private set; }
+    public GenerateBType ChosenType { get; private set; }
 
-    /// <summary>The type of the last round's pieces. Differs from <see cref="mStartBType"/> if no pieces of that type were found.</summary>
+    /// <summary>The type of the last round's pieces. Differs from <see cref="ChosenType"/> if no pieces of that type were found.</summary>
     public GenerateBType mEndBType { get; private set; }
 
     private ulong Cells => game.ChessboardData.FilledCells;
@@ -36,13 +36,13 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
         IsComboMode |= game.CurrentScore >= CommonConstant.convertScore && game.BaseData.StreakMaxTimes >= CommonConstant.convertComboTimes;
         if (game.BaseData.IsRebirthRound)
         {
-            mStartBType = GenerateBType.FillUp;
+            ChosenType = GenerateBType.FillUp;
             mEndBType = ChooseNormalType(GenerateBType.FillUp, stopsEasyRounds: true);
             return GetFillUpPuzzles();
         }
-        mStartBType = ChooseType();
-        mEndBType = mStartBType;
-        var pieces = mStartBType switch
+        ChosenType = ChooseType();
+        mEndBType = ChosenType;
+        var pieces = ChosenType switch
         {
             GenerateBType.Riddle or GenerateBType.RiddleDiff => RiddleD.GetPuzzlesHard(Cells, pool, random) ?? FallBackToHeapUp(),
             GenerateBType.MustDie => MustDieD.GetPuzzles(Cells, pool, game.PuzzleHolderData.PuzzleItemData.OriginalPuzzle, random) ?? FallBackToCannotErase(),
@@ -51,7 +51,7 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
             GenerateBType.FillUp or GenerateBType.ContinuousFillUp => GetFillUpPuzzles(),
             _ => GetRandomPuzzles(),
         };
-        Log.Info($"Generate: Round {game.BaseData.Round} — {mStartBType}{(mEndBType == mStartBType ? "" : $", {mEndBType}")}");
+        Log.Info($"Generate: Round {game.BaseData.Round} — {ChosenType}{(mEndBType == ChosenType ? "" : $", {mEndBType}")}");
         return pieces;
     }
 

@@ -78,9 +78,9 @@ public sealed class IapStore
 
     /// <summary>Returns the number of sales and subscriptions that the player can still buy.</summary>
     /// <param name="isSubscription">Whether the player has a subscription.</param>
-    public int GetSaleItemsCount(bool isSubscription) => GetIapItems().Count(item => IsSale(item, isSubscription));
+    public int CountAvailableSales(bool isSubscription) => GetIapItems().Count(item => IsSale(item, isSubscription));
 
-    public int GetFoldSaleItemsCount(bool isSubscription) => GetIapItems().Count(item => item.ShowsFirst && IsSale(item, isSubscription));
+    public int CountCollapsedSales(bool isSubscription) => GetIapItems().Count(item => item.ShowsFirst && IsSale(item, isSubscription));
 
     // ---- offers that open by themselves ----
 
@@ -120,7 +120,7 @@ public sealed class IapStore
 
     public List<IapItem> GetIapItemsForDifferentType(int type) =>
         (IapType)type == GiftPackage ? GetIapItems().FindAll(static item => item.Type == GiftPackage) : [];
-    public bool HasPackageUnpurchased() => GetIapItems().Find(static item => item is { Type: GiftPackage, isPurchaserSucceed: false }) is { IsInTime: true };
+    public bool HasUnboughtPackage() => GetIapItems().Find(static item => item is { Type: GiftPackage, isPurchaserSucceed: false }) is { IsInTime: true };
 
     /// <summary>Returns the package that is marked as active. If that was bought already, returns the first one that wasn't.</summary>
     public IapItem? GetActivePackage()
