@@ -9,6 +9,9 @@ public sealed partial class ChessboardData
 {
     private const int ColorCount = 7;
 
+    /// <summary>The numbers that older boards contain for cells with a gem. The index is the kind of gem.</summary>
+    private static readonly int[] OldGemCodes = [0, 2049, 4097, 8193, 16385, 32769, 65537];
+
     public string Serialize()
     {
         // Column by column, like in older versions.
@@ -64,7 +67,7 @@ public sealed partial class ChessboardData
     private static CellContent ParseOldState(int number, int color)
     {
         if (number < 2) return new((CellState)number, CellAnnexe.Empty, GemCount: 0, CellOverlay.Empty, CoverCount: 0, color);
-        var gem = Math.Max(0, Array.IndexOf([0, 2049, 4097, 8193, 16385, 32769, 65537], number));
+        var gem = Math.Max(0, Array.IndexOf(OldGemCodes, number));
         return new(CellState.FilledAnnexe, (CellAnnexe)gem, GemCount: 1, CellOverlay.Empty, CoverCount: 0, color);
     }
 

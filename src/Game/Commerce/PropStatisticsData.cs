@@ -35,7 +35,7 @@ public sealed class PropStatisticsData : IData
     // The totals of the current level
     public PropData RewardInGame { get; private set; } = new();
     public PropData ConsumeInGame { get; private set; } = new();
-    // Only what the last call added
+    // What the last call of AddReward or AddConsume has added
     public PropData RewardOnce { get; private set; } = new();
     public PropData ConsumeOnce { get; private set; } = new();
 

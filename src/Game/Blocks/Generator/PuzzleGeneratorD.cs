@@ -19,6 +19,7 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
     private int freeSquareCount;
 
     private int easyRoundsLeft;
+    private GenerateBType actualType;
 
     /// <summary>Whether the player has had long streaks. From then on, all normal rounds are of the type <see cref="GenerateBType.HeapUp"/>.</summary>
     public bool IsComboMode { get; private set; }
@@ -27,7 +28,7 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
     public GenerateBType ChosenType { get; private set; }
 
     /// <summary>The type of the last round's pieces. Differs from <see cref="ChosenType"/> if no pieces of that type were found.</summary>
-    public GenerateBType mEndBType { get; private set; }
+    public GenerateBType mEndBType => actualType;
 
     private ulong Cells => game.ChessboardData.FilledCells;
 
@@ -37,11 +38,11 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
         if (game.BaseData.IsRebirthRound)
         {
             ChosenType = GenerateBType.FillUp;
-            mEndBType = ChooseNormalType(GenerateBType.FillUp, stopsEasyRounds: true);
+            actualType = ChooseNormalType(GenerateBType.FillUp, stopsEasyRounds: true);
             return GetFillUpPuzzles();
         }
         ChosenType = ChooseType();
-        mEndBType = ChosenType;
+        actualType = ChosenType;
         var pieces = ChosenType switch
         {
             GenerateBType.Riddle or GenerateBType.RiddleDiff => RiddleD.GetPuzzlesHard(Cells, pool, random) ?? FallBackToHeapUp(),
@@ -51,32 +52,33 @@ public sealed partial class PuzzleGeneratorD(GameManager game)
             GenerateBType.FillUp or GenerateBType.ContinuousFillUp => GetFillUpPuzzles(),
             _ => GetRandomPuzzles(),
         };
-        Log.Info($"Generate: Round {game.BaseData.Round} — {ChosenType}{(mEndBType == ChosenType ? "" : $", {mEndBType}")}");
+        var substitute = actualType == ChosenType ? "" : $", {actualType}";
+        Log.Info($"Generate: Round {game.BaseData.Round} — {ChosenType}{substitute}");
         return pieces;
     }
 
     private PuzzleData[] FallBackToHeapUp()
     {
-        mEndBType = ChooseNormalType(GenerateBType.HeapUp, stopsEasyRounds: true);
+        actualType = ChooseNormalType(GenerateBType.HeapUp, stopsEasyRounds: true);
         return GetHeapUpPuzzles();
     }
 
     private PuzzleData[] FallBackToCannotErase()
     {
-        mEndBType = GenerateBType.CannotErase;
+        actualType = GenerateBType.CannotErase;
         return GetCannotErasePuzzles();
     }
 
     private GenerateBType ChooseType()
     {
-        if (game.CurrentScore < CommonConstant.mustUnlockScore && game.BaseData.RebirthScore < CommonConstant.defaultCriticalScore)
+        var hasHighScore = game.CurrentScore >= CommonConstant.mustUnlockScore || game.BaseData.RebirthScore >= CommonConstant.defaultCriticalScore;
+        if (hasHighScore)
         {
-            var type = ChooseHardType();
-            if (type == GenerateBType.HeapUp) return ChooseNormalType(type);
-            if (type != GenerateBType.Normal) return type;
+            var isBoardCrowded = game.ChessboardData.FilledCellsCount >= CommonConstant.mustDieUnlockCellsCount;
+            return isBoardCrowded ? GenerateBType.MustDie : ChooseNormalType(GenerateBType.Normal);
         }
-        else if (game.ChessboardData.FilledCellsCount >= CommonConstant.mustDieUnlockCellsCount) return GenerateBType.MustDie;
-        return ChooseNormalType(GenerateBType.Normal);
+        var type = ChooseHardType();
+        return type is GenerateBType.Normal or GenerateBType.HeapUp ? ChooseNormalType(type) : type;
     }
 
     /// <summary>Returns a hard type if the player is close to winning a level, or else <see cref="GenerateBType.Normal"/>.</summary>

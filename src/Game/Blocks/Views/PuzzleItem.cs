@@ -158,8 +158,11 @@ public sealed class PuzzleItem : Node, IPointerTarget, IDragTarget
         foreach (var cell in slot.CellsData)
         {
             if (!cell.IsFilled) continue;
-            var area = new Rect(corner.X + cell.PositionX * step - step * 0.75f, corner.Y - cell.PositionY * step - step * 0.95f, step * 1.6f, step * 1.6f);
-            painter.DrawPicture("ui/glow", area, new Color(0.1f, 0.05f, 0.2f, 0.4f));
+            // Each cell's shadow is larger than the cell, and its centre is further down.
+            var size = step * 1.6f;
+            var left = corner.X + cell.PositionX * step - step * 0.75f;
+            var bottom = corner.Y - cell.PositionY * step - step * 0.95f;
+            painter.DrawPicture("ui/glow", new(left, bottom, size, size), new Color(0.1f, 0.05f, 0.2f, 0.4f));
         }
     }
 

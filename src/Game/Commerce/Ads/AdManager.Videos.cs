@@ -3,7 +3,8 @@ using RewardLocation = Quillet.Game.PropStatisticsData.RewardLocation;
 
 namespace Quillet.Game;
 
-// Videos that are watched for a reward. The reward is credited as soon as the video has been watched; dialogs only show it afterwards.
+// Videos that are watched for a reward. The reward is credited as soon as the video has been watched; dialogs only show it afterwards. ShowAd stores
+// where the video was offered in currentLocation.
 public sealed partial class AdManager
 {
     /// <summary>Coins for a video of a place without a configuration.</summary>
@@ -83,7 +84,7 @@ public sealed partial class AdManager
 
         ReportDataManager.AllRewardedVideoComplete(name);
         BQAnalyReport.AdVideoComplete(GetVideoEnterPathName(name), platform, id, ecpm);
-        Fill(videoModel, name, platform, id, videoId, ecpm);
+        FillModel(videoModel, name, platform, id, videoId, ecpm);
         EventDispatcher.TriggerEvent(GlobalEvents.GEWatched_Ad, WatchedVideo, videoModel.ecpm);
         if (LevelMaster.Instance is { } master) master.gamePtr.watchVideoCount++;
         BQAnalyReport.RewardAD(videoModel);

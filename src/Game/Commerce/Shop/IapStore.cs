@@ -66,7 +66,7 @@ public sealed class IapStore
 
     /// <summary>Also finds items that replace others for players without ads.</summary>
     public IapItem? GetIapItemById(string productId) =>
-        GetIapItems().SelectMany(static item => new[] { item, item.attacthItem }).FirstOrDefault(item => item?.productId == productId);
+        GetItemsWithReplacements().FirstOrDefault(item => item.productId == productId);
 
     // ---- the shop's list ----
 
@@ -156,7 +156,7 @@ public sealed class IapStore
     /// <summary>Sets the prices of all items, and whether they were bought.</summary>
     public void UpdateItems(PurchaseData purchases)
     {
-        foreach (var item in GetIapItems().SelectMany(static item => new[] { item, item.attacthItem }).OfType<IapItem>())
+        foreach (var item in GetItemsWithReplacements())
         {
             var product = purchases.GetIapProduct(item.productId);
             if (product is null) KeelLog.Log.Info($"The shop contains the unknown product {item.productId}");
@@ -166,6 +166,10 @@ public sealed class IapStore
             item.isPurchaserSucceed = purchases.IsPurchaserSucceed(item.productId) || purchases.IsPurchaserSucceed(item.attacthItem?.productId);
         }
     }
+
+    /// <summary>Returns all items, each followed by the one that replaces it for players without ads.</summary>
+    private IEnumerable<IapItem> GetItemsWithReplacements() =>
+        GetIapItems().SelectMany(static item => new[] { item, item.attacthItem }).OfType<IapItem>();
 
     /// <summary>Whether the item can be bought several times.</summary>
     private static bool IsRepeatable(IapItem item, bool isSubscription) => item.Type == LimitedSale || (item.Type == IapType.e_Subscription && !isSubscription);

@@ -108,8 +108,9 @@ public sealed class PurchaserManager : Component
         var isInPeriod = start < now && now < end;
         // A refresh in the future was stored while the clock was ahead. It doesn't count, or there would be no other one until then.
         var wasRefreshed = ShopData.LastOnceOfferRefreshTime >= start && ShopData.LastOnceOfferRefreshTime <= now;
+        if (isInPeriod && !wasRefreshed) return true;
         // "The conditions for a refresh aren't met"
-        return (isInPeriod && !wasRefreshed) || Refuse("不满足刷新条件");
+        return Refuse("不满足刷新条件");
     }
 
     protected override void OnCreate()

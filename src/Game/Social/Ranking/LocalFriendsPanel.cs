@@ -46,8 +46,13 @@ public sealed class LocalFriendsPanel : Node
     {
         if (friend.id == Data.FireBaseData.FBUserID) return RankRowAction.Share;
         var isPending = pendingIds.Contains(friend.id);
-        if (IsFriend(friend)) return isPending || giftRecipientIds.Contains(friend.id) ? RankRowAction.Sent : RankRowAction.Send;
-        return isPending || Records.InvitedFriendIds.Contains(ComputerFriend.ToFriendId(friend.id)) ? RankRowAction.Invited : RankRowAction.Invite;
+        if (IsFriend(friend))
+        {
+            var hasReceivedGift = isPending || giftRecipientIds.Contains(friend.id);
+            return hasReceivedGift ? RankRowAction.Sent : RankRowAction.Send;
+        }
+        var wasInvited = isPending || Records.InvitedFriendIds.Contains(ComputerFriend.ToFriendId(friend.id));
+        return wasInvited ? RankRowAction.Invited : RankRowAction.Invite;
     }
 
     /// <summary>Whether a person is already a friend. Computer players have a longer id until they have been invited.</summary>
@@ -101,7 +106,8 @@ public sealed class LocalFriendsPanel : Node
 
     private void Refresh(FBFriendItem friend)
     {
-        if (friends.FindIndex(other => other.id == friend.id) is >= 0 and var index) table.Refresh(index);
+        var index = friends.FindIndex(other => other.id == friend.id);
+        if (index >= 0) table.Refresh(index);
     }
 
     private sealed class Listener(LocalFriendsPanel panel) : Component, IFBListener
